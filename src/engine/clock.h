@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+// The one clock of the game. Only the frame loop moves it, so a test can play hours in a second and get the
+// same fight again.
+struct Clock {
+    double gameTime = 0;      // seconds; stands still while a video covers the game
+    double realTime = 0;      // seconds; never stands still
+    float frameSeconds = 0;   // how much game time this frame added
+    std::uint64_t frame = 0;  // counts from 1
+};
+
+const Clock& Now();
+
+// For the frame loop only.
+void AdvanceClock(float gameSeconds, float realSeconds);
+void ResetClock();

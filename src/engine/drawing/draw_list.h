@@ -1,0 +1,34 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <vector>
+
+#include "engine/geometry.h"
+
+// A picture in memory, known by number to both back ends. 0 is plain white.
+using TextureId = std::uint32_t;
+
+struct Vertex {
+    Vec2 position;  // screen units: 1080 wide, y points down
+    Vec2 uv;        // 0 to 1 in the texture
+};
+
+// Four corners in the order top left, top right, bottom right, bottom left.
+struct Quad {
+    TextureId texture = 0;
+    std::array<Vertex, 4> corners;
+    Color color;
+    std::uint32_t clip = 0;  // index into DrawList::clips
+};
+
+// Everything that one frame shows, back to front. The GPU and our own rasteriser draw the same list.
+struct DrawList {
+    std::vector<Quad> quads;
+    std::vector<Rect> clips;  // 0 is the whole screen
+
+    void Clear(Vec2 screenSize) {
+        quads.clear();
+        clips.assign(1, Rect{{0, 0}, screenSize});
+    }
+};

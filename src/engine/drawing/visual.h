@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/drawing/painter.h"
+#include "engine/objects/object.h"
+
+// Something that is seen in the world: a sprite, a figure, a line. Drawn from low to high order; among equals
+// the one that stands lower on the screen is nearer. World units, y pointing up.
+class Visual : public Component {
+public:
+    int order = 0;
+    // The painter's transform leads from the object's space to the screen.
+    virtual void Draw(Painter& painter) = 0;
+};
+
+// What of the world is seen: a piece `height` world units high around `position`, shown in `viewport` (screen
+// units).
+class Camera : public Component {
+public:
+    float height = 10;
+    Rect viewport = {{0, 0}, {1080, 1920}};
+
+    Affine WorldToScreen() const;
+    Vec2 ToScreen(Vec3 world) const;
+    Vec3 ToWorld(Vec2 screen) const;
+};

@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+struct Vec2 {
+    float x = 0, y = 0;
+
+    Vec2 operator+(Vec2 other) const { return {x + other.x, y + other.y}; }
+    Vec2 operator-(Vec2 other) const { return {x - other.x, y - other.y}; }
+    Vec2 operator*(float factor) const { return {x * factor, y * factor}; }
+    bool operator==(const Vec2&) const = default;
+    float Length() const { return std::sqrt(x * x + y * y); }
+};
+
+struct Vec3 {
+    float x = 0, y = 0, z = 0;
+
+    Vec3 operator+(Vec3 other) const { return {x + other.x, y + other.y, z + other.z}; }
+    Vec3 operator-(Vec3 other) const { return {x - other.x, y - other.y, z - other.z}; }
+    Vec3 operator*(float factor) const { return {x * factor, y * factor, z * factor}; }
+    bool operator==(const Vec3&) const = default;
+    float Length() const { return std::sqrt(x * x + y * y + z * z); }
+    Vec2 Flat() const { return {x, y}; }
+};
+
+// An upright rectangle; `position` is its corner with the smallest coordinates.
+struct Rect {
+    Vec2 position, size;
+
+    bool operator==(const Rect&) const = default;
+    bool Contains(Vec2 point) const {
+        return point.x >= position.x && point.y >= position.y && point.x < position.x + size.x &&
+               point.y < position.y + size.y;
+    }
+    Vec2 Center() const { return position + size * 0.5f; }
+};
+
+// Straight colour: the channels are not multiplied by alpha.
+struct Color {
+    std::uint8_t r = 255, g = 255, b = 255, a = 255;
+
+    // Color::Hex(0x4A548C) is opaque.
+    static constexpr Color Hex(std::uint32_t rgb, float alpha = 1) {
+        return {static_cast<std::uint8_t>(rgb >> 16), static_cast<std::uint8_t>(rgb >> 8),
+                static_cast<std::uint8_t>(rgb), static_cast<std::uint8_t>(alpha * 255 + 0.5f)};
+    }
+    constexpr Color WithAlpha(float alpha) const {
+        return {r, g, b, static_cast<std::uint8_t>(alpha * 255 + 0.5f)};
+    }
+    bool operator==(const Color&) const = default;
+};
+
+// Both colours multiplied, channel by channel: how a tint lies on a picture.
+constexpr Color operator*(Color left, Color right) {
+    auto channel = [](int a, int b) { return static_cast<std::uint8_t>((a * b + 127) / 255); };
+    return {channel(left.r, right.r), channel(left.g, right.g), channel(left.b, right.b),
+            channel(left.a, right.a)};
+}
+
+// Moves, turns and stretches points: x' = xx*x + xy*y + x0, y' = yx*x + yy*y + y0.
+struct Affine {
+    float xx = 1, xy = 0, yx = 0, yy = 1, x0 = 0, y0 = 0;
+
+    // `angle` in degrees, counter-clockwise where y points up.
+    static Affine From(Vec2 position, float angle, Vec2 scale) {
+        if (angle == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
+        const float radians = angle * 0.017453292519943295f;
+        const float c = std::cos(radians), s = std::sin(radians);
+        return {c * scale.x, -s * scale.y, s * scale.x, c * scale.y, position.x, position.y};
+    }
+    Vec2 operator*(Vec2 point) const {
+        return {xx * point.x + xy * point.y + x0, yx * point.x + yy * point.y + y0};
+    }
+    // First `inner`, then this one: parent * child.
+    Affine operator*(const Affine& inner) const {
+        return {xx * inner.xx + xy * inner.yx,      xx * inner.xy + xy * inner.yy,
+                yx * inner.xx + yy * inner.yx,      yx * inner.xy + yy * inner.yy,
+                xx * inner.x0 + xy * inner.y0 + x0, yx * inner.x0 + yy * inner.y0 + y0};
+    }
+    // A flattened transform (scale 0) has no inverse and answers the identity.
+    Affine Inverse() const {
+        const float determinant = xx * yy - xy * yx;
+        if (determinant == 0) return {};
+        const float f = 1 / determinant;
+        return {yy * f, -xy * f, -yx * f, xx * f, (xy * y0 - yy * x0) * f, (yx * x0 - xx * y0) * f};
+    }
+};

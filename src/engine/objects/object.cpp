@@ -1,0 +1,282 @@
+#include "engine/objects/object.h"
+
+#include <algorithm>
+
+#include "engine/clock.h"
+#include "engine/objects/collider.h"
+#include "engine/objects/scenes.h"
+#include "engine/objects/world.h"
+
+ObjectWorld& TheWorld() {
+    static ObjectWorld& world = *new ObjectWorld;
+    return world;
+}
+
+std::uint64_t CountActivations() { return TheWorld().activations; }
+
+// --- Components
+// -----------------------------------------------------------------------------------------------
+
+bool Component::IsActive() const { return enabled && object->activeInTree; }
+
+void Component::SetEnabled(bool newEnabled) {
+    enabled = newEnabled;
+    Refresh();
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+    if (!object->activeInTree || !IsAlive()) return {};
+    return ::StartRoutine(*this, std::move(routine));
+}
+
+void Component::WakeUp() {
+    if (awake || !object->activeInTree) return;
+    awake = true;
+    Wake();
+}
+
+void Component::Refresh() {
+    ObjectWorld& world = TheWorld();
+    if (!awake && world.buildingDepth > 0) return;  // wakes with its whole tree
+    WakeUp();
+    if (!awake || active == IsActive()) return;
+    active = !active;
+    if (active) {
+        ++world.activations;
+        if (!started) world.starting.push_back(*this);
+        Enabled();
+    } else {
+        Disabled();
+    }
+}
+
+// --- The tree
+// -------------------------------------------------------------------------------------------------
+
+void Object::Adopt(std::unique_ptr<Component> component, bool hasUpdate, bool hasPhysicsStep) {
+    ObjectWorld& world = TheWorld();
+    Component& added = *component;
+    added.object = this;
+    added.hasUpdate = hasUpdate;
+    added.hasPhysicsStep = hasPhysicsStep;
+    components.push_back(std::move(component));
+    world.components.push_back(&added);
+    if (world.buildingDepth > 0) {
+        world.built.push_back(added);
+    } else {
+        added.Refresh();
+    }
+}
+
+void Object::SetActive(bool active) {
+    if (activeItself == active) return;
+    activeItself = active;
+    RefreshActive();
+}
+
+void Object::RefreshActive() {
+    const bool activeNow = activeItself && (!parent || parent->activeInTree);
+    if (activeNow == activeInTree || dying) return;
+    activeInTree = activeNow;
+    // By index: hooks may add components and children.
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        if (!activeNow) StopRoutines(*components[i]);
+        components[i]->Refresh();
+        if (activeInTree != activeNow) return;  // a hook switched it back
+    }
+    for (std::size_t i = 0; i < children.size(); ++i) children[i]->RefreshActive();
+}
+
+void Object::SetParent(Object* newParent, KeepPose keep) {
+    const Affine world = ToWorld();
+    const Vec3 worldPosition = GetWorldPosition();
+    std::erase(parent ? parent->children : scene->roots, this);
+    parent = newParent;
+    if (parent) ObjectWorld::MoveToScene(*this, *parent->scene);
+    (parent ? parent->children : scene->roots).push_back(this);
+    if (keep == KeepPose::World) {
+        const Affine local = parent ? parent->ToWorld().Inverse() * world : world;
+        SetWorldPosition(worldPosition);
+        angle = std::atan2(local.yx, local.xx) * 57.29577951308232f;
+        const float mirrored = local.xx * local.yy - local.xy * local.yx < 0 ? -1.0f : 1.0f;
+        scale = {Vec2{local.xx, local.yx}.Length(), mirrored * Vec2{local.xy, local.yy}.Length()};
+    }
+    RefreshActive();
+}
+
+Object* Object::FindChild(std::string_view childName) const {
+    for (Object* child : children) {
+        if (child->name == childName) return child;
+        if (Object* found = child->FindChild(childName)) return found;
+    }
+    return nullptr;
+}
+
+void Object::SetSiblingIndex(int index) {
+    auto& siblings = parent ? parent->children : scene->roots;
+    std::erase(siblings, this);
+    const int count = static_cast<int>(siblings.size());
+    if (index < 0) index += count + 1;
+    siblings.insert(siblings.begin() + std::clamp(index, 0, count), this);
+}
+
+Affine Object::ToWorld() const {
+    const Affine local = Affine::From(position.Flat(), angle, scale);
+    return parent ? parent->ToWorld() * local : local;
+}
+
+Vec3 Object::GetWorldPosition() const {
+    if (!parent) return position;
+    const Vec2 flat = parent->ToWorld() * position.Flat();
+    return {flat.x, flat.y, parent->GetWorldPosition().z + position.z};
+}
+
+void Object::SetWorldPosition(Vec3 world) {
+    if (!parent) {
+        position = world;
+        return;
+    }
+    const Vec2 flat = parent->ToWorld().Inverse() * world.Flat();
+    position = {flat.x, flat.y, world.z - parent->GetWorldPosition().z};
+}
+
+// --- Creating and destroying
+// ----------------------------------------------------------------------------------
+
+Object& Create(std::string name, Object* parent, const Template& build) {
+    Object* created = nullptr;
+    CreateTogether([&] {
+        created = &TheWorld().Make(std::move(name), parent);
+        if (build) build(*created);
+    });
+    return *created;
+}
+
+Object& Create(const Template& build, Vec3 worldPosition, Object* parent) {
+    return Create({}, parent, [&](Object& object) {
+        object.SetWorldPosition(worldPosition);
+        build(object);
+    });
+}
+
+void CreateTogether(const std::function<void()>& build) { TheWorld().BuildTogether(build); }
+
+void Destroy(Object& object) { TheWorld().Destroy(object); }
+
+void DestroyAfter(Object& object, float seconds) {
+    TheWorld().dyingLater.push_back({object, Now().gameTime + seconds});
+}
+
+void DestroyChildren(Object& object) {
+    while (!object.GetChildren().empty()) Destroy(*object.GetChildren().back());
+}
+
+void VisitComponents(const std::function<bool(Component&)>& visit) {
+    const auto& components = TheWorld().components;
+    // By index: the visitor may create and destroy.
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        if (components[i]->IsAlive() && components[i]->IsActive() && !visit(*components[i])) return;
+    }
+}
+
+Object& ObjectWorld::Make(std::string name, Object* parent) {
+    Object& object = *objects.emplace_back(std::make_unique<Object>());
+    object.name = std::move(name);
+    object.parent = parent;
+    object.scene = parent ? parent->scene : &SceneForNewObjects();
+    object.activeInTree = !parent || parent->activeInTree;
+    (parent ? parent->children : object.scene->roots).push_back(&object);
+    return object;
+}
+
+void ObjectWorld::BuildTogether(const std::function<void()>& build) {
+    ++buildingDepth;
+    build();
+    if (--buildingDepth > 0) return;
+    const std::vector<Ref<Component>> woken = std::exchange(built, {});
+    for (const Ref<Component>& component : woken) {
+        if (component) component->WakeUp();
+    }
+    for (const Ref<Component>& component : woken) {
+        if (component) component->Refresh();
+    }
+}
+
+void ObjectWorld::MoveToScene(Object& object, Scene& scene) {
+    object.scene = &scene;
+    for (Object* child : object.children) MoveToScene(*child, scene);
+}
+
+void ObjectWorld::MoveRootToScene(Object& root, Scene& scene) {
+    std::erase(root.parent ? root.parent->children : root.scene->roots, &root);
+    root.parent = nullptr;
+    MoveToScene(root, scene);
+    scene.roots.push_back(&root);
+}
+
+void ObjectWorld::Destroy(Object& object) {
+    if (object.dying) return;
+    object.dying = true;
+    std::erase(object.parent ? object.parent->children : object.scene->roots, &object);
+    EndLifeOf(object);
+    anyDestroyed = true;
+}
+
+// From the leaves up, so that a component still finds what it stands on.
+void ObjectWorld::EndLifeOf(Object& object) {
+    object.dying = true;
+    for (std::size_t i = 0; i < object.children.size(); ++i) EndLifeOf(*object.children[i]);
+    for (std::size_t i = 0; i < object.components.size(); ++i) {
+        Component& component = *object.components[i];
+        if (std::exchange(component.active, false)) component.Disabled();
+        if (component.awake) component.Destroyed();
+        StopRoutines(component);
+        component.EndLife();
+    }
+    object.EndLife();
+}
+
+// --- The frame
+// ------------------------------------------------------------------------------------------------
+
+void ObjectWorld::StartPending() {
+    // Grows while it runs: what a Start creates, starts in the same frame.
+    for (std::size_t i = 0; i < starting.size(); ++i) {
+        const Ref<Component> component = starting[i];
+        if (!component || component->started || !component->IsActive()) continue;
+        component->started = true;
+        component->Start();
+    }
+    starting.clear();
+}
+
+void ObjectWorld::StepPhysics() {
+    constexpr double stepSeconds = 0.02;
+    for (; physicsTime + stepSeconds <= Now().gameTime; physicsTime += stepSeconds) {
+        for (std::size_t i = 0; i < components.size(); ++i) {
+            if (components[i]->hasPhysicsStep && IsRunning(*components[i])) components[i]->PhysicsStep();
+        }
+        FindContacts();
+    }
+}
+
+void ObjectWorld::Update() {
+    for (std::size_t i = 0; i < components.size(); ++i) {
+        if (components[i]->hasUpdate && IsRunning(*components[i])) components[i]->Update();
+    }
+    for (std::size_t i = 0; i < dyingLater.size(); ++i) {
+        const auto [object, time] = dyingLater[i];
+        if (object && time <= Now().gameTime) ::Destroy(*object);
+    }
+    std::erase_if(dyingLater, [](const auto& entry) { return !entry.object; });
+}
+
+bool ObjectWorld::IsRunning(const Component& component) {
+    return component.started && component.IsAlive() && component.IsActive();
+}
+
+void ObjectWorld::FreeDestroyed() {
+    if (!std::exchange(anyDestroyed, false)) return;
+    std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
+    std::erase_if(objects, [](const auto& object) { return !object->IsAlive(); });
+}

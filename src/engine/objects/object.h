@@ -1,0 +1,192 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <type_traits>
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/objects/routine.h"
+#include "engine/objects/tracked.h"
+
+class Object;
+class Scene;
+
+// What an object can do. A component hears these calls, each only when it says so by overriding it:
+//
+//   Wake         once, when the tree it was built in stands, before anything in that tree starts; an inactive
+//                object's components wake when it is first switched on
+//   Enabled      each time it becomes active, after Wake
+//   Start        once, before its first Update; whoever created it has set it up by then
+//   PhysicsStep  50 times a second of game time
+//   Touched      when its Collider (collider.h) meets another
+//   Update       every frame
+//   Disabled     each time it stops being active
+//   Destroyed    last; the component still stands, and is freed when the frame ends
+//   Paused, Focused   the app goes to the background or comes back
+class Component : public Tracked {
+public:
+    Object& GetObject() const { return *object; }
+    bool IsEnabled() const { return enabled; }
+    // Enabled, and its object active: only then it hears Start, Update and PhysicsStep.
+    bool IsActive() const;
+    // Switching off only the component leaves its routines running.
+    void SetEnabled(bool enabled);
+
+    // Does nothing while the object is switched off.
+    RoutineHandle StartRoutine(Routine routine);
+    void StopAllRoutines() { StopRoutines(*this); }
+
+    virtual void Wake() {}
+    virtual void Enabled() {}
+    virtual void Start() {}
+    virtual void PhysicsStep() {}
+    virtual void Touched(Component& /*other*/) {}
+    virtual void Update() {}
+    virtual void Disabled() {}
+    virtual void Destroyed() {}
+    virtual void Paused(bool /*paused*/) {}
+    virtual void Focused(bool /*focused*/) {}
+
+private:
+    friend class Object;
+    friend struct ObjectWorld;
+
+    void WakeUp();   // once, as soon as the object is active
+    void Refresh();  // wakes, then calls Enabled or Disabled as the object's state asks
+
+    Object* object = nullptr;
+    bool enabled = true, awake = false, active = false, started = false;
+    bool hasUpdate = false, hasPhysicsStep = false;
+};
+
+// A thing in a scene: a name, a place in the tree, and components that make it what it is.
+class Object final : public Tracked {
+public:
+    std::string name;
+    Vec3 position;    // in the parent's space; z only sorts and measures, it is not seen
+    float angle = 0;  // degrees, counter-clockwise in the world
+    Vec2 scale = {1, 1};
+    std::string tag;  // what others ask for when they touch it: "Enemy", "UI"
+
+    // Adds a component and answers it. It wakes when the outermost `Create` around this call is done.
+    template <class T, class... Args>
+    T& Add(Args&&... args) {
+        auto component = std::make_unique<T>(std::forward<Args>(args)...);
+        T& added = *component;
+        Adopt(std::move(component), !std::is_same_v<decltype(&T::Update), void (Component::*)()>,
+              !std::is_same_v<decltype(&T::PhysicsStep), void (Component::*)()>);
+        return added;
+    }
+    // The first component of this type, also of a base type; or none.
+    template <class T>
+    T* Get() const {
+        for (const auto& component : components) {
+            if (auto* found = dynamic_cast<T*>(component.get())) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    T* GetInChildren() const {
+        if (T* found = Get<T>()) return found;
+        for (Object* child : children) {
+            if (T* found = child->GetInChildren<T>()) return found;
+        }
+        return nullptr;
+    }
+    template <class T>
+    T* GetInParents() const {
+        for (const Object* object = this; object; object = object->parent) {
+            if (T* found = object->Get<T>()) return found;
+        }
+        return nullptr;
+    }
+
+    template <class Visit>
+    void VisitOwnComponents(Visit visit) const {
+        for (std::size_t i = 0; i < components.size(); ++i) visit(*components[i]);
+    }
+
+    void SetActive(bool active);
+    bool IsActiveItself() const { return activeItself; }
+    bool IsActive() const { return activeInTree; }
+
+    enum class KeepPose { World, Local };
+    void SetParent(Object* parent, KeepPose keep = KeepPose::World);
+    Object* GetParent() const { return parent; }
+    const std::vector<Object*>& GetChildren() const { return children; }
+    Object* FindChild(std::string_view name) const;  // at any depth
+    void SetSiblingIndex(int index);                 // a negative one counts from the end
+    Scene& GetScene() const { return *scene; }
+
+    Affine ToWorld() const;
+    Vec3 GetWorldPosition() const;
+    void SetWorldPosition(Vec3 position);
+
+private:
+    friend class Component;
+    friend class Scene;
+    friend struct ObjectWorld;
+
+    void Adopt(std::unique_ptr<Component> component, bool hasUpdate, bool hasPhysicsStep);
+    void RefreshActive();
+
+    Object* parent = nullptr;
+    Scene* scene = nullptr;
+    std::vector<Object*> children;
+    std::vector<std::unique_ptr<Component>> components;
+    bool activeItself = true, activeInTree = false, dying = false;
+};
+
+// Furnishes an empty object. Every figure, bullet and panel that is made more than once is such a function.
+using Template = std::function<void(Object&)>;
+
+// Makes an object below `parent`, or at the top of the active scene. What `build` adds wakes together, once
+// the outermost `Create` is done: fields can be set before `Wake` sees them.
+Object& Create(std::string name, Object* parent, const Template& build = {});
+Object& Create(const Template& build, Vec3 worldPosition, Object* parent = nullptr);
+
+// Runs `build` so that all it creates wakes together at the end: the scenes of a game mode, for example.
+void CreateTogether(const std::function<void()>& build);
+
+// The object and all below it read as none at once; their memory is freed when the frame ends.
+void Destroy(Object& object);
+void DestroyAfter(Object& object, float seconds);
+void DestroyChildren(Object& object);
+
+// Looks at every active component of every loaded scene, in the order of their creation.
+void VisitComponents(const std::function<bool(Component&)>& visit);  // `visit` answers whether to go on
+
+template <class T>
+T* Find() {
+    T* found = nullptr;
+    VisitComponents([&](Component& component) { return !(found = dynamic_cast<T*>(&component)); });
+    return found;
+}
+template <class T>
+std::vector<T*> FindAll() {
+    std::vector<T*> found;
+    VisitComponents([&](Component& component) {
+        if (auto* match = dynamic_cast<T*>(&component)) found.push_back(match);
+        return true;
+    });
+    return found;
+}
+
+// Grows whenever a component becomes active: before that, a search that found nothing need not be repeated.
+std::uint64_t CountActivations();
+
+// The one live manager of its kind, or none; never made on demand. Remembered until it is destroyed.
+template <class T>
+struct Singleton {
+    static T* get() {
+        static Ref<T> instance;
+        static std::uint64_t searchedAt = 0;
+        if (!instance && searchedAt != CountActivations()) {
+            searchedAt = CountActivations();
+            instance = Find<T>();
+        }
+        return instance.Get();
+    }
+};

@@ -1,0 +1,141 @@
+#include "engine/objects/routine.h"
+
+#include <vector>
+
+#include "engine/clock.h"
+
+struct RunningRoutine : Tracked {
+    LifeHandle owner;
+    std::vector<std::coroutine_handle<>> frames;  // a routine and those it awaits, innermost last
+    Wait wait;
+    std::uint64_t waitingSince = 0;  // frame number
+    bool resuming = false;
+    bool stopped = false;
+
+    ~RunningRoutine() override { DropFrames(); }
+
+    void Stop() {
+        EndLife();
+        stopped = true;
+        if (!resuming) DropFrames();
+    }
+    // The innermost first: it may use what the outer ones hold.
+    void DropFrames() {
+        while (!frames.empty()) {
+            const std::coroutine_handle<> frame = frames.back();
+            frames.pop_back();
+            frame.destroy();
+        }
+    }
+    void Resume();
+};
+
+namespace {
+
+// In order of their start.
+std::vector<std::unique_ptr<RunningRoutine>> running;
+RunningRoutine* current = nullptr;
+
+}  // namespace
+
+void RunningRoutine::Resume() {
+    RunningRoutine* const outer = std::exchange(current, this);
+    resuming = true;
+    // An awaited routine has pushed itself on top and runs at once; a finished one gives way to the one
+    // below.
+    for (bool goOn = true; goOn && !stopped;) {
+        const std::size_t depth = frames.size();
+        frames.back().resume();
+        goOn = frames.size() > depth;
+        if (!goOn && frames.back().done()) {
+            frames.back().destroy();
+            frames.pop_back();
+            goOn = !frames.empty();
+            if (!goOn) Stop();
+        }
+    }
+    resuming = false;
+    if (stopped) DropFrames();
+    current = outer;
+}
+
+namespace {
+
+bool IsOver(const RunningRoutine& routine) {
+    const Wait& wait = routine.wait;
+    switch (wait.kind) {
+        case Wait::Kind::Frame:
+            return Now().frame >= static_cast<std::uint64_t>(wait.until);
+        case Wait::Kind::GameTime:
+            return Now().gameTime >= wait.until;
+        case Wait::Kind::RealTime:
+            return Now().realTime >= wait.until;
+        case Wait::Kind::Condition:
+            return wait.condition();
+        case Wait::Kind::EndOfFrame:
+            return false;
+    }
+    return true;
+}
+
+void FreeStopped() {
+    std::erase_if(running, [](const auto& routine) { return routine->stopped; });
+}
+
+}  // namespace
+
+void Routine::await_suspend(std::coroutine_handle<>) { current->frames.push_back(Release()); }
+
+void Wait::await_suspend(std::coroutine_handle<>) {
+    current->wait = std::move(*this);
+    current->waitingSince = Now().frame;
+}
+
+Wait Frames(int count) { return {Wait::Kind::Frame, static_cast<double>(Now().frame + count)}; }
+Wait Seconds(float seconds) { return {Wait::Kind::GameTime, Now().gameTime + seconds}; }
+Wait RealSeconds(float seconds) { return {Wait::Kind::RealTime, Now().realTime + seconds}; }
+Wait Until(std::function<bool()> condition) { return {Wait::Kind::Condition, 0, std::move(condition)}; }
+Wait Until(RoutineHandle other) {
+    return Until([other] { return !other.IsRunning(); });
+}
+Wait EndOfFrame() { return {Wait::Kind::EndOfFrame}; }
+
+RoutineHandle::RoutineHandle(RunningRoutine& routine) : routine(&routine), life(routine.Life()) {}
+
+void RoutineHandle::Stop() {
+    if (IsRunning()) routine->Stop();
+}
+
+RoutineHandle StartRoutine(const Tracked& owner, Routine routine) {
+    RunningRoutine& started = *running.emplace_back(std::make_unique<RunningRoutine>());
+    started.owner = owner.Life();
+    started.frames.push_back(routine.Release());
+    const RoutineHandle handle(started);
+    started.Resume();
+    return handle;
+}
+
+void StopRoutines(const Tracked& owner) {
+    for (std::size_t i = 0; i < running.size(); ++i) {
+        if (!running[i]->stopped && running[i]->owner == owner.Life()) running[i]->Stop();
+    }
+}
+
+void ResumeRoutines() {
+    // By index: routines that start in this frame are added behind and wait for the next one.
+    const std::size_t count = running.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        RunningRoutine& routine = *running[i];
+        if (!routine.stopped && routine.waitingSince < Now().frame && IsOver(routine)) routine.Resume();
+    }
+    FreeStopped();
+}
+
+void ResumeEndOfFrameRoutines() {
+    const std::size_t count = running.size();
+    for (std::size_t i = 0; i < count; ++i) {
+        RunningRoutine& routine = *running[i];
+        if (!routine.stopped && routine.wait.kind == Wait::Kind::EndOfFrame) routine.Resume();
+    }
+    FreeStopped();
+}

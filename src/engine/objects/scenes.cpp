@@ -1,0 +1,134 @@
+#include "engine/objects/scenes.h"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/objects/world.h"
+
+namespace {
+
+struct Scenes {
+    std::map<std::string, std::function<void()>> builders;
+    std::vector<std::unique_ptr<Scene>> loaded;
+    Scene kept{"Kept"};
+    Ref<Scene> active;
+    Scene* building = nullptr;
+
+    enum class Step { Load, Unload };
+    struct Request {
+        Step step;
+        SceneHandle handle;
+    };
+    std::vector<Request> requests;  // done in the next frame, in this order
+
+    Scene* Find(const std::string& name) const {
+        const auto found = std::ranges::find(loaded, name, [](const auto& scene) { return scene->name; });
+        return found == loaded.end() ? nullptr : found->get();
+    }
+    const Request* FindRequest(const std::string& name) const {
+        // The newest one tells how things will be.
+        const auto found = std::find_if(requests.rbegin(), requests.rend(),
+                                        [&](const Request& request) { return request.handle->name == name; });
+        return found == requests.rend() ? nullptr : &*found;
+    }
+};
+
+Scenes& All() {
+    static Scenes& scenes = *new Scenes;
+    return scenes;
+}
+
+SceneHandle Ask(Scenes::Step step, const std::string& name, bool held = false) {
+    auto handle = std::make_shared<SceneWork>(SceneWork{name, held});
+    All().requests.push_back({step, handle});
+    return handle;
+}
+
+void Build(const SceneHandle& work) {
+    Scenes& scenes = All();
+    const auto builder = scenes.builders.find(work->name);
+    if (builder == scenes.builders.end()) return;
+    scenes.building = scenes.loaded.emplace_back(std::make_unique<Scene>(work->name)).get();
+    if (!scenes.active) scenes.active = scenes.building;
+    builder->second();
+    scenes.building = nullptr;
+}
+
+void DestroyScene(Scene& scene) {
+    while (!scene.GetRoots().empty()) Destroy(*scene.GetRoots().back());
+    std::erase_if(All().loaded, [&](const auto& loaded) { return loaded.get() == &scene; });
+}
+
+}  // namespace
+
+void RegisterScene(const std::string& name, std::function<void()> build) {
+    All().builders[name] = std::move(build);
+}
+
+SceneHandle LoadScene(const std::string& name) { return Ask(Scenes::Step::Load, name); }
+SceneHandle LoadSceneHeld(const std::string& name) { return Ask(Scenes::Step::Load, name, true); }
+
+SceneHandle LoadSceneAlone(const std::string& name) {
+    for (Scene* scene : GetLoadedScenes()) UnloadScene(scene->name);
+    return LoadScene(name);
+}
+
+SceneHandle UnloadScene(const std::string& name) {
+    const Scenes::Request* request = All().FindRequest(name);
+    const bool isThere = request ? request->step == Scenes::Step::Load : All().Find(name) != nullptr;
+    if (isThere) return Ask(Scenes::Step::Unload, name);
+    auto nothingToDo = std::make_shared<SceneWork>(SceneWork{name, false, 1});
+    nothingToDo->done.Finish(true);
+    return nothingToDo;
+}
+
+bool IsSceneLoaded(const std::string& name) {
+    const Scenes::Request* request = All().FindRequest(name);
+    return request ? request->step == Scenes::Step::Load : All().Find(name) != nullptr;
+}
+
+std::vector<Scene*> GetLoadedScenes() {
+    std::vector<Scene*> scenes;
+    for (const auto& scene : All().loaded) scenes.push_back(scene.get());
+    return scenes;
+}
+
+Scene* GetActiveScene() { return All().active.Get(); }
+void SetActiveScene(Scene& scene) { All().active = scene; }
+
+Scene& SceneForNewObjects() {
+    Scenes& scenes = All();
+    if (scenes.building) return *scenes.building;
+    return scenes.active ? *scenes.active : scenes.kept;
+}
+
+void KeepAcrossScenes(Object& root) { TheWorld().MoveRootToScene(root, All().kept); }
+
+void FinishSceneWork() {
+    Scenes& scenes = All();
+    std::vector<Scenes::Request> requests;
+    for (Scenes::Request& request : std::exchange(scenes.requests, {})) {
+        // A held load waits ready to go; what is asked behind it for other scenes does not wait for it.
+        request.handle->progress = 0.9f;
+        (request.handle->held ? scenes.requests : requests).push_back(request);
+    }
+    CreateTogether([&] {
+        for (const auto& [step, handle] : requests) {
+            if (step == Scenes::Step::Load) Build(handle);
+            if (Scene* scene = step == Scenes::Step::Unload ? scenes.Find(handle->name) : nullptr)
+                DestroyScene(*scene);
+        }
+    });
+    for (const auto& [step, handle] : requests) {
+        handle->progress = 1;
+        handle->done.Finish(step == Scenes::Step::Unload || scenes.builders.contains(handle->name));
+    }
+}
+
+void UnloadEverything() {
+    Scenes& scenes = All();
+    scenes.requests.clear();
+    while (!scenes.loaded.empty()) DestroyScene(*scenes.loaded.back());
+    while (!scenes.kept.GetRoots().empty()) Destroy(*scenes.kept.GetRoots().back());
+    TheWorld().FreeDestroyed();
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/objects/object.h"
+
+// A named part of the game whose objects come and go together.
+class Scene : public Tracked {
+public:
+    explicit Scene(std::string name) : name(std::move(name)) {}
+
+    const std::string name;
+    const std::vector<Object*>& GetRoots() const { return roots; }
+
+private:
+    friend class Object;
+    friend struct ObjectWorld;
+    std::vector<Object*> roots;
+};
+
+// Tells what stands in a scene of this name. `build` creates objects; they land in the new scene.
+void RegisterScene(const std::string& name, std::function<void()> build);
+
+// One load or unload under way. `co_await handle->done` ends with it; false means there is no such scene.
+struct SceneWork {
+    std::string name;
+    bool held = false;  // built only once somebody clears this
+    float progress = 0;
+    Pending<bool> done;
+};
+using SceneHandle = std::shared_ptr<SceneWork>;
+
+// Scenes asked for in one frame are built together in the next: all their objects wake before any of them
+// starts. A scene that is still being unloaded is loaded again behind that.
+SceneHandle LoadScene(const std::string& name);
+SceneHandle LoadSceneHeld(const std::string& name);
+// Loads `name` and unloads all others but the kept one.
+SceneHandle LoadSceneAlone(const std::string& name);
+// Unloading what is already being unloaded, or was never there, is done at once.
+SceneHandle UnloadScene(const std::string& name);
+
+// Counts scenes that were asked for but are not built yet.
+bool IsSceneLoaded(const std::string& name);
+std::vector<Scene*> GetLoadedScenes();  // in the order of loading, without the kept one
+Scene* GetActiveScene();                // new objects without a parent land there; may be none
+void SetActiveScene(Scene& scene);
+
+// Moves a top object to the scene that is never unloaded.
+void KeepAcrossScenes(Object& root);
+
+// For the frame loop.
+void FinishSceneWork();
+// Closes the game: everything is destroyed and freed.
+void UnloadEverything();
