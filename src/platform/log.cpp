@@ -1,0 +1,38 @@
+#include "platform/log.h"
+
+#include <fmt/core.h>
+
+#include <cstdio>
+
+namespace {
+
+int errors = 0;
+std::string lastError;
+
+std::string WithoutMarks(std::string_view line) {
+    std::string plain;
+    for (std::size_t i = 0; i < line.size(); ++i) {
+        const bool isMark = line.substr(i).starts_with("<color=") || line.substr(i).starts_with("</color>");
+        const std::size_t end = isMark ? line.find('>', i) : std::string_view::npos;
+        if (end != std::string_view::npos) {
+            i = end;
+        } else {
+            plain += line[i];
+        }
+    }
+    return plain;
+}
+
+}  // namespace
+
+void LogInfo(std::string_view line) { fmt::print(stderr, "{}\n", WithoutMarks(line)); }
+void LogWarning(std::string_view line) { fmt::print(stderr, "warning: {}\n", WithoutMarks(line)); }
+
+void LogError(std::string_view line) {
+    ++errors;
+    lastError = WithoutMarks(line);
+    fmt::print(stderr, "error: {}\n", lastError);
+}
+
+int CountLoggedErrors() { return errors; }
+std::string GetLastLoggedError() { return lastError; }
