@@ -9,4 +9,4 @@ shift
 jobs=()
 [ -z "${BUILD_JOBS:-}" ] || jobs=(-j "$BUILD_JOBS")
 [ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
-cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- --quiet >&2
+cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- --quiet | sed '/no work to do/d' >&2

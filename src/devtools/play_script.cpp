@@ -1,0 +1,234 @@
+#include "devtools/play_script.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <charconv>
+#include <fstream>
+#include <sstream>
+
+#include "devtools/readings.h"
+#include "engine/clock.h"
+#include "platform/log.h"
+
+namespace {
+
+constexpr float frameSeconds = 1 / 30.0f;  // as a phone plays it
+
+// Splits at blanks; "quoted words" stay together. A # begins a remark.
+std::vector<std::string> SplitWords(const std::string& line) {
+    std::vector<std::string> words;
+    std::istringstream stream(line);
+    for (char c = 0; stream >> std::ws && stream.get(c) && c != '#';) {
+        std::string word;
+        if (c == '"') {
+            std::getline(stream, word, '"');
+        } else {
+            stream.unget();
+            stream >> word;
+        }
+        words.push_back(word);
+    }
+    return words;
+}
+
+std::optional<double> ReadNumber(const std::string& text) {
+    double number = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
+}
+
+// "90", "5m", "8h" or "2d".
+std::optional<double> ReadSeconds(std::string text) {
+    double unit = 1;
+    if (!text.empty()) {
+        const std::string units = "smhd";
+        const double seconds[] = {1, 60, 3600, 86400};
+        if (const std::size_t found = units.find(text.back()); found != std::string::npos) {
+            unit = seconds[found];
+            text.pop_back();
+        }
+    }
+    const std::optional<double> number = ReadNumber(text);
+    return number && *number >= 0 ? std::optional(*number * unit) : std::nullopt;
+}
+
+struct Condition {
+    std::vector<std::string> subject;
+    std::string comparison;
+    std::string wanted;
+};
+
+const std::vector<std::string> comparisons = {"=", "!=", "<", "<=", ">", ">="};
+
+// "gold > 100", "level Attack >= 5", "screen Settings". Without a comparison a number must be reached.
+Condition ReadCondition(const std::vector<std::string>& words) {
+    Condition condition;
+    condition.wanted = words.back();
+    condition.subject.assign(words.begin(), words.end() - 1);
+    if (!condition.subject.empty() &&
+        std::ranges::find(comparisons, condition.subject.back()) != comparisons.end()) {
+        condition.comparison = condition.subject.back();
+        condition.subject.pop_back();
+    }
+    return condition;
+}
+
+std::string Show(const Reading& reading) {
+    if (const auto* text = std::get_if<std::string>(&reading)) return *text;
+    return fmt::format("{}", std::get<double>(reading));
+}
+
+// Answers what is wrong with the condition itself, or nothing and whether it holds.
+std::string Test(const Condition& condition, bool& holds) {
+    const std::optional<Reading> reading = ReadGame(condition.subject);
+    if (!reading) return fmt::format("nothing to read as \"{}\"", fmt::join(condition.subject, " "));
+    const std::string& how = condition.comparison;
+    if (const auto* text = std::get_if<std::string>(&*reading)) {
+        if (!how.empty() && how != "=" && how != "!=") return "a text is only equal or not";
+        // Of several, like open screens, one is enough.
+        const std::string list = " " + *text + " ";
+        holds = (*text == condition.wanted || list.find(" " + condition.wanted + " ") != std::string::npos) !=
+                (how == "!=");
+        return {};
+    }
+    const double value = std::get<double>(*reading);
+    const std::optional<double> wanted = ReadNumber(condition.wanted);
+    if (!wanted) return fmt::format("\"{}\" is no number", condition.wanted);
+    holds = how == "="    ? value == *wanted
+            : how == "!=" ? value != *wanted
+            : how == "<"  ? value < *wanted
+            : how == "<=" ? value <= *wanted
+            : how == ">"  ? value > *wanted
+                          : value >= *wanted;
+    return {};
+}
+
+}  // namespace
+
+struct PlayScript::Command {
+    std::string name, usage, help;
+    std::size_t minimumWords, maximumWords;  // behind the name
+    std::function<std::string(PlayScript&, const Words&)> run;
+};
+
+const std::vector<PlayScript::Command>& PlayScript::Commands() {
+    static const std::vector<Command> commands = {
+        {"run", "run 90", "plays on for so long (90, 5m, 8h)", 1, 1,
+         [](PlayScript& script, const Words& words) {
+             const std::optional<double> seconds = ReadSeconds(words[1]);
+             return seconds ? script.PlayOn(*seconds) : "no time: " + words[1];
+         }},
+        {"until", "until wave 3 max 60", "plays on until this is reached, and fails after the time given", 4,
+         99, [](PlayScript& script, const Words& words) { return script.Until(words); }},
+        {"expect", "expect gold > 1000", "fails if this does not hold; also: expect no errors", 2, 99,
+         [](PlayScript& script, const Words& words) { return script.Expect(words); }},
+        {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
+         99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
+        {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
+         [](PlayScript& script, const Words& words) -> std::string {
+             const std::optional<double> seconds = ReadSeconds(words[1]);
+             if (!seconds) return "no time: " + words[1];
+             script.host.stayAway(*seconds);
+             return {};
+         }},
+        {"restart", "restart", "closes the game and starts it again on the same data", 0, 0,
+         [](PlayScript& script, const Words&) -> std::string {
+             script.host.restart(Host::Farewell::Yes, script.line + 1);
+             return "the game did not start again";
+         }},
+        {"kill", "kill", "the same, but the game gets no chance to say farewell", 0, 0,
+         [](PlayScript& script, const Words&) -> std::string {
+             script.host.restart(Host::Farewell::No, script.line + 1);
+             return "the game did not start again";
+         }},
+    };
+    return commands;
+}
+
+std::string PlayScript::Describe() {
+    std::string text = "Commands of play scripts, one a line:\n";
+    for (const Command& command : Commands())
+        text += fmt::format("  {:<28} {}\n", command.usage, command.help);
+    return text + "\nWhat `until` and `expect` can read:\n" + DescribeReadings();
+}
+
+bool PlayScript::Run(std::size_t firstLine) {
+    std::ifstream stream(file);
+    if (!stream) {
+        LogError(fmt::format("{}: cannot be read", file));
+        return false;
+    }
+    std::vector<std::string> lines;
+    for (std::string text; std::getline(stream, text);) lines.push_back(text);
+
+    for (line = 0; line < lines.size(); ++line) {
+        const Words words = SplitWords(lines[line]);
+        // What repeats goes on repeating in a game that was started again.
+        const bool runs = line >= firstLine || (!words.empty() && words[0] == "every");
+        if (words.empty() || !runs) continue;
+        if (const std::string fault = RunLine(words); !fault.empty()) {
+            LogError(fmt::format("{}:{}: {}: {}", file, line + 1, lines[line], fault));
+            return false;
+        }
+    }
+    return true;
+}
+
+std::string PlayScript::RunLine(const Words& words) {
+    const auto command = std::ranges::find(Commands(), words[0], &Command::name);
+    if (command == Commands().end()) return "unknown command";
+    if (words.size() - 1 < command->minimumWords || words.size() - 1 > command->maximumWords) {
+        return "write it like: " + command->usage;
+    }
+    return command->run(*this, words);
+}
+
+std::string PlayScript::PlayOn(double seconds, const std::function<bool()>& until) {
+    const double end = Now().realTime + seconds;
+    while (Now().realTime < end) {
+        if (until && until()) return {};
+        host.playFrame(frameSeconds);
+        for (std::size_t i = 0; i < repeated.size(); ++i) {
+            if (Now().realTime < repeated[i].next) continue;
+            repeated[i].next += repeated[i].seconds;
+            if (const std::string fault = RunLine(repeated[i].words); !fault.empty()) return fault;
+        }
+    }
+    return until && !until() ? fmt::format("not within {} s", seconds) : "";
+}
+
+std::string PlayScript::Until(const Words& words) {
+    const std::optional<double> longest = ReadSeconds(words.back());
+    if (words[words.size() - 2] != "max" || !longest) return "say how long at most: max 60";
+    const Condition condition = ReadCondition({words.begin() + 1, words.end() - 2});
+    // What is not there yet may still come; a condition that can never be read is told at the end.
+    std::string unreadable;
+    const std::string fault = PlayOn(*longest, [&] {
+        bool holds = false;
+        unreadable = Test(condition, holds);
+        return holds;
+    });
+    if (fault.empty()) return {};
+    if (!unreadable.empty()) return unreadable;
+    return fmt::format("{}; it is {}", fault, Show(*ReadGame(condition.subject)));
+}
+
+std::string PlayScript::Expect(const Words& words) {
+    if (words.size() == 3 && words[1] == "no" && words[2] == "errors") {
+        const int errors = CountLoggedErrors();
+        return errors == 0 ? "" : fmt::format("{} errors, the last: {}", errors, GetLastLoggedError());
+    }
+    const Condition condition = ReadCondition({words.begin() + 1, words.end()});
+    bool holds = false;
+    const std::string fault = Test(condition, holds);
+    if (!fault.empty() || holds) return fault;
+    return "it is " + Show(*ReadGame(condition.subject));
+}
+
+std::string PlayScript::Every(const Words& words) {
+    const std::optional<double> seconds = ReadSeconds(words[1]);
+    if (!seconds || *seconds <= 0) return "no time: " + words[1];
+    repeated.push_back({*seconds, Now().realTime + *seconds, {words.begin() + 2, words.end()}});
+    return {};
+}

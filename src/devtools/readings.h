@@ -1,0 +1,15 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <variant>
+#include <vector>
+
+// What a play script can ask the running game: `expect gold > 1000`, `until wave 3 max 60`.
+using Reading = std::variant<double, std::string>;
+
+// `words` is a name and, for some, what it is about: {"level", "Attack"}. None: there is no such thing to
+// read now.
+std::optional<Reading> ReadGame(const std::vector<std::string>& words);
+
+std::string DescribeReadings();

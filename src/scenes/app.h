@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/geometry.h"
+
+// What the command line asks for.
+struct AppOptions {
+    bool help = false;
+    bool headless = false;      // no window, no sound, as fast as the machine can
+    std::string script;         // play script to run; the game ends with it
+    std::string data = "data";  // folder of the player's files
+    std::string firstScene = "Loading";
+    Vec2 size = {1080, 1920};  // pixels
+    std::string serverUrl;     // empty: the game's own local server
+    int serverPort = 0;        // over 0: only the game server runs
+
+    // How a restarted play script goes on; for the game itself.
+    std::size_t scriptLine = 0;
+    double clockOffset = 0;
+};
+
+// Answers what cannot be read, or nothing.
+std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options);
+
+// Runs the game to its end; the process's exit code.
+int RunApp(const AppOptions& options);
