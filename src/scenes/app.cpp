@@ -7,7 +7,7 @@
 #include <charconv>
 #include <functional>
 
-#include "devtools/play_script.h"
+#include "devtools/door.h"
 #include "engine/clock.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"

@@ -1,0 +1,4 @@
+#pragma once
+
+// What other rooms may use of the developers' tools.
+#include "devtools/play_script.h"
