@@ -1,0 +1,73 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/figures/world_figure.h"
+
+class ModularCharacterAnimationSO;
+class ModularSkinSO;
+class SkinSO;
+class SkinSetupExecutor;
+
+// Dresses a soldier for his weapon and helmet and plays what he does.
+//
+// Weapon classes are "Light", "Medium", "Heavy", "Shoulder", "Dual" and "Unarmed"; helmets are "Off", "On"
+// (over the hair) and "OnFull" (it hides the head).
+class PlayerAnimationExecutor : public Component {
+public:
+    Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object when nobody sets it
+    TrackHandle TrackEntry;                    // the last entry of the whole body
+    TrackHandle AdditiveTrackEntry;            // the last one of the upper body, over a run
+    Ref<WorldFigure> skeletonAnimation;
+    SkinSO* skinSO = nullptr;
+    ModularSkinSO* modularSkinSO = nullptr;
+    ModularCharacterAnimationSO* modularCharacterAnimationSO = nullptr;
+    std::vector<std::string> skinsToAdd;
+    std::string currentMovementType, currentHelmetType;
+    bool IsRunning = false;
+    bool CanChangeDirection = true;
+    bool IsAfterShoot = false;  // a shot was played and the idle pose is not yet back
+    bool IsAfterRunShoot = false;
+    bool IsRunningShooting = false;  // set by the owner: he shoots while he runs
+    std::string modularAimSkin, modularHairSkin;
+    int helmetIndex = 0;  // 0 none, 1 over the hair, 2 over the whole head
+    bool isModular = false;
+    bool IsArmed = false;
+    bool useTarselTimeScale = false;  // follows the game's speed
+    float timeScaleToApply = 0;       // else this one; 0 means 1
+    bool DebugsAnims = false;
+
+    void SetSkeleton(WorldFigure& skeleton, SkinSO* skin);
+    // Without an animation set the one already held stays.
+    void SetSkeleton(WorldFigure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
+                     bool useTarselTimeScale, float customTimeScale);
+
+    // Dresses him anew and, unless he is dead, goes on with his run or idle.
+    void ResetTo(std::string_view movementType, std::string_view helmetType, bool isDead = false);
+    void SetAim(std::string_view movementType);
+    void SetHelmet(std::string_view helmetType);
+
+    // Unforced calls do nothing while there is nothing to change.
+    void Idle(bool isForced);
+    void Run(bool isForced);
+    void RunAiming();
+    void RunAimingBackwards();
+    // `weaponSpeed`: seconds between two shots.
+    void Shoot(float weaponSpeed = 1);
+    void Death();
+    void CustomAnim(std::string_view anim, bool loop);
+    void ShowOff(int forcedIndex);
+    void SetupTimeScale();
+
+    void Start() override;
+
+private:
+    Routine WatchForIdle();
+    void StartAimingRun(const std::vector<std::string>& names);
+    int ClassIndex() const;
+    std::string ChooseName(const std::vector<std::string>& names, const std::string& unarmed) const;
+
+    RoutineHandle idleWatcher;
+};
