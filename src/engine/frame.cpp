@@ -8,6 +8,8 @@
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
 #include "engine/objects/world.h"
+#include "platform/finished_work.h"
+#include "platform/preferences.h"
 
 namespace {
 
@@ -29,6 +31,7 @@ void StepFrame(float gameSeconds, float realSeconds) {
 
     TakeTurns(FramePhase::Input);
 
+    FinishWork(Now().realTime);
     TakeTurns(FramePhase::FinishedWork);
     FinishSceneWork();
 
@@ -52,5 +55,6 @@ void StepFrame(float gameSeconds, float realSeconds) {
 
     ResumeEndOfFrameRoutines();
     TakeTurns(FramePhase::EndOfFrame);
+    preferences::Flush();
     TheWorld().FreeDestroyed();
 }

@@ -1,0 +1,94 @@
+#include "platform/direct_server.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "platform/finished_work.h"
+#include "platform/web_ways.h"
+
+namespace {
+
+constexpr double answerSeconds = 0.05;  // there and back on a good phone connection
+
+std::string ownUrl;
+std::function<Reply(const Request&)> ownServer;
+
+// What was told for a path; the last one told counts.
+struct Mood {
+    std::string what, path, text;
+};
+std::vector<Mood> moods;
+bool isDown = false;
+
+const std::string loginPage = "<!DOCTYPE html><html><body><h1>Welcome! Please log in.</h1></body></html>";
+
+int ReadStatus(const std::string& text) {
+    int status = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), status);
+    return error == std::errc() && end == text.data() + text.size() && status >= 200 && status < 600 ? status
+                                                                                                     : 0;
+}
+
+struct Behaviour {
+    std::string name;
+    void (*change)(Reply& reply);
+};
+const Behaviour behaviours[] = {
+    {"empty", [](Reply& reply) { reply = {200, ""}; }},
+    {"page", [](Reply& reply) { reply = {200, loginPage}; }},
+    {"cut", [](Reply& reply) { reply.text.resize(reply.text.size() / 2); }},
+    {"huge", [](Reply& reply) { reply.text.assign(longestWebText + 1, '|'); }},
+    {"late", [](Reply& reply) { reply = {0, ""}; }},
+    {"twice", [](Reply&) {}},
+};
+
+}  // namespace
+
+void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request&)> server) {
+    ownUrl = baseUrl;
+    ownServer = std::move(server);
+}
+
+std::string TellServer(const std::vector<std::string>& words) {
+    if (words.size() == 1 && (words[0] == "up" || words[0] == "down")) {
+        isDown = words[0] == "down";
+        if (!isDown) moods.clear();
+        return {};
+    }
+    if (words.size() < 3 || words.size() > 4 || words[0] != "answer") {
+        return "say: down, up, or answer 500 /api/Users/Time";
+    }
+    const bool isKnown = std::ranges::find(behaviours, words[1], &Behaviour::name) != std::end(behaviours);
+    if (!isKnown && ReadStatus(words[1]) == 0) return "a server cannot answer " + words[1];
+    moods.push_back({words[1], words[2], words.size() > 3 ? words[3] : ""});
+    return {};
+}
+
+bool SendDirectly(std::uint64_t id, const WebRequest& request) {
+    if (!ownServer || !request.url.starts_with(ownUrl)) return false;
+    const std::string path = request.url.substr(ownUrl.size());
+    if (isDown) {
+        FinishAfter(answerSeconds, [id] { EndWebCall(id, 0, "", "connection refused"); });
+        return true;
+    }
+    const auto mood = std::find_if(moods.rbegin(), moods.rend(),
+                                   [&](const Mood& mood) { return mood.path == path || mood.path == "*"; });
+    const std::string what = mood == moods.rend() ? "" : mood->what;
+
+    Reply reply;
+    if (const int status = ReadStatus(what)) {
+        reply = {status, mood->text};
+    } else {
+        // The server does its work now: what was sent has arrived, even if the game ends before the answer.
+        const Request received = {path, request.body};
+        if (what == "twice") ownServer(received);
+        reply = ownServer(received);
+        const auto* behaviour = std::ranges::find(behaviours, what, &Behaviour::name);
+        if (behaviour != std::end(behaviours)) behaviour->change(reply);
+    }
+    const double patience = request.timeoutSeconds > 0 ? request.timeoutSeconds : deadConnectionSeconds;
+    FinishAfter(reply.status == 0 ? patience : answerSeconds, [id, reply = std::move(reply)] {
+        EndWebCall(id, reply.status, reply.text, reply.status == 0 ? "timed out" : "");
+    });
+    return true;
+}

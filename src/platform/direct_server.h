@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+// A game server inside this program, called as a function. To the game it is like any other server: its
+// answers take their time, on the game's clock, and it can be told to behave as badly as real ones do.
+
+struct Request {
+    std::string path;  // "/api/Users/Time"
+    std::string body;
+    std::string operatorKey;  // empty: the sender gave none
+    bool isFromThisMachine = true;
+};
+
+struct Reply {
+    int status = 200;
+    std::string text;
+};
+
+// From now on, requests to addresses that begin with `baseUrl` go to `server`.
+void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request&)> server);
+
+// Play scripts and tests write it as words; answers what is wrong with them, or nothing.
+//   down                   nobody answers
+//   up                     all is well again
+//   answer WHAT PATH       from now on, this path answers so; "*" stands for all paths. WHAT is a status like
+//                          500, or one of: empty, page (of a hotel's login), cut (in the middle), huge, late
+//                          (until the time-out; the server did its work), twice (the request arrives twice)
+//   answer 200 PATH TEXT   the same, with this text
+std::string TellServer(const std::vector<std::string>& words);

@@ -1,0 +1,123 @@
+#include "platform/files.h"
+
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <cstring>
+#include <filesystem>
+
+#include "platform/log.h"
+
+namespace {
+
+int stepsToFailure = 0;
+
+// Every step on the disk goes through here, so that a test can make any of them fail.
+template <class Step>
+bool Try(Step step) {
+    if (stepsToFailure > 0 && --stepsToFailure == 0) {
+        errno = EIO;
+        return false;
+    }
+    return step() >= 0;
+}
+
+std::string PreviousOf(const std::string& path) { return path + ".previous"; }
+
+struct OpenFile {
+    int handle = -1;
+
+    bool Open(const std::string& path, int flags) {
+        return Try([&] { return handle = open(path.c_str(), flags | O_CLOEXEC, 0600); });
+    }
+    bool Write(std::string_view text) {
+        while (!text.empty()) {
+            ssize_t written = 0;
+            if (!Try([&] { return written = write(handle, text.data(), text.size()); })) return false;
+            text.remove_prefix(static_cast<std::size_t>(written));
+        }
+        return true;
+    }
+    bool Read(std::string& text) {
+        char block[65536];
+        for (ssize_t count = 1; count > 0;) {
+            if (!Try([&] { return count = read(handle, block, sizeof(block)); })) return false;
+            text.append(block, static_cast<std::size_t>(count));
+        }
+        return true;
+    }
+    bool Sync() {
+        return Try([&] { return fsync(handle); });
+    }
+    ~OpenFile() {
+        if (handle >= 0) close(handle);
+    }
+};
+
+bool Rename(const std::string& from, const std::string& to) {
+    return Try([&] { return rename(from.c_str(), to.c_str()); });
+}
+
+bool Remove(const std::string& path) {
+    return Try([&] { return unlink(path.c_str()); }) || errno == ENOENT;
+}
+
+bool SyncFolderOf(const std::string& path) {
+    const std::string folder = std::filesystem::path(path).parent_path().string();
+    OpenFile file;
+    return file.Open(folder.empty() ? "." : folder, O_RDONLY | O_DIRECTORY) && file.Sync();
+}
+
+FileContent ReadOne(const std::string& path) {
+    FileContent content;
+    OpenFile file;
+    if (!file.Open(path, O_RDONLY)) {
+        if (errno == ENOENT) return content;
+        content.state = FileContent::State::Broken;
+    } else {
+        content.state = file.Read(content.text) ? FileContent::State::Read : FileContent::State::Broken;
+    }
+    if (content.state == FileContent::State::Broken) {
+        LogWarning(fmt::format("{}: cannot be read: {}", path, std::strerror(errno)));
+        content.text.clear();
+    }
+    return content;
+}
+
+bool WriteNew(const std::string& path, std::string_view text) {
+    OpenFile file;
+    // Without the sync, a power loss after the renaming leaves an empty file under the right name.
+    return file.Open(path, O_WRONLY | O_CREAT | O_TRUNC) && file.Write(text) && file.Sync();
+}
+
+}  // namespace
+
+FileContent ReadFile(const std::string& path) {
+    FileContent content = ReadOne(path);
+    // WriteFile was stopped between its two renamings.
+    return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
+}
+
+FileContent ReadPreviousFile(const std::string& path) { return ReadOne(PreviousOf(path)); }
+
+bool WriteFile(const std::string& path, std::string_view text) {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
+    const std::string fresh = path + ".new";
+    const bool written = WriteNew(fresh, text) && (Rename(path, PreviousOf(path)) || errno == ENOENT) &&
+                         Rename(fresh, path) && SyncFolderOf(path);
+    if (!written) LogWarning(fmt::format("{}: cannot be written: {}", path, std::strerror(errno)));
+    return written;
+}
+
+bool DeleteFile(const std::string& path) {
+    // The copy first: it would come back in place of a file that is gone.
+    const bool deleted = Remove(PreviousOf(path)) && Remove(path) && (SyncFolderOf(path) || errno == ENOENT);
+    if (!deleted) LogWarning(fmt::format("{}: cannot be deleted: {}", path, std::strerror(errno)));
+    return deleted;
+}
+
+void FailFileStep(int number) { stepsToFailure = number; }

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Whole files that survive a crash, a full disk and an empty battery.
+
+struct FileContent {
+    // Broken: the file may be there, but cannot be read. Never treat that as Missing: a player would lose
+    // all.
+    enum class State { Read, Missing, Broken };
+    State state = State::Missing;
+    std::string text;
+};
+
+FileContent ReadFile(const std::string& path);
+
+// Replaces the whole file and keeps the one before as a copy. At every moment, also when it fails, ReadFile
+// answers either the old or the new text. False: the text is not safe on the disk; the log says why.
+bool WriteFile(const std::string& path, std::string_view text);
+
+// Deletes the file and its copy. True also when there was none.
+bool DeleteFile(const std::string& path);
+
+// The copy that the last WriteFile kept, for files whose text turned out to be damaged.
+FileContent ReadPreviousFile(const std::string& path);
+
+// For tests: the step with this number from now on (1 is the next) fails as on a broken disk.
+void FailFileStep(int number);

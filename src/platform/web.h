@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct WebRequest {
+    enum class Method { Get, Post };
+    Method method = Method::Get;
+    std::string url;
+    std::string body = {};
+    std::vector<std::pair<std::string, std::string>> headers = {};
+    int timeoutSeconds = 0;  // 0: waits as long as the connection lives
+};
+
+struct WebAnswer {
+    enum class Result {
+        TransferFailed,  // no connection, no reply, a time-out
+        HttpError,       // status 400 or higher
+        Unprocessable,   // a reply longer than any that the game can use
+        Success,         // every other status, 202 and 204 too
+    };
+    Result result = Result::TransferFailed;
+    int status = 0;  // 0: no reply
+    std::string text;
+    std::string error;  // for the log
+
+    bool IsSuccess() const { return result == Result::Success; }
+};
+
+// A request on its way. Dropping it cancels the request, whose callback then never runs.
+class WebCall {
+public:
+    WebCall() = default;
+    explicit WebCall(std::uint64_t id) : id(id) {}
+    WebCall(WebCall&& other) noexcept : id(std::exchange(other.id, 0)) {}
+    WebCall& operator=(WebCall&& other) noexcept {
+        std::swap(id, other.id);
+        return *this;
+    }
+    ~WebCall() { Cancel(); }
+    void Cancel();
+
+private:
+    std::uint64_t id = 0;
+};
+
+// Any number may be on their way. `answered` runs once, on the main thread, in a later frame
+// (finished_work.h). The address decides the way: the game's own server is called directly (direct_server.h),
+// all others over HTTP.
+[[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);
+
+// Games that run without a window play hours in seconds. With this, a frame waits for the replies from over
+// HTTP.
+void WaitForHttpInEveryFrame();

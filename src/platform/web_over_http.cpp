@@ -1,0 +1,110 @@
+#include <curl/curl.h>
+
+#include <map>
+#include <memory>
+
+#include "platform/web_ways.h"
+
+namespace {
+
+// All transfers run side by side in one multi handle, which moves on once a frame: no threads, no locks.
+CURLM* transfers = nullptr;
+bool waitsInEveryFrame = false;
+
+struct Transfer {
+    std::uint64_t id = 0;
+    CURL* handle = curl_easy_init();
+    curl_slist* headers = nullptr;
+    std::string body, text;
+
+    ~Transfer() {
+        curl_multi_remove_handle(transfers, handle);
+        curl_easy_cleanup(handle);
+        curl_slist_free_all(headers);
+    }
+};
+std::map<std::uint64_t, std::unique_ptr<Transfer>> running;
+
+std::size_t Receive(char* data, std::size_t, std::size_t size, void* target) {
+    std::string& text = static_cast<Transfer*>(target)->text;
+    text.append(data, size);
+    return text.size() > longestWebText ? 0 : size;  // 0 ends the transfer
+}
+
+struct Ended {
+    std::uint64_t id;
+    CURLcode result;
+};
+
+std::vector<Ended> TakeEnded() {
+    std::vector<Ended> ended;
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(transfers, &left)) {
+        if (message->msg != CURLMSG_DONE) continue;
+        Transfer* transfer = nullptr;
+        curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
+        ended.push_back({transfer->id, message->data.result});
+    }
+    return ended;
+}
+
+}  // namespace
+
+void WaitForHttpInEveryFrame() { waitsInEveryFrame = true; }
+
+void SendOverHttp(std::uint64_t id, const WebRequest& request) {
+    if (!transfers) {
+        curl_global_init(CURL_GLOBAL_DEFAULT);
+        transfers = curl_multi_init();
+    }
+    Transfer& transfer = *(running[id] = std::make_unique<Transfer>());
+    transfer.id = id;
+    transfer.body = request.body;
+    for (const auto& [name, value] : request.headers) {
+        transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
+    }
+    CURL* handle = transfer.handle;
+    curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
+    curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
+    curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(request.timeoutSeconds));
+    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, static_cast<long>(deadConnectionSeconds));
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(handle, CURLOPT_LOW_SPEED_TIME, static_cast<long>(deadConnectionSeconds));
+    curl_easy_setopt(handle, CURLOPT_PRIVATE, &transfer);
+    curl_easy_setopt(handle, CURLOPT_WRITEDATA, &transfer);
+    curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, &Receive);
+    if (request.method == WebRequest::Method::Post) {
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer.body.data());
+        curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.body.size()));
+        // Else curl first asks whether it may send a long body, and waits a second for the answer.
+        transfer.headers = curl_slist_append(transfer.headers, "Expect:");
+    }
+    curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
+    curl_multi_add_handle(transfers, handle);
+}
+
+void CancelOverHttp(std::uint64_t id) { running.erase(id); }
+
+void ReceiveOverHttp() {
+    if (running.empty()) return;
+    int stillRunning = 0;
+    curl_multi_perform(transfers, &stillRunning);
+    while (waitsInEveryFrame && stillRunning > 0) {
+        curl_multi_poll(transfers, nullptr, 0, 100, nullptr);
+        curl_multi_perform(transfers, &stillRunning);
+    }
+    for (const auto& [id, result] : TakeEnded()) {
+        // One that ended before may have cancelled this one.
+        const auto found = running.extract(id);
+        if (!found) continue;
+        const std::unique_ptr<Transfer> transfer = std::move(found.mapped());
+        long status = 0;
+        curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
+        const bool arrived = result == CURLE_OK || transfer->text.size() > longestWebText;
+        EndWebCall(id, arrived ? static_cast<int>(status) : 0, arrived ? std::move(transfer->text) : "",
+                   arrived ? "" : curl_easy_strerror(result));
+    }
+}

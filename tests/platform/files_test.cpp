@@ -1,0 +1,75 @@
+#include "platform/files.h"
+
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "platform/preferences.h"
+
+namespace {
+
+struct FilesTest : testing::Test {
+    const std::string folder = testing::TempDir() + "files_test";
+    const std::string file = folder + "/save.txt";
+
+    void SetUp() override { std::filesystem::remove_all(folder); }
+    void TearDown() override { FailFileStep(0); }
+};
+
+TEST_F(FilesTest, AnyStepOfWritingMayFailAndTheOldTextStays) {
+    ASSERT_TRUE(WriteFile(file, "old"));
+    int step = 1;
+    for (;; ++step) {
+        FailFileStep(step);
+        const bool written = WriteFile(file, "new");
+        FailFileStep(0);
+        const FileContent content = ReadFile(file);
+        ASSERT_EQ(content.state, FileContent::State::Read) << "step " << step;
+        if (written) break;
+        EXPECT_TRUE(content.text == "old" || content.text == "new") << "step " << step;
+        ASSERT_TRUE(WriteFile(file, "old"));
+    }
+    EXPECT_GT(step, 6);
+    EXPECT_EQ(ReadFile(file).text, "new");
+    EXPECT_EQ(ReadPreviousFile(file).text, "old");
+}
+
+TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
+    EXPECT_EQ(ReadFile(file).state, FileContent::State::Missing);
+    EXPECT_TRUE(DeleteFile(file));
+    ASSERT_TRUE(WriteFile(file, "text"));
+    FailFileStep(1);
+    EXPECT_EQ(ReadFile(file).state, FileContent::State::Broken);
+    FailFileStep(2);
+    EXPECT_EQ(ReadFile(file).state, FileContent::State::Broken);
+    ASSERT_TRUE(WriteFile(file, "more"));
+    ASSERT_TRUE(DeleteFile(file));
+    EXPECT_EQ(ReadFile(file).state, FileContent::State::Missing);
+}
+
+TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
+    preferences::Open(file);
+    preferences::SetInt("NoAds", 1);
+    preferences::SetText("ShowHelmet", "True");
+    preferences::Flush();
+    preferences::SetText("ShowHelmet", "False");
+    preferences::Flush();
+
+    preferences::Open(file);
+    EXPECT_EQ(preferences::GetInt("NoAds"), 1);
+    EXPECT_EQ(preferences::GetText("NoAds", "no text"), "no text");
+    EXPECT_EQ(preferences::GetText("ShowHelmet"), "False");
+    EXPECT_FALSE(preferences::Has("RateApp"));
+
+    std::ofstream(file) << "{\"NoAds\": 1, \"Sho";
+    preferences::Open(file);
+    EXPECT_EQ(preferences::GetText("ShowHelmet"), "True");
+    preferences::DeleteAll();
+    preferences::Flush();
+    preferences::Open(file);
+    EXPECT_FALSE(preferences::Has("NoAds"));
+    preferences::Open("");
+}
+
+}  // namespace
