@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+#include <vector>
+
+#include "engine/content/field_list.h"
+
+// All that designers authored: the JSON files below content/, each holding any number of assets.
+//
+//     LoadContent("content");
+//     ResourceConfigurationSO* gold = FindAsset<ResourceConfigurationSO>("gold");
+//     for (GearSO* gear : AllAssets<GearSO>()) ...
+
+struct ContentFile {
+    std::string name, text;
+};
+
+// Reads all files below `folder` and checks them. What is wrong is logged, one line for each fault with file,
+// item and field, and left out; the rest is loaded. All assets of an earlier call are gone.
+void LoadContent(const std::string& folder);
+// The same from memory, for tests: LoadContent({{"gear.json", R"({"GearSO": {"stick": {}}})"}}).
+void LoadContent(const std::vector<ContentFile>& files);
+
+const std::vector<std::string>& GetContentErrors();
+
+// In the order of the files' names and of their lines.
+const std::vector<std::unique_ptr<Asset>>& AllAssets();
+const std::vector<Asset*>& FindAssets(std::string_view id);  // of any class
+
+template <class T>
+std::vector<T*> AllAssets() {
+    std::vector<T*> found;
+    for (const auto& asset : AllAssets()) {
+        if (auto* match = dynamic_cast<T*>(asset.get())) found.push_back(match);
+    }
+    return found;
+}
+// The asset with this ID, or none.
+template <class T>
+T* FindAsset(std::string_view id) {
+    for (Asset* asset : FindAssets(id)) {
+        if (auto* match = dynamic_cast<T*>(asset)) return match;
+    }
+    return nullptr;
+}
+
+// Fields as JSON text and back. Reading answers what was wrong, one line for each fault.
+using VisitFields = std::function<void(FieldList& fields)>;
+std::string WriteFields(const VisitFields& visit);
+std::vector<std::string> ReadFields(std::string_view json, const VisitFields& visit);
+
+// Lets content files hold assets of these classes. Stands in the class's source file:
+//     const AssetClasses<GearSO, GearInstanceListSO> gearClasses;
+void RegisterAssetClass(const std::type_info& type, std::function<std::unique_ptr<Asset>()> make);
+
+template <class... Classes>
+struct AssetClasses {
+    AssetClasses() {
+        (RegisterAssetClass(typeid(Classes), [] { return std::make_unique<Classes>(); }), ...);
+    }
+};
+
+// The class's plain name: "GearSO".
+std::string GetClassName(const std::type_info& type);

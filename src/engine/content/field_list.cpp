@@ -1,0 +1,274 @@
+#include "engine/content/field_list.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cmath>
+#include <limits>
+
+#include "engine/content/content.h"
+#include "engine/content/cursor.h"
+
+namespace {
+
+// How many letters must be changed, added or left out to turn one word into the other.
+std::size_t CountChanges(std::string_view from, std::string_view to) {
+    std::vector<std::size_t> row(to.size() + 1);
+    for (std::size_t j = 0; j <= to.size(); ++j) row[j] = j;
+    for (std::size_t i = 1; i <= from.size(); ++i) {
+        std::size_t diagonal = std::exchange(row[0], i);
+        for (std::size_t j = 1; j <= to.size(); ++j) {
+            const std::size_t replaced = diagonal + (from[i - 1] != to[j - 1]);
+            diagonal = row[j];
+            row[j] = std::min({replaced, row[j] + 1, row[j - 1] + 1});
+        }
+    }
+    return row.back();
+}
+
+// The shortest text that gives the same float again, so that 0.1 is written as 0.1.
+double ToShortDouble(float value) { return std::stod(fmt::format("{}", value)); }
+
+std::string ToHex(Color color) {
+    const std::string rgb = fmt::format("#{:02X}{:02X}{:02X}", color.r, color.g, color.b);
+    return color.a == 255 ? rgb : fmt::format("{}{:02X}", rgb, color.a);
+}
+
+bool ReadHex(std::string_view text, Color& color) {
+    std::uint32_t bits = 0;
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
+    const char* end = text.data() + text.size();
+    if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return false;
+    if (text.size() == 7) bits = bits << 8 | 0xFF;
+    color = Color::Hex(bits >> 8);
+    color.a = static_cast<std::uint8_t>(bits);
+    return true;
+}
+
+}  // namespace
+
+std::string GuessName(std::string_view wrong, const std::vector<std::string>& names) {
+    std::size_t fewest = 2 + wrong.size() / 4;  // more changes make no good guess
+    std::string guess;
+    for (const std::string& name : names) {
+        const std::size_t changes = CountChanges(wrong, name);
+        if (changes < fewest) {
+            fewest = changes;
+            guess = " (" + name + "?)";
+        }
+    }
+    return guess;
+}
+
+// --- Cursor
+
+Json* FieldList::Cursor::Next(const char* name) {
+    Scope& scope = scopes.back();
+    if (scope.json->is_array()) {
+        if (mode == Mode::Writing) scope.json->push_back(nullptr);
+        return &(*scope.json)[scope.next++];
+    }
+    if (mode == Mode::Writing) return &(*scope.json)[name];
+    scope.names.push_back(name);
+    const auto found = scope.json->find(name);
+    return found == scope.json->end() ? nullptr : &*found;
+}
+
+void FieldList::Cursor::Open(Json& json, std::string path) { scopes.push_back({&json, std::move(path)}); }
+
+void FieldList::Cursor::Close() {
+    const Scope& scope = scopes.back();
+    if (mode == Mode::Reading && scope.json->is_object()) {
+        for (const auto& [name, value] : scope.json->items()) {
+            if (std::find(scope.names.begin(), scope.names.end(), name) != scope.names.end()) continue;
+            Complain(scope.path, fmt::format("no field \"{}\"{}", name, GuessName(name, scope.names)));
+        }
+    }
+    scopes.pop_back();
+}
+
+std::string FieldList::Cursor::PathOf(const char* name) const {
+    const Scope& scope = scopes.back();
+    if (scope.json->is_array()) {
+        return scope.next == 0 ? scope.path : fmt::format("{}[{}]", scope.path, scope.next - 1);
+    }
+    return scope.path.empty() ? name : scope.path + "." + name;
+}
+
+void FieldList::Cursor::Complain(const std::string& path, std::string_view what) const {
+    std::string fault = place;
+    if (!path.empty()) fault += (fault.empty() ? "" : ": ") + path;
+    faults.push_back(fault + (fault.empty() ? "" : ": ") + std::string(what));
+}
+
+// --- Single values
+
+void FieldList::Complain(const char* name, std::string_view what) {
+    cursor.Complain(cursor.PathOf(name), what);
+}
+
+namespace {
+
+using Cursor = FieldList::Cursor;
+
+template <class Number>
+void VisitWhole(Cursor& cursor, const char* name, Number& value) {
+    Json* json = cursor.Next(name);
+    if (!json) return;
+    if (cursor.mode == Cursor::Mode::Writing) {
+        *json = value;
+        return;
+    }
+    const bool fits = json->is_number_integer() &&
+                      (!json->is_number_unsigned() ||
+                       json->get<std::uint64_t>() <= std::numeric_limits<std::int64_t>::max()) &&
+                      json->get<std::int64_t>() >= std::numeric_limits<Number>::min() &&
+                      json->get<std::int64_t>() <= std::numeric_limits<Number>::max();
+    if (fits) {
+        value = json->get<Number>();
+    } else {
+        cursor.Complain(cursor.PathOf(name), "must be a whole number");
+    }
+}
+
+template <class Vector, std::size_t Count>
+void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::* const (&parts)[Count]) {
+    Json* json = cursor.Next(name);
+    if (!json) return;
+    if (cursor.mode == Cursor::Mode::Writing) {
+        *json = Json::array();
+        for (const auto part : parts) json->push_back(ToShortDouble(value.*part));
+        return;
+    }
+    const bool fits =
+        json->is_array() && json->size() == Count &&
+        std::all_of(json->begin(), json->end(), [](const Json& part) { return part.is_number(); });
+    if (!fits) {
+        cursor.Complain(cursor.PathOf(name), fmt::format("must be {} numbers in []", Count));
+        return;
+    }
+    for (std::size_t i = 0; i < Count; ++i) value.*parts[i] = (*json)[i].template get<float>();
+}
+
+}  // namespace
+
+void FieldList::operator()(const char* name, bool& value) {
+    Json* json = cursor.Next(name);
+    if (!json) return;
+    if (cursor.mode == Cursor::Mode::Writing) {
+        *json = value;
+    } else if (json->is_boolean()) {
+        value = json->get<bool>();
+    } else {
+        Complain(name, "must be true or false");
+    }
+}
+
+void FieldList::operator()(const char* name, int& value) { VisitWhole(cursor, name, value); }
+void FieldList::operator()(const char* name, std::int64_t& value) { VisitWhole(cursor, name, value); }
+
+void FieldList::operator()(const char* name, float& value) {
+    double wide = ToShortDouble(value);
+    (*this)(name, wide);
+    if (cursor.mode == Cursor::Mode::Writing) return;
+    if (std::isfinite(static_cast<float>(wide))) {
+        value = static_cast<float>(wide);
+    } else {
+        Complain(name, "is too large");
+    }
+}
+
+void FieldList::operator()(const char* name, double& value) {
+    Json* json = cursor.Next(name);
+    if (!json) return;
+    if (cursor.mode == Cursor::Mode::Writing) {
+        *json = value;
+    } else if (json->is_number()) {
+        value = json->get<double>();
+    } else {
+        Complain(name, "must be a number");
+    }
+}
+
+void FieldList::operator()(const char* name, std::string& value) { Text(name, value); }
+
+void FieldList::operator()(const char* name, Color& value) {
+    std::string text = ToHex(value);
+    if (Text(name, text) && !ReadHex(text, value)) Complain(name, "must be a colour like \"#BF9D27\"");
+}
+
+void FieldList::operator()(const char* name, Vec2& value) {
+    VisitVector(cursor, name, value, {&Vec2::x, &Vec2::y});
+}
+void FieldList::operator()(const char* name, Vec3& value) {
+    VisitVector(cursor, name, value, {&Vec3::x, &Vec3::y, &Vec3::z});
+}
+
+bool FieldList::Text(const char* name, std::string& text) {
+    Json* json = cursor.Next(name);
+    if (!json) return false;
+    if (cursor.mode == Cursor::Mode::Writing) {
+        *json = text;
+        return false;
+    }
+    // A big number may stand without quotes: the text of 1500 is "1500".
+    if (json->is_string() || json->is_number()) {
+        text = json->is_string() ? json->get<std::string>() : json->dump();
+        return true;
+    }
+    Complain(name, "must be a text");
+    return false;
+}
+
+int FieldList::Choose(const char* name, int value, const EnumNames& names) {
+    const bool known = value >= 0 && value < static_cast<int>(names.size());
+    std::string text(known ? names[value] : "");
+    if (!Text(name, text)) return value;
+    const auto found = std::find(names.begin(), names.end(), text);
+    if (found != names.end()) return static_cast<int>(found - names.begin());
+    Complain(name, fmt::format("no choice \"{}\"{}", text, GuessName(text, {names.begin(), names.end()})));
+    return value;
+}
+
+// --- Records, lists, other assets
+
+bool FieldList::Open(const char* name) {
+    Json* json = cursor.Next(name);
+    if (!json) return false;
+    if (cursor.mode == Cursor::Mode::Writing) *json = Json::object();
+    if (!json->is_object()) {
+        Complain(name, "must be fields in {}");
+        return false;
+    }
+    cursor.Open(*json, cursor.PathOf(name));
+    return true;
+}
+
+int FieldList::OpenList(const char* name, int count) {
+    Json* json = cursor.Next(name);
+    if (!json) return -1;
+    if (cursor.mode == Cursor::Mode::Writing) *json = Json::array();
+    if (!json->is_array()) {
+        Complain(name, "must be a list in []");
+        return -1;
+    }
+    cursor.Open(*json, cursor.PathOf(name));
+    return cursor.mode == Cursor::Mode::Writing ? count : static_cast<int>(json->size());
+}
+
+void FieldList::Close() { cursor.Close(); }
+
+Asset* FieldList::Refer(const char* name, Asset* asset, const std::type_info& type, bool (*fits)(Asset*)) {
+    std::string id = asset ? asset->ID : "";
+    if (!Text(name, id)) return asset;
+    if (id.empty()) return nullptr;
+    for (Asset* candidate : FindAssets(id)) {
+        if (fits(candidate)) return candidate;
+    }
+    std::vector<std::string> known;
+    for (const auto& candidate : AllAssets()) {
+        if (fits(candidate.get())) known.push_back(candidate->ID);
+    }
+    Complain(name, fmt::format("no {} \"{}\"{}", GetClassName(type), id, GuessName(id, known)));
+    return nullptr;
+}

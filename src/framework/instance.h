@@ -1,0 +1,92 @@
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/content/field_list.h"
+#include "framework/serializable_data_asset.h"
+
+// Player records and the models they are made from.
+//
+//     class GearInstance;
+//     class GearSO : public ModelSO<GearInstance> {          // what designers author, one asset a gear
+//     public:
+//         float damage = 1;
+//         void Fields(FieldList& fields) override;           // ModelSO::Fields(fields) first
+//     };
+//     class GearInstance : public Instance<GearSO> {         // what the player owns
+//     public:
+//         int level = 1;
+//     };
+//     struct GearInstanceListSO : CollectionSO<std::shared_ptr<GearInstance>> {};   // see collection.h
+//
+//     std::shared_ptr<GearInstance> gear = FindAsset<GearSO>("rifle_3")->GetNewInstance();
+//     gear->GetModel()->damage;
+
+// A record that can be told from all others while the game runs. Saves do not carry the `uid`.
+class IUniqueIdentified : public Tracked {
+public:
+    std::string uid = "0";  // "0": none was needed yet
+
+    // Reading it gives the record its `uid`.
+    const std::string& UID();
+    void InitializeUID() { UID(); }
+};
+
+class IModel;
+
+// Any record, whatever its model.
+class IInstance : public IUniqueIdentified {
+protected:
+    IInstance() { InitializeUID(); }
+    IModel* _model = nullptr;  // lives for the whole run
+};
+
+template <class Model>
+class Instance : public IInstance {
+public:
+    using ModelType = Model;
+
+    Instance() = default;
+    explicit Instance(Model* model) { _model = model; }
+
+    Model* GetModel() const { return static_cast<Model*>(_model); }
+    template <class Other>
+    Other* GetModel() const {
+        return dynamic_cast<Other*>(_model);
+    }
+    void SetModel(Model* model) { _model = model; }
+
+    void Fields(FieldList& fields) {
+        fields("uid", uid);
+        Model* model = GetModel();
+        fields("_model", model);
+        _model = model;
+    }
+};
+
+// Any model, whatever its records.
+class IModel : public SerializableDataAsset {
+public:
+    // A new record of this model.
+    std::shared_ptr<IInstance> GetNewInstance() { return GetNewRecord(); }
+
+private:
+    virtual std::shared_ptr<IInstance> GetNewRecord() = 0;
+};
+
+template <class Record>
+class ModelSO : public IModel {
+public:
+    // A blank record without a model; models with records of several classes override it.
+    virtual std::shared_ptr<Record> GetInstance() { return std::make_shared<Record>(); }
+    std::shared_ptr<Record> SetupModel(std::shared_ptr<Record> record) {
+        record->SetModel(static_cast<typename Record::ModelType*>(this));
+        return record;
+    }
+    // The one way to make records from models.
+    std::shared_ptr<Record> GetNewInstance() { return SetupModel(GetInstance()); }
+
+private:
+    std::shared_ptr<IInstance> GetNewRecord() override { return GetNewInstance(); }
+};
