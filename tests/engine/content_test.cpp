@@ -94,8 +94,8 @@ TEST(Content, EveryFaultNamesItsPlaceAndTheRestIsLoaded) {
                              R"(hats.json "two": next: no Hat "thre" (three?))",
                              R"(hats.json "two": range: needs 2 entries and has 3)",
                              R"(hats.json "three": prices[0].amount: must be a whole number)",
-            R"(hats.json "three": prices[1].factor: is too large)",
-            R"(hats.json "three": range must not fall)"));
+                             R"(hats.json "three": prices[1].factor: is too large)",
+                             R"(hats.json "three": range must not fall)"));
     EXPECT_EQ(CountLoggedErrors() - errorsBefore, static_cast<int>(GetContentErrors().size()));
     EXPECT_EQ(FindAsset<Hat>("one")->prices[0].amount, 3);
 }
