@@ -8,11 +8,26 @@
 struct Picture {
     TextureId texture = 0;
     Vec2 uvMin, uvMax;
-    Rect box;  // in the units of its drawing, y pointing down; empty edges are cut off
-    Vec2 drawingSize;
+    Rect box;                     // in the units of its drawing, y pointing down; empty edges are cut off
+    Rect drawing;                 // the whole area it was drawn in
+    float scale = 1;              // pixels for each unit
+    std::uint32_t sharpness = 0;  // names its copies of other sizes; 0 when there is only this one
+
+    bool IsEmpty() const { return box.size.x <= 0; }
 };
 
-// The picture "icons/coin" is the group with the id "coin" of art/icons.svg. It is drawn into an atlas when
-// it is first asked for, at `scale` pixels for each unit. An unknown name gives an empty picture and one line
-// in the log.
-const Picture& FindPicture(std::string_view name, float scale = 1);
+// The picture "icons/coin" is the group with the id "coin" of art/icons.svg, put into an atlas when it is
+// first asked for. An unknown name gives an empty picture and one line in the log.
+//
+// Without a scale the painter always takes a copy that is sharp at the size on the screen. Figures with many
+// turning parts give a scale instead (pixels for each unit of the drawing) and get this one copy.
+const Picture& FindPicture(std::string_view name, float scale = 0);
+
+// The same for a drawing that is no file. `group` may be empty: the whole drawing.
+Picture DrawSvg(std::string_view svg, std::string_view group, float scale);
+
+// A whole texture as a picture, one unit for each pixel.
+Picture WholeTexture(TextureId texture);
+
+// For the painter: the copy to use where a unit takes `scale` pixels.
+const Picture& Sharpen(const Picture& picture, float scale);

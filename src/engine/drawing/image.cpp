@@ -1,0 +1,34 @@
+#include "engine/drawing/image.h"
+
+#include <SDL2/SDL_image.h>
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "platform/log.h"
+
+std::uint32_t ToPixel(Color color) {
+    const auto channel = [&](std::uint32_t value) { return (value * color.a + 127) / 255; };
+    return channel(color.r) | channel(color.g) << 8 | channel(color.b) << 16 |
+           static_cast<std::uint32_t>(color.a) << 24;
+}
+
+Color ToColor(std::uint32_t pixel) {
+    const std::uint32_t alpha = pixel >> 24;
+    if (alpha == 0) return {0, 0, 0, 0};
+    const auto channel = [&](int shift) {
+        return static_cast<std::uint8_t>(std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha));
+    };
+    return {channel(0), channel(8), channel(16), static_cast<std::uint8_t>(alpha)};
+}
+
+bool WritePng(const Image& image, const std::string& path) {
+    std::vector<Color> straight(image.pixels.size());
+    std::ranges::transform(image.pixels, straight.begin(), ToColor);
+    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), image.width, image.height, 32,
+                                                              image.width * 4, SDL_PIXELFORMAT_RGBA32);
+    const bool written = surface && IMG_SavePNG(surface, path.c_str()) == 0;
+    if (!written) LogError(fmt::format("{}: the picture cannot be written ({})", path, SDL_GetError()));
+    SDL_FreeSurface(surface);
+    return written;
+}

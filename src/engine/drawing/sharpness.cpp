@@ -1,0 +1,37 @@
+#include "engine/drawing/sharpness.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr float sameSize = 0.002f;  // relative; half a pixel on 250
+constexpr float blurredSize = 2;    // larger than the copy by this factor: too blurred even in motion
+
+std::uint64_t painting = 1;
+
+}  // namespace
+
+void BeginPainting() { ++painting; }
+
+int SharpSizes::Choose(float size) {
+    int nearest = -1, largest = -1;
+    for (int i = 0; i < static_cast<int>(made.size()); ++i) {
+        if (std::abs(made[i] - size) <= size * sameSize) return i;
+        if (made[i] > size && (nearest < 0 || made[i] < made[nearest])) nearest = i;
+        if (largest < 0 || made[i] > made[largest]) largest = i;
+    }
+    if (IsSteady(size)) return -1;
+    if (nearest >= 0) return nearest;
+    return largest >= 0 && made[largest] * blurredSize >= size ? largest : -1;
+}
+
+bool SharpSizes::IsSteady(float size) {
+    std::erase_if(wishes, [](const Wish& wish) { return wish.lastPainting + 1 < painting; });
+    for (Wish& wish : wishes) {
+        if (std::abs(wish.size - size) > size * sameSize) continue;
+        wish.lastPainting = painting;
+        return wish.firstPainting < painting;
+    }
+    wishes.push_back({size, painting, painting});
+    return false;
+}

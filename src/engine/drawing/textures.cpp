@@ -1,0 +1,77 @@
+#include "engine/drawing/textures.h"
+
+#include <algorithm>
+#include <deque>
+
+namespace {
+
+constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
+constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
+
+// Never destroyed: pictures are kept in statics all over the game.
+std::deque<Texture>& Textures() {
+    static auto& textures = *new std::deque<Texture>{{Image(1, 1, 0xFFFFFFFF), 0, 1}};
+    return textures;
+}
+
+// Pictures stand side by side on shelves, each as high as its first picture.
+struct Shelf {
+    TextureId texture;
+    int y, height, filled;
+};
+std::vector<Shelf> shelves;
+TextureId openAtlas = 0;
+int openAtlasFilled = 0;
+
+Shelf& FindShelf(int width, int height) {
+    Shelf* best = nullptr;
+    for (Shelf& shelf : shelves) {
+        const bool fits = shelf.filled + width <= atlasWidth && height <= shelf.height;
+        if (fits && shelf.height <= height + 4 + height / 4 && (!best || shelf.height < best->height))
+            best = &shelf;
+    }
+    if (best) return *best;
+    if (openAtlas == 0 || openAtlasFilled + height > atlasHeight) {
+        openAtlas = AddTexture(Image(atlasWidth, atlasHeight));
+        openAtlasFilled = 1;
+    }
+    shelves.push_back({openAtlas, openAtlasFilled, height, 1});
+    openAtlasFilled += height;
+    return shelves.back();
+}
+
+}  // namespace
+
+void Texture::MarkChanged(int from, int to) {
+    const bool wasClean = changedFrom >= changedTo;
+    changedFrom = wasClean ? from : std::min(changedFrom, from);
+    changedTo = wasClean ? to : std::max(changedTo, to);
+}
+
+Texture& GetTexture(TextureId texture) { return Textures()[texture]; }
+std::size_t CountTextures() { return Textures().size(); }
+
+TextureId AddTexture(Image image) {
+    const int height = image.height;
+    Textures().push_back({std::move(image), 0, height});
+    return static_cast<TextureId>(Textures().size() - 1);
+}
+
+void WriteTexture(TextureId texture, Image image) {
+    Texture& written = GetTexture(texture);
+    written.image = std::move(image);
+    written.MarkChanged(0, written.image.height);
+}
+
+AtlasPlace AddToAtlas(const Image& image) {
+    if (std::max(image.width, image.height) > largestShared) return {AddTexture(image), 0, 0};
+    Shelf& shelf = FindShelf(image.width + 1, image.height + 1);
+    const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
+    shelf.filled += image.width + 1;
+    Texture& atlas = GetTexture(shelf.texture);
+    for (int y = 0; y < image.height; ++y) {
+        std::copy_n(image.Row(y), image.width, atlas.image.Row(place.y + y) + place.x);
+    }
+    atlas.MarkChanged(place.y, place.y + image.height);
+    return place;
+}
