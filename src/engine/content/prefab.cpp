@@ -1,0 +1,30 @@
+#include "engine/content/prefab.h"
+
+#include <map>
+
+#include "platform/log.h"
+
+namespace {
+
+std::map<std::string, Template, std::less<>>& Prefabs() {
+    static auto& prefabs = *new std::map<std::string, Template, std::less<>>;
+    return prefabs;
+}
+
+}  // namespace
+
+void Prefab::operator()(Object& object) const {
+    if (name.empty()) return;
+    const auto found = Prefabs().find(name);
+    if (found == Prefabs().end()) return LogError("There is no prefab \"" + name + "\"");
+    found->second(object);
+}
+
+bool Prefab::ReadText(std::string_view text) {
+    name = text;
+    return true;
+}
+
+void RegisterPrefab(std::string name, Template furnish) { Prefabs()[std::move(name)] = std::move(furnish); }
+
+bool HasPrefab(std::string_view name) { return Prefabs().contains(name); }
