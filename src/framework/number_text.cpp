@@ -1,0 +1,90 @@
+#include "framework/number_text.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <cmath>
+#include <cstdint>
+
+namespace {
+
+constexpr int floatDigits = 7, doubleDigits = 15;
+
+// Rounds to `digits` significant digits, then to `decimals` decimals with halves away from zero.
+std::string WriteRounded(double value, int digits, int decimals) {
+    if (std::isnan(value)) return WriteRounded(0, digits, decimals);
+    if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
+
+    // 1.234567e+02 becomes the whole number 1234567 with 4 decimals.
+    std::string text = fmt::format("{:.{}e}", std::abs(value), digits - 1);
+    const std::size_t mark = text.find('e');
+    int places = digits - 1 - std::stoi(text.substr(mark + 1));
+    text.resize(mark);
+    text.erase(1, 1);
+    std::int64_t number = std::stoll(text);
+
+    for (; places > decimals + 1; --places) number /= 10;
+    if (places > decimals) {
+        number = (number + 5) / 10;
+        --places;
+    }
+    text = std::to_string(number);
+    for (; places < 0; ++places) text += '0';
+    if (number == 0) text = "0";
+    if (static_cast<int>(text.size()) <= places) text.insert(0, places + 1 - text.size(), '0');
+    if (decimals > 0) {
+        text.insert(text.size() - places, ".");
+        text.append(decimals - places, '0');
+    }
+    return value < 0 && number != 0 ? "-" + text : text;
+}
+
+template <class Number>
+bool ReadNumber(std::string_view text, Number& value) {
+    Number read = 0;
+    if (text.starts_with('+')) {
+        text.remove_prefix(1);
+        if (text.starts_with('-')) return false;
+    }
+    const char* end = text.data() + text.size();
+    const auto [stop, failure] = std::from_chars(text.data(), end, read);
+    if (failure != std::errc() || stop != end) return false;
+    value = read;
+    return true;
+}
+
+std::string_view Trim(std::string_view text) {
+    const std::size_t first = text.find_first_not_of(" \t\r\n");
+    if (first == std::string_view::npos) return {};
+    return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+}  // namespace
+
+std::string WriteFloat(float value) {
+    std::string text = WriteRounded(value, floatDigits, 2);
+    if (text.find('.') == std::string::npos) return text;
+    text.resize(text.find_last_not_of('0') + 1);
+    if (text.back() == '.') text.pop_back();
+    return text;
+}
+
+std::string WriteFixed(double value, int decimals) { return WriteRounded(value, doubleDigits, decimals); }
+
+bool ReadFloat(std::string_view text, float& value) {
+    text = Trim(text);
+    std::string digits;
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        if (text[i] != ',') {
+            digits += text[i];
+        } else if (digits.find('.') != std::string::npos) {
+            return false;
+        }
+    }
+    float read = 0;
+    if (!ReadNumber(digits, read) || !std::isfinite(read)) return false;
+    value = read;
+    return true;
+}
+
+bool ReadInt(std::string_view text, int& value) { return ReadNumber(Trim(text), value); }
