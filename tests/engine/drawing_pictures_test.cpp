@@ -20,7 +20,7 @@ constexpr const char* twoGroups = R"svg(<svg xmlns="http://www.w3.org/2000/svg" 
 </svg>)svg";
 
 Color PixelAt(const Picture& picture, Vec2 unit) {
-    const Image& image = GetTexture(picture.texture).image;
+    const Bitmap& image = GetTexture(picture.texture).image;
     const Vec2 part = {(unit.x - picture.box.position.x) / picture.box.size.x,
                        (unit.y - picture.box.position.y) / picture.box.size.y};
     const Vec2 uv = {picture.uvMin.x + (picture.uvMax.x - picture.uvMin.x) * part.x,

@@ -52,10 +52,10 @@ Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float sca
     Picture picture;
     picture.drawing = drawing.area;
     picture.scale = scale;
-    const Image image = drawing.Rasterize(group, scale, picture.box.position);
+    const Bitmap image = drawing.Rasterize(group, scale, picture.box.position);
     if (image.pixels.empty()) return picture;
     const AtlasPlace place = AddToAtlas(image);
-    const Image& atlas = GetTexture(place.texture).image;
+    const Bitmap& atlas = GetTexture(place.texture).image;
     const Vec2 pixel = {1 / static_cast<float>(atlas.width), 1 / static_cast<float>(atlas.height)};
     picture.texture = place.texture;
     picture.uvMin = {static_cast<float>(place.x) * pixel.x, static_cast<float>(place.y) * pixel.y};
@@ -105,7 +105,7 @@ Picture DrawSvg(std::string_view svg, std::string_view group, float scale) {
 }
 
 Picture WholeTexture(TextureId texture) {
-    const Image& image = GetTexture(texture).image;
+    const Bitmap& image = GetTexture(texture).image;
     const Rect area = {{0, 0}, {static_cast<float>(image.width), static_cast<float>(image.height)}};
     return {texture, {0, 0}, {1, 1}, area, area};
 }

@@ -37,8 +37,8 @@ Rect ReadViewBox(std::string_view tag) {
 }
 
 // The image at half its size. Every pixel becomes the mean of four, which gives edges twice as many steps.
-Image Halve(const Image& image) {
-    Image half(image.width / 2, image.height / 2);
+Bitmap Halve(const Bitmap& image) {
+    Bitmap half(image.width / 2, image.height / 2);
     for (int y = 0; y < half.height; ++y) {
         const std::uint32_t *above = image.Row(2 * y), *below = image.Row(2 * y + 1);
         for (int x = 0; x < half.width; ++x) {
@@ -55,11 +55,11 @@ Image Halve(const Image& image) {
     return half;
 }
 
-Image LoadSvg(const std::string& svg, int width, int height) {
+Bitmap LoadSvg(const std::string& svg, int width, int height) {
     SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
     SDL_Surface* surface = IMG_LoadSizedSVG_RW(stream, width, height);
     SDL_RWclose(stream);
-    Image image(width, height);
+    Bitmap image(width, height);
     if (!surface) {
         LogError(fmt::format("a drawing cannot be read: {}", IMG_GetError()));
         return image;
@@ -79,7 +79,7 @@ struct PixelArea {
     bool IsEmpty() const { return right <= left || bottom <= top; }
 };
 
-PixelArea FindContent(const Image& image, const PixelArea& within) {
+PixelArea FindContent(const Bitmap& image, const PixelArea& within) {
     PixelArea found = {within.right, within.bottom, within.left, within.top};
     for (int y = within.top; y < within.bottom; ++y) {
         for (int x = within.left; x < within.right; ++x) {
@@ -130,7 +130,7 @@ SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
 }
 
 // What lies in `view` (in units), on an image of the given size.
-Image SvgDrawing::RasterizeView(std::string_view group, Rect view, int width, int height) const {
+Bitmap SvgDrawing::RasterizeView(std::string_view group, Rect view, int width, int height) const {
     const std::string svg = fmt::format(
         R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}">{}{}</svg>)",
         view.size.x, view.size.y, view.position.x, view.position.y, view.size.x, view.size.y,
@@ -152,7 +152,7 @@ Rect SvgDrawing::FindBounds(std::string_view group) const {
     return {area.position + corner * pixel, (end - corner) * pixel};
 }
 
-Image SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {
+Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {
     const Rect bounds = FindBounds(group);
     if (bounds.size.x <= 0) return {};
 
@@ -175,11 +175,11 @@ Image SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) c
     const Rect view = {viewCorner, toUnits(used.right + margin, used.bottom + margin) - viewCorner};
 
     const bool isLarge = static_cast<float>(width) * static_cast<float>(height) > largeArea;
-    const Image full = isLarge ? RasterizeView(group, view, width, height)
-                               : Halve(RasterizeView(group, view, 2 * width, 2 * height));
+    const Bitmap full = isLarge ? RasterizeView(group, view, width, height)
+                                : Halve(RasterizeView(group, view, 2 * width, 2 * height));
     const PixelArea content = FindContent(full, {margin, margin, width - margin, height - margin});
     if (content.IsEmpty()) return {};
-    Image trimmed(content.right - content.left + 2, content.bottom - content.top + 2);
+    Bitmap trimmed(content.right - content.left + 2, content.bottom - content.top + 2);
     for (int y = content.top; y < content.bottom; ++y) {
         std::copy(full.Row(y) + content.left, full.Row(y) + content.right,
                   trimmed.Row(y - content.top + 1) + 1);

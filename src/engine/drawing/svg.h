@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/drawing/image.h"
+#include "engine/drawing/bitmap.h"
 
 // A vector drawing, cut into the groups with an id that stand at its top level.
 class SvgDrawing {
@@ -17,10 +17,10 @@ public:
     bool Has(std::string_view group) const { return group.empty() || groups.contains(group); }
     // The group alone (all of it when empty), at `scale` pixels for each unit. `corner` is where the image
     // begins, in units. Empty edges are cut off, but for one free pixel that keeps turned pictures smooth.
-    Image Rasterize(std::string_view group, float scale, Vec2& corner) const;
+    Bitmap Rasterize(std::string_view group, float scale, Vec2& corner) const;
 
 private:
-    Image RasterizeView(std::string_view group, Rect view, int width, int height) const;
+    Bitmap RasterizeView(std::string_view group, Rect view, int width, int height) const;
     Rect FindBounds(std::string_view group) const;
 
     std::string text;

@@ -10,7 +10,7 @@ constexpr int largestShared = 700;                    // pixels; larger ones was
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
-    static auto& textures = *new std::deque<Texture>{{Image(1, 1, 0xFFFFFFFF), 0, 1}};
+    static auto& textures = *new std::deque<Texture>{{Bitmap(1, 1, 0xFFFFFFFF), 0, 1}};
     return textures;
 }
 
@@ -32,7 +32,7 @@ Shelf& FindShelf(int width, int height) {
     }
     if (best) return *best;
     if (openAtlas == 0 || openAtlasFilled + height > atlasHeight) {
-        openAtlas = AddTexture(Image(atlasWidth, atlasHeight));
+        openAtlas = AddTexture(Bitmap(atlasWidth, atlasHeight));
         openAtlasFilled = 1;
     }
     shelves.push_back({openAtlas, openAtlasFilled, height, 1});
@@ -51,19 +51,19 @@ void Texture::MarkChanged(int from, int to) {
 Texture& GetTexture(TextureId texture) { return Textures()[texture]; }
 std::size_t CountTextures() { return Textures().size(); }
 
-TextureId AddTexture(Image image) {
+TextureId AddTexture(Bitmap image) {
     const int height = image.height;
     Textures().push_back({std::move(image), 0, height});
     return static_cast<TextureId>(Textures().size() - 1);
 }
 
-void WriteTexture(TextureId texture, Image image) {
+void WriteTexture(TextureId texture, Bitmap image) {
     Texture& written = GetTexture(texture);
     written.image = std::move(image);
     written.MarkChanged(0, written.image.height);
 }
 
-AtlasPlace AddToAtlas(const Image& image) {
+AtlasPlace AddToAtlas(const Bitmap& image) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(image), 0, 0};
     Shelf& shelf = FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "engine/drawing/bitmap.h"
 #include "engine/drawing/draw_list.h"
-#include "engine/drawing/image.h"
 
 // What stands behind a TextureId. The GPU back end sends rows that changed to the graphics card.
 struct Texture {
-    Image image;
+    Bitmap image;
     int changedFrom = 0, changedTo = 0;  // rows
 
     void MarkChanged(int from, int to);
@@ -15,8 +15,8 @@ Texture& GetTexture(TextureId texture);
 std::size_t CountTextures();
 
 // A texture of its own, for pictures made by the game: gradients, portraits. `WriteTexture` changes it later.
-TextureId AddTexture(Image image);
-void WriteTexture(TextureId texture, Image image);  // of the same size
+TextureId AddTexture(Bitmap image);
+void WriteTexture(TextureId texture, Bitmap image);  // of the same size
 
 // A place in one of the textures that many small pictures share, so that they are drawn in one go.
 struct AtlasPlace {
@@ -24,4 +24,4 @@ struct AtlasPlace {
     int x = 0, y = 0;
 };
 // Keeps a free pixel around the image. What is too large for sharing gets a texture of its own.
-AtlasPlace AddToAtlas(const Image& image);
+AtlasPlace AddToAtlas(const Bitmap& image);

@@ -1,4 +1,4 @@
-#include "engine/drawing/image.h"
+#include "engine/drawing/bitmap.h"
 
 #include <SDL2/SDL_image.h>
 #include <fmt/core.h>
@@ -22,7 +22,7 @@ Color ToColor(std::uint32_t pixel) {
     return {channel(0), channel(8), channel(16), static_cast<std::uint8_t>(alpha)};
 }
 
-bool WritePng(const Image& image, const std::string& path) {
+bool WritePng(const Bitmap& image, const std::string& path) {
     std::vector<Color> straight(image.pixels.size());
     std::ranges::transform(image.pixels, straight.begin(), ToColor);
     SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), image.width, image.height, 32,
