@@ -1,0 +1,39 @@
+#include "platform/application.h"
+
+#include <SDL.h>
+
+#include "platform/log.h"
+
+namespace {
+
+std::string lastOpenedUrl;
+std::string clipboard;  // of a game without a window
+
+bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
+
+}  // namespace
+
+Application& TheApplication() {
+    static Application application;
+    return application;
+}
+
+void OpenUrl(const std::string& url) {
+    lastOpenedUrl = url;
+    if (HasWindow() && SDL_OpenURL(url.c_str()) != 0) LogWarning(url + ": " + SDL_GetError());
+}
+
+const std::string& GetLastOpenedUrl() { return lastOpenedUrl; }
+
+void CopyToClipboard(const std::string& text) {
+    clipboard = text;
+    if (HasWindow() && SDL_SetClipboardText(text.c_str()) != 0) LogWarning(SDL_GetError());
+}
+
+std::string GetClipboard() {
+    if (!HasWindow()) return clipboard;
+    char* text = SDL_GetClipboardText();
+    const std::string copied = text ? text : "";
+    SDL_free(text);
+    return copied;
+}

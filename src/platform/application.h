@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+// The app among the others on the device: what it is called, and what it asks of the system.
+struct Application {
+    std::string version = "7";  // a whole number that grows with every release
+    std::string identifier = "com.tarsel.rotvane";
+
+    // Wishes that the main loop grants.
+    int targetFrameRate = 60;
+    bool keepsScreenOn = false;
+    bool movesToBack = false;
+    bool quits = false;
+};
+Application& TheApplication();
+
+// With the system's browser. Without a window the address is only kept, for play scripts.
+void OpenUrl(const std::string& url);
+const std::string& GetLastOpenedUrl();
+
+void CopyToClipboard(const std::string& text);
+std::string GetClipboard();

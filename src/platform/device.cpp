@@ -1,0 +1,62 @@
+#include "platform/device.h"
+
+#include <fmt/format.h>
+#include <sys/utsname.h>
+
+#include <nlohmann/json.hpp>
+#include <random>
+
+#include "platform/files.h"
+#include "platform/log.h"
+
+namespace {
+
+std::string DescribeSystem() {
+    utsname system = {};
+    return uname(&system) == 0 ? fmt::format("{} {}", system.sysname, system.release) : "unknown";
+}
+
+std::string MakeIdentifier() {
+    std::random_device random;
+    std::string identifier;
+    for (int i = 0; i < 4; ++i) identifier += fmt::format("{:08x}", random());
+    return identifier;
+}
+
+}  // namespace
+
+Device& TheDevice() {
+    static Device device = {.operatingSystem = DescribeSystem()};
+    return device;
+}
+
+void OpenDevice(const std::string& file, const std::string& identifierOfNewDevice) {
+    Device& device = TheDevice();
+    const FileContent content = ReadFile(file);
+    auto json = nlohmann::json::parse(content.text, nullptr, false);
+    if (!json.is_object()) {
+        if (content.state != FileContent::State::Missing) LogWarning(file + ": damaged, begun anew");
+        json = nlohmann::json::object();
+    }
+    const auto read = [&](const char* name, auto& field) {
+        using Field = std::remove_reference_t<decltype(field)>;
+        const auto found = json.find(name);
+        if (found == json.end()) return;
+        if (found->type() == nlohmann::json(Field()).type() ||
+            (found->is_number() && std::is_same_v<Field, int>)) {
+            field = found->template get<Field>();
+        } else {
+            LogWarning(fmt::format("{}: \"{}\" is of the wrong kind", file, name));
+        }
+    };
+    read("uniqueIdentifier", device.uniqueIdentifier);
+    read("model", device.model);
+    read("operatingSystem", device.operatingSystem);
+    read("refreshRate", device.refreshRate);
+    read("isHandheld", device.isHandheld);
+    if (!device.uniqueIdentifier.empty()) return;
+
+    device.uniqueIdentifier = identifierOfNewDevice.empty() ? MakeIdentifier() : identifierOfNewDevice;
+    json["uniqueIdentifier"] = device.uniqueIdentifier;
+    WriteFile(file, json.dump(2) + "\n");
+}

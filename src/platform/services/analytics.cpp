@@ -1,0 +1,20 @@
+#include "platform/services/analytics.h"
+
+#include <fmt/format.h>
+
+#include "platform/services/stand_in.h"
+
+namespace {
+StandIn service("analytics");
+bool isStarted = false;
+}  // namespace
+
+void StartAnalytics() { isStarted = true; }
+
+void SendDesignEvent(const std::string& id, std::optional<double> value, const ServiceFields& fields) {
+    if (!isStarted) return;
+    std::string line = id;
+    if (value) line += fmt::format(" = {}", *value);
+    for (const auto& [name, text] : fields) line += fmt::format(" {}={}", name, text);
+    service.Note(line);
+}

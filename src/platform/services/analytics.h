@@ -1,0 +1,10 @@
+#pragma once
+
+#include <optional>
+
+#include "platform/services/service.h"
+
+// Counts what players do. Until `StartAnalytics` nothing is sent.
+void StartAnalytics();
+void SendDesignEvent(const std::string& id, std::optional<double> value = {},
+                     const ServiceFields& fields = {});

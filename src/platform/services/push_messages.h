@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/services/service.h"
+
+// Messages that the maker sends to all players.
+
+struct PushMessage {
+    bool hasNotification = false;
+    std::string title, body, channelId;
+    std::string from, link;
+    ServiceFields data;
+};
+struct PushListener {
+    std::function<void(const PushMessage&)> messageReceived;
+    std::function<void(const std::string& token)> tokenReceived;  // never log the token
+};
+
+// The service needs other software on the phone, and repairs it where it can. Attribution and crash reports
+// wait for this too.
+void CheckPushDependencies(ServiceAnswer answer);
+
+int AddPushListener(PushListener listener);  // its id
+void RemovePushListener(int id);
+void SubscribeToTopic(const std::string& topic, ServiceAnswer answer);
+void RequestPushPermission(ServiceAnswer answer);
+
+bool RegistersTokenAtStart();
+void SetRegistersTokenAtStart(bool registers);
+
+// For play scripts and tests.
+void DeliverPushMessage(const PushMessage& message);

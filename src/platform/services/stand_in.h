@@ -1,0 +1,34 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "platform/services/service.h"
+
+// Stands in for an outside service: says in the log what it was asked for, and can be told to fail.
+class StandIn {
+public:
+    enum class Mood { Works, Fails, Cancels };
+
+    explicit StandIn(std::string name);
+
+    const std::string name;
+    Mood mood = Mood::Works;
+
+    void Note(const std::string& line) const;
+    // Answers as the mood is, a moment later.
+    void Answer(ServiceAnswer answer) const;
+    // Where a service keeps what outlives the app.
+    std::string GetFile() const;
+};
+
+// The folder for the files of all services.
+void OpenServices(const std::string& folder);
+
+// For play scripts and tests: {"videos", "fails"}; also "works", and "cancels" for a player who turns away.
+// Answers what is wrong with the words, or nothing.
+std::string TellService(const std::vector<std::string>& words);
+
+// The last things that services were asked for, the newest at the end: "analytics:
+// BATTLE:START:normal_01_01".
+const std::deque<std::string>& GetServiceNotes();

@@ -1,0 +1,73 @@
+#include "platform/services/videos.h"
+
+#include "platform/finished_work.h"
+#include "platform/services/stand_in.h"
+
+namespace {
+
+constexpr double loadSeconds = 0.5;
+
+StandIn service("videos");
+VideoListener listener;
+bool isLoaded = false;
+std::string onScreen;
+int shown = 0;  // tells the end of one video from that of the next
+
+template <class... Args>
+void Tell(std::function<void(Args...)> VideoListener::* event, const std::type_identity_t<Args>&... args) {
+    if (const auto hear = listener.*event) hear(args...);
+}
+
+void Close() {
+    onScreen.clear();
+    Tell(&VideoListener::closed, VideoRevenue{"ES", "local_rewarded", "LocalNetwork", 0.01});
+}
+
+void End(int video) {
+    if (video != shown || onScreen.empty()) return;
+    Tell(&VideoListener::rewarded, onScreen);
+    Close();
+}
+
+}  // namespace
+
+void StartVideos(const VideoSettings&) {
+    service.Answer([](const ServiceOutcome& outcome) {
+        if (outcome.IsCompleted()) Tell(&VideoListener::started);
+    });
+}
+
+void SetVideoListener(VideoListener heard) { listener = std::move(heard); }
+void PauseVideos(bool paused) { service.Note(paused ? "paused" : "resumed"); }
+
+void LoadVideo() {
+    FinishAfter(loadSeconds, [] {
+        isLoaded = service.mood != StandIn::Mood::Fails;
+        Tell(isLoaded ? &VideoListener::available : &VideoListener::unavailable);
+    });
+}
+
+bool IsVideoAvailable() { return isLoaded; }
+
+void ShowVideo(const std::string& placement) {
+    service.Note("show " + placement);
+    if (!isLoaded || !onScreen.empty() || service.mood == StandIn::Mood::Fails) {
+        FinishAfter(0, [] { Tell(&VideoListener::showFailed, "no video to show"); });
+        return;
+    }
+    isLoaded = false;
+    onScreen = placement;
+    ++shown;
+    Tell(&VideoListener::opened);
+    if (service.mood == StandIn::Mood::Cancels) {
+        FinishAfter(videoSeconds / 2, CloseVideoEarly);
+    } else {
+        FinishAfter(videoSeconds, [video = shown] { End(video); });
+    }
+}
+
+const std::string& GetVideoOnScreen() { return onScreen; }
+
+void CloseVideoEarly() {
+    if (!onScreen.empty()) Close();
+}

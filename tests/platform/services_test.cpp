@@ -1,0 +1,152 @@
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "platform/direct_server.h"
+#include "platform/finished_work.h"
+#include "platform/services/consent.h"
+#include "platform/services/remote_configuration.h"
+#include "platform/services/stand_in.h"
+#include "platform/services/store.h"
+#include "platform/services/videos.h"
+
+namespace {
+
+struct ServicesTest : testing::Test {
+    double now = 0;
+    std::string trace;
+
+    void SetUp() override {
+        const std::string folder = testing::TempDir() + "services_test";
+        std::filesystem::remove_all(folder);
+        OpenServices(folder);
+        FinishWork(now);
+    }
+    void TearDown() override {
+        for (const char* service : {"videos", "store", "remote_configuration"})
+            TellService({service, "works"});
+        ServeDirectly("", {});
+    }
+    void Pass(double seconds) {
+        for (double end = now + seconds; now < end;) FinishWork(now += 0.1);
+    }
+    std::string TakeTrace() { return std::exchange(trace, {}); }
+};
+
+TEST_F(ServicesTest, AVideoPaysOnlyWhoWatchesItToTheEnd) {
+    SetVideoListener({
+        .started = [&] { trace += "started "; },
+        .opened = [&] { trace += "opened "; },
+        .available = [&] { trace += "available "; },
+        .unavailable = [&] { trace += "unavailable "; },
+        .showFailed = [&](const std::string&) { trace += "failed "; },
+        .rewarded = [&](const std::string& placement) { trace += "rewarded:" + placement + " "; },
+        .closed = [&](const VideoRevenue&) { trace += "closed "; },
+    });
+    StartVideos({});
+    LoadVideo();
+    Pass(1);
+    ShowVideo("Roulette_Ad");
+    EXPECT_EQ(GetVideoOnScreen(), "Roulette_Ad");
+    Pass(videoSeconds + 1);
+    EXPECT_EQ(TakeTrace(), "started available opened rewarded:Roulette_Ad closed ");
+
+    LoadVideo();
+    Pass(1);
+    TellService({"videos", "cancels"});
+    ShowVideo("Roulette_Ad");
+    Pass(videoSeconds + 1);
+    EXPECT_EQ(TakeTrace(), "available opened closed ");
+
+    TellService({"videos", "fails"});
+    LoadVideo();
+    Pass(1);
+    EXPECT_FALSE(IsVideoAvailable());
+    ShowVideo("Roulette_Ad");
+    Pass(1);
+    EXPECT_EQ(TakeTrace(), "unavailable failed ");
+    SetVideoListener({});
+}
+
+TEST_F(ServicesTest, TheStoreTellsAPurchaseUntilItIsConfirmed) {
+    std::string transaction;
+    const std::vector<StoreProduct> products = {{"gems", StoreProduct::Kind::Consumable, 4.99},
+                                                {"no_ads", StoreProduct::Kind::NonConsumable, 9.99}};
+    const StoreListener listener = {
+        .started = [&] { trace += "started "; },
+        .startFailed = [&](const std::string&) { trace += "no-store "; },
+        .purchased =
+            [&](const StorePurchase& purchase) {
+                trace += purchase.productId + " ";
+                transaction = purchase.transactionId;
+            },
+        .purchaseFailed = [&](const std::string&, const std::string& reason) { trace += reason + " "; },
+    };
+    TellService({"store", "fails"});
+    StartStore(products, listener);
+    Pass(1);
+    TellService({"store", "works"});
+    StartStore(products, listener);
+    Pass(1);
+    EXPECT_EQ(GetStorePrice("gems"), "$4.99");
+    BuyProduct("no_ads");
+    Pass(1);
+    TellService({"store", "cancels"});
+    BuyProduct("gems");
+    Pass(1);
+    EXPECT_EQ(TakeTrace(), "no-store started no_ads UserCancelled ");
+
+    TellService({"store", "works"});
+    StartStore(products, listener);
+    Pass(1);
+    ConfirmPurchase(transaction);
+    StartStore(products, listener);
+    Pass(1);
+    EXPECT_EQ(TakeTrace(), "started no_ads started ");
+    RestorePurchases();
+    Pass(1);
+    EXPECT_EQ(TakeTrace(), "no_ads ");
+}
+
+TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
+    OpenRemoteConfiguration("http://game.local", PROJECT_FOLDER "/content/remote_configuration.json");
+    ServeDirectly("http://game.local", [](const Request&) {
+        return Reply{200, R"({"Mine": false, "GemsNER_Ads": 3.9, "Game_Version": "12", "Server_Url": ""})"};
+    });
+    const auto fetch = [&] {
+        bool succeeded = false;
+        FetchRemoteConfiguration([&](bool fetched) {
+            succeeded = fetched;
+            if (fetched) ActivateRemoteConfiguration([] {});
+        });
+        Pass(3);
+        return succeeded;
+    };
+    TellServer({"down"});
+    EXPECT_TRUE(fetch());
+    EXPECT_TRUE(GetRemoteValue("Mine").AsBool());
+
+    TellServer({"up"});
+    EXPECT_TRUE(fetch());
+    TellServer({"answer", "page", "*"});
+    EXPECT_TRUE(fetch());
+    EXPECT_FALSE(GetRemoteValue("Mine").AsBool());
+    EXPECT_EQ(GetRemoteValue("GemsNER_Ads").AsNumber(), 3.9);
+    EXPECT_EQ(GetRemoteValue("Game_Version").AsInteger(), 12);
+    EXPECT_EQ(GetRemoteValue("Server_Url").text, "http://game.local");
+    EXPECT_EQ(GetRemoteValue("never set").text, "");
+    TellServer({"up"});
+
+    TellService({"remote_configuration", "fails"});
+    EXPECT_FALSE(fetch());
+}
+
+TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
+    SetConsent("ads", true);
+    SetConsent("ads", false);
+    SetTermsAccepted(true);
+    EXPECT_FALSE(HasConsent("ads"));
+    EXPECT_TRUE(AreTermsAccepted());
+}
+
+}  // namespace
