@@ -1,0 +1,65 @@
+#include "records/save_text.h"
+
+#include <charconv>
+
+#include "framework/number_text.h"
+
+std::optional<std::string_view> CutPiece(std::string_view& text, char separator) {
+    const std::size_t end = text.find(separator);
+    if (end == std::string_view::npos) return {};
+    const std::string_view piece = text.substr(0, end);
+    text.remove_prefix(end + 1);
+    return piece;
+}
+
+SaveGroups::SaveGroups(std::string_view text) {
+    while (count < saveGroupCount) {
+        const std::optional<std::string_view> group = CutPiece(text, groupsSeparator);
+        if (!group) break;
+        texts[count++] = *group;
+    }
+}
+
+std::string_view GetAttribute(std::string_view element, int index) {
+    std::optional<std::string_view> attribute;
+    do {
+        attribute = CutPiece(element, attributesSeparator);
+    } while (attribute && index-- > 0);
+    return attribute.value_or("");
+}
+
+bool IsSaveText(std::string_view text) {
+    const SaveGroups groups(text);
+    int seed = 0;
+    return groups.count > 0 && ReadInt(GetAttribute(groups[SaveGroup::Seed], 0), seed);
+}
+
+SaveTextWriter& SaveTextWriter::Add(std::string_view attribute) {
+    constexpr std::string_view separators = "~|*";
+    if (attribute.find_first_of(separators) == std::string_view::npos) {
+        text += attribute;
+    } else {
+        for (const char c : attribute) {
+            if (separators.find(c) == std::string_view::npos) text += c;
+        }
+    }
+    text += attributesSeparator;
+    return *this;
+}
+
+SaveTextWriter& SaveTextWriter::Add(int attribute) {
+    char digits[16];
+    text.append(digits, std::to_chars(digits, std::end(digits), attribute).ptr);
+    text += attributesSeparator;
+    return *this;
+}
+
+SaveTextWriter& SaveTextWriter::EndElement() {
+    text += elementsSeparator;
+    return *this;
+}
+
+SaveTextWriter& SaveTextWriter::EndGroup() {
+    text += groupsSeparator;
+    return *this;
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <array>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The text in which a player's whole state is kept, and in which the game server writes its tables: 56 groups
+// of elements of attributes, each closed by its own sign. Nothing is escaped, so no attribute may hold such a
+// sign.
+//
+//     5~|*03/15/2026 14:05:09~v7~|*gold~IDL~2.5~3~|gems~INT~40~0~|* ...
+constexpr char attributesSeparator = '~';
+constexpr char elementsSeparator = '|';
+constexpr char groupsSeparator = '*';
+
+// In the order of the text.
+enum class SaveGroup {
+    Seed,
+    DatetimeUTCnow,
+    Resources,
+    ShopLevels,
+    Statistics,
+    CurrentCharacter,
+    Gears,
+    Skills,
+    Companions,
+    CurrentRing,
+    CurrentGears,
+    CurrentSkills,
+    CurrentCompanions,
+    Characters,
+    Quests,
+    Difficulty,
+    MaxDifficulty,
+    OfflineEarningsChest,
+    Blessings,
+    DailyQuests,
+    DailyResetTime,
+    MasteryPerks,
+    Funels,
+    SeasonPass,
+    SeasonPassQuests,
+    SeasonPassFreeRewards,
+    SeasonPassPremiumRewards,
+    DungeonData,
+    ShopData,
+    Research,
+    MineTiles,
+    MineDepth,
+    InteractiveMap,
+    InteractiveMapZone,
+    InteractiveMapZoneLevel,
+    TimeAcceleration,
+    MineDepthRewards,
+    PickaxeRecharge,
+    EnergyRecharge,
+    NoAdsYearlyRemainingTime,
+    DailyLoginFirst,
+    MinePickaxeRewards,
+    Roulette,
+    ProgressionRewards,
+    DailyChallengeData,
+    DailyChallengeDaysData,
+    DailyChallengeQuestsData,
+    DailyChallengeRewardsData,
+    FirstPurchaseData,
+    SeasonPassLoopableRewardData,
+    PlayerName,
+    RankableVariables,
+    TrackeablePlayerVariables,
+    PromoAdsVariables,
+    ZombieCollection,
+    ZombieCollectionBosses,
+};
+constexpr int saveGroupCount = 56;
+
+// Cuts the next piece off the front of `text`. None when its closing sign is missing: what is left then is no
+// piece, only the trace of a cut text.
+//
+//     while (const auto element = CutPiece(group, elementsSeparator)) Read(*element);
+std::optional<std::string_view> CutPiece(std::string_view& text, char separator);
+
+// The groups of a save text, as views into it; those that it does not reach are empty.
+struct SaveGroups {
+    std::array<std::string_view, saveGroupCount> texts;
+    int count = 0;  // complete ones
+
+    explicit SaveGroups(std::string_view text);
+    std::string_view operator[](SaveGroup group) const { return texts[static_cast<int>(group)]; }
+};
+
+// The attribute at this place, from 0, of an element; empty when the element ends before it.
+std::string_view GetAttribute(std::string_view element, int index);
+
+// False for all that is no save: an error page, a text cut off before its first group ended.
+bool IsSaveText(std::string_view text);
+
+// Writes such a text, piece by piece.
+class SaveTextWriter {
+public:
+    // The three signs are left out of `attribute`: they would tear the text apart.
+    SaveTextWriter& Add(std::string_view attribute);
+    SaveTextWriter& Add(int attribute);
+    SaveTextWriter& EndElement();
+    SaveTextWriter& EndGroup();
+    std::string Take() { return std::move(text); }
+
+private:
+    std::string text;
+};
