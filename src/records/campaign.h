@@ -1,12 +1,62 @@
 #pragma once
 
 #include <string>
+#include <vector>
+
+#include "framework/idle_number.h"
+#include "framework/serializable_data_asset.h"
+#include "records/enemies.h"
+
+// The strength of all enemies of the campaign comes out of these few numbers: life grows by a factor from
+// stage to stage, and attack and gold follow it more slowly.
+class CampaignPaceSO : public SerializableDataAsset {
+public:
+    double lifeStart = 500;            // of the boss of the very first stage
+    double firstRoundGrowth = 1.22;    // from stage to stage of the first round
+    std::vector<double> growthByTier;  // from stage to stage after that
+    double goldStart = 10, goldExponent = 0.48;
+    double attackStart = 12, attackExponent = 0.4;
+
+    struct Strength {
+        IdleNumber life, attack, gold;
+    };
+    // The hundred stages of a difficulty. Each difficulty goes on where the one before ended.
+    std::vector<Strength> GetStages(int tier) const;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
 
 // One rung of the endless ladder: ten rounds of ten stages, with their enemies and their tables.
-struct GlobalLevelDifficultySO {
-    std::string ID;
+class GlobalLevelDifficultySO : public SerializableDataAsset {
+public:
     std::string difficultyName;
     int difficultyTier = 1;  // the first has tier 1, each next one a tier more
+    Color difficultyColor;
+    std::vector<RoundData*> rounds;
+    std::vector<SkinStyleProbabilityData> skinProbabilityData;  // rising thresholds, the last is 1
+    int minEnemiesPerWave = 1, maxEnemiesPerWave = 1;
+    int wavesPerMinute = 0;  // of idle play
+
+    // A row for each of the hundred stages. Whoever names a pace and no rows gets them from there.
+    CampaignPaceSO* pace = nullptr;
+    std::vector<IdleNumber> bossAtkAmounts, bossLifeAmounts, bossGoldAmounts;
+    IdleNumber bossGoldMultiplierDifficulty = {1, 0};
+
+    void Fields(FieldList& fields) override;
+    void Complete() override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// Fixed sizes of the normal waves of one round.
+class GlobalLevelDifficultyExlusiveEnemiesAmountSO : public SerializableDataAsset {
+public:
+    GlobalLevelDifficultySO* difficulty = nullptr;
+    int Round = 1;
+    std::vector<int> ExclusiveEnemiesAmountByStage;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 // Where the player stands in the campaign. The fifth wave of every stage is its boss.
@@ -14,15 +64,19 @@ struct GlobalLevelProgression {
     int currentRound = 1;  // 1 to 10
     int currentStage = 1;  // 1 to 10
     int currentWave = 1;   // 1 to 5
-    const GlobalLevelDifficultySO* currentLevelDifficulty = nullptr;
+    GlobalLevelDifficultySO* currentLevelDifficulty = nullptr;
     bool canAdvanceWave = true;  // false while pinned below a boss that won
 
+    const RoundData& GetRound() const { return *currentLevelDifficulty->rounds[currentRound - 1]; }
+    int GetTableRow() const { return (currentRound - 1) * 10 + currentStage - 1; }
     std::string GetCurrentDifficultyString() const;  // "normal-3-7"
+
+    void Fields(FieldList& fields);
 };
 
 // A position that quests and challenges ask for.
 struct GlobalLevelContext {
-    const GlobalLevelDifficultySO* targetDifficulty = nullptr;
+    GlobalLevelDifficultySO* targetDifficulty = nullptr;
     int targetRound = 1;
     int targetStage = 1;
 
@@ -30,6 +84,8 @@ struct GlobalLevelContext {
     bool IsPassed(const GlobalLevelProgression& current) const;
     // Also true for who reached the target's boss and lost to it.
     bool IsTriedOrPassed(const GlobalLevelProgression& current) const;
+
+    void Fields(FieldList& fields);
 };
 
 // The order of positions: tier, then round, then stage. Waves take no part. Negative, 0 or positive.

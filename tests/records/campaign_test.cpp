@@ -4,18 +4,24 @@
 
 namespace {
 
-const GlobalLevelDifficultySO normal = {"normal", "Normal", 1};
-const GlobalLevelDifficultySO hard = {"hard", "Hard", 2};
+struct CampaignTest : testing::Test {
+    GlobalLevelDifficultySO normal, hard;
 
-GlobalLevelProgression At(const GlobalLevelDifficultySO& difficulty, int round, int stage) {
-    GlobalLevelProgression position;
-    position.currentLevelDifficulty = &difficulty;
-    position.currentRound = round;
-    position.currentStage = stage;
-    return position;
-}
+    CampaignTest() {
+        normal.ID = "normal";
+        hard.ID = "hard";
+        hard.difficultyTier = 2;
+    }
+    static GlobalLevelProgression At(GlobalLevelDifficultySO& difficulty, int round, int stage) {
+        GlobalLevelProgression position;
+        position.currentLevelDifficulty = &difficulty;
+        position.currentRound = round;
+        position.currentStage = stage;
+        return position;
+    }
+};
 
-TEST(Campaign, PositionsAreOrderedByTierThenRoundThenStage) {
+TEST_F(CampaignTest, PositionsAreOrderedByTierThenRoundThenStage) {
     const GlobalLevelProgression ladder[] = {GlobalLevelProgression{}, At(normal, 1, 1),   At(normal, 1, 10),
                                              At(normal, 2, 1),         At(normal, 10, 10), At(hard, 1, 1)};
     for (int i = 0; i < 6; ++i) {
@@ -24,7 +30,7 @@ TEST(Campaign, PositionsAreOrderedByTierThenRoundThenStage) {
     EXPECT_EQ(At(hard, 3, 7).GetCurrentDifficultyString(), "hard-3-7");
 }
 
-TEST(Campaign, ATargetCountsAsTriedOnceItsBossHasWon) {
+TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
     const GlobalLevelContext target = {&normal, 3, 5};
     GlobalLevelProgression position = At(normal, 3, 5);
     EXPECT_FALSE(target.IsTriedOrPassed(position));
@@ -32,6 +38,26 @@ TEST(Campaign, ATargetCountsAsTriedOnceItsBossHasWon) {
     EXPECT_TRUE(target.IsTriedOrPassed(position));
     EXPECT_FALSE(target.IsPassed(position));
     EXPECT_TRUE(target.IsPassed(At(normal, 3, 6)));
+}
+
+// Worked out by the simulation that the numbers were tuned with.
+TEST(CampaignPace, GivesTheStrengthThatTheGameWasTunedWith) {
+    LoadContent(PROJECT_FOLDER "/content");
+    const CampaignPaceSO* pace = FindAsset<CampaignPaceSO>("campaign");
+    ASSERT_NE(pace, nullptr);
+    struct Row {
+        int tier, round, stage;
+        double life, attack, gold;
+    };
+    for (const Row& row :
+         {Row{1, 1, 1, 500, 12, 10}, Row{1, 1, 5, 1108, 16.5, 14.65}, Row{1, 1, 10, 2994, 24.55, 23.61},
+          Row{1, 2, 1, 3048, 24.73, 23.81}, Row{1, 5, 10, 6111, 32.66, 33.25},
+          Row{1, 10, 10, 14910, 46.67, 51.02}, Row{2, 10, 10, 40650, 69.7, 82.58}}) {
+        const auto stage = pace->GetStages(row.tier)[(row.round - 1) * 10 + row.stage - 1];
+        EXPECT_NEAR(stage.life.ToDouble() / row.life, 1, 0.001) << row.tier << row.round << row.stage;
+        EXPECT_NEAR(stage.attack.ToDouble() / row.attack, 1, 0.001) << row.tier << row.round << row.stage;
+        EXPECT_NEAR(stage.gold.ToDouble() / row.gold, 1, 0.001) << row.tier << row.round << row.stage;
+    }
 }
 
 }  // namespace

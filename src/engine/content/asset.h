@@ -41,6 +41,8 @@ public:
 
     // Names every field once, the base class's first: for loading, checking and writing.
     virtual void Fields(FieldList& /*fields*/) {}
-    // Says what no single field can tell: called once all content is loaded.
+    // Fills what follows from other fields and other assets: called once all files are read.
+    virtual void Complete() {}
+    // Says what no single field can tell: called last.
     virtual void Check(const ContentComplaint& /*complain*/) const {}
 };

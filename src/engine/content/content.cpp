@@ -123,6 +123,7 @@ void LoadContent(const std::vector<ContentFile>& files) {
         item.asset.Fields(fields);
         cursor.Close();
     }
+    for (const Item& item : items) item.asset.Complete();
     for (const Item& item : items) {
         item.asset.Check([&](std::string_view what) {
             library.errors.push_back(fmt::format("{}: {}", item.place, what));

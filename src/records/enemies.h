@@ -1,0 +1,86 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/content/prefab.h"
+#include "framework/idle_number.h"
+#include "framework/instance.h"
+
+class AudioClip;
+class EnemyUnitModelSO;
+class EnvironmentSO;
+class ModularZombieAnimationSO;
+class ModularZombieSkinSO;
+
+class EnemyInstance : public Instance<EnemyUnitModelSO> {};
+
+// One kind of zombie.
+class EnemyUnitModelSO : public ModelSO<EnemyInstance> {
+public:
+    std::vector<ModularZombieSkinSO*> ModularSkinSO;  // the first is worn where nothing else fits
+    class ModularZombieAnimationSO* ModularZombieAnimationSO = nullptr;
+    Prefab ModularBattleUnitPrefab;
+    Prefab ModularHordeDefenseUnitPrefab;
+    Prefab ModularHordeSurvivalUnitPrefab;
+    Prefab BlockadePrefab;
+    std::vector<EnemyUnitModelSO*> SwarmUnitSOList;  // more than one: this boss is a swarm of them
+
+    bool IsRanged = false;  // spits instead of biting
+    bool IsBoss = false;
+    bool IsBlockade = false;  // stands in the way, neither walks nor strikes
+    bool IsGoldRushBoss = false;
+    bool IsGunDropped = false;  // carries a weapon for the soldier
+    float bossExtraSizeValue = 1.15f;
+
+    std::vector<AudioClip*> AppearSoundsList;
+    std::vector<AudioClip*> DeathSoundsList;
+
+    float walkingSpeed = 0;          // world units a second
+    float stopDistanceToPlayer = 0;  // from here it attacks
+    float stopDistanceMinOffset = -0.75f;
+    float stopDistanceMaxOffset = 0.75f;
+    float AttackSpeed = 1;  // seconds from one attack to the next
+    IdleNumber HPMinorMultiplier = {1, 0};
+
+    int zombieSpawnQuantity = 25;  // of a swarm
+    IdleNumber atkPowerMultiplier = {1, 0};
+    IdleNumber hpPowerMultiplier = {1, 0};
+
+    bool IsSwarm() const { return SwarmUnitSOList.size() > 1; }
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+struct EnemyProbablityData {
+    EnemyUnitModelSO* enemyType = nullptr;
+    float probablity = 1;
+
+    void Fields(FieldList& fields);
+};
+
+// Who comes, and where, during one round. Rounds are shared by difficulties.
+class RoundData : public Asset {
+public:
+    EnvironmentSO* Environment = nullptr;
+    std::vector<EnemyUnitModelSO*> bossTypeEnemy;          // one for each stage
+    std::vector<EnemyProbablityData> enemyProbablityData;  // rising thresholds, the last is 1
+
+    EnemyUnitModelSO* GiveRandomPonderedEnemyModel() const;
+    EnemyUnitModelSO* GiveBossModel(int stage) const { return bossTypeEnemy[stage - 1]; }
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// A style of zombie skins: ordinary, soldiers, frozen.
+class SkinStyleSO : public Asset {};
+
+struct SkinStyleProbabilityData {
+    SkinStyleSO* skinStyleType = nullptr;
+    float probablity = 1;
+
+    void Fields(FieldList& fields);
+};
