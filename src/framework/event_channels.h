@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/content.h"
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// Events that are assets: components that never heard of each other meet at the same channel.
+//
+//     auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded");
+//     loaded->emptyEvent.Add(*this, &PlayerManager::LoadPlayer);   // listens until this component dies
+//     loaded->RaiseEmptyEvent();
+class DescriptionSO : public Asset {
+public:
+    std::string description;  // a designer's note
+    void Fields(FieldList& fields) override { fields("description", description); }
+};
+
+class GameEventSO : public DescriptionSO {};
+
+class EmptyEventSO : public GameEventSO {
+public:
+    Event<> emptyEvent;
+    void RaiseEmptyEvent() { emptyEvent.Raise(); }
+};
+
+template <class T>
+class GenericEventSO : public GameEventSO {
+public:
+    Event<T> genericEvent;
+    void RaiseEvent(T value) { genericEvent.Raise(value); }
+};
+
+class IntegerEventSO : public GenericEventSO<int> {};
+class TransformEventSO : public GenericEventSO<Object*> {};
+
+class StringEventSO : public GenericEventSO<std::string> {
+public:
+    bool showDebugs = false;  // writes every text to the log before anybody hears it
+    void Fields(FieldList& fields) override;
+    void RaiseEvent(const std::string& value);
+};

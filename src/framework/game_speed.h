@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// The game's own speed: 1, or more while double speed runs. The engine's time is never scaled. What should
+// follow the speed divides its own seconds by it:
+//
+//     co_await Seconds(attackPause / GetTarselTimeScale());
+class TarselTimeScaleManager : public Component {
+public:
+    void SetTarselTimeScale(float value) { TarselTimeScaleValue = value; }
+    float GetTarselTimeScale() const { return TarselTimeScaleValue; }
+
+private:
+    float TarselTimeScaleValue = 1;
+};
+
+// 1 where no manager is loaded.
+float GetTarselTimeScale();
+
+// Stops the battle while a lesson talks, the soldier falls or the game changes its mode. Everything that
+// moves listens: the wave engine stops its enemies and wakes them again, the wind around the soldier pauses.
+// Stopping twice raises the event twice.
+class TarselTimeStopper : public Component {
+public:
+    Event<> OnTimeStop;
+    Event<> OnTimeResume;
+
+    void StopGameMotion();
+    void ResumeGameMotion();
+    bool IsGameRunning() const { return isGameRunning; }
+
+private:
+    bool isGameRunning = true;
+};

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "engine/random.h"
+#include "platform/log.h"
+
+// A manager that knows every component of one kind, and those components, which join and leave by themselves:
+//
+//     class PurchaseButton : public IDependentController {
+//         IIndependentManager* TargetManager() const override { return Singleton<PurchaseButtons>::get(); }
+//     };
+//     class PurchaseButtons : public IndependentManager<PurchaseButton> {
+//         void OnAdd(PurchaseButton& button) override { button.ShowPrice(); }
+//     };
+class IDependentController;
+
+class IIndependentManager : public Component {
+public:
+    virtual void AddToManager(IDependentController& controller) = 0;
+    virtual void Remove(IDependentController& controller) = 0;
+};
+
+// Registered while it is enabled. Where its manager comes later, it waits for it. A class that overrides
+// `Enabled` or `Disabled` calls these as well.
+class IDependentController : public Component {
+public:
+    // None while it is not loaded.
+    virtual IIndependentManager* TargetManager() const = 0;
+
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void Join(IIndependentManager& manager);
+    Routine DelayedAdd();
+
+    RoutineHandle waiting;
+    Ref<IIndependentManager> joined;
+};
+
+template <class T>
+class IndependentManager : public IIndependentManager {
+public:
+    void AddToManager(IDependentController& controller) override {
+        T* joining = dynamic_cast<T*>(&controller);
+        if (!joining) return LogError("A controller asked the wrong manager: " + controller.GetObject().name);
+        dependentControllers.push_back(joining);
+        OnAdd(*joining);
+    }
+    void Remove(IDependentController& controller) override {
+        T* leaving = dynamic_cast<T*>(&controller);
+        if (!leaving) return;
+        const auto found = std::find(dependentControllers.begin(), dependentControllers.end(), leaving);
+        if (found != dependentControllers.end()) dependentControllers.erase(found);
+        OnRemove(*leaving);
+    }
+
+    const std::vector<T*>& GetDependentControllers() const { return dependentControllers; }
+    T* GetRandomDependentController() const {
+        if (dependentControllers.empty()) return nullptr;
+        return dependentControllers[RandomInt(0, static_cast<int>(dependentControllers.size()))];
+    }
+
+protected:
+    virtual void OnAdd(T& /*controller*/) {}
+    virtual void OnRemove(T& /*controller*/) {}
+
+private:
+    std::vector<T*> dependentControllers;
+};

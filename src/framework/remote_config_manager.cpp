@@ -1,0 +1,29 @@
+#include "framework/remote_config_manager.h"
+
+#include <algorithm>
+
+#include "platform/log.h"
+
+namespace {
+constexpr float firstPause = 1, longestPause = 30;  // seconds between two attempts; doubled each time
+}
+
+void RemoteConfigManager::InitializeRemoteConfig() {
+    remoteConfigLoaded = false;
+    loading.Stop();
+    loading = StartRoutine(Load());
+}
+
+Routine RemoteConfigManager::Load() {
+    for (float pause = firstPause;; pause = std::min(2 * pause, longestPause)) {
+        const Pending<bool> fetched;
+        FetchRemoteConfiguration([fetched](bool succeeded) { fetched.Finish(succeeded); });
+        if (co_await fetched) break;
+        LogWarning("FetchComplete was unsuccesful\nLastFetchStatus: " + GetLastFetchStatus());
+        co_await RealSeconds(pause);
+    }
+    const Pending<bool> activated;
+    ActivateRemoteConfiguration([activated] { activated.Finish(true); });
+    co_await activated;
+    remoteConfigLoaded = true;
+}

@@ -1,0 +1,26 @@
+#include "framework/variables_validation_manager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/random.h"
+
+void VariablesValidationManager::SetSeed(int seedNumber) {
+    RandomSeed.emplace(seedNumber);
+    RandomSeedNumber = seedNumber;
+}
+
+int VariablesValidationManager::GetRandomIntValue(int min, int max) {
+    if (!RandomSeed) return RandomInt(min, max);
+    const float share = static_cast<float>(RandomSeed->Next(0, 100)) / 99;
+    const float low = static_cast<float>(min), high = static_cast<float>(max);
+    // Halves go to the even neighbour. Very large ends are no exact floats and could leave the range.
+    const auto value = static_cast<std::int64_t>(std::nearbyint((high - low) * share + low));
+    return static_cast<int>(std::clamp<std::int64_t>(value, std::min(min, max), std::max(min, max)));
+}
+
+int GetRandomIntValue(int min, int max) {
+    auto* manager = Singleton<VariablesValidationManager>::get();
+    return manager ? manager->GetRandomIntValue(min, max) : RandomInt(min, max);
+}
