@@ -1,0 +1,134 @@
+#include "engine/sound/mixer.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "engine/content/content.h"
+#include "engine/sound/sound_effect.h"
+#include "platform/sound_output.h"
+
+namespace {
+
+constexpr std::size_t MaxVoices = 32;
+constexpr int MaxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
+constexpr float SameClipPause = 0.03f;    // seconds; two sounds closer than this are heard as one loud one
+constexpr float VolumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
+constexpr float LoudnessAtWhichItYields = 0.7f;  // of full scale; above it peaks are pressed, never cut
+
+std::unique_ptr<Mixer> activeMixer;
+
+// Leaves quiet samples alone and bends loud ones towards 1, which they never pass.
+float Press(float sample) {
+    const float size = std::abs(sample);
+    if (size <= LoudnessAtWhichItYields) return sample;
+    constexpr float room = 1 - LoudnessAtWhichItYields;
+    const float over = (size - LoudnessAtWhichItYields) / room;
+    return std::copysign(LoudnessAtWhichItYields + room * over / (1 + over), sample);
+}
+
+}  // namespace
+
+void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
+    const std::lock_guard lock(mutex);
+    Voice voice = {channel, clip.GetSamples(), kind, volume, volume};
+    if (kind == Kind::OneShot) MakeRoomFor(*voice.samples);
+    if (clip.pitchSpread > 0) {
+        randomState = randomState * 1664525 + 1013904223;
+        voice.step = 1 + clip.pitchSpread * (static_cast<double>(randomState >> 8) / (1 << 23) - 1);
+    }
+    voices.push_back(std::move(voice));
+}
+
+// Oldest first out: what began long ago has said what it had to say.
+void Mixer::MakeRoomFor(const ClipSamples& samples) {
+    const auto drop = [&](auto test) {
+        const auto oldest = std::find_if(voices.begin(), voices.end(), test);
+        if (oldest != voices.end()) oldest->ending = true;
+    };
+    const auto isSame = [&](const Voice& voice) {
+        return voice.kind == Kind::OneShot && voice.samples.get() == &samples && !voice.ending;
+    };
+    for (Voice& voice : voices) {
+        if (isSame(voice) && voice.position < SameClipPause * SampleRate) voice.ending = true;
+    }
+    if (std::count_if(voices.begin(), voices.end(), isSame) >= MaxVoicesOfOneClip) drop(isSame);
+    if (voices.size() >= MaxVoices) {
+        drop([](const Voice& voice) { return voice.kind == Kind::OneShot && !voice.ending; });
+    }
+}
+
+void Mixer::SetVolume(LifeHandle channel, float volume) {
+    const std::lock_guard lock(mutex);
+    for (Voice& voice : voices) {
+        if (voice.channel == channel) voice.volume = volume;
+    }
+}
+
+void Mixer::Stop(LifeHandle channel) {
+    const std::lock_guard lock(mutex);
+    for (Voice& voice : voices) {
+        if (voice.channel == channel) voice.ending = true;
+    }
+}
+
+void Mixer::StopClip(LifeHandle channel) {
+    const std::lock_guard lock(mutex);
+    for (Voice& voice : voices) {
+        if (voice.channel == channel && voice.kind != Kind::OneShot) voice.ending = true;
+    }
+}
+
+int Mixer::CountVoices() {
+    const std::lock_guard lock(mutex);
+    return static_cast<int>(voices.size());
+}
+
+void Mixer::Mix(std::span<float> output) {
+    std::ranges::fill(output, 0.0f);
+    const std::lock_guard lock(mutex);
+    std::erase_if(voices, [&](Voice& voice) { return !Add(voice, output); });
+    for (float& sample : output) sample = Press(sample);
+}
+
+bool Mixer::Add(Voice& voice, std::span<float> output) {
+    if (!voice.samples->isReady) return !voice.ending;
+    const std::vector<std::int16_t>& samples = voice.samples->values;
+    const std::size_t frames = samples.size() / 2;
+    for (std::size_t i = 0; i + 1 < output.size(); i += 2) {
+        const float wanted = voice.ending ? 0 : voice.volume;
+        voice.heardVolume += std::clamp(wanted - voice.heardVolume, -VolumeStep, VolumeStep);
+        if (voice.ending && voice.heardVolume <= 0) return false;
+
+        if (voice.position >= static_cast<double>(frames)) {
+            if (voice.kind != Kind::LoopingClip || frames == 0) return false;
+            voice.position -= static_cast<double>(frames);
+        }
+        const auto frame = static_cast<std::size_t>(voice.position);
+        const std::size_t next =
+            frame + 1 < frames ? frame + 1 : (voice.kind == Kind::LoopingClip ? 0 : frame);
+        const float part = static_cast<float>(voice.position - static_cast<double>(frame));
+        for (std::size_t side = 0; side < 2; ++side) {
+            const float from = samples[frame * 2 + side], to = samples[next * 2 + side];
+            output[i + side] += (from + (to - from) * part) / 32768 * voice.heardVolume;
+        }
+        voice.position += voice.step;
+    }
+    return true;
+}
+
+void StartSound() {
+    // Before any song: a song takes a second to make, and the first shot must not wait for it.
+    for (SoundEffect* effect : AllAssets<SoundEffect>()) effect->GetSamples();
+    activeMixer = std::make_unique<Mixer>();
+    const bool opened =
+        OpenSoundOutput([mixer = activeMixer.get()](std::span<float> output) { mixer->Mix(output); });
+    if (!opened) activeMixer.reset();
+}
+
+void StopSound() {
+    CloseSoundOutput();
+    activeMixer.reset();
+}
+
+Mixer* ActiveMixer() { return activeMixer.get(); }

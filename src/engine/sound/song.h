@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/synthesiser.h"
+
+// What plays a line of a song.
+class Instrument : public Asset {
+public:
+    std::vector<SoundLayer> layers;  // of one note
+    float volume = 1;
+    float pan = 0;   // -1 left to 1 right
+    float echo = 0;  // how much of it comes back from the left and the right, in time with the song
+    float room = 0;  // how much of it rings on as in a hall
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// One instrument's notes for a part of a song: one sign a step, "A4" or "A3+C4+E4" begins, "." goes on, "-"
+// is silent, "x" hits a drum and "o" hits it softly. Bar lines "|" are for the reader. A short line is
+// repeated up to the part's end.
+struct SongLine {
+    Instrument* instrument = nullptr;
+    std::vector<std::string> notes;
+    float volume = 1;
+
+    void Fields(FieldList& fields);
+};
+
+struct SongPart {
+    std::string name;
+    int bars = 8;
+    std::vector<SongLine> lines;
+
+    void Fields(FieldList& fields);
+};
+
+// Music, or a fanfare where it does not repeat.
+class Song : public AudioClip {
+public:
+    float beatsPerMinute = 120;
+    int stepsPerBar = 16;
+    float swing = 0;  // how late every second step comes, as a share of a step
+    bool repeats = true;
+    std::vector<SongPart> parts;
+    std::vector<std::string> order;  // the parts as they are played
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+    float GetSeconds() const override;
+
+protected:
+    Recipe GetRecipe() const override;
+
+private:
+    const SongPart* FindPart(std::string_view name) const;
+    float GetStepSeconds() const { return 60 / beatsPerMinute * 4 / static_cast<float>(stepsPerBar); }
+};

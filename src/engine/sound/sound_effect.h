@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/sound/audio_clip.h"
+#include "engine/sound/synthesiser.h"
+
+// A short sound, or one that goes on for as long as a weapon fires.
+class SoundEffect : public AudioClip {
+public:
+    std::vector<SoundLayer> layers;
+    float loopSeconds = 0;  // 0 is played once
+
+    void Fields(FieldList& fields) override;
+    float GetSeconds() const override;
+
+protected:
+    Recipe GetRecipe() const override;
+};

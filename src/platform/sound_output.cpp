@@ -1,0 +1,49 @@
+#include "platform/sound_output.h"
+
+#include <SDL.h>
+#include <fmt/format.h>
+
+#include "platform/log.h"
+
+namespace {
+
+constexpr int BufferFrames = 1024;  // 23 ms: short enough that a shot is heard with its flash
+
+SDL_AudioDeviceID device = 0;
+std::function<void(std::span<float>)> fillSamples;
+
+void FillBuffer(void*, Uint8* bytes, int length) {
+    fillSamples({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
+}
+
+}  // namespace
+
+bool OpenSoundOutput(std::function<void(std::span<float>)> fill) {
+    CloseSoundOutput();
+    fillSamples = std::move(fill);
+    if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0) {
+        LogWarning(fmt::format("No sound: {}", SDL_GetError()));
+        return false;
+    }
+    SDL_AudioSpec wanted = {};
+    wanted.freq = SampleRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = BufferFrames;
+    wanted.callback = FillBuffer;
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device == 0) {
+        LogWarning(fmt::format("No sound: {}", SDL_GetError()));
+        SDL_QuitSubSystem(SDL_INIT_AUDIO);
+        return false;
+    }
+    SDL_PauseAudioDevice(device, 0);
+    return true;
+}
+
+void CloseSoundOutput() {
+    if (device == 0) return;
+    SDL_CloseAudioDevice(device);
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+    device = 0;
+}
