@@ -10,5 +10,4 @@ void LogWarning(std::string_view line);
 void LogError(std::string_view line);
 
 int CountLoggedErrors();
-void RememberEarlierErrors(int count);  // of a play script's game before its restart
 std::string GetLastLoggedError();

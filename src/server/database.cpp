@@ -1,0 +1,43 @@
+#include "server/database.h"
+
+#include <fmt/format.h>
+#include <sqlite3.h>
+
+#include <filesystem>
+
+#include "platform/log.h"
+
+Database::Database(const std::string& file) {
+    std::error_code ignored;
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
+    if (sqlite3_open(file.c_str(), &connection) != SQLITE_OK) {
+        LogError(fmt::format("{}: {}", file, sqlite3_errmsg(connection)));
+    }
+    sqlite3_busy_timeout(connection, 1000);
+}
+
+Database::~Database() { sqlite3_close(connection); }
+
+std::optional<std::vector<Database::Row>> Database::Run(const char* text,
+                                                        std::initializer_list<std::string_view> values) {
+    std::vector<Row> rows;
+    sqlite3_stmt* statement = nullptr;
+    int result = sqlite3_prepare_v2(connection, text, -1, &statement, nullptr);
+    int place = 0;
+    for (const std::string_view value : values) {
+        sqlite3_bind_text(statement, ++place, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
+    }
+    while (result == SQLITE_OK || result == SQLITE_ROW) {
+        result = sqlite3_step(statement);
+        if (result != SQLITE_ROW) break;
+        Row& row = rows.emplace_back();
+        for (int column = 0; column < sqlite3_column_count(statement); ++column) {
+            const auto* data = static_cast<const char*>(sqlite3_column_blob(statement, column));
+            row.emplace_back(data ? data : "",
+                             static_cast<std::size_t>(sqlite3_column_bytes(statement, column)));
+        }
+    }
+    if (result != SQLITE_DONE) LogError(fmt::format("{}: {}", text, sqlite3_errmsg(connection)));
+    sqlite3_finalize(statement);
+    return result == SQLITE_DONE ? std::optional(rows) : std::nullopt;
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+#include <vector>
+
+#include "platform/direct_server.h"
+#include "server/user_records.h"
+
+// The game server: keeps the saves, says when resets are due, serves odds, rewards and boards. The game calls
+// it as a function (ServeDirectly), or it runs alone and is reached over HTTP.
+class GameServer {
+public:
+    // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "0.0.0.0"}.
+    explicit GameServer(const std::string& folder);
+
+    Reply HandleRequest(const Request& request);
+
+    const std::string& GetAddress() const { return address; }
+
+private:
+    using Fields = std::map<std::string, std::string>;  // the members of a request's body
+    // Operators are who runs the server: on this machine, or with the key from its settings.
+    enum class For { Players, Operators };
+    struct Question {
+        std::string path;
+        std::function<Reply(const Fields&)> answer;
+        For whom = For::Players;
+    };
+
+    void ReadSettings(const std::string& file);
+    void AddUserQuestions();
+    void AddResetQuestions();
+    void AddRewardQuestions();
+    void AddBoardQuestions();
+    void AddOperatorQuestions();
+
+    Database database;
+    UserRecords users;
+    std::vector<Question> questions;
+    std::string operatorKey;            // empty: only this machine's operators
+    std::string address = "127.0.0.1";  // to listen at
+};

@@ -1,0 +1,45 @@
+#include "server/http_server.h"
+
+#include <fmt/format.h>
+#include <httplib.h>
+
+#include <csignal>
+#include <mutex>
+
+#include "engine/content/content.h"
+#include "platform/log.h"
+#include "server/game_server.h"
+
+namespace {
+httplib::Server* running = nullptr;
+}
+
+int RunServer(const std::string& folder, int port) {
+    if (AllAssets().empty()) LoadContent("content");
+    GameServer game(folder);
+    std::mutex one;  // request at a time: SQLite is quick, and the log is not made for several
+    httplib::Server server;
+    const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
+        const bool isFromThisMachine = asked.remote_addr == "127.0.0.1" || asked.remote_addr == "::1";
+        const std::lock_guard lock(one);
+        Reply reply = game.HandleRequest(
+            {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), isFromThisMachine});
+        response.status = reply.status;
+        response.set_content(reply.text, "text/plain; charset=utf-8");
+    };
+    server.Get(".*", answer);
+    server.Post(".*", answer);
+    server.set_payload_max_length(4 << 20);
+    server.set_keep_alive_timeout(1);  // seconds that ending the server may take
+
+    running = &server;
+    for (const int signal : {SIGINT, SIGTERM}) {
+        std::signal(signal, [](int) { running->stop(); });
+    }
+    LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), port));
+    if (!server.listen(game.GetAddress().c_str(), port)) {
+        LogError(fmt::format("cannot listen at {}:{}", game.GetAddress(), port));
+        return 1;
+    }
+    return 0;
+}

@@ -1,0 +1,83 @@
+#include "server/server_tables.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <numeric>
+
+const AssetClasses<ServerTablesSO> serverTablesClasses;
+
+void ServerTablesSO::SummonOdds::Fields(FieldList& fields) {
+    fields("level", level);
+    fields("percentages", percentages);
+}
+
+void ServerTablesSO::ZombieKing::Fields(FieldList& fields) {
+    fields("firstCards", firstCards);
+    fields("common", common);
+    fields("commonLeast", commonLeast);
+    fields("rare", rare);
+    fields("rareMost", rareMost);
+    fields("epic", epic);
+    fields("epicMost", epicMost);
+}
+
+void ServerTablesSO::SpecialOps::Fields(FieldList& fields) {
+    fields("goldHours", goldHours);
+    fields("gems", gems);
+    fields("parts", parts);
+    fields("fixedParts", fixedParts);
+    fields("zoneSummons", zoneSummons);
+    fields("zoneParts", zoneParts);
+    fields("zoneGems", zoneGems);
+}
+
+void ServerTablesSO::Reward::Fields(FieldList& fields) {
+    fields("id", id);
+    fields("type", type);
+    fields("amount", amount);
+}
+
+void ServerTablesSO::Rival::Fields(FieldList& fields) {
+    fields("name", name);
+    fields("character", character);
+    fields("power", power);
+    fields("worldBossRecord", worldBossRecord);
+    fields("worldBossScore", worldBossScore);
+    fields("mineDepth", mineDepth);
+    fields("population", population);
+    fields("weeklyTiles", weeklyTiles);
+    fields("weeklyPopulation", weeklyPopulation);
+    fields("difficulty", difficulty);
+    fields("round", round);
+    fields("stage", stage);
+}
+
+void ServerTablesSO::Fields(FieldList& fields) {
+    fields("summonOdds", summonOdds);
+    fields("tagSummonOdds", tagSummonOdds);
+    fields("bossRushGems", bossRushGems);
+    fields("goldRushGold", goldRushGold);
+    fields("zombieKing", zombieKing);
+    fields("specialOps", specialOps);
+    fields("worldBossReward", worldBossReward);
+    fields("loginCalendar", loginCalendar);
+    fields("reopenedMails", reopenedMails);
+    fields("boostedRole", boostedRole);
+    fields("activeTemporalGameEvent", activeTemporalGameEvent);
+    fields("rivals", rivals);
+}
+
+void ServerTablesSO::Check(const ContentComplaint& complain) const {
+    for (const auto* table : {&summonOdds, &tagSummonOdds}) {
+        if (table->empty()) complain("summon odds are missing");
+        for (const SummonOdds& odds : *table) {
+            const float sum = std::accumulate(odds.percentages.begin(), odds.percentages.end(), 0.0f);
+            if (odds.percentages.size() != 7 || std::abs(sum - 100) > 0.05f) {
+                complain(
+                    fmt::format("summon level {}: 7 percentages must make 100, not {}", odds.level, sum));
+            }
+        }
+    }
+    if (bossRushGems.empty() || goldRushGold.empty()) complain("a dungeon pays nothing");
+}

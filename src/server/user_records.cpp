@@ -1,0 +1,165 @@
+#include "server/user_records.h"
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+
+#include "platform/wall_clock.h"
+#include "records/save_text.h"
+
+namespace {
+
+constexpr std::size_t longestSave = 512 << 10;  // bytes; a full save has about 60,000
+constexpr std::size_t longestUser = 100;
+constexpr int savesKept = 5;
+constexpr int archivedSavesKept = 20;
+constexpr int groupSize = 30;
+
+// It stands in rows and lists between their separators.
+bool IsUser(const std::string& user) {
+    return !user.empty() && user.size() <= longestUser && std::ranges::all_of(user, [](char c) {
+        return c > ' ' && c < 127 && c != '~' && c != '|' && c != ',';
+    });
+}
+
+std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetWallTime())); }
+
+std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::Row>>& rows) {
+    std::vector<std::string> column;
+    for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) column.push_back(row[0]);
+    return column;
+}
+
+}  // namespace
+
+std::int64_t CountPeriods(Period period, std::int64_t time) {
+    using namespace std::chrono;
+    const sys_days day = floor<days>(sys_time<milliseconds>(milliseconds(time)));
+    const year_month_day date = day;
+    switch (period) {
+        case Period::Daily:
+            return day.time_since_epoch().count();
+        case Period::Weekly:  // 1970 began on a Thursday
+            return (day.time_since_epoch().count() + 3) / 7;
+        case Period::Monthly:
+            return int{date.year()} * 12 + static_cast<int>(unsigned{date.month()});
+        case Period::Yearly:
+            return int{date.year()};
+    }
+    return 0;
+}
+
+UserRecords::UserRecords(Database& database) : database(database) {
+    database.Run("PRAGMA journal_mode = WAL");
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS saves (number INTEGER PRIMARY KEY, user TEXT NOT NULL, text TEXT NOT "
+        "NULL,"
+        " time INTEGER NOT NULL, archived INTEGER NOT NULL DEFAULT 0)");
+    database.Run("CREATE INDEX IF NOT EXISTS savesOfUser ON saves (user, archived)");
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS resets (user TEXT, period INTEGER, time INTEGER, PRIMARY KEY (user, "
+        "period))");
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS enrolments (user TEXT, board TEXT, week INTEGER, place INTEGER,"
+        " PRIMARY KEY (user, board, week))");
+    database.Run("CREATE TABLE IF NOT EXISTS mails (user TEXT, mail TEXT, PRIMARY KEY (user, mail))");
+}
+
+std::optional<std::string> UserRecords::FindSave(const std::string& user) {
+    const auto rows = database.Run(
+        "SELECT text FROM saves WHERE user = ? AND archived = 0 ORDER BY number DESC LIMIT 1", {user});
+    return rows && !rows->empty() ? std::optional(rows->front()[0]) : std::nullopt;
+}
+
+int UserRecords::StoreSave(const std::string& user, const std::string& text) {
+    if (text.size() > longestSave) return 413;
+    if (!IsUser(user) || !IsSaveText(text)) return 400;
+    const std::optional<std::string> before = FindSave(user);
+    if (before == text) return 200;
+    if (before && SaveGroups(text).count < SaveGroups(*before).count) return 409;
+    const bool stored = database.RunTogether([&] {
+        return database.Run("INSERT INTO saves (user, text, time) VALUES (?, ?, ?)",
+                            {user, text, std::to_string(GetWallTime())}) &&
+               database.Run(
+                   "DELETE FROM saves WHERE user = ?1 AND archived = 0 AND number NOT IN"
+                   " (SELECT number FROM saves WHERE user = ?1 AND archived = 0 ORDER BY number DESC LIMIT "
+                   "?2)",
+                   {user, std::to_string(savesKept)});
+    });
+    return stored ? 200 : 500;
+}
+
+bool UserRecords::Delete(const std::string& user) {
+    return database.RunTogether([&] {
+        return database.Run("UPDATE saves SET archived = 1 WHERE user = ?", {user}) &&
+               database.Run(
+                   "DELETE FROM saves WHERE user = ?1 AND archived = 1 AND number NOT IN"
+                   " (SELECT number FROM saves WHERE user = ?1 AND archived = 1 ORDER BY number DESC LIMIT "
+                   "?2)",
+                   {user, std::to_string(archivedSavesKept)}) &&
+               database.Run("DELETE FROM resets WHERE user = ?", {user}) &&
+               database.Run("DELETE FROM enrolments WHERE user = ?", {user});
+    });
+}
+
+std::vector<UserRecords::Save> UserRecords::GetAllSaves() {
+    std::vector<Save> saves;
+    const auto rows = database.Run(
+        "SELECT user, text FROM saves WHERE number IN"
+        " (SELECT MAX(number) FROM saves WHERE archived = 0 GROUP BY user) ORDER BY number");
+    for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) {
+        saves.push_back({row[0], row[1]});
+    }
+    return saves;
+}
+
+bool UserRecords::IsResetDue(const std::string& user, Period period) {
+    const auto rows = database.Run("SELECT time FROM resets WHERE user = ? AND period = ?",
+                                   {user, std::to_string(static_cast<int>(period))});
+    if (!rows) return false;
+    std::int64_t confirmed = 0;
+    if (!rows->empty()) {
+        const std::string& text = rows->front()[0];
+        std::from_chars(text.data(), text.data() + text.size(), confirmed);
+    }
+    return CountPeriods(period, GetWallTime()) > CountPeriods(period, confirmed);
+}
+
+bool UserRecords::ConfirmReset(const std::string& user, Period period) {
+    return database
+        .Run("INSERT OR REPLACE INTO resets (user, period, time) VALUES (?, ?, ?)",
+             {user, std::to_string(static_cast<int>(period)), std::to_string(GetWallTime())})
+        .has_value();
+}
+
+bool UserRecords::Enrol(const std::string& user, const std::string& board) {
+    if (!IsUser(user)) return false;
+    return database
+        .Run(
+            "INSERT OR IGNORE INTO enrolments (user, board, week, place)"
+            " SELECT ?1, ?2, ?3, COUNT(*) FROM enrolments WHERE board = ?2 AND week = ?3",
+            {user, board, ThisWeek()})
+        .has_value();
+}
+
+std::vector<std::string> UserRecords::GetGroup(const std::string& user, const std::string& board) {
+    return FirstColumn(database.Run(
+        "SELECT other.user FROM enrolments own JOIN enrolments other ON other.board = own.board AND"
+        " other.week = own.week AND other.place / ?4 = own.place / ?4"
+        " WHERE own.user = ?1 AND own.board = ?2 AND own.week = ?3 ORDER BY other.place",
+        {user, board, ThisWeek(), std::to_string(groupSize)}));
+}
+
+std::vector<std::string> UserRecords::GetEnrolled(const std::string& board) {
+    return FirstColumn(database.Run("SELECT user FROM enrolments WHERE board = ? AND week = ? ORDER BY place",
+                                    {board, ThisWeek()}));
+}
+
+bool UserRecords::HasTakenMail(const std::string& user, const std::string& mail) {
+    const auto rows = database.Run("SELECT 1 FROM mails WHERE user = ? AND mail = ?", {user, mail});
+    return !rows || !rows->empty();
+}
+
+bool UserRecords::TakeMail(const std::string& user, const std::string& mail) {
+    return database.Run("INSERT OR IGNORE INTO mails (user, mail) VALUES (?, ?)", {user, mail}).has_value();
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "server/database.h"
+
+enum class Period { Daily, Weekly, Monthly, Yearly };
+
+// What the server keeps of its players. Their saves are texts of the game, which it only reads.
+class UserRecords {
+public:
+    explicit UserRecords(Database& database);
+
+    std::optional<std::string> FindSave(const std::string& user);
+    // The last few texts stay. Answers the HTTP status: a text that is no save, or that lost groups on its
+    // way, never replaces a good one.
+    int StoreSave(const std::string& user, const std::string& text);
+    // The player begins anew; the old texts go to the archive.
+    bool Delete(const std::string& user);
+
+    struct Save {
+        std::string user, text;
+    };
+    std::vector<Save> GetAllSaves();
+
+    // A reset is due once its day, week, month or year (UTC) is another than when it was confirmed last.
+    bool IsResetDue(const std::string& user, Period period);
+    bool ConfirmReset(const std::string& user, Period period);
+
+    // Boards that begin anew every Monday, on which players meet a small group of others.
+    bool Enrol(const std::string& user, const std::string& board);
+    std::vector<std::string> GetGroup(const std::string& user,
+                                      const std::string& board);  // empty: not enrolled
+    std::vector<std::string> GetEnrolled(const std::string& board);
+
+    // Mails that the server opens again for everyone; each player gets each once.
+    bool HasTakenMail(const std::string& user, const std::string& mail);
+    bool TakeMail(const std::string& user, const std::string& mail);
+
+private:
+    Database& database;
+};
+
+// Counts days, weeks from Monday, months or years. `time` in milliseconds since 1970, UTC.
+std::int64_t CountPeriods(Period period, std::int64_t time);

@@ -1,0 +1,239 @@
+#include "server/game_server.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "engine/content/content.h"
+#include "platform/log.h"
+#include "platform/wall_clock.h"
+#include "records/save_text.h"
+
+namespace {
+
+constexpr std::int64_t day = 86400000;
+constexpr std::int64_t monday = 1767571200000;  // 5 January 2026
+
+std::string MakeSave(const std::string& name, const std::string& gold = "1") {
+    SaveTextWriter writer;
+    for (int i = 0; i < saveGroupCount; ++i) {
+        switch (static_cast<SaveGroup>(i)) {
+            case SaveGroup::Seed:
+                writer.Add(5).EndElement();
+                break;
+            case SaveGroup::Resources:
+                writer.Add("gold").Add("IDL").Add(gold).Add(0).EndElement();
+                writer.Add("population").Add("INT").Add(321).Add(0).EndElement();
+                break;
+            case SaveGroup::Difficulty:
+                writer.Add("normal").Add(2).Add(3).Add("T").EndElement();
+                break;
+            case SaveGroup::MaxDifficulty:
+                writer.Add("normal").Add(4).Add(7).EndElement();
+                break;
+            case SaveGroup::ShopData:
+                writer.Add("gems_pack").Add(1).Add("F").Add(3).EndElement();
+                break;
+            case SaveGroup::MineDepth:
+                writer.Add(40).Add(7).EndElement();
+                break;
+            case SaveGroup::PlayerName:
+                writer.Add("NAME").Add(name).Add("soldier").EndElement();
+                break;
+            case SaveGroup::RankableVariables:
+                writer.Add("Rank").Add(17).Add(9).Add("12.5A").Add("3B").Add(6).EndElement();
+                break;
+            case SaveGroup::TrackeablePlayerVariables:
+                writer.Add("TRACK").Add("1.5").Add(2).Add("0$").Add("False").Add(4).Add(3).Add(1).Add(1).Add(
+                    1);
+                writer.EndElement();
+                break;
+            default:
+                break;
+        }
+        writer.EndGroup();
+    }
+    return writer.Take();
+}
+
+std::string Body(const std::string& user, const std::string& save) {
+    return R"({"Id":")" + user + R"(","PlayerPrefs":")" + save + "\"}";
+}
+
+struct GameServerTest : testing::Test {
+    const std::string folder = testing::TempDir() + "game_server_test";
+    std::int64_t now = monday;
+    std::unique_ptr<GameServer> server;
+
+    static void SetUpTestSuite() { LoadContent("content"); }
+    void SetUp() override {
+        UseWallClock([this] { return now; });
+        std::filesystem::remove_all(folder);
+        Restart();
+    }
+    void TearDown() override { UseWallClock({}); }
+    void Restart() {
+        server.reset();
+        server = std::make_unique<GameServer>(folder);
+    }
+
+    Reply Ask(const std::string& path, const std::string& body = "") {
+        return server->HandleRequest({"/api/" + path, body});
+    }
+    Reply AskAs(const std::string& user, const std::string& path) {
+        return Ask(path, R"({"Id":")" + user + "\"}");
+    }
+    int Store(const std::string& user, const std::string& save) {
+        return Ask("Users/PlayerData/Post/User", Body(user, save)).status;
+    }
+    std::string Load(const std::string& user) {
+        return AskAs(user, "Users/PlayerData/Get/PersistentData").text;
+    }
+};
+
+TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
+    const std::string player = "Users/PlayerData/";
+    struct Case {
+        std::string path, body;
+        int status;
+        std::string text;
+    };
+    const Case cases[] = {
+        {"Users/Time", "", 200, "1767571200000"},
+        {player + "Get/BoostedRole", "", 200, "1"},
+        {player + "Get/ActiveTemporalGameEvents", "", 200, "1"},
+        {player + "Get/BossRushRewardData", R"({"Level":"5","Id":"ann"})", 200, "328"},
+        {player + "Get/BossRushRewardData", R"({"Level":"9999","Id":"ann"})", 200, "993"},
+        {player + "Get/BossRushRewardData", R"({"Level":"x"})", 400, "no level"},
+        {player + "Get/GoldRushRewardData", R"({"Level":"1","Id":"ann"})", 200, "23.99~1~|*"},
+        {player + "Get/ZombieKingSummonData", R"({"Level":"0"})", 200, "66~25~8~1~|*8~|*"},
+        {player + "Get/ZombieKingSummonData", R"({"Level":"60"})", 200, "40~29~23~8~|*68~|*"},
+        {player + "Get/SpecialOpsLevelRewardData", R"({"Level":"IM1_Z1_L1"})", 200, "2|150|60|40"},
+        {player + "Get/SpecialOpsZoneRewardData", R"({"Id":"ann","Zone":"IM1_Z1","Reward":"gems"})", 200,
+         "1000"},
+        {"Users/WorldBoss/Get/RewardPerTryData", "", 200, "gold~6~|*"},
+        {player + "Get/DailyLoginData", R"({"DailyLoginId":"other"})", 404, "no such calendar"},
+        {player + "Get/MailboxRewards", R"({"Id":"ann"})", 200, ""},
+        // Whoever the server does not know may still tidy up.
+        {player + "DeleteUser", R"({"Id":"nobody"})", 200, ""},
+        {player + "Post/Resets", R"({"Id":"nobody"})", 200, ""},
+        {player + "Post/UserDeviceData", R"({"Id":"nobody","DeviceModel":"","Version":"7"})", 200, ""},
+        {player + "Post/Username", R"({"Id":"ann"})", 200, "ann~Soldier~"},
+        {player + "Post/User", "<html>", 400, "the body is no JSON object"},
+        {"Users/Nothing", "", 404, ""},
+    };
+    for (const Case& expected : cases) {
+        const Reply reply = Ask(expected.path, expected.body);
+        EXPECT_EQ(reply.status, expected.status) << expected.path;
+        EXPECT_EQ(reply.text, expected.text) << expected.path;
+    }
+
+    std::string odds = Ask(player + "Get/SummonData").text;
+    EXPECT_TRUE(odds.starts_with("1~80~20~0~0~0~0~0~|2~78.55~21.05~0.4~0~0~0~0~|")) << odds;
+    EXPECT_EQ(std::ranges::count(odds, '|'), 20);
+    EXPECT_TRUE(Ask("RemoteConfiguration").text.find(R"("SeasonPass_LimitDate":"02/02/2026 00:00:00")") !=
+                std::string::npos);
+}
+
+TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
+    const Reply unknown = AskAs("ann", "Users/PlayerData/Get/PersistentData");
+    EXPECT_EQ(unknown.status, 202);
+    EXPECT_EQ(std::to_string(std::stoi(unknown.text)), unknown.text);
+
+    const std::string save = MakeSave("Ann");
+    // A first upload that got lost is made up for by the next one.
+    EXPECT_EQ(Ask("Users/PlayerData/Validation", R"({"User":)" + Body("ann", save) + "}").status, 200);
+    EXPECT_EQ(Store("ann", save.substr(0, save.size() / 2)), 409);
+    EXPECT_EQ(Store("ann", "<html>*</html>"), 400);
+    EXPECT_EQ(Store("ann", save + std::string(1 << 20, '|')), 413);
+    EXPECT_EQ(Store("", save), 400);
+    EXPECT_EQ(Store("a~b", save), 400);
+    EXPECT_EQ(Load("ann"), save);
+
+    for (int i = 0; i < 10; ++i) EXPECT_EQ(Store("ann", MakeSave("Ann", std::to_string(i))), 200);
+    EXPECT_EQ(Store("'; DROP TABLE saves; --", save), 400);
+    Restart();
+    EXPECT_EQ(Load("ann"), MakeSave("Ann", "9"));
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/DeleteUser").status, 200);
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/PersistentData").status, 202);
+
+    Database data(folder + "/server.db");
+    EXPECT_EQ(data.Run("SELECT COUNT(*) FROM saves WHERE archived = 1")->front()[0], "5");
+}
+
+TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
+    const auto due = [&] {
+        std::string periods;
+        for (const char* period : {"Daily", "Weekly", "Monthly", "Yearly"}) {
+            const std::string path = std::string("Users/PlayerData/Get/") + period + "Reset";
+            if (AskAs("ann", path).text == "true") periods += period[0];
+        }
+        return periods;
+    };
+    AskAs("ann", "Users/PlayerData/Post/Resets");
+    now = monday + day - 1;
+    EXPECT_EQ(due(), "");
+    now = monday + day;
+    EXPECT_EQ(due(), "D");
+    AskAs("ann", "Users/PlayerData/Post/DailyReset");
+    EXPECT_EQ(due(), "");
+    now = monday + 7 * day;
+    EXPECT_EQ(due(), "DW");
+    now = monday + 27 * day;  // 1 February
+    EXPECT_EQ(due(), "DWM");
+    now = monday + 361 * day;  // 1 January
+    EXPECT_EQ(due(), "DWMY");
+    now = monday - 30 * day;  // a clock that went back gives nothing twice
+    EXPECT_EQ(due(), "");
+}
+
+TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
+    Store("ann", MakeSave("Ann"));
+    Store("!maker", MakeSave("Maker"));
+    const std::pair<std::string, std::string> rows[] = {
+        {"TotalPowerData", "Ann~ann~12.5A~soldier|"},
+        {"MineMaxDepth", "Ann~ann~40~soldier|"},
+        {"TotalPopulationObtained", "Ann~ann~321~soldier|"},
+        {"MaxProgressionData", "Ann~ann~normal~4~7~soldier|"},
+        {"WorldBossRecordDmg", "Ann~ann~3B~soldier|"},
+    };
+    const auto ask = [&](const std::string& path, const std::string& board, const std::string& user) {
+        return Ask("Leaderboard/" + path, R"({"Id":")" + user + R"(","LeaderboardId":")" + board + "\"}");
+    };
+    for (const auto& [board, row] : rows) {
+        const std::string text = ask("GlobalLeaderboard", board, "ann").text;
+        EXPECT_TRUE(text.starts_with(row)) << text;
+        EXPECT_GT(std::ranges::count(text, '|'), 10);
+        EXPECT_EQ(text.find("Maker"), std::string::npos);
+    }
+    // Weekly boards are for who joined, and forget everybody on Monday.
+    EXPECT_FALSE(ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann"));
+    Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
+    EXPECT_TRUE(
+        ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann~ann~6~soldier|"));
+
+    EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "ann").status, 404);
+    AskAs("ann", "Leaderboard/AddUserToGroup");
+    EXPECT_TRUE(ask("Group", "WeeklyMinedTiles", "ann").text.starts_with("Ann~ann~17~soldier|"));
+    EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "!maker").text, "DevUserID");
+    now += 7 * day;
+    EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "ann").status, 404);
+}
+
+TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
+    std::ofstream(folder + "/settings.json") << R"({"operatorKey": "secret"})";
+    Restart();
+    Store("ann", MakeSave("Ann, the 1st"));
+    const std::string users = "/api/Operations/UsersInsightSnapshot";
+    EXPECT_EQ(server->HandleRequest({users, "", "", false}).status, 403);
+    EXPECT_EQ(server->HandleRequest({users, "", "guess", false}).status, 403);
+    EXPECT_EQ(server->HandleRequest({users, "", "secret", false}).text,
+              "id,name,difficulty,round,stage,hours\nann,Ann  the 1st,normal,2,3,1.5\n");
+    EXPECT_EQ(Ask("Operations/UsersBuyingsInsightSnapshot").text, "id,offer,times\nann,gems_pack,3\n");
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/PlayerTracking").text,
+              "TRACK~1.5~2~0$~False~4~3~1~1~1~normal~2~3");
+}
+
+}  // namespace
