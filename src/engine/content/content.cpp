@@ -154,6 +154,12 @@ void LoadContent(const std::string& folder) {
 const std::vector<std::string>& GetContentErrors() { return TheLibrary().errors; }
 const std::vector<std::unique_ptr<Asset>>& AllAssets() { return TheLibrary().assets; }
 
+Asset& AddAsset(std::unique_ptr<Asset> asset) {
+    asset->Complete();
+    TheLibrary().assets.push_back(std::move(asset));
+    return *TheLibrary().assets.back();
+}
+
 const std::vector<Asset*>& FindAssets(std::string_view id) {
     static const std::vector<Asset*> none;
     const auto found = TheLibrary().byId.find(std::string(id));

@@ -31,6 +31,9 @@ const std::vector<std::string>& GetContentErrors();
 const std::vector<std::unique_ptr<Asset>>& AllAssets();
 const std::vector<Asset*>& FindAssets(std::string_view id);  // of any class
 
+// One that no file holds. Gone like the others when content is loaded anew.
+Asset& AddAsset(std::unique_ptr<Asset> asset);
+
 template <class T>
 std::vector<T*> AllAssets() {
     std::vector<T*> found;

@@ -1,0 +1,14 @@
+#include "records/chests.h"
+
+#include "engine/content/content.h"
+
+namespace {
+const AssetClasses<ChestSO> chestClasses;
+}
+
+void ChestSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("minTime", minTime);
+    fields("maxTime", maxTime);
+    fields("offlineMultiplier", offlineMultiplier);
+}

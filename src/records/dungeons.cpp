@@ -1,0 +1,5 @@
+#include "records/dungeons.h"
+
+namespace {
+const AssetClasses<DungeonSO> dungeonClasses;
+}

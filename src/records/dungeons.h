@@ -1,0 +1,15 @@
+#pragma once
+
+#include "framework/instance.h"
+
+class DungeonInstance;
+
+// Boss rush, gold rush, zombie king.
+class DungeonSO : public ModelSO<DungeonInstance> {};
+
+class DungeonInstance : public Instance<DungeonSO> {
+public:
+    std::string record, selectedRecord;  // levels, as each dungeon writes them
+    int adCount = 0;                     // entries for a video today
+    bool unlocked = false;
+};

@@ -1,0 +1,5 @@
+#include "records/lessons.h"
+
+namespace {
+const AssetClasses<FunelUnitSO> lessonClasses;
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/collection.h"
+
+// One new record of each model, in their order.
+template <class Model>
+auto GetNewInstances(const std::vector<Model*>& models) {
+    std::vector<decltype(models.front()->GetNewInstance())> records;
+    for (Model* model : models) {
+        if (model) records.push_back(model->GetNewInstance());
+    }
+    return records;
+}
+
+// A shared list that begins with one record of every model there is, in the order of the content files.
+template <class Record>
+class InstanceListSO : public CollectionSO<std::shared_ptr<Record>> {
+public:
+    void Complete() override {
+        if (!this->HasInstances())
+            this->SetInstances(GetNewInstances(AllAssets<typename Record::ModelType>()));
+    }
+};

@@ -1,0 +1,20 @@
+#include "records/perks.h"
+
+#include "records/statistics.h"
+
+namespace {
+const AssetClasses<PerkSO> perkClasses;
+}
+
+void PerkStatistic::Fields(FieldList& fields) {
+    fields("statisticModel", statisticModel);
+    fields("percentageToMultiplierPerLevel", percentageToMultiplierPerLevel);
+    fields("percentageToMultiplierPerLevelInfinite", percentageToMultiplierPerLevelInfinite);
+}
+
+void PerkSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("perkStatistic", perkStatistic);
+    fields("maxPerkLevel", maxPerkLevel);
+    fields("isinfinite", isinfinite);
+}

@@ -1,0 +1,122 @@
+#include "records/player.h"
+
+#include "records/new_instances.h"
+#include "records/shared.h"
+
+namespace {
+
+const AssetClasses<PlayerGameplayDataSO, PlayerProfileSO, PlayerProfilesInstanceListSO> playerClasses;
+
+// One record of every model that content holds.
+template <class Model>
+auto GetInstancesOfAll() {
+    return GetNewInstances(AllAssets<Model>());
+}
+
+}  // namespace
+
+std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() {
+    auto player = std::make_shared<PlayerGameplayDataInstance>();
+    player->Statistics = GetNewInstances(statistics);
+    for (const auto& statistic : player->Statistics) statistic->Setup(1);
+    player->UnlockedSlots = GetInstancesOfAll<UnlockeableSlotSO>();
+    player->charactersList = GetInstancesOfAll<CharacterUnitSO>();
+    if (!player->charactersList.empty()) player->currentPlayerCharacter = player->charactersList.front();
+    if (tapPowerItemSO) player->tapPowerItem = tapPowerItemSO->GetNewInstance();
+    player->globalLevelProgression.currentLevelDifficulty = defaultDifficulty;
+    player->maxGlobalLevelProgression = player->globalLevelProgression;
+    if (chest) player->currentChest = chest->GetNewInstance();
+
+    player->gearPlayerConfiguration.instances = GetInstancesOfAll<GearSO>();
+    player->gearPlayerConfiguration.slots = GetInstancesOfAll<GearSlotSO>();
+    player->skillPlayerConfiguration.instances = GetInstancesOfAll<SkillSO>();
+    player->skillPlayerConfiguration.slots = GetInstancesOfAll<SkillSlotSO>();
+    player->companionPlayerConfiguration.instances = GetInstancesOfAll<CompanionSO>();
+    player->companionPlayerConfiguration.slots = GetInstancesOfAll<CompanionSlotSO>();
+
+    player->perkInstances = GetInstancesOfAll<PerkSO>();
+    player->researchInstances = GetInstancesOfAll<ResearchSO>();
+    player->questConfiguration.instances = GetInstancesOfAll<GameplayQuestSO>();
+    int questIndex = 0;
+    for (const auto& quest : player->questConfiguration.instances) quest->questIndex = ++questIndex;
+    player->funelInstancesList = GetInstancesOfAll<FunelUnitSO>();
+    player->dungeonInstancesList = GetInstancesOfAll<DungeonSO>();
+    player->specialOpsMapsInstancesList = GetInstancesOfAll<InteractiveMapSO>();
+    player->DailyLoginDataInstancesList = GetInstancesOfAll<DailyLoginDataSO>();
+    player->ProgressionRewardsLootInstancesList = GetInstancesOfAll<ProgressionRewardsLootSO>();
+    return player;
+}
+
+void PlayerGameplayDataSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("statistics", statistics);
+    fields("defaultDifficulty", defaultDifficulty);
+    fields("tapPowerItemSO", tapPowerItemSO);
+    fields("chest", chest);
+}
+
+void PlayerGameplayDataSO::Check(const ContentComplaint& complain) const {
+    if (statistics.empty()) complain("names no statistics");
+    if (!defaultDifficulty) complain("names no defaultDifficulty");
+    for (const StatisticSO* statistic : statistics) {
+        if (statistic && !statistic->currencyPurchase) complain(statistic->ID + " cannot be bought");
+    }
+}
+
+StatisticInstance* PlayerGameplayDataInstance::GetStatistic(const StatisticSO* model) const {
+    for (const auto& statistic : Statistics) {
+        if (statistic->GetModel() == model) return statistic.get();
+    }
+    return nullptr;
+}
+
+std::vector<std::shared_ptr<SkillInstance>> PlayerGameplayDataInstance::GetPlayerEquipedSkills() const {
+    for (const auto& slot : skillPlayerConfiguration.slots) {
+        if (slot->isFilled && slot->skillInstance) slot->skillInstance->slotUsed = slot->GetModel();
+    }
+    return skillPlayerConfiguration.GetEquiped();
+}
+std::vector<std::shared_ptr<CompanionInstance>> PlayerGameplayDataInstance::GetPlayerEquipedCompanions()
+    const {
+    return companionPlayerConfiguration.GetEquiped();
+}
+
+std::shared_ptr<PlayerProfileInstance> PlayerProfileSO::GetInstance() {
+    auto profile = std::make_shared<PlayerProfileInstance>();
+    profile->playerName = _defaultPlayerName;
+    profile->GameplayDataInstance =
+        _playerDataSO ? _playerDataSO->GetNewInstance() : std::make_shared<PlayerGameplayDataInstance>();
+    return profile;
+}
+
+void PlayerProfileSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("_defaultPlayerName", _defaultPlayerName);
+    fields("_playerDataSO", _playerDataSO);
+}
+
+void PlayerProfileSO::Check(const ContentComplaint& complain) const {
+    if (!_playerDataSO) complain("names no _playerDataSO");
+}
+
+void PlayerProfileInstance::SetName(std::string_view name) {
+    playerName.clear();
+    int length = 0;
+    for (const char letter : name) {
+        const auto byte = static_cast<unsigned char>(letter);
+        if (byte < 0x20 || byte == 0x7F || letter == '~' || letter == '|' || letter == '*') continue;
+        const bool beginsCharacter = (byte & 0xC0) != 0x80;  // UTF-8
+        if (beginsCharacter && ++length > longestName) break;
+        playerName += letter;
+    }
+    onNameUpdated.Raise();
+}
+
+PlayerProfileInstance* GetPlayerProfile() {
+    const auto& profiles = Shared<PlayerProfilesInstanceListSO>().GetItems();
+    return profiles.empty() ? nullptr : profiles.front().get();
+}
+PlayerGameplayDataInstance* GetPlayerData() {
+    PlayerProfileInstance* profile = GetPlayerProfile();
+    return profile ? profile->GameplayDataInstance.get() : nullptr;
+}

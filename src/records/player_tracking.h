@@ -1,0 +1,15 @@
+#pragma once
+
+#include "framework/serializable_data_asset.h"
+
+// What the makers want to know about how somebody plays.
+class PlayerTrackingDataInstance : public SerializableDataAsset {
+public:
+    float totalHoursPlayed = 0;
+    int totalDaysEntered = 0;
+    std::string totalMoneyPaid = "0$";
+    bool noADSpurchased = false;
+    int videosAds = 0, videosAdsViewed = 0, videosAdsSkipped = 0;
+    int charactersUnlocked = 0;
+    int playerLevel = 0;  // of all unlocked characters together
+};

@@ -1,0 +1,21 @@
+#include "records/population.h"
+
+#include <algorithm>
+
+#include "records/resources.h"
+
+namespace {
+const AssetClasses<PopulationBonusDataSO> populationClasses;
+}
+
+void PopulationBonusDataSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("populationResourceSO", populationResourceSO);
+    fields("popAmountData", popAmountData);
+    fields("popBonusData", popBonusData);
+}
+
+void PopulationBonusDataSO::Check(const ContentComplaint& complain) const {
+    if (popAmountData.size() != popBonusData.size()) complain("needs a bonus for each amount of people");
+    if (!std::ranges::is_sorted(popAmountData)) complain("popAmountData must rise");
+}

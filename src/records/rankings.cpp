@@ -1,0 +1,10 @@
+#include "records/rankings.h"
+
+namespace {
+const AssetClasses<RankableVariablesSO> rankingClasses;
+}
+
+void RankableVariablesSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("id", id);
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "framework/idle_number.h"
+#include "framework/serializable_data_asset.h"
+
+// What the leaderboards compare.
+class RankableVariablesSO : public SerializableDataAsset {
+public:
+    std::string id;
+    int weeklyMinedTiles = 0;
+    int weeklyPopsObtained = 0;
+    IdleNumber worldBossRecordDmg;
+    int worldBossScore = 0;
+
+    void Fields(FieldList& fields) override;
+};

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "framework/idle_number.h"
+#include "records/new_instances.h"
+
+class ResourceAmount;
+class Specification;
+
+// Which of an amount's two numbers counts.
+enum class ResourceDataType { isInteger, isIdleNumber };
+inline EnumNames NamesOf(ResourceDataType) { return {"isInteger", "isIdleNumber"}; }
+
+// A kind of thing that the player owns any number of: gold, gems, keys.
+class ResourceConfigurationSO : public ModelSO<ResourceAmount> {
+public:
+    std::string resourceName;
+    std::string resourceIcon;  // a picture's name
+    Color colorCurrency;
+    int maximumAmountCurrency = 999999999;  // of an integer kind; big numbers have no end
+    ResourceDataType resourceType = ResourceDataType::isInteger;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// So much of one kind.
+class ResourceAmount : public Instance<ResourceConfigurationSO> {
+public:
+    IdleNumber amountIdleNumber;
+    int amountInteger = 0;
+
+    ResourceAmount() = default;
+    ResourceAmount(ResourceConfigurationSO* kind, int amount) : Instance(kind), amountInteger(amount) {}
+    ResourceAmount(ResourceConfigurationSO* kind, IdleNumber amount)
+        : Instance(kind), amountIdleNumber(amount) {}
+    explicit ResourceAmount(const Specification& line);
+
+    // The number that counts for this kind: int or IdleNumber. The other one is an error and answers 0.
+    template <class Number>
+    Number GetAmount() const;
+    Specification ToSpecification() const;
+    std::string ToString() const;  // the number that counts, as players read it
+
+    void Fields(FieldList& fields);
+};
+template <>
+int ResourceAmount::GetAmount<int>() const;
+template <>
+IdleNumber ResourceAmount::GetAmount<IdleNumber>() const;
+
+// One line of a reward or a price, as designers enter it.
+class Specification {
+public:
+    ResourceConfigurationSO* specificationResource = nullptr;
+    IdleNumber specificationNumberIdleNumber;
+    int specificationNumberInteger = 0;
+
+    void Fields(FieldList& fields);
+};
+
+// The wallet: one amount for every kind that the player can own. Spent and filled through ResourcesManager.
+class ResourceInstanceListSO : public InstanceListSO<ResourceAmount> {
+public:
+    // The wallet's own entry, or none.
+    ResourceAmount* Find(const ResourceConfigurationSO* kind) const;
+    void Check(const ContentComplaint& complain) const override;
+};

@@ -1,0 +1,12 @@
+#include "records/shop.h"
+
+namespace {
+const AssetClasses<InAppPurchaseSO, InAppPurchaseInstanceListSO> shopClasses;
+}
+
+void InAppPurchaseSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("namePurchase", namePurchase);
+    fields("buyLimit", buyLimit);
+    fields("priceInDollars", priceInDollars);
+}

@@ -1,0 +1,34 @@
+#include "records/skills.h"
+
+#include "records/unlocking.h"
+
+namespace {
+const AssetClasses<SkillSO, SkillSlotSO, UltimateSkillSO> skillClasses;
+}
+
+std::shared_ptr<SkillInstance> SkillSO::GetInstance() {
+    auto skill = std::make_shared<SkillInstance>();
+    skill->Level = MakeLevel(levelAttributeSO);
+    return skill;
+}
+
+void SkillSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("nameSkill", nameSkill);
+    fields("levelAttributeSO", levelAttributeSO);
+    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
+    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
+    fields("rarity", rarity);
+    fields("grade", grade);
+    fields("skillFormulaSO", skillFormulaSO);
+}
+
+IdleNumber SkillInstance::GetOwnedEffectAmount() const {
+    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
+                         *Level);
+}
+
+void SkillSlotSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("unlockeableSlotSO", unlockeableSlotSO);
+}

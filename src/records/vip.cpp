@@ -1,0 +1,15 @@
+#include "records/vip.h"
+
+namespace {
+const AssetClasses<VIPLevelSO> vipClasses;
+}
+
+void VIPLevelSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("maxExperience", maxExperience);
+    fields("numericLevelRepresentation", numericLevelRepresentation);
+    fields("extraDungeonAds", extraDungeonAds);
+    fields("extraMinePickaxes", extraMinePickaxes);
+    fields("extraSpecialOpsEnergy", extraSpecialOpsEnergy);
+    fields("vipRoulettePulls", vipRoulettePulls);
+}
