@@ -10,7 +10,8 @@
 
 namespace {
 
-constexpr const char* twoGroups = R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 -10 100 60" width="100" height="60">
+constexpr const char* twoGroups =
+    R"svg(<svg xmlns="http://www.w3.org/2000/svg" viewBox="0 -10 100 60" width="100" height="60">
   <!-- <g id="never"> -->
   <defs><linearGradient id="fade" gradientUnits="userSpaceOnUse" x1="0" y1="0" x2="100" y2="0">
     <stop offset="0" stop-color="#FF0000"/><stop offset="1" stop-color="#0000FF"/></linearGradient></defs>

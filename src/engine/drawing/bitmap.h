@@ -1,20 +1,41 @@
 #pragma once
 
 #include <cstdint>
+#include <cstdlib>
+#include <new>
 #include <string>
 #include <vector>
 
 #include "engine/geometry.h"
 
+// Memory that the system hands out full of zeros: rows of a large image cost nothing until they are drawn on.
+template <class T>
+struct ZeroedMemory {
+    using value_type = T;
+
+    ZeroedMemory() = default;
+    template <class U>
+    ZeroedMemory(const ZeroedMemory<U>&) {}
+    bool operator==(const ZeroedMemory&) const { return true; }
+
+    T* allocate(std::size_t count) {
+        if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
+        throw std::bad_alloc();
+    }
+    void deallocate(T* memory, std::size_t) { std::free(memory); }
+    void construct(T*) {}  // it is zero already
+    void construct(T* place, T value) { *place = value; }
+};
+
 // Pixels in memory, rows from the top. Each holds red, green, blue and alpha, a byte each, with the colour
 // multiplied by alpha: so pictures blend and shrink without dark edges.
 struct Bitmap {
     int width = 0, height = 0;
-    std::vector<std::uint32_t> pixels;
+    std::vector<std::uint32_t, ZeroedMemory<std::uint32_t>> pixels;
 
     Bitmap() = default;
-    Bitmap(int width, int height, std::uint32_t pixel = 0)
-        : width(width), height(height), pixels(static_cast<std::size_t>(width) * height, pixel) {}
+    Bitmap(int width, int height)  // all transparent
+        : width(width), height(height), pixels(static_cast<std::size_t>(width) * height) {}
 
     std::uint32_t* Row(int y) { return &pixels[static_cast<std::size_t>(y) * width]; }
     const std::uint32_t* Row(int y) const { return &pixels[static_cast<std::size_t>(y) * width]; }

@@ -26,9 +26,11 @@ struct Quad {
 struct DrawList {
     std::vector<Quad> quads;
     std::vector<Rect> clips;  // 0 is the whole screen
+    float pixelsPerUnit = 1;  // of the window or image it is meant for: texts and pictures are sharp there
 
-    void Clear(Vec2 screenSize) {
+    void Clear(Vec2 screenSize, float newPixelsPerUnit = 1) {
         quads.clear();
         clips.assign(1, Rect{{0, 0}, screenSize});
+        pixelsPerUnit = newPixelsPerUnit;
     }
 };

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <deque>
 #include <fstream>
 #include <map>
@@ -15,6 +16,8 @@
 #include "platform/log.h"
 
 namespace {
+
+constexpr float firstCopySize = 32;  // pixels
 
 // One group of a drawing with its copies of several sizes.
 struct SharpPicture {
@@ -52,16 +55,17 @@ Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float sca
     Picture picture;
     picture.drawing = drawing.area;
     picture.scale = scale;
-    const Bitmap image = drawing.Rasterize(group, scale, picture.box.position);
+    Bitmap image = drawing.Rasterize(group, scale, picture.box.position);
     if (image.pixels.empty()) return picture;
-    const AtlasPlace place = AddToAtlas(image);
+    const int width = image.width, height = image.height;
+    const AtlasPlace place = AddToAtlas(std::move(image));
     const Bitmap& atlas = GetTexture(place.texture).image;
     const Vec2 pixel = {1 / static_cast<float>(atlas.width), 1 / static_cast<float>(atlas.height)};
     picture.texture = place.texture;
     picture.uvMin = {static_cast<float>(place.x) * pixel.x, static_cast<float>(place.y) * pixel.y};
-    picture.uvMax = {static_cast<float>(place.x + image.width) * pixel.x,
-                     static_cast<float>(place.y + image.height) * pixel.y};
-    picture.box.size = Vec2{static_cast<float>(image.width), static_cast<float>(image.height)} * (1 / scale);
+    picture.uvMax = {static_cast<float>(place.x + width) * pixel.x,
+                     static_cast<float>(place.y + height) * pixel.y};
+    picture.box.size = Vec2{static_cast<float>(width), static_cast<float>(height)} * (1 / scale);
     return picture;
 }
 
@@ -85,7 +89,9 @@ Picture LoadPicture(std::string_view name, float scale) {
     if (scale > 0) return MakePicture(*drawing, group, scale);
     auto& sharpPictures = TheLibrary().sharpPictures;
     sharpPictures.push_back({drawing, std::string(group)});
-    return AddCopy(static_cast<std::uint32_t>(sharpPictures.size() - 1), 1);
+    // Just enough to know its box: the painter asks for the size it needs.
+    const float side = std::max(drawing->area.size.x, drawing->area.size.y);
+    return AddCopy(static_cast<std::uint32_t>(sharpPictures.size() - 1), firstCopySize / side);
 }
 
 }  // namespace

@@ -10,7 +10,12 @@ constexpr int largestShared = 700;                    // pixels; larger ones was
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
-    static auto& textures = *new std::deque<Texture>{{Bitmap(1, 1, 0xFFFFFFFF), 0, 1}};
+    static auto& textures = *new std::deque<Texture>;
+    if (textures.empty()) {
+        Bitmap white(1, 1);
+        white.pixels[0] = 0xFFFFFFFF;
+        textures.push_back({std::move(white), 0, 1});
+    }
     return textures;
 }
 
@@ -63,8 +68,8 @@ void WriteTexture(TextureId texture, Bitmap image) {
     written.MarkChanged(0, written.image.height);
 }
 
-AtlasPlace AddToAtlas(const Bitmap& image) {
-    if (std::max(image.width, image.height) > largestShared) return {AddTexture(image), 0, 0};
+AtlasPlace AddToAtlas(Bitmap image) {
+    if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
     Shelf& shelf = FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
     shelf.filled += image.width + 1;

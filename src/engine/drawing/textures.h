@@ -24,4 +24,4 @@ struct AtlasPlace {
     int x = 0, y = 0;
 };
 // Keeps a free pixel around the image. What is too large for sharing gets a texture of its own.
-AtlasPlace AddToAtlas(const Bitmap& image);
+AtlasPlace AddToAtlas(Bitmap image);

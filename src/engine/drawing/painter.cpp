@@ -1,0 +1,218 @@
+#include "engine/drawing/painter.h"
+
+#include <algorithm>
+
+#include "engine/drawing/sharpness.h"
+#include "engine/drawing/text.h"
+#include "engine/drawing/textures.h"
+
+namespace {
+
+constexpr Color ink = Color::Hex(0x1E1A2B);
+constexpr float exactSize = 0.004f;  // relative: closer copies are drawn pixel by pixel
+
+std::array<Vec2, 4> CornersOf(const Rect& area) {
+    const Vec2 end = area.position + area.size;
+    return {area.position, Vec2{end.x, area.position.y}, end, Vec2{area.position.x, end.y}};
+}
+
+bool IsUpright(const Affine& transform) {
+    return transform.xy == 0 && transform.yx == 0 && transform.xx > 0 && transform.yy > 0;
+}
+
+Affine Stretch(const Rect& from, const Rect& to) {
+    const float x = to.size.x / from.size.x, y = to.size.y / from.size.y;
+    return {x, 0, 0, y, to.position.x - from.position.x * x, to.position.y - from.position.y * y};
+}
+
+}  // namespace
+
+Painter::Painter(DrawList& list) : list(list) { BeginPainting(); }
+
+float Painter::PixelsAcross(const Affine& toScreen) const {
+    const float across = Vec2{toScreen.xx, toScreen.yx}.Length(),
+                down = Vec2{toScreen.xy, toScreen.yy}.Length();
+    return std::max(across, down) * list.pixelsPerUnit;
+}
+
+Vec2 Painter::Snap(Vec2 screen) const {
+    return {std::round(screen.x * list.pixelsPerUnit) / list.pixelsPerUnit,
+            std::round(screen.y * list.pixelsPerUnit) / list.pixelsPerUnit};
+}
+
+void Painter::Add(TextureId texture, const Corners& corners, Color color) {
+    Color seen = color * tint;
+    seen.a = static_cast<std::uint8_t>(static_cast<float>(seen.a) * std::clamp(alpha, 0.0f, 1.0f) + 0.5f);
+    if (seen.a == 0) return;
+    const Vec2 min = corners.uvMin, max = corners.uvMax;
+    list.quads.push_back({texture,
+                          {Vertex{corners.positions[0], min}, Vertex{corners.positions[1], {max.x, min.y}},
+                           Vertex{corners.positions[2], max}, Vertex{corners.positions[3], {min.x, max.y}}},
+                          seen,
+                          clips.back()});
+}
+
+void Painter::DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color) {
+    if (picture.IsEmpty()) return;
+    const float pixels = PixelsAcross(drawingToScreen);
+    const Picture& copy = Sharpen(picture, pixels);
+    Corners corners = {CornersOf(copy.box), copy.uvMin, copy.uvMax};
+    for (Vec2& corner : corners.positions) corner = drawingToScreen * corner;
+    const bool isSquare = std::abs(drawingToScreen.xx - drawingToScreen.yy) <= drawingToScreen.xx * exactSize;
+    if (IsUpright(drawingToScreen) && isSquare && std::abs(copy.scale - pixels) <= pixels * exactSize) {
+        corners.positions =
+            CornersOf({Snap(corners.positions[0]), copy.box.size * (copy.scale / list.pixelsPerUnit)});
+    }
+    Add(copy.texture, corners, color);
+}
+
+void Painter::Draw(const Picture& picture, Color color) { DrawIn(picture, transform, color); }
+
+void Painter::Draw(const Picture& picture, Rect target, Color color) {
+    if (!picture.IsEmpty()) DrawIn(picture, transform * Stretch(picture.drawing, target), color);
+}
+
+void Painter::DrawBetween(const Picture& picture, const std::array<Vec2, 4>& corners, Color color) {
+    if (picture.IsEmpty()) return;
+    const float side = std::max((corners[1] - corners[0]).Length(), (corners[3] - corners[0]).Length());
+    const float scale = side / std::max(picture.box.size.x, picture.box.size.y);
+    const Picture& copy = Sharpen(picture, PixelsAcross(transform) * scale);
+    Corners moved = {corners, copy.uvMin, copy.uvMax};
+    for (Vec2& corner : moved.positions) corner = transform * corner;
+    Add(copy.texture, moved, color);
+}
+
+void Painter::DrawFrame(const Picture& picture, Rect target, Color color, float corner, float cornerScale) {
+    if (picture.IsEmpty()) return;
+    const float room = std::min(target.size.x, target.size.y) / 2;
+    const float scale = std::min(cornerScale, room / corner);
+    const Picture& copy = Sharpen(picture, PixelsAcross(transform) * scale);
+    const Bitmap& image = GetTexture(copy.texture).image;
+    const Vec2 texel = {1 / static_cast<float>(image.width), 1 / static_cast<float>(image.height)};
+
+    // Along each axis: the border up to the corner, one stretched pixel from the middle, the other border.
+    struct Cut {
+        float place[4], uv[4];
+    };
+    const auto cut = [&](float Vec2::* axis) {
+        const float first = picture.drawing.position.*axis, size = picture.drawing.size.*axis;
+        const float boxBegin = copy.box.position.*axis, boxEnd = boxBegin + copy.box.size.*axis;
+        const float begin = target.position.*axis, end = begin + target.size.*axis;
+        const auto toUv = [&](float unit) {
+            const float part = (unit - boxBegin) / (boxEnd - boxBegin);
+            return copy.uvMin.*axis + (copy.uvMax.*axis - copy.uvMin.*axis) * part;
+        };
+        const float last = first + size;
+        return Cut{{begin + (boxBegin - first) * scale, begin + corner * scale, end - corner * scale,
+                    end + (boxEnd - last) * scale},
+                   {toUv(boxBegin), toUv(first + corner), toUv(last - corner), toUv(boxEnd)}};
+    };
+    const Cut across = cut(&Vec2::x), down = cut(&Vec2::y);
+    const auto middle = [](const Cut& cut, float texel) {
+        return (std::floor((cut.uv[1] + cut.uv[2]) / 2 / texel) + 0.5f) * texel;
+    };
+    const Vec2 middleUv = {middle(across, texel.x), middle(down, texel.y)};
+    for (int y = 0; y < 3; ++y) {
+        for (int x = 0; x < 3; ++x) {
+            Corners corners = {
+                CornersOf({{across.place[x], down.place[y]},
+                           {across.place[x + 1] - across.place[x], down.place[y + 1] - down.place[y]}}),
+                {x == 1 ? middleUv.x : across.uv[x], y == 1 ? middleUv.y : down.uv[y]},
+                {x == 1 ? middleUv.x : across.uv[x + 1], y == 1 ? middleUv.y : down.uv[y + 1]}};
+            for (Vec2& position : corners.positions) {
+                position = transform * position;
+                if (IsUpright(transform)) position = Snap(position);
+            }
+            Add(copy.texture, corners, color);
+        }
+    }
+}
+
+void Painter::Fill(Rect target, Color color) {
+    Corners corners = {CornersOf(target), {0.5f, 0.5f}, {0.5f, 0.5f}};
+    for (Vec2& corner : corners.positions) corner = transform * corner;
+    Add(0, corners, color);
+}
+
+void Painter::DrawGlyph(const GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color) {
+    if (image.box.size.x <= 0) return;
+    Rect box = {image.box.position * pixel, image.box.size * pixel};
+    Corners corners = {{}, image.uvMin, image.uvMax};
+    if (upright) {
+        box.position = box.position + pen;
+        corners.positions = CornersOf(box);
+    } else {
+        corners.positions = CornersOf({box.position + pen, box.size});
+        for (Vec2& corner : corners.positions) corner = transform * corner;
+    }
+    Add(image.texture, corners, color);
+}
+
+void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style, Align align) {
+    struct Placed {
+        const Glyph* glyph;
+        Vec2 pen;
+        float pixel;
+        bool upright;
+        Color color;
+    };
+    static std::vector<Placed> placed;  // kept for its memory
+    placed.clear();
+
+    const float pixelsPerUnit = PixelsAcross(transform);
+    if (pixelsPerUnit <= 0) return;
+    for (const TextLine& line : LayOutText(text, style)) {
+        const float left = align == Align::Left ? 0 : align == Align::Center ? line.width / 2 : line.width;
+        const Vec2 begin = {position.x - left, position.y};
+        float chosenFor = 0, pixels = 0;  // most lines have letters of one size
+        for (const TextPiece& piece : line.pieces) {
+            const Vec2 pen = {begin.x + piece.x, begin.y};
+            if (piece.picture) {
+                const float side = piece.size * pictureInTextHeight;
+                const float middle = CapitalHeight(style) * piece.size / style.size / 2;
+                Draw(*piece.picture, {{pen.x, pen.y - middle - side / 2}, {side, side}},
+                     Color().WithAlpha(static_cast<float>(piece.color.a) / 255));
+                continue;
+            }
+            const float wanted = piece.size * pixelsPerUnit;
+            if (wanted != chosenFor) pixels = ChooseGlyphSize(style.font, wanted), chosenFor = wanted;
+            const bool upright = IsUpright(transform) && std::abs(pixels - wanted) <= 0.126f;
+            if (!upright) {
+                const Glyph& glyph = FindGlyph(*piece.letter, pixels, style.outline, 0);
+                placed.push_back({&glyph, pen, piece.size / pixels, false, piece.color});
+                continue;
+            }
+            // Whole pixels down and quarters across: the shift is drawn into the letter.
+            const Vec2 exact = (transform * pen) * list.pixelsPerUnit;
+            const int quarters = static_cast<int>(std::lround(exact.x * 4));
+            const int shift = (quarters % 4 + 4) % 4;
+            const Vec2 whole = {static_cast<float>((quarters - shift) / 4), std::round(exact.y)};
+            const Glyph& glyph = FindGlyph(*piece.letter, pixels, style.outline, shift);
+            placed.push_back(
+                {&glyph, whole * (1 / list.pixelsPerUnit), 1 / list.pixelsPerUnit, true, piece.color});
+        }
+        position.y += LineHeight(style);
+    }
+    for (const Placed& letter : placed) {
+        DrawGlyph(letter.glyph->ink, letter.pen, letter.pixel, letter.upright,
+                  ink.WithAlpha(static_cast<float>(letter.color.a) / 255));
+    }
+    for (const Placed& letter : placed) {
+        DrawGlyph(letter.glyph->fill, letter.pen, letter.pixel, letter.upright, letter.color);
+    }
+}
+
+void Painter::PushClip(Rect area) {
+    const Rect outer = list.clips[clips.back()];
+    const Vec2 begin = Snap(transform * area.position), end = Snap(transform * (area.position + area.size));
+    const Vec2 first = {std::max(std::min(begin.x, end.x), outer.position.x),
+                        std::max(std::min(begin.y, end.y), outer.position.y)};
+    const Vec2 last = {std::min(std::max(begin.x, end.x), outer.position.x + outer.size.x),
+                       std::min(std::max(begin.y, end.y), outer.position.y + outer.size.y)};
+    list.clips.push_back({first, {std::max(0.0f, last.x - first.x), std::max(0.0f, last.y - first.y)}});
+    clips.push_back(static_cast<std::uint32_t>(list.clips.size() - 1));
+}
+
+void Painter::PopClip() {
+    if (clips.size() > 1) clips.pop_back();
+}

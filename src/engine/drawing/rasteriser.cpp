@@ -1,0 +1,385 @@
+#include "engine/drawing/rasteriser.h"
+
+#include <emmintrin.h>
+
+#include <algorithm>
+#include <atomic>
+#include <condition_variable>
+#include <functional>
+#include <memory>
+#include <mutex>
+#include <thread>
+
+#include "engine/drawing/textures.h"
+
+// Every quad is drawn row by row. A row is one of three kinds: a single colour, pixels copied one to one, or
+// pixels mixed from the four nearest ones. Colours are multiplied by their alpha throughout.
+
+namespace {
+
+constexpr int bandHeight = 48;  // rows that one thread draws at a time
+constexpr int fixedOne = 1 << 16;
+
+// A quad or half of one, in pixels of the target.
+struct Piece {
+    Vec2 corners[4];
+    int cornerCount;
+    int top, bottom;  // rows
+    int left, right;  // columns that its clip leaves
+    const Bitmap* texture;
+    double u, v, ux, uy, vx, vy;  // texel at the target's corner, and how it changes along x and y
+    std::uint32_t color;
+};
+
+// --- Pixels
+// ---------------------------------------------------------------------------------------------------
+
+// 0 to 255 becomes 0 to 256, so that a shift by 8 divides exactly at both ends.
+int ToFactor(std::uint32_t byte) { return static_cast<int>(byte + (byte >> 7)); }
+
+const __m128i zero = _mm_setzero_si128();
+const __m128i alphaBits = _mm_set1_epi32(static_cast<int>(0xFF000000));
+
+// Two pixels with 16 bits a channel, multiplied by factors of 0 to 256. Rounds, so that what is opaque stays
+// so under any number of half transparent layers.
+__m128i Scale(__m128i channels, __m128i factors) {
+    return _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(channels, factors), _mm_set1_epi16(128)), 8);
+}
+
+// What shines through two pixels, as factors for what lies below.
+__m128i Rest(__m128i channels) {
+    __m128i alpha = _mm_shufflehi_epi16(_mm_shufflelo_epi16(channels, 0xFF), 0xFF);
+    alpha = _mm_add_epi16(alpha, _mm_srli_epi16(alpha, 7));
+    return _mm_sub_epi16(_mm_set1_epi16(256), alpha);
+}
+
+// Four pixels over four others.
+__m128i Over(__m128i above, __m128i below) {
+    const __m128i low = Scale(_mm_unpacklo_epi8(below, zero), Rest(_mm_unpacklo_epi8(above, zero)));
+    const __m128i high = Scale(_mm_unpackhi_epi8(below, zero), Rest(_mm_unpackhi_epi8(above, zero)));
+    return _mm_adds_epu8(above, _mm_packus_epi16(low, high));
+}
+
+// A colour that multiplies pixels. White leaves them alone.
+struct Tint {
+    bool isWhite;
+    __m128i factors;
+
+    explicit Tint(std::uint32_t color) : isWhite(color == 0xFFFFFFFF) {
+        const int r = ToFactor(color & 255), g = ToFactor(color >> 8 & 255), b = ToFactor(color >> 16 & 255);
+        const int a = ToFactor(color >> 24);
+        factors = _mm_set_epi16(a, b, g, r, a, b, g, r);
+    }
+    __m128i Apply(__m128i pixels) const {
+        if (isWhite) return pixels;
+        return _mm_packus_epi16(Scale(_mm_unpacklo_epi8(pixels, zero), factors),
+                                Scale(_mm_unpackhi_epi8(pixels, zero), factors));
+    }
+};
+
+__m128i Load(const std::uint32_t* pixels) {
+    return _mm_loadu_si128(reinterpret_cast<const __m128i*>(pixels));
+}
+void Store(std::uint32_t* pixels, __m128i values) {
+    _mm_storeu_si128(reinterpret_cast<__m128i*>(pixels), values);
+}
+
+void PutOver(std::uint32_t* target, __m128i source) {
+    const __m128i alpha = _mm_and_si128(source, alphaBits);
+    if (_mm_movemask_epi8(_mm_cmpeq_epi32(alpha, alphaBits)) == 0xFFFF) {
+        Store(target, source);
+    } else if (_mm_movemask_epi8(_mm_cmpeq_epi32(source, zero)) != 0xFFFF) {
+        Store(target, Over(source, Load(target)));
+    }
+}
+void PutOneOver(std::uint32_t* target, std::uint32_t source) {
+    const __m128i below = _mm_cvtsi32_si128(static_cast<int>(*target));
+    *target = static_cast<std::uint32_t>(
+        _mm_cvtsi128_si32(Over(_mm_cvtsi32_si128(static_cast<int>(source)), below)));
+}
+
+// --- The three kinds of rows
+// ----------------------------------------------------------------------------------
+
+void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
+    if (color >> 24 == 255) {
+        std::fill_n(target, count, color);
+        return;
+    }
+    const __m128i above = _mm_set1_epi32(static_cast<int>(color));
+    int i = 0;
+    for (; i + 4 <= count; i += 4) Store(target + i, Over(above, Load(target + i)));
+    for (; i < count; ++i) PutOneOver(target + i, color);
+}
+
+void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, const Tint& tint) {
+    int i = 0;
+    for (; i + 4 <= count; i += 4) PutOver(target + i, tint.Apply(Load(source + i)));
+    for (; i < count; ++i) {
+        const __m128i pixel = tint.Apply(_mm_cvtsi32_si128(static_cast<int>(source[i])));
+        PutOneOver(target + i, static_cast<std::uint32_t>(_mm_cvtsi128_si32(pixel)));
+    }
+}
+
+// The mean of the four nearest pixels around a place, in 16 bits a channel.
+struct Sampler {
+    const Bitmap& texture;
+    bool inside;  // all places asked for have four neighbours
+
+    __m128i Mix(__m128i above, __m128i below, int u, int v) const {
+        const int right = u >> 8 & 255, lower = v >> 8 & 255;
+        above =
+            _mm_mullo_epi16(_mm_unpacklo_epi8(above, zero), _mm_set1_epi16(static_cast<short>(256 - lower)));
+        below = _mm_mullo_epi16(_mm_unpacklo_epi8(below, zero), _mm_set1_epi16(static_cast<short>(lower)));
+        const __m128i column = _mm_srli_epi16(_mm_add_epi16(above, below), 8);
+        const __m128i weights = _mm_unpacklo_epi64(_mm_set1_epi16(static_cast<short>(256 - right)),
+                                                   _mm_set1_epi16(static_cast<short>(right)));
+        const __m128i weighted = _mm_mullo_epi16(column, weights);
+        return _mm_srli_epi16(_mm_add_epi16(weighted, _mm_unpackhi_epi64(weighted, weighted)), 8);
+    }
+    __m128i At(int u, int v) const {
+        if (inside) {
+            const std::uint32_t* above = texture.Row(v >> 16) + (u >> 16);
+            return Mix(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(above)),
+                       _mm_loadl_epi64(reinterpret_cast<const __m128i*>(above + texture.width)), u, v);
+        }
+        // The outermost pixels go on for ever.
+        const auto pixel = [&](int x, int y) {
+            return static_cast<int>(
+                texture.Row(std::clamp(y, 0, texture.height - 1))[std::clamp(x, 0, texture.width - 1)]);
+        };
+        const int x = u >> 16, y = v >> 16;
+        return Mix(_mm_set_epi32(0, 0, pixel(x + 1, y), pixel(x, y)),
+                   _mm_set_epi32(0, 0, pixel(x + 1, y + 1), pixel(x, y + 1)), u, v);
+    }
+};
+
+void MixRow(std::uint32_t* target, int count, const Bitmap& texture, int u, int v, int ux, int vx,
+            const Tint& tint) {
+    const auto hasNeighbours = [&](int atU, int atV) {
+        return atU >= 0 && atV >= 0 && atU >> 16 < texture.width - 1 && atV >> 16 < texture.height - 1;
+    };
+    const Sampler sampler = {
+        texture, hasNeighbours(u, v) && hasNeighbours(u + (count - 1) * ux, v + (count - 1) * vx)};
+    int i = 0;
+    for (; i + 4 <= count; i += 4) {
+        const __m128i first = sampler.At(u, v), second = sampler.At(u + ux, v + vx);
+        const __m128i third = sampler.At(u + 2 * ux, v + 2 * vx), fourth = sampler.At(u + 3 * ux, v + 3 * vx);
+        const __m128i pixels =
+            _mm_packus_epi16(_mm_unpacklo_epi64(first, second), _mm_unpacklo_epi64(third, fourth));
+        PutOver(target + i, tint.Apply(pixels));
+        u += 4 * ux, v += 4 * vx;
+    }
+    for (; i < count; ++i, u += ux, v += vx) {
+        const __m128i pixel = tint.Apply(_mm_packus_epi16(sampler.At(u, v), zero));
+        PutOneOver(target + i, static_cast<std::uint32_t>(_mm_cvtsi128_si32(pixel)));
+    }
+}
+
+// --- Pieces
+// ---------------------------------------------------------------------------------------------------
+
+int ToFixed(double value) { return static_cast<int>(std::lround(value * fixedOne)); }
+
+// The columns whose centres lie within the piece in this row.
+void FindSpan(const Piece& piece, int y, int& begin, int& end) {
+    const float middle = static_cast<float>(y) + 0.5f;
+    float left = 1e9f, right = -1e9f;
+    for (int i = 0; i < piece.cornerCount; ++i) {
+        Vec2 from = piece.corners[i], to = piece.corners[(i + 1) % piece.cornerCount];
+        // From top to bottom always: neighbours get the same edge to the last bit, so no gap and no overlap.
+        if (from.y > to.y) std::swap(from, to);
+        if (middle < from.y || middle >= to.y) continue;
+        const float x = from.x + (to.x - from.x) * ((middle - from.y) / (to.y - from.y));
+        left = std::min(left, x), right = std::max(right, x);
+    }
+    begin = std::max(piece.left, static_cast<int>(std::ceil(std::max(left, -1e6f) - 0.5f)));
+    end = std::min(piece.right, static_cast<int>(std::ceil(std::min(right, 1e6f) - 0.5f)));
+}
+
+void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow) {
+    const Tint tint(piece.color);
+    const Bitmap& texture = *piece.texture;
+    const int ux = ToFixed(piece.ux), vx = ToFixed(piece.vx);
+    for (int y = std::max(piece.top, firstRow); y < std::min(piece.bottom, lastRow); ++y) {
+        int begin = 0, end = 0;
+        FindSpan(piece, y, begin, end);
+        if (begin >= end) continue;
+        std::uint32_t* const pixels = target.Row(y) + begin;
+        const int count = end - begin;
+        const double x = begin + 0.5, row = y + 0.5;
+        // Texel centres lie at halves, too.
+        const int u = ToFixed(piece.u + piece.ux * x + piece.uy * row - 0.5);
+        const int v = ToFixed(piece.v + piece.vx * x + piece.vy * row - 0.5);
+        const auto isWhole = [](int value) { return ((value + 512) & 0xFFFF) < 1024; };
+        const int column = (u + 512) >> 16, line = (v + 512) >> 16;
+        if (ux == 0 && vx == 0) {
+            const Sampler sampler = {texture, false};
+            const __m128i color = tint.Apply(_mm_packus_epi16(sampler.At(u, v), zero));
+            FillRow(pixels, count, static_cast<std::uint32_t>(_mm_cvtsi128_si32(color)));
+        } else if (std::abs(ux - fixedOne) < 8 && vx == 0 && isWhole(u) && isWhole(v) && column >= 0 &&
+                   line >= 0 && column + count <= texture.width && line < texture.height) {
+            CopyRow(pixels, count, texture.Row(line) + column, tint);
+        } else {
+            MixRow(pixels, count, texture, u, v, ux, vx, tint);
+        }
+    }
+}
+
+// The texture's place as a function of the target's pixel, from three corners.
+bool FindGradients(Piece& piece, const Vertex& a, const Vertex& b, const Vertex& c, Vec2 pixels) {
+    const Vec2 size = {static_cast<float>(piece.texture->width), static_cast<float>(piece.texture->height)};
+    const double bx = (b.position.x - a.position.x) * pixels.x, by = (b.position.y - a.position.y) * pixels.y;
+    const double cx = (c.position.x - a.position.x) * pixels.x, cy = (c.position.y - a.position.y) * pixels.y;
+    const double area = bx * cy - by * cx;
+    if (std::abs(area) < 1e-6) return false;
+    const auto gradient = [&](double atA, double atB, double atC, double& origin, double& x, double& y) {
+        x = ((atB - atA) * cy - (atC - atA) * by) / area;
+        y = ((atC - atA) * bx - (atB - atA) * cx) / area;
+        origin = atA - x * a.position.x * pixels.x - y * a.position.y * pixels.y;
+    };
+    gradient(a.uv.x * size.x, b.uv.x * size.x, c.uv.x * size.x, piece.u, piece.ux, piece.uy);
+    gradient(a.uv.y * size.y, b.uv.y * size.y, c.uv.y * size.y, piece.v, piece.vx, piece.vy);
+    return true;
+}
+
+class PieceMaker {
+public:
+    PieceMaker(const DrawList& list, const Bitmap& target) : list(list), target(target) {
+        const Vec2 screen = list.clips[0].size;
+        pixels = {static_cast<float>(target.width) / screen.x, static_cast<float>(target.height) / screen.y};
+        pieces.reserve(list.quads.size());
+    }
+
+    std::vector<Piece> Make() {
+        for (const Quad& quad : list.quads) {
+            const auto& c = quad.corners;
+            const Vec2 skew = c[0].position + c[2].position - c[1].position - c[3].position;
+            if (std::abs(skew.x) + std::abs(skew.y) < 0.01f) {
+                Add(quad, {0, 1, 2, 3}, 4);
+            } else {
+                Add(quad, {0, 1, 2}, 3);
+                Add(quad, {0, 2, 3}, 3);
+            }
+        }
+        return std::move(pieces);
+    }
+
+private:
+    void Add(const Quad& quad, std::array<int, 4> corners, int count) {
+        Piece piece;
+        piece.cornerCount = count;
+        piece.texture = &GetTexture(quad.texture).image;
+        piece.color = ToPixel(quad.color);
+        const Rect& clip = list.clips[quad.clip];
+        const auto edge = [](float value, int limit) {
+            return std::clamp(static_cast<int>(std::lround(value)), 0, limit);
+        };
+        piece.left = edge(clip.position.x * pixels.x, target.width);
+        piece.right = edge((clip.position.x + clip.size.x) * pixels.x, target.width);
+        float top = 1e6f, bottom = -1e6f, left = 1e6f, right = -1e6f;
+        for (int i = 0; i < count; ++i) {
+            const Vec2 position = quad.corners[corners[i]].position;
+            const Vec2 corner = {position.x * pixels.x, position.y * pixels.y};
+            piece.corners[i] = corner;
+            top = std::min(top, corner.y), bottom = std::max(bottom, corner.y);
+            left = std::min(left, corner.x), right = std::max(right, corner.x);
+        }
+        // Also refuses what is not a number.
+        if (!(bottom > top && right > static_cast<float>(piece.left) &&
+              left < static_cast<float>(piece.right)))
+            return;
+        piece.top = std::max(edge(clip.position.y * pixels.y, target.height),
+                             static_cast<int>(std::floor(std::max(top, 0.0f))));
+        piece.bottom = std::min(edge((clip.position.y + clip.size.y) * pixels.y, target.height),
+                                static_cast<int>(std::ceil(std::min(bottom, 1e6f))));
+        if (piece.top >= piece.bottom || piece.left >= piece.right) return;
+        if (FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]], quad.corners[corners[2]],
+                          pixels))
+            pieces.push_back(piece);
+    }
+
+    const DrawList& list;
+    const Bitmap& target;
+    Vec2 pixels;  // of the target for one screen unit
+    std::vector<Piece> pieces;
+};
+
+// --- Threads
+// --------------------------------------------------------------------------------------------------
+
+// Helpers that sleep between pictures. Each takes the next free band until none is left.
+class Crew {
+public:
+    explicit Crew(int count) {
+        for (int i = 1; i < count; ++i) threads.emplace_back([this] { Help(); });
+    }
+    ~Crew() {
+        {
+            const std::lock_guard lock(mutex);
+            ends = true;
+        }
+        wakeUp.notify_all();
+        for (std::thread& thread : threads) thread.join();
+    }
+
+    template <class Work>
+    void Share(int bandCount, const Work& work) {
+        const std::function<void(int)> task = [&](int band) { work(band); };
+        {
+            const std::lock_guard lock(mutex);
+            current = &task;
+            bands = bandCount;
+            next = 0;
+            busy = static_cast<int>(threads.size());
+            ++round;
+        }
+        wakeUp.notify_all();
+        TakeBands(task);
+        std::unique_lock lock(mutex);
+        done.wait(lock, [&] { return busy == 0; });
+    }
+
+private:
+    void TakeBands(const std::function<void(int)>& task) {
+        for (int band = next++; band < bands; band = next++) task(band);
+    }
+    void Help() {
+        int seenRound = 0;
+        std::unique_lock lock(mutex);
+        while (true) {
+            wakeUp.wait(lock, [&] { return ends || round != seenRound; });
+            if (ends) return;
+            seenRound = round;
+            lock.unlock();
+            TakeBands(*current);
+            lock.lock();
+            if (--busy == 0) done.notify_one();
+        }
+    }
+
+    std::vector<std::thread> threads;
+    std::mutex mutex;
+    std::condition_variable wakeUp, done;
+    const std::function<void(int)>* current = nullptr;
+    std::atomic<int> next = 0;
+    int bands = 0, busy = 0, round = 0;
+    bool ends = false;
+};
+
+std::unique_ptr<Crew> crew;
+
+}  // namespace
+
+void SetDrawingThreads(int count) { crew = std::make_unique<Crew>(std::max(1, count)); }
+
+void Rasterize(const DrawList& list, Bitmap& target) {
+    if (!crew) SetDrawingThreads(std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, 8));
+    const std::vector<Piece> pieces = PieceMaker(list, target).Make();
+    crew->Share((target.height + bandHeight - 1) / bandHeight, [&](int band) {
+        const int first = band * bandHeight, last = std::min(target.height, first + bandHeight);
+        for (const Piece& piece : pieces) {
+            if (piece.top < last && piece.bottom > first) DrawPiece(piece, target, first, last);
+        }
+    });
+}

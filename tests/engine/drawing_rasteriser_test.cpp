@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "engine/drawing/painter.h"
+#include "engine/drawing/rasteriser.h"
+#include "engine/drawing/textures.h"
+
+namespace {
+
+Bitmap Draw(Vec2 size, const std::function<void(Painter&)>& paint) {
+    DrawList list;
+    list.Clear(size);
+    Painter painter(list);
+    paint(painter);
+    Bitmap image(static_cast<int>(size.x), static_cast<int>(size.y));
+    Rasterize(list, image);
+    return image;
+}
+
+TEST(Rasteriser, FillsExactlyWhatIsInsideTheClip) {
+    const Bitmap image = Draw({8, 8}, [](Painter& painter) {
+        painter.Fill({{0, 0}, {8, 8}}, Color::Hex(0x0000FF));
+        painter.PushClip({{2, 2}, {4, 9}});
+        painter.PushClip({{0, 0}, {5, 5}});
+        painter.Fill({{-5, -5}, {50, 50}}, {255, 0, 0, 128});
+        painter.PopClip();
+        painter.PopClip();
+    });
+    const Color mixed = ToColor(image.Row(2)[2]), outside = {0, 0, 255, 255};
+    EXPECT_NEAR(mixed.r, 128, 1);
+    EXPECT_NEAR(mixed.b, 127, 1);
+    EXPECT_EQ(mixed.a, 255);
+    for (const auto& [x, y, inside] : {std::tuple{4, 4, true}, {1, 2, false}, {5, 2, false}, {2, 5, false}}) {
+        EXPECT_EQ(ToColor(image.Row(y)[x]), inside ? mixed : outside) << x << " " << y;
+    }
+}
+
+TEST(Rasteriser, LeavesNoSeamsAndNoDoublePixelsBetweenNeighbours) {
+    // Half transparent pieces around a point that is not on a pixel: each pixel must be touched exactly once.
+    const Bitmap image = Draw({40, 40}, [](Painter& painter) {
+        const Vec2 middle = {19.37f, 21.61f};
+        const Vec2 around[] = {{0, 0}, {23.3f, 0}, {40, 0}, {40, 40}, {11.7f, 40}, {0, 40}, {0, 0}};
+        const Picture white = WholeTexture(0);
+        for (int i = 0; i + 1 < 7; ++i) {
+            painter.DrawBetween(white, {middle, around[i], around[i + 1], middle}, {255, 255, 255, 100});
+        }
+    });
+    for (const std::uint32_t pixel : image.pixels) ASSERT_EQ(ToColor(pixel).a, 100);
+}
+
+TEST(Rasteriser, StretchesGeneratedTexturesWithoutBleedingAtTheirEdges) {
+    Bitmap gradient(1, 2);
+    gradient.pixels = {ToPixel(Color::Hex(0xFF0000)), ToPixel(Color::Hex(0x0000FF))};
+    const Picture picture = WholeTexture(AddTexture(std::move(gradient)));
+    const Bitmap image =
+        Draw({4, 40}, [&](Painter& painter) { painter.Draw(picture, {{0, 0}, {4, 40}}, Color()); });
+    EXPECT_EQ(ToColor(image.Row(0)[3]), Color::Hex(0xFF0000));
+    EXPECT_NEAR(ToColor(image.Row(20)[1]).r, 127, 8);
+    EXPECT_EQ(ToColor(image.Row(39)[0]), Color::Hex(0x0000FF));
+}
+
+TEST(Rasteriser, GivesTheSamePictureForAnyNumberOfThreads) {
+    const auto paint = [](Painter& painter) {
+        for (int i = 0; i < 60; ++i) {
+            const float place = static_cast<float>(i);
+            painter.transform = Affine::From({place * 5, 150 + place}, place * 7, {0.7f, 0.9f});
+            painter.Draw(FindPicture("icons/chest", 1), Color::Hex(0xFFEECC, 0.9f));
+        }
+        painter.transform = {};
+        painter.DrawFrame(FindPicture("frames/panel"), {{20, 20}, {200, 90}}, Color::Hex(0x343B66), 40, 0.5f);
+        painter.Write("Same <color=yellow>picture", {120, 70}, {}, Align::Center);
+    };
+    SetDrawingThreads(1);
+    Draw({300, 300}, paint);  // the first time still looks for the sharpest copies
+    const Bitmap alone = Draw({300, 300}, paint);
+    for (const int threads : {2, 3, 8}) {
+        SetDrawingThreads(threads);
+        EXPECT_TRUE(Draw({300, 300}, paint).pixels == alone.pixels) << threads;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include "engine/drawing/text.h"
+#include "platform/log.h"
+
+namespace {
+
+// What a text shows: "@" for a picture, "/" between lines.
+std::string Shown(std::string_view text) {
+    std::string shown;
+    for (const TextLine& line : LayOutText(text, {})) {
+        if (!shown.empty()) shown += '/';
+        for (const TextPiece& piece : line.pieces) {
+            shown += piece.picture ? '@' : static_cast<char>(piece.letter->code);
+        }
+    }
+    return shown;
+}
+
+TEST(Text, NeverShowsItsTags) {
+    const std::pair<std::string_view, std::string_view> cases[] = {
+        {"<color=#FF0000>red</color> text", "red text"},
+        {"<color=yellow>never <size=80>closed", "never closed"},
+        {"20%</color> stray</size>", "20% stray"},
+        {"<sprite=0> 8.4A", "@ 8.4A"},
+        {"one<br>two\nthree", "one/two/three"},
+        {"<color=#FF00", ""},  // still being typed
+        {"<col", ""},
+        {"1 < 2 and a <b <3 >", "1 < 2 and a <b <3 >"},
+        {"<unknown>", "<unknown>"},
+        {"", ""},
+    };
+    for (const auto& [text, shown] : cases) EXPECT_EQ(Shown(text), shown) << text;
+    EXPECT_EQ(Shown(PlainText("<color=red>Name</color>")), "<color=red>Name</color>");
+}
+
+TEST(Text, TakesColoursAndSizesFromNestedTags) {
+    const std::vector<TextLine> lines =
+        LayOutText("a<color=#102030>b<size=50>c<color=#01020380>d</color>e</size></color>f", {.size = 20});
+    const auto& pieces = lines[0].pieces;
+    const Color white, dark = Color::Hex(0x102030);
+    const Color colors[] = {white, dark, dark, {1, 2, 3, 128}, dark, white};
+    const float sizes[] = {20, 20, 50, 50, 50, 20};
+    for (int i = 0; i < 6; ++i) {
+        EXPECT_EQ(pieces[i].color, colors[i]) << i;
+        EXPECT_EQ(pieces[i].size, sizes[i]) << i;
+    }
+}
+
+TEST(Text, KernsAndBreaksLinesWhereTheyFit) {
+    const TextStyle style = {.size = 100};
+    const auto width = [&](std::string_view text) { return MeasureText(text, style).x; };
+    EXPECT_LT(width("AV"), width("A") + width("V") - 3);
+    const std::string wrapped =
+        WrapText("one <color=red>two three</color> four\nfive", style, width("one two three") + 1);
+    EXPECT_EQ(wrapped, "one <color=red>two three</color>\nfour\nfive");
+    EXPECT_EQ(WrapText("Onelongword", style, 5), "Onelongword");
+}
+
+TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {
+    const int errors = CountLoggedErrors();
+    EXPECT_GT(MeasureText("Привет → °", {}).x, 100);
+    EXPECT_EQ(Shown("a\xC3"), "a?");
+    EXPECT_EQ(Shown("\xFF\xE2\x28"),
+              "?"
+              "?(");
+    EXPECT_EQ(CountLoggedErrors(), errors);
+}
+
+}  // namespace
