@@ -6,6 +6,7 @@
 struct Application {
     std::string version = "7";  // a whole number that grows with every release
     std::string identifier = "com.tarsel.rotvane";
+    std::string dataFolder = "data";  // for the player's files
 
     // Wishes that the main loop grants.
     int targetFrameRate = 60;

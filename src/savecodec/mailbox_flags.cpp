@@ -1,0 +1,18 @@
+#include "records/mailbox.h"
+#include "records/shared.h"
+#include "savecodec/optimized_persistence_manager.h"
+
+void OptimizedPersistenceManager::RefreshMailBox() {
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+        mail->isClaimed = mail->isDeleted = mail->GetModel()->excludedFromDailyReset;
+        mail->SetPrefs();
+    }
+}
+
+void OptimizedPersistenceManager::SetExcludedMailboxPrefs() {
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+        if (!mail->GetModel()->excludedFromDailyReset) continue;
+        mail->isClaimed = mail->isDeleted = true;
+        mail->SetPrefs();
+    }
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+#include "framework/idle_number.h"
+#include "records/zombie_king_summon_data.h"
+
+// Turns the player's whole state into one text and back (records/save_text.h), and reads the game server's
+// tables, which are written in the same way. Stores and sends nothing itself. Lives through scene changes.
+class OptimizedPersistenceManager : public Component {
+public:
+    std::string oldData;    // the last save text known to be on the server; empty: send the next one
+    int newPlayerSeed = 0;  // the luck that the server gave a new player
+    bool firstTimeDataLoaded = false;  // the player's state is in memory
+    Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
+
+    // --- Texts from the server (server_texts.cpp)
+    // None for what cannot be read: the caller keeps what it has.
+    static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);
+    static std::optional<ZombieKingSummonData> ImportZombieKingSummonData(std::string_view dataFromServer);
+    // Replace the odds of all section levels; a text without a single row changes nothing.
+    static void ImportSummonProbabilities(std::string_view dataFromServer);
+    static void ImportTagsProbabilities(std::string_view dataFromServer);
+
+    // --- Marks of the mails (mailbox_flags.cpp)
+    // A new day: all mails are there again but those that come only once.
+    static void RefreshMailBox();
+    // Mails that come only once count as claimed and thrown away, until the server opens them.
+    static void SetExcludedMailboxPrefs();
+};

@@ -1,0 +1,54 @@
+#include "startup/save_storage.h"
+
+#include "engine/content/content.h"
+#include "platform/application.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+
+const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyImplementationSO>
+    storageClasses;
+
+// --- One file
+// -------------------------------------------------------------------------------------------------
+
+void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
+
+StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std::string&) const {
+    const FileContent content = ReadFile(TheApplication().dataFolder + "/" + _fileName);
+    return {content.state != FileContent::State::Broken, content.text};
+}
+
+bool TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+                                                                 const std::string&) {
+    return WriteFile(TheApplication().dataFolder + "/" + _fileName, text);
+}
+
+void TextFilePersistencyImplementationSO::DeleteAll() {
+    DeleteFile(TheApplication().dataFolder + "/" + _fileName);
+}
+
+void TextFilePersistencyImplementationSO::KeepBackup(const std::string& text,
+                                                     const std::string& reason) const {
+    WriteFile(TheApplication().dataFolder + "/" + _fileName + "." + reason, text);
+}
+
+// --- The preferences
+// ------------------------------------------------------------------------------------------
+
+void PreferencesPersistencyImplementationSO::Fields(FieldList& fields) {
+    fields("_showDebugSaved", _showDebugSaved);
+}
+
+StoredText PreferencesPersistencyImplementationSO::GetKeyFromPersistence(const std::string& key) const {
+    return {true, preferences::GetText(key)};
+}
+
+bool PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+                                                                    const std::string& key) {
+    preferences::SetText(key, text);
+    if (_showDebugSaved) LogInfo(text);
+    return true;
+}
+
+void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/content/asset.h"
+
+// Where the device keeps its copy of the save text. A text that cannot be read is not a missing one: whoever
+// took it for missing would begin a new player and lose the old.
+struct StoredText {
+    bool isReadable = true;
+    std::string text;  // empty: nothing is stored
+};
+
+class IPersistencyImplementationSO : public Asset {
+public:
+    virtual StoredText GetKeyFromPersistence(const std::string& key) const = 0;
+    // False: the text is not safe on the device.
+    virtual bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) = 0;
+    virtual void DeleteAll() = 0;
+};
+
+// One file in the folder of the player's data; the same text under every key.
+class TextFilePersistencyImplementationSO : public IPersistencyImplementationSO {
+public:
+    std::string _fileName = "save.txt";
+    void Fields(FieldList& fields) override;
+
+    StoredText GetKeyFromPersistence(const std::string& key) const override;
+    bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    void DeleteAll() override;
+    // Beside the save file, for texts that are about to be replaced by something poorer.
+    void KeepBackup(const std::string& text, const std::string& reason) const;
+};
+
+// In the preferences, each key apart. Deleting empties the whole store.
+class PreferencesPersistencyImplementationSO : public IPersistencyImplementationSO {
+public:
+    bool _showDebugSaved = false;
+    void Fields(FieldList& fields) override;
+
+    StoredText GetKeyFromPersistence(const std::string& key) const override;
+    bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    void DeleteAll() override;
+};

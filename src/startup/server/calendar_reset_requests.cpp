@@ -1,0 +1,33 @@
+#include "startup/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "startup/server/server_requests.h"
+
+namespace {
+
+Routine ConfirmReset(const char* period) {
+    const std::string path = std::string("/api/Users/PlayerData/Post/") + period;
+    IsSuccessOrReport(co_await PostToServer(path, UserIdData{ClientServerConnection::UserID()}));
+}
+
+}  // namespace
+
+Routine ClientServerConnection::GetEveryResetData() {
+    const std::pair<const char*, bool PersistencyManager::*> periods[] = {
+        {"DailyReset", &PersistencyManager::dailyReset},
+        {"WeeklyReset", &PersistencyManager::weeklyReset},
+        {"MonthlyReset", &PersistencyManager::monthlyReset},
+        {"YearlyReset", &PersistencyManager::yearlyReset},
+    };
+    for (const auto& [period, isDue] : periods) {
+        const std::string path = std::string("/api/Users/PlayerData/Get/") + period;
+        const WebAnswer answer = co_await PostToServer(path, UserIdData{UserID()});
+        // Without an answer nothing is due: an unreachable server gives no daily gifts.
+        auto* saves = PersistencyManager::get();
+        if (IsSuccessOrReport(answer) && saves) saves->*isDue = answer.text == "true";
+    }
+}
+
+Routine ClientServerConnection::SetDailyReset() { return ConfirmReset("DailyReset"); }
+Routine ClientServerConnection::SetWeeklyReset() { return ConfirmReset("WeeklyReset"); }
+Routine ClientServerConnection::SetMonthlyReset() { return ConfirmReset("MonthlyReset"); }
+Routine ClientServerConnection::SetYearlyReset() { return ConfirmReset("YearlyReset"); }

@@ -1,0 +1,118 @@
+#include "startup/server/client_server_connection.h"
+
+#include <algorithm>
+#include <charconv>
+
+#include "framework/server_session.h"
+#include "platform/device.h"
+#include "platform/log.h"
+#include "platform/wall_clock.h"
+#include "startup/server/server_requests.h"
+#include "startup/server_error_manager.h"
+
+namespace {
+
+constexpr int ticksBetweenFetches = 120;   // seconds
+constexpr float secondsAfterFailure = 10;  // before the clock is asked for again
+
+std::optional<DateTime> ReadTime(const std::string& text) {
+    std::int64_t milliseconds = 0;
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), milliseconds);
+    if (error != std::errc() || end != text.data() + text.size()) return {};
+    return DateTime::FromUnixMilliseconds(milliseconds);
+}
+
+}  // namespace
+
+void ClientServerConnection::Wake() {
+    SingleCopy::Wake();
+    if (get() != this) return;
+    if (auto* url = FindAsset<ServerUrlModelSO>("game_server")) serverUrlGetter = url->GetNewInstance();
+    if (auto* url = FindAsset<ServerUrlModelSO>("test_server")) testServerUrl = url->url;
+    adminIDsSO = FindAsset<AdminIDsSO>("admins");
+    const std::string& identifier = TheDevice().uniqueIdentifier;
+    GetServerSession() = {.userID = IsAdminDevice() ? "!" + identifier : identifier};
+    GetUTCDateTimeFromNetwork();
+}
+
+const std::string& ClientServerConnection::UserID() { return GetServerSession().userID; }
+DateTime ClientServerConnection::NetworkTime() { return GetServerSession().networkTime; }
+
+bool ClientServerConnection::IsAdminDevice() const {
+    if (!adminIDsSO) return false;
+    const std::vector<std::string>& admins = adminIDsSO->adminIDs;
+    return std::ranges::find(admins, TheDevice().uniqueIdentifier) != admins.end();
+}
+
+// --- The clock
+
+void ClientServerConnection::GetUTCDateTimeFromNetwork() {
+    StartRoutine(GetNetworkTime([](DateTime time) { GetServerSession().networkTime = time; }));
+}
+
+Routine ClientServerConnection::GetNetworkTime(std::function<void(DateTime)> callback) {
+    const WebAnswer answer = co_await GetFromServer("/api/Users/Time");
+    const std::optional<DateTime> time = answer.IsSuccess() ? ReadTime(answer.text) : std::nullopt;
+    if (time) {
+        callback(*time);
+        StartTimeCoroutine();
+        TimeUpdated.Raise();
+        co_return;
+    }
+    if (!answer.IsSuccess()) ReportStatus(answer);
+    if (answer.IsSuccess()) LogWarning("The server's clock cannot be read: " + answer.text.substr(0, 40));
+    // An unreadable time changes no clock that is known; but the start of the game waits for one.
+    if (!answer.IsSuccess() || !NetworkTime().IsKnown())
+        callback(DateTime::FromUnixMilliseconds(GetWallTime()));
+    // Without a tick the clock now stands still.
+    if (!TimeCoroutine.IsRunning() && !laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());
+}
+
+Routine ClientServerConnection::FetchTimeLater() {
+    co_await RealSeconds(secondsAfterFailure);
+    if (!TimeCoroutine.IsRunning()) GetUTCDateTimeFromNetwork();
+}
+
+void ClientServerConnection::StartTimeCoroutine() {
+    if (!TimeCoroutine.IsRunning()) TimeCoroutine = StartRoutine(UpdateDateTimeFromNetwork());
+}
+
+Routine ClientServerConnection::UpdateDateTimeFromNetwork() {
+    for (int ticks = 0; ticks < ticksBetweenFetches; ++ticks) {
+        co_await RealSeconds(1);
+        DateTime& time = GetServerSession().networkTime;
+        time = time + 1;
+    }
+    GetUTCDateTimeFromNetwork();
+}
+
+// --- What all requests have in common
+
+Send GetFromServer(const std::string& path, int timeoutSeconds) {
+    return Send({WebRequest::Method::Get,
+                 ClientServerConnection::serverUrlGetter->Url() + path,
+                 "",
+                 {{"Content-Type", "application/json"}},
+                 timeoutSeconds});
+}
+
+Send PostText(const std::string& path, const std::string& body, int timeoutSeconds) {
+    return Send({WebRequest::Method::Post,
+                 ClientServerConnection::serverUrlGetter->Url() + path,
+                 body,
+                 {{"Content-Type", "application/json"}},
+                 timeoutSeconds});
+}
+
+void ReportStatus(const WebAnswer& answer) {
+    auto* errors = Singleton<ServerErrorManager>::get();
+    if (!errors) return;
+    // A reply that nobody can use must not count as a sign that all is well.
+    const bool isUseless = answer.result == WebAnswer::Result::Unprocessable;
+    errors->SetError(isUseless ? "500" : std::to_string(answer.status));
+}
+
+bool IsSuccessOrReport(const WebAnswer& answer) {
+    if (!answer.IsSuccess()) ReportStatus(answer);
+    return answer.IsSuccess();
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/objects/event.h"
+#include "engine/web.h"
+#include "framework/date_time.h"
+#include "framework/idle_number.h"
+#include "framework/single_copy.h"
+#include "records/zombie_king_summon_data.h"
+#include "startup/server/request_payloads.h"
+#include "startup/server/server_url.h"
+
+// The game's one client of its own server, and the clock that every timer of the game reads.
+//
+//     StartRoutine(ClientServerConnection::GetBossRushRewardData("7", [this](int gems) { Pay(gems); }));
+//
+// No request fails towards its caller: what goes wrong is told to the player by the ServerErrorManager, and
+// the callback is not called. A request ends with the component that started it. The requests are static,
+// since they may outlive the client: a restart of the game replaces it.
+class ClientServerConnection : public SingleCopy<ClientServerConnection> {
+public:
+    static inline std::shared_ptr<ServerUrlInstance> serverUrlGetter;
+    std::string playerPrefs;  // the save text that the server had at start; empty for a new player
+    AdminIDsSO* adminIDsSO = nullptr;
+    std::string testServerUrl;  // for the developers' devices; empty: there is none
+    Event<> TimeUpdated;        // after every answer of the server's clock
+    Event<> OnAccountDeleted;   // the player's wish was granted; the game starts anew behind this
+    Event<std::string, std::string> OnLeaderboardReceived;  // a board's id ("TotalPowerData") and its rows
+
+    void Wake() override;
+
+    static const std::string& UserID();
+    static DateTime NetworkTime();
+    bool IsAdminDevice() const;
+
+    // --- The clock (client_server_connection.cpp)
+    void GetUTCDateTimeFromNetwork();
+    Routine GetNetworkTime(std::function<void(DateTime)> callback);
+    void StartTimeCoroutine();
+
+    // --- The player's record (user_record_requests.cpp)
+    // Whether the server knows the player, and whether that answer can be used. Neither is called when three
+    // attempts failed.
+    static Routine GetUser(std::function<void(bool)> callback, std::function<void(bool)> requestSuccesful);
+    static Routine PostUser(std::string dataToSave);      // a new player's first save
+    static Routine ValidateUser(std::string dataToSave);  // every later one
+    enum class AfterDeletion { GoOn, Restart };
+    static Routine DeleteUser(AfterDeletion reset);
+    static Routine SetDeviceData();
+    static Routine PostResets();
+    static Routine SetDefaultUsername();
+
+    // --- Daily, weekly, monthly and yearly resets (calendar_reset_requests.cpp)
+    static Routine GetEveryResetData();
+    static Routine SetDailyReset();
+    static Routine SetWeeklyReset();
+    static Routine SetMonthlyReset();
+    static Routine SetYearlyReset();
+
+    // --- What features ask for (feature_data_requests.cpp)
+    using IntegerCallback = std::function<void(int)>;
+    using TextCallback = std::function<void(const std::string&)>;
+    static Routine GetBoostedRole(IntegerCallback callback);
+    static Routine GetActiveTemporalGameEvents(IntegerCallback callback);
+    static Routine GetBossRushRewardData(std::string level, IntegerCallback callback);
+    static Routine GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback);
+    static Routine GetZombieKingSummonData(std::string level,
+                                           std::function<void(const ZombieKingSummonData&)> callback);
+    static Routine GetSpecialOpsLevelRewardData(std::string level, TextCallback callback);
+    static Routine GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
+                                               TextCallback callback);
+    static Routine GetSummonData();
+    static Routine GetTagsSummonData();
+    // Empty when there is no readable answer.
+    using WorldBossRewards =
+        std::vector<std::pair<std::string, std::string>>;  // resource and amount, in order
+    static Routine GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback);
+    static Routine GetDailyLoginData(std::string dailyLoginId, TextCallback callback);
+    void GetMailboxRewards() { StartRoutine(GetMailboxRewardsSequence()); }
+    void UpdateMailboxRewards() { StartRoutine(UpdateMailboxRewardsSequence()); }
+    static Routine GetMailboxRewardsSequence();
+    static Routine UpdateMailboxRewardsSequence();
+    // For developers: compare the server's tables with the dungeon's own, level by level.
+    static Routine DebugBossRushRewardData(std::vector<IdleNumber> bossGemAmounts);
+    static Routine DebugGoldRushRewardData(std::vector<IdleNumber> bossGoldAmounts);
+
+    // --- Leaderboards (leaderboard_requests.cpp)
+    // What arrives is told by `OnLeaderboardReceived`.
+    static Routine GetPowerGlobalLeaderboard();
+    static Routine GetMineGlobalLeaderboard();
+    static Routine GetPopulationGlobalLeaderboard();
+    static Routine GetProgressionGlobalLeaderboard();
+    static Routine GetWorldBossRecordDmgLeaderboard();
+    static Routine GetWorldBossScoreLeaderboard();
+    static Routine GetMineGroupalLeaderboard();
+    static Routine GetPopulationGroupalLeaderboard();
+    static Routine LeaderboardGroupUserRequest();
+    static Routine LeaderboardResetableGlobalUserRequest(std::string document);
+    void StartLeaderboardUserRequest() { StartRoutine(LeaderboardGroupUserRequest()); }
+    void StartResetableLeaderboardUserRequest(std::string document) {
+        StartRoutine(LeaderboardResetableGlobalUserRequest(std::move(document)));
+    }
+
+private:
+    Routine UpdateDateTimeFromNetwork();
+    Routine FetchTimeLater();
+
+    RoutineHandle TimeCoroutine, laterFetch;
+};

@@ -1,0 +1,194 @@
+#include <fmt/format.h>
+
+#include "framework/number_text.h"
+#include "platform/log.h"
+#include "records/mailbox.h"
+#include "records/save_text.h"
+#include "records/shared.h"
+#include "savecodec/door.h"
+#include "startup/server/client_server_connection.h"
+#include "startup/server/server_requests.h"
+
+namespace {
+
+using Connection = ClientServerConnection;
+using Codec = OptimizedPersistenceManager;
+
+constexpr int maximumAttempts = 3;
+const std::string getPath = "/api/Users/PlayerData/Get/";
+
+// A number counted from 1 that says which one of a list is meant.
+Routine GetChoice(std::string path, std::string complaint, Connection::IntegerCallback callback) {
+    const WebAnswer answer = co_await GetFromServer(path);
+    if (!answer.IsSuccess()) co_return;
+    int choice = 0;
+    if (ReadInt(answer.text, choice)) {
+        callback(choice);
+    } else {
+        LogError(fmt::format("{}\"{}\"", complaint, answer.text.substr(0, 40)));
+    }
+}
+
+template <class Payload>
+Routine GetText(std::string path, Payload payload, Connection::TextCallback callback) {
+    const WebAnswer answer = co_await PostToServer(path, payload);
+    if (IsSuccessOrReport(answer)) callback(answer.text);
+}
+
+Routine GetOdds(std::string path, void (*import)(std::string_view)) {
+    for (int attempt = 0; attempt < maximumAttempts; ++attempt) {
+        const WebAnswer answer = co_await GetFromServer(path, requestSeconds);
+        if (!answer.IsSuccess() || answer.text.empty()) continue;
+        import(answer.text);
+        co_return;
+    }
+}
+
+// Answers nothing when a row has no value or a resource comes twice.
+std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
+    Connection::WorldBossRewards rewards;
+    text = text.substr(0, text.find(groupsSeparator));
+    while (!text.empty()) {
+        const std::string_view row = text.substr(0, text.find(elementsSeparator));
+        text.remove_prefix(std::min(row.size() + 1, text.size()));
+        if (row.empty()) continue;
+        const std::size_t end = row.find(attributesSeparator);
+        if (end == std::string_view::npos) return {};
+        const std::string_view value = row.substr(end + 1);
+        const std::string resource(row.substr(0, end));
+        for (const auto& [known, amount] : rewards) {
+            if (known == resource) return {};
+        }
+        rewards.emplace_back(resource, value.substr(0, value.find(attributesSeparator)));
+    }
+    return rewards;
+}
+
+// Compares the levels that both sides have. `read` answers false for what is no amount.
+Routine CompareRewards(std::string path, std::string name, std::vector<IdleNumber> local,
+                       bool (*read)(std::string_view text, IdleNumber& amount),
+                       std::string (*write)(IdleNumber amount)) {
+    const WebAnswer answer = co_await GetFromServer(path);
+    if (!IsSuccessOrReport(answer)) co_return;
+    std::string_view text = answer.text;
+    bool isFine = true;
+    for (std::size_t i = 0; i < local.size() && !text.empty(); ++i) {
+        const std::string_view piece = text.substr(0, text.find(attributesSeparator));
+        text.remove_prefix(std::min(piece.size() + 1, text.size()));
+        IdleNumber server;
+        if (!read(piece, server)) {
+            LogError(fmt::format("{}: level {} cannot be read: \"{}\"", path, i + 1, piece));
+            co_return;
+        }
+        if (server.value == local[i].value && server.exponent == local[i].exponent) continue;
+        isFine = false;
+        LogInfo(fmt::format("FALLO REWARD {}: NIVEL {}.\nSERVER: {} // LOCAL: {}", name, i + 1, piece,
+                            write(local[i])));
+    }
+    if (isFine) LogInfo(name + " REWARDS LOOKIN' FINE :)");
+}
+
+}  // namespace
+
+Routine Connection::GetBoostedRole(IntegerCallback callback) {
+    return GetChoice(getPath + "BoostedRole", "Error al parsear el rol boosteado: ", std::move(callback));
+}
+Routine Connection::GetActiveTemporalGameEvents(IntegerCallback callback) {
+    return GetChoice(getPath + "ActiveTemporalGameEvents",
+                     "Error al parsear el evento activo: ", std::move(callback));
+}
+
+Routine Connection::GetBossRushRewardData(std::string level, IntegerCallback callback) {
+    const WebAnswer answer =
+        co_await PostToServer(getPath + "BossRushRewardData", DungeonPayload{{level}, UserID()});
+    if (!IsSuccessOrReport(answer)) co_return;
+    int gems = 0;
+    if (ReadInt(answer.text, gems)) {
+        callback(gems);
+    } else {
+        LogError(fmt::format("The boss rush reward of level {} cannot be read", level));
+    }
+}
+
+Routine Connection::GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback) {
+    const WebAnswer answer =
+        co_await PostToServer(getPath + "GoldRushRewardData", DungeonPayload{{level}, UserID()});
+    if (!IsSuccessOrReport(answer)) co_return;
+    if (const auto gold = Codec::ImportGoldRushReward(answer.text)) callback(*gold);
+}
+
+Routine Connection::GetZombieKingSummonData(std::string level,
+                                            std::function<void(const ZombieKingSummonData&)> callback) {
+    const WebAnswer answer = co_await PostToServer(getPath + "ZombieKingSummonData", DungeonLevel{level});
+    if (!IsSuccessOrReport(answer)) co_return;
+    if (const auto odds = Codec::ImportZombieKingSummonData(answer.text)) callback(*odds);
+}
+
+Routine Connection::GetSpecialOpsLevelRewardData(std::string level, TextCallback callback) {
+    return GetText(getPath + "SpecialOpsLevelRewardData", SpecialOpsLevelPayload{level}, std::move(callback));
+}
+Routine Connection::GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
+                                                TextCallback callback) {
+    return GetText(getPath + "SpecialOpsZoneRewardData", SpecialOpsZonePayload{UserID(), zone, rewardToGive},
+                   std::move(callback));
+}
+Routine Connection::GetDailyLoginData(std::string dailyLoginId, TextCallback callback) {
+    return GetText(getPath + "DailyLoginData", DailyLoginData{dailyLoginId}, std::move(callback));
+}
+
+Routine Connection::GetSummonData() {
+    return GetOdds(getPath + "SummonData", &Codec::ImportSummonProbabilities);
+}
+Routine Connection::GetTagsSummonData() {
+    return GetOdds(getPath + "TagsSummonData", &Codec::ImportTagsProbabilities);
+}
+
+Routine Connection::GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback) {
+    const WebAnswer answer = co_await GetFromServer("/api/Users/WorldBoss/Get/RewardPerTryData");
+    const auto rewards = answer.IsSuccess() ? ReadRewards(answer.text) : WorldBossRewards();
+    if (!rewards) LogError("The world boss's rewards cannot be read: " + answer.text.substr(0, 80));
+    callback(rewards.value_or(WorldBossRewards()));
+}
+
+Routine Connection::GetMailboxRewardsSequence() {
+    Codec::SetExcludedMailboxPrefs();
+    const WebAnswer answer = co_await PostToServer(getPath + "MailboxRewards", UserIdData{UserID()});
+    if (!answer.IsSuccess()) co_return;
+    std::string_view ids = answer.text;
+    while (const auto id = CutPiece(ids, attributesSeparator)) {
+        for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+            if (mail->GetModel()->ID != *id) continue;
+            mail->isClaimed = mail->isDeleted = false;
+            mail->SetPrefs();
+        }
+    }
+}
+
+Routine Connection::UpdateMailboxRewardsSequence() {
+    co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
+}
+
+Routine Connection::DebugBossRushRewardData(std::vector<IdleNumber> bossGemAmounts) {
+    // Gems are whole numbers: the server sends them without an exponent.
+    for (IdleNumber& gems : bossGemAmounts) gems.exponent = 0;
+    return CompareRewards(
+        "/api/Users/PlayerData/Debug/BossRushRewardData", "BOSS RUSH", std::move(bossGemAmounts),
+        [](std::string_view text, IdleNumber& gems) {
+            int number = 0;
+            const bool isRead = ReadInt(text, number);
+            gems.value = static_cast<float>(number);
+            return isRead;
+        },
+        [](IdleNumber gems) { return fmt::format("{}", gems.value); });
+}
+
+Routine Connection::DebugGoldRushRewardData(std::vector<IdleNumber> bossGoldAmounts) {
+    return CompareRewards(
+        "/api/Users/PlayerData/Debug/GoldRushRewardData", "GOLD RUSH", std::move(bossGoldAmounts),
+        [](std::string_view text, IdleNumber& gold) {
+            const std::size_t dash = text.find('-');
+            return dash != std::string_view::npos && ReadFloat(text.substr(0, dash), gold.value) &&
+                   ReadInt(text.substr(dash + 1), gold.exponent);
+        },
+        [](IdleNumber gold) { return fmt::format("{}-{}", gold.value, gold.exponent); });
+}

@@ -1,0 +1,173 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/objects/scenes.h"
+#include "framework/number_text.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+#include "records/player.h"
+#include "records/save_text.h"
+#include "savecodec/door.h"
+#include "startup/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "startup/server/server_requests.h"
+#include "startup/server_error_manager.h"
+
+namespace {
+
+constexpr int maximumAttempts = 3;
+constexpr int userTimeoutSeconds = 5;
+// Set while an upload has not arrived: the device's copy may then be later than the server's.
+constexpr const char* uploadPending = "UploadPending";
+
+OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
+
+StoredText ReadDeviceCopy() {
+    const auto* saves = PersistencyManager::get();
+    return saves ? saves->GetKeyFromPersistence("GlobalKey") : StoredText{};
+}
+
+// A game that finds no save on this device begins a new player, whose record replaces the old one.
+void KeepReplacedSave(const std::string& text) {
+    const auto* saves = PersistencyManager::get();
+    const auto* storage =
+        saves ? dynamic_cast<TextFilePersistencyImplementationSO*>(saves->persistenceImplementation)
+              : nullptr;
+    if (storage) storage->KeepBackup(text, "replaced");
+}
+
+std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
+    return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
+}
+
+// True when the last upload never arrived, and the device kept that later text whole.
+bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
+    const SaveGroups device(onDevice), server(onServer);
+    return preferences::Has(uploadPending) && IsSaveText(onDevice) && device.count >= server.count &&
+           GetSaveTime(device) > GetSaveTime(server);
+}
+
+void BeginUpload(const std::string& text) {
+    preferences::SetInt(uploadPending, 1);
+    if (auto* codec = Codec()) codec->oldData = text;
+}
+
+void EndUpload(const std::string& text, const WebAnswer& answer) {
+    if (answer.IsSuccess()) return preferences::Delete(uploadPending);
+    // The next save sends again, even if nothing changes until then.
+    if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
+}
+
+void SetNewPlayerSeed(const std::string& answer) {
+    const std::string seed = answer.substr(0, answer.find(attributesSeparator));
+    int number = 0;
+    if (ReadInt(seed, number)) {
+        if (auto* codec = Codec()) codec->newPlayerSeed = number;
+        return;
+    }
+    LogError(fmt::format("{} experienced the error: \"{}\" is no seed", ClientServerConnection::UserID(),
+                         seed.substr(0, 40)));
+    if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError("500");
+}
+
+void SetPlayerPrefs(const std::string& text) {
+    if (auto* client = ClientServerConnection::get()) client->playerPrefs = text;
+}
+
+}  // namespace
+
+Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
+                                        std::function<void(bool)> requestSuccesful) {
+    if (const auto* client = get(); client && client->IsAdminDevice() && !client->testServerUrl.empty()) {
+        serverUrlGetter->Url() = client->testServerUrl;
+    }
+    for (int attempt = 1; attempt <= maximumAttempts; ++attempt) {
+        const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Get/PersistentData",
+                                                       UserIdData{UserID()}, userTimeoutSeconds);
+        // The page of a hotel's network also comes with status 200. Taken for a save, it would wipe the
+        // player.
+        const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsSaveText(answer.text));
+        if (!isUsable) {
+            LogWarning(
+                fmt::format("Network error: {}. Retrying {}/{}",
+                            answer.error.empty() ? fmt::format("status {}", answer.status) : answer.error,
+                            attempt, maximumAttempts));
+            continue;
+        }
+        const StoredText device = ReadDeviceCopy();
+        if (!device.isReadable) {
+            // Not the same as no save: a new player must not take this one's place.
+            if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError("500");
+            co_return;
+        }
+        if (answer.status == 202 || device.text.empty()) {
+            if (answer.status == 200) KeepReplacedSave(answer.text);
+            SetPlayerPrefs("");
+            SetNewPlayerSeed(answer.text);
+            callback(false);
+            requestSuccesful(true);
+            co_return;
+        }
+        if (answer.status == 200) {
+            const bool isDeviceLater = IsDeviceCopyLater(device.text, answer.text);
+            SetPlayerPrefs(isDeviceLater ? device.text : answer.text);
+            if (isDeviceLater) co_await ValidateUser(device.text);
+        }
+        callback(true);
+        requestSuccesful(answer.status == 200);
+        if (answer.status == 200) co_return;
+    }
+}
+
+Routine ClientServerConnection::PostUser(std::string dataToSave) {
+    BeginUpload(dataToSave);
+    const WebAnswer answer =
+        co_await PostToServer("/api/Users/PlayerData/Post/User", UserPersistentData{{UserID()}, dataToSave});
+    EndUpload(dataToSave, answer);
+    if (answer.IsSuccess()) co_await PostResets();
+    ReportStatus(answer);
+}
+
+Routine ClientServerConnection::ValidateUser(std::string dataToSave) {
+    BeginUpload(dataToSave);
+    const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Validation",
+                                                   UserValidationPayload{{{UserID()}, dataToSave}});
+    EndUpload(dataToSave, answer);
+}
+
+Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
+    // Nothing may write the player back. Whoever needs saving switches it on again.
+    if (auto* saves = PersistencyManager::get()) saves->allowSave = false;
+    const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/DeleteUser", UserIdData{UserID()});
+    if (!IsSuccessOrReport(answer) || reset == AfterDeletion::GoOn) co_return;
+
+    if (auto* codec = Codec()) codec->firstTimeDataLoaded = false;
+    OptimizedPersistenceManager::RefreshMailBox();
+    if (auto* client = get()) client->OnAccountDeleted.Raise();
+    preferences::DeleteAll();
+    LoadSceneAlone("Loading");
+}
+
+Routine ClientServerConnection::SetDeviceData() {
+    const UserDeviceData data = {
+        {UserID()}, TheDevice().model, TheDevice().operatingSystem, TheApplication().version};
+    ReportStatus(co_await PostToServer("/api/Users/PlayerData/Post/UserDeviceData", data));
+}
+
+Routine ClientServerConnection::PostResets() {
+    const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Post/Resets", UserIdData{UserID()});
+    if (IsSuccessOrReport(answer)) co_await SetDeviceData();
+}
+
+Routine ClientServerConnection::SetDefaultUsername() {
+    const WebAnswer answer =
+        co_await PostToServer("/api/Users/PlayerData/Post/Username", UserIdData{UserID()});
+    // "id~name~"
+    std::string_view text = answer.text;
+    if (!answer.IsSuccess() || !CutPiece(text, attributesSeparator)) co_return;
+    const std::string_view name = text.substr(0, text.find(attributesSeparator));
+    if (PlayerProfileInstance* profile = GetPlayerProfile()) profile->SetName(name);
+}

@@ -1,0 +1,69 @@
+#include "startup/server_error_manager.h"
+
+#include "platform/application.h"
+#include "startup/persistency_manager.h"
+
+namespace {
+
+constexpr int timeoutsForgiven = 2;
+
+void StopSaving() {
+    if (auto* saves = PersistencyManager::get()) saves->allowSave = false;
+}
+
+}  // namespace
+
+void ServerErrorManager::SetError(const std::string& errorCode) {
+    if (graveError && isShowing) return;
+    graveError = false;
+    errorCodeString = errorCode;
+    if (errorCode == "200") {
+        timeoutCounter = 0;
+        ShowGUI(false);
+    } else if (errorCode == "408") {
+        SetText408Error();
+        if (++timeoutCounter <= timeoutsForgiven) return;
+        SetText500Error();
+        ShowGUI(true);
+    } else if (errorCode == "503") {
+        SetText503Error();
+        StartRoutine(CloseApp());
+        ShowGUI(true);
+    } else if (errorCode != "202" && errorCode != "405") {
+        SetText500Error();
+        ShowGUI(true);
+    }
+}
+
+void ServerErrorManager::ShowGUI(bool show) {
+    isShowing = show;
+    OnPanelChanged.Raise();
+}
+
+void ServerErrorManager::SetText(const std::string& title, const std::string& body) {
+    graveError = true;
+    errorTitle = title;
+    errorCodeText = body;
+}
+
+void ServerErrorManager::SetText408Error() {
+    SetText("CONNECTION TIMEOUT",
+            "Connection unstable. Please check your network connection and try it again.");
+    buttonText = "Retry";
+}
+
+void ServerErrorManager::SetText500Error() {
+    SetText("UNREACHABLE SERVER",
+            "Cannot reach server. Please check your network connection and try it again.");
+    StopSaving();
+}
+
+void ServerErrorManager::SetText503Error() {
+    SetText("MAINTENANCE", "Our servers are under maintenance. Plaease try it again later.");
+    StopSaving();
+}
+
+Routine ServerErrorManager::CloseApp() {
+    co_await Seconds(timeToForceLeave);
+    TheApplication().quits = true;
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
+// anew. The panel shows what stands here, and follows `OnPanelChanged`.
+class ServerErrorManager : public Component {
+public:
+    int timeoutCounter = 0;       // time-outs since the last "200"
+    std::string errorCodeString;  // of the error taken in last
+    bool graveError = false;      // its text is set: while the panel shows, nothing else is taken in
+    float timeToForceLeave = 6;   // seconds from the maintenance text to the end of the app
+
+    std::string errorTitle, errorCodeText, buttonText;
+    Event<> OnPanelChanged;
+
+    // `errorCode` is the status of a reply as a text, "0" when there was none.
+    void SetError(const std::string& errorCode);
+    void ShowGUI(bool show);
+    bool IsShowing() const { return isShowing; }
+
+    void SetText408Error();
+    void SetText500Error();
+    void SetText503Error();
+    Routine CloseApp();
+
+private:
+    void SetText(const std::string& title, const std::string& body);
+
+    bool isShowing = false;
+};
