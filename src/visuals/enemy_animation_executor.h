@@ -4,7 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/figures/world_figure.h"
+#include "engine/figures/figure.h"
+#include "engine/objects/object.h"
 
 class EnemySkinSetupExecutor;
 class ModularZombieAnimationSO;
@@ -21,7 +22,7 @@ public:
     std::vector<int> colorIndex;  // which colour of each group; empty: the first ones, and any eyes
     Ref<UnitAvatar> avatar;
     TrackHandle TrackEntry;
-    Ref<WorldFigure> skeletonAnimation;
+    Ref<Figure> skeletonAnimation;
     bool IsRunning = false;
     bool IsDead = false;
     bool IsAfterAttack = false;
@@ -31,7 +32,7 @@ public:
     RoutineHandle showOffRoutine;
 
     void SetAvatar(UnitAvatar& avatar);
-    void SetSkeleton(WorldFigure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
+    void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
                      const std::vector<int>& colorIndex, bool useTarselTimeScale, bool isSurvival);
 
     // An index outside the list means any. Unforced calls do nothing while there is nothing to change.
@@ -50,7 +51,8 @@ public:
     void SetupTimeScale();
 
 private:
-    TrackHandle PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play);
-    void FollowGameSpeed();
-    Routine ShowOffAgain(float delay);
+    void PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play, float mix);
+    void PlayNow(const std::string& name, Play play, float mix);
+    bool IsEntryComplete() const { return TrackEntry && TrackEntry->IsComplete(); }
+    Routine RepeatShowOff(float delay);
 };

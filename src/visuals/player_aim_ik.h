@@ -35,8 +35,7 @@ public:
 private:
     void Aim();
     void FollowTarget(Vec3 target);
-    void ReturnToRest();
-    void BendBody();
+    void BendBody(const Object& soldier, Vec3 aimPoint);
 
     int bone = -1;
     Figure::Mix* gunMovementConstraint = nullptr;

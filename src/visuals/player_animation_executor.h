@@ -4,7 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/figures/world_figure.h"
+#include "engine/figures/figure.h"
+#include "engine/objects/object.h"
 
 class ModularCharacterAnimationSO;
 class ModularSkinSO;
@@ -20,7 +21,7 @@ public:
     Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object when nobody sets it
     TrackHandle TrackEntry;                    // the last entry of the whole body
     TrackHandle AdditiveTrackEntry;            // the last one of the upper body, over a run
-    Ref<WorldFigure> skeletonAnimation;
+    Ref<Figure> skeletonAnimation;             // in the world or in the interface
     SkinSO* skinSO = nullptr;
     ModularSkinSO* modularSkinSO = nullptr;
     ModularCharacterAnimationSO* modularCharacterAnimationSO = nullptr;
@@ -39,9 +40,9 @@ public:
     float timeScaleToApply = 0;       // else this one; 0 means 1
     bool DebugsAnims = false;
 
-    void SetSkeleton(WorldFigure& skeleton, SkinSO* skin);
+    void SetSkeleton(Figure& skeleton, SkinSO* skin);
     // Without an animation set the one already held stays.
-    void SetSkeleton(WorldFigure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
+    void SetSkeleton(Figure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
                      bool useTarselTimeScale, float customTimeScale);
 
     // Dresses him anew and, unless he is dead, goes on with his run or idle.
@@ -64,10 +65,12 @@ public:
     void Start() override;
 
 private:
+    void Bind(Figure& skeleton);
+    std::string Choose(const std::vector<std::string>& names, const std::string& unarmed) const;
+    std::string ClassicName(std::string_view state, std::string_view otherwise) const;
+    void PlayLooped(const std::string& name, float mix);
     Routine WatchForIdle();
     void StartAimingRun(const std::vector<std::string>& names);
-    int ClassIndex() const;
-    std::string ChooseName(const std::vector<std::string>& names, const std::string& unarmed) const;
 
     RoutineHandle idleWatcher;
 };

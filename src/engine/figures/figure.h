@@ -6,13 +6,14 @@
 #include "engine/figures/tracks.h"
 #include "engine/objects/event.h"
 
-// A living drawing: bones, what they wear and the motions that play on them. It can be shown in the world
-// (WorldFigure), in the interface and in pictures; this part is the same for all.
+// A living drawing: bones, what they wear and the motions that play on them. It is shown in the world
+// (WorldFigure), in the interface (InterfaceFigure) and in pictures; this part is the same for all.
 //
-//     Figure figure(FindFigureModel("human"));
+//     Figure figure(FindFigureModel("soldier"));
 //     figure.SetSkin("Modular/Body/DefaultBody");
 //     figure.tracks.Set(0, "ANIM_Light_Idle", Play::Looped);
 //     figure.Advance(seconds);
+//     figure.ApplyPose();
 //     figure.Draw(painter);
 class Figure : public Tracked {
 public:
@@ -22,15 +23,15 @@ public:
 
     // --- What it wears ---
 
-    // The setup pose is worn at once: slots show their pieces and colours, bones stand in their rest pose.
+    // Only these pieces, in their own colours, and all bones in their rest pose.
     void SetSkin(std::string_view name);
-    // Adds pieces to what is worn; a later piece takes the place of an earlier one on the same slot. Slots
-    // return to their own colours. An unknown name is skipped, with one line in the log.
+    // More pieces over what it wears; a later one takes the place of an earlier one on the same slot. All
+    // slots return to their own colours. An unknown skin is skipped, with one line in the log for each name.
     void AddSkins(const std::vector<std::string>& names);
-    // False where the figure has no such slot; said once in the log.
-    bool SetSlotColor(std::string_view slot, Color color);
+    void SetSlotColor(std::string_view slot, Color color);
     Color GetSlotColor(std::string_view slot) const;
-    bool HasPiece(std::string_view slot) const;
+    // The piece that the slot shows, or an empty text.
+    std::string_view GetPiece(std::string_view slot) const;
 
     // --- How it moves ---
 
@@ -38,24 +39,22 @@ public:
     float timeScale = 1;
 
     void Advance(float seconds) { tracks.Advance(seconds * timeScale); }
-    // Animation, then aiming, then hands; after each the bones that hang from others follow.
+    // The animation, then aiming, then the hands; after each, all that hangs from the moved bones follows.
     void ApplyPose();
 
-    // Raised within `ApplyPose`, when the bones stand as animated: who listens moves bones
-    // (`SetBonePosition`) and constraints. Hands come second because the weapon must point at its target
-    // first.
-    Event<> OnAim;
-    Event<> OnHands;
-    // The bones stand in their places: things that hang from them follow.
+    // Raised by `ApplyPose` when the bones stand as animated. Listeners move bones and constraints. Hands
+    // come second: they hold a weapon that must point at its target first.
+    Event<> OnAim, OnHands;
+    // The bones have a new place: things that hang from them follow.
     Event<> OnPosed;
 
-    // Local to the parent bone; holds until the next `ApplyPose`.
+    // In the parent bone's space; lasts until the next `ApplyPose`.
     Vec2 GetBonePosition(int bone) const { return local[bone].position; }
     void SetBonePosition(int bone, Vec2 position) { local[bone].position = position; }
-    // From the bone's space to the figure's.
+    // Leads from the bone's space to the figure's.
     const Affine& GetBone(int bone) const { return world[bone]; }
 
-    // How far a constraint pulls: 0 not at all, 1 fully. Stays until it is changed.
+    // How far a constraint pulls, from 0 to 1. Lasts until it is changed.
     struct Mix {
         Vec2 position;
         float angle = 0;
@@ -65,36 +64,43 @@ public:
     // --- How it is seen ---
 
     Color tint;              // of the whole figure; its alpha fades it
-    float flash = 0;         // 0 to 1: how white it is from a hit
-    float pictureScale = 1;  // pixels for each unit of its drawings: more for bosses and portraits
+    float flash = 0;         // 0 to 1: how much it pales from a hit
+    float pictureScale = 1;  // pixels for each unit of its drawings; more for bosses and portraits
 
-    // Draws into the painter's space, where one unit is one world unit and y points up.
+    // One unit of the painter's space is a world unit, and y points up.
     void Draw(Painter& painter);
-    // Called when `slot` has its turn: what the figure holds there lies between its own pieces.
-    void SetSlotGuest(int slot, std::function<void(Painter&)> draw);
+    // Lets something else draw in the slot's place in the order: what the hands hold lies between the arms.
+    void AddGuest(std::string_view slot, const Tracked& owner, std::function<void(Painter&)> draw);
 
 private:
     struct Worn {
         const Attachment* piece = nullptr;
         const Picture* picture = nullptr;
-        float pictureScale = 0;
         Color color;
+    };
+    struct Guest {
+        int slot;
+        LifeHandle owner;
+        std::function<void(Painter&)> draw;
     };
 
     void Wear(const Skin& skin);
     void ResetSlotColors();
-    void PlaceBones(int first, int end);
     void Solve();
+    void PlaceBones(int first, int end);
     void Follow(const Constraint& constraint, const Mix& mix);
-    void Point(const Constraint& constraint, const Mix& mix);
-    void Reach(const Constraint& constraint, const Mix& mix);
+    void Point(const Constraint& constraint);
+    void Reach(const Constraint& constraint);
+    Color FindColor(int slot) const;
+    void DrawGuests(Painter& painter, int slot);
 
     const FigureModel* model;
     std::vector<float> channels;
-    std::vector<BonePose> local;   // animated, and moved by those who aim
-    std::vector<BonePose> solved;  // the same after the constraints
+    std::vector<BonePose> local;   // as animated, and as those who aim moved them
+    std::vector<BonePose> solved;  // the same after the constraints: these never add up
     std::vector<Affine> world;
     std::vector<Mix> mixes;
     std::vector<Worn> slots;
-    std::vector<std::pair<int, std::function<void(Painter&)>>> guests;
+    std::vector<Guest> guests;
+    float pictureScaleWorn = 0;
 };

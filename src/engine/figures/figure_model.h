@@ -1,20 +1,18 @@
 #pragma once
 
-#include <memory>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/geometry.h"
 
-// What is drawn of a figure and how it moves: read once from content/figures/NAME.json, shared by all figures
+// What is drawn of a figure and how it moves: read once from art/NAME.json, shared by all figures
 // of that kind and never changed.
 //
 // A figure is drawn assembled, in its rest pose, in one or several SVG files; each group is a piece. Bones
-// are named points of that drawing. In the file everything is told in drawing units, y pointing down and
-// angles clockwise, as the drawing shows it; here it is world units, y up, angles counter-clockwise. The
-// point where the figure stands is (0, 0).
+// are named points of that drawing. The file tells everything as the drawing shows it: drawing units, y
+// pointing down, angles clockwise. Here it is world units, y up, angles counter-clockwise, and the figure
+// stands on (0, 0).
 
 // Where a bone stands relative to its parent.
 struct BonePose {
@@ -27,14 +25,8 @@ struct Bone {
     std::string name;
     int parent = -1;
     int end = 0;  // all bones from this one to `end` hang from it
-    Vec2 joint;   // in the drawing
     BonePose rest;
-};
-
-// A piece of a drawing on a slot.
-struct Attachment {
-    std::string picture;  // "figures/human/helmet"; empty hides the slot
-    Affine drawingToBone;
+    Vec2 joint;  // in the drawing
 };
 
 struct Slot {
@@ -43,32 +35,39 @@ struct Slot {
     Color color;
 };
 
-// Turns and moves bones in the wake of others, after the animation and before drawing.
+// A piece of a drawing in its place on a slot's bone.
+struct Attachment {
+    int slot = 0;
+    std::string picture;  // "soldier/helmet"; empty: the slot shows nothing
+    Affine drawingToBone;
+};
+
+// Pieces that belong together: a hat, a pair of trousers. Looks are combined from many skins.
+struct Skin {
+    std::string name;
+    std::vector<Attachment> pieces;
+};
+
+// Moves bones in the wake of others, after the animation.
 struct Constraint {
     enum class Kind {
-        Follow,  // `bones` take over the place and angle of `target`, as far as `mix` says
-        Point,   // the bone points at `target`
-        Reach,   // the two bones bend so that their end touches `target`
+        Follow,  // the bones take over the place and angle of the target, as far as the mix says
+        Point,   // the bone points at the target
+        Reach,   // the two bones bend so that the lower one's end touches the target
     };
     std::string name;
     Kind kind = Kind::Follow;
     std::vector<int> bones;
     int target = 0;
-    Vec2 mix;
-    float mixAngle = 0;
-    Vec2 reach;             // Reach: where the lower bone ends, in its own space
-    float bend = 1;         // Reach: to which side the joint in the middle goes
-    int hand = -1;          // Reach: the bone at the end
-    bool turnHand = false;  // ... it takes over the target's angle rather than the lower bone's
+    Vec2 mix;  // of the place
+    float angleMix = 0;
+    bool adds = false;  // Follow: the target's turn comes on top of the bone's own
+    Vec2 end;           // Reach: in the lower bone's space
+    float bend = 1;     // Reach: 1 or -1, the side to which the middle joint goes
+    int foot = -1;      // Reach: a bone that takes over the target's angle
 };
 
-// Pieces for some slots. Looks are combined from many of them.
-struct Skin {
-    std::string name;
-    std::vector<std::pair<int, Attachment>> pieces;  // by slot
-};
-
-// A motion, sampled at even steps when it is loaded.
+// A motion, sampled at even steps.
 struct Animation {
     std::string name;
     float length = 0;  // seconds
@@ -78,13 +77,13 @@ struct Animation {
 };
 
 struct FigureModel {
-    // A channel is one number that animations change: five for each bone, four for each slot. All are offsets
-    // to the rest pose, but for the colours: those are factors on the slot's own colour, less 1.
+    // A channel is one number that animations change: five for each bone, then four for each slot. Values are
+    // differences to the rest pose; a colour multiplies the slot's own, and its value is that factor less 1.
     enum BoneChannel { X, Y, Angle, ScaleX, ScaleY, BoneChannels };
     enum SlotChannel { Red, Green, Blue, Alpha, SlotChannels };
 
     std::string name;
-    std::vector<Bone> bones;  // each behind its parent
+    std::vector<Bone> bones;  // each with all that hangs from it right behind
     std::vector<Slot> slots;  // back to front
     std::vector<Constraint> constraints;
     std::vector<Skin> skins;
@@ -95,15 +94,13 @@ struct FigureModel {
     int FindBone(std::string_view name) const;
     int FindSlot(std::string_view name) const;
     int FindConstraint(std::string_view name) const;
-    // None where there is none.
     const Skin* FindSkin(std::string_view name) const;
     const Animation* FindAnimation(std::string_view name) const;
 
-    int CountChannels() const {
-        return static_cast<int>(bones.size()) * BoneChannels + static_cast<int>(slots.size()) * SlotChannels;
-    }
+    int FirstSlotChannel() const { return static_cast<int>(bones.size()) * BoneChannels; }
+    int CountChannels() const { return FirstSlotChannel() + static_cast<int>(slots.size()) * SlotChannels; }
 };
 
-// The model of content/figures/NAME.json, read when it is first asked for. A broken file gives a model with a
-// single bone and says what is wrong in the log.
+// The model of art/NAME.json, read when it is first asked for. What is wrong in the file stands
+// in the log, with its place, and is left out.
 const FigureModel& FindFigureModel(std::string_view name);

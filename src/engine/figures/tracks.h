@@ -36,7 +36,7 @@ public:
     TrackHandle GetCurrent(int track) const { return tracks[track].entry; }
 
     void Advance(float seconds);
-    // Writes all channels of the model.
+    // Writes all channels of the model; what they hold is taken for the pose seen last.
     void Apply(std::vector<float>& channels);
 
 private:
@@ -45,8 +45,7 @@ private:
         std::vector<std::pair<TrackHandle, float>> queue;  // with its delay
         bool shown = false;                                // the entry was applied at least once
         float mixTime = 0;                                 // seconds since then
-        std::vector<float> before;                         // what the track showed when the entry came
-        std::vector<float> values;
+        std::vector<float> before;  // what the figure showed when the entry came; it mixes with that
     };
 
     TrackHandle Make(std::string_view animation, Play play) const;
@@ -54,4 +53,5 @@ private:
 
     const FigureModel* model;
     std::array<Track, 2> tracks;
+    bool anyShown = false;
 };

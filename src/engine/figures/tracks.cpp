@@ -1,0 +1,106 @@
+#include "engine/figures/tracks.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+// Writes the animation's channels at this time, mixed with what was there `before`; the others stay.
+void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
+            const std::vector<float>& before) {
+    const Animation& animation = *entry.animation;
+    float time = entry.trackTime;
+    if (time >= animation.length) time = entry.loop ? std::fmod(time, animation.length) : animation.length;
+
+    const float position = std::max(0.f, time / animation.length * static_cast<float>(animation.steps - 1));
+    const int step = std::min(static_cast<int>(position), animation.steps - 2);
+    const float part = position - static_cast<float>(step);
+    const std::size_t count = animation.channels.size();
+    const float* from = animation.samples.data() + step * count;
+    const float* to = from + count;
+    for (std::size_t i = 0; i < count; ++i) {
+        const int channel = animation.channels[i];
+        const float value = from[i] + (to[i] - from[i]) * part;
+        channels[channel] = mix < 1 ? before[channel] + (value - before[channel]) * mix : value;
+    }
+}
+
+}  // namespace
+
+TrackHandle Tracks::Make(std::string_view name, Play play) const {
+    auto entry = std::make_shared<TrackEntry>();
+    entry->animation = model->FindAnimation(name);
+    entry->loop = play == Play::Looped;
+    entry->mixDuration = model->mix;
+    return entry;
+}
+
+void Tracks::Start(Track& track, TrackHandle entry) {
+    track.entry = std::move(entry);
+    track.shown = false;
+    track.mixTime = 0;
+}
+
+TrackHandle Tracks::Set(int number, std::string_view animation, Play play) {
+    Track& track = tracks[number];
+    track.queue.clear();
+    Start(track, Make(animation, play));
+    return track.entry;
+}
+
+TrackHandle Tracks::Queue(int number, std::string_view animation, Play play, float delay) {
+    Track& track = tracks[number];
+    if (!track.entry) return Set(number, animation, play);
+    track.queue.emplace_back(Make(animation, play), delay);
+    return track.queue.back().first;
+}
+
+void Tracks::Clear(int number) { tracks[number] = {}; }
+
+void Tracks::Advance(float seconds) {
+    for (Track& track : tracks) {
+        if (!track.entry) continue;
+        TrackEntry& entry = *track.entry;
+        entry.trackTime += seconds * entry.timeScale;
+        if (track.shown) track.mixTime += seconds;
+
+        if (track.queue.empty()) continue;
+        const auto [next, delay] = track.queue.front();
+        const float end = (entry.animation ? entry.animation->length : 0) + delay;
+        if (entry.trackTime < end) continue;
+        next->trackTime += entry.timeScale > 0 ? (entry.trackTime - end) / entry.timeScale : 0;
+        track.queue.erase(track.queue.begin());
+        Start(track, next);
+    }
+}
+
+void Tracks::Apply(std::vector<float>& channels) {
+    for (Track& track : tracks) {
+        if (!track.entry || track.shown) continue;
+        track.shown = true;
+        track.before.clear();
+        if (anyShown) track.before = channels;
+    }
+    anyShown = true;
+
+    std::fill(channels.begin(), channels.end(), 0.f);
+    for (Track& track : tracks) {
+        if (!track.entry || !track.entry->animation) continue;
+        const TrackEntry& entry = *track.entry;
+        const bool mixes = track.mixTime < entry.mixDuration && !track.before.empty();
+        const float part = mixes ? track.mixTime / entry.mixDuration : 1;
+
+        Sample(entry, channels, part, track.before);
+        if (!mixes || &track != &tracks[0]) continue;
+        // The first track owns the whole body: what its animation leaves alone returns to rest.
+        std::size_t next = 0;
+        for (std::size_t i = 0; i < channels.size(); ++i) {
+            const std::vector<int>& moved = entry.animation->channels;
+            if (next < moved.size() && moved[next] == static_cast<int>(i)) {
+                ++next;
+            } else {
+                channels[i] = track.before[i] * (1 - part);
+            }
+        }
+    }
+}

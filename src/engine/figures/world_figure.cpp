@@ -1,0 +1,96 @@
+#include "engine/figures/world_figure.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/frame.h"
+
+namespace {
+
+constexpr float degrees = 57.29577951308232f;
+
+// Active figures, in the order in which they became so.
+std::vector<Ref<WorldFigure>>& Figures() {
+    static auto& figures = *new std::vector<Ref<WorldFigure>>;
+    return figures;
+}
+
+void StepFigures() {
+    std::erase_if(Figures(), [](const Ref<WorldFigure>& figure) { return !figure; });
+    // A handler may switch figures on: those wait for the next frame.
+    const std::vector<Ref<WorldFigure>> figures = Figures();
+    for (const Ref<WorldFigure>& figure : figures) {
+        if (figure && figure->stepsItself) figure->Step(Now().frameSeconds);
+    }
+}
+
+// What the figure holds, with all that hangs from it, back to front.
+void CollectVisuals(const Object& object, std::vector<Visual*>& found) {
+    if (!object.IsActive()) return;
+    object.VisitOwnComponents([&](Component& component) {
+        auto* visual = dynamic_cast<Visual*>(&component);
+        if (!visual || !visual->IsActive()) return;
+        auto isBelow = [](const Visual* a, const Visual* b) { return a->order < b->order; };
+        found.insert(std::upper_bound(found.begin(), found.end(), visual, isBelow), visual);
+    });
+    for (const Object* child : object.GetChildren()) CollectVisuals(*child, found);
+}
+
+}  // namespace
+
+void WorldFigure::Step(float seconds) {
+    figure.Advance(seconds);
+    figure.ApplyPose();
+}
+
+void WorldFigure::Enabled() {
+    static const bool hasTurn = (AddToFrame(FramePhase::Figures, StepFigures), true);
+    static_cast<void>(hasTurn);
+    Figures().push_back(*this);
+}
+
+void WorldFigure::Disabled() {
+    std::erase_if(Figures(), [this](const Ref<WorldFigure>& figure) { return figure == this; });
+}
+
+void WorldFigure::Draw(Painter& painter) { figure.Draw(painter); }
+
+void BoneFollower::Wake() {
+    host = GetObject().GetInParents<WorldFigure>();
+    if (!host) return;
+    bone = host->figure.GetModel().FindBone(boneName);
+    host->figure.OnPosed.Add(*this, &BoneFollower::TakePlace);
+    if (!slotName.empty()) {
+        host->figure.AddGuest(slotName, *this, [this](Painter& painter) { DrawHeld(painter); });
+    }
+    TakePlace();
+}
+
+void BoneFollower::TakePlace() {
+    if (bone < 0 || !host) return;
+    // The object may hang deeper than right below the figure.
+    const Object* parent = GetObject().GetParent();
+    const Affine toParent =
+        parent == &host->GetObject()
+            ? host->figure.GetBone(bone)
+            : parent->ToWorld().Inverse() * (host->GetObject().ToWorld() * host->figure.GetBone(bone));
+    Object& object = GetObject();
+    object.position = {toParent.x0, toParent.y0, object.position.z};
+    object.angle = std::atan2(toParent.yx, toParent.xx) * degrees;
+    const float length = Vec2{toParent.xx, toParent.yx}.Length();
+    const float area = toParent.xx * toParent.yy - toParent.xy * toParent.yx;
+    object.scale = {length, length > 0 ? area / length : 0};
+}
+
+void BoneFollower::DrawHeld(Painter& painter) {
+    std::vector<Visual*> visuals;
+    CollectVisuals(GetObject(), visuals);
+    const Affine figureToScreen = painter.transform;
+    const Affine worldToFigure = host->GetObject().ToWorld().Inverse();
+    for (Visual* visual : visuals) {
+        painter.transform = figureToScreen * (worldToFigure * visual->GetObject().ToWorld());
+        visual->Draw(painter);
+    }
+    painter.transform = figureToScreen;
+}

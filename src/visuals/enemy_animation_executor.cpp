@@ -1,0 +1,133 @@
+#include "visuals/enemy_animation_executor.h"
+
+#include "engine/clock.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "records/figure_animations.h"
+#include "visuals/enemy_skin_setup_executor.h"
+#include "visuals/unit_avatar.h"
+
+namespace {
+
+constexpr float mixTime = 0.2f;         // seconds from one state to the next
+constexpr float stumbleMixTime = 0.1f;  // seconds
+constexpr float walkingPace = 1.2f;     // the speed at which a walk plays as it was drawn
+
+}  // namespace
+
+void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvatar; }
+
+void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
+                                         ModularZombieAnimationSO* animations,
+                                         const std::vector<int>& newColorIndex, bool newUseTarselTimeScale,
+                                         bool newIsSurvival) {
+    isSurvival = newIsSurvival;
+    useTarselTimeScale = newUseTarselTimeScale;
+    skeletonAnimation = skeleton;
+    modularSkinSO = skin;
+    modularZombieAnimationSO = animations;
+    colorIndex = newColorIndex;
+    if (!enemySkinSetupExecutor) enemySkinSetupExecutor = GetObject().Get<EnemySkinSetupExecutor>();
+    if (enemySkinSetupExecutor && skin) {
+        enemySkinSetupExecutor->SetSkeleton(skeleton);
+        enemySkinSetupExecutor->Dress(*skin, colorIndex);
+    }
+    IsDead = false;
+}
+
+void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play,
+                                     float mix) {
+    if (names.empty()) return;
+    // A zombie of the horde may have been frozen to save time: it shows its new pose in this frame.
+    WorldFigure* frozen = isSurvival && avatar ? avatar->SkeletonAnimation() : nullptr;
+    if (frozen) frozen->SetEnabled(true);
+
+    const int count = static_cast<int>(names.size());
+    const int any = RandomInt(0, count);
+    PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
+    if (frozen) frozen->Step(Now().frameSeconds);
+    if (Singleton<TarselTimeScaleManager>::get()) SetupTimeScale();
+}
+
+void EnemyAnimationExecutor::PlayNow(const std::string& name, Play play, float mix) {
+    TrackEntry = skeletonAnimation->tracks.Set(0, name, play);
+    TrackEntry->mixDuration = mix;
+}
+
+void EnemyAnimationExecutor::Idle(bool isForced, int forcedIndex) {
+    if (IsDead || !skeletonAnimation) return;
+    if (!isForced && !IsRunning && !(IsAfterAttack && IsEntryComplete())) return;
+    PlayAny(modularZombieAnimationSO->idleAnimationList, forcedIndex, Play::Looped, mixTime);
+    IsRunning = false;
+    IsAfterAttack = false;
+}
+
+void EnemyAnimationExecutor::Run(bool isForced, int forcedIndex) {
+    if (IsDead || !skeletonAnimation) return;
+    if (!isForced && IsRunning && !(IsAfterStumble && IsEntryComplete())) return;
+    PlayAny(modularZombieAnimationSO->walkAnimationList, forcedIndex, Play::Looped, mixTime);
+    IsRunning = true;
+    IsAfterStumble = false;
+}
+
+void EnemyAnimationExecutor::Attack(int forcedIndex, bool forceLoop) {
+    if (!skeletonAnimation) return;
+    PlayAny(modularZombieAnimationSO->attackAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
+            mixTime);
+    IsAfterAttack = true;
+}
+
+void EnemyAnimationExecutor::Death(int forcedIndex, bool forceLoop) {
+    IsDead = true;
+    if (!skeletonAnimation) return;
+    PlayAny(modularZombieAnimationSO->deathAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
+            skeletonAnimation->GetModel().mix);
+}
+
+void EnemyAnimationExecutor::ShowOff(bool forceLoop) {
+    if (!modularZombieAnimationSO || !modularZombieAnimationSO->HasShowOff) return Idle(true, -1);
+    PlayNow(modularZombieAnimationSO->showOffAnimation, forceLoop ? Play::Looped : Play::Once, mixTime);
+    TrackEntry->timeScale = GetTarselTimeScale();
+}
+
+void EnemyAnimationExecutor::StartShowOffSequence(float delay) {
+    StopShowOffSequence();
+    showOffRoutine = StartRoutine(RepeatShowOff(delay));
+}
+
+Routine EnemyAnimationExecutor::RepeatShowOff(float delay) {
+    while (true) {
+        ShowOff(false);
+        co_await Until([this] { return IsEntryComplete(); });
+        Idle(true, -1);
+        co_await Seconds(delay);
+    }
+}
+
+void EnemyAnimationExecutor::StopShowOffSequence() { showOffRoutine.Stop(); }
+
+void EnemyAnimationExecutor::Stumble() {
+    if (IsDead || !IsRunning || !modularZombieAnimationSO->HasStumblingEvent) return;
+    PlayNow("ANIM_Z_StumblingEvent", Play::Once, stumbleMixTime);
+    IsAfterStumble = true;
+    TrackEntry->timeScale = GetTarselTimeScale();
+}
+
+void EnemyAnimationExecutor::SetTrackStartRandomRange(float startRange, float endRange) {
+    if (avatar && TrackEntry) TrackEntry->trackTime = RandomFloat(startRange, endRange);
+}
+
+void EnemyAnimationExecutor::SetAnimSpeed(float speed, bool forcedSpeed) {
+    if (IsDead || !TrackEntry) return;
+    if (forcedSpeed) {
+        TrackEntry->timeScale = speed;
+    } else if (Singleton<TarselTimeScaleManager>::get()) {
+        SetupTimeScale();
+    } else if (IsRunning) {
+        TrackEntry->timeScale = speed / walkingPace;
+    }
+}
+
+void EnemyAnimationExecutor::SetupTimeScale() {
+    if (TrackEntry) TrackEntry->timeScale = useTarselTimeScale ? GetTarselTimeScale() : 1;
+}

@@ -1,0 +1,118 @@
+#include "visuals/player_aim_ik.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/objects/tween.h"
+#include "records/aiming_unit.h"
+#include "records/figure_animations.h"
+
+namespace {
+
+constexpr float glideSpeed = 15;    // part of the remaining way for each second
+constexpr float readyDistance = 2;  // world units from the target at which shots may leave
+constexpr float returnTime = 0.5f;  // seconds back to the resting point
+constexpr float degrees = 57.29577951308232f;
+constexpr float percent = 0.01f;
+
+// Degrees from the object's up direction, counter-clockwise positive.
+float AngleFromUp(const Object& object, Vec3 direction) {
+    const Affine toWorld = object.ToWorld();
+    const Vec2 up = {toWorld.xy, toWorld.yy};
+    const float lengths = up.Length() * direction.Flat().Length();
+    if (lengths < 1e-15f) return 0;
+    const float cosine = (up.x * direction.x + up.y * direction.y) / lengths;
+    const float angle = std::acos(std::clamp(cosine, -1.f, 1.f)) * degrees;
+    return up.x * direction.y - up.y * direction.x >= 0 ? angle : -angle;
+}
+
+}  // namespace
+
+void PlayerAimIK::Start() {
+    if (!skeletonAnimation) skeletonAnimation = GetObject().GetInChildren<WorldFigure>();
+    if (!battleEntityController) battleEntityController = GetObject().GetInParents<AimingUnit>();
+    if (!skeletonAnimation) return;
+    Figure& figure = skeletonAnimation->figure;
+    bone = figure.GetModel().FindBone(boneName);
+    if (bone < 0) return;
+    const Vec2 rest = figure.GetBonePosition(bone);
+    defaultPosition = {rest.x, rest.y, 0};
+
+    if (!aimTransform) aimTransform = Create("Aim", &skeletonAnimation->GetObject());
+    aimTransform->position = defaultPosition;
+    if (DebugHitmarker) {
+        DebugHitmarker->SetActive(false);
+        aimTransform->SetWorldPosition(DebugHitmarker->GetWorldPosition());
+    }
+    gunMovementConstraint = figure.FindMix("GunMovement-Constraint");
+    torsoRotationConstraint = figure.FindMix("TorsoRotation-Constraint");
+    figure.OnAim.Add(*this, &PlayerAimIK::Aim);
+}
+
+void PlayerAimIK::SetCurrentWeaponAnimation(WeaponAnimationSO* weaponAnimation, bool enableConstraints) {
+    currentWeaponAnimationSO = weaponAnimation;
+    EnableCharacterAimConstraints = enableConstraints;
+    if (!battleEntityController) battleEntityController = GetObject().GetInParents<AimingUnit>();
+    if (!battleEntityController) return;
+    if (const auto* limits = battleEntityController->GetAnimationConstraint()) {
+        currentAnimationConstraintSO = limits;
+    }
+}
+
+void PlayerAimIK::Aim() {
+    if (!aimTransform || !skeletonAnimation) return;
+    if (battleEntityController && !battleEntityController->GetCharacterObject()) return;
+
+    const Object* target = battleEntityController ? battleEntityController->GetTargetCenter() : nullptr;
+    if (target) {
+        FollowTarget(target->GetWorldPosition());
+    } else if (isAfterShoot) {
+        tween::MoveLocal(*aimTransform, defaultPosition, returnTime);
+        isAfterShoot = false;
+    }
+
+    const Object& soldier = skeletonAnimation->GetObject();
+    const Vec3 aimPoint = aimTransform->GetWorldPosition();
+    const Vec2 inSoldier = soldier.ToWorld().Inverse() * aimPoint.Flat();
+    skeletonAnimation->figure.SetBonePosition(bone, inSoldier);
+    if (!target) targetPosition = {inSoldier.x, inSoldier.y, 0};
+    if (currentWeaponAnimationSO) BendBody(soldier, aimPoint);
+}
+
+void PlayerAimIK::FollowTarget(Vec3 target) {
+    // A glide back to rest that is still under way would pull against the target.
+    if (!isAfterShoot) tween::Kill(*aimTransform);
+    isAfterShoot = true;
+    targetPosition = target;
+    const Vec3 from = aimTransform->GetWorldPosition();
+    const float part = aimingMovement ? std::clamp(Now().frameSeconds * glideSpeed, 0.f, 1.f) : 1;
+    const Vec3 aimPoint = from + (target - from) * part;
+    aimTransform->SetWorldPosition(aimPoint);
+    canShot = !aimingMovement || (target - aimPoint).Length() < readyDistance;
+}
+
+void PlayerAimIK::BendBody(const Object& soldier, Vec3 aimPoint) {
+    const Vec3 way = aimPoint - soldier.GetWorldPosition();
+    const float length = way.Length();
+    currentDirection = length < 0.00001f ? Vec3{} : way * (1 / length);
+    currentAngleToAim = AngleFromUp(soldier, currentDirection);
+    if (!EnableCharacterAimConstraints || !currentAnimationConstraintSO || !gunMovementConstraint ||
+        !torsoRotationConstraint) {
+        return;
+    }
+
+    const float angle = currentAngleToAim;
+    const auto& limits = currentAnimationConstraintSO->GetLimits(currentWeaponAnimationSO);
+    if (limits.RightUp <= angle && angle <= limits.LeftUp) {
+        *gunMovementConstraint = {Vec2{limits.UpX, limits.UpY} * percent, limits.UpWeaponRotation * percent};
+        torsoRotationConstraint->angle = limits.UpTorsoRotation * percent;
+    } else if (angle >= limits.LeftDown || angle <= limits.RightDown) {
+        *gunMovementConstraint = {Vec2{limits.DownX, limits.DownY} * percent,
+                                  limits.DownWeaponRotation * percent};
+        torsoRotationConstraint->angle = limits.DownTorsoRotation * percent;
+    } else {
+        *gunMovementConstraint = {{}, currentAnimationConstraintSO->WeaponRotation * percent};
+        torsoRotationConstraint->angle = currentAnimationConstraintSO->TorsoRotation * percent;
+    }
+}
