@@ -105,7 +105,7 @@ float Noise(std::uint64_t serial, int knot) {
 
 Vec2 ShakeOffset(const Running& tween, float t) {
     const Extras& more = *tween.extras;
-    const int knots = std::max(1, static_cast<int>(static_cast<float>(more.swings) * tween.duration));
+    const int knots = std::max(2, static_cast<int>(static_cast<float>(more.swings) * tween.duration));
     const auto offsetAt = [&](int knot) -> Vec2 {
         if (knot <= 0 || knot >= knots) return {};
         const float turn =

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/interface/button.h"
+#include "engine/interface/image.h"
+#include "engine/interface/label.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/interface/theme.h"
+
+// How screens are written: one file a screen; first the layout, from the outside in, then the reactions.
+//
+//     class MailPanel : public Component {
+//         Label* count = nullptr;
+//
+//         void Wake() override {
+//             Frame& panel = AddFrame(*this, Center(960, 1200), frames::panel, theme::panel);
+//             AddImage(panel, At(24, 24, 84, 84), "icons/mail");
+//             count = &AddLabel(panel, At(130, 24, 500, 84), "", theme::amount);
+//             Button& claim = AddButton(panel, "Claim all", {Middle(360), Bottom(24, 110)}, theme::buy);
+//             AddCaption(claim, "CLAIM ALL");
+//
+//             claim.OnClick.Add(*this, &MailPanel::ClaimAll);
+//         }
+//         void ClaimAll() { ... }
+//     };
+//     static const RegisteredScreen mail("Mailbox", [](Object& screen) { screen.Add<MailPanel>(); });
+//
+// Each function puts one new object into its parent, behind what is there already, and answers the part that
+// matters. What is pressed has a name of its own: play scripts say `press "Claim all"`.
+
+// An object, or any component of it.
+struct Parent {
+    Parent(Object& object) : object(object) {}
+    Parent(Component& component) : object(component.GetObject()) {}
+    Object& object;
+};
+
+Box& AddBox(Parent parent, const Place& place, std::string name = "Box");
+Image& AddImage(Parent parent, const Place& place, std::string picture, Color color = {});
+// A frame keeps touches from what lies behind it.
+Frame& AddFrame(Parent parent, const Place& place, const char* frame, Color color, float cornerScale = 1);
+Label& AddLabel(Parent parent, const Place& place, std::string text, const TextStyle& style = theme::name,
+                Align align = Align::Left);
+Slider& AddSlider(Parent parent, const Place& place, Color color, float value = 0);
+
+// A raised button in the colour of what it does (theme.h).
+Button& AddButton(Parent parent, std::string name, const Place& place, Color color);
+// Pressed, but without a look of its own.
+Button& AddBareButton(Parent parent, std::string name, const Place& place);
+// A button's words, in capitals, in the middle of `place`.
+Label& AddCaption(Parent parent, std::string text, const Place& place = Fill(14),
+                  const TextStyle& style = theme::name);
+Toggle& AddSwitch(Parent parent, std::string name, const Place& place);
+
+// What is put into the answered object lies one below the other (or as `Arrange` is told) and scrolls.
+struct ScrollParts {
+    ScrollView& view;
+    Object& content;
+    Arrange& arrange;
+};
+ScrollParts AddScrollList(Parent parent, const Place& place, float gap = theme::gap);
+// For hundreds of rows of one height: each is furnished when it comes into view.
+RowList& AddRowList(Parent parent, const Place& place, float rowHeight,
+                    std::function<void(Object& row, int index)> furnish);
+// Side by side, in the middle of the place.
+Arrange& AddRow(Parent parent, const Place& place, float gap = theme::gap);

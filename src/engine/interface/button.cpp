@@ -1,0 +1,89 @@
+#include "engine/interface/button.h"
+
+#include "engine/interface/theme.h"
+#include "engine/objects/tween.h"
+
+namespace {
+
+constexpr float pressedSize = 0.94f;
+constexpr float pressSeconds = 0.06f, releaseSeconds = 0.18f;
+constexpr float toggleSeconds = 0.15f;
+
+Color Blend(Color from, Color to, float part) {
+    const auto mix = [part](int a, int b) { return static_cast<std::uint8_t>(a + (b - a) * part); };
+    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
+}
+
+}  // namespace
+
+void Button::Zoom(float to, float seconds) {
+    Box* box = GetObject().Get<Box>();
+    if (!box || !pressAnimation) return;
+    tween::Kill(*this);
+    tween::Count(*this, box->zoom, to, seconds, [box](float zoom) {
+        box->zoom = zoom;
+    }).SetEase(Ease::OutBack);
+}
+
+void Button::FingerDown(Vec2) {
+    held = true;
+    Zoom(pressedSize, pressSeconds);
+    OnPointerDown.Raise();
+}
+
+void Button::FingerUp(Vec2) {
+    held = false;
+    Zoom(1, releaseSeconds);
+    OnPointerUp.Raise();
+}
+
+void Button::Disabled() {
+    held = false;
+    Zoom(1, 0);
+}
+
+void Toggle::SetIsOn(bool newIsOn, Animate animate, Notify notify) {
+    if (isOn == newIsOn) return;
+    isOn = newIsOn;
+    tween::Kill(*this);
+    tween::To(*this, &Toggle::position, isOn ? 1.0f : 0.0f, animate == Animate::Yes ? toggleSeconds : 0);
+    if (notify == Notify::No) return;
+    OnValueChanged.Raise(isOn);
+    (isOn ? OnToggleOn : OnToggleOff).Raise();
+}
+
+void Toggle::Tapped() {
+    if (!isOn || canSwitchOff) SetIsOn(!isOn);
+    OnClick.Raise();
+}
+
+void ToggleGroup::Add(Toggle& toggle) {
+    toggles.push_back(toggle);
+    toggle.canSwitchOff = false;
+    toggle.OnValueChanged.Add(*this, [this, added = Ref<Toggle>(toggle)](bool isOn) {
+        if (isOn) LeaveOnly(*added);
+    });
+}
+
+void ToggleGroup::LeaveOnly(Toggle& chosen) {
+    for (const Ref<Toggle>& toggle : std::vector(toggles)) {
+        if (toggle && toggle != &chosen) toggle->SetIsOn(false);
+    }
+}
+
+SwitchFace::SwitchFace() : off{theme::well, theme::disabled}, on{theme::buy, theme::text} {}
+
+void SwitchFace::Draw(Painter& painter, Rect area) {
+    const Toggle* toggle = GetObject().Get<Toggle>();
+    const float position = toggle ? toggle->position : 0;
+    const auto draw = [&](Rect part, Color color) {
+        constexpr float outline = 4;
+        DrawDisc(painter, part, theme::ink);
+        DrawDisc(painter, {part.position + Vec2{outline, outline}, part.size - Vec2{outline, outline} * 2},
+                 color);
+    };
+    draw(area, Blend(off.track, on.track, position));
+    const float side = area.size.y;
+    draw({area.position + Vec2{(area.size.x - side) * position, 0}, {side, side}},
+         Blend(off.knob, on.knob, position));
+}

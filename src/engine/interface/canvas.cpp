@@ -1,0 +1,133 @@
+#include "engine/interface/canvas.h"
+
+#include <algorithm>
+
+#include "engine/frame.h"
+#include "engine/interface/touch.h"
+
+namespace {
+
+Vec2 screenSize = {1080, 1920};
+
+// In the order of their creation.
+std::vector<Canvas*>& Canvases() {
+    static std::vector<Canvas*> canvases;
+    return canvases;
+}
+
+Rect Overlap(const Rect& a, const Rect& b) {
+    const Vec2 low = {std::max(a.position.x, b.position.x), std::max(a.position.y, b.position.y)};
+    const Vec2 high = {std::min(a.position.x + a.size.x, b.position.x + b.size.x),
+                       std::min(a.position.y + a.size.y, b.position.y + b.size.y)};
+    return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
+}
+
+bool IsTop(const Canvas& canvas) {
+    const Object* parent = canvas.GetObject().GetParent();
+    return !parent || !parent->GetInParents<Box>();
+}
+
+// `around` is how the parent is shown.
+void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
+    if (!object.IsActiveItself()) return;
+    Box* box = object.Get<Box>();
+    if (!box || !box->shown) return;
+
+    around.object = &object;
+    around.box = box;
+    around.toScreen =
+        around.toScreen * Affine::From(object.position.Flat(), object.angle, object.scale * box->zoom);
+    around.alpha *= box->alpha;
+    if (const Canvas* canvas = object.Get<Canvas>()) {
+        if (!canvas->IsEnabled()) return;
+        around.order = canvas->sortOrder;
+    }
+    if (const Group* group = object.Get<Group>(); group && group->IsEnabled()) {
+        around.alpha *= group->alpha;
+        around.interactable &= group->interactable;
+        around.blocksTouches &= group->blocksTouches;
+    }
+    around.depth = static_cast<int>(list.size());
+    list.push_back(around);
+
+    if (box->clips) {
+        const Vec2 corner = around.toScreen * box->GetArea().position;
+        const Vec2 opposite = around.toScreen * (box->size * 0.5f);
+        around.clip = Overlap(around.clip, {corner, opposite - corner});
+        if (around.clip.size.x <= 0 || around.clip.size.y <= 0) return;
+    }
+    for (Object* child : object.GetChildren()) AddShown(list, *child, around);
+}
+
+void LayOutInterface() {
+    for (Canvas* canvas : Canvases()) {
+        Box* box = canvas->GetObject().Get<Box>();
+        if (!box || !IsTop(*canvas) || !canvas->GetObject().IsActive()) continue;
+        box->size = screenSize;
+        canvas->GetObject().position = {screenSize.x / 2, screenSize.y / 2};
+        box->LayOut();
+    }
+}
+
+}  // namespace
+
+void Canvas::Wake() {
+    Canvases().push_back(this);
+    if (IsTop(*this)) LayOutInterface();
+}
+
+void Canvas::Destroyed() { std::erase(Canvases(), this); }
+
+Vec2 GetScreenSize() { return screenSize; }
+
+void SetScreenSize(Vec2 units) {
+    screenSize = units;
+    LayOutInterface();
+}
+
+Vec2 FindScreenSize(Vec2 pixels) {
+    const float unit = std::min(pixels.x / 1080, pixels.y / 1920);
+    return {std::round(pixels.x / unit), std::round(pixels.y / unit)};
+}
+
+std::vector<Shown> ListShown() {
+    std::vector<Shown> list;
+    for (Canvas* canvas : Canvases()) {
+        if (!IsTop(*canvas) || !canvas->GetObject().IsActive()) continue;
+        Shown screen;
+        screen.clip = {{0, 0}, screenSize};
+        AddShown(list, canvas->GetObject(), screen);
+    }
+    std::ranges::sort(list, [](const Shown& a, const Shown& b) {
+        return a.order != b.order ? a.order < b.order : a.depth < b.depth;
+    });
+    return list;
+}
+
+void DrawInterface(DrawList& list) {
+    Painter painter(list);
+    const Rect whole = {{0, 0}, screenSize};
+    Rect clip = whole;
+    for (const Shown& shown : ListShown()) {
+        if (shown.alpha <= 0) continue;
+        if (shown.clip != clip) {
+            painter.transform = {};
+            if (clip != whole) painter.PopClip();
+            clip = shown.clip;
+            if (clip != whole) painter.PushClip(clip);
+        }
+        painter.transform = shown.toScreen;
+        painter.alpha = shown.alpha;
+        shown.object->VisitOwnComponents([&](Component& component) {
+            auto* drawable = dynamic_cast<Drawable*>(&component);
+            if (drawable && drawable->IsEnabled()) drawable->Draw(painter, shown.box->GetArea());
+        });
+    }
+}
+
+void StartInterface() {
+    static bool started = false;
+    if (std::exchange(started, true)) return;
+    AddToFrame(FramePhase::Input, HandleTouches);
+    AddToFrame(FramePhase::Figures, LayOutInterface);
+}

@@ -1,0 +1,125 @@
+#include "engine/interface/controls.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/interface/button.h"
+#include "engine/interface/label.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/interface/theme.h"
+
+namespace {
+
+bool IsControl(const Object& object) { return object.Get<Button>() || object.Get<Toggle>(); }
+
+float OverlapLength(float a, float aLength, float b, float bLength) {
+    return std::min(a + aLength, b + bLength) - std::max(a, b);
+}
+
+Rect SeenPart(const Shown& shown) {
+    const Rect area = shown.box->GetScreenArea();
+    const Vec2 from = {std::max(area.position.x, shown.clip.position.x),
+                       std::max(area.position.y, shown.clip.position.y)};
+    const Vec2 size = {OverlapLength(area.position.x, area.size.x, shown.clip.position.x, shown.clip.size.x),
+                       OverlapLength(area.position.y, area.size.y, shown.clip.position.y, shown.clip.size.y)};
+    return {from, {std::max(size.x, 0.0f), std::max(size.y, 0.0f)}};
+}
+
+bool IsInside(const Object& object, const Object& outer) {
+    for (const Object* parent = &object; parent; parent = parent->GetParent()) {
+        if (parent == &outer) return true;
+    }
+    return false;
+}
+
+bool HasListeners(const Object& object) {
+    if (const Button* button = object.Get<Button>()) {
+        return button->OnClick.HasListeners() || button->OnPointerDown.HasListeners() ||
+               button->OnPointerUp.HasListeners();
+    }
+    const Toggle* toggle = object.Get<Toggle>();
+    return toggle->OnValueChanged.HasListeners() || toggle->OnClick.HasListeners() ||
+           toggle->OnToggleOn.HasListeners();
+}
+
+}  // namespace
+
+std::vector<Control> ListControls() {
+    std::vector<Control> controls;
+    for (const Shown& shown : ListShown()) {
+        if (shown.alpha <= 0 || !shown.blocksTouches || !IsControl(*shown.object)) continue;
+        const Rect area = SeenPart(shown);
+        if (area.size.x <= 0 || area.size.y <= 0) continue;
+        controls.push_back(
+            {shown.object, area, shown.interactable && shown.object->Get<Touchable>()->interactable});
+    }
+    return controls;
+}
+
+Object* FindControl(std::string_view name) {
+    Object* found = nullptr;
+    for (const Shown& shown : ListShown()) {
+        if (shown.object->name == name && IsControl(*shown.object)) found = shown.object;
+    }
+    return found;
+}
+
+std::string PressControl(std::string_view name) {
+    Object* object = FindControl(name);
+    if (!object) return fmt::format("there is no control \"{}\" on the screen", name);
+    if (ScrollView* scroll = object->GetInParents<ScrollView>()) scroll->BringIntoView(*object->Get<Box>());
+
+    const auto controls = ListControls();
+    const auto control = std::ranges::find(controls, object, &Control::object);
+    if (control == controls.end()) return fmt::format("\"{}\" is out of sight", name);
+    if (!control->interactable) return fmt::format("\"{}\" does not react", name);
+    const Vec2 point = control->area.Center();
+    const std::vector<Object*> hits = FindObjectsAt(point);
+    if (hits.empty() || !IsInside(*hits.front(), *object)) {
+        return fmt::format("\"{}\" is covered by \"{}\"", name, hits.empty() ? "" : hits.front()->name);
+    }
+    SendTap(point);
+    return {};
+}
+
+std::vector<std::string> FindLayoutFaults() {
+    constexpr float tolerance = 6;  // frames may touch
+    std::vector<std::string> faults;
+    const Vec2 screen = GetScreenSize();
+
+    for (const Shown& shown : ListShown()) {
+        if (shown.alpha <= 0) continue;
+        const Label* label = shown.object->Get<Label>();
+        if (!label || label->text.empty()) continue;
+        if (label->style.size * label->FindScale() < theme::smallestText) {
+            faults.push_back(fmt::format("the text \"{}\" does not fit", label->text));
+        }
+    }
+
+    const std::vector<Control> controls = ListControls();
+    for (std::size_t i = 0; i < controls.size(); ++i) {
+        const Control& control = controls[i];
+        const Rect area = control.object->Get<Box>()->GetScreenArea();
+        const bool scrolls = control.object->GetInParents<ScrollView>();
+        if (!scrolls &&
+            (area.position.x < 0 || area.position.y < 0 || area.position.x + area.size.x > screen.x ||
+             area.position.y + area.size.y > screen.y)) {
+            faults.push_back(fmt::format("\"{}\" reaches beyond the screen", control.Name()));
+        }
+        if (!HasListeners(*control.object)) {
+            faults.push_back(fmt::format("nobody listens to \"{}\"", control.Name()));
+        }
+        for (std::size_t j = i + 1; j < controls.size(); ++j) {
+            const Rect& a = control.area;
+            const Rect& b = controls[j].area;
+            const bool overlap = OverlapLength(a.position.x, a.size.x, b.position.x, b.size.x) > tolerance &&
+                                 OverlapLength(a.position.y, a.size.y, b.position.y, b.size.y) > tolerance;
+            if (overlap && !IsInside(*controls[j].object, *control.object)) {
+                faults.push_back(
+                    fmt::format("\"{}\" and \"{}\" lie on each other", control.Name(), controls[j].Name()));
+            }
+        }
+    }
+    return faults;
+}

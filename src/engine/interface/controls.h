@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/interface/canvas.h"
+
+// A button or toggle that the player sees.
+struct Control {
+    Object* object = nullptr;
+    Rect area;  // on the screen, as far as it is seen
+    bool interactable = true;
+    const std::string& Name() const { return object->name; }
+};
+
+// Every control on the screen, from back to front.
+std::vector<Control> ListControls();
+
+// The frontmost control of this name, also one that is scrolled out of sight; or none.
+Object* FindControl(std::string_view name);
+
+// Taps it like a player, after scrolling to it. Answers what kept it from being tapped, or nothing.
+std::string PressControl(std::string_view name);
+
+// What is wrong with the interface as it stands: texts too small to read, controls on each other or beyond
+// the screen, buttons that nobody listens to.
+std::vector<std::string> FindLayoutFaults();

@@ -1,0 +1,46 @@
+#include "engine/interface/frame.h"
+
+#include <algorithm>
+
+#include "engine/interface/theme.h"
+
+void DrawDisc(Painter& painter, Rect area, Color color) {
+    constexpr float radius = 60;  // of the drawing
+    painter.DrawFrame(FindPicture(frames::disc), area, color, radius,
+                      std::min(area.size.x, area.size.y) / 2 / radius);
+}
+
+void Frame::DrawWhole(Painter& painter, Rect area) const {
+    if (picture == frames::disc) return DrawDisc(painter, area, color);
+    painter.DrawFrame(FindPicture(picture), area, color, theme::frameCorner, cornerScale);
+    if (picture != frames::button) return;
+    // The light that makes it look like something to press.
+    const Rect light = {area.position + Vec2{20, 13} * cornerScale,
+                        {area.size.x - 40 * cornerScale, 9 * cornerScale}};
+    DrawDisc(painter, light, Color{}.WithAlpha(0.47f));
+}
+
+float Slider::GetPart() const {
+    return maximum > minimum ? std::clamp((value - minimum) / (maximum - minimum), 0.0f, 1.0f) : 0;
+}
+
+void Slider::Draw(Painter& painter, Rect area) {
+    constexpr float outline = 3;
+    const auto shrink = [](Rect rect, float by) {
+        return Rect{rect.position + Vec2{by, by}, rect.size - Vec2{by, by} * 2};
+    };
+    DrawDisc(painter, area, theme::ink);
+    DrawDisc(painter, shrink(area, outline), wellColor);
+    const float part = GetPart();
+    if (part <= 0) return;
+
+    Rect bar = shrink(area, outline + rim);
+    // Never shorter than its own round ends.
+    const float length = std::max(bar.size.x * part, bar.size.y);
+    if (fromRight) bar.position.x += bar.size.x - length;
+    bar.size.x = length;
+    DrawDisc(painter, bar, color);
+    const Vec2 corner = {bar.size.y / 2, bar.size.y * 0.16f};
+    const Rect light = {bar.position + corner, {length - bar.size.y, bar.size.y * 0.22f}};
+    if (light.size.x > light.size.y) DrawDisc(painter, light, Color{}.WithAlpha(0.4f));
+}

@@ -1,0 +1,63 @@
+#include "engine/interface/particle_image.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+
+namespace {
+
+constexpr float scatterPart = 0.35f;  // of a life, before an attractor pulls
+
+// Does not touch the game's random numbers: what is seen must not change a fight.
+float NextPart(unsigned& seed) {
+    seed = seed * 1664525u + 1013904223u;
+    return static_cast<float>(seed >> 8) / static_cast<float>(1 << 24);
+}
+
+}  // namespace
+
+void ParticleImage::Play() {
+    for (int i = 0; i < burst; ++i) Emit();
+    emitting = rate > 0;
+}
+
+void ParticleImage::Stop() { emitting = false; }
+
+void ParticleImage::Emit() {
+    const float turn = NextPart(seed) * 6.2831853f, pace = speed * (0.4f + 0.6f * NextPart(seed));
+    particles.push_back(
+        {GetObject().GetWorldPosition().Flat(), {std::cos(turn) * pace, std::sin(turn) * pace}, 0});
+}
+
+void ParticleImage::Update() {
+    const float step = Now().frameSeconds;
+    if (emitting) {
+        for (due += rate * step; due >= 1; --due) Emit();
+    }
+    for (Particle& particle : particles) {
+        particle.age += step;
+        const float pull = (particle.age / seconds - scatterPart) / (1 - scatterPart);
+        if (attractor && pull > 0) {
+            // Reaches the target exactly when its life ends.
+            const float left = std::max(seconds - particle.age, 0.0f);
+            const Vec2 way = attractor->GetWorldPosition().Flat() - particle.position;
+            particle.position = particle.position + way * std::min(2 * step / (left + step), 1.0f);
+        } else {
+            particle.speed.y += gravity * step;
+            particle.position = particle.position + particle.speed * step;
+            if (attractor) particle.speed = particle.speed * std::max(1 - 4 * step, 0.0f);
+        }
+    }
+    std::erase_if(particles, [this](const Particle& particle) { return particle.age >= seconds; });
+}
+
+void ParticleImage::Draw(Painter& painter, Rect) {
+    painter.transform = {};
+    for (const Particle& particle : particles) {
+        const float left = 1 - particle.age / seconds;
+        const float scale = attractor ? 1 : std::min(left * 3, 1.0f);
+        const Vec2 drawn = size * scale;
+        painter.Draw(FindPicture(picture), {particle.position - drawn * 0.5f, drawn}, color);
+    }
+}

@@ -1,0 +1,142 @@
+#include "engine/interface/scroll_view.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+
+namespace {
+
+constexpr float slowing = 0.05f;     // of its speed is left after a second
+constexpr float springBack = 12;     // of the way beyond the end, a second
+constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
+constexpr float stillSpeed = 8;      // units a second
+
+Box* FindContent(const ScrollView& view) {
+    const auto& children = view.GetObject().GetChildren();
+    return children.empty() ? nullptr : children.front()->Get<Box>();
+}
+
+float Beyond(float offset, float limit) { return offset - std::clamp(offset, 0.0f, limit); }
+
+}  // namespace
+
+Vec2 ScrollView::FindLimit() const {
+    const Box *own = GetObject().Get<Box>(), *content = FindContent(*this);
+    if (!own || !content) return {};
+    return {std::max(content->size.x - own->size.x, 0.0f), std::max(content->size.y - own->size.y, 0.0f)};
+}
+
+float ScrollView::GetNormalizedPosition() const {
+    const Vec2 limit = FindLimit();
+    const float way = vertical ? limit.y : limit.x;
+    return way > 0 ? 1 - (vertical ? offset.y : offset.x) / way : 1;
+}
+
+void ScrollView::SetNormalizedPosition(float position) {
+    const Vec2 limit = FindLimit();
+    (vertical ? offset.y : offset.x) = (vertical ? limit.y : limit.x) * (1 - position);
+    speed = {};
+}
+
+void ScrollView::BringIntoView(const Box& box) {
+    Box* own = GetObject().Get<Box>();
+    if (!own) return;
+    const Rect seen = own->GetScreenArea(), wanted = box.GetScreenArea();
+    const auto missing = [](float seenFrom, float seenLength, float from, float length) {
+        if (from < seenFrom) return from - seenFrom;
+        return std::max(from + length - seenFrom - seenLength, 0.0f);
+    };
+    if (vertical) offset.y += missing(seen.position.y, seen.size.y, wanted.position.y, wanted.size.y);
+    if (horizontal) offset.x += missing(seen.position.x, seen.size.x, wanted.position.x, wanted.size.x);
+    own->scroll = offset;
+    own->LayOut();
+}
+
+void ScrollView::Update() {
+    const float seconds = Now().frameSeconds;
+    if (!dragging && seconds > 0) {
+        const Vec2 limit = FindLimit();
+        const auto runOn = [&](float& along, float& pace, float end) {
+            along += pace * seconds;
+            pace = std::abs(pace) < stillSpeed ? 0 : pace * std::pow(slowing, seconds);
+            const float beyond = Beyond(along, end);
+            if (!elastic || beyond == 0) return;
+            pace = 0;
+            along -= std::abs(beyond) < 0.5f ? beyond : beyond * std::min(springBack * seconds, 1.0f);
+        };
+        runOn(offset.x, speed.x, limit.x);
+        runOn(offset.y, speed.y, limit.y);
+    }
+    if (Box* box = GetObject().Get<Box>()) box->scroll = offset;
+}
+
+void ScrollView::FingerDown(Vec2 point) {
+    dragging = true;
+    last = point;
+    speed = {};
+}
+
+void ScrollView::FingerDragged(Vec2 point) {
+    const Vec2 way = last - point, limit = FindLimit();
+    const float seconds = Now().frameSeconds;
+    last = point;
+    const auto drag = [&](float& along, float& pace, float step, float end) {
+        along += elastic && Beyond(along, end) != 0 ? step * resistance : step;
+        if (seconds > 0) pace = inertia ? step / seconds : 0;
+    };
+    if (horizontal) drag(offset.x, speed.x, way.x, limit.x);
+    if (vertical) drag(offset.y, speed.y, way.y, limit.y);
+}
+
+void ScrollView::FingerUp(Vec2) { dragging = false; }
+
+bool ScrollView::TakesOver(Vec2 movement) {
+    const bool sideways = std::abs(movement.x) > std::abs(movement.y);
+    return interactable && (sideways ? horizontal : vertical);
+}
+
+void RowList::SetCount(int count) {
+    for (const Ref<Object>& row : rows) {
+        if (row) Destroy(*row);
+    }
+    rows.assign(count, {});
+    FitHeight();
+}
+
+void RowList::AddRow() {
+    rows.emplace_back();
+    FitHeight();
+}
+
+void RowList::FitHeight() {
+    Box* box = GetObject().Get<Box>();
+    const int lines = (GetCount() + columns - 1) / columns;
+    Place place = box->GetPlace();
+    place.down = Top(0, std::max(lines * (rowHeight + gap.y) - gap.y, 0.0f));
+    box->SetPlace(place);
+}
+
+Object& RowList::GetRow(int index) {
+    if (rows[index]) return *rows[index];
+    const int column = index % columns, line = index / columns;
+    const float part = 1.0f / columns, shift = gap.x * part * column;
+    const Place place = {{part * column, shift, part * (column + 1), shift - gap.x * part * (columns - 1)},
+                         Top(line * (rowHeight + gap.y), rowHeight)};
+    Object& row = Create("Row " + std::to_string(index + 1), &GetObject(), [&](Object& made) {
+        made.Add<Box>().SetPlace(place);
+        furnish(made, index);
+    });
+    rows[index] = row;
+    return row;
+}
+
+void RowList::Update() {
+    const Object* window = GetObject().GetParent();
+    const Box* box = window ? window->Get<Box>() : nullptr;
+    if (!box) return;
+    const float step = rowHeight + gap.y;
+    const int first = std::max(static_cast<int>(box->scroll.y / step), 0) * columns;
+    const int behind = (static_cast<int>((box->scroll.y + box->size.y) / step) + 1) * columns;
+    for (int i = first; i < std::min(behind, GetCount()); ++i) GetRow(i);
+}

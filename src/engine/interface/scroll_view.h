@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/touch.h"
+
+// A window onto something larger: the first child of its object. A finger moves it, also one that came down
+// on a button in it; let go, it runs on and slows down. Beyond the end it gives way a little and springs
+// back.
+class ScrollView : public Touchable {
+public:
+    bool vertical = true, horizontal = false;
+    bool inertia = true;
+    bool elastic = true;  // false: goes beyond its ends and stays there
+
+    Vec2 offset;  // how far it is pushed to the left and up; a tween may move it
+
+    // 1 is the top (or the left), 0 the end; values beyond both push it further than a finger could.
+    float GetNormalizedPosition() const;
+    void SetNormalizedPosition(float position);
+    // Just as far as needed to see all of it.
+    void BringIntoView(const Box& box);
+
+    void Update() override;
+    void FingerDown(Vec2 point) override;
+    void FingerDragged(Vec2 point) override;
+    void FingerUp(Vec2 point) override;
+    bool TakesOver(Vec2 movement) override;
+
+private:
+    Vec2 FindLimit() const;
+
+    Vec2 last, speed;  // of the finger, and of what runs on
+    bool dragging = false;
+};
+
+// Rows of equal height that are made only when they come into view, or when somebody asks for one. Lies on
+// the object that a ScrollView moves.
+class RowList : public Component {
+public:
+    float rowHeight = 120;
+    Vec2 gap = {12, 12};
+    int columns = 1;
+    std::function<void(Object& row, int index)> furnish;
+
+    void SetCount(int count);  // takes all rows away and begins anew
+    void AddRow();
+    int GetCount() const { return static_cast<int>(rows.size()); }
+    Object& GetRow(int index);
+    bool HasRow(int index) const { return static_cast<bool>(rows[index]); }
+
+    void Update() override;
+
+private:
+    void FitHeight();
+    std::vector<Ref<Object>> rows;
+};

@@ -1,0 +1,173 @@
+#include "engine/interface/touch.h"
+
+#include <algorithm>
+#include <deque>
+
+#include "engine/interface/canvas.h"
+
+namespace {
+
+constexpr float dragDistance = 16;  // units a finger may tremble before it drags
+
+struct Finger {
+    int id = 0;
+    Vec2 start, position;
+    Ref<Touchable> held, over;
+    bool dragged = false;
+};
+
+std::deque<Touch> waiting;
+std::vector<Touch> touches;
+std::vector<Finger> fingers;
+
+bool TakesTouch(const Object& object, Vec2 point) {
+    bool takes = false;
+    object.VisitOwnComponents([&](Component& component) {
+        if (!component.IsEnabled()) return;
+        if (const auto* drawable = dynamic_cast<Drawable*>(&component)) {
+            takes |= drawable->ReceivesTouchAt(point);
+        }
+        if (const auto* touchable = dynamic_cast<Touchable*>(&component)) {
+            takes |= touchable->ReceivesTouches();
+        }
+    });
+    return takes;
+}
+
+std::vector<Shown> FindHits(Vec2 point) {
+    std::vector<Shown> hits = ListShown();
+    std::erase_if(hits, [&](const Shown& shown) {
+        return !shown.blocksTouches || !shown.IsAt(point) || !TakesTouch(*shown.object, point);
+    });
+    std::ranges::reverse(hits);
+    return hits;
+}
+
+// The thing that answers for a touch on this object: itself or what it is a part of.
+Touchable* FindTouchable(const std::vector<Shown>& hits) {
+    if (hits.empty()) return nullptr;
+    for (const Object* object = hits.front().object; object; object = object->GetParent()) {
+        Touchable* touchable = object->Get<Touchable>();
+        if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
+        return touchable->interactable && hits.front().interactable ? touchable : nullptr;
+    }
+    return nullptr;
+}
+
+Touchable* FindTaker(const Touchable& held, Vec2 movement) {
+    for (const Object* object = held.GetObject().GetParent(); object; object = object->GetParent()) {
+        Touchable* outer = object->Get<Touchable>();
+        if (outer && outer->IsActive() && outer->TakesOver(movement)) return outer;
+    }
+    return nullptr;
+}
+
+bool PutDown(Finger& finger) {
+    const std::vector<Shown> hits = FindHits(finger.position);
+    finger.held = finger.over = FindTouchable(hits);
+    if (finger.held) finger.held->FingerEntered();
+    if (finger.held) finger.held->FingerDown(finger.position);
+    return !hits.empty();
+}
+
+void Move(Finger& finger, Vec2 position) {
+    finger.position = position;
+    if (!finger.held) return;
+    const Vec2 movement = position - finger.start;
+    if (!finger.dragged && movement.Length() > dragDistance) {
+        finger.dragged = true;
+        if (Touchable* taker = FindTaker(*finger.held, movement)) {
+            finger.held->FingerUp(position);
+            if (finger.over) finger.over->FingerLeft();
+            finger.held = finger.over = taker;
+            if (finger.held) finger.held->FingerDown(position);
+        }
+    }
+    if (finger.held) finger.held->FingerDragged(position);
+
+    const Ref<Touchable> over = FindTouchable(FindHits(position));
+    if (over == finger.over) return;
+    if (finger.over) finger.over->FingerLeft();
+    finger.over = over;
+    if (finger.over) finger.over->FingerEntered();
+}
+
+void Lift(Finger& finger) {
+    const bool taps = finger.held && finger.held == finger.over;
+    if (finger.held) finger.held->FingerUp(finger.position);
+    if (taps && finger.held) finger.held->Tapped();
+    if (finger.over) finger.over->FingerLeft();
+}
+
+void Handle(Touch& touch) {
+    auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
+    if (touch.phase == TouchPhase::Down) {
+        if (finger != fingers.end()) return;
+        // Handled outside the list: what a press sets off may send touches of its own.
+        Finger added = {touch.finger, touch.position, touch.position};
+        touch.onInterface = PutDown(added);
+        fingers.push_back(added);
+    } else if (finger != fingers.end()) {
+        Finger changed = *finger;
+        if (touch.position != changed.position) Move(changed, touch.position);
+        if (touch.phase == TouchPhase::Up) {
+            std::erase_if(fingers, [&](const Finger& other) { return other.id == changed.id; });
+            Lift(changed);
+        } else {
+            *finger = changed;
+        }
+    }
+}
+
+}  // namespace
+
+void SendTouch(int finger, TouchPhase phase, Vec2 position) {
+    const auto last = std::ranges::find(waiting.rbegin(), waiting.rend(), finger, &Touch::finger);
+    if (last != waiting.rend() && last->phase == TouchPhase::Moved && phase == TouchPhase::Moved) {
+        last->position = position;
+    } else {
+        waiting.push_back({finger, position, phase});
+    }
+}
+
+void SendTap(Vec2 position) {
+    constexpr int scriptFinger = 100;
+    SendTouch(scriptFinger, TouchPhase::Down, position);
+    SendTouch(scriptFinger, TouchPhase::Up, position);
+}
+
+const std::vector<Touch>& GetTouches() { return touches; }
+
+std::vector<Object*> FindObjectsAt(Vec2 point) {
+    std::vector<Object*> found;
+    for (const Shown& hit : FindHits(point)) found.push_back(hit.object);
+    return found;
+}
+
+void HandleTouches() {
+    std::erase_if(touches, [](const Touch& touch) { return touch.phase == TouchPhase::Up; });
+    for (Touch& touch : touches) touch.phase = TouchPhase::Still;
+
+    // One step a finger and frame; the rest waits.
+    std::vector<int> moved;
+    std::deque<Touch> later;
+    for (const Touch& news : std::exchange(waiting, {})) {
+        if (std::ranges::find(moved, news.finger) != moved.end()) {
+            later.push_back(news);
+            continue;
+        }
+        moved.push_back(news.finger);
+        auto touch = std::ranges::find(touches, news.finger, &Touch::finger);
+        const bool isNew = touch == touches.end();
+        if (isNew != (news.phase == TouchPhase::Down)) continue;
+        if (isNew) {
+            touches.push_back(news);
+            touch = std::prev(touches.end());
+        } else {
+            touch->position = news.position;
+            touch->phase = news.phase;
+        }
+        Handle(*touch);
+    }
+    waiting.insert(waiting.begin(), later.begin(), later.end());
+}

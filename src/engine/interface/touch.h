@@ -1,0 +1,64 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/geometry.h"
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+enum class TouchPhase { Down, Moved, Still, Up };
+
+// A finger on the screen, or the mouse with its button held.
+struct Touch {
+    int finger = 0;
+    Vec2 position;  // screen units
+    TouchPhase phase = TouchPhase::Down;
+    bool onInterface = false;  // it came down on the interface: the world leaves it alone
+};
+
+// What a finger does, told by the window or a play script. It is heard in the next frame; down and up of one
+// finger never fall into the same frame.
+void SendTouch(int finger, TouchPhase phase, Vec2 position);
+// A whole tap, over the next two frames.
+void SendTap(Vec2 position);
+
+// This frame's touches, the one that came down first in front.
+const std::vector<Touch>& GetTouches();
+
+// Something a finger acts on. The frontmost one where the finger comes down keeps it until it lifts, and
+// always hears of that, unless a scrolling parent takes the finger over. Points are in screen units.
+class Touchable : public Component {
+public:
+    bool interactable = true;  // false: is seen and touched, but does not react
+
+    virtual bool ReceivesTouches() const { return true; }
+    virtual void FingerDown(Vec2 /*point*/) {}
+    virtual void FingerDragged(Vec2 /*point*/) {}
+    virtual void FingerUp(Vec2 /*point*/) {}
+    virtual void Tapped() {}  // came up where it went down; follows FingerUp
+    // A held finger moves onto it, or leaves it. Up comes before the exit.
+    virtual void FingerEntered() {}
+    virtual void FingerLeft() {}
+    // Whether it takes a finger over from what lies inside it, once that finger has moved.
+    virtual bool TakesOver(Vec2 /*movement*/) { return false; }
+};
+
+// The same as events, for whoever builds something of its own: tiles, boards, a stick.
+class TouchArea : public Touchable {
+public:
+    Event<Vec2> OnDown, OnDragged, OnUp;
+    Event<> OnTapped, OnEntered, OnLeft;
+
+    void FingerDown(Vec2 point) override { OnDown.Raise(point); }
+    void FingerDragged(Vec2 point) override { OnDragged.Raise(point); }
+    void FingerUp(Vec2 point) override { OnUp.Raise(point); }
+    void Tapped() override { OnTapped.Raise(); }
+    void FingerEntered() override { OnEntered.Raise(); }
+    void FingerLeft() override { OnLeft.Raise(); }
+};
+
+// All objects of the interface that take touches at this point, the frontmost first.
+std::vector<Object*> FindObjectsAt(Vec2 point);
+
+// For the frame loop.
+void HandleTouches();

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/content/content.h"
+
+// Under which names the player's switches are kept on the device. Each holds 1 or 0.
+class SettingsPlayerSO : public Asset {
+public:
+    std::string cameraShakeKey = "Settings_CameraShake";
+    std::string musicKey = "Settings_Music";
+    std::string sfxKey = "Settings_SFX";
+    std::string fpsKey = "Settings_FPS";  // 1: at most 30 frames a second
+
+    void Fields(FieldList& fields) override;
+};
+
+// Off for a switch that was never set.
+bool IsSwitchedOn(const std::string& key);

@@ -1,0 +1,162 @@
+#include "widgets/audio_manager.h"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/clock.h"
+#include "framework/single_asset.h"
+#include "platform/preferences.h"
+
+namespace {
+
+constexpr float SecondaryFade = 0.5f;  // seconds; of channels that belong to others
+constexpr float ReducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
+
+}  // namespace
+
+const std::array<AudioManager::EffectChannel, 5> AudioManager::effectChannels = {{
+    {&AudioManager::SoundSourceHigh, &AudioManager::SoundSourceHighOriginalVolume},
+    {&AudioManager::SoundSourceMiddle, &AudioManager::SoundSourceMiddleOriginalVolume},
+    {&AudioManager::SoundSourceLow, &AudioManager::SoundSourceLowOriginalVolume},
+    {&AudioManager::SoundSourceWeaponsShots, &AudioManager::SoundSourceWeaponsShotsOriginalVolume},
+    {&AudioManager::SoundSourceWeaponsImpacts, &AudioManager::SoundSourceWeaponsImpactsOriginalVolume},
+}};
+
+void BuildAudioManager(Object& object) {
+    auto& manager = object.Add<AudioManager>();
+    for (auto channel :
+         {&AudioManager::AudioSource, &AudioManager::SoundSourceHigh, &AudioManager::SoundSourceMiddle,
+          &AudioManager::SoundSourceLow, &AudioManager::SoundSourceWeaponsShots,
+          &AudioManager::SoundSourceWeaponsImpacts, &AudioManager::SoundSourceUI}) {
+        manager.*channel = object.Add<AudioChannel>();
+    }
+    manager.AudioSource->loop = true;
+    manager.openMenuAudioClip = FindAsset<AudioClip>("open");
+    manager.closeMenuAudioClip = FindAsset<AudioClip>("close");
+    manager.lockedMenuAudioClip = FindAsset<AudioClip>("locked");
+    manager.rewardObtainedAudioClip = FindAsset<AudioClip>("reward");
+    manager.SettingsPlayer = GetSingleAsset<SettingsPlayerSO>();
+}
+
+void AudioManager::Wake() {
+    if (AudioSource) AudioSourceOriginalVolume = AudioSource->volume;
+    for (const EffectChannel& effect : effectChannels) {
+        if (this->*effect.channel) this->*effect.originalVolume = (this->*effect.channel)->volume;
+    }
+}
+
+// --- Music
+
+void AudioManager::PlayMusic(AudioClip* track) {
+    currentLoopAudioClip = track;
+    audioPlayCoroutine.Stop();
+    audioPlayCoroutine =
+        StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey));
+}
+
+void AudioManager::StopMusic(float fadeDurationSound) {
+    audioStopCoroutine.Stop();
+    audioStopCoroutine =
+        StartRoutine(FadeOutAndStop(AudioSource, fadeDurationSound > 0 ? fadeDurationSound : fadeDuration));
+}
+
+Routine AudioManager::FadeOut(Ref<AudioChannel> channel, float fade) {
+    for (float time = 0; time < fade && channel;) {
+        time += Now().frameSeconds;
+        channel->volume *= 1 - std::min(1.0f, time / fade);
+        co_await Frames(1);
+    }
+}
+
+Routine AudioManager::FadeOutAndStop(Ref<AudioChannel> channel, float fade) {
+    co_await FadeOut(channel, fade);
+    if (!channel) co_return;
+    channel->Stop();
+    channel->volume = startVolume;
+}
+
+Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
+                                   std::string switchKey) {
+    co_await FadeOut(channel, fade);
+    if (!channel) co_return;
+    channel->Stop();
+    channel->clip = track;
+    channel->Play();
+    // Switched off it goes on in silence, and is there when the player switches it on.
+    if (!IsSwitchedOn(switchKey)) co_return;
+    for (float time = 0; time < fade && channel;) {
+        time += Now().frameSeconds;
+        channel->volume = startVolume * std::min(1.0f, time / fade);
+        co_await Frames(1);
+    }
+    if (channel) channel->volume = startVolume;
+}
+
+// --- Short sounds
+
+void AudioManager::PlayOneShot(const Ref<AudioChannel>& channel, AudioClip* clip) {
+    if (channel) channel->PlayOneShot(clip);
+}
+
+void AudioManager::PlayOneShotUI(AudioClip* clip) {
+    if (!BLOCK_ALL_INCOMING_UISOUNDS) PlayOneShot(SoundSourceUI, clip);
+}
+
+void AudioManager::StopSounds() {
+    for (const EffectChannel& effect : effectChannels) {
+        if (this->*effect.channel) (this->*effect.channel)->Stop();
+    }
+    if (SoundSourceUI) SoundSourceUI->Stop();
+}
+
+// --- Channels of others
+
+void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
+    channel.clip = clip;
+    channel.Play();
+}
+
+void AudioManager::PlayLoop(AudioChannel& channel, AudioClip* clip) {
+    StartRoutine(FadeOutAndIn(channel, clip, SecondaryFade, SettingsPlayer->sfxKey));
+}
+
+void AudioManager::StopLoop(AudioChannel& channel) { StartRoutine(FadeOutAndStop(channel, SecondaryFade)); }
+
+// --- The player's switches
+
+void AudioManager::SetGameVolume(int audioType) {
+    if (audioType == 1 && preferences::Has(SettingsPlayer->musicKey)) SwitchMusic();
+    if (audioType == 2 && preferences::Has(SettingsPlayer->sfxKey)) SwitchSounds();
+}
+
+void AudioManager::SwitchMusic() {
+    const bool isOn = IsSwitchedOn(SettingsPlayer->musicKey);
+    if (!isOn) StopAllRoutines();
+    if (AudioSource) AudioSource->volume = isOn ? AudioSourceOriginalVolume : 0;
+    OnSetAudioVolume.Raise(isOn ? 1 : 0);
+    if (!isOn || !currentLoopAudioClip) return;
+    StopAllRoutines();
+    if (!AudioSource) return;
+    AudioSource->Stop();
+    AudioSource->clip = currentLoopAudioClip;
+    AudioSource->Play();
+}
+
+void AudioManager::SwitchSounds() {
+    const float share = IsSwitchedOn(SettingsPlayer->sfxKey) ? 1 : 0;
+    SetEffectVolumes(share);
+    if (SoundSourceUI) SoundSourceUI->volume = SoundSourceMiddleOriginalVolume * share;
+    OnSetSoundsVolume.Raise(share);
+}
+
+void AudioManager::SetReducedGameVolume(bool reduced) {
+    if (!IsSwitchedOn(SettingsPlayer->sfxKey)) return;
+    SetEffectVolumes(reduced ? ReducedVolume : 1);
+    OnSetSoundsVolume.Raise(reduced ? ReducedVolume : 1);
+}
+
+void AudioManager::SetEffectVolumes(float share) {
+    for (const EffectChannel& effect : effectChannels) {
+        if (this->*effect.channel) (this->*effect.channel)->volume = this->*effect.originalVolume * share;
+    }
+}

@@ -1,0 +1,25 @@
+#include "widgets/sound_actions.h"
+
+void OpenMenuSFX::PlayOpenMenuSFX() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
+}
+
+void CloseMenuSFX::PlayCloseMenuSFX() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+}
+
+void RewardObtainedSFX::PlayRewardObtainerSFX() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayRewardAudio();
+}
+
+void EquipGearSFX::PlayEquipGearSFX() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOneShotUI(equipGearAudioClip);
+}
+
+void PlayMusic::Start() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayMusic(musicTrack);
+}
+
+void StopSounds::Start() {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->StopSounds();
+}

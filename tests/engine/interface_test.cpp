@@ -1,0 +1,236 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/interface/build.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
+#include "engine/interface/view_container.h"
+#include "engine/objects/scenes.h"
+
+namespace {
+
+struct Listener : Component {};
+
+class InterfaceTest : public testing::Test {
+protected:
+    void SetUp() override {
+        StartInterface();
+        SetScreenSize({1080, 1920});
+        canvas = &CreateCanvas("Canvas", 0);
+        listener = &canvas->Add<Listener>();
+    }
+    void TearDown() override {
+        UnloadEverything();
+        StepFrame(0);  // what was touched is let go
+    }
+
+    void Play(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) StepFrame(0.02f);
+    }
+    void Press(const char* name) {
+        ASSERT_EQ(PressControl(name), "");
+        StepFrame(0.02f);
+        StepFrame(0.02f);
+    }
+
+    Object* canvas = nullptr;
+    Listener* listener = nullptr;
+};
+
+TEST_F(InterfaceTest, PlacesFollowTheShapeOfTheScreen) {
+    struct Case {
+        Place place;
+        Rect phone, tablet;  // 1080x1920 and 1440x1920
+    };
+    const Case cases[] = {
+        {At(24, 10, 200, 100), {{24, 10}, {200, 100}}, {{24, 10}, {200, 100}}},
+        {{Right(24, 200), Bottom(10, 100)}, {{856, 1810}, {200, 100}}, {{1216, 1810}, {200, 100}}},
+        {Center(400, 300), {{340, 810}, {400, 300}}, {{520, 810}, {400, 300}}},
+        {{Stretch(12, 20), Top(0, 50)}, {{12, 0}, {1048, 50}}, {{12, 0}, {1408, 50}}},
+    };
+    for (const Case& shape : cases) {
+        SetScreenSize({1080, 1920});
+        const Box& box = AddBox(*canvas, shape.place);
+        EXPECT_EQ(box.GetScreenArea(), shape.phone) << "known at once";
+        SetScreenSize({1440, 1920});
+        EXPECT_EQ(box.GetScreenArea(), shape.tablet);
+    }
+}
+
+TEST_F(InterfaceTest, ListsCloseUpAndFitWhatTheyHold) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 10);
+    std::vector<Box*> rows;
+    for (int i = 0; i < 4; ++i) rows.push_back(&AddBox(list.content, {Stretch(), Top(0, 100)}));
+    StepFrame(0);
+    EXPECT_EQ(list.content.Get<Box>()->size, (Vec2{1000, 430}));
+    EXPECT_EQ(rows[2]->GetScreenArea(), (Rect{{0, 220}, {1000, 100}}));
+
+    rows[0]->GetObject().SetActive(false);
+    Destroy(rows[1]->GetObject());
+    StepFrame(0);
+    EXPECT_EQ(rows[2]->GetScreenArea().position.y, 0);
+    EXPECT_EQ(list.content.Get<Box>()->size.y, 210);
+}
+
+TEST_F(InterfaceTest, TweensMayMoveWhatWasLaidOut) {
+    Box& box = AddBox(*canvas, Center(100, 100));
+    box.GetObject().position.x = 77;
+    StepFrame(0.02f);
+    EXPECT_EQ(box.GetObject().position.x, 77);
+}
+
+TEST_F(InterfaceTest, TheFrontmostControlTakesTheTouchAndTheWorldIsToldSo) {
+    int below = 0, above = 0;
+    AddButton(*canvas, "Below", At(0, 0, 400, 400), {}).OnClick.Add(*listener, [&] { ++below; });
+    AddButton(*canvas, "Above", At(0, 0, 200, 400), {}).OnClick.Add(*listener, [&] { ++above; });
+
+    SendTap({100, 100});
+    StepFrame(0.02f);
+    ASSERT_EQ(GetTouches().size(), 1u);
+    EXPECT_TRUE(GetTouches()[0].onInterface);
+    StepFrame(0.02f);
+    EXPECT_EQ(above, 1);
+    EXPECT_EQ(below, 0);
+    EXPECT_EQ(PressControl("Below"), "") << "its middle is still free";
+    EXPECT_NE(PressControl("Nowhere"), "");
+
+    Play(0.1f);
+    SendTap({900, 900});
+    StepFrame(0.02f);
+    EXPECT_FALSE(GetTouches()[0].onInterface) << "nothing there: the world may have it";
+    EXPECT_EQ(FindObjectsAt({100, 100}).size(), 2u);
+}
+
+TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
+    int clicks = 0, downs = 0, ups = 0;
+    Button& button = AddButton(*canvas, "Buy", At(0, 0, 200, 100), {});
+    button.OnClick.Add(*listener, [&] { ++clicks; });
+    button.OnPointerDown.Add(*listener, [&] { ++downs; });
+    button.OnPointerUp.Add(*listener, [&] { ++ups; });
+
+    SendTouch(1, TouchPhase::Down, {50, 50});
+    Play(0.1f);
+    EXPECT_TRUE(button.IsHeld());
+    SendTouch(1, TouchPhase::Moved, {50, 500});
+    SendTouch(1, TouchPhase::Up, {50, 500});
+    Play(0.1f);
+    EXPECT_FALSE(button.IsHeld());
+    EXPECT_EQ(downs, 1);
+    EXPECT_EQ(ups, 1);
+    EXPECT_EQ(clicks, 0) << "it left the button";
+
+    button.interactable = false;
+    SendTap({50, 50});
+    Play(0.1f);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_NE(PressControl("Buy"), "");
+}
+
+TEST_F(InterfaceTest, AButtonMayDestroyItsOwnRow) {
+    Box& row = AddBox(*canvas, At(0, 0, 500, 100));
+    AddButton(row, "Claim", Fill(), {}).OnClick.Add(*listener, [&row] { Destroy(row.GetObject()); });
+    Press("Claim");
+    EXPECT_EQ(FindControl("Claim"), nullptr);
+    Play(0.3f);
+}
+
+TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
+    int clicks = 0;
+    for (int i = 0; i < 10; ++i) {
+        AddButton(list.content, "Row " + std::to_string(i), {Stretch(), Top(0, 100)}, {})
+            .OnClick.Add(*listener, [&] { ++clicks; });
+    }
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 250});
+    StepFrame(0.02f);
+    for (float y = 230; y >= 50; y -= 20) {
+        SendTouch(1, TouchPhase::Moved, {500, y});
+        StepFrame(0.02f);
+    }
+    EXPECT_NEAR(list.view.offset.y, 180, 1);
+    SendTouch(1, TouchPhase::Up, {500, 50});
+    Play(3);
+    EXPECT_EQ(clicks, 0);
+    EXPECT_GT(list.view.offset.y, 250) << "it runs on";
+    EXPECT_LE(list.view.offset.y, 700) << "and comes back from beyond its end";
+
+    Press("Row 0");
+    EXPECT_EQ(clicks, 1) << "a play script scrolls to what it presses";
+    list.view.SetNormalizedPosition(0);
+    EXPECT_EQ(list.view.offset.y, 700);
+}
+
+TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
+    RowList& rows = AddRowList(*canvas, At(0, 0, 1000, 300), 88, [](Object& row, int index) {
+        row.name = "Rank " + std::to_string(index + 1);
+    });
+    rows.SetCount(1000);
+    Play(0.1f);
+    EXPECT_TRUE(rows.HasRow(2));
+    EXPECT_FALSE(rows.HasRow(10));
+    EXPECT_EQ(rows.GetRow(500).name, "Rank 501");
+    rows.GetObject().GetInParents<ScrollView>()->SetNormalizedPosition(0);
+    Play(0.1f);
+    EXPECT_TRUE(rows.HasRow(999));
+    EXPECT_FALSE(rows.HasRow(900));
+}
+
+TEST_F(InterfaceTest, ViewsTellWhenTheirAnimationHasEnded) {
+    Box& box = AddBox(*canvas, Center(500, 500));
+    ViewContainer& view = box.GetObject().Add<ViewContainer>();
+    AddButton(box, "Inside", Fill(), {});
+    int visible = 0, hidden = 0;
+    view.OnVisible.Add(*listener, [&] { ++visible; });
+    view.OnHidden.Add(*listener, [&] { ++hidden; });
+    StepFrame(0);
+    EXPECT_EQ(FindControl("Inside"), nullptr);
+
+    view.Show();
+    view.Show();
+    EXPECT_EQ(view.GetState(), ViewContainer::State::Showing);
+    EXPECT_EQ(visible, 0);
+    Play(0.5f);
+    EXPECT_EQ(visible, 1);
+    EXPECT_NE(FindControl("Inside"), nullptr);
+
+    view.Hide();
+    view.Show();  // turns round: it never was hidden
+    Play(0.5f);
+    EXPECT_EQ(hidden, 0);
+    EXPECT_EQ(visible, 2);
+    view.InstantHide();
+    EXPECT_EQ(hidden, 1);
+    EXPECT_EQ(FindControl("Inside"), nullptr);
+}
+
+TEST_F(InterfaceTest, OfSeveralTabsOneIsOn) {
+    ToggleGroup& group = canvas->Add<ToggleGroup>();
+    Toggle* tabs[3];
+    for (int i = 0; i < 3; ++i) {
+        tabs[i] = &AddSwitch(*canvas, "Tab " + std::to_string(i), At(200.0f * i, 0, 180, 80));
+        group.Add(*tabs[i]);
+    }
+    int changes = 0;
+    tabs[0]->OnValueChanged.Add(*listener, [&](bool) { ++changes; });
+    tabs[0]->SetIsOn(true, Toggle::Animate::No, Toggle::Notify::No);
+    EXPECT_EQ(changes, 0);
+    Press("Tab 2");
+    EXPECT_FALSE(tabs[0]->IsOn());
+    EXPECT_TRUE(tabs[2]->IsOn());
+    EXPECT_EQ(changes, 1);
+    Press("Tab 2");
+    EXPECT_TRUE(tabs[2]->IsOn()) << "the chosen one stays";
+}
+
+TEST_F(InterfaceTest, FaultsOfALayoutAreFound) {
+    AddLabel(*canvas, At(0, 500, 60, 40), "far too long for its place");
+    AddButton(*canvas, "Left", At(0, 0, 200, 100), {}).OnClick.Add(*listener, [] {});
+    AddButton(*canvas, "Right", At(150, 0, 200, 100), {});
+    EXPECT_EQ(FindLayoutFaults(),
+              (std::vector<std::string>{"the text \"far too long for its place\" does not fit",
+                                        "\"Left\" and \"Right\" lie on each other",
+                                        "nobody listens to \"Right\""}));
+}
+
+}  // namespace

@@ -1,0 +1,112 @@
+#include "widgets/audio_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "platform/preferences.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+class AudioManagerTest : public testing::Test {
+protected:
+    AudioManagerTest() {
+        LoadContent("content");
+        preferences::DeleteAll();
+        preferences::SetInt("Settings_Music", 1);
+        preferences::SetInt("Settings_SFX", 1);
+        Create("audio", nullptr, [&](Object& object) {
+            BuildAudioManager(object);
+            audio = object.Get<AudioManager>();
+            audio->AudioSource->volume = 0.8f;
+            audio->SoundSourceMiddle->volume = 0.6f;
+        });
+        StepFrame(0.1f);
+        audio->OnSetSoundsVolume.Add(*audio, [this](float volume) { soundsVolume = volume; });
+    }
+    ~AudioManagerTest() override {
+        Destroy(audio->GetObject());
+        StepFrame(0);
+    }
+    static void Play(float seconds) {
+        for (float time = 0; time < seconds; time += 0.1f) StepFrame(0.1f);
+    }
+
+    AudioManager* audio = nullptr;
+    AudioClip* const battle = FindAsset<AudioClip>("music_battle");
+    AudioClip* const boss = FindAsset<AudioClip>("music_boss");
+    float soundsVolume = -1;
+};
+
+TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
+    const AudioChannel& music = *audio->AudioSource;
+    audio->PlayMusic(battle);
+    Play(4.2f);
+    EXPECT_EQ(music.clip, battle);
+    EXPECT_FLOAT_EQ(music.volume, 1);
+
+    audio->PlayMusic(boss);
+    Play(1);
+    EXPECT_EQ(music.clip, battle);
+    EXPECT_LT(music.volume, 0.5f);
+    audio->PlayMusic(battle);  // changes its mind: the fade begins anew, from where it is
+    Play(1.5f);
+    EXPECT_LT(music.volume, 0.1f);
+    Play(3);
+    EXPECT_EQ(music.clip, battle);
+    EXPECT_FLOAT_EQ(music.volume, 1);
+
+    audio->StopMusic(0.3f);
+    Play(0.5f);
+    EXPECT_FALSE(music.IsPlaying());
+    EXPECT_FLOAT_EQ(music.volume, 1);
+}
+
+TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
+    const AudioChannel& music = *audio->AudioSource;
+    preferences::SetInt("Settings_Music", 0);
+    audio->SetGameVolume(1);
+    audio->PlayMusic(boss);
+    Play(5);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.volume, 0);
+
+    preferences::SetInt("Settings_Music", 1);
+    audio->SetGameVolume(1);
+    EXPECT_EQ(music.clip, boss);
+    EXPECT_FLOAT_EQ(music.volume, 0.8f);
+}
+
+TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
+    audio->SetReducedGameVolume(true);
+    EXPECT_FLOAT_EQ(audio->SoundSourceMiddle->volume, 0.12f);
+    EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 1);
+    EXPECT_FLOAT_EQ(soundsVolume, 0.2f);
+
+    preferences::SetInt("Settings_SFX", 0);
+    audio->SetGameVolume(2);
+    EXPECT_EQ(audio->SoundSourceHigh->volume, 0);
+    EXPECT_EQ(audio->SoundSourceUI->volume, 0);
+    audio->SetReducedGameVolume(false);
+    EXPECT_EQ(audio->SoundSourceHigh->volume, 0) << "switched off stays off";
+    EXPECT_EQ(soundsVolume, 0);
+
+    preferences::SetInt("Settings_SFX", 1);
+    audio->SetGameVolume(2);
+    EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
+}
+
+TEST_F(AudioManagerTest, InterfaceSoundsCanBeBlocked) {
+    audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
+    audio->PlayOpenMenuAudio();
+    EXPECT_FALSE(audio->SoundSourceUI->IsPlaying());
+    audio->PlayOneShotHigh(audio->openMenuAudioClip);
+    EXPECT_TRUE(audio->SoundSourceHigh->IsPlaying());
+    audio->BLOCK_ALL_INCOMING_UISOUNDS = false;
+    audio->PlayOpenMenuAudio();
+    EXPECT_TRUE(audio->SoundSourceUI->IsPlaying());
+    audio->StopSounds();
+    EXPECT_FALSE(audio->SoundSourceUI->IsPlaying());
+}
+
+}  // namespace
