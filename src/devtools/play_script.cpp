@@ -9,6 +9,7 @@
 
 #include "devtools/readings.h"
 #include "engine/clock.h"
+#include "platform/direct_server.h"
 #include "platform/log.h"
 
 namespace {
@@ -125,6 +126,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          [](PlayScript& script, const Words& words) { return script.Expect(words); }},
         {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
+        {"server", "server answer 500 /api/Users/Time", "also: server down, server up, server answer empty *",
+         1, 99, [](PlayScript&, const Words& words) { return TellServer({words.begin() + 1, words.end()}); }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);
@@ -164,9 +167,9 @@ bool PlayScript::Run(std::size_t firstLine) {
 
     for (line = 0; line < lines.size(); ++line) {
         const Words words = SplitWords(lines[line]);
-        // What repeats goes on repeating in a game that was started again.
-        const bool runs = line >= firstLine || (!words.empty() && words[0] == "every");
-        if (words.empty() || !runs) continue;
+        if (words.empty()) continue;
+        const bool lasts = words[0] == "every" || words[0] == "server";
+        if (line < firstLine && !lasts) continue;
         if (const std::string fault = RunLine(words); !fault.empty()) {
             LogError(fmt::format("{}:{}: {}: {}", file, line + 1, lines[line], fault));
             return false;

@@ -28,6 +28,7 @@ public:
     PlayScript(std::string file, Host host) : file(std::move(file)), host(std::move(host)) {}
 
     // Answers whether every line from `firstLine` (0 is the first) on held. Says which one did not, and why.
+    // Earlier lines that last, like `every 5 buy`, are given again.
     bool Run(std::size_t firstLine);
 
     static std::string Describe();

@@ -58,3 +58,25 @@ void StepFrame(float gameSeconds, float realSeconds) {
     preferences::Flush();
     TheWorld().FreeDestroyed();
 }
+
+namespace {
+
+void Tell(void (Component::*notice)(bool), bool value) {
+    VisitComponents([=](Component& component) {
+        (component.*notice)(value);
+        return true;
+    });
+}
+
+}  // namespace
+
+void LeaveApp() {
+    Tell(&Component::Focused, false);
+    Tell(&Component::Paused, true);
+    preferences::Flush();
+}
+
+void ReturnToApp() {
+    Tell(&Component::Paused, false);
+    Tell(&Component::Focused, true);
+}

@@ -22,3 +22,7 @@ void AddToFrame(FramePhase phase, std::function<void()> turn);
 // Plays one frame. Game time stands still while `gameSeconds` is 0.
 void StepFrame(float gameSeconds, float realSeconds);
 inline void StepFrame(float seconds) { StepFrame(seconds, seconds); }
+
+// The app goes behind another one, or the phone is locked; and its return. Every active component hears of both.
+void LeaveApp();
+void ReturnToApp();

@@ -35,4 +35,5 @@ void LogError(std::string_view line) {
 }
 
 int CountLoggedErrors() { return errors; }
+void RememberEarlierErrors(int count) { errors += count; }
 std::string GetLastLoggedError() { return lastError; }

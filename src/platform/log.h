@@ -10,4 +10,5 @@ void LogWarning(std::string_view line);
 void LogError(std::string_view line);
 
 int CountLoggedErrors();
+void RememberEarlierErrors(int count);  // of a play script's game before its restart
 std::string GetLastLoggedError();

@@ -5,14 +5,21 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cmath>
+#include <filesystem>
 #include <functional>
 
 #include "devtools/door.h"
 #include "engine/clock.h"
+#include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/world.h"
+#include "platform/device.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
+#include "platform/wall_clock.h"
+#include "platform/web.h"
 
 namespace {
 
@@ -49,10 +56,14 @@ const std::vector<OptionLine> optionLines = {
      [](const std::string& value, AppOptions& options) { return !(options.serverUrl = value).empty(); }},
     {"--server-only", "PORT", "runs only the game server, for other games to reach",
      [](const std::string& value, AppOptions& options) { return Read(value, options.serverPort); }},
-    {"--script-line", "N", "where a restarted play script goes on",
-     [](const std::string& value, AppOptions& options) { return Read(value, options.scriptLine); }},
-    {"--clock-offset", "SECONDS", "how far the game's day is ahead of this machine's",
-     [](const std::string& value, AppOptions& options) { return Read(value, options.clockOffset); }},
+    {"--go-on", "LINE:SECONDS:ERRORS",
+     "how a play script goes on after a restart; the game gives this to itself",
+     [](const std::string& value, AppOptions& options) {
+         const std::size_t first = value.find(':'), last = value.rfind(':');
+         return first != last && Read(value.substr(0, first), options.scriptLine) &&
+                Read(value.substr(first + 1, last - first - 1), options.secondsPlayed) &&
+                Read(value.substr(last + 1), options.errorsBefore);
+     }},
     {"--help", "", "this page", [](const std::string&, AppOptions& options) { return options.help = true; }},
 };
 
@@ -79,18 +90,73 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
     return {};
 }
 
+namespace {
+
+// Without a window every game begins on the same day, a Monday: equal scripts give equal games.
+constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UTC
+
+double secondsAway = 0;  // how much longer the wall clock ran than the game
+
+void OpenPlayersFolder(const AppOptions& options) {
+    std::filesystem::create_directories(options.data);
+    OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
+    preferences::Open(options.data + "/preferences.json");
+    if (options.headless) {
+        UseWallClock([before = options.secondsPlayed] {
+            return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);
+        });
+        WaitForHttpInEveryFrame();
+    }
+}
+
+// The process becomes a new game: nothing in memory can survive by mistake.
+void RestartProcess(const AppOptions& options, std::size_t nextLine) {
+    const double played = options.secondsPlayed + Now().realTime + secondsAway;
+    std::vector<std::string> words = {
+        "game",     "--headless",
+        "--script", options.script,
+        "--data",   options.data,
+        "--size",   fmt::format("{}x{}", options.size.x, options.size.y),
+        "--go-on",  fmt::format("{}:{}:{}", nextLine, played, CountLoggedErrors())};
+    if (!options.serverUrl.empty()) words.insert(words.end(), {"--server", options.serverUrl});
+    std::vector<char*> pointers;
+    for (std::string& word : words) pointers.push_back(word.data());
+    pointers.push_back(nullptr);
+    execv("/proc/self/exe", pointers.data());
+}
+
+bool PlayScriptOf(const AppOptions& options) {
+    PlayScript::Host host;
+    host.playFrame = [](float seconds) { StepFrame(seconds); };
+    host.stayAway = [](double seconds) {
+        LeaveApp();
+        secondsAway += seconds;
+        ReturnToApp();
+    };
+    host.restart = [&](PlayScript::Host::Farewell farewell, std::size_t nextLine) {
+        if (farewell == PlayScript::Host::Farewell::Yes) {
+            LeaveApp();
+            StepFrame(0);  // what was sent in the last moment still leaves the device
+        }
+        RestartProcess(options, nextLine);
+    };
+    return PlayScript(options.script, host).Run(options.scriptLine);
+}
+
+}  // namespace
+
 int RunApp(const AppOptions& options) {
     if (options.help) {
         fmt::print("{}\n{}", DescribeOptions(), PlayScript::Describe());
         return 0;
     }
+    RememberEarlierErrors(options.errorsBefore);
+    OpenPlayersFolder(options);
+    LoadContent("content");
     LoadScene(options.firstScene);
 
-    PlayScript::Host host;
-    host.playFrame = [](float seconds) { StepFrame(seconds); };
-    host.stayAway = [](double) {};
-    host.restart = [](PlayScript::Host::Farewell, std::size_t) {};
-    const bool held = PlayScript(options.script, host).Run(options.scriptLine);
+    const bool held = options.script.empty() || PlayScriptOf(options);
+    LeaveApp();
     UnloadEverything();
     return held ? 0 : 1;
 }

@@ -16,9 +16,10 @@ struct AppOptions {
     std::string serverUrl;     // empty: the game's own local server
     int serverPort = 0;        // over 0: only the game server runs
 
-    // How a restarted play script goes on; for the game itself.
+    // How a play script goes on in a game that it closed and started again. For the game itself.
     std::size_t scriptLine = 0;
-    double clockOffset = 0;
+    double secondsPlayed = 0;
+    int errorsBefore = 0;
 };
 
 // Answers what cannot be read, or nothing.

@@ -3,7 +3,54 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-TEST(Content, HasNoFaults) {
-    LoadContent("content");
+#include <filesystem>
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "engine/content/prefab.h"
+#include "engine/drawing/svg.h"
+#include "platform/files.h"
+
+namespace {
+
+class ContentTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { LoadContent("content"); }
+};
+
+TEST_F(ContentTest, HasNoFaults) {
     EXPECT_THAT(GetContentErrors(), testing::IsEmpty());
+    EXPECT_THAT(FindMissingPrefabs(), testing::IsEmpty());
 }
+
+TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
+    for (const auto& asset : AllAssets()) {
+        const auto visit = [&](FieldList& fields) { asset->Fields(fields); };
+        const std::string written = WriteFields(visit);
+        EXPECT_THAT(ReadFields(written, visit), testing::IsEmpty()) << asset->ID;
+        EXPECT_EQ(WriteFields(visit), written) << asset->ID;
+    }
+}
+
+// Pictures are texts like "icons/coin".
+TEST_F(ContentTest, NamesOnlyPicturesThatAreDrawn) {
+    std::map<std::string, SvgDrawing> drawings;
+    for (const auto& file : std::filesystem::directory_iterator("art")) {
+        if (file.path().extension() == ".svg") {
+            drawings.try_emplace(file.path().stem().string(), ReadFile(file.path().string()).text);
+        }
+    }
+    for (const auto& asset : AllAssets()) {
+        const auto fields = nlohmann::json::parse(WriteFields([&](FieldList& list) { asset->Fields(list); }));
+        for (const auto& [path, value] : fields.flatten().items()) {
+            if (!value.is_string()) continue;
+            const std::string text = value;
+            const std::size_t slash = text.find('/');
+            const auto drawing = drawings.find(text.substr(0, slash));
+            if (slash == std::string::npos || drawing == drawings.end()) continue;
+            EXPECT_TRUE(drawing->second.Has(text.substr(slash + 1))) << asset->ID << path << ": " << text;
+        }
+    }
+}
+
+}  // namespace

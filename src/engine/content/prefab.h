@@ -2,6 +2,7 @@
 
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/objects/object.h"
 
@@ -29,3 +30,5 @@ private:
 
 void RegisterPrefab(std::string name, Template furnish);
 bool HasPrefab(std::string_view name);
+// What content files named and nobody registered.
+std::vector<std::string> FindMissingPrefabs();

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/objects/object.h"
+#include "framework/idle_number.h"
+
+// Everything that can be hit on a battlefield.
+class BattleEntityController : public Component {
+public:
+    Template deathParticlesPrefab;
+    bool useDeathParticles = false;
+    Ref<Object> showParticlesPosition;  // where effects appear on the unit
+    Ref<Object> entityCenterPosition;   // what shots and skills aim at
+    Ref<Object> CharacterUnitObject;    // carries the figure
+    Ref<BattleEntityController> EnemyTarget;
+    bool isInvincible = false;  // ignores every hit
+    bool showLifeText = false;  // the health bar shows a number too
+
+    virtual void TakeDamage(IdleNumber damage, bool isCritical) = 0;
+    virtual Routine AutoAttack() = 0;  // the attack loop, for the caller to start
+};

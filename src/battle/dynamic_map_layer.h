@@ -1,0 +1,41 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/object.h"
+#include "records/environments.h"
+
+class Sprite;
+
+// One picture's width of a layer, with what stands on it.
+class DynamicMapLayerSection : public Component {
+public:
+    LayerSO* DynamicMapLayerSO = nullptr;
+    float layerYOffset = 0;
+
+    // Puts other things on it.
+    void ResetProps();
+
+private:
+    std::vector<Ref<Object>> propsSpawned;
+};
+
+// A row of sections that passes by. Whoever scrolls it takes the section that left on the left side and puts
+// it behind the last.
+class DynamicMapLayer : public Component {
+public:
+    LayerSO* DynamicMapLayerSO = nullptr;
+    Template modularLayerSpritePrefab;  // furnishes an empty section
+    std::vector<Ref<DynamicMapLayerSection>> LayerSpritesList;
+    float currentLayerLength = 0;
+    float layerParentYOffset = 0;
+
+    void AddMapSprite(const std::string& mapSprite);
+    void ResetMap();
+    float GetLayerLength() const { return currentLayerLength; }
+
+    void Scroll(float distance);
+    // At most one section a call.
+    void Recycle();
+};

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "battle/battle_unit_controller.h"
+#include "engine/drawing/sprite.h"
+#include "records/campaign.h"
+#include "records/enemies.h"
+#include "records/resources.h"
+
+class EnemyAnimationExecutor;
+class MovementAndTimeConfigurationSO;
+class UnitAvatar;
+
+enum class FinalBoss { No, Yes };
+
+// A zombie. Its spawner creates it, calls one of the set-ups and waits for `OnBattleUnitDead`; all else it
+// does by itself: it walks up to the soldier, bites or spits, and dies.
+class EnemyController : public BattleUnitController {
+public:
+    EnemyUnitModelSO* enemyModelSO = nullptr;
+    Ref<UnitAvatar> avatar;
+    Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
+    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
+    std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
+    Ref<Sprite> shadowSpriteRenderer;
+    Template blockadeAfterPrefab;      // the wreck it leaves
+    Template goldRushBossAfterPrefab;  // the remains it leaves
+    AudioClip* zombieBiteAudioClip = nullptr;
+    AudioClip* zombieSpitAudioClip = nullptr;
+
+    // Endless health: each emptied bar comes back larger, and the enemy stronger.
+    bool hasInfiniteHealth = false;
+    int timesDefeated = 0;
+    IdleNumber infiniteLifeFactor = IdleNumber(1.5f, 0);
+    IdleNumber infiniteAtkFactor = IdleNumber(1.5f, 0);
+    IdleNumber totalDamageTaken;
+
+    float speedEnemy = 0;
+    float DistanceEnemyPlayer = 0;
+    bool isSwarmEnemy = false;
+    RoutineHandle moveCoroutine;
+
+    // --- Set-up: one of these, once ---
+
+    // Wave zombies share the stage's strength: `powerDivisor` is their number, 1 for a boss.
+    void SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position, IdleNumber powerDivisor);
+    void SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                         IdleNumber powerDivisor);
+    void SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                       IdleNumber powerDivisor);
+    void SetupSwarmEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                         IdleNumber atkPowerMultiplier, IdleNumber hpPowerMultiplier);
+    void SetupBossRushBoss(EnemyUnitModelSO& model, IdleNumber attackValue, IdleNumber lifeValue);
+    void SetupGoldRushBoss(EnemyUnitModelSO& model, IdleNumber lifeValue);
+    void SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty, int tableRow,
+                            IdleNumber powerDivisor, FinalBoss isFinalBoss);
+
+    ModularZombieSkinSO* GiveRandomEnemySkin(const GlobalLevelDifficultySO* difficulty);
+
+    // --- Life ---
+
+    void TakeDamage(IdleNumber damage, bool isCritical) override;
+    Routine AutoAttack() override;
+    void DeathBehaviour() override;
+
+    Routine MoveTowardsPlayerAndAttack();
+    Routine MoveTowardsPlayerAndRunaway();
+    Routine AppearAndShowOff();
+    Routine AppearSoundSequence();
+    Routine PlayAttack(float tarselTimeScale);
+    Component* SpawnProjectile(int firePos);
+
+    // Game motion stops and goes on.
+    void StopEnemy();
+    void ResumeEnemy();
+    // The gold-rush boss gets away.
+    void StartRunawaySequence();
+
+    void DestroyEnemy();
+
+private:
+    void PrepareFigure(EnemyUnitModelSO& model, ModularZombieSkinSO* skin);
+    void SetAttack(IdleNumber attack);
+    void SetHealth(IdleNumber health);
+    void SetGold(const GlobalLevelDifficultySO& difficulty, int row);
+    void StartWalking();
+    void EmptyEndlessBars(IdleNumber damage);
+    void ShakeBody();
+    void LeaveRemains();
+    Routine DieSequence();
+    Routine FadeEyes();
+};

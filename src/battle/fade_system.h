@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+class Group;
+
+enum class AfterFade { Tell, DoNothing };
+
+// A black cover over the battlefield that hides how it is rebuilt.
+class FadeSystem : public Component {
+public:
+    Ref<Group> canvasGroup;
+
+    Event<> OnFadeInCompleted;
+    Event<> OnFadeOutCompleted;
+
+    // Covers the battlefield within `duration` seconds.
+    void FadeIn(float duration, AfterFade after);
+    // Clears it again.
+    void FadeOut(float duration);
+};

@@ -1,0 +1,87 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+#include "records/campaign.h"
+
+class AudioClip;
+
+// The campaign: moves the player along the ladder, calls waves and bosses, and deals with defeat. Only the
+// main battle has one; side modes fight without.
+class GlobalLevelManager : public Component {
+public:
+    std::string deathMessage;
+    AudioClip* normalMusic = nullptr;
+    AudioClip* bossMusic = nullptr;
+    int globalLevelWaves = 5;  // a stage; the last one is its boss
+    int globalLevelStages = 10;
+    int globalLevelRounds = 10;
+    bool canDie = true;  // false while a defeat runs
+    bool lastEnemyKilledIsBoss = false;
+    bool fightingBoss = false;
+
+    Event<> OnWaveCleared;
+    Event<> OnStageCleared;  // stage, round or difficulty went up
+    Event<> OnRoundCleared;  // round or difficulty went up; follows OnStageCleared
+    Event<> OnStageFailed;   // a defeat cost a stage of the same round,
+    Event<> OnRoundFailed;   // or led back into the round before
+    Event<> OnPlayerDeadOnBoss;
+    Event<> OnBossClearedAndStageStarted;
+
+    void Start() override;
+
+    // --- The ladder ---
+
+    // A wave is cleared: on to the next one, to the boss, or to the next stage.
+    void GlobalAdvanceProgression();
+    // A defeat outside the boss's wave costs a stage.
+    void GlobalRegressionProgression();
+    void IncreaseCurrentLevelWave();
+    void IncreaseCurrentLevelStage();
+    void IncreaseCurrentLevelRound();
+    void IncreaseCurrentLevelDifficulty();
+    void DecreaseCurrentLevelStage();
+    void DecreaseCurrentLevelRound();
+    void DecreaseCurrentLevelDifficulty();
+    void TryToRiseMaxProgression();
+
+    // --- The fight ---
+
+    void BossTransitionSequence();
+    // From wave 4, where a lost boss leaves the player.
+    void RetryBoss();
+
+private:
+    GlobalLevelProgression& Position() const;
+
+    void ClearBoss();
+    void CallNextWave(float delay = 0);
+    void RefreshTimeline();
+
+    Routine StartLevel();
+    void SoldierFell(class BattleUnitController& soldier);
+    void TimeIsUp();
+    void Defeat();
+    Routine PlayerDeadTransitionSequence();
+    void PinBelowBoss();
+
+    void SpawnBoss();
+    void CoverBattlefield();
+
+    RoutineHandle defeat;
+};
+
+// Finds the neighbours of a difficulty.
+class GlobalLevelDifficultyManager : public Component {
+public:
+    std::vector<GlobalLevelDifficultySO*> difficulties;
+
+    // The difficulty itself where there is no next, or none before.
+    GlobalLevelDifficultySO* GiveNextDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
+    GlobalLevelDifficultySO* GiveBeforeDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
+
+private:
+    GlobalLevelDifficultySO* FindTier(int tier, GlobalLevelDifficultySO* otherwise) const;
+};

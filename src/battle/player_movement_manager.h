@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+class FadeSystem;
+class MovementAndTimeConfigurationSO;
+class PlayerVFXManager;
+
+// Moves the soldier along the battlefield: some steps forward while the map passes by, back to his place
+// while a zombie holds him, and off to the right when the stage is won. The battlefield calls it.
+class PlayerMovementManager : public Component {
+public:
+    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
+    Ref<Object> playerTransform;
+    Ref<PlayerVFXManager> playerVFXManager;
+    Ref<FadeSystem> fadeSystem;
+    float playerDistanceToMove = 2;
+    float playerStartPosX = 0;
+    RoutineHandle HoldMovePlayer;
+
+    void Start() override;
+
+    // `smoothTime`: seconds for each unit... of the way, at game speed 1.
+    void MovePlayerNextWave(float smoothTime);
+    void StopPlayerNextWave();
+    // The ground takes him back with it.
+    void StopPlayer();
+    void MoveToStopPosWhileRunning();
+    void MovePlayerNextStage();
+    void TeleportPlayerOuterLeftScreen();
+
+private:
+    Routine WalkToNextWave(float smoothTime);
+    Routine HaltForWave();
+    Routine RunToNextStage();
+    Routine FadeDelay(float delay);
+    void MoveSoldierTo(float x, float seconds);
+};

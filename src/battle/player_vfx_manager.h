@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+class AllyController;
+class ParticleSystem;
+class VictoryVFX;
+
+// The soldier's effects: wind while he runs, the victory lettering, level-ups and veteran points.
+class PlayerVFXManager : public Component {
+public:
+    Ref<Object> playerTransform;
+    Ref<ParticleSystem> windShortVFX, windLongVFX;
+    Ref<VictoryVFX> victoryVFX;
+    Template levelUpVFX, veteranPointsUpVFX;
+    int maxLevelUParticles = 10;
+
+    void Start() override;
+
+    void StartPlayerWindVFX();
+    void StopPlayerWindVFX();
+    void TriggerPlayerVictoryVFX();
+    // At most `maxLevelUParticles` at once.
+    void TriggerLevelUpVFX();
+    void TriggerPlayerVeteranPointVFX();
+
+private:
+    void PauseWind();
+    void PlayWind();
+    void ShowAtSoldier(const Template& effect, float height);
+};

@@ -1,0 +1,61 @@
+#include "framework/pooling.h"
+
+#include <algorithm>
+
+#include "engine/objects/scenes.h"
+#include "platform/log.h"
+
+void IPooleable::Release() {
+    if (auto* manager = Singleton<GlobalPoolingManager>::get()) manager->Release(*this);
+}
+
+IPooleable* GlobalPoolingManager::GetCharacterOfType(const Prefab& prefab, Object* parent) {
+    auto& resting = idle[prefab.WriteText()];
+    std::erase_if(resting, [](const Ref<IPooleable>& character) { return !character; });
+    IPooleable* character = nullptr;
+    if (resting.empty()) {
+        Object& object = Create(prefab.WriteText(), nullptr, prefab);
+        character = object.Get<IPooleable>();
+        if (!character) {
+            LogError("The prefab \"" + prefab.WriteText() + "\" is no character for the pool");
+            Destroy(object);
+            return nullptr;
+        }
+        KeepAcrossScenes(object);
+    } else {
+        character = resting.back().Get();
+        resting.pop_back();
+    }
+    character->_originalPrefab = prefab;
+    character->GetObject().SetActive(true);
+    character->ResetCharacter();
+    if (parent) character->GetObject().SetParent(parent, Object::KeepPose::Local);
+    return character;
+}
+
+void GlobalPoolingManager::Release(IPooleable& character) {
+    const auto pool = idle.find(character._originalPrefab.WriteText());
+    if (pool == idle.end() || !character.IsAlive()) return;
+    auto& resting = pool->second;
+    if (std::find(resting.begin(), resting.end(), &character) != resting.end()) {
+        return LogError("Came back to the pool twice: " + character.GetObject().name);
+    }
+    if (resting.size() >= mostIdle) return Destroy(character.GetObject());
+    character.GetObject().SetParent(nullptr);
+    character.GetObject().SetActive(false);
+    KeepAcrossScenes(character.GetObject());
+    resting.push_back(character);
+}
+
+void GlobalPoolingManager::Destroyed() {
+    for (const auto& [prefab, resting] : idle) {
+        for (const Ref<IPooleable>& character : resting) {
+            if (character) Destroy(character->GetObject());
+        }
+    }
+}
+
+void IPooleablesContainer::ReleasePooleable() {
+    if (CurrentPooleable) CurrentPooleable->Release();
+    CurrentPooleable = nullptr;
+}
