@@ -40,7 +40,7 @@ void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int 
     if (names.empty()) return;
     // A zombie of the horde may have been frozen to save time: it shows its new pose in this frame.
     WorldFigure* frozen = isSurvival && avatar ? avatar->SkeletonAnimation() : nullptr;
-    if (frozen) frozen->SetEnabled(true);
+    if (frozen) frozen->stepsItself = true;
 
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);

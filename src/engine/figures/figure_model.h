@@ -88,6 +88,7 @@ struct FigureModel {
     std::vector<Constraint> constraints;
     std::vector<Skin> skins;
     std::vector<Animation> animations;
+    float unit = 100;  // drawing units in a world unit
     float mix = 0.2f;  // seconds from one animation to the next, where nobody says otherwise
 
     // -1 where there is none.
@@ -96,6 +97,12 @@ struct FigureModel {
     int FindConstraint(std::string_view name) const;
     const Skin* FindSkin(std::string_view name) const;
     const Animation* FindAnimation(std::string_view name) const;
+
+    // Puts what was drawn onto the bone, in its place.
+    Affine DrawingToBone(int bone) const {
+        const Vec2 joint = bones[bone].joint;
+        return {1 / unit, 0, 0, -1 / unit, -joint.x / unit, joint.y / unit};
+    }
 
     int FirstSlotChannel() const { return static_cast<int>(bones.size()) * BoneChannels; }
     int CountChannels() const { return FirstSlotChannel() + static_cast<int>(slots.size()) * SlotChannels; }

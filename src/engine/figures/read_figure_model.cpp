@@ -57,7 +57,7 @@ public:
         Guard("ground", [&] {
             const Json& ground = file.at("ground");
             origin = {ground.at(0), ground.at(1)};
-            unit = file.value("unit", 100.f);
+            model.unit = file.value("unit", model.unit);
             art = file.value("art", model.name);
             model.mix = file.value("mix", model.mix);
         });
@@ -159,7 +159,7 @@ private:
         }
         model.bones[parent].end = static_cast<int>(model.bones.size());
     }
-    Vec2 ToWorld(Vec2 drawn) const { return {drawn.x / unit, -drawn.y / unit}; }
+    Vec2 ToWorld(Vec2 drawn) const { return {drawn.x / model.unit, -drawn.y / model.unit}; }
 
     void ReadSlot(const Json& json) {
         Slot slot{.name = json.at(0), .bone = NeedBone(json.at(1))};
@@ -240,13 +240,12 @@ private:
         auto number = [&](std::size_t i, float otherwise) {
             return moved && json.size() > i ? json.at(i).get<float>() : otherwise;
         };
-        const Vec2 joint = model.bones[model.slots[slot].bone].joint;
-        const Affine drawingToBone = {1 / unit, 0, 0, -1 / unit, -joint.x / unit, joint.y / unit};
         const float scale = number(3, 1);
         const Affine adjust =
             Affine::From(ToWorld({number(1, 0), number(2, 0)}), -number(4, 0), {scale, scale});
 
-        Attachment attachment{.slot = slot, .drawingToBone = adjust * drawingToBone};
+        Attachment attachment{.slot = slot,
+                              .drawingToBone = adjust * model.DrawingToBone(model.slots[slot].bone)};
         if (!piece.empty()) {
             const bool elsewhere = piece.find('/') != std::string::npos;
             attachment.picture = elsewhere ? piece : fmt::format("{}/{}", art, piece);
@@ -352,8 +351,8 @@ private:
         const std::string name = line.substr(0, dot);
         const std::string part = dot == std::string::npos ? "angle" : line.substr(dot + 1);
         if (const int bone = model.FindBone(name); bone >= 0) {
-            const std::map<std::string, Channel> parts = {{"x", {FigureModel::X, 1 / unit}},
-                                                          {"y", {FigureModel::Y, -1 / unit}},
+            const std::map<std::string, Channel> parts = {{"x", {FigureModel::X, 1 / model.unit}},
+                                                          {"y", {FigureModel::Y, -1 / model.unit}},
                                                           {"angle", {FigureModel::Angle, -1}},
                                                           {"scaleX", {FigureModel::ScaleX, 1, 1}},
                                                           {"scaleY", {FigureModel::ScaleY, 1, 1}}};
@@ -377,7 +376,6 @@ private:
     Json file;
     std::string place, art;
     Vec2 origin;
-    float unit = 100;
 };
 
 }  // namespace

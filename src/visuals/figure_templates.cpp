@@ -1,0 +1,69 @@
+#include "visuals/figure_templates.h"
+
+#include "visuals/enemy_animation_executor.h"
+#include "visuals/enemy_skin_setup_executor.h"
+#include "visuals/player_aim_ik.h"
+#include "visuals/player_animation_executor.h"
+#include "visuals/player_weapon_dynamic_stabilization.h"
+#include "visuals/skin_setup_executor.h"
+#include "visuals/unit_avatar.h"
+
+namespace {
+
+constexpr std::string_view soldier = "soldier";
+
+// A piece of the soldier's drawing on an object that stands on one of his bones.
+class BonePicture : public Visual {
+public:
+    BonePicture(std::string name, Affine drawingToBone)
+        : name(std::move(name)), drawingToBone(drawingToBone) {}
+
+    void Draw(Painter& painter) override {
+        painter.transform = painter.transform * drawingToBone;
+        painter.Draw(FindPicture(name));
+    }
+
+private:
+    std::string name;
+    Affine drawingToBone;
+};
+
+}  // namespace
+
+Object& AddSoldierFigure(Object& parent) {
+    return Create("Soldier Figure", &parent, [](Object& figure) {
+        auto& world = figure.Add<WorldFigure>(soldier);
+        figure.Add<SkinSetupExecutor>().SetSkeleton(world.figure);
+        figure.Add<PlayerAnimationExecutor>();
+        figure.Add<PlayerAimIK>().skeletonAnimation = world;
+        figure.Add<PlayerWeaponDynamicStabilization>().skeletonAnimation = world;
+        Create("Weapon", &figure, [](Object& object) { object.Add<BoneFollower>("gun", "Weapon"); });
+        for (const char* name : {"Helmet", "Full Helmet"}) {
+            Create(name, &figure, [](Object& object) { object.Add<BoneFollower>("head", "Helmet"); });
+        }
+    });
+}
+
+Object& AddZombieFigure(Object& parent, std::string_view family) {
+    return Create("Zombie Figure", &parent, [family](Object& figure) {
+        auto& world = figure.Add<WorldFigure>(family);
+        auto& avatar = figure.Add<UnitAvatar>();
+        avatar.skeletonAnimation = world;
+        figure.Add<EnemySkinSetupExecutor>().SetSkeleton(world.figure);
+        figure.Add<EnemyAnimationExecutor>().SetAvatar(avatar);
+    });
+}
+
+WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
+    const FigureModel& model = FindFigureModel(soldier);
+    const Affine drawingToBone = model.DrawingToBone(model.FindBone("gun"));
+    weapon.Add<BonePicture>(drawing.picture, drawingToBone);
+    auto addPoint = [&](const char* name, Vec2 drawn) -> Object& {
+        Object& point = Create(name, &weapon);
+        const Vec2 place = drawingToBone * drawn;
+        point.position = {place.x, place.y, 0};
+        return point;
+    };
+    return {addPoint("Support Hand", drawing.supportHand), addPoint("Trigger Hand", drawing.triggerHand),
+            addPoint("Muzzle", drawing.muzzle)};
+}

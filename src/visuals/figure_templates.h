@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/objects/object.h"
+#include "records/weapon_drawing.h"
+
+// Whole figures, ready to be dressed. What is made below the object is found with `GetInChildren`.
+
+// A soldier: WorldFigure, SkinSetupExecutor, PlayerAnimationExecutor, PlayerAimIK and
+// PlayerWeaponDynamicStabilization, and below it the objects "Weapon", "Helmet" and "Full Helmet", which stay
+// on his hands and head. What hangs there is drawn between his own pieces.
+Object& AddSoldierFigure(Object& parent);
+
+// A zombie of a family ("zombie", "charger", "gremlin", "toxic" or a boss): WorldFigure, UnitAvatar,
+// EnemySkinSetupExecutor and EnemyAnimationExecutor.
+Object& AddZombieFigure(Object& parent, std::string_view family);
+
+// Where a weapon is held and where it fires.
+struct WeaponPoints {
+    Object& supportHand;
+    Object& triggerHand;
+    Object& muzzle;
+};
+// Shows the weapon. The object belongs below a soldier's "Weapon".
+WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing);
