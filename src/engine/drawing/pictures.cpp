@@ -78,7 +78,7 @@ const Picture& AddCopy(std::uint32_t sharpness, float scale) {
 }
 
 Picture LoadPicture(std::string_view name, float scale) {
-    const std::size_t slash = name.find('/');
+    const std::size_t slash = name.rfind('/');  // drawings may lie in folders
     const SvgDrawing* drawing = FindDrawing(name.substr(0, slash));
     if (!drawing) return {};
     const std::string_view group = slash == std::string_view::npos ? "" : name.substr(slash + 1);
