@@ -2,6 +2,7 @@
 
 #include "records/new_instances.h"
 #include "records/shared.h"
+#include "records/skins.h"
 
 namespace {
 
@@ -44,6 +45,12 @@ std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() 
     player->specialOpsMapsInstancesList = GetInstancesOfAll<InteractiveMapSO>();
     player->DailyLoginDataInstancesList = GetInstancesOfAll<DailyLoginDataSO>();
     player->ProgressionRewardsLootInstancesList = GetInstancesOfAll<ProgressionRewardsLootSO>();
+    for (const bool isBoss : {false, true}) {
+        for (ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
+            if (skin->isBoss != isBoss) continue;
+            player->ZombieCollectionInstanceList.push_back(std::make_shared<ZombieCollectionInstance>(skin));
+        }
+    }
     return player;
 }
 

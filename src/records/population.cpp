@@ -8,6 +8,14 @@ namespace {
 const AssetClasses<PopulationBonusDataSO> populationClasses;
 }
 
+float PopulationBonusDataSO::GetBonus(int people) const {
+    float bonus = 0;
+    for (std::size_t i = 0; i < popAmountData.size(); ++i) {
+        if (people >= popAmountData[i]) bonus = popBonusData[i];
+    }
+    return bonus;
+}
+
 void PopulationBonusDataSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);
     fields("populationResourceSO", populationResourceSO);

@@ -11,6 +11,8 @@ public:
     std::vector<int> popAmountData;   // people, rising
     std::vector<float> popBonusData;  // percent from that many on
 
+    float GetBonus(int people) const;  // 0 below the first amount
+
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };

@@ -21,6 +21,7 @@ void ResourceConfigurationSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("resourceName", resourceName);
     fields("resourceIcon", resourceIcon);
+    fields("propertyData", propertyData);
     fields("colorCurrency", colorCurrency);
     fields("maximumAmountCurrency", maximumAmountCurrency);
     fields("resourceType", resourceType);

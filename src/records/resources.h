@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/idle_number.h"
+#include "framework/property.h"
 #include "records/new_instances.h"
 
 class ResourceAmount;
@@ -14,10 +15,15 @@ inline EnumNames NamesOf(ResourceDataType) { return {"isInteger", "isIdleNumber"
 class ResourceConfigurationSO : public ModelSO<ResourceAmount> {
 public:
     std::string resourceName;
-    std::string resourceIcon;  // a picture's name
+    std::string resourceIcon;   // a picture's name
+    PropertyData propertyData;  // tags: lists show the kinds that carry theirs
     Color colorCurrency;
     int maximumAmountCurrency = 999999999;  // of an integer kind; big numbers have no end
     ResourceDataType resourceType = ResourceDataType::isInteger;
+
+    bool IsCompatibleWith(const PropertySO* showInPanel) const {
+        return propertyData.HasProperty(showInPanel);
+    }
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

@@ -8,4 +8,6 @@ public:
     ModularZombieSkinSO* Model = nullptr;
     int defeatedTimes = 0;
     int Level = 0;
+
+    explicit ZombieCollectionInstance(ModularZombieSkinSO* skin) : Model(skin) {}
 };

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "framework/serializable_data_asset.h"
+
+class BlessingSO;
+class GearTypeSO;
+class PopulationBonusDataSO;
+class StatisticSO;
+
+// What the totals of the soldier are keyed by: a card, a perk or a research names one of these statistics to
+// say what it raises.
+class StatSourcesSO : public SerializableDataAsset {
+public:
+    StatisticSO* attackStatistic = nullptr;
+    StatisticSO* advancedAttackStatistic = nullptr;
+    StatisticSO* lifeStatistic = nullptr;
+    StatisticSO* lifeRecoveryStatistic = nullptr;
+    StatisticSO* criticalDamageStatistic = nullptr;
+    StatisticSO* ASPDStatistic = nullptr;
+    StatisticSO* critChanceStatistic = nullptr;
+    StatisticSO* doubleShotStatistic = nullptr;
+    StatisticSO* tripleShotStatistic = nullptr;
+    StatisticSO* enemyNormalDamageStatistic = nullptr;
+    StatisticSO* enemyBossDamageStatistic = nullptr;
+    StatisticSO* skillDamageStatistic = nullptr;
+    StatisticSO* companionAttackStatistic = nullptr;
+    StatisticSO* companionASPDStatistic = nullptr;
+    StatisticSO* goldEarningStatistic = nullptr;
+    StatisticSO* evasionStatistic = nullptr;
+    StatisticSO* expStatistic = nullptr;
+    StatisticSO* oreObtainAmountStatistic = nullptr;
+    StatisticSO* pickaxeLimitStatistic = nullptr;
+    StatisticSO* pickaxeChargeSpeedStatistic = nullptr;
+    StatisticSO* researchSpeedStatistic = nullptr;
+
+    // None until their features have content.
+    GearTypeSO* gearWeapon = nullptr;
+    GearTypeSO* gearArmor = nullptr;
+    GearTypeSO* gearTags = nullptr;
+    BlessingSO* atkBlessing = nullptr;
+    BlessingSO* vipAtkBlessing = nullptr;
+    BlessingSO* vipHpBlessing = nullptr;
+    BlessingSO* goldBlessing = nullptr;
+    PopulationBonusDataSO* popDataSO = nullptr;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+
+private:
+    // Visits every statistic with its name.
+    template <class Self, class Visit>
+    static void VisitStatistics(Self& self, Visit visit);
+};
