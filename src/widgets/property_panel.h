@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "framework/property.h"
+
+// One property with its picture, name and value. "{0}" in a format is where the text stands: "+{0} damage".
+class PropertyPanel : public Component {
+public:
+    bool _showImage = false;
+    std::string _amountFormatting = "{0}", _nameFormatting = "{0}";
+
+    Image* propertyImage = nullptr;
+    Label* propertyName = nullptr;
+    Label* propertyAmount = nullptr;
+
+    void Wake() override;
+    void SetProperty(PropertySO* property, float value);
+    void SetProperty(const PropertyAmount& amount);
+};
