@@ -58,6 +58,14 @@ constexpr Color operator*(Color left, Color right) {
             channel(left.a, right.a)};
 }
 
+// On the way from one colour (part 0) to the other (part 1).
+inline Color Mix(Color from, Color to, float part) {
+    const auto channel = [part](std::uint8_t a, std::uint8_t b) {
+        return static_cast<std::uint8_t>(static_cast<float>(a) + static_cast<float>(b - a) * part + 0.5f);
+    };
+    return {channel(from.r, to.r), channel(from.g, to.g), channel(from.b, to.b), channel(from.a, to.a)};
+}
+
 // Moves, turns and stretches points: x' = xx*x + xy*y + x0, y' = yx*x + yy*y + y0.
 struct Affine {
     float xx = 1, xy = 0, yx = 0, yy = 1, x0 = 0, y0 = 0;

@@ -27,7 +27,9 @@ Affine Stretch(const Rect& from, const Rect& to) {
 
 }  // namespace
 
-Painter::Painter(DrawList& list) : list(list) { BeginPainting(); }
+Painter::Painter(DrawList& list) : list(list) {
+    if (list.quads.empty()) BeginPainting();
+}
 
 float Painter::PixelsAcross(const Affine& toScreen) const {
     const float across = Vec2{toScreen.xx, toScreen.yx}.Length(),

@@ -49,6 +49,9 @@ public:
     void PushClip(Rect area);  // in local units; must stay upright on the screen
     void PopClip();
 
+    // How large a local unit is on the window or image.
+    float GetPixelsPerUnit() const { return PixelsAcross(transform); }
+
 private:
     struct Corners {
         std::array<Vec2, 4> positions;  // on the screen

@@ -7,6 +7,9 @@
 // the one that stands lower on the screen is nearer. World units, y pointing up.
 class Visual : public Component {
 public:
+    Visual();
+    ~Visual() override;
+
     int order = 0;
     // The painter's transform leads from the object's space to the screen.
     virtual void Draw(Painter& painter) = 0;
@@ -23,3 +26,9 @@ public:
     Vec2 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec2 screen) const;
 };
+
+// Puts all that the first active camera sees on the list.
+void DrawWorld(DrawList& list);
+
+// In `Visual::Draw`: pictures have y pointing down, the world up. Turned so that a picture stands upright.
+Affine TurnedForPictures(const Affine& transform);

@@ -1,0 +1,75 @@
+#include "engine/drawing/floating_text.h"
+
+#include <algorithm>
+
+#include "engine/clock.h"
+#include "engine/drawing/visual.h"
+#include "engine/objects/tween.h"
+
+namespace {
+
+constexpr int orderOfTexts = 5000;  // over everything in the world
+constexpr float lifetime = 0.9f;    // seconds
+constexpr float popTime = 0.18f;    // seconds until it has its size
+constexpr float fadeTime = 0.3f;    // seconds, at the end
+constexpr float rise = 90;          // screen units
+constexpr float sideStep = 34;      // screen units: numbers that come quickly stand beside each other
+
+struct Look {
+    std::string_view key, style;
+    TextStyle text;
+    std::string_view heading;
+};
+const Look looks[] = {
+    {"element", "default", {36, Color::Hex(0xFFFFFF)}, ""},
+    {"element", "critical", {54, Color::Hex(0xFFD23C)}, "CRITICAL!"},
+    {"None", "default", {40, Color::Hex(0xFF8A7A)}, ""},
+};
+const TextStyle headingStyle = {28, Color::Hex(0xFF9A45)};
+
+const Look& FindLook(std::string_view key, std::string_view style) {
+    for (const Look& look : looks) {
+        if (look.key == key && look.style == style) return look;
+    }
+    return looks[0];
+}
+
+class FloatingText : public Visual {
+public:
+    FloatingText(std::string text, const Look& look, float aside)
+        : text(std::move(text)), look(look), aside(aside) {
+        order = orderOfTexts;
+    }
+    void Start() override { born = Now().gameTime; }
+
+    void Draw(Painter& painter) override {
+        const auto age = static_cast<float>(Now().gameTime - born);
+        const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
+        const float scale = 0.4f + 0.6f * ApplyEase(Ease::OutBack, pop);
+        const float height = rise * ApplyEase(Ease::OutCubic, std::min(1.0f, age / lifetime));
+        const Vec2 place = painter.transform * Vec2{};
+        painter.transform = Affine::From({place.x + aside, place.y - height}, 0, {scale, scale});
+        painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
+        painter.Write(text, {}, look.text, Align::Center);
+        if (!look.heading.empty())
+            painter.Write(look.heading, {0, -look.text.size * 0.86f}, headingStyle, Align::Center);
+    }
+
+private:
+    std::string text;
+    const Look& look;
+    float aside;
+    double born = 0;
+};
+
+}  // namespace
+
+void ShowFloatingText(std::string text, Vec3 worldPosition, std::string_view key, std::string_view style,
+                      Object* followed) {
+    static int shown = 0;
+    const float aside = static_cast<float>(++shown % 3 - 1) * sideStep;
+    Object& object =
+        Create([&](Object& made) { made.Add<FloatingText>(std::move(text), FindLook(key, style), aside); },
+               worldPosition, followed);
+    DestroyAfter(object, lifetime);
+}

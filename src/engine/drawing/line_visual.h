@@ -1,0 +1,17 @@
+#pragma once
+
+#include "engine/drawing/visual.h"
+
+// A ray, a trail or a rope through two or more points.
+class LineVisual : public Visual {
+public:
+    enum class Space { Local, World };
+
+    std::vector<Vec2> points;
+    Space space = Space::Local;
+    float startWidth = 0.1f, endWidth = 0.1f;  // world units
+    Color startColor, endColor;
+    Picture picture;  // laid along the line; plain colour when empty
+
+    void Draw(Painter& painter) override;
+};

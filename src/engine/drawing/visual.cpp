@@ -1,0 +1,62 @@
+#include "engine/drawing/visual.h"
+
+#include <algorithm>
+#include <tuple>
+
+namespace {
+
+// In the order of their creation, which decides where nothing else does. Never destroyed, like the objects.
+std::vector<Visual*>& AllVisuals() {
+    static auto& visuals = *new std::vector<Visual*>;
+    return visuals;
+}
+
+}  // namespace
+
+Visual::Visual() { AllVisuals().push_back(this); }
+Visual::~Visual() { std::erase(AllVisuals(), this); }
+
+Affine Camera::WorldToScreen() const {
+    const float scale = viewport.size.y / height;
+    const Vec2 middle = viewport.Center();
+    const Affine fromCamera = {scale, 0, 0, -scale, middle.x, middle.y};
+    return fromCamera *
+           Affine::From(GetObject().GetWorldPosition().Flat(), GetObject().angle, {1, 1}).Inverse();
+}
+Vec2 Camera::ToScreen(Vec3 world) const { return WorldToScreen() * world.Flat(); }
+Vec3 Camera::ToWorld(Vec2 screen) const {
+    const Vec2 world = WorldToScreen().Inverse() * screen;
+    return {world.x, world.y, 0};
+}
+
+Affine TurnedForPictures(const Affine& transform) { return transform * Affine{1, 0, 0, -1, 0, 0}; }
+
+void DrawWorld(DrawList& list) {
+    const Camera* camera = Find<Camera>();
+    if (!camera) return;
+    struct Seen {
+        int order;
+        float depth;
+        std::size_t age;
+        Visual* visual;
+
+        auto Key() const { return std::tuple(order, depth, age); }
+    };
+    static std::vector<Seen> seen;  // kept for its memory
+    seen.clear();
+    for (Visual* visual : AllVisuals()) {
+        if (!visual->IsAlive() || !visual->IsActive()) continue;
+        seen.push_back({visual->order, -visual->GetObject().GetWorldPosition().y, seen.size(), visual});
+    }
+    std::ranges::sort(seen, {}, &Seen::Key);
+
+    Painter painter(list);
+    painter.PushClip(camera->viewport);
+    const Affine toScreen = camera->WorldToScreen();
+    for (const Seen& entry : seen) {
+        painter.transform = toScreen * entry.visual->GetObject().ToWorld();
+        painter.alpha = 1;
+        painter.tint = {};
+        entry.visual->Draw(painter);
+    }
+}
