@@ -15,6 +15,7 @@
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/world.h"
+#include "engine/sound/mixer.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
@@ -153,10 +154,12 @@ int RunApp(const AppOptions& options) {
     RememberEarlierErrors(options.errorsBefore);
     OpenPlayersFolder(options);
     LoadContent("content");
+    if (!options.headless) StartSound();
     LoadScene(options.firstScene);
 
     const bool held = options.script.empty() || PlayScriptOf(options);
     LeaveApp();
     UnloadEverything();
+    StopSound();
     return held ? 0 : 1;
 }

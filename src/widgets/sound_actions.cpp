@@ -23,3 +23,13 @@ void PlayMusic::Start() {
 void StopSounds::Start() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->StopSounds();
 }
+
+void SetAudioVolumeAction::Wake() {
+    for (const Ref<Toggle>& toggle : menuTabtoggles) {
+        if (toggle) toggle->OnValueChanged.Add(*this, &SetAudioVolumeAction::SetReduced);
+    }
+}
+
+void SetAudioVolumeAction::SetReduced(bool isTabOpen) {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->SetReducedGameVolume(isTabOpen);
+}

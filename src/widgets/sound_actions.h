@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/button.h"
 #include "widgets/audio_manager.h"
 
 // Small components that let buttons, panels and scenes sound without code of their own.
@@ -36,4 +37,14 @@ public:
 class StopSounds : public Component {
 public:
     void Start() override;
+};
+
+// Turns the fight down while one of its tabs is open.
+class SetAudioVolumeAction : public Component {
+public:
+    std::vector<Ref<Toggle>> menuTabtoggles;
+    void Wake() override;
+
+private:
+    void SetReduced(bool isTabOpen);
 };
