@@ -1,5 +1,8 @@
 #include "records/characters.h"
 
+#include "engine/sound/audio_clip.h"
+#include "records/figure_animations.h"
+#include "records/skins.h"
 #include "records/statistics.h"
 
 namespace {
@@ -30,6 +33,10 @@ void CharacterUnitSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("nameCharacter", nameCharacter);
     fields("defaultUnlocked", defaultUnlocked);
+    fields("modularSkinSO", modularSkinSO);
+    fields("modularAnimationCharacterSO", modularAnimationCharacterSO);
+    fields("animationConstraintSO", animationConstraintSO);
+    fields("deadSoundAudioClip", deadSoundAudioClip);
     fields("LevelAttributeSO", LevelAttributeSO);
     fields("ownedCharacterEffects", ownedCharacterEffects);
     fields("ownedCharacterEffectsPromotions", ownedCharacterEffectsPromotions);

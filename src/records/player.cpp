@@ -62,9 +62,13 @@ void PlayerGameplayDataSO::Fields(FieldList& fields) {
     fields("chest", chest);
 }
 
+void PlayerGameplayDataSO::Complete() {
+    const std::vector<GlobalLevelDifficultySO*> difficulties = AllAssets<GlobalLevelDifficultySO>();
+    if (!defaultDifficulty && !difficulties.empty()) defaultDifficulty = difficulties.front();
+}
+
 void PlayerGameplayDataSO::Check(const ContentComplaint& complain) const {
     if (statistics.empty()) complain("names no statistics");
-    if (!defaultDifficulty) complain("names no defaultDifficulty");
     for (const StatisticSO* statistic : statistics) {
         if (statistic && !statistic->currencyPurchase) complain(statistic->ID + " cannot be bought");
     }

@@ -34,13 +34,14 @@ class PlayerProfileInstance;
 // every model, in the order of the content files.
 class PlayerGameplayDataSO : public ModelSO<PlayerGameplayDataInstance> {
 public:
-    std::vector<StatisticSO*> statistics;  // those that gold buys, as the screen lists them
-    GlobalLevelDifficultySO* defaultDifficulty = nullptr;
+    std::vector<StatisticSO*> statistics;                  // those that gold buys, as the screen lists them
+    GlobalLevelDifficultySO* defaultDifficulty = nullptr;  // the first there is, unless the file names one
     TapPowerItemSO* tapPowerItemSO = nullptr;
     ChestSO* chest = nullptr;
 
     std::shared_ptr<PlayerGameplayDataInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
+    void Complete() override;
     void Check(const ContentComplaint& complain) const override;
 };
 

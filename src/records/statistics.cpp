@@ -1,5 +1,8 @@
 #include "records/statistics.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "records/unlocking.h"
 
 namespace {
@@ -31,6 +34,24 @@ IdleNumber FormulaSO::CalculateUpgradeValue(int currentLevel) const {
     return baseValue + levels * MultiplierPerLevel;
 }
 
+// Ranges begin at level 1, 5, 10, 20 and then at every doubling. Within one the price grows by the same
+// factor each level, so that it meets the curve again where the next one begins.
+void FormulaSO::MakeRanges(int maxLevel) {
+    constexpr double headStart = 40;  // levels; keeps the first prices from multiplying
+    int first = 1;
+    while (first <= maxLevel) {
+        const int next = first == 1 ? 5 : first * 2;
+        const double power = steepFrom > 0 && first >= steepFrom ? 2 * pricePower : pricePower;
+        const double factor = std::pow((next + headStart) / (first + headStart), power / (next - first));
+        FormulaRangeImplementation range;
+        range.levelMin = first;
+        range.levelMax = std::min(next - 1, maxLevel);
+        range.UpgradeLevelMultiplier = {static_cast<float>(factor), 0};
+        formulaRanges.push_back(range);
+        first = next;
+    }
+}
+
 void FormulaSO::Fields(FieldList& fields) {
     fields("isLocked", isLocked);
     fields("formulaRanges", formulaRanges);
@@ -38,6 +59,8 @@ void FormulaSO::Fields(FieldList& fields) {
     fields("costValue", costValue);
     fields("MultiplierPerLevel", MultiplierPerLevel);
     fields("isFirstLevelAtCost", isFirstLevelAtCost);
+    fields("pricePower", pricePower);
+    fields("steepFrom", steepFrom);
 }
 
 void StatisticRepresentationSO::Fields(FieldList& fields) {
@@ -56,6 +79,10 @@ void StatisticSO::Fields(FieldList& fields) {
     fields("statisticRepresentation", statisticRepresentation);
     fields("currencyPurchase", currencyPurchase);
     fields("unlockeableSlotSO", unlockeableSlotSO);
+}
+
+void StatisticSO::Complete() {
+    if (formula.formulaRanges.empty() && formula.pricePower > 0) formula.MakeRanges(maxLevel);
 }
 
 void StatisticSO::Check(const ContentComplaint& complain) const {

@@ -23,7 +23,11 @@ public:
     IdleNumber baseValue;                                   // at level 1
     IdleNumber costValue;
     IdleNumber MultiplierPerLevel;    // added to the value with each level
-    bool isFirstLevelAtCost = false;  // the level itself does not raise its own price, as for advanced attack
+    bool isFirstLevelAtCost = false;  // a level does not raise its own price, as for advanced attack
+
+    // Whoever names these and no ranges gets ranges in which prices follow (level + 40) ^ pricePower.
+    double pricePower = 0;
+    int steepFrom = 0;  // from this level on with twice the power; 0: never
 
     // The price of the step up from `currentLevel`: the cost times the factors of all levels up to it. A
     // level between two ranges repeats the factor before it; without a range for level 1 all is free.
@@ -31,6 +35,7 @@ public:
     IdleNumber CalculateUpgradeValue(int currentLevel) const;
     bool GetLockedStatus() const { return isLocked; }
 
+    void MakeRanges(int maxLevel);
     void Fields(FieldList& fields);
 };
 
@@ -57,6 +62,7 @@ public:
     UnlockeableSlotSO* unlockeableSlotSO = nullptr;       // what opens it, or none
 
     void Fields(FieldList& fields) override;
+    void Complete() override;
     void Check(const ContentComplaint& complain) const override;
 };
 
