@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/interface/box.h"
+#include "engine/objects/event.h"
+
+// The one beat of all badges: whichever comes up joins the others in the middle of their pulse.
+class AnimationSyncManager : public Component {
+public:
+    float animationMaxTime = 1;  // seconds of one pulse
+    float globalAnimationProgress = 0;
+    Event<> OnSyncTimeChanged;
+
+    float GetGlobalAnimationProgress() const { return globalAnimationProgress; }
+    void Wake() override { StartRoutine(SyncTime()); }
+
+private:
+    Routine SyncTime();
+};
+
+// Makes the badge on its object grow and shrink with the common beat.
+class NotificationAnimationSync : public Component {
+public:
+    void Update() override;
+};

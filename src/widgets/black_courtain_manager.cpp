@@ -1,0 +1,59 @@
+#include "widgets/black_courtain_manager.h"
+
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+
+void BlackCourtainManager::Start() {
+    if (autoHideOnStart) opacityContainer->Hide();
+}
+
+void BlackCourtainManager::ShowMidObscuredBackground() { ShowPlainBackground(midObscureOpacity); }
+void BlackCourtainManager::ShowHardObscuredBackground() { ShowPlainBackground(hardObscureOpacity); }
+void BlackCourtainManager::ShowObliviousObscuredBackground() { ShowPlainBackground(obliviousObscureOpacity); }
+
+void BlackCourtainManager::ShowPlainBackground(float opacity) {
+    fullBackground->GetObject().SetActive(true);
+    promoFullBackground->GetObject().SetActive(false);
+    ShowBackground(opacity, *fullBackground);
+}
+
+void BlackCourtainManager::ShowPromoBackground() {
+    promoFullBackground->GetObject().SetActive(true);
+    ShowBackground(promoBackgroundOpacity, *promoFullBackground);
+}
+
+void BlackCourtainManager::ShowBackground(float opacity, Image& image) {
+    image.color = fullBackground->color.WithAlpha(opacity);
+    opacityContainer->Show();
+}
+
+void BlackCourtainManager::HideBackground() {
+    fullBackground->GetObject().SetActive(false);
+    promoFullBackground->GetObject().SetActive(false);
+    opacityContainer->Hide();
+}
+
+void BlackCourtainManager::HidePromoBackground() { promoFullBackground->GetObject().SetActive(false); }
+
+void BlackCourtainManager::GetLastSortOrder() {
+    if (canvas->sortOrder != promotionSortOrder) lastSortOrder = canvas->sortOrder;
+}
+
+void BlackCourtainAutoHide::Start() {
+    if (ViewContainer* view = GetObject().Get<ViewContainer>()) view->InstantHide();
+}
+
+Object& CreateBlackCourtain() {
+    return CreateCanvas("Curtain", BlackCourtainManager::baseSortOrder, [](Object& object) {
+        BlackCourtainManager& manager = object.Add<BlackCourtainManager>();
+        manager.canvas = object.Get<Canvas>();
+        Box& container = AddBox(object, Fill(), "Darkness");
+        manager.opacityContainer = &container.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden,
+                                                                             ViewContainer::Style::Fade);
+        for (Image** image : {&manager.fullBackground, &manager.promoFullBackground}) {
+            *image = &AddImage(container, Fill(), "", theme::curtain);
+            (*image)->receivesTouches = true;
+            (*image)->GetObject().SetActive(false);
+        }
+    });
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/image.h"
+#include "engine/interface/view_container.h"
+
+// The dark curtain behind windows. There is one for all of them: whoever opens a window says how dark it is
+// and where it lies among the canvases; the last word counts.
+class BlackCourtainManager : public Component {
+public:
+    static constexpr int baseSortOrder = 2;          // with no window open
+    static constexpr int promotionSortOrder = 1998;  // never remembered
+
+    bool autoHideOnStart = false;
+    float promoBackgroundOpacity = 0.8f;
+    float obliviousObscureOpacity = 0.8f;
+    float hardObscureOpacity = 0.65f;
+    float midObscureOpacity = 0.5f;
+    ViewContainer* opacityContainer = nullptr;
+    Image* fullBackground = nullptr;  // its colour tints both
+    Image* promoFullBackground = nullptr;
+    Canvas* canvas = nullptr;
+    int lastSortOrder = 0;
+
+    void ShowMidObscuredBackground();
+    void ShowHardObscuredBackground();
+    void ShowObliviousObscuredBackground();
+    // Over what is there: the window below keeps its own curtain.
+    void ShowPromoBackground();
+    void HideBackground();
+    void HidePromoBackground();
+
+    // A window over another one remembers the order, raises it, and sets it back when it closes.
+    void SetSortOrder(int order) { canvas->sortOrder = order; }
+    void GetLastSortOrder();
+    void SetLastSortOrder() { canvas->sortOrder = lastSortOrder; }
+
+    void Start() override;
+
+private:
+    void ShowPlainBackground(float opacity);
+    void ShowBackground(float opacity, Image& image);
+};
+
+// Hides the container on its own object as soon as it starts.
+class BlackCourtainAutoHide : public Component {
+public:
+    void Start() override;
+};
+
+Object& CreateBlackCourtain();

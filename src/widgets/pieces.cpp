@@ -1,0 +1,146 @@
+#include "widgets/pieces.h"
+
+namespace {
+
+constexpr float ribbonHeight = 100;
+constexpr float closeSize = 92;
+
+constexpr TextStyle verbStyle = {23, theme::text};
+constexpr Color heldRim = Color::Hex(0xFFF3C0);
+
+}  // namespace
+
+WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
+                      Color ribbon) {
+    Frame& panel = AddFrame(parent, Center(size.x, size.y), frames::panel, theme::panel);
+    ViewContainer& view = panel.GetObject().Add<ViewContainer>();
+
+    const float iconWidth = icon.empty() ? 0 : 100;
+    const float titleWidth = MeasureText(title, theme::title).x + 90;
+    Frame& head = AddFrame(panel, {Middle(titleWidth + iconWidth), Top(-ribbonHeight / 2, ribbonHeight)},
+                           frames::panel, ribbon);
+    if (!icon.empty()) AddImage(head, {Left(26, 84), Middle(84)}, icon);
+    Label& label = AddCaption(head, title, {Stretch(20 + iconWidth, 20), Stretch()}, theme::title);
+
+    Button& close =
+        AddButton(panel, "Close", {Right(0, closeSize), Top(-closeSize / 2, closeSize)}, theme::danger);
+    AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
+    return {view, panel, label, close};
+}
+
+FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
+    constexpr float headHeight = 112;
+    Frame& back = AddFrame(parent, Fill(), frames::flat, theme::back, 0.01f);
+    ViewContainer& view =
+        back.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+    Frame& head = AddFrame(back, {Stretch(), Top(0, headHeight)}, frames::flat, theme::bar, 0.01f);
+    AddImage(head, {Stretch(), Bottom(0, 6)}, "", theme::ink);
+    Label& label = AddLabel(head, {Stretch(34, 420), Stretch(0, 4)}, title, {50, theme::text});
+    label.capitals = true;
+    Button& close = AddButton(head, "Close", {Right(12, 88), Middle(88, -3)}, theme::danger);
+    AddImage(close, {Middle(52), Middle(52, -4)}, "icons/cross");
+    Box& room = AddBox(back, {Stretch(), Stretch(headHeight, 0)}, "Room");
+    return {view, room, head, label, close};
+}
+
+Button& AddActionButton(Parent parent, const std::string& name, const Place& place, Color color,
+                        const std::string& text, const std::string& icon) {
+    Button& button = AddButton(parent, name, place, color);
+    const std::string picture = icon.empty() ? "" : "<size=58><sprite=" + icon + "></size> ";
+    AddCaption(button, picture + text, {Stretch(18, 18), Stretch(10, 16)}, {38, theme::text});
+    return button;
+}
+
+TileParts AddTile(Parent parent, const Place& place, Color color, const std::string& icon) {
+    Frame& frame = AddFrame(parent, place, frames::panel, color, 0.72f);
+    frame.receivesTouches = false;
+    return {frame, AddImage(frame, Fill(12), icon)};
+}
+
+void PriceButton::Show(State state, const std::string& amount) {
+    const bool canPay = state == State::CanPay, maximum = state == State::Maximum;
+    frame->color = canPay ? theme::buy : maximum ? theme::special : theme::disabled;
+    verb->color = price->color = state == State::CannotPay ? theme::cannotPay : theme::text;
+    verb->GetObject().SetActive(!maximum);
+    price->text = maximum ? "MAX" : "<size=42><sprite=" + icon + "></size><size=14> </size>" + amount;
+    price->GetObject().Get<Box>()->SetPlace(maximum ? Fill(10) : Place{Stretch(10, 10), Stretch(36, 14)});
+}
+
+void PriceButton::Update() { rim->GetObject().SetActive(button->IsHeld()); }
+
+PriceButton& AddPriceButton(Parent parent, const std::string& name, const Place& place,
+                            const std::string& verb, const std::string& icon) {
+    Button& button = AddButton(parent, name, place, theme::buy);
+    PriceButton& added = button.GetObject().Add<PriceButton>();
+    added.button = &button;
+    added.frame = button.GetObject().Get<Frame>();
+    added.icon = icon;
+    added.verb = &AddCaption(button, verb, {Stretch(10, 10), Top(12, 28)}, verbStyle);
+    added.price = &AddLabel(button, Fill(10), "", theme::name, Align::Center);
+    added.rim = &AddFrame(button, Fill(-8), frames::ring, heldRim);
+    added.rim->receivesTouches = false;
+    return added;
+}
+
+Object& AddBadge(Parent parent, Badge badge, float size) {
+    constexpr float inwards = 6;  // from the corner to the middle of the badge
+    const Place corner = {Right(inwards - size / 2, size), Top(inwards - size / 2, size)};
+    if (badge == Badge::Video) return AddImage(parent, corner, "icons/video").GetObject();
+    Image& dot = AddImage(parent, corner, frames::dot, badge == Badge::Alert ? theme::danger : theme::buy);
+    if (badge == Badge::Alert) {
+        AddLabel(dot, Fill(), "!", {size * 0.7f, theme::text}, Align::Center);
+    } else {
+        AddImage(dot, Fill(size * 0.2f), "icons/tick");
+    }
+    return dot.GetObject();
+}
+
+CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon) {
+    Frame& well = AddFrame(parent, place, frames::pill, theme::deepWell, 0.72f);
+    Image& image = AddImage(well, {Left(-4, 66), Middle(66)}, icon);
+    Label& amount = AddLabel(well, {Stretch(64, 56), Stretch()}, "0", {34, theme::text}, Align::Center);
+    Button& more = AddButton(well, name, {Right(4, 47), Middle(47)}, theme::buy);
+    AddImage(more, {Middle(30), Middle(30, -2)}, "icons/plus");
+    return {image, amount, more};
+}
+
+TabRow& AddTabRow(Parent parent, const Place& place) {
+    return AddBox(parent, place, "Tabs").GetObject().Add<TabRow>();
+}
+
+Toggle& TabRow::AddTab(const std::string& name, float width) {
+    constexpr float between = 8;
+    Tab tab;
+    tab.x = tabs.empty() ? 0 : tabs.back().x + tabs.back().width + between;
+    tab.width = width;
+    Box& box = AddBox(*this, {}, name);
+    box.clips = true;
+    tab.toggle = &box.GetObject().Add<Toggle>();
+    // Its foot lies below what is seen, so that the tab has no lower edge.
+    tab.frame = &AddFrame(box, {Stretch(), Top(0, height + 60)}, frames::panel, theme::panel);
+    tab.label = &AddCaption(box, name, {Stretch(16, 16), Stretch(8, 10)}, {34, theme::text});
+
+    const int index = static_cast<int>(tabs.size());
+    tab.toggle->canSwitchOff = false;
+    tab.toggle->OnClick.Add(*this, [this, index] { Choose(index); });
+    tabs.push_back(tab);
+    Light(tab, index == chosen);
+    return *tab.toggle;
+}
+
+void TabRow::Choose(int index) {
+    const bool changes = index != chosen;
+    chosen = index;
+    for (int i = 0; i < static_cast<int>(tabs.size()); ++i) Light(tabs[i], i == index);
+    if (changes) OnChosen.Raise(index);
+}
+
+void TabRow::Light(const Tab& tab, bool lit) {
+    constexpr float higher = 12;
+    constexpr float coveredEdge = 8;  // of the panel below: the lit tab opens into it
+    tab.toggle->SetIsOn(lit, Toggle::Animate::No, Toggle::Notify::No);
+    tab.frame->color = lit ? theme::panel : theme::bar;
+    tab.label->color = lit ? theme::text : theme::mutedText;
+    tab.toggle->GetObject().Get<Box>()->SetPlace(
+        {Left(tab.x, tab.width), lit ? Top(0, height + coveredEdge) : Top(higher, height - higher + 2)});
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "engine/interface/view_container.h"
+
+// What every screen of the game is put together from, beside the plain controls of engine/interface/build.h.
+
+// A window in the middle of the screen: panel, title on a ribbon over its upper edge, and a red cross.
+struct WindowParts {
+    ViewContainer& view;
+    Frame& panel;  // what the window holds goes here
+    Label& title;
+    Button& close;
+};
+WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon = "",
+                      Color ribbon = theme::selected);
+
+// What covers the whole screen: its title above, a red cross, and all the room below for what it holds.
+struct FullScreenParts {
+    ViewContainer& view;
+    Box& room;
+    Frame& head;  // amounts go to its right side
+    Label& title;
+    Button& close;
+};
+FullScreenParts AddFullScreen(Parent parent, const std::string& title);
+
+// An icon beside its words, in capitals: what the big buttons of windows hold.
+Button& AddActionButton(Parent parent, const std::string& name, const Place& place, Color color,
+                        const std::string& text, const std::string& icon = "");
+
+// A coloured tile with an icon on it: a strength, a skill, a card.
+struct TileParts {
+    Frame& frame;
+    Image& icon;
+};
+TileParts AddTile(Parent parent, const Place& place, Color color, const std::string& icon);
+
+// A button with a verb above a price. When the player cannot pay it is grey and its price pink; it can still
+// be pressed, to say why.
+class PriceButton : public Component {
+public:
+    Button* button = nullptr;
+    Frame* frame = nullptr;
+    Label* verb = nullptr;
+    Label* price = nullptr;
+    Frame* rim = nullptr;  // lit while it is held
+    std::string icon;      // of what is paid with
+
+    enum class State { CanPay, CannotPay, Maximum };
+    void Show(State state, const std::string& amount = "");
+
+    void Update() override;
+};
+PriceButton& AddPriceButton(Parent parent, const std::string& name, const Place& place,
+                            const std::string& verb, const std::string& icon);
+
+// Marks on the upper right corner of what lies below them.
+enum class Badge { Alert, Video, InUse };
+Object& AddBadge(Parent parent, Badge badge, float size = 46);
+
+// How much the player has of something, with a plus that leads to more.
+struct CounterParts {
+    Image& icon;
+    Label& amount;
+    Button& more;
+};
+CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon);
+
+// Folder tabs that stand on the panel they belong to; the lit one is as bright as that panel and a little
+// higher.
+class TabRow : public Component {
+public:
+    static constexpr float height = 76;
+
+    Event<int> OnChosen;
+    int chosen = 0;
+
+    Toggle& AddTab(const std::string& name, float width);
+    void Choose(int index);
+
+private:
+    struct Tab {
+        Toggle* toggle;
+        Frame* frame;
+        Label* label;
+        float x, width;
+    };
+    void Light(const Tab& tab, bool lit);
+    std::vector<Tab> tabs;
+};
+TabRow& AddTabRow(Parent parent, const Place& place);

@@ -1,0 +1,142 @@
+#include "widgets/travelers.h"
+
+#include <fmt/format.h>
+
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/random.h"
+
+namespace {
+
+constexpr float scatterSeconds = 0.1f;
+constexpr float shrinkSeconds = 0.3f;
+constexpr int travelersSortOrder = 1000;  // over all windows
+
+// Where a thing of the world is seen.
+Vec3 ToScreen(Vec3 position) {
+    const Camera* camera = Find<Camera>();
+    if (!camera) return position;
+    const Vec2 point = camera->ToScreen(position);
+    return {point.x, point.y, 0};
+}
+
+}  // namespace
+
+Vec3 SimpleTravelerOrigin::GetScreenPosition() {
+    const Vec3 position = GetObject().GetWorldPosition();
+    return GetObject().Get<Box>() ? position : ToScreen(position);
+}
+
+Object& SimpleTravelerEnd::TargetTransfsorm() {
+    if (!targetTransfsorm) targetTransfsorm = GetObject();
+    return *targetTransfsorm;
+}
+
+Vec3 SimpleTravelerEnd::GetPosition() {
+    const Vec3 position = TargetTransfsorm().GetWorldPosition();
+    return isScreenSpace ? ToScreen(position) : position;
+}
+
+void SimpleTravelerEnd::AddListener(std::function<void(IdleNumber)> listener) {
+    onAmountAdded.Add(*this, std::move(listener));
+}
+
+struct GUITravelersManager::Flight {
+    // The counter, or the place the reward came from, may be gone when the icons arrive.
+    IGUITravelersOrigin* origin = nullptr;
+    IGUITravelersEnd* end = nullptr;
+    Ref<Component> originLife, endLife;
+    std::vector<GUITravellerController*> icons;
+    std::function<void()> onTravelingFinished;
+
+    void Arrive() const {
+        if (originLife && endLife) end->AddAmount(origin->GetCurrency());
+    }
+};
+
+void GUITravelersManager::Start() {
+    for (int i = 0; i < totalPooledCoins; ++i) {
+        Object& icon = Create(travelerPrefab, {}, travelersParent);
+        icon.SetActive(false);
+        pooledTravelers.push_back(icon.Get<GUITravellerController>());
+    }
+}
+
+void GUITravelersManager::ClaimWithTravelersProcess(IGUITravelersOrigin& origin, IGUITravelersEnd& end,
+                                                    std::function<void()> onTravelingFinished,
+                                                    const std::string& sprite) {
+    auto flight = std::make_shared<Flight>();
+    flight->origin = &origin;
+    flight->end = &end;
+    flight->originLife = dynamic_cast<Component*>(&origin);
+    flight->endLife = dynamic_cast<Component*>(&end);
+    flight->onTravelingFinished = std::move(onTravelingFinished);
+
+    float delay = 0;
+    for (int i = 0; i < totalCoins && !pooledTravelers.empty(); ++i) {
+        GUITravellerController* icon = pooledTravelers.front();
+        pooledTravelers.pop_front();
+        pooledTravelers.push_back(icon);
+        flight->icons.push_back(icon);
+
+        Object& object = icon->GetObject();
+        object.SetActive(true);
+        tween::Kill(object);
+        const Vec3 start = origin.GetScreenPosition(), size = origin.GetScreenScale();
+        object.SetWorldPosition(start);
+        object.scale = size.Flat();
+        icon->SetTravellerImage(sprite);
+        const Vec3 scatter = {RandomFloat(-spawningRadius, spawningRadius),
+                              RandomFloat(-spawningRadius, spawningRadius), 0};
+        tween::Move(object, start + scatter, scatterSeconds).SetDelay(delay);
+        delay += delayIncrement;
+    }
+    StartRoutine(MoveCoinsToUI(delay, std::move(flight)));
+}
+
+Routine GUITravelersManager::MoveCoinsToUI(float delay, std::shared_ptr<Flight> flight) {
+    co_await Seconds(delay);
+    if (flight->endLife) {
+        const Vec3 goal = flight->end->GetPosition();
+        for (GUITravellerController* icon : flight->icons) {
+            Object& object = icon->GetObject();
+            Tween way = tween::Move(object, goal, RandomFloat(minMoveTime, maxMoveTime));
+            if (travelerPrefabMovement) way.SetCurve(travelerPrefabMovement);
+            way.OnComplete([flight, &object] {
+                flight->Arrive();
+                tween::Scale(object, 0, shrinkSeconds).OnComplete([&object] { object.SetActive(false); });
+            });
+        }
+    }
+    co_await Seconds(maxMoveTime);
+    if (flight->onTravelingFinished) flight->onTravelingFinished();
+}
+
+void TravelersAmountIndicator::ShowAmountIndicator(int amount) {
+    amountElement->SetActive(true);
+    amountText->text = fmt::format(fmt::runtime(amountString), amount);
+    amountElementCanvasGroup->alpha = 1;
+    tween::Kill(*amountElement);
+    tween::Kill(*amountElementCanvasGroup);
+    amountElement->SetWorldPosition(origin->GetWorldPosition());
+    tween::Move(*amountElement, target->GetWorldPosition(), movementAnimationTime)
+        .SetEase(movementAnimationEase);
+    tween::To(*amountElementCanvasGroup, &Group::alpha, 0.0f, fadeAnimationTime)
+        .SetDelay(fadeAnimationDelay)
+        .SetEase(Ease::Linear)
+        .OnComplete([this] { amountElement->SetActive(false); });
+}
+
+Object& CreateTravelers() {
+    return CreateCanvas("Flying icons", travelersSortOrder, [](Object& object) {
+        GUITravelersManager& manager = object.Add<GUITravelersManager>();
+        manager.travelersParent = &object;
+        // Falls back a little before it shoots off.
+        manager.travelerPrefabMovement = [](float t) { return ApplyEase(Ease::InBack, t); };
+        manager.travelerPrefab = [](Object& icon) {
+            icon.Add<Box>().SetPlace(Center(64, 64));
+            GUITravellerController& controller = icon.Add<GUITravellerController>();
+            controller.travellerImage = &icon.Add<Image>();
+        };
+    });
+}
