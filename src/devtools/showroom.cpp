@@ -162,9 +162,14 @@ private:
     }
 
     void BuildPurse() {
-        gold = &AddCounter(*this, "More gold", At(24, 826, 330, 58), "icons/coin").amount;
-        gold->text = "1.25B";
-        AddCounter(*this, "More gems", At(376, 826, 290, 58), "icons/gem").amount.text = "2480";
+        const std::tuple<const char*, const char*, const char*, Place> counters[] = {
+            {"More gold", "icons/coin", "1.25B", At(24, 826, 330, 58)},
+            {"More gems", "icons/gem", "2480", At(376, 826, 290, 58)}};
+        for (const auto& [name, icon, amount, place] : counters) {
+            CounterParts counter = AddCounter(*this, name, place, icon);
+            counter.amount.text = amount;
+            counter.more.OnClick.Add(*this, [this] { Tell("Not enough?"); });
+        }
         Button& bag = AddButton(*this, "Inventory", At(690, 825, 72, 61), theme::quiet);
         AddImage(bag, {Middle(48), Middle(48, -2)}, "icons/bag");
         bag.OnClick.Add(*this, [this] { Tell("Inventory"); });
@@ -281,8 +286,6 @@ private:
             Destroy(object);
         });
     }
-
-    Label* gold = nullptr;
 };
 
 const RegisteredScreen mainPage("Showroom", [](Object& screen) { screen.Add<MainPage>(); }, 0);

@@ -115,7 +115,9 @@ class ControlsPage : public Page {
             toggle.interactable = false;
             toggle.GetObject().Add<Group>().alpha = 0.5f;
         }
-        AddCounter(box, "More keys", At(500, 12, 250, 58), "icons/key_gold").amount.text = "12";
+        CounterParts keys = AddCounter(box, "More keys", At(500, 12, 250, 58), "icons/key_gold");
+        keys.amount.text = "12";
+        Live(keys.more);
         AddFrame(box, {Stretch(), Top(158, 50)}, frames::panel, theme::panel);
         TabRow& tabs = AddTabRow(box, {Stretch(16, 16), Top(84, TabRow::height)});
         for (const char* name : {"Rewards", "Quests", "Ranking"}) tabs.AddTab(name, 300);

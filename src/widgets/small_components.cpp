@@ -30,7 +30,8 @@ void WheelController::Update() {
 
 void RawImageMover::Update() {
     const Vec2 tiles = Vec2{xSpeed, ySpeed} * Now().frameSeconds;
-    rawImage->offset = rawImage->offset - Vec2{tiles.x * rawImage->tileSize.x, tiles.y * rawImage->tileSize.y};
+    rawImage->offset =
+        rawImage->offset - Vec2{tiles.x * rawImage->tileSize.x, tiles.y * rawImage->tileSize.y};
 }
 
 void WorldScreenScaler::Refresh() {
@@ -55,7 +56,8 @@ void AspectRatioCameraController::Wake() {
     }
 }
 
-float AspectRatioCameraController::Remap(float value, float fromMin, float fromMax, float toMin, float toMax) {
+float AspectRatioCameraController::Remap(float value, float fromMin, float fromMax, float toMin,
+                                         float toMax) {
     const float t = fromMin == fromMax ? 0 : std::clamp((value - fromMin) / (fromMax - fromMin), 0.0f, 1.0f);
     return toMin + (toMax - toMin) * t;
 }

@@ -111,8 +111,8 @@ public:
 // about the upright axis shows as a change of its width.
 class Item3DViewer : public Touchable {
 public:
-    float viewerSensitivity = 0.5f;     // degrees for each unit the finger moves
-    float returnSensitivity = 0.94f;    // of the turn that is left after a frame
+    float viewerSensitivity = 0.5f;          // degrees for each unit the finger moves
+    float returnSensitivity = 0.94f;         // of the turn that is left after a frame
     Vec3 eulerRotation, startEulerRotation;  // degrees
     Vec3 startMousePosition, deltaMousePosition;
     float _scaleModifier = 1.3f, _scaleSensitivity = 0.2f;

@@ -171,7 +171,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
             const Vec2 pen = {begin.x + piece.x, begin.y};
             if (piece.picture) {
                 const float side = piece.size * pictureInTextHeight;
-                const float middle = CapitalHeight(style) * piece.size / style.size / 2;
+                const float middle = CapitalHeight(style) / 2;  // of the line's capitals, however large it is
                 Draw(*piece.picture, {{pen.x, pen.y - middle - side / 2}, {side, side}},
                      Color().WithAlpha(static_cast<float>(piece.color.a) / 255));
                 continue;

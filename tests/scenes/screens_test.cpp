@@ -1,0 +1,31 @@
+#include <gtest/gtest.h>
+
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
+#include "engine/interface/view_container.h"
+#include "engine/objects/scenes.h"
+
+namespace {
+
+// Opens every screen of the game on a phone, a long phone and a tablet.
+TEST(ScreensTest, EveryScreenFitsEveryShape) {
+    StartInterface();
+    LoadContent("content");
+    for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1440, 1920}}) {
+        for (const RegisteredScreen* screen : ListScreens()) {
+            SetScreenSize(shape);
+            CreateScreen(screen->name);
+            StepFrame(0.02f);
+            for (ViewContainer* view : FindAll<ViewContainer>()) view->InstantShow();
+            for (int i = 0; i < 10; ++i) StepFrame(0.02f);
+            for (const std::string& fault : FindLayoutFaults()) {
+                ADD_FAILURE() << screen->name << " at " << shape.x << "x" << shape.y << ": " << fault;
+            }
+            UnloadEverything();
+        }
+    }
+}
+
+}  // namespace

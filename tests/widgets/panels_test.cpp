@@ -1,0 +1,173 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/interface/build.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "platform/log.h"
+#include "widgets/black_courtain_manager.h"
+#include "widgets/fader_controller.h"
+#include "widgets/simple_panel.h"
+#include "widgets/simple_panel_list.h"
+#include "widgets/small_components.h"
+#include "widgets/tooltips.h"
+#include "widgets/travelers.h"
+
+namespace {
+
+class PanelsTest : public testing::Test {
+protected:
+    void SetUp() override {
+        StartInterface();
+        SetScreenSize({1080, 1920});
+        canvas = &CreateCanvas("Canvas", 11);
+    }
+    void TearDown() override { UnloadEverything(); }
+    void Play(float seconds) {
+        for (float t = 0; t < seconds - 0.001f; t += 0.02f) StepFrame(0.02f);
+    }
+    Object* canvas = nullptr;
+    std::string trace;
+};
+
+TEST_F(PanelsTest, APanelRunsTheLastCallbackOnceAndLeavesTheCurtainToItsScreen) {
+    CreateBlackCourtain();
+    BlackCourtainManager& curtain = *Singleton<BlackCourtainManager>::get();
+    ISimplePanel& panel = AddBox(*canvas, Center(800, 800)).GetObject().Add<ISimplePanel>();
+    panel._uiView = &panel.GetObject().Add<ViewContainer>();
+    panel.Wake();
+
+    panel.ShowPanel([&] { trace += "first "; });
+    panel.ShowPanel([&] {
+        trace += "second ";
+        panel.ShowPanel([&] { trace += "never "; });
+    });
+    EXPECT_FLOAT_EQ(static_cast<float>(curtain.fullBackground->color.a) / 255, 0.8f);
+    Play(1);
+    EXPECT_EQ(trace, "second ");
+    panel.HidePanel([&] { trace += "hidden "; });
+    Play(1);
+    EXPECT_EQ(trace, "second hidden ");
+    EXPECT_TRUE(curtain.opacityContainer->IsVisible());
+    curtain.HideBackground();
+    Play(1);
+    EXPECT_FALSE(curtain.opacityContainer->IsVisible());
+}
+
+TEST_F(PanelsTest, TheCurtainForgetsTheOrderOfPromotions) {
+    CreateBlackCourtain();
+    BlackCourtainManager& curtain = *Singleton<BlackCourtainManager>::get();
+    curtain.ShowMidObscuredBackground();
+    curtain.ShowPromoBackground();
+    EXPECT_TRUE(curtain.fullBackground->GetObject().IsActive()) << "the window below keeps its curtain";
+    curtain.SetSortOrder(13);
+    curtain.GetLastSortOrder();
+    curtain.SetSortOrder(1998);
+    curtain.GetLastSortOrder();
+    curtain.SetLastSortOrder();
+    EXPECT_EQ(curtain.canvas->sortOrder, 13);
+}
+
+TEST_F(PanelsTest, AFadeCutShortStillFinishesItsWork) {
+    CreateFader();
+    FaderController& fader = *Singleton<FaderController>::get();
+    StepFrame(0.02f);
+    fader.FadeIn(0.5f, [&] { trace += "in "; });
+    Play(0.2f);
+    fader.FadeOut(0.5f, [&] { trace += fader.canvasGroup->blocksTouches ? "out " : "too late "; });
+    EXPECT_EQ(trace, "in ");
+    Play(0.7f);
+    EXPECT_EQ(trace, "in out ");
+    EXPECT_FALSE(fader.IsFading());
+    EXPECT_FALSE(fader.canvasGroup->blocksTouches);
+}
+
+TEST_F(PanelsTest, LoadingDotsNeverReachThree) {
+    FaderText& text = canvas->Add<FaderText>();
+    text.faderText = &AddLabel(*canvas, Fill(), "");
+    text.period = 0.03f;
+    text.ActivateEffect();
+    std::string last;
+    for (int i = 0; i < 20; ++i) {
+        StepFrame(0.02f);
+        if (text.faderText->text != last) trace += (last = text.faderText->text) + "|";
+    }
+    EXPECT_TRUE(trace.starts_with("Loading|Loading.|Loading..|Loading|Loading.|")) << trace;
+}
+
+struct NumberView : ISimplePanelListItem<int> {
+    static inline std::string notes;
+    void OnInstanceRemoved() override { notes += "-" + std::to_string(instance); }
+    void OnInstanceConfigured() override { notes += "+" + std::to_string(instance); }
+};
+struct NumberList : ISimplePanelList<int, NumberView> {
+    void OnAddNewPrefabInstance(NumberView&) override {}
+};
+
+TEST_F(PanelsTest, AListShowsOneViewForEachRecord) {
+    NumberList& list = canvas->Add<NumberList>();
+    list.parentObject = &AddBox(*canvas, Fill()).GetObject();
+    list.prefab = [](Object& row) {
+        row.Add<Box>();
+        row.Add<NumberView>();
+    };
+    list.Setup({1, 2, 3});
+    list.Setup({4, 5});
+    EXPECT_EQ(list.parentObject->GetChildren().size(), 2u);
+    NumberView::notes.clear();
+    list.childrenPrefabInstances[0]->Setup(7);
+    EXPECT_EQ(NumberView::notes, "-4+7-7") << "switched off and on with the new record";
+}
+
+TEST_F(PanelsTest, TenIconsFlyToTheirCounterAndThenTheRewardIsPaid) {
+    CreateTravelers();
+    SimpleTravelerOrigin& origin =
+        AddBox(*canvas, At(500, 1500, 10, 10)).GetObject().Add<SimpleTravelerOrigin>();
+    SimpleTravelerEnd& end = AddBox(*canvas, At(50, 50, 10, 10)).GetObject().Add<SimpleTravelerEnd>();
+    origin.SetCurrency(IdleNumber::CreateIdleNumberFrom(25));
+    int arrived = 0;
+    end.AddListener([&](IdleNumber amount) { arrived += amount.value == 25; });
+    StepFrame(0.02f);
+    bool paid = false;
+    Singleton<GUITravelersManager>::get()->ClaimWithTravelersProcess(
+        origin, end, [&] { paid = true; }, "icons/coin");
+    Play(0.8f);
+    EXPECT_EQ(arrived, 0);
+    Play(0.3f);
+    EXPECT_FALSE(paid);
+    Play(0.2f);
+    EXPECT_TRUE(paid);
+    EXPECT_EQ(arrived, 10);
+}
+
+TEST_F(PanelsTest, TooltipsKeepInsideTheScreen) {
+    CreateTooltips();
+    TooltipPanel& panel = *Find<TooltipPanel>();
+    panel.basePanelObject->SetPlace(Center(400, 200));
+    const std::pair<float, float> cases[] = {{359, -313}, {360, 0}, {719, 0}, {720, 313}};
+    for (const auto& [x, offset] : cases) {
+        panel.DetermineTooltipPanelPosition(x, 500);
+        EXPECT_FLOAT_EQ(panel.basePanelObject->GetObject().position.x, offset) << x;
+    }
+    const Rect body = panel.basePanelObject->GetScreenArea();
+    EXPECT_LT(body.position.y + body.size.y, 500) << "above the icon";
+}
+
+TEST_F(PanelsTest, AnIconWithATooltipOpensItAndATapElsewhereClosesIt) {
+    CreateTooltips();
+    TooltipSO coin;
+    coin.sprite = "icons/coin";
+    Singleton<TooltipManager>::get()->tooltipConfigurationList = {&coin};
+    AddImage(*canvas, At(500, 900, 80, 80), "icons/coin").GetObject().Add<TooltipOrigin>();
+    StepFrame(0.02f);
+    SendTap({540, 940});
+    Play(0.5f);
+    TooltipPanel& panel = *Find<TooltipPanel>();
+    EXPECT_TRUE(panel.tooltipPanel->IsVisible());
+    SendTap({100, 100});
+    Play(0.5f);
+    EXPECT_FALSE(panel.tooltipPanel->IsVisible());
+}
+
+}  // namespace
