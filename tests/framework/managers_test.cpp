@@ -95,7 +95,7 @@ TEST_F(ManagersTest, GameSpeedAndMotionAreTheGamesOwn) {
 }
 
 TEST_F(ManagersTest, RemoteValuesAreFetchedUntilTheyCome) {
-    OpenRemoteConfiguration("", PROJECT_FOLDER "/settings/remote_configuration.json");
+    OpenRemoteConfiguration("", "settings/remote_configuration.json");
     RemoteConfigManager& manager = Create("manager", nullptr).Add<RemoteConfigManager>();
     TellService({"remote_configuration", "fails"});
     manager.InitializeRemoteConfig();

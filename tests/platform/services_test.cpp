@@ -109,7 +109,7 @@ TEST_F(ServicesTest, TheStoreTellsAPurchaseUntilItIsConfirmed) {
 }
 
 TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
-    OpenRemoteConfiguration("http://game.local", PROJECT_FOLDER "/settings/remote_configuration.json");
+    OpenRemoteConfiguration("http://game.local", "settings/remote_configuration.json");
     ServeDirectly("http://game.local", [](const Request&) {
         return Reply{200, R"({"Mine": false, "GemsNER_Ads": 3.9, "Game_Version": "12", "Server_Url": ""})"};
     });

@@ -42,7 +42,7 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
 
 // Worked out by the simulation that the numbers were tuned with.
 TEST(CampaignPace, GivesTheStrengthThatTheGameWasTunedWith) {
-    LoadContent(PROJECT_FOLDER "/content");
+    LoadContent("content");
     const CampaignPaceSO* pace = FindAsset<CampaignPaceSO>("campaign");
     ASSERT_NE(pace, nullptr);
     struct Row {
