@@ -155,9 +155,11 @@ const std::vector<std::string>& GetContentErrors() { return TheLibrary().errors;
 const std::vector<std::unique_ptr<Asset>>& AllAssets() { return TheLibrary().assets; }
 
 Asset& AddAsset(std::unique_ptr<Asset> asset) {
-    asset->Complete();
+    Asset& added = *asset;
+    if (!added.ID.empty()) TheLibrary().byId[added.ID].push_back(&added);
     TheLibrary().assets.push_back(std::move(asset));
-    return *TheLibrary().assets.back();
+    added.Complete();
+    return added;
 }
 
 const std::vector<Asset*>& FindAssets(std::string_view id) {
