@@ -1,0 +1,64 @@
+#pragma once
+
+#include <deque>
+#include <map>
+#include <vector>
+
+#include "engine/content/content.h"
+#include "engine/content/prefab.h"
+#include "engine/drawing/particle_system.h"
+
+// Effects that are made once, before the fight, and played again and again.
+//
+//     // content: {"VisualEffectAssetSO": {"blood": {"prefab": "blood", "poolSize": 8}}}
+//     Singleton<FXManager>::get()->SpawnEffect(blood, enemy.GetObject().GetWorldPosition());
+class VisualEffectAssetSO : public Asset {
+public:
+    Prefab prefab;     // furnishes an object with a ParticleSystem
+    int poolSize = 1;  // how many can be seen at once
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+class VisualEffectsListSO : public Asset {
+public:
+    std::vector<VisualEffectAssetSO*> effectsList;
+
+    void Fields(FieldList& fields) override { fields("effectsList", effectsList); }
+};
+
+class FXManager : public Component {
+public:
+    VisualEffectsListSO* gameplayVisualEffects = nullptr;  // the scene sets it
+
+    // Plays the next copy two frames from now, below `parent` if there is one. Answers that copy, or the one
+    // of the last effect when none was free. Nothing is seen in the first six frames, while the copies are
+    // made.
+    ParticleSystem* SpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Object* parent = nullptr);
+
+    void Start() override;
+
+private:
+    using Copies = std::deque<Ref<ParticleSystem>>;  // the next one to play in front
+
+    Routine DelayedStart();
+    Routine DelayedSpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Ref<Object> parent);
+    ParticleSystem* MakeCopy(const VisualEffectAssetSO& asset);
+
+    bool isReady = false;
+    std::map<const VisualEffectAssetSO*, Copies> visualEffectPools;  // only looked up, never walked
+    Ref<ParticleSystem> lastUsedParticles;
+};
+
+// A few particle systems that one thing plays in turn.
+class FXPool : public Component {
+public:
+    std::vector<Ref<ParticleSystem>> particles;
+
+    // Its up side turns towards `direction`. None while the pool is empty.
+    ParticleSystem* PlayEffectOn(Vec3 position, Vec2 direction = {0, 1});
+
+private:
+    std::size_t next = 0;
+};
