@@ -1,0 +1,233 @@
+#include "platform/window.h"
+
+#include <SDL2/SDL.h>
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <array>
+#include <map>
+#include <string_view>
+
+#include "platform/log.h"
+
+namespace {
+
+constexpr int wantedWidth = 1080, wantedHeight = 1920;  // pixels
+constexpr float partOfScreen = 0.9f;                    // leaves room for the system's bars
+
+// Drivers that only play a graphics card, slower than our own rasteriser.
+bool DrawsWithProcessor(SDL_Renderer* renderer) {
+    SDL_RendererInfo info = {};
+    SDL_GetRendererInfo(renderer, &info);
+    if ((info.flags & SDL_RENDERER_ACCELERATED) == 0) return true;
+    if (!std::string_view(info.name).starts_with("opengl")) return false;
+    constexpr unsigned rendererName = 0x1F01;
+    using GetString = const char* (*)(unsigned);
+    const auto getString = reinterpret_cast<GetString>(SDL_GL_GetProcAddress("glGetString"));
+    const char* driver = getString ? getString(rendererName) : nullptr;
+    if (!driver) return false;
+    constexpr std::string_view slowDrivers[] = {"llvmpipe", "softpipe", "swrast", "SwiftShader", "Software"};
+    return std::ranges::any_of(slowDrivers, [driver](std::string_view slow) {
+        return std::string_view(driver).find(slow) != std::string_view::npos;
+    });
+}
+
+class SystemWindow : public Window {
+public:
+    SystemWindow(SDL_Window* window, SDL_Renderer* renderer) : window(window), renderer(renderer) {
+        // Both colours and the ground are multiplied by alpha.
+        blending = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
+                                              SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
+                                              SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
+    }
+    ~SystemWindow() override {
+        for (const auto& [id, texture] : textures) SDL_DestroyTexture(texture);
+        if (renderer) SDL_DestroyRenderer(renderer);
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+
+    std::vector<WindowEvent> TakeEvents() override {
+        std::vector<WindowEvent> events;
+        SDL_Event event;
+        while (SDL_PollEvent(&event)) Translate(event, events);
+        return events;
+    }
+    int GetWidth() const override { return GetSize()[0]; }
+    int GetHeight() const override { return GetSize()[1]; }
+    void ShowKeyboard(bool shown) override { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
+
+    bool HasGraphicsCard() const override { return renderer != nullptr; }
+
+    void SendTexture(std::uint32_t id, int width, int height, const std::uint32_t* pixels, int first,
+                     int last) override {
+        SDL_Texture*& texture = textures[id];
+        if (!texture) {
+            texture =
+                SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
+            SDL_SetTextureBlendMode(texture, blending);
+            SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);
+            first = 0, last = height;
+        }
+        const SDL_Rect rows = {0, first, width, last - first};
+        SDL_UpdateTexture(texture, &rows, pixels + static_cast<std::ptrdiff_t>(first) * width, width * 4);
+    }
+
+    void DrawTriangles(std::uint32_t texture, const std::vector<WindowVertex>& vertices,
+                       const std::vector<int>& indices, PixelRect clip) override {
+        const SDL_Rect area = {clip.x, clip.y, clip.width, clip.height};
+        SDL_RenderSetClipRect(renderer, &area);
+        constexpr int stride = sizeof(WindowVertex);
+        SDL_RenderGeometryRaw(renderer, textures[texture], &vertices[0].x, stride,
+                              reinterpret_cast<const SDL_Color*>(&vertices[0].r), stride, &vertices[0].u,
+                              stride, static_cast<int>(vertices.size()), indices.data(),
+                              static_cast<int>(indices.size()), sizeof(int));
+    }
+
+    void Present() override {
+        SDL_RenderPresent(renderer);
+        SDL_RenderSetClipRect(renderer, nullptr);
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+    }
+
+    void ShowPixels(const std::uint32_t* pixels, int width, int height) override {
+        SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(
+            const_cast<std::uint32_t*>(pixels), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
+        if (SDL_Surface* shown = SDL_GetWindowSurface(window)) {
+            SDL_BlitSurface(picture, nullptr, shown, nullptr);
+            SDL_UpdateWindowSurface(window);
+        }
+        SDL_FreeSurface(picture);
+    }
+
+private:
+    std::array<int, 2> GetSize() const {
+        std::array<int, 2> size = {};
+        if (renderer) {
+            SDL_GetRendererOutputSize(renderer, &size[0], &size[1]);
+        } else {
+            SDL_GetWindowSizeInPixels(window, &size[0], &size[1]);
+        }
+        return size;
+    }
+
+    // A touch screen counts its fingers with any numbers; the game gets the smallest free ones.
+    int NameFinger(SDL_FingerID id, bool lifts) {
+        auto place = std::ranges::find(fingers, id);
+        if (place == fingers.end()) place = std::ranges::find(fingers, noFinger);
+        if (place == fingers.end()) place = fingers.insert(fingers.end(), noFinger);
+        *place = lifts ? noFinger : id;
+        return static_cast<int>(place - fingers.begin()) + 1;
+    }
+
+    void Translate(const SDL_Event& event, std::vector<WindowEvent>& events) {
+        using Kind = WindowEvent::Kind;
+        const auto add = [&](Kind kind, std::string text = {}) {
+            events.push_back({.kind = kind, .text = std::move(text)});
+        };
+        const auto addMouse = [&](Kind kind, int x, int y) {
+            int width = 1, height = 1;
+            SDL_GetWindowSize(window, &width, &height);
+            events.push_back({kind,
+                              0,
+                              static_cast<float>(x) / static_cast<float>(width),
+                              static_cast<float>(y) / static_cast<float>(height),
+                              {}});
+        };
+        const auto addFinger = [&](Kind kind) {
+            const SDL_TouchFingerEvent& touch = event.tfinger;
+            events.push_back(
+                {kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y, {}});
+        };
+        switch (event.type) {
+            case SDL_MOUSEBUTTONDOWN:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    addMouse(Kind::FingerDown, event.button.x, event.button.y);
+                break;
+            case SDL_MOUSEMOTION:
+                if (event.motion.state & SDL_BUTTON_LMASK)
+                    addMouse(Kind::FingerMoved, event.motion.x, event.motion.y);
+                break;
+            case SDL_MOUSEBUTTONUP:
+                if (event.button.button == SDL_BUTTON_LEFT)
+                    addMouse(Kind::FingerUp, event.button.x, event.button.y);
+                break;
+            case SDL_FINGERDOWN:
+                addFinger(Kind::FingerDown);
+                break;
+            case SDL_FINGERMOTION:
+                addFinger(Kind::FingerMoved);
+                break;
+            case SDL_FINGERUP:
+                addFinger(Kind::FingerUp);
+                break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP: {
+                const SDL_Keycode key = event.key.keysym.sym;
+                add(event.type == SDL_KEYUP ? Kind::KeyUp : Kind::KeyDown,
+                    key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
+                break;
+            }
+            case SDL_TEXTINPUT:
+                add(Kind::Typed, event.text.text);
+                break;
+            case SDL_APP_WILLENTERBACKGROUND:
+                add(Kind::Paused);
+                break;
+            case SDL_APP_DIDENTERFOREGROUND:
+                add(Kind::Resumed);
+                break;
+            case SDL_WINDOWEVENT:
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) add(Kind::Focused);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) add(Kind::Unfocused);
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) add(Kind::Paused);
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) add(Kind::Resumed);
+                break;
+            case SDL_QUIT:
+                add(Kind::Closed);
+                break;
+            default:
+                break;
+        }
+    }
+
+    static constexpr SDL_FingerID noFinger = -1;
+
+    SDL_Window* window;
+    SDL_Renderer* renderer;  // none: pictures come whole from our own rasteriser
+    SDL_BlendMode blending;
+    std::map<std::uint32_t, SDL_Texture*> textures;
+    std::vector<SDL_FingerID> fingers;
+};
+
+}  // namespace
+
+std::unique_ptr<Window> Window::Open(const std::string& title) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or each touch would come twice
+    SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        LogError(fmt::format("there is no display: {}", SDL_GetError()));
+        return nullptr;
+    }
+    SDL_Rect screen = {0, 0, wantedWidth, wantedHeight};
+    SDL_GetDisplayUsableBounds(0, &screen);
+    const float fit = std::min({1.0f, static_cast<float>(screen.h) * partOfScreen / wantedHeight,
+                                static_cast<float>(screen.w) / wantedWidth});
+    SDL_Window* window = SDL_CreateWindow(
+        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(wantedWidth * fit),
+        static_cast<int>(wantedHeight * fit), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) {
+        LogError(fmt::format("the window cannot be opened: {}", SDL_GetError()));
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
+    SDL_Renderer* renderer =
+        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (renderer && DrawsWithProcessor(renderer)) {
+        SDL_DestroyRenderer(renderer);
+        renderer = nullptr;
+    }
+    return std::make_unique<SystemWindow>(window, renderer);
+}

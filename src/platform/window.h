@@ -1,0 +1,63 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+// What the player or the system did to the window.
+struct WindowEvent {
+    enum class Kind {
+        FingerDown,
+        FingerMoved,
+        FingerUp,
+        KeyDown,
+        KeyUp,
+        Typed,
+        Focused,
+        Unfocused,
+        Paused,  // to the background, or minimised
+        Resumed,
+        Closed,
+    };
+    Kind kind;
+    int finger = 0;      // the mouse with its button held is finger 0
+    float x = 0, y = 0;  // 0 to 1 across the window, from its top left corner
+    std::string
+        text;  // typed letters, or the key's name: "S", "Space", "Escape" (also for a phone's back key)
+};
+
+struct WindowVertex {
+    float x, y;               // pixels
+    std::uint8_t r, g, b, a;  // multiplied by alpha
+    float u, v;
+};
+struct PixelRect {
+    int x, y, width, height;
+};
+
+// The game's window: what it hears, and the surface it shows. Pixels hold red, green, blue and alpha, a byte
+// each, with the colour multiplied by alpha.
+class Window {
+public:
+    // An upright window that fits the screen. Answers none where there is no display, and says why in the
+    // log.
+    static std::unique_ptr<Window> Open(const std::string& title);
+    virtual ~Window() = default;
+
+    virtual std::vector<WindowEvent> TakeEvents() = 0;
+    virtual int GetWidth() const = 0;  // pixels
+    virtual int GetHeight() const = 0;
+    virtual void ShowKeyboard(bool shown) = 0;  // the one on a phone's screen
+
+    // With a graphics card: textures and triangles, then `Present`, which waits for the display.
+    virtual bool HasGraphicsCard() const = 0;
+    // Sends rows from `first` up to but without `last`. An unknown texture is made.
+    virtual void SendTexture(std::uint32_t texture, int width, int height, const std::uint32_t* pixels,
+                             int first, int last) = 0;
+    virtual void DrawTriangles(std::uint32_t texture, const std::vector<WindowVertex>& vertices,
+                               const std::vector<int>& indices, PixelRect clip) = 0;
+    virtual void Present() = 0;
+    // Without one: a whole picture at once, which does not wait.
+    virtual void ShowPixels(const std::uint32_t* pixels, int width, int height) = 0;
+};
