@@ -11,6 +11,7 @@
 #include "engine/clock.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
+#include "platform/services/stand_in.h"
 
 namespace {
 
@@ -128,6 +129,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
         {"server", "server answer 500 /api/Users/Time", "also: server down, server up, server answer empty *",
          1, 99, [](PlayScript&, const Words& words) { return TellServer({words.begin() + 1, words.end()}); }},
+        {"service", "service videos fails", "an outside service works, fails or cancels from now on", 2, 2,
+         [](PlayScript&, const Words& words) { return TellService({words.begin() + 1, words.end()}); }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);
@@ -168,7 +171,7 @@ bool PlayScript::Run(std::size_t firstLine) {
     for (line = 0; line < lines.size(); ++line) {
         const Words words = SplitWords(lines[line]);
         if (words.empty()) continue;
-        const bool lasts = words[0] == "every" || words[0] == "server";
+        const bool lasts = words[0] == "every" || words[0] == "server" || words[0] == "service";
         if (line < firstLine && !lasts) continue;
         if (const std::string fault = RunLine(words); !fault.empty()) {
             LogError(fmt::format("{}:{}: {}: {}", file, line + 1, lines[line], fault));

@@ -16,11 +16,16 @@
 #include "engine/objects/scenes.h"
 #include "engine/objects/world.h"
 #include "engine/sound/mixer.h"
+#include "platform/application.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
+#include "platform/services/stand_in.h"
+#include "platform/services/videos.h"
 #include "platform/wall_clock.h"
 #include "platform/web.h"
+#include "server/http_server.h"
+#include "server/server_choice.h"
 
 namespace {
 
@@ -102,6 +107,8 @@ void OpenPlayersFolder(const AppOptions& options) {
     std::filesystem::create_directories(options.data);
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
     preferences::Open(options.data + "/preferences.json");
+    OpenServices(options.data + "/services");
+    TheApplication().dataFolder = options.data;
     if (options.headless) {
         UseWallClock([before = options.secondsPlayed] {
             return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);
@@ -126,9 +133,14 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     execv("/proc/self/exe", pointers.data());
 }
 
+void PlayFrame(float seconds) {
+    const bool isCovered = !GetVideoOnScreen().empty();
+    StepFrame(isCovered ? 0 : seconds, seconds);
+}
+
 bool PlayScriptOf(const AppOptions& options) {
     PlayScript::Host host;
-    host.playFrame = [](float seconds) { StepFrame(seconds); };
+    host.playFrame = PlayFrame;
     host.stayAway = [](double seconds) {
         LeaveApp();
         secondsAway += seconds;
@@ -151,10 +163,14 @@ int RunApp(const AppOptions& options) {
         fmt::print("{}\n{}", DescribeOptions(), PlayScript::Describe());
         return 0;
     }
+    const std::string serverFolder = options.data + "/server";
+    if (options.serverPort > 0) return RunServer(serverFolder, options.serverPort);
+
     RememberEarlierErrors(options.errorsBefore);
     OpenPlayersFolder(options);
     LoadContent("content");
     if (!options.headless) StartSound();
+    ChooseServer(serverFolder, options.serverUrl);
     LoadScene(options.firstScene);
 
     const bool held = options.script.empty() || PlayScriptOf(options);

@@ -1,0 +1,128 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "platform/preferences.h"
+#include "records/save_text.h"
+#include "records/summons.h"
+#include "savecodec/door.h"
+#include "server/game_server.h"
+#include "startup/door.h"
+
+namespace {
+
+using Connection = ClientServerConnection;
+
+// The game's client against the real server: every request finds its answer, and each side reads what the
+// other writes.
+struct ClientAndServerTest : testing::Test {
+    std::unique_ptr<GameServer> server;
+    std::vector<std::string> refused;
+    PersistencyManager* saves = nullptr;
+    OptimizedPersistenceManager* codec = nullptr;
+    ServerErrorManager* errors = nullptr;
+    Connection* client = nullptr;
+
+    void SetUp() override {
+        const std::string folder = testing::TempDir() + "client_and_server_test";
+        std::filesystem::remove_all(folder);
+        TheApplication().dataFolder = folder;
+        TheDevice().uniqueIdentifier = "ann";
+        preferences::Open(folder + "/preferences.json");
+        LoadContent("content");
+        server = std::make_unique<GameServer>(folder);
+        ServeDirectly("http://game.local", [this](const Request& request) {
+            const Reply reply = server->HandleRequest(request);
+            if (reply.status >= 400) refused.push_back(request.path);
+            return reply;
+        });
+        Create("managers", nullptr, [this](Object& object) {
+            saves = &object.Add<PersistencyManager>();
+            codec = &object.Add<OptimizedPersistenceManager>();
+            errors = &object.Add<ServerErrorManager>();
+            client = &object.Add<Connection>();
+        });
+    }
+    void TearDown() override {
+        UnloadEverything();
+        ServeDirectly("", {});
+    }
+    void Run(Routine routine) {
+        client->StartRoutine(std::move(routine));
+        for (int frame = 0; frame < 20; ++frame) StepFrame(0.05f);
+    }
+};
+
+TEST_F(ClientAndServerTest, UnderstandEachOther) {
+    std::string heard;
+    const auto hearFlag = [&](bool flag) { heard += flag ? "yes " : "no "; };
+    const auto hear = [&](auto&&...) { heard += "+"; };
+    const auto takeHeard = [&] { return std::exchange(heard, {}); };
+
+    Run(Connection::GetUser(hearFlag, hearFlag));
+    EXPECT_EQ(takeHeard(), "no yes ");
+    EXPECT_NE(codec->newPlayerSeed, 0);
+    const std::string save = SaveTextWriter().Add(codec->newPlayerSeed).EndElement().EndGroup().Take();
+    Run(Connection::PostUser(save));
+    saves->persistenceImplementation->SaveKeyIntoPersistence(save, "GlobalKey");
+    Run(Connection::GetUser(hearFlag, hearFlag));
+    EXPECT_EQ(takeHeard(), "yes yes ");
+    EXPECT_EQ(client->playerPrefs, save);
+    Run(Connection::ValidateUser(save + "*"));
+
+    Run(Connection::GetEveryResetData());
+    EXPECT_FALSE(saves->dailyReset || saves->weeklyReset || saves->monthlyReset || saves->yearlyReset);
+    Run(Connection::SetDailyReset());
+    Run(Connection::SetWeeklyReset());
+    Run(Connection::SetMonthlyReset());
+    Run(Connection::SetYearlyReset());
+
+    Run(Connection::GetBoostedRole(hear));
+    Run(Connection::GetActiveTemporalGameEvents(hear));
+    Run(Connection::GetBossRushRewardData("1", hear));
+    Run(Connection::GetGoldRushRewardData("1", hear));
+    Run(Connection::GetZombieKingSummonData("0", hear));
+    Run(Connection::GetSpecialOpsLevelRewardData("IM1_Z1_L1", hear));
+    Run(Connection::GetSpecialOpsZoneRewardData("IM1_Z1", "summon", hear));
+    Run(Connection::GetDailyLoginData("firstDailyLoginRewards", hear));
+    EXPECT_EQ(takeHeard(), "++++++++");
+    Run(Connection::GetWorldBossRewardsData([&](const Connection::WorldBossRewards& rewards) {
+        EXPECT_EQ(rewards, (Connection::WorldBossRewards{{"gold", "6"}}));
+    }));
+    Run(Connection::GetSummonData());
+    Run(Connection::GetTagsSummonData());
+    for (const char* table : {"summon_odds", "tag_summon_odds"}) {
+        EXPECT_EQ(FindAsset<SummonProbabilityConfigurationSO>(table)->LevelConfigurations.size(), 20u);
+    }
+    Run(Connection::GetMailboxRewardsSequence());
+    Run(Connection::UpdateMailboxRewardsSequence());
+    Run(Connection::SetDefaultUsername());
+    Run(Connection::DebugBossRushRewardData({}));
+    Run(Connection::DebugGoldRushRewardData({}));
+
+    std::vector<std::string> boards;
+    client->OnLeaderboardReceived.Add(
+        *client, [&](const std::string& board, const std::string&) { boards.push_back(board); });
+    Run(Connection::LeaderboardGroupUserRequest());
+    Run(Connection::LeaderboardResetableGlobalUserRequest("TotalWorldBossScore"));
+    Run(Connection::GetPowerGlobalLeaderboard());
+    Run(Connection::GetMineGlobalLeaderboard());
+    Run(Connection::GetPopulationGlobalLeaderboard());
+    Run(Connection::GetProgressionGlobalLeaderboard());
+    Run(Connection::GetWorldBossRecordDmgLeaderboard());
+    Run(Connection::GetWorldBossScoreLeaderboard());
+    Run(Connection::GetMineGroupalLeaderboard());
+    Run(Connection::GetPopulationGroupalLeaderboard());
+    EXPECT_EQ(boards.size(), 8u);
+    Run(Connection::DeleteUser(Connection::AfterDeletion::GoOn));
+
+    EXPECT_THAT(refused, testing::IsEmpty());
+    EXPECT_EQ(errors->errorCodeString, "200");
+}
+
+}  // namespace
