@@ -1,5 +1,6 @@
 #include "visuals/figure_templates.h"
 
+#include "records/skins.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/player_aim_ik.h"
@@ -66,4 +67,25 @@ WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
     };
     return {addPoint("Support Hand", drawing.supportHand), addPoint("Trigger Hand", drawing.triggerHand),
             addPoint("Muzzle", drawing.muzzle)};
+}
+
+InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view) {
+    auto& picture = box.Add<InterfaceFigure>(soldier);
+    picture.view = view;
+    box.Add<SkinSetupExecutor>();
+    auto& executor = box.Add<PlayerAnimationExecutor>();
+    executor.SetSkeleton(picture.figure, &skin, nullptr, false, 0);
+    executor.ResetTo("Unarmed", "Off", true);
+    executor.CustomAnim("ANIM_Unarmed_Idle", true);
+    return picture;
+}
+
+InterfaceFigure& AddZombiePicture(Object& box, ModularZombieSkinSO& skin, InterfaceFigure::View view) {
+    auto& picture = box.Add<InterfaceFigure>(skin.figure);
+    picture.view = view;
+    auto& executor = box.Add<EnemySkinSetupExecutor>();
+    executor.SetSkeleton(picture.figure);
+    executor.Dress(skin, {});
+    picture.figure.tracks.Set(0, "ANIM_Z_Idle_1", Play::Looped);
+    return picture;
 }

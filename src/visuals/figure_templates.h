@@ -2,8 +2,13 @@
 
 #include <string_view>
 
+#include "engine/figures/interface_figure.h"
 #include "engine/objects/object.h"
 #include "records/weapon_drawing.h"
+
+class ModularCharacterAnimationSO;
+class ModularSkinSO;
+class ModularZombieSkinSO;
 
 // Whole figures, ready to be dressed. What is made below the object is found with `GetInChildren`.
 
@@ -24,3 +29,7 @@ struct WeaponPoints {
 };
 // Shows the weapon. The object belongs below a soldier's "Weapon".
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing);
+
+// The same figures in a box of the interface, dressed and breathing: portraits, cards, menus.
+InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view);
+InterfaceFigure& AddZombiePicture(Object& box, ModularZombieSkinSO& skin, InterfaceFigure::View view);

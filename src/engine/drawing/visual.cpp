@@ -45,7 +45,7 @@ void DrawWorld(DrawList& list) {
     static std::vector<Seen> seen;  // kept for its memory
     seen.clear();
     for (Visual* visual : AllVisuals()) {
-        if (!visual->IsAlive() || !visual->IsActive()) continue;
+        if (!visual->IsAlive() || !visual->IsActive() || visual->isHeld) continue;
         seen.push_back({visual->order, -visual->GetObject().GetWorldPosition().y, seen.size(), visual});
     }
     std::ranges::sort(seen, {}, &Seen::Key);

@@ -11,6 +11,7 @@ public:
     ~Visual() override;
 
     int order = 0;
+    bool isHeld = false;  // a figure holds it, and draws it between its own pieces
     // The painter's transform leads from the object's space to the screen.
     virtual void Draw(Painter& painter) = 0;
 };

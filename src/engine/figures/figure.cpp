@@ -58,7 +58,7 @@ void Figure::AddSkins(const std::vector<std::string>& names) {
 
 void Figure::Wear(const Skin& skin) {
     for (const Attachment& piece : skin.pieces) slots[piece.slot].piece = &piece;
-    pictureScaleWorn = 0;
+    pictureScale = 0;
 }
 
 void Figure::ResetSlotColors() {
@@ -197,16 +197,25 @@ Color Figure::FindColor(int slot) const {
             channel(own.b, FigureModel::Blue, flash), channel(own.a, FigureModel::Alpha, 0)};
 }
 
-void Figure::Draw(Painter& painter) {
-    if (pictureScaleWorn != pictureScale) {
-        pictureScaleWorn = pictureScale;
-        for (Worn& slot : slots) {
-            const bool seen = slot.piece && !slot.piece->picture.empty();
-            slot.picture = seen ? &FindPicture(slot.piece->picture, pictureScale) : nullptr;
-        }
+// Pieces turn all the time, so their pictures are a little finer than the screen. A few sizes serve all.
+void Figure::TakePictures(float pixels) {
+    constexpr float sizes[] = {0.5f, 1, 1.5f, 2, 3, 4};
+    constexpr float finer = 1.3f;
+    float wanted = sizes[0];
+    for (float size : sizes) {
+        if (wanted < pixels * finer) wanted = size;
     }
+    if (wanted == pictureScale) return;
+    pictureScale = wanted;
+    for (Worn& slot : slots) {
+        const bool isSeen = slot.piece && !slot.piece->picture.empty();
+        slot.picture = isSeen ? &FindPicture(slot.piece->picture, pictureScale) : nullptr;
+    }
+}
 
+void Figure::Draw(Painter& painter) {
     const Affine whole = painter.transform;
+    TakePictures(painter.GetPixelsPerUnit() * Vec2{world[0].xx, world[0].yx}.Length() / model->unit);
     for (std::size_t i = 0; i < slots.size(); ++i) {
         if (slots[i].picture) {
             const Color color = FindColor(static_cast<int>(i)) * tint;

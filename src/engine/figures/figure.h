@@ -63,9 +63,8 @@ public:
 
     // --- How it is seen ---
 
-    Color tint;              // of the whole figure; its alpha fades it
-    float flash = 0;         // 0 to 1: how much it pales from a hit
-    float pictureScale = 1;  // pixels for each unit of its drawings; more for bosses and portraits
+    Color tint;       // of the whole figure; its alpha fades it
+    float flash = 0;  // 0 to 1: how much it pales from a hit
 
     // One unit of the painter's space is a world unit, and y points up.
     void Draw(Painter& painter);
@@ -91,6 +90,7 @@ private:
     void Follow(const Constraint& constraint, const Mix& mix);
     void Point(const Constraint& constraint);
     void Reach(const Constraint& constraint);
+    void TakePictures(float pixels);
     Color FindColor(int slot) const;
     void DrawGuests(Painter& painter, int slot);
 
@@ -102,5 +102,5 @@ private:
     std::vector<Mix> mixes;
     std::vector<Worn> slots;
     std::vector<Guest> guests;
-    float pictureScaleWorn = 0;
+    float pictureScale = 0;  // pixels for each unit of its drawings; 0 when it wears something new
 };

@@ -26,13 +26,13 @@ void StepFigures() {
 }
 
 // What the figure holds, with all that hangs from it, back to front.
-void CollectVisuals(const Object& object, std::vector<Visual*>& found) {
+void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
     if (!object.IsActive()) return;
     object.VisitOwnComponents([&](Component& component) {
         auto* visual = dynamic_cast<Visual*>(&component);
         if (!visual || !visual->IsActive()) return;
-        auto isBelow = [](const Visual* a, const Visual* b) { return a->order < b->order; };
-        found.insert(std::upper_bound(found.begin(), found.end(), visual, isBelow), visual);
+        auto isBelow = [](Ref<Visual> a, Ref<Visual> b) { return a->order < b->order; };
+        found.insert(std::upper_bound(found.begin(), found.end(), Ref(visual), isBelow), visual);
     });
     for (const Object* child : object.GetChildren()) CollectVisuals(*child, found);
 }
@@ -81,14 +81,26 @@ void BoneFollower::TakePlace() {
     const float length = Vec2{toParent.xx, toParent.yx}.Length();
     const float area = toParent.xx * toParent.yy - toParent.xy * toParent.yx;
     object.scale = {length, length > 0 ? area / length : 0};
+
+    if (slotName.empty() || !object.IsActive()) return;
+    std::vector<Ref<Visual>> visuals;
+    CollectVisuals(object, visuals);
+    SetHeld(std::move(visuals));
+}
+
+void BoneFollower::SetHeld(std::vector<Ref<Visual>> visuals) {
+    for (const Ref<Visual>& visual : held) {
+        if (visual) visual->isHeld = false;
+    }
+    held = std::move(visuals);
+    for (const Ref<Visual>& visual : held) visual->isHeld = true;
 }
 
 void BoneFollower::DrawHeld(Painter& painter) {
-    std::vector<Visual*> visuals;
-    CollectVisuals(GetObject(), visuals);
     const Affine figureToScreen = painter.transform;
     const Affine worldToFigure = host->GetObject().ToWorld().Inverse();
-    for (Visual* visual : visuals) {
+    for (const Ref<Visual>& visual : held) {
+        if (!visual || !visual->IsActive()) continue;
         painter.transform = figureToScreen * (worldToFigure * visual->GetObject().ToWorld());
         visual->Draw(painter);
     }

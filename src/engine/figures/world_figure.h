@@ -30,15 +30,16 @@ public:
     explicit BoneFollower(std::string bone, std::string slot = {})
         : boneName(std::move(bone)), slotName(std::move(slot)) {}
 
-    bool DrawsWithFigure() const { return !slotName.empty(); }
-
     void Wake() override;
+    void Disabled() override { SetHeld({}); }
 
 private:
     void TakePlace();
+    void SetHeld(std::vector<Ref<Visual>> visuals);
     void DrawHeld(Painter& painter);
 
     std::string boneName, slotName;
     Ref<WorldFigure> host;
+    std::vector<Ref<Visual>> held;  // back to front
     int bone = -1;
 };

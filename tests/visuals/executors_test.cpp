@@ -1,0 +1,250 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "records/aiming_unit.h"
+#include "records/figure_animations.h"
+#include "records/skins.h"
+#include "visuals/door.h"
+#include "visuals/enemy_skin_setup_executor.h"
+#include "visuals/skin_setup_executor.h"
+
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::EndsWith;
+using testing::Not;
+
+class ExecutorsTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { LoadContent("content"); }
+
+    void SetUp() override {
+        soldierObject = &AddSoldierFigure(unit);
+        soldier = soldierObject->Get<PlayerAnimationExecutor>();
+        figure = &soldierObject->Get<WorldFigure>()->figure;
+        soldier->SetSkeleton(*figure, FindAsset<ModularSkinSO>("rook"),
+                             FindAsset<ModularCharacterAnimationSO>("soldier"), true, 0);
+        StepFrame(0);
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    std::string Playing(int track = 0) {
+        const TrackHandle entry = figure->tracks.GetCurrent(track);
+        return entry && entry->animation ? entry->animation->name : "";
+    }
+
+    Object& unit = Create("Unit", nullptr);
+    Object* soldierObject = nullptr;
+    PlayerAnimationExecutor* soldier = nullptr;
+    Figure* figure = nullptr;
+};
+
+TEST_F(ExecutorsTest, HelmetsDecideWhatTheHeadWears) {
+    const auto& worn = soldierObject->Get<SkinSetupExecutor>()->skinsToAdd;
+    auto& skin = *soldier->modularSkinSO;
+    const auto accessories = skin.HeadAccessories;
+    skin.HeadAccessories.back().headAccessoryHelmetOverride = true;
+
+    soldier->ResetTo("Medium", "Off");
+    EXPECT_EQ(worn.front(), "Modular/Head/Base/Round");
+    EXPECT_THAT(worn, Contains("Modular/Head/Accessories/Helmet"));
+    EXPECT_THAT(worn, Contains("Modular/Hands/Gloves_Aim_Medium"));
+
+    soldier->ResetTo("Unarmed", "On");
+    EXPECT_THAT(worn, Contains("Modular/Head/Hair/Short_Helmet"));
+    EXPECT_THAT(worn, Not(Contains("Modular/Head/Accessories/Helmet")));
+    EXPECT_THAT(worn, Contains("Modular/Head/Accessories/Goggles")) << "stays on under a helmet";
+    EXPECT_THAT(worn, Contains("Modular/Hands/Gloves"));
+
+    soldier->ResetTo("Medium", "OnFull");
+    EXPECT_EQ(worn.front(), "Modular/Torso/Base/Shirt") << "no head is left to see";
+    EXPECT_EQ(figure->GetPiece("Head_Base_1"), "");
+    skin.HeadAccessories = accessories;
+}
+
+TEST_F(ExecutorsTest, ColoursFollowTheirKeysAndTheLastBindingWins) {
+    ModularSkinSO skin;
+    skin.colors[FindHumanColor("LipColor")] = Color::Hex(0xFF0000);
+    skin.colors[FindHumanColor("BootColor")] = Color::Hex(0x00FF00);
+    skin.ModularPiecesColor = {{{"Head_Mouth", "Torso_Base_1"}, "LipColor"},
+                               {{"BootFront", "BootBack"}, "LipsColor"},  // the field's name is no key
+                               {{"Torso_Base_1"}, "BootColor"}};
+    auto& setup = *soldierObject->Get<SkinSetupExecutor>();
+    setup.SetSkin("Modular/Body/DefaultBody");
+    setup.LoadSkinColors(skin);
+    EXPECT_EQ(figure->GetSlotColor("Head_Mouth"), Color::Hex(0xFF0000));
+    EXPECT_EQ(figure->GetSlotColor("Torso_Base_1"), Color::Hex(0x00FF00));
+    EXPECT_EQ(figure->GetSlotColor("BootFront"), Color());
+}
+
+TEST_F(ExecutorsTest, ASoldierRunsShootsAndComesToRest) {
+    soldier->ResetTo("Light", "Off");
+    EXPECT_EQ(Playing(), "ANIM_Light_Idle");
+    soldier->Idle(false);
+    soldier->Run(false);
+    EXPECT_EQ(Playing(), "ANIM_Light_Run");
+    soldier->Shoot(1);
+    EXPECT_EQ(Playing(), "ANIM_Light_Run") << "he does not shoot while he runs";
+    soldier->Idle(false);
+    EXPECT_EQ(Playing(), "ANIM_Light_Idle");
+
+    soldier->Shoot(0.2f);
+    EXPECT_EQ(Playing(), "ANIM_Light_Shoot_Fast");
+    soldier->Shoot(1);
+    EXPECT_EQ(Playing(), "ANIM_Light_Shoot");
+    StepFrame(0.1f);
+    EXPECT_EQ(Playing(), "ANIM_Light_Shoot");
+    for (int i = 0; i < 10; ++i) StepFrame(0.1f);
+    EXPECT_EQ(Playing(), "ANIM_Light_Idle") << "the shot is over";
+
+    soldier->RunAiming();
+    soldier->RunAimingBackwards();
+    EXPECT_EQ(Playing(), "ANIM_Light_Run_Aiming") << "another direction needs a stop first";
+    soldier->Death();
+    EXPECT_EQ(Playing(), "ANIM_Death");
+    for (int i = 0; i < 20; ++i) StepFrame(0.1f);
+    EXPECT_EQ(Playing(), "ANIM_Death");
+}
+
+TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
+    auto& speed = Create("Speed", nullptr).Add<TarselTimeScaleManager>();
+    speed.SetTarselTimeScale(2);
+    soldier->ResetTo("Heavy", "Off");
+    EXPECT_EQ(soldier->TrackEntry->timeScale, 2);
+    soldier->useTarselTimeScale = false;
+    soldier->timeScaleToApply = 1.3f;
+    soldier->Run(true);
+    EXPECT_FLOAT_EQ(soldier->TrackEntry->timeScale, 1.3f);
+}
+
+TEST_F(ExecutorsTest, AZombieWalksTripsBitesAndDies) {
+    Object& object = AddZombieFigure(unit, "zombie");
+    auto& zombie = *object.Get<EnemyAnimationExecutor>();
+    zombie.SetSkeleton(object.Get<WorldFigure>()->figure, FindAsset<ModularZombieSkinSO>("shambler_1"),
+                       FindAsset<ModularZombieAnimationSO>("shambler"), {}, true, false);
+    const auto playing = [&] { return zombie.TrackEntry->animation->name; };
+    const auto wait = [](float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.1f) StepFrame(0.1f);
+    };
+
+    zombie.Run(false, 1);
+    EXPECT_EQ(playing(), "ANIM_Z_Walk_2");
+    zombie.Run(false, 0);
+    EXPECT_EQ(playing(), "ANIM_Z_Walk_2");
+    zombie.Stumble();
+    zombie.Run(false, 0);
+    EXPECT_EQ(playing(), "ANIM_Z_StumblingEvent");
+    wait(1.2f);
+    zombie.Run(false, 0);
+    EXPECT_EQ(playing(), "ANIM_Z_Walk_1");
+    zombie.Idle(false, 0);
+    EXPECT_EQ(playing(), "ANIM_Z_Idle_1");
+
+    zombie.Attack(0);
+    zombie.Idle(false, 0);
+    EXPECT_EQ(playing(), "ANIM_Z_Attack_1");
+    wait(1);
+    zombie.Idle(false, 1);
+    EXPECT_EQ(playing(), "ANIM_Z_Idle_2");
+
+    zombie.SetAnimSpeed(0.5f, true);
+    EXPECT_EQ(zombie.TrackEntry->timeScale, 0.5f);
+    zombie.Death(1);
+    zombie.Run(true);
+    zombie.Stumble();
+    EXPECT_EQ(playing(), "ANIM_Z_Death_2");
+}
+
+// --- Aiming ---
+
+struct Shooter : Component, AimingUnit {
+    Ref<Object> target;
+    const Object* GetCharacterObject() const override { return &GetObject(); }
+    const Object* GetTargetCenter() const override { return target.Get(); }
+    const AnimationConstraintSO* GetAnimationConstraint() const override {
+        return FindAsset<AnimationConstraintSO>("soldier");
+    }
+};
+
+class AimingTest : public ExecutorsTest {
+protected:
+    void SetUp() override {
+        shooter = &unit.Add<Shooter>();
+        ExecutorsTest::SetUp();
+        soldier->ResetTo("Medium", "Off");
+        aim = soldierObject->Get<PlayerAimIK>();
+        aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Medium"), true);
+        shooter->target = Create("Target", nullptr);
+    }
+    // In the world, from the weapon's joint to the end of the barrel.
+    Vec2 BarrelDirection() {
+        const Affine gun = soldierObject->ToWorld() * figure->GetBone(figure->GetModel().FindBone("gun"));
+        return {gun.xx, gun.yx};
+    }
+
+    Shooter* shooter = nullptr;
+    PlayerAimIK* aim = nullptr;
+};
+
+TEST_F(AimingTest, TheBarrelPointsAtTheTargetAlsoWhenMirrored) {
+    const std::pair<Vec2, float> cases[] = {
+        {{6, 1}, 1}, {{5, 6}, 1}, {{5, -4}, 1}, {{-6, 1}, -1}, {{-5, 5}, -1}};
+    for (const auto& [target, side] : cases) {
+        unit.scale.x = side;
+        shooter->target->position = {target.x, target.y, 0};
+        for (int i = 0; i < 5; ++i) StepFrame(0.1f);
+        const Affine gun = soldierObject->ToWorld() * figure->GetBone(figure->GetModel().FindBone("gun"));
+        const Vec2 way = target - Vec2{gun.x0, gun.y0}, barrel = BarrelDirection();
+        const float turned = (way.x * barrel.y - way.y * barrel.x) / way.Length() / barrel.Length();
+        EXPECT_NEAR(turned, 0, 0.12f) << target.x << " " << target.y;
+        EXPECT_GT(way.x * barrel.x + way.y * barrel.y, 0);
+    }
+}
+
+TEST_F(AimingTest, BodyAndWeaponBendWithinTheLimitsOfTheirClass) {
+    const auto& limits = aim->currentAnimationConstraintSO->Medium;
+    const auto torso = [&] { return figure->FindMix("TorsoRotation-Constraint")->angle * 100; };
+    const std::pair<Vec2, float> cases[] = {{{9, 0.5f}, aim->currentAnimationConstraintSO->TorsoRotation},
+                                            {{4, 8}, limits.UpTorsoRotation},
+                                            {{4, -8}, limits.DownTorsoRotation}};
+    for (const auto& [target, expected] : cases) {
+        shooter->target->position = {target.x, target.y, 0};
+        StepFrame(0.1f);
+        EXPECT_NEAR(torso(), expected, 0.01f) << target.x << " " << target.y;
+    }
+    aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Dual"), true);
+    StepFrame(0.1f);
+    EXPECT_EQ(torso(), 0) << "a class without limits does not bend";
+}
+
+TEST_F(AimingTest, AGlidingAimHoldsFireUntilItArrives) {
+    aim->ForceAimingMovement();
+    shooter->target->position = {30, 1, 0};
+    StepFrame(0.01f);
+    EXPECT_FALSE(aim->canShot);
+    for (int i = 0; i < 60; ++i) StepFrame(0.02f);
+    EXPECT_TRUE(aim->canShot);
+}
+
+TEST_F(AimingTest, HandsStayOnTheWeapon) {
+    Object& weapon = Create("Rifle", soldierObject->FindChild("Weapon"));
+    const WeaponPoints points = FurnishWeapon(weapon, *FindAsset<WeaponDrawingSO>("rifle"));
+    auto& hands = *soldierObject->Get<PlayerWeaponDynamicStabilization>();
+    hands.SetCurrentWeapon(&points.supportHand, nullptr);
+    hands.SetCurrentWeapon(&points.supportHand, nullptr);
+    soldier->Shoot(1);
+    for (float height : {1.f, 6.f, -3.f}) {
+        shooter->target->position = {6, height, 0};
+        StepFrame(0.05f);
+        const Affine& hand = figure->GetBone(figure->GetModel().FindBone("handB"));
+        const Vec2 held = soldierObject->ToWorld() * Vec2{hand.x0, hand.y0};
+        EXPECT_LT((held - points.supportHand.GetWorldPosition().Flat()).Length(), 0.01f) << height;
+    }
+}
+
+}  // namespace
