@@ -113,7 +113,10 @@ void StatisticInstance::Upgrade() {
 
 void StatisticInstance::SetCurrentUpgradeCost() {
     CurrentCost.specificationResource = GetModel()->currencyPurchase;
-    CurrentCost.specificationNumberIdleNumber = GetModel()->formula.CalculateUpgradeCost(level);
+    // Small prices are whole, so that what is shown is what is paid.
+    IdleNumber& price = CurrentCost.specificationNumberIdleNumber;
+    price = GetModel()->formula.CalculateUpgradeCost(level);
+    if (price.exponent == 0) price.value = std::floor(price.value);
 }
 void StatisticInstance::SetCurrentUpgradevalue() {
     CurrentValue = RealValue = GetModel()->formula.CalculateUpgradeValue(level);

@@ -167,8 +167,8 @@ IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedAndEquippedEffect(bool 
     IdleNumber total = base * gear / hundred + base;
     total = RaiseBy(total, SumCards(player->skillPlayerConfiguration.instances));
     total = RaiseBy(total, SumCards(player->companionPlayerConfiguration.instances));
-    total = RaiseBy(total,
-                  SumCharacters(*player, attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(
+        total, SumCharacters(*player, attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
     total = RaiseBy(total, SumPerks(*player, attack, EndlessPerks::OwnSteps));
     total = RaiseBy(total, SumResearch(*player, attack));
     if (getBlessing) total = BlessWhileActive(total, FindBlessing(sources.atkBlessing));
@@ -185,7 +185,8 @@ IdleNumber OwnedEffectsManager::CalculateTotalLifeOwnedAndEquippedEffect() const
 
     IdleNumber total = CurrentValue(*player, life);
     total = RaiseBy(total, SumGear(*player, {Sources().gearArmor}, Equipped::Counts));
-    total = RaiseBy(total, SumCharacters(*player, life, Characters::All, Promotions::Applied, Veterans::Count));
+    total =
+        RaiseBy(total, SumCharacters(*player, life, Characters::All, Promotions::Applied, Veterans::Count));
     total = RaiseBy(total, SumPerks(*player, life, EndlessPerks::OwnSteps));
     total = RaiseBy(total, SumResearch(*player, life));
     total = Bless(total, FindBlessing(Sources().vipHpBlessing));
@@ -226,7 +227,8 @@ IdleNumber OwnedEffectsManager::CalculateTotalGoldEarningOwnedAndEquippedEffect(
     const StatisticSO* gold = Sources().goldEarningStatistic;
 
     IdleNumber total = BlessWhileActive(baseGold, FindBlessing(Sources().goldBlessing));
-    total = RaiseBy(total, SumCharacters(*player, gold, Characters::All, Promotions::ByLevel, Veterans::Count));
+    total =
+        RaiseBy(total, SumCharacters(*player, gold, Characters::All, Promotions::ByLevel, Veterans::Count));
     total = RaiseBy(total, SumPerks(*player, gold, EndlessPerks::AsOthers));
     return RaiseBy(total, SumCollection(*player, gold));
 }

@@ -1,0 +1,56 @@
+#include "stats/player_statistics_upgrade_manager.h"
+
+#include "framework/event_channels.h"
+#include "records/player.h"
+#include "widgets/resources_manager.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+const AssetClasses<UpgradePressingTimingRulesSO> timingClasses;
+}
+
+void UpgradePressingTimingRulesSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("originalDelaySeconds", originalDelaySeconds);
+    fields("minimumDelaySeconds", minimumDelaySeconds);
+    fields("diminishingDelayFactor", diminishingDelayFactor);
+}
+
+void UpgradePressingTimingRulesSO::Check(const ContentComplaint& complain) const {
+    if (minimumDelaySeconds <= 0) complain("minimumDelaySeconds must be above 0");
+}
+
+bool PlayerStatisticsUpgradeManager::CanAfford(const StatisticInstance& statistic) const {
+    const auto* wallet = Singleton<ResourcesManager>::get();
+    const Specification& cost = statistic.CurrentCost;
+    return wallet && wallet->PlayerCanAfford(cost.specificationResource, cost.specificationNumberIdleNumber);
+}
+
+void PlayerStatisticsUpgradeManager::UpgradeStatistic(StatisticInstance& statistic) {
+    OnUpgradeStatisticCalled.Raise(&statistic);
+    if (statistic.level >= statistic.GetModel()->maxLevel || !CanAfford(statistic)) return;
+    const Specification price = statistic.CurrentCost;
+    Singleton<ResourcesManager>::get()->SubstractResources(price.specificationResource,
+                                                           price.specificationNumberIdleNumber);
+    statistic.Upgrade();
+    TryToUnlockAllStats();
+    OnUpgradedStatistic.Raise(&statistic);
+}
+
+void PlayerStatisticsUpgradeManager::TryToUnlockAllStats() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return;
+    for (const auto& statistic : player->Statistics) {
+        const UnlockeableSlotSO* lock = statistic->GetModel()->unlockeableSlotSO;
+        if (statistic->locked && lock && UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification)) {
+            statistic->locked = false;
+        }
+    }
+}
+
+void PlayerStatisticsUpgradeManager::Start() {
+    TryToUnlockAllStats();
+    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
+        loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeManager::TryToUnlockAllStats);
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "framework/idle_number.h"
+
+// Shows the player's total power. When it changes, the new figure jumps up for a moment with what was gained
+// or lost.
+class ShowTotalPowerAction : public Component {
+public:
+    bool canShow = false;  // false while the scene opens: what changes then is no news
+
+    void ShowTotalPowerSequence();
+
+    void Wake() override;
+    void Start() override;
+
+private:
+    Routine StartDisabledSequence();
+    Routine ShowChange(IdleNumber power, IdleNumber former);
+
+    Label* permanentTotalPowerText = nullptr;
+    Object* totalPowerCanvas = nullptr;  // what jumps up
+    Group* totalPowerCanvasGroup = nullptr;
+    Label* totalPowerText = nullptr;
+    Label* totalPowerImproveText = nullptr;
+    Frame* glowImage = nullptr;
+    RoutineHandle showing;
+};

@@ -1,0 +1,264 @@
+#include "stats/statistics_screen.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
+#include "framework/event_channels.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "stats/owned_effects_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "stats/show_total_power_action.h"
+#include "stats/stat_sources.h"
+#include "widgets/audio_manager.h"
+#include "widgets/pieces.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+constexpr float rowHeight = 113, rowGap = 8;
+constexpr Color lockedRow = Color::Hex(0x3E4676);
+constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
+
+// Below a thousand all is shown in whole numbers.
+IdleNumber ToWhole(IdleNumber number) {
+    if (number.exponent == 0) number.value = std::nearbyint(number.value);
+    return number;
+}
+
+}  // namespace
+
+// --- The screen
+
+void PlayerStatisticsUpgradeGUI::Wake() {
+    Frame& panel = AddFrame(*this, {Stretch(12, 12), Stretch(88, 0)}, frames::panel, theme::panel);
+    tabs = &AddTabRow(*this, {Left(26, 480), Top(12, TabRow::height)});
+    tabs->AddTab("Stats", 230);
+    tabs->AddTab("Collect", 230);
+
+    ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
+    statsParent = &scroll.view.GetObject();
+    list = &scroll.content;
+
+    collectPanel = &AddBox(panel, Fill(24), "Collect panel").GetObject();
+    AddImage(*collectPanel, {Middle(180), Middle(180, -60)}, "icons/chest").color = Color().WithAlpha(0.5f);
+    AddLabel(*collectPanel, {Stretch(), Middle(60, 80)}, "Coming soon!", theme::title, Align::Center);
+
+    Frame& notice = AddFrame(*this, {Middle(470), Top(150, 96)}, frames::panel, theme::danger, 0.72f);
+    notice.receivesTouches = false;
+    AddLabel(notice, Fill(14), "<sprite=icons/coin> Not enough gold", theme::name, Align::Center);
+    notEnoughMoneyPanel = &notice.GetObject();
+    notEnoughMoneyPanel->Add<Group>().blocksTouches = false;
+    notEnoughMoneyPanel->SetActive(false);
+
+    Create("Power", &GetObject(), [](Object& power) {
+        power.Add<Box>().SetPlace({Right(26, 500), Top(12, TabRow::height)});
+        power.Add<ShowTotalPowerAction>();
+    });
+    tabs->OnChosen.Add(*this, [this](int tab) { SetSwapPanels(tab == 0); });
+    SetSwapPanels(true);
+}
+
+void PlayerStatisticsUpgradeGUI::Start() {
+    Setup();
+    if (auto* wallet = Singleton<ResourcesManager>::get()) {
+        wallet->OnResourcesUpdate.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
+    }
+    OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
+    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
+        loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
+    }
+}
+
+void PlayerStatisticsUpgradeGUI::Setup() {
+    DestroyChildren(*list);
+    panels.clear();
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return;
+    for (const auto& statistic : player->Statistics) {
+        Create(statistic->GetModel()->nameStatistic, list, [&](Object& row) {
+            row.Add<Box>().SetPlace({Stretch(), Top(0, rowHeight)});
+            auto& panel = row.Add<PlayerStatisticUpgradePanel>();
+            panel.instance = statistic;
+            panel.Build();
+            panel.OnNotEnoughMoneyCalled.Add(*this, &PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp);
+            panels.push_back(&panel);
+        });
+    }
+    RefreshPanelsStatistics();
+}
+
+void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
+    for (PlayerStatisticUpgradePanel* panel : panels) {
+        panel->RefreshState();
+        const StatisticInstance& statistic = *panel->instance;
+        if (statistic.level >= statistic.GetModel()->maxLevel) panel->GetObject().SetSiblingIndex(-1);
+    }
+}
+
+void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
+    tabs->Choose(statePanels ? 0 : 1);
+    statsParent->SetActive(statePanels);
+    collectPanel->SetActive(!statePanels);
+}
+
+// Rises and fades; calls on its way are ignored.
+void PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp() {
+    if (!notEnoughMoneyPanelAvailable) return;
+    notEnoughMoneyPanelAvailable = false;
+    constexpr float rise = 70;
+    Object& panel = *notEnoughMoneyPanel;
+    Group& group = *panel.Get<Group>();
+    panel.SetActive(true);
+    group.alpha = 0;
+    const float start = panel.position.y;
+    tween::To(group, &Group::alpha, 1.0f, 0.3f);
+    tween::MoveLocalY(panel, start - rise, 0.7f).OnComplete([this, &panel, &group, start] {
+        tween::To(group, &Group::alpha, 0.0f, 0.3f).OnComplete([this, &panel, start] {
+            panel.position.y = start;
+            panel.SetActive(false);
+            notEnoughMoneyPanelAvailable = true;
+        });
+    });
+}
+
+// --- A row
+
+void PlayerStatisticUpgradePanel::Build() {
+    const StatisticSO& model = *instance->GetModel();
+    const StatisticRepresentationSO& looks = model.statisticRepresentation;
+    const std::string icon = model.currencyPurchase ? model.currencyPurchase->resourceIcon : "";
+
+    back = &AddFrame(*this, Fill(), frames::panel, theme::card, 0.72f);
+    back->receivesTouches = false;
+    TileParts picture =
+        AddTile(*this, {Left(13, 88), Middle(88)}, looks.colorStatistic, looks.spriteStatistic);
+    tile = &picture.frame;
+    iconImage = &picture.icon;
+    nameText = &AddLabel(*this, {Left(122, 400), Top(14, 44)}, looks.nameStatistic);
+    valueText = &AddLabel(*this, {Left(122, 400), Top(58, 40)}, "", theme::detail);
+    levelTitle = &AddLabel(*this, {Right(300, 170), Top(16, 36)}, "Lv", theme::detail, Align::Center);
+    levelText = &AddLabel(*this, {Right(300, 170), Top(54, 44)}, "", theme::amount, Align::Center);
+    price = &AddPriceButton(*this, model.nameStatistic + " upgrade", {Right(10, 244), Middle(90)}, "Upgrade",
+                            icon);
+    price->button->OnPointerDown.Add(*this, &PlayerStatisticUpgradePanel::StartHold);
+
+    lockedPanel = &AddBox(*this, {Stretch(430, 24), Stretch()}, "Lock").GetObject();
+    lockedText =
+        &AddLabel(*lockedPanel, {Stretch(0, 78), Stretch()}, "", {30, theme::softText}, Align::Right);
+    AddImage(*lockedPanel, {Right(0, 56), Middle(56)}, "icons/lock");
+}
+
+void PlayerStatisticUpgradePanel::SetupStatUpgradePanel() {
+    levelText->text = std::to_string(instance->level);
+    valueText->text = GetValueText();
+}
+
+// What the soldier has in battle, with all his bonuses, where there is such a total.
+std::string PlayerStatisticUpgradePanel::GetValueText() const {
+    const StatisticSO* model = instance->GetModel();
+    const StatSourcesSO& sources = Shared<StatSourcesSO>();
+    if (const auto* totals = Singleton<OwnedEffectsManager>::get()) {
+        if (model == sources.attackStatistic) {
+            return ToWhole(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)).ToString();
+        }
+        if (model == sources.lifeStatistic) {
+            return ToWhole(totals->CalculateTotalLifeOwnedAndEquippedEffect()).ToString();
+        }
+        if (model == sources.lifeRecoveryStatistic) {
+            return totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect().ToString();
+        }
+        if (model == sources.criticalDamageStatistic) {
+            return totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect().ToString() + "%";
+        }
+        if (model == sources.ASPDStatistic) return totals->CalculateAttackSpeed().ToString();
+    }
+    return instance->RealValue.ToString() + (model->isPercentage ? "%" : "");
+}
+
+void PlayerStatisticUpgradePanel::RefreshState() {
+    const StatisticSO& model = *instance->GetModel();
+    const bool isMaximum = instance->level >= model.maxLevel;
+    const bool isLocked = !isMaximum && instance->locked && model.unlockeableSlotSO;
+    SetupStatUpgradePanel();
+
+    if (isMaximum) {
+        price->Show(PriceButton::State::Maximum);
+    } else {
+        const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+        price->Show(
+            shop && shop->CanAfford(*instance) ? PriceButton::State::CanPay : PriceButton::State::CannotPay,
+            instance->CurrentCost.specificationNumberIdleNumber.ToString());
+    }
+    if (isLocked) {
+        const UnlockingSpecification& lock = model.unlockeableSlotSO->UnlockingSpecification;
+        if (lock.wayToUnlock == UnlockingTypeSO::Stat && lock.StatRequired) {
+            lockedText->text =
+                fmt::format("Unlock at <color=#BF9D27>{} Lv {}</color>",
+                            lock.StatRequired->statisticRepresentation.nameStatistic, lock.StatLevel);
+        } else if (lock.wayToUnlock == UnlockingTypeSO::Quest) {
+            lockedText->text = fmt::format("Unlock at <color=#BF9D27>Quest {}</color>", lock.Quest);
+        }
+    }
+
+    lockedPanel->SetActive(isLocked);
+    for (Component* open : std::initializer_list<Component*>{valueText, levelTitle, levelText, price}) {
+        open->GetObject().SetActive(!isLocked);
+    }
+    back->color = isLocked ? lockedRow : theme::card;
+    nameText->color = isLocked ? theme::mutedText : theme::text;
+    nameText->GetObject().Get<Box>()->SetPlace(isLocked ? Place{Left(122, 300), Stretch()}
+                                                        : Place{Left(122, 400), Top(14, 44)});
+    tile->color = model.statisticRepresentation.colorStatistic.WithAlpha(isLocked ? lockedAlpha : 1);
+    iconImage->color = Color().WithAlpha(isLocked ? lockedAlpha : 1);
+}
+
+// --- Hold to buy
+
+void PlayerStatisticUpgradePanel::StartHold() {
+    if (holding.IsRunning() || instance->level == instance->GetModel()->maxLevel) return;
+    seconds = Shared<UpgradePressingTimingRulesSO>().originalDelaySeconds;
+    holding = StartRoutine(BuyWhileHeld());
+}
+
+Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
+    auto punch = [](Component& part, float amount, float duration, int vibrato, float elasticity) {
+        tween::Kill(part.GetObject());
+        part.GetObject().scale = {1, 1};
+        tween::PunchScale(part.GetObject(), {amount, amount}, duration, vibrato, elasticity);
+    };
+    do {
+        auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+        punch(*price, 0.1f, 0.1f, 2, 0.5f);
+        if (!shop || !shop->CanAfford(*instance)) {
+            OnNotEnoughMoneyCalled.Raise();
+        } else if (instance->level < instance->GetModel()->maxLevel) {
+            shop->UpgradeStatistic(*instance);
+            if (auto* audio = Singleton<AudioManager>::get()) {
+                audio->PlayOneShotHigh(FindAsset<AudioClip>("upgrade"));
+            }
+            punch(*valueText, 0.5f, 0.05f, 5, 0.75f);
+            punch(*iconImage, 0.25f, 0.05f, 5, 0.75f);
+        }
+        co_await Seconds(seconds);
+        seconds = Shared<UpgradePressingTimingRulesSO>().GetNextDelay(seconds);
+    } while (price->button->IsHeld());
+}
+
+namespace {
+
+// Where the lower half of the main screen leaves room: between the skills and the tabs at the foot.
+const RegisteredScreen statisticsScreen(
+    "Statistics",
+    [](Object& screen) {
+        Create("Statistics", &screen, [](Object& part) {
+            part.Add<Box>().SetPlace({Stretch(), {0, 1078, 1, -166}});
+            part.Add<PlayerStatisticsUpgradeGUI>();
+        });
+    },
+    2);
+
+}  // namespace

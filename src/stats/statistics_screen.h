@@ -1,0 +1,63 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+class PlayerStatisticUpgradePanel;
+class PriceButton;
+class StatisticInstance;
+class TabRow;
+
+// The soldier's statistics in the lower half of the main screen: what each is worth, what its next level
+// costs, and a button to buy it that buys faster and faster while it is held. A second tab is for what is
+// still to come.
+class PlayerStatisticsUpgradeGUI : public Component {
+public:
+    bool notEnoughMoneyPanelAvailable = true;
+
+    // One row for each of the player's statistics.
+    void Setup();
+    void RefreshPanelsStatistics();
+    void SetSwapPanels(bool statePanels);  // true: the statistics; false: what is still to come
+    void SetNotEnoughMoneyPopoUp();
+
+    void Wake() override;
+    void Start() override;
+
+private:
+    TabRow* tabs = nullptr;
+    Object* statsParent = nullptr;
+    Object* collectPanel = nullptr;
+    Object* list = nullptr;
+    Object* notEnoughMoneyPanel = nullptr;
+    std::vector<PlayerStatisticUpgradePanel*> panels;
+};
+
+// One row.
+class PlayerStatisticUpgradePanel : public Component {
+public:
+    std::shared_ptr<StatisticInstance> instance;
+    Event<> OnNotEnoughMoneyCalled;
+
+    void Build();
+    void RefreshState();
+
+private:
+    void SetupStatUpgradePanel();
+    std::string GetValueText() const;
+    void StartHold();
+    Routine BuyWhileHeld();
+
+    float seconds = 0;  // to the next purchase
+    RoutineHandle holding;
+
+    Frame* back = nullptr;
+    Frame* tile = nullptr;
+    Image* iconImage = nullptr;
+    Label* nameText = nullptr;
+    Label* valueText = nullptr;
+    Label* levelTitle = nullptr;
+    Label* levelText = nullptr;
+    PriceButton* price = nullptr;
+    Label* lockedText = nullptr;
+    Object* lockedPanel = nullptr;
+};

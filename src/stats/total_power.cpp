@@ -1,0 +1,60 @@
+#include "stats/total_power.h"
+
+#include "records/player.h"
+#include "records/shared.h"
+#include "stats/owned_effects_manager.h"
+#include "stats/stat_sources.h"
+
+namespace {
+
+IdleNumber Number(float value) { return IdleNumber::CreateIdleNumberFrom(value); }
+
+// A percentage of 20 happens in 0.2 of all cases and leaves 0.8.
+struct Chance {
+    IdleNumber share, rest;
+    explicit Chance(IdleNumber percentage)
+        : share{percentage.value / 100, percentage.exponent}, rest(Number(1 - percentage.value / 100)) {}
+};
+
+Chance ChanceOf(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {
+    const StatisticInstance* record = player.GetStatistic(statistic);
+    return Chance(record ? record->CurrentValue : IdleNumber());
+}
+
+template <class Slot>
+IdleNumber SumDamage(const std::vector<std::shared_ptr<Slot>>& slots, PowerFor reader) {
+    IdleNumber sum;
+    for (const auto& slot : slots) {
+        const auto& card = slot->Content();
+        if (slot->isFilled && card && (card->isEquiped || reader == PowerFor::Leaderboard))
+            sum = sum + card->dps;
+    }
+    return sum;
+}
+
+}  // namespace
+
+IdleNumber CalculateTotalPower(PowerFor reader) {
+    const auto* totals = Singleton<OwnedEffectsManager>::get();
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!totals || !player) return {};
+    const StatSourcesSO& sources = Shared<StatSourcesSO>();
+
+    const IdleNumber attack = totals->CalculateTotalAttackOwnedAndEquippedEffect(reader == PowerFor::Player);
+    const Chance critical = ChanceOf(*player, sources.critChanceStatistic);
+    const Chance twice = ChanceOf(*player, sources.doubleShotStatistic);
+    const Chance thrice = ChanceOf(*player, sources.tripleShotStatistic);
+    const IdleNumber criticalDamage =
+        Chance(totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect()).share;
+    auto withCriticals = [&](IdleNumber damage) {
+        return critical.rest * damage + critical.share * criticalDamage * damage;
+    };
+
+    IdleNumber gun = totals->CalculateAttackSpeed() * withCriticals(attack);
+    gun = twice.rest * gun + twice.share * gun * Number(2);
+    gun = thrice.rest * gun + thrice.share * gun * Number(1.5f);
+    const IdleNumber skills = withCriticals(SumDamage(player->skillPlayerConfiguration.slots, reader));
+    const IdleNumber companions =
+        withCriticals(SumDamage(player->companionPlayerConfiguration.slots, reader));
+    return gun + skills + companions;
+}

@@ -1,0 +1,187 @@
+#include "stats/owned_effects_manager.h"
+
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "engine/objects/scenes.h"
+#include "records/blessings.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "stats/total_power.h"
+
+namespace {
+
+// Every source has something to give, and something that must not count.
+constexpr const char* everySource = R"({
+    "PlayerProfileSO": {"p": {"_playerDataSO": "d"}},
+    "PlayerGameplayDataSO": {"d": {"statistics": ["attack", "advanced", "life", "recovery", "speed", "crit",
+                                                  "crit_damage", "double", "triple", "normal"]}},
+    "ResourceConfigurationSO": {
+        "gold": {"resourceName": "Gold", "resourceIcon": "coin", "resourceType": "isIdleNumber"},
+        "people": {"resourceName": "People", "resourceIcon": "people"}},
+    "StatisticSO": {
+        "attack": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
+        "advanced": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
+        "life": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 1000, "costValue": 1, "pricePower": 1}},
+        "recovery": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
+        "speed": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 2, "costValue": 1, "pricePower": 1}},
+        "crit": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 20, "costValue": 1, "pricePower": 1}},
+        "crit_damage": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 150, "costValue": 1, "pricePower": 1}},
+        "double": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
+        "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
+        "normal": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
+        "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"}, "other": {"nameStatistic": "a"}},
+    "StatSourcesSO": {"s": {
+        "attackStatistic": "attack", "advancedAttackStatistic": "advanced", "lifeStatistic": "life",
+        "lifeRecoveryStatistic": "recovery", "criticalDamageStatistic": "crit_damage", "ASPDStatistic": "speed",
+        "critChanceStatistic": "crit", "doubleShotStatistic": "double", "tripleShotStatistic": "triple",
+        "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "other", "skillDamageStatistic": "other",
+        "companionAttackStatistic": "other", "companionASPDStatistic": "other", "goldEarningStatistic": "gold_gain",
+        "evasionStatistic": "other", "expStatistic": "other", "oreObtainAmountStatistic": "other",
+        "pickaxeLimitStatistic": "pickaxes", "pickaxeChargeSpeedStatistic": "other", "researchSpeedStatistic": "other",
+        "gearWeapon": "weapon", "gearArmor": "armor", "gearTags": "tags", "popDataSO": "people_bonus",
+        "atkBlessing": "rage", "vipAtkBlessing": "king_attack", "vipHpBlessing": "king_life", "goldBlessing": "greed"}},
+    "GearTypeSO": {"weapon": {}, "armor": {}, "tags": {}},
+    "GearSO": {
+        "rifle": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 20, "percentageEquippedStatsMultiplier": 30},
+        "never_found": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 500},
+        "vest": {"gearType": "armor", "percentageOwnedStatsMultiplier": 40}},
+    "SkillSO": {"bomb": {"percentageOwnedStatsMultiplier": 10}},
+    "CompanionSO": {"dog": {"percentageOwnedStatsMultiplier": 20}},
+    "CharacterUnitSO": {
+        "rook": {"defaultUnlocked": true,
+            "ownedCharacterEffects": [
+                {"statisticModel": "attack", "percentageToMultiplier": 10, "levelToUnlock": 1},
+                {"statisticModel": "attack", "percentageToMultiplier": 99, "levelToUnlock": 2},
+                {"statisticModel": "life", "percentageToMultiplier": 10, "levelToUnlock": 1}],
+            "ownedCharacterEffectsPromotions": [
+                {"statisticModel": "attack", "percentageToMultiplier": 4, "levelToUnlock": 50},
+                {"statisticModel": "attack", "percentageToMultiplier": 99, "levelToUnlock": 1},
+                {"statisticModel": "gold_gain", "percentageToMultiplier": 50, "levelToUnlock": 1}],
+            "veteranOwnedCharacterEffects": [
+                {"statisticModel": "attack", "percentageToMultiplier": 2},
+                {"statisticModel": "life", "percentageToMultiplier": 5}]},
+        "locked": {"ownedCharacterEffects": [
+            {"statisticModel": "attack", "percentageToMultiplier": 99, "levelToUnlock": 1},
+            {"statisticModel": "life", "percentageToMultiplier": 15, "levelToUnlock": 1}]}},
+    "PerkSO": {
+        "finite": {"perkStatistic": {"statisticModel": "attack", "percentageToMultiplierPerLevel": 2}},
+        "endless": {"isinfinite": true, "perkStatistic": {"statisticModel": "attack",
+            "percentageToMultiplierPerLevel": 2, "percentageToMultiplierPerLevelInfinite": 1}},
+        "endless_life": {"isinfinite": true, "perkStatistic": {"statisticModel": "life",
+            "percentageToMultiplierPerLevel": 2, "percentageToMultiplierPerLevelInfinite": 1}}},
+    "ResearchSO": {
+        "guns": {"statisticModel": "attack", "researchStructInfo": [{"multiplierBonus": 25}, {"multiplierBonus": 50}]},
+        "belts": {"statisticModel": "pickaxes", "researchStructInfo": [{"multiplierBonus": 2.9}]}},
+    "BlessingSO": {"rage": {}, "king_attack": {}, "king_life": {}, "greed": {}},
+    "PopulationBonusDataSO": {"people_bonus": {
+        "populationResourceSO": "people", "popAmountData": [10, 50], "popBonusData": [5, 10]}},
+    "ModularZombieSkinSO": {"shambler": {"StatisticToRise": "attack", "RiseAmountPerLevel": 5}}
+})";
+
+double Exact(IdleNumber number) { return number.value * std::pow(1000.0, number.exponent); }
+
+struct TotalsTest : testing::Test {
+    OwnedEffectsManager* totals = nullptr;
+    PlayerGameplayDataInstance* player = nullptr;
+
+    void SetUp() override {
+        LoadContent({{"game.json", everySource}});
+        Shared<PlayerProfilesInstanceListSO>().SetUnique(FindAsset<PlayerProfileSO>("p")->GetNewInstance());
+        player = GetPlayerData();
+        Create("Totals", nullptr, [&](Object& object) { totals = &object.Add<OwnedEffectsManager>(); });
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    void Bless(const char* id, float value, bool isActive) {
+        for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) {
+            if (blessing->GetModel()->ID != id) continue;
+            blessing->currentBlessingValue = value;
+            blessing->isActive = isActive;
+        }
+    }
+    void FillEverySource() {
+        const auto& gear = player->gearPlayerConfiguration.instances;
+        gear[0]->Level->currentAmount = gear[2]->Level->currentAmount = 1;
+        gear[0]->isEquiped = true;
+        player->skillPlayerConfiguration.instances[0]->Level->currentAmount = 1;
+        player->companionPlayerConfiguration.instances[0]->Level->currentAmount = 1;
+        for (const auto& character : player->charactersList)
+            character->levelAttributeInstance->currentLevel = 1;
+        PlayerInstance& rook = *player->charactersList[0];
+        rook.levelAttributeInstance->promotionsApplied = 1;
+        rook.OwnedEffectVeteranInstancesList[0].OwnedEffectVeteranLevel = 3;
+        rook.OwnedEffectVeteranInstancesList[1].OwnedEffectVeteranLevel = 1;
+        for (const auto& perk : player->perkInstances) perk->levelPerk = 3;
+        player->researchInstances[0]->levelResearch = 2;
+        player->researchInstances[1]->levelResearch = 1;
+        Bless("rage", 0.25f, true);
+        Bless("king_attack", 0.1f, false);  // counts all the same
+        Bless("king_life", 0.5f, false);
+        Shared<ResourceInstanceListSO>().Find(FindAsset<ResourceConfigurationSO>("people"))->amountInteger =
+            49;
+        player->ZombieCollectionInstanceList[0]->Level = 4;
+    }
+};
+
+TEST_F(TotalsTest, SourcesMultiplyEachOtherInTheirOrder) {
+    FillEverySource();
+    const struct {
+        const char* source;
+        double percentage;
+    } attack[] = {
+        {"rifle, owned and equipped", 20 + 30},
+        {"skill", 10},
+        {"companion", 20},
+        {"character: level, first promotion, three veteran levels", 10 + 4 + 3 * 2},
+        {"perks: 3 x 2, and 2 + 2 x 1", 6 + 4},
+        {"second step of the research", 50},
+        {"attack blessing", 25},
+        {"video king", 10},
+        {"advanced attack", 10},
+        {"49 people", 5},
+        {"collection", 4 * 5},
+    };
+    double total = 100, withoutBlessing = 100;
+    for (const auto& [source, percentage] : attack) {
+        total *= 1 + percentage / 100;
+        if (std::string(source) != "attack blessing") withoutBlessing *= 1 + percentage / 100;
+    }
+    EXPECT_NEAR(total, 747.13, 0.01);
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total, 0.001);
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(false)), withoutBlessing, 0.001);
+
+    totals->collectionCounts = false;
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total / 1.2, 0.001);
+}
+
+TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
+    FillEverySource();
+    // Locked characters count here. Vest, characters with a veteran level, endless perk, video king.
+    EXPECT_NEAR(Exact(totals->CalculateTotalLifeOwnedAndEquippedEffect()), 1000 * 1.4 * 1.3 * 1.04 * 1.5,
+                0.01);
+    // No veterans, and the steps of the endless perk change places.
+    EXPECT_NEAR(Exact(totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect()),
+                10 * 1.4 * 1.25 * 1.05 * 1.5, 0.001);
+    // The promotion's level is reached: that is enough for gold.
+    EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 15, 0.001);
+    Bless("greed", 0.5f, true);
+    EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 22.5, 0.001);
+}
+
+TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), 110,
+                0.001);  // advanced: 10 %
+    EXPECT_EQ(totals->CalculateTotalEnemyNormalDamage().ToString(), "100");
+    EXPECT_EQ(totals->CalculateTotalEnemyBossDamage().ToString(), "0");
+    EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 60);
+    EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 5);
+    player->researchInstances[1]->levelResearch = 1;
+    EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 62);
+
+    // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 110 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "stats/owned_effects_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "stats/statistics_screen.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+struct UpgradeTest : testing::Test {
+    ResourcesManager* wallet = nullptr;
+    PlayerStatisticsUpgradeManager* shop = nullptr;
+    PlayerGameplayDataInstance* player = nullptr;
+    ResourceConfigurationSO* gold = nullptr;
+    GlobalLevelDifficultySO normal;
+
+    void SetUp() override {
+        StartInterface();
+        SetScreenSize({1080, 1920});
+        LoadContent("content");
+        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+        player = GetPlayerData();
+        player->maxGlobalLevelProgression.currentLevelDifficulty = &normal;
+        gold = FindAsset<ResourceConfigurationSO>("gold");
+        Create("Managers", nullptr, [&](Object& object) {
+            wallet = &object.Add<ResourcesManager>();
+            object.Add<OwnedEffectsManager>();
+            shop = &object.Add<PlayerStatisticsUpgradeManager>();
+        });
+    }
+    void TearDown() override {
+        UnloadEverything();
+        StepFrame(0);
+    }
+    StatisticInstance& Get(const char* id) { return *player->GetStatistic(FindAsset<StatisticSO>(id)); }
+    IdleNumber Gold() const { return wallet->GetResourceAmount<IdleNumber>(gold); }
+    void Play(float seconds) {
+        for (float t = 0; t < seconds; t += 0.01f) StepFrame(0.01f);
+    }
+};
+
+TEST_F(UpgradeTest, ChargesThePriceThatIsShown) {
+    StatisticInstance& attack = Get("attack");
+    const std::string shown = attack.CurrentCost.specificationNumberIdleNumber.ToString();
+    EXPECT_EQ(shown, "4");  // 4.49, in whole gold
+    wallet->AddResource(gold, IdleNumber{4, 0});
+    shop->UpgradeStatistic(attack);
+    EXPECT_EQ(attack.level, 2);
+    EXPECT_EQ(Gold().value, 0);
+    shop->UpgradeStatistic(attack);  // too dear
+    EXPECT_EQ(attack.level, 2);
+
+    wallet->AddResource(gold, IdleNumber{1, 9});
+    attack.Setup(attack.GetModel()->maxLevel);
+    const IdleNumber before = Gold();
+    shop->UpgradeStatistic(attack);
+    EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
+    EXPECT_EQ(Gold().CompareTo(before), 0);
+}
+
+TEST_F(UpgradeTest, OpensAStatisticWhenItsTimeHasCome) {
+    wallet->AddResource(gold, IdleNumber{1, 3});
+    StatisticInstance& attack = Get("attack");
+    StatisticInstance& speed = Get("attack_speed");
+    while (attack.level < 19) shop->UpgradeStatistic(attack);
+    EXPECT_TRUE(speed.locked);
+    shop->UpgradeStatistic(attack);
+    EXPECT_FALSE(speed.locked);
+}
+
+TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
+    auto& timing = Shared<UpgradePressingTimingRulesSO>();
+    timing.originalDelaySeconds = 0.5f;
+    timing.diminishingDelayFactor = 0.125f;
+    timing.minimumDelaySeconds = 0.25f;
+    wallet->AddResource(gold, IdleNumber{1, 3});
+    Object& screen = CreateScreen("Statistics");
+    Play(0.1f);
+    std::vector<float> times;
+    float now = 0;
+    shop->OnUpgradedStatistic.Add(*shop, [&](StatisticInstance*) { times.push_back(now); });
+
+    const Object* button = FindControl("Attack upgrade");
+    ASSERT_NE(button, nullptr);
+    const Vec2 middle = button->Get<Box>()->GetScreenArea().Center();
+    SendTouch(0, TouchPhase::Down, middle);
+    for (; now < 1.55f; now += 0.01f) StepFrame(0.01f);
+    const std::vector<float> wanted = {0, 0.5f, 0.875f, 1.125f, 1.375f};
+    ASSERT_EQ(times.size(), wanted.size());
+    for (std::size_t i = 0; i < wanted.size(); ++i) EXPECT_NEAR(times[i], wanted[i], 0.06f);
+
+    auto& gui = *screen.GetInChildren<PlayerStatisticsUpgradeGUI>();
+    EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
+    wallet->ClearResources();
+    Play(0.5f);
+    EXPECT_FALSE(gui.notEnoughMoneyPanelAvailable);
+    EXPECT_EQ(times.size(), wanted.size());
+    SendTouch(0, TouchPhase::Up, middle);
+    Play(2);
+    EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
+}
+
+}  // namespace
