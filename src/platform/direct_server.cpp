@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "platform/device.h"
 #include "platform/finished_work.h"
 #include "platform/web_ways.h"
 
@@ -50,13 +51,14 @@ void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request
 }
 
 std::string TellServer(const std::vector<std::string>& words) {
-    if (words.size() == 1 && (words[0] == "up" || words[0] == "down")) {
-        isDown = words[0] == "down";
+    if (words.size() == 1 && (words[0] == "up" || words[0] == "down" || words[0] == "offline")) {
+        isDown = words[0] != "up";
         if (!isDown) moods.clear();
+        TheDevice().isInternetReachable = words[0] != "offline";
         return {};
     }
     if (words.size() < 3 || words.size() > 4 || words[0] != "answer") {
-        return "say: down, up, or answer 500 /api/Users/Time";
+        return "say: down, offline, up, or answer 500 /api/Users/Time";
     }
     const bool isKnown = std::ranges::find(behaviours, words[1], &Behaviour::name) != std::end(behaviours);
     if (!isKnown && ReadStatus(words[1]) == 0) return "a server cannot answer " + words[1];

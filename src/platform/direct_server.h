@@ -24,6 +24,7 @@ void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request
 
 // Play scripts and tests write it as words; answers what is wrong with them, or nothing.
 //   down                   nobody answers
+//   offline                the same, and the device knows that it has no network
 //   up                     all is well again
 //   answer WHAT PATH       from now on, this path answers so; "*" stands for all paths. WHAT is a status like
 //                          500, or one of: empty, page (of a hotel's login), cut (in the middle), huge, late

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/device.h"
 #include "platform/direct_server.h"
 #include "platform/finished_work.h"
 
@@ -41,6 +42,7 @@ TEST_F(WebTest, TheDirectServerBehavesAsTold) {
         {{"up"}, "/echo", Result::Success, 200, "hello!", 0.1, 1},
         {{"up"}, "/other", Result::HttpError, 404, "no such path", 0.1, 1},
         {{"down"}, "/echo", Result::TransferFailed, 0, "", 0.1, 0},
+        {{"offline"}, "/echo", Result::TransferFailed, 0, "", 0.1, 0},
         {{"answer", "503", "/echo"}, "/echo", Result::HttpError, 503, "", 0.1, 0},
         {{"answer", "202", "/echo", "77~"}, "/echo", Result::Success, 202, "77~", 0.1, 0},
         {{"answer", "cut", "*"}, "/echo", Result::Success, 200, "hel", 0.1, 1},
@@ -65,6 +67,7 @@ TEST_F(WebTest, TheDirectServerBehavesAsTold) {
         EXPECT_EQ(answer->status, expected.status);
         EXPECT_EQ(answer->text, expected.text);
         EXPECT_EQ(requestsReceived, expected.received);
+        EXPECT_EQ(TheDevice().isInternetReachable, expected.words[0] != "offline");
     }
     EXPECT_NE(TellServer({"answer", "wrongly", "*"}), "");
     EXPECT_NE(TellServer({"sideways"}), "");
