@@ -4,6 +4,7 @@
 
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/figure_templates.h"
+#include "visuals/pictured_weapon.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"

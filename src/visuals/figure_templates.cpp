@@ -3,6 +3,7 @@
 #include "records/skins.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/enemy_skin_setup_executor.h"
+#include "visuals/pictured_weapon.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
@@ -69,14 +70,16 @@ WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
             addPoint("Muzzle", drawing.muzzle)};
 }
 
-InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view) {
+InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view,
+                                   const WeaponDrawingSO* weapon) {
     auto& picture = box.Add<InterfaceFigure>(soldier);
     picture.view = view;
     box.Add<SkinSetupExecutor>();
+    box.Add<PicturedWeapon>().weapon = weapon;
     auto& executor = box.Add<PlayerAnimationExecutor>();
     executor.SetSkeleton(picture.figure, &skin, nullptr, false, 0);
-    executor.ResetTo("Unarmed", "Off", true);
-    executor.CustomAnim("ANIM_Unarmed_Idle", true);
+    executor.ResetTo(weapon ? "Medium" : "Unarmed", "Off", true);
+    picture.figure.tracks.Set(0, weapon ? "ANIM_Medium_Idle" : "ANIM_Unarmed_Idle", Play::Looped);
     return picture;
 }
 

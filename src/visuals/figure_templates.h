@@ -6,7 +6,6 @@
 #include "engine/objects/object.h"
 #include "records/weapon_drawing.h"
 
-class ModularCharacterAnimationSO;
 class ModularSkinSO;
 class ModularZombieSkinSO;
 
@@ -31,5 +30,6 @@ struct WeaponPoints {
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing);
 
 // The same figures in a box of the interface, dressed and breathing: portraits, cards, menus.
-InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view);
+InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view,
+                                   const WeaponDrawingSO* weapon = nullptr);
 InterfaceFigure& AddZombiePicture(Object& box, ModularZombieSkinSO& skin, InterfaceFigure::View view);
