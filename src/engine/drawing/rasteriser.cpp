@@ -26,6 +26,7 @@ struct Piece {
     int cornerCount;
     int top, bottom;  // rows
     int left, right;  // columns that its clip leaves
+    bool isUpright;   // all its rows go from `left` to `right`
     const Bitmap* texture;
     double u, v, ux, uy, vx, vy;  // texel at the target's corner, and how it changes along x and y
     std::uint32_t color;
@@ -121,52 +122,73 @@ void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, cons
     }
 }
 
-// The mean of the four nearest pixels around a place, in 16 bits a channel.
+// The same factor for all eight channels: cheaper to load than to build for every pixel.
+struct Factors {
+    alignas(16) std::int16_t values[128][8];
+    constexpr Factors() : values() {
+        for (int i = 0; i < 128; ++i) {
+            for (std::int16_t& value : values[i]) value = static_cast<std::int16_t>(i);
+        }
+    }
+    // From the upper seven bits behind the point of a fixed number.
+    __m128i At(int place) const {
+        return _mm_load_si128(reinterpret_cast<const __m128i*>(values[place >> 9 & 127]));
+    }
+};
+constexpr Factors factors;
+
+// On the way from one to the other: 16 bits a channel, 7 bits a factor, so that the product fits.
+__m128i Between(__m128i from, __m128i to, __m128i factor) {
+    return _mm_add_epi16(from, _mm_srai_epi16(_mm_mullo_epi16(_mm_sub_epi16(to, from), factor), 7));
+}
+
+// The pixel at a place and its right neighbour. The outermost ones go on for ever.
+[[gnu::noinline]] __m128i LoadPairAtEdge(const Bitmap& texture, int x, int y) {
+    const std::uint32_t* row = texture.Row(std::clamp(y, 0, texture.height - 1));
+    const auto pixel = [&](int column) {
+        return static_cast<int>(row[std::clamp(column, 0, texture.width - 1)]);
+    };
+    return _mm_set_epi32(0, 0, pixel(x + 1), pixel(x));
+}
+
+// Mixes the four nearest pixels around a place.
 struct Sampler {
     const Bitmap& texture;
     bool inside;  // all places asked for have four neighbours
 
-    __m128i Mix(__m128i above, __m128i below, int u, int v) const {
-        const int right = u >> 8 & 255, lower = v >> 8 & 255;
-        above =
-            _mm_mullo_epi16(_mm_unpacklo_epi8(above, zero), _mm_set1_epi16(static_cast<short>(256 - lower)));
-        below = _mm_mullo_epi16(_mm_unpacklo_epi8(below, zero), _mm_set1_epi16(static_cast<short>(lower)));
-        const __m128i column = _mm_srli_epi16(_mm_add_epi16(above, below), 8);
-        const __m128i weights = _mm_unpacklo_epi64(_mm_set1_epi16(static_cast<short>(256 - right)),
-                                                   _mm_set1_epi16(static_cast<short>(right)));
-        const __m128i weighted = _mm_mullo_epi16(column, weights);
-        return _mm_srli_epi16(_mm_add_epi16(weighted, _mm_unpackhi_epi64(weighted, weighted)), 8);
+    [[gnu::always_inline]] __m128i LoadPair(int x, int y) const {
+        if (!inside) return LoadPairAtEdge(texture, x, y);
+        return _mm_loadl_epi64(
+            reinterpret_cast<const __m128i*>(texture.pixels.data() + y * texture.width + x));
     }
-    __m128i At(int u, int v) const {
-        if (inside) {
-            const std::uint32_t* above = texture.Row(v >> 16) + (u >> 16);
-            return Mix(_mm_loadl_epi64(reinterpret_cast<const __m128i*>(above)),
-                       _mm_loadl_epi64(reinterpret_cast<const __m128i*>(above + texture.width)), u, v);
-        }
-        // The outermost pixels go on for ever.
-        const auto pixel = [&](int x, int y) {
-            return static_cast<int>(
-                texture.Row(std::clamp(y, 0, texture.height - 1))[std::clamp(x, 0, texture.width - 1)]);
-        };
-        const int x = u >> 16, y = v >> 16;
-        return Mix(_mm_set_epi32(0, 0, pixel(x + 1, y), pixel(x, y)),
-                   _mm_set_epi32(0, 0, pixel(x + 1, y + 1), pixel(x, y + 1)), u, v);
+    // The two nearest columns, each mixed from two rows.
+    [[gnu::always_inline]] __m128i Columns(int u, int v) const {
+        const __m128i above = LoadPair(u >> 16, v >> 16), below = LoadPair(u >> 16, (v >> 16) + 1);
+        return Between(_mm_unpacklo_epi8(above, zero), _mm_unpacklo_epi8(below, zero), factors.At(v));
     }
+    // Two pixels, 16 bits a channel.
+    [[gnu::always_inline]] __m128i At(int u, int v, int nextU, int nextV) const {
+        const __m128i first = Columns(u, v), second = Columns(nextU, nextV);
+        return Between(_mm_unpacklo_epi64(first, second), _mm_unpackhi_epi64(first, second),
+                       _mm_unpacklo_epi64(factors.At(u), factors.At(nextU)));
+    }
+    __m128i At(int u, int v) const { return _mm_move_epi64(At(u, v, u, v)); }
 };
 
-void MixRow(std::uint32_t* target, int count, const Bitmap& texture, int u, int v, int ux, int vx,
-            const Tint& tint) {
-    const auto hasNeighbours = [&](int atU, int atV) {
-        return atU >= 0 && atV >= 0 && atU >> 16 < texture.width - 1 && atV >> 16 < texture.height - 1;
-    };
-    const Sampler sampler = {
-        texture, hasNeighbours(u, v) && hasNeighbours(u + (count - 1) * ux, v + (count - 1) * vx)};
+// Where a row begins in the texture, and how far each pixel of the target moves there.
+struct TexturePath {
+    int u, v, ux, vx;
+    TexturePath From(int pixel) const { return {u + pixel * ux, v + pixel * vx, ux, vx}; }
+};
+
+// Always inlined, so that the many pixels inside are not asked whether they lie at the edge.
+[[gnu::always_inline]] inline void MixPixels(std::uint32_t* target, int count, const Sampler& sampler,
+                                             TexturePath path, const Tint& tint) {
+    auto [u, v, ux, vx] = path;
     int i = 0;
     for (; i + 4 <= count; i += 4) {
-        const __m128i first = sampler.At(u, v), second = sampler.At(u + ux, v + vx);
-        const __m128i third = sampler.At(u + 2 * ux, v + 2 * vx), fourth = sampler.At(u + 3 * ux, v + 3 * vx);
-        const __m128i pixels =
-            _mm_packus_epi16(_mm_unpacklo_epi64(first, second), _mm_unpacklo_epi64(third, fourth));
+        const __m128i pixels = _mm_packus_epi16(sampler.At(u, v, u + ux, v + vx),
+                                                sampler.At(u + 2 * ux, v + 2 * vx, u + 3 * ux, v + 3 * vx));
         PutOver(target + i, tint.Apply(pixels));
         u += 4 * ux, v += 4 * vx;
     }
@@ -176,10 +198,24 @@ void MixRow(std::uint32_t* target, int count, const Bitmap& texture, int u, int 
     }
 }
 
+void MixRow(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path, const Tint& tint) {
+    const auto hasNeighbours = [&](int pixel) {
+        const TexturePath at = path.From(pixel);
+        return at.u >= 0 && at.v >= 0 && at.u >> 16 < texture.width - 1 && at.v >> 16 < texture.height - 1;
+    };
+    // Only the first and last pixels can lie at the texture's edge.
+    int begin = 0, end = count;
+    while (begin < end && !hasNeighbours(begin)) ++begin;
+    while (end > begin && !hasNeighbours(end - 1)) --end;
+    MixPixels(target, begin, {texture, false}, path, tint);
+    MixPixels(target + begin, end - begin, {texture, true}, path.From(begin), tint);
+    MixPixels(target + end, count - end, {texture, false}, path.From(end), tint);
+}
+
 // --- Pieces
 // ---------------------------------------------------------------------------------------------------
 
-int ToFixed(double value) { return static_cast<int>(std::lround(value * fixedOne)); }
+int ToFixed(double value) { return _mm_cvtsd_si32(_mm_set_sd(value * fixedOne)); }  // rounds
 
 // The columns whose centres lie within the piece in this row.
 void FindSpan(const Piece& piece, int y, int& begin, int& end) {
@@ -202,8 +238,8 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow) {
     const Bitmap& texture = *piece.texture;
     const int ux = ToFixed(piece.ux), vx = ToFixed(piece.vx);
     for (int y = std::max(piece.top, firstRow); y < std::min(piece.bottom, lastRow); ++y) {
-        int begin = 0, end = 0;
-        FindSpan(piece, y, begin, end);
+        int begin = piece.left, end = piece.right;
+        if (!piece.isUpright) FindSpan(piece, y, begin, end);
         if (begin >= end) continue;
         std::uint32_t* const pixels = target.Row(y) + begin;
         const int count = end - begin;
@@ -221,7 +257,7 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow) {
                    line >= 0 && column + count <= texture.width && line < texture.height) {
             CopyRow(pixels, count, texture.Row(line) + column, tint);
         } else {
-            MixRow(pixels, count, texture, u, v, ux, vx, tint);
+            MixRow(pixels, count, texture, {u, v, ux, vx}, tint);
         }
     }
 }
@@ -293,6 +329,18 @@ private:
                              static_cast<int>(std::floor(std::max(top, 0.0f))));
         piece.bottom = std::min(edge((clip.position.y + clip.size.y) * pixels.y, target.height),
                                 static_cast<int>(std::ceil(std::min(bottom, 1e6f))));
+        const Vec2* corner = piece.corners;
+        piece.isUpright = count == 4 && corner[0].x == corner[3].x && corner[1].x == corner[2].x &&
+                          corner[0].y == corner[1].y && corner[2].y == corner[3].y;
+        if (piece.isUpright) {
+            const auto firstCentre = [](float place) {
+                return static_cast<int>(std::ceil(std::clamp(place, -1e6f, 1e6f) - 0.5f));
+            };
+            piece.top = std::max(piece.top, firstCentre(top)),
+            piece.bottom = std::min(piece.bottom, firstCentre(bottom));
+            piece.left = std::max(piece.left, firstCentre(left));
+            piece.right = std::min(piece.right, firstCentre(right));
+        }
         if (piece.top >= piece.bottom || piece.left >= piece.right) return;
         if (FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]], quad.corners[corners[2]],
                           pixels))

@@ -4,6 +4,10 @@
 
 #include "engine/clock.h"
 
+namespace {
+bool anyStopped = false;  // since the stopped were last freed
+}
+
 struct RunningRoutine : Tracked {
     LifeHandle owner;
     std::vector<std::coroutine_handle<>> frames;  // a routine and those it awaits, innermost last
@@ -16,7 +20,7 @@ struct RunningRoutine : Tracked {
 
     void Stop() {
         EndLife();
-        stopped = true;
+        stopped = anyStopped = true;
         if (!resuming) DropFrames();
     }
     // The innermost first: it may use what the outer ones hold.
@@ -79,6 +83,7 @@ bool IsOver(const RunningRoutine& routine) {
 }
 
 void FreeStopped() {
+    if (!std::exchange(anyStopped, false)) return;
     std::erase_if(running, [](const auto& routine) { return routine->stopped; });
 }
 
@@ -87,7 +92,9 @@ void FreeStopped() {
 void Routine::await_suspend(std::coroutine_handle<>) { current->frames.push_back(Release()); }
 
 void Wait::await_suspend(std::coroutine_handle<>) {
-    current->wait = std::move(*this);
+    current->wait.kind = kind;
+    current->wait.until = until;
+    if (kind == Kind::Condition) current->wait.condition = std::move(condition);  // most waits have none
     current->waitingSince = Now().frame;
 }
 

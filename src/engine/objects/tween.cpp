@@ -24,21 +24,29 @@ struct Extras {
     bool fadeOut = true;
 };
 
-struct Running {
+struct alignas(64) Running {
+    // All that a simple tween needs in a frame, in one line of the processor's cache.
     LifeHandle target;
     void* field = nullptr;
-    float elapsed = 0, duration = 0;
     float from[4] = {}, to[4] = {};
+    float elapsed = 0, duration = 0;
     std::uint8_t count = 1;
     Sink sink = Sink::Floats;
     Shape shape = Shape::Straight;
     Ease ease = Ease::OutQuad;
     bool begun = false, paused = false, killed = false, yoyo = false;
+
+    float delay = 0;
     int loops = 1;
     int id = 0;
-    float delay = 0;
     std::uint64_t serial = 0;
     std::unique_ptr<Extras> extras;
+
+    // One number on its straight way, not at its end: nearly all tweens in nearly all frames.
+    bool IsSimple(float step) const {
+        return begun && !paused && !killed && count == 1 && sink == Sink::Floats &&
+               shape == Shape::Straight && elapsed + step < duration && !extras;
+    }
 
     Extras& More() {
         if (!extras) extras = std::make_unique<Extras>();
@@ -329,8 +337,17 @@ void UpdateTweens() {
     const float seconds = Now().frameSeconds;
     // By index: callbacks may start tweens, which begin in the next frame.
     const std::size_t count = tweens.size();
+    bool mayBeOver = false;  // any of them
     for (std::size_t i = 0; i < count; ++i) {
         Running& tween = tweens[i];
+        if (tween.IsSimple(seconds) && IsAlive(tween.target)) {
+            tween.elapsed += seconds;
+            const float t = tween.elapsed / tween.duration, rest = 1 - t;
+            const float progress = tween.ease == Ease::OutQuad ? 1 - rest * rest : ApplyEase(tween.ease, t);
+            *static_cast<float*>(tween.field) = tween.from[0] + (tween.to[0] - tween.from[0]) * progress;
+            continue;
+        }
+        mayBeOver = true;
         if (tween.killed || tween.paused) continue;
         if (!IsAlive(tween.target)) {
             tween.killed = true;
@@ -363,7 +380,7 @@ void UpdateTweens() {
         if (const auto onComplete = tweens[i].extras->onComplete; onComplete && IsAlive(tweens[i].target))
             onComplete();
     }
-    std::erase_if(tweens, [](const Running& tween) { return tween.killed; });
+    if (mayBeOver) std::erase_if(tweens, [](const Running& tween) { return tween.killed; });
 }
 
 float ApplyEase(Ease ease, float t) {
