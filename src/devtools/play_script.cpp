@@ -9,6 +9,9 @@
 
 #include "devtools/readings.h"
 #include "engine/clock.h"
+#include "engine/drawing/screen.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/touch.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
@@ -127,6 +130,23 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          [](PlayScript& script, const Words& words) { return script.Expect(words); }},
         {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
+        {"tap", "tap 540 700", "touches the screen there (1080 wide, counted from the upper left corner)", 2,
+         2,
+         [](PlayScript& script, const Words& words) -> std::string {
+             const std::optional<double> x = ReadNumber(words[1]), y = ReadNumber(words[2]);
+             if (!x || !y) return "no place on the screen";
+             SendTap({static_cast<float>(*x), static_cast<float>(*y)});
+             return script.PlayOn(2 * frameSeconds);
+         }},
+        {"press", "press \"Attack upgrade\"", "taps a control by its name", 1, 1,
+         [](PlayScript& script, const Words& words) {
+             const std::string fault = PressControl(words[1]);
+             return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
+         }},
+        {"picture", "picture after.png", "writes what the player sees now", 1, 1,
+         [](PlayScript&, const Words& words) -> std::string {
+             return WritePng(TakePicture(GetScreenSize()), words[1]) ? "" : "cannot be written";
+         }},
         {"server", "server answer 500 /api/Users/Time",
          "also: server down, server offline, server up, server answer empty *", 1, 99,
          [](PlayScript&, const Words& words) { return TellServer({words.begin() + 1, words.end()}); }},

@@ -5,14 +5,21 @@
 
 #include <algorithm>
 #include <charconv>
+#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <functional>
+#include <thread>
 
 #include "devtools/door.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
+#include "engine/drawing/screen.h"
 #include "engine/frame.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/text_input.h"
+#include "engine/interface/touch.h"
+#include "engine/keys.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/world.h"
 #include "engine/sound/mixer.h"
@@ -24,6 +31,7 @@
 #include "platform/services/videos.h"
 #include "platform/wall_clock.h"
 #include "platform/web.h"
+#include "platform/window.h"
 #include "server/http_server.h"
 #include "server/server_choice.h"
 
@@ -138,6 +146,64 @@ void PlayFrame(float seconds) {
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
+// Hands on what the player and the system do. False: the window was closed.
+bool HearWindow(Window& window) {
+    for (const WindowEvent& event : window.TakeEvents()) {
+        const Vec2 place = {event.x * GetScreenSize().x, event.y * GetScreenSize().y};
+        switch (event.kind) {
+            case WindowEvent::Kind::FingerDown:
+                SendTouch(event.finger, TouchPhase::Down, place);
+                break;
+            case WindowEvent::Kind::FingerMoved:
+                SendTouch(event.finger, TouchPhase::Moved, place);
+                break;
+            case WindowEvent::Kind::FingerUp:
+                SendTouch(event.finger, TouchPhase::Up, place);
+                break;
+            case WindowEvent::Kind::KeyDown:
+                SendKey(event.text);
+                if (event.text == "Backspace") SendTextKey(TextKey::Backspace);
+                if (event.text == "Return") SendTextKey(TextKey::Enter);
+                break;
+            case WindowEvent::Kind::Typed:
+                SendText(event.text);
+                break;
+            case WindowEvent::Kind::Paused:
+                LeaveApp();
+                break;
+            case WindowEvent::Kind::Resumed:
+                ReturnToApp();
+                break;
+            case WindowEvent::Kind::Closed:
+                return false;
+            default:
+                break;
+        }
+    }
+    return !TheApplication().quits;
+}
+
+// Plays until the player closes the window.
+void PlayInWindow(Window& window) {
+    using Clock = std::chrono::steady_clock;
+    constexpr float longestFrame = 0.1f;  // after a hiccup the game goes on, it does not jump
+    Clock::time_point before = Clock::now();
+    while (HearWindow(window)) {
+        const Clock::time_point now = Clock::now();
+        PlayFrame(std::min(std::chrono::duration<float>(now - before).count(), longestFrame));
+        before = now;
+
+        SetScreenSize(
+            FindScreenSize({static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())}));
+        DrawList list;
+        list.Clear(GetScreenSize());
+        DrawScreen(list);
+        ShowInWindow(list, window);
+        std::this_thread::sleep_until(now +
+                                      std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
+    }
+}
+
 bool PlayScriptOf(const AppOptions& options) {
     PlayScript::Host host;
     host.playFrame = PlayFrame;
@@ -171,9 +237,16 @@ int RunApp(const AppOptions& options) {
     LoadContent("content");
     if (!options.headless) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
+    StartInterface();
+    SetScreenSize(FindScreenSize(options.size));
     LoadScene(options.firstScene);
 
-    const bool held = options.script.empty() || PlayScriptOf(options);
+    bool held = true;
+    if (!options.script.empty()) {
+        held = PlayScriptOf(options);
+    } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane")) {
+        PlayInWindow(*window);
+    }
     LeaveApp();
     UnloadEverything();
     StopSound();
