@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// Keys by their names: "S", "Space", "Escape", which is also a phone's back key.
+
+// What the player presses, told by the window or a play script. It is heard in the next frame.
+void SendKey(const std::string& name);
+
+// True in the one frame in which the key went down.
+bool WasKeyPressed(std::string_view name);
