@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/drawing/screen.h"
 #include "engine/frame.h"
 #include "engine/interface/touch.h"
 
@@ -130,4 +131,5 @@ void StartInterface() {
     if (std::exchange(started, true)) return;
     AddToFrame(FramePhase::Input, HandleTouches);
     AddToFrame(FramePhase::Figures, LayOutInterface);
+    DrawOverWorld(DrawInterface);
 }
