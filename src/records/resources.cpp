@@ -1,5 +1,7 @@
 #include "records/resources.h"
 
+#include <algorithm>
+#include <limits>
 #include <set>
 
 #include "platform/log.h"
@@ -73,6 +75,29 @@ ResourceAmount* ResourceInstanceListSO::Find(const ResourceConfigurationSO* kind
         if (amount->GetModel() == kind) return amount.get();
     }
     return nullptr;
+}
+
+bool ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, int amount) {
+    ResourceAmount* held = Find(kind);
+    if (held) {
+        const std::int64_t sum = std::int64_t{held->amountInteger} + amount;
+        const std::int64_t least = std::numeric_limits<int>::min();
+        held->amountInteger =
+            static_cast<int>(std::clamp<std::int64_t>(sum, least, kind->maximumAmountCurrency));
+    } else {
+        LogError("NO RESOURCE FOUND!");
+    }
+    return held;
+}
+
+bool ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, IdleNumber amount) {
+    ResourceAmount* held = Find(kind);
+    if (held) {
+        held->amountIdleNumber = held->amountIdleNumber + amount;
+    } else {
+        LogError("NO RESOURCE FOUND!");
+    }
+    return held;
 }
 
 void ResourceInstanceListSO::Check(const ContentComplaint& complain) const {

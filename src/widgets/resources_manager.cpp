@@ -1,45 +1,36 @@
 #include "widgets/resources_manager.h"
 
-#include <algorithm>
-#include <limits>
-
 #include "framework/event_channels.h"
 #include "platform/log.h"
 #include "records/shared.h"
 
 ResourceInstanceListSO& ResourcesManager::Wallet() { return Shared<ResourceInstanceListSO>(); }
 
-ResourceAmount* ResourcesManager::Find(const ResourceConfigurationSO* kind) {
-    ResourceAmount* held = Wallet().Find(kind);
-    if (!held) LogError("NO RESOURCE FOUND!");
-    return held;
-}
-
 void ResourcesManager::AddResource(ResourceConfigurationSO* kind, int amount) {
-    if (ResourceAmount* held = Find(kind)) {
-        const std::int64_t sum = std::int64_t{held->amountInteger} + amount;
-        const std::int64_t least = std::numeric_limits<int>::min();
-        held->amountInteger =
-            static_cast<int>(std::clamp<std::int64_t>(sum, least, kind->maximumAmountCurrency));
-    }
+    Wallet().Add(kind, amount);
     OnResourceAdded.Raise(kind, {}, amount);
     OnResourcesUpdate.Raise();
 }
 
 void ResourcesManager::AddResource(ResourceConfigurationSO* kind, IdleNumber amount) {
-    if (ResourceAmount* held = Find(kind)) held->amountIdleNumber = held->amountIdleNumber + amount;
+    Wallet().Add(kind, amount);
     OnResourceAdded.Raise(kind, amount, 0);
     OnResourcesUpdate.Raise();
 }
 
 void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, int amount) {
-    if (ResourceAmount* held = Find(kind)) held->amountInteger -= amount;
+    Wallet().Add(kind, -amount);
     OnResourceSubstracted.Raise(kind, {}, amount);
     OnResourcesUpdate.Raise();
 }
 
 void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, IdleNumber amount) {
-    if (ResourceAmount* held = Find(kind)) held->amountIdleNumber = held->amountIdleNumber - amount;
+    // A difference, not a sum with the negative: an exact balance leaves a plain zero.
+    if (ResourceAmount* held = Wallet().Find(kind)) {
+        held->amountIdleNumber = held->amountIdleNumber - amount;
+    } else {
+        LogError("NO RESOURCE FOUND!");
+    }
     OnResourceSubstracted.Raise(kind, amount, 0);
     OnResourcesUpdate.Raise();
 }

@@ -38,8 +38,4 @@ public:
 
     void Enabled() override;
     void Disabled() override;
-
-private:
-    // The wallet's entry, or none and an error in the log.
-    static ResourceAmount* Find(const ResourceConfigurationSO* kind);
 };

@@ -1,0 +1,87 @@
+#include "widgets/rewards_manager.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "platform/log.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+struct RewardsTest : testing::Test {
+    ResourceConfigurationSO *gold = nullptr, *gems = nullptr;
+    RewardsManager* rewards = nullptr;
+    RewardData reward;
+
+    void SetUp() override {
+        StartInterface();
+        LoadContent({{"resources.json", R"({"ResourceConfigurationSO": {
+            "gold": {"resourceName": "Gold", "resourceIcon": "icons/coin", "resourceType": "isIdleNumber"},
+            "gems": {"resourceName": "Gems", "resourceIcon": "icons/gem"}}})"}});
+        gold = FindAsset<ResourceConfigurationSO>("gold");
+        gems = FindAsset<ResourceConfigurationSO>("gems");
+        Create("Managers", nullptr, [&](Object& object) {
+            object.Add<ResourcesManager>();
+            object.Add<RewardsOriginManager>();
+            object.Add<RewardsEndManager>();
+        });
+        Create("Rewards", nullptr, [&](Object& object) {
+            object.Add<ResourcesRewardExecutor>();
+            rewards = &object.Add<RewardsManager>();
+        });
+        reward.AddReward(Specification{gold, {500, 0}, 0});
+        reward.AddReward(Specification{gems, {}, 20});
+    }
+    void TearDown() override {
+        UnloadEverything();
+        StepFrame(0);
+    }
+    std::string Held() const {
+        return ResourcesManager::Wallet().Find(gold)->ToString() + " " +
+               ResourcesManager::Wallet().Find(gems)->ToString();
+    }
+    // Gold starts in one corner and flies to the other; gems have no counter.
+    void ShowWhereGoldFlies() {
+        CreateTravelers();
+        Object& canvas = CreateCanvas("Counter", 0);
+        Create("Gold", &canvas, [&](Object& object) {
+            object.Add<Box>().SetPlace(At(0, 0, 50, 50));
+            auto& origin = object.Add<RewardsOrigin>();
+            origin._resourceConfiguration = gold;
+            origin._travellerOrigin = &object.Add<SimpleTravelerOrigin>();
+            auto& end = object.Add<RewardsEnd>();
+            end._resourceConfiguration = gold;
+            end._travellerEnd = &object.Add<SimpleTravelerEnd>();
+        });
+        StepFrame(0.02f);
+    }
+};
+
+TEST_F(RewardsTest, PaysLineByLineAndReportsWhatNobodyTakes) {
+    reward.AddReward(Specification{});
+    const int errors = CountLoggedErrors();
+    rewards->ClaimReward(reward);
+    EXPECT_EQ(Held(), "500 20");
+    EXPECT_EQ(CountLoggedErrors(), errors + 1);
+    EXPECT_EQ(reward.GetTotalSum().ToString(), "500");
+}
+
+TEST_F(RewardsTest, WhatFliesIsPaidWhenItArrives) {
+    ShowWhereGoldFlies();
+    rewards->ClaimRewardWithTravellers(reward);
+    EXPECT_EQ(Held(), "0 20");
+    for (int i = 0; i < 200; ++i) StepFrame(0.02f);
+    EXPECT_EQ(Held(), "500 20");
+}
+
+TEST_F(RewardsTest, NothingInTheAirIsLostWhenTheSceneCloses) {
+    ShowWhereGoldFlies();
+    rewards->ClaimRewardWithTravellers(reward);
+    UnloadEverything();
+    EXPECT_EQ(Held(), "500 20");
+}
+
+}  // namespace
