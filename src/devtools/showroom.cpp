@@ -10,7 +10,12 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
+#include "widgets/black_courtain_manager.h"
+#include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
+#include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/tooltips.h"
+#include "widgets/travelers.h"
 
 namespace {
 
@@ -52,9 +57,14 @@ constexpr float skillShifts[] = {-516, -374, -232, 98, 240, 382};
 
 struct Tab {
     const char *name, *icon;
+    const char* page = nullptr;  // of the showroom, that it opens
 };
-const Tab footTabs[] = {{"Hero", "icons/helmet"}, {"Dungeons", "icons/gate"},    {"Ops", "icons/map"},
-                        {"Camp", "icons/tent"},   {"Social", "icons/community"}, {"Shop", "icons/chest"}};
+const Tab footTabs[] = {{"Hero", "icons/helmet", "Showroom controls"},
+                        {"Dungeons", "icons/gate", "Showroom cards"},
+                        {"Ops", "icons/map", "Showroom motion"},
+                        {"Camp", "icons/tent"},
+                        {"Social", "icons/community"},
+                        {"Shop", "icons/chest"}};
 
 const char* const events[] = {"pass", "quest", "challenge", "calendar", "wheel", "trophy"};
 
@@ -80,10 +90,7 @@ private:
             pattern.picture = fmt::format("city/{}", layer);
             pattern.tileSize = {1080, 820};
         }
-        AddImage(*this, Fill(), "", theme::back)
-            .GetObject()
-            .Get<Box>()
-            ->SetPlace({Stretch(), Stretch(fightHeight, 0)});
+        AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
         AddImage(*this, {Stretch(), Top(fightHeight, 6)}, "", theme::ink);
     }
 
@@ -263,7 +270,7 @@ private:
     }
 
     void BuildFoot() {
-        Frame& bar = AddFrame(*this, {Stretch(), Bottom(0, footHeight)}, frames::flat, theme::bar, 0.01f);
+        Image& bar = AddPlain(*this, {Stretch(), Bottom(0, footHeight)}, theme::bar);
         AddImage(bar, {Stretch(), Top(0, 6)}, "", theme::ink);
         const float part = 1.0f / std::size(footTabs);
         for (std::size_t i = 0; i < std::size(footTabs); ++i) {
@@ -273,7 +280,10 @@ private:
             AddCaption(tab, footTabs[i].name, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
             if (i > 0) AddImage(tab, {Left(-2, 3), Stretch(24, 30)}, "", theme::back);
             if (i == 0) AddBadge(AddBox(tab, {Middle(104), Top(14, 90)}), Badge::Alert, 42);
-            tab.OnClick.Add(*this, [this, i] { Tell(footTabs[i].name); });
+            tab.OnClick.Add(*this, [this, i] {
+                if (!footTabs[i].page) return Tell("Coming soon!");
+                CreateScreen(footTabs[i].page);
+            });
         }
     }
 
@@ -291,7 +301,14 @@ private:
 const RegisteredScreen mainPage("Showroom", [](Object& screen) { screen.Add<MainPage>(); }, 0);
 
 const bool registered = [] {
-    RegisterScene("Showroom", [] { CreateScreen("Showroom"); });
+    RegisterScene("Showroom", [] {
+        CreateScreen("Showroom");
+        CreateBlackCourtain();
+        CreateTravelers();
+        CreateTooltips();
+        CreateClaimRewardPanel();
+        CreateFader();
+    });
     return true;
 }();
 

@@ -103,7 +103,7 @@ Object& CreateFader() {
         fader.canvasGroup = &object.Add<Group>();
         fader.canvasGroup->alpha = 0;
         fader.canvasGroup->blocksTouches = false;
-        AddImage(object, Fill(), "", theme::back).receivesTouches = true;
+        AddPlain(object, Fill(), theme::back);
 
         FaderSkin& skin = object.Add<FaderSkin>();
         skin.faderImage = &AddImage(object, {Middle(420), Middle(420, -160)}, "icons/helmet");

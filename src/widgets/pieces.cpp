@@ -30,10 +30,10 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
 
 FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
     constexpr float headHeight = 112;
-    Frame& back = AddFrame(parent, Fill(), frames::flat, theme::back, 0.01f);
+    Image& back = AddPlain(parent, Fill(), theme::back);
     ViewContainer& view =
         back.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-    Frame& head = AddFrame(back, {Stretch(), Top(0, headHeight)}, frames::flat, theme::bar, 0.01f);
+    Image& head = AddPlain(back, {Stretch(), Top(0, headHeight)}, theme::bar);
     AddImage(head, {Stretch(), Bottom(0, 6)}, "", theme::ink);
     Label& label = AddLabel(head, {Stretch(34, 420), Stretch(0, 4)}, title, {50, theme::text});
     label.capitals = true;

@@ -19,7 +19,7 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
 struct FullScreenParts {
     ViewContainer& view;
     Box& room;
-    Frame& head;  // amounts go to its right side
+    Image& head;  // amounts go to its right side
     Label& title;
     Button& close;
 };

@@ -38,6 +38,13 @@ Image& AddImage(Parent parent, const Place& place, std::string picture, Color co
     return image;
 }
 
+Image& AddPlain(Parent parent, const Place& place, Color color) {
+    Image& area = AddPart<Image>(parent, place, "Area");
+    area.color = color;
+    area.receivesTouches = true;
+    return area;
+}
+
 Frame& AddFrame(Parent parent, const Place& place, const char* picture, Color color, float cornerScale) {
     Frame& frame = AddPart<Frame>(parent, place, picture);
     frame.picture = picture;

@@ -36,7 +36,9 @@ struct Parent {
 
 Box& AddBox(Parent parent, const Place& place, std::string name = "Box");
 Image& AddImage(Parent parent, const Place& place, std::string picture, Color color = {});
-// A frame keeps touches from what lies behind it.
+// A plain area that keeps touches from what lies behind it.
+Image& AddPlain(Parent parent, const Place& place, Color color);
+// So does a frame.
 Frame& AddFrame(Parent parent, const Place& place, const char* frame, Color color, float cornerScale = 1);
 Label& AddLabel(Parent parent, const Place& place, std::string text, const TextStyle& style = theme::name,
                 Align align = Align::Left);

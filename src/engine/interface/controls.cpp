@@ -51,8 +51,8 @@ std::vector<Control> ListControls() {
         if (shown.alpha <= 0 || !shown.blocksTouches || !IsControl(*shown.object)) continue;
         const Rect area = SeenPart(shown);
         if (area.size.x <= 0 || area.size.y <= 0) continue;
-        controls.push_back(
-            {shown.object, area, shown.interactable && shown.object->Get<Touchable>()->interactable});
+        controls.push_back({shown.object, area, shown.order,
+                            shown.interactable && shown.object->Get<Touchable>()->interactable});
     }
     return controls;
 }
@@ -115,7 +115,8 @@ std::vector<std::string> FindLayoutFaults() {
             const Rect& b = controls[j].area;
             const bool overlap = OverlapLength(a.position.x, a.size.x, b.position.x, b.size.x) > tolerance &&
                                  OverlapLength(a.position.y, a.size.y, b.position.y, b.size.y) > tolerance;
-            if (overlap && !IsInside(*controls[j].object, *control.object)) {
+            if (overlap && control.order == controls[j].order &&
+                !IsInside(*controls[j].object, *control.object)) {
                 faults.push_back(
                     fmt::format("\"{}\" and \"{}\" lie on each other", control.Name(), controls[j].Name()));
             }

@@ -9,7 +9,8 @@
 // A button or toggle that the player sees.
 struct Control {
     Object* object = nullptr;
-    Rect area;  // on the screen, as far as it is seen
+    Rect area;      // on the screen, as far as it is seen
+    int order = 0;  // of its canvas
     bool interactable = true;
     const std::string& Name() const { return object->name; }
 };

@@ -17,6 +17,11 @@ float NextPart(unsigned& seed) {
 
 }  // namespace
 
+ParticleImage::ParticleImage() {
+    static unsigned made = 0;
+    seed = ++made * 7919;  // each has a pattern of its own
+}
+
 void ParticleImage::Play() {
     for (int i = 0; i < burst; ++i) Emit();
     emitting = rate > 0;

@@ -8,6 +8,8 @@
 // Small pictures that spring out of the object's place, over the interface; with an attractor they end there.
 class ParticleImage : public Drawable {
 public:
+    ParticleImage();
+
     std::string picture;
     Vec2 size = {48, 48};
     int burst = 0;      // at the moment of `Play`
@@ -34,5 +36,5 @@ private:
     std::vector<Particle> particles;
     float due = 0;  // of the next one, in particles
     bool emitting = false;
-    unsigned seed = 1;
+    unsigned seed;
 };

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/interface/particle_image.h"
+#include "widgets/pieces.h"
+
+// Rays that turn slowly behind something worth looking at.
+class SunRays : public Drawable {
+public:
+    SunRays() { color = theme::special.WithAlpha(0.16f); }
+
+    int count = 7;
+    float turnSpeed = 8;  // degrees a second
+
+    void Update() override;
+    void Draw(Painter& painter, Rect area) override;
+
+private:
+    float turn = 0;
+};
+
+// Coloured paper that flies up and falls over the whole parent, once for each `Throw`.
+class Confetti : public Component {
+public:
+    void Wake() override;
+    void Throw();
+
+private:
+    std::vector<ParticleImage*> colors;
+};

@@ -1,0 +1,139 @@
+#pragma once
+
+#include "engine/interface/particle_image.h"
+#include "records/resources.h"
+#include "widgets/pieces.h"
+#include "widgets/simple_panel.h"
+#include "widgets/travelers.h"
+
+// What the player owns, as he sees it. All of this only reads the wallet, but for one thing: the counters of
+// the top bar round its gold and ore to whole numbers.
+
+// Keeps the counters of the top bar up to date: any number of labels for each kind.
+class ResourcesRepresentationManager : public Component {
+public:
+    ResourceConfigurationSO* goldResource = nullptr;
+    ResourceConfigurationSO* gemsResource = nullptr;
+    ResourceConfigurationSO* partsResource = nullptr;
+    ResourceConfigurationSO* oreResource = nullptr;
+    ResourceConfigurationSO* pickaxesResource = nullptr;
+    std::vector<Ref<Label>> goldRepresentations, gemsRepresentations, partsRepresentations,
+        pickaxesRepresentations, oreRepresentations;
+
+    void UpdateResourcesRepresentations();
+
+    void Wake() override;  // takes the kinds from the content where none are set
+    void Enabled() override { Listen(); }
+    void Start() override;
+    void Disabled() override;
+
+private:
+    void Listen();
+};
+
+// One counter: a picture, an amount, and where flying icons arrive.
+class ResourcePanelController : public Component, public IGUITravelersEnd {
+public:
+    Label* currencyText = nullptr;
+    Image* currencyImage = nullptr;
+    Button* resourcePanelButton = nullptr;  // may be none
+    bool isScreenSpace = false;             // true for one that stands in the world
+    bool resourceAnimating = false;
+    std::string previousCurrency;
+    ResourceConfigurationSO* resourceConfiguration = nullptr;
+    std::function<void(IdleNumber)> addedResourceAmount;
+    Event<> OnResourcePanelClicked;
+
+    void Setup(const ResourceAmount& amount);
+    // The text jumps when it has changed.
+    void UpdateResourceUI(const ResourceAmount& amount);
+    ResourceConfigurationSO* GetResourceType() const { return resourceConfiguration; }
+
+    void SetAmount(IdleNumber amount) { AddAmount(amount); }
+    void AddAmount(IdleNumber amount) override;
+    Vec3 GetPosition() override;
+    void AddListener(std::function<void(IdleNumber)> listener) override;
+
+    void Start() override;
+};
+void FurnishResourcePanel(Object& object);
+
+// A short list of amounts: only kinds that carry its property, and no more than there is room for.
+class ResourcesListGUI : public ISimplePanel {
+public:
+    Template resourcePanelPrefab = FurnishResourcePanel;
+    std::vector<ResourcePanelController*> resourcePanelControllers;
+    int maxShowPanel = 5;
+    PropertySO* showInPanel = nullptr;
+    Object* resourcesPanelParent = nullptr;
+    std::vector<ResourceAmount> debugDisplays;  // the last list shown
+    Event<ResourceConfigurationSO*> OnNeedMoreResources;
+
+    void UpdateUI(const std::vector<ResourceAmount>& amounts);  // seen from the next frame on
+    bool ShouldBeShown(const ResourceAmount& amount) const;
+    IGUITravelersEnd* GetResourcePanel(const ResourceConfigurationSO* kind) const;
+
+    void Start() override { SetupResourcesDisplay(); }
+
+private:
+    void SetupResourcesDisplay();
+    Routine DelayedUpdateUI(std::vector<ResourceAmount> amounts);
+};
+
+// Shows the picture of a kind: its own, or that of a counter on or below another object.
+class ResourceImageUpdater : public Component {
+public:
+    Image* imageToUpdate = nullptr;
+    ResourceConfigurationSO* resourceType = nullptr;
+    bool getTypeFromResoucefulObject = false;
+    Object* resourcefulObject = nullptr;
+    ResourcePanelController* resourcefulComponent = nullptr;
+
+    void Start() override;
+};
+
+// One line of a reward or a price.
+class SpecificationGUI : public Component {
+public:
+    Label* conditionText = nullptr;
+    Image* conditionImage = nullptr;
+
+    void SetupComplete(const Specification& line);
+    void SetupSpecificationImage(const Specification& line);
+    void SetupImage(const Specification& line);  // without its amount
+};
+
+struct ResourceConfigurationSOToParticleImage {
+    ParticleImage* particleImage = nullptr;  // its particles fly to the kind's counter
+    ResourceConfigurationSO* resourceConfiguration = nullptr;
+};
+
+// Sends what was earned flying to the counters, which jump when it arrives. Where the battle runs, its wave
+// engine tells `AddResourcesFromWorld` what the fallen leave behind.
+class ResourcesReceiverManager : public Component {
+public:
+    std::vector<ResourceConfigurationSOToParticleImage> _resources;    // for what begins in the world
+    std::vector<ResourceConfigurationSOToParticleImage> _UIresources;  // for what begins on the interface
+    ResourceConfigurationSO* goldResource = nullptr;
+    ResourceConfigurationSO* gemsResource = nullptr;
+    ResourceConfigurationSO* expResource = nullptr;
+    Ref<Object> goldResourceIcon, gemsResourceIcon, expResourceIcon;
+    Ref<Camera> _camera;
+
+    void AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount, int particleAmount);
+    void AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount, int particleAmount);
+
+    void Start() override;
+
+private:
+    void Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters, Vec2 point,
+               const ResourceAmount& amount, int particleAmount);
+    Routine AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind);
+};
+
+// Emitters for every kind that has a counter, on a canvas over all windows.
+struct ResourceCounter {
+    ResourceConfigurationSO* kind = nullptr;
+    Object* icon = nullptr;
+};
+Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters);

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "records/resources.h"
+#include "widgets/celebration.h"
+
+class RewardPanelUnit : public Component {
+public:
+    Image* rewardImage = nullptr;
+    Label* rewardValue = nullptr;
+
+    void Setup(const ResourceConfigurationSO* kind, const std::string& quantity);
+};
+
+// The window that lists what the player has just received. One for the whole game.
+class ShowClaimRewardPanelAction : public Component {
+public:
+    using Rewards =
+        std::vector<std::pair<ResourceConfigurationSO*, std::string>>;  // with their amounts as text
+
+    Canvas* panelCanvas = nullptr;  // enabled while the window is shown
+    Button* okButton = nullptr;
+    Label* message = nullptr;
+    Template rewardPrefab;
+    Object* gridLayoutObject = nullptr;
+    std::vector<RewardPanelUnit*> rewardUnits;
+    Event<> OnOkButtonPressed;  // whenever it closes
+    // Set while a lesson runs: then the window closes by itself after a moment.
+    bool closesItself = false;
+
+    // Amounts of "0" are left out.
+    void ShowRewardsObtained(const Rewards& rewardsToShow, const std::string& textToShow);
+    void ShowUI();
+    void HideUI();
+
+    void Start() override;
+
+    ViewContainer* view = nullptr;
+    Confetti* confetti = nullptr;
+
+private:
+    Routine CloseSoon();
+};
+
+Object& CreateClaimRewardPanel();

@@ -1,0 +1,128 @@
+#include "widgets/resource_displays.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/frame.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "widgets/resources_manager.h"
+#include "widgets/show_claim_reward_panel_action.h"
+
+namespace {
+
+class ResourceDisplaysTest : public testing::Test {
+protected:
+    void SetUp() override {
+        StartInterface();
+        gold.resourceType = ResourceDataType::isIdleNumber;
+        gold.resourceIcon = "icons/coin";
+        gems.resourceIcon = "icons/gem";
+        ResourcesManager::Wallet().SetInstances(
+            {std::make_shared<ResourceAmount>(&gold, IdleNumber{12.5f, 0}),
+             std::make_shared<ResourceAmount>(&gems, 20)});
+        canvas = &CreateCanvas("Canvas", 0);
+        manager = &canvas->Add<ResourcesManager>();
+    }
+    void TearDown() override {
+        UnloadEverything();
+        ResourcesManager::Wallet().Clear();
+    }
+    void Play(float seconds) {
+        for (float t = 0; t < seconds; t += 0.02f) StepFrame(0.02f);
+    }
+
+    ResourceConfigurationSO gold, gems;
+    Object* canvas = nullptr;
+    ResourcesManager* manager = nullptr;
+};
+
+TEST_F(ResourceDisplaysTest, TheTopBarRoundsTheGoldItShows) {
+    Label& label = AddLabel(*canvas, Fill(), "");
+    auto& counters = AddBox(*canvas, Fill()).GetObject().Add<ResourcesRepresentationManager>();
+    counters.goldResource = counters.oreResource = &gold;
+    counters.gemsResource = counters.partsResource = counters.pickaxesResource = &gems;
+    counters.goldRepresentations = {label};
+    StepFrame(0.02f);
+    EXPECT_EQ(label.text, "12");
+    EXPECT_EQ(manager->GetResourceAmount<IdleNumber>(&gold).value, 12);
+    manager->AddResource(&gold, IdleNumber{1.5f, 0});
+    EXPECT_EQ(label.text, "14") << "13.5: halves go to the even neighbour";
+    manager->AddResource(&gold, IdleNumber{1.186f, 1});
+    EXPECT_EQ(label.text, "1.2A");
+
+    counters.GetObject().SetActive(false);
+    manager->AddResource(&gold, IdleNumber{1, 1});
+    EXPECT_EQ(label.text, "1.2A") << "switched off it no longer listens";
+}
+
+TEST_F(ResourceDisplaysTest, AListShowsOnlyItsOwnKindsAndAsManyAsFit) {
+    PropertySO currency;
+    gold.propertyData.AddProperty(&currency, 0);
+    auto& list = AddBox(*canvas, Fill()).GetObject().Add<ResourcesListGUI>();
+    list.resourcesPanelParent = &AddRow(*canvas, Fill()).GetObject();
+    list.showInPanel = &currency;
+    list.maxShowPanel = 2;
+    StepFrame(0.02f);
+    const ResourceAmount some(&gold, IdleNumber{5, 0}), none(&gems, 3);
+    const auto countShown = [&] {
+        return std::ranges::count_if(list.resourcePanelControllers,
+                                     [](const auto* panel) { return panel->GetObject().IsActive(); });
+    };
+    list.UpdateUI({none, some, none});
+    Play(0.1f);
+    EXPECT_EQ(countShown(), 1);
+    list.UpdateUI({some, some, some});
+    Play(0.1f);
+    EXPECT_EQ(countShown(), 2);
+
+    ResourceConfigurationSO* asked = nullptr;
+    list.OnNeedMoreResources.Add(list, [&](ResourceConfigurationSO* kind) { asked = kind; });
+    list.resourcePanelControllers[0]->resourcePanelButton->Click();
+    EXPECT_EQ(asked, &gold);
+}
+
+TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInALesson) {
+    CreateClaimRewardPanel();
+    auto& window = *Singleton<ShowClaimRewardPanelAction>::get();
+    StepFrame(0.02f);
+    EXPECT_FALSE(window.panelCanvas->IsEnabled());
+    int closed = 0;
+    window.OnOkButtonPressed.Add(*canvas, [&] { ++closed; });
+
+    window.ShowRewardsObtained({{&gold, "1.5B"}, {&gems, "0"}}, "Rewards obtained!");
+    ASSERT_EQ(window.rewardUnits.size(), 1u);
+    EXPECT_EQ(window.rewardUnits[0]->rewardValue->text, "x1.5B");
+    Play(3);
+    EXPECT_EQ(closed, 0);
+    window.okButton->Click();
+    EXPECT_EQ(closed, 1);
+    EXPECT_FALSE(window.panelCanvas->IsEnabled());
+
+    window.closesItself = true;
+    window.ShowRewardsObtained({{&gems, "3"}}, "Rewards obtained!");
+    Play(1.4f);
+    EXPECT_EQ(closed, 1);
+    Play(0.2f);
+    EXPECT_EQ(closed, 2);
+}
+
+TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {
+    Object& icon = AddImage(*canvas, At(50, 50, 60, 60), "icons/coin").GetObject();
+    CreateResourcesReceiver({{&gold, &icon}});
+    auto& receiver = *Singleton<ResourcesReceiverManager>::get();
+    receiver.goldResource = &gold;
+    receiver.goldResourceIcon = icon;
+    StepFrame(0.02f);
+    receiver.AddResourcesFromGUI({800, 900, 0}, std::make_shared<ResourceAmount>(&gold, IdleNumber{5, 0}), 6);
+    receiver.AddResourcesFromGUI({800, 900, 0}, std::make_shared<ResourceAmount>(&gems, 5), 6);  // no counter
+    EXPECT_TRUE(receiver._UIresources[0].particleImage->IsPlaying());
+    Play(0.6f);
+    EXPECT_EQ(icon.scale.x, 1);
+    Play(0.2f);
+    EXPECT_NE(icon.scale.x, 1);
+    Play(0.5f);
+    EXPECT_EQ(icon.scale.x, 1);
+    EXPECT_FALSE(receiver._UIresources[0].particleImage->IsPlaying());
+}
+
+}  // namespace
