@@ -8,6 +8,7 @@
 #include <sstream>
 
 #include "devtools/readings.h"
+#include "devtools/sensible_player.h"
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/controls.h"
@@ -152,6 +153,11 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          [](PlayScript&, const Words& words) { return TellServer({words.begin() + 1, words.end()}); }},
         {"service", "service videos fails", "an outside service works, fails or cancels from now on", 2, 2,
          [](PlayScript&, const Words& words) { return TellService({words.begin() + 1, words.end()}); }},
+        {"buy", "buy", "spends gold like a sensible player, once", 0, 0,
+         [](PlayScript& script, const Words&) {
+             const std::string fault = BuyOnce();
+             return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
+         }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);

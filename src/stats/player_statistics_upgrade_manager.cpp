@@ -44,6 +44,7 @@ void PlayerStatisticsUpgradeManager::TryToUnlockAllStats() {
         const UnlockeableSlotSO* lock = statistic->GetModel()->unlockeableSlotSO;
         if (statistic->locked && lock && UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification)) {
             statistic->locked = false;
+            OnStatisticUnlocked.Raise();
         }
     }
 }

@@ -25,6 +25,7 @@ class PlayerStatisticsUpgradeManager : public Component {
 public:
     Event<StatisticInstance*> OnUpgradeStatisticCalled;  // the player asks for a level
     Event<StatisticInstance*> OnUpgradedStatistic;       // he has paid for it and got it
+    Event<> OnStatisticUnlocked;
 
     bool CanAfford(const StatisticInstance& statistic) const;
     // Pays the price that is shown and raises the statistic by a level. Does nothing when it is too dear.

@@ -67,6 +67,9 @@ void PlayerStatisticsUpgradeGUI::Start() {
     if (auto* wallet = Singleton<ResourcesManager>::get()) {
         wallet->OnResourcesUpdate.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     }
+    if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) {
+        shop->OnStatisticUnlocked.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
+    }
     OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
         loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
@@ -219,7 +222,8 @@ void PlayerStatisticUpgradePanel::RefreshState() {
 // --- Hold to buy
 
 void PlayerStatisticUpgradePanel::StartHold() {
-    if (holding.IsRunning() || instance->level == instance->GetModel()->maxLevel) return;
+    if (instance->level == instance->GetModel()->maxLevel) return;
+    holding.Stop();  // of the last press: whoever taps fast buys with every tap
     seconds = Shared<UpgradePressingTimingRulesSO>().originalDelaySeconds;
     holding = StartRoutine(BuyWhileHeld());
 }

@@ -1,0 +1,58 @@
+#include "devtools/sensible_player.h"
+
+#include <cmath>
+
+#include "engine/interface/controls.h"
+#include "records/player.h"
+#include "stats/door.h"
+
+namespace {
+
+// How much a part more health is worth, when the same part more damage is worth 1.
+constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
+
+// Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
+double RateStrength() {
+    const auto& totals = *Singleton<OwnedEffectsManager>::get();
+    auto logarithm = [](IdleNumber number) {
+        return std::log(std::max(number.value, 0.001f)) + number.exponent * std::log(1000.0);
+    };
+    return logarithm(CalculateTotalPower(PowerFor::Player)) +
+           healthWorth * logarithm(totals.CalculateTotalLifeOwnedAndEquippedEffect()) +
+           recoveryWorth * logarithm(totals.CalculateTotalLifeRecoveryOwnedAndEquippedEffect());
+}
+
+double RateWithNextLevel(StatisticInstance& statistic) {
+    const StatisticInstance before = statistic;
+    statistic.Setup(statistic.level + 1);
+    const double rating = RateStrength();
+    statistic = before;
+    return rating;
+}
+
+// Empty while the best one is still too dear.
+std::string FindBestUpgrade() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+    if (!player || !shop || !Singleton<OwnedEffectsManager>::get()) return {};
+
+    const double now = RateStrength();
+    StatisticInstance* best = nullptr;
+    double bestWorth = 0;
+    for (const auto& statistic : player->Statistics) {
+        if (statistic->locked || statistic->level >= statistic->GetModel()->maxLevel) continue;
+        const double price = statistic->CurrentCost.specificationNumberIdleNumber.ToDouble();
+        const double worth = (RateWithNextLevel(*statistic) - now) / price;
+        if (worth <= bestWorth) continue;
+        best = statistic.get();
+        bestWorth = worth;
+    }
+    return best && shop->CanAfford(*best) ? best->GetModel()->nameStatistic + " upgrade" : "";
+}
+
+}  // namespace
+
+std::string BuyOnce() {
+    const std::string button = FindBestUpgrade();
+    return button.empty() ? "" : PressControl(button);
+}

@@ -1,0 +1,45 @@
+#include "devtools/sensible_player.h"
+
+#include <gtest/gtest.h>
+
+#include "devtools/readings.h"
+#include "engine/frame.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "stats/door.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
+    StartInterface();
+    LoadContent("content");
+    GlobalLevelDifficultySO normal;
+    Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+    GetPlayerData()->maxGlobalLevelProgression.currentLevelDifficulty = &normal;
+    Create("Managers", nullptr, [](Object& object) {
+        object.Add<ResourcesManager>().AddResource(FindAsset<ResourceConfigurationSO>("gold"),
+                                                   IdleNumber{2, 1});
+        object.Add<OwnedEffectsManager>();
+        object.Add<PlayerStatisticsUpgradeManager>();
+    });
+    CreateScreen("Statistics");
+    StepFrame(0.02f);
+    for (int i = 0; i < 100; ++i) {
+        ASSERT_EQ(BuyOnce(), "");
+        for (int frame = 0; frame < 3; ++frame) StepFrame(0.02f);
+    }
+    auto read = [](const char* name, const char* what = "") {
+        return std::get<double>(ReadGame({name, what}).value_or(-1.0));
+    };
+    EXPECT_GT(read("level", "Attack"), 20);
+    EXPECT_GT(read("level", "HP"), 10);
+    EXPECT_GT(read("level", "Attack Speed"), 1);  // has opened on the way
+    EXPECT_LT(read("gold"), 1000);
+    UnloadEverything();
+    StepFrame(0);
+}
+
+}  // namespace
