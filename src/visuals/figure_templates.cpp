@@ -56,6 +56,14 @@ Object& AddZombieFigure(Object& parent, std::string_view family) {
     });
 }
 
+Object& AddCompanionFigure(Object& parent, std::string_view kind) {
+    return Create("Companion Figure", &parent, [kind](Object& object) {
+        Figure& figure = object.Add<WorldFigure>("companion").figure;
+        figure.SetSkin(kind);
+        figure.tracks.Set(0, "Idle", Play::Looped);
+    });
+}
+
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
     const FigureModel& model = FindFigureModel(soldier);
     const Affine drawingToBone = model.DrawingToBone(model.FindBone("gun"));

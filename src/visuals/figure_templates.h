@@ -20,6 +20,10 @@ Object& AddSoldierFigure(Object& parent);
 // EnemySkinSetupExecutor and EnemyAnimationExecutor.
 Object& AddZombieFigure(Object& parent, std::string_view family);
 
+// A companion: WorldFigure with the motions "Idle", "Run", "Shoot" and "Cheer". `kind`: "dog", "parrot",
+// "robot", "cat", "turtle", "monkey".
+Object& AddCompanionFigure(Object& parent, std::string_view kind);
+
 // Where a weapon is held and where it fires.
 struct WeaponPoints {
     Object& supportHand;

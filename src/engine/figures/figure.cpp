@@ -188,7 +188,7 @@ void Figure::Reach(const Constraint& constraint) {
 
 Color Figure::FindColor(int slot) const {
     const float* factor = &channels[model->FirstSlotChannel() + slot * FigureModel::SlotChannels];
-    const Color& own = slots[slot].color;
+    const Color own = slots[slot].color * slots[slot].piece->color;
     auto channel = [&](std::uint8_t value, int which, float paleness) {
         const float animated = static_cast<float>(value) * (1 + factor[which]);
         return static_cast<std::uint8_t>(std::clamp(animated + (255 - animated) * paleness, 0.f, 255.f));

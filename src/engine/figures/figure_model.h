@@ -40,6 +40,7 @@ struct Attachment {
     int slot = 0;
     std::string picture;  // "soldier/helmet"; empty: the slot shows nothing
     Affine drawingToBone;
+    Color color;  // of the piece itself; the slot's colour lies over it
 };
 
 // Pieces that belong together: a hat, a pair of trousers. Looks are combined from many skins.

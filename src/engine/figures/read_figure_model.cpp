@@ -234,7 +234,7 @@ private:
             }
         }
     }
-    Attachment ReadPiece(int slot, const Json& json) const {
+    Attachment ReadPiece(int slot, const Json& json) {
         const bool moved = json.is_array();
         const std::string piece = moved ? json.at(0) : json;
         auto number = [&](std::size_t i, float otherwise) {
@@ -246,6 +246,7 @@ private:
 
         Attachment attachment{.slot = slot,
                               .drawingToBone = adjust * model.DrawingToBone(model.slots[slot].bone)};
+        if (moved && json.size() > 5) attachment.color = ReadColor(json.at(5));
         if (!piece.empty()) {
             const bool elsewhere = piece.find('/') != std::string::npos;
             attachment.picture = elsewhere ? piece : fmt::format("{}/{}", art, piece);
