@@ -1,14 +1,17 @@
 #include "engine/drawing/line_visual.h"
 
+#include <algorithm>
+
 #include "engine/drawing/textures.h"
 
 namespace {
 
-// White with a free pixel around it, which makes soft edges.
+// White with free pixels above and below, which make soft edges.
 const Picture& SoftWhite() {
     static const Picture white = [] {
-        Bitmap bitmap(16, 16);
-        for (int y = 1; y < 15; ++y) std::fill_n(bitmap.Row(y) + 1, 14, 0xFFFFFFFF);
+        constexpr int height = 16;
+        Bitmap bitmap(1, height);
+        std::fill(bitmap.pixels.begin() + 1, bitmap.pixels.end() - 1, 0xFFFFFFFF);
         return WholeTexture(AddTexture(std::move(bitmap)));
     }();
     return white;

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float sameSize = 0.002f;  // relative; half a pixel on 250
+constexpr float atRest = 2e-5f;     // relative: a slow zoom changes by more from picture to picture
 constexpr float blurredSize = 2;    // larger than the copy by this factor: too blurred even in motion
 
 std::uint64_t painting = 1;
@@ -28,7 +29,7 @@ int SharpSizes::Choose(float size) {
 bool SharpSizes::IsSteady(float size) {
     std::erase_if(wishes, [](const Wish& wish) { return wish.lastPainting + 1 < painting; });
     for (Wish& wish : wishes) {
-        if (std::abs(wish.size - size) > size * sameSize) continue;
+        if (std::abs(wish.size - size) > size * atRest) continue;
         wish.lastPainting = painting;
         return wish.firstPainting < painting;
     }

@@ -4,6 +4,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <bit>
 #include <cstdlib>
 
 #include "platform/log.h"
@@ -67,7 +68,9 @@ Bitmap LoadSvg(const std::string& svg, int width, int height) {
     for (int y = 0; y < std::min(height, surface->h); ++y) {
         const auto* row = reinterpret_cast<const Color*>(static_cast<const char*>(surface->pixels) +
                                                          static_cast<std::ptrdiff_t>(y) * surface->pitch);
-        std::transform(row, row + std::min(width, surface->w), image.Row(y), ToPixel);
+        std::transform(row, row + std::min(width, surface->w), image.Row(y), [](Color color) {
+            return color.a == 255 ? std::bit_cast<std::uint32_t>(color) : ToPixel(color);  // most are opaque
+        });
     }
     SDL_FreeSurface(surface);
     return image;
