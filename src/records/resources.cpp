@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <map>
 #include <set>
 
 #include "platform/log.h"
@@ -30,6 +31,15 @@ void ResourceConfigurationSO::Fields(FieldList& fields) {
 }
 
 void ResourceConfigurationSO::Check(const ContentComplaint& complain) const {
+    // The counters on the screen write each of these in its own way.
+    static const std::map<std::string, ResourceDataType> counters = {
+        {"gold", ResourceDataType::isIdleNumber},
+        {"ore", ResourceDataType::isIdleNumber},
+        {"gems", ResourceDataType::isInteger},
+        {"parts", ResourceDataType::isInteger},
+        {"pickaxes", ResourceDataType::isInteger}};
+    const auto counter = counters.find(ID);
+    if (counter != counters.end() && counter->second != resourceType) complain("has the wrong resourceType");
     if (resourceName.empty()) complain("has no resourceName");
     if (resourceIcon.empty()) complain("has no resourceIcon");
     if (maximumAmountCurrency <= 0) complain("maximumAmountCurrency must be above 0");

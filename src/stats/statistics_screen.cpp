@@ -258,6 +258,7 @@ namespace {
 const RegisteredScreen statisticsScreen(
     "Statistics",
     [](Object& screen) {
+        screen.Add<PlayerStatisticsUpgradeManager>();
         Create("Statistics", &screen, [](Object& part) {
             part.Add<Box>().SetPlace({Stretch(), {0, 1078, 1, -166}});
             part.Add<PlayerStatisticsUpgradeGUI>();

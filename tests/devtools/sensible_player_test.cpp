@@ -23,7 +23,6 @@ TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
         object.Add<ResourcesManager>().AddResource(FindAsset<ResourceConfigurationSO>("gold"),
                                                    IdleNumber{2, 1});
         object.Add<OwnedEffectsManager>();
-        object.Add<PlayerStatisticsUpgradeManager>();
     });
     CreateScreen("Statistics");
     StepFrame(0.02f);

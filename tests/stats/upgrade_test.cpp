@@ -15,6 +15,7 @@ namespace {
 
 struct UpgradeTest : testing::Test {
     ResourcesManager* wallet = nullptr;
+    Object* screen = nullptr;
     PlayerStatisticsUpgradeManager* shop = nullptr;
     PlayerGameplayDataInstance* player = nullptr;
     ResourceConfigurationSO* gold = nullptr;
@@ -31,8 +32,10 @@ struct UpgradeTest : testing::Test {
         Create("Managers", nullptr, [&](Object& object) {
             wallet = &object.Add<ResourcesManager>();
             object.Add<OwnedEffectsManager>();
-            shop = &object.Add<PlayerStatisticsUpgradeManager>();
         });
+        screen = &CreateScreen("Statistics");
+        shop = screen->Get<PlayerStatisticsUpgradeManager>();
+        Play(0.1f);
     }
     void TearDown() override {
         UnloadEverything();
@@ -80,8 +83,7 @@ TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
     timing.diminishingDelayFactor = 0.125f;
     timing.minimumDelaySeconds = 0.25f;
     wallet->AddResource(gold, IdleNumber{1, 3});
-    Object& screen = CreateScreen("Statistics");
-    Play(0.1f);
+    StepFrame(0.01f);
     std::vector<float> times;
     float now = 0;
     shop->OnUpgradedStatistic.Add(*shop, [&](StatisticInstance*) { times.push_back(now); });
@@ -95,7 +97,7 @@ TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
     ASSERT_EQ(times.size(), wanted.size());
     for (std::size_t i = 0; i < wanted.size(); ++i) EXPECT_NEAR(times[i], wanted[i], 0.06f);
 
-    auto& gui = *screen.GetInChildren<PlayerStatisticsUpgradeGUI>();
+    auto& gui = *screen->GetInChildren<PlayerStatisticsUpgradeGUI>();
     EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
     wallet->ClearResources();
     Play(0.5f);

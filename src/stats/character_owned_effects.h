@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "records/characters.h"
+
+// One bonus of a character: its picture, and the level that brings it while it is still to come.
+class PlayerCharacterOwnedEffectItem : public Component {
+public:
+    Event<PlayerCharacterOwnedEffectItem*> OnButtonOwnedPressed;
+    const OwnedEffectCharacter* ownedEffectData = nullptr;
+    bool isUnlocked = false;
+    int levelOwnedRequired = 0;
+
+    void SetOwnedEffect(bool unlocked, const OwnedEffectCharacter& effect, int levelRequired);
+    void SetPromotionOwnedEffect(const OwnedEffectCharacter& effect, int promotionsApplied);
+
+    void Wake() override;
+
+private:
+    void Show(bool unlocked, const OwnedEffectCharacter& effect);
+
+    Frame* back = nullptr;
+    Image* image = nullptr;
+    Label* unlockLevel = nullptr;
+    Image* promotionMark = nullptr;
+};
+
+// Tells what a pressed bonus does. Pressing the same one again closes it.
+class OwnedEffectInfoController : public Component {
+public:
+    void SetupOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item);
+    void SetupPromotionOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item, int promotionsApplied);
+    void HideOwnedInfoPanel();
+
+    void Wake() override;
+
+private:
+    bool OpensFor(const PlayerCharacterOwnedEffectItem& item);
+    void Show(bool unlocked);
+
+    Object* ownedInfoPanel = nullptr;
+    Label* ownedEffectText = nullptr;
+    Label* unlockingLevelText = nullptr;
+    Label* allCharactersText = nullptr;
+    int lastLvlOwned = -1;  // of the bonus that it tells about
+};
+
+// The bonuses of one character: those that come with its level, and last the one that promotions bring. Takes
+// 382 x 195 units.
+class CharacterOwnedEffectsController : public Component {
+public:
+    void Setup(const std::vector<OwnedEffectCharacter>& ownedEffects,
+               const std::vector<OwnedEffectCharacter>& ownedEffectsPromotions, int characterLevel,
+               int characterPromotionsApplied);
+
+    void Wake() override;
+
+private:
+    std::vector<PlayerCharacterOwnedEffectItem*> ownedEffectItems;
+    PlayerCharacterOwnedEffectItem* ownedEffectItemPromotions = nullptr;
+    OwnedEffectInfoController* ownedEffectInfoController = nullptr;
+};
