@@ -62,7 +62,7 @@ struct Tab {
 const Tab footTabs[] = {{"Hero", "icons/helmet", "Showroom controls"},
                         {"Dungeons", "icons/gate", "Showroom cards"},
                         {"Ops", "icons/map", "Showroom motion"},
-                        {"Camp", "icons/tent"},
+                        {"Camp", "icons/tent", "Showroom places"},
                         {"Social", "icons/community"},
                         {"Shop", "icons/chest"}};
 
