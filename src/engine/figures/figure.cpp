@@ -9,12 +9,39 @@
 
 namespace {
 
-constexpr float degrees = 57.29577951308232f;
+constexpr float shortest = 0.001f;  // world units: below it a way has no direction
 
-float AngleOf(Vec2 direction) { return std::atan2(direction.y, direction.x) * degrees; }
-float AngleOf(const Affine& bone) { return AngleOf(Vec2{bone.xx, bone.yx}); }
-// The same turn, the short way round.
-float ShortAngle(float angle) { return std::remainder(angle, 360.f); }
+Vec2 DirectionOf(const Affine& bone) { return {bone.xx, bone.yx}; }
+
+// The turn that leads from one direction to the other.
+Turning Between(Vec2 from, Vec2 to) {
+    const float lengths = from.Length() * to.Length();
+    if (lengths <= 0) return {};
+    return {(from.x * to.x + from.y * to.y) / lengths, (from.x * to.y - from.y * to.x) / lengths};
+}
+
+// One turn without the other.
+Turning Less(Turning whole, Turning other) {
+    return {whole.cosine * other.cosine + whole.sine * other.sine,
+            whole.sine * other.cosine - whole.cosine * other.sine};
+}
+
+Affine Turned(const Affine& pose, Turning turning) {
+    const auto [c, s] = turning;
+    return {c * pose.xx - s * pose.yx,
+            c * pose.xy - s * pose.yy,
+            s * pose.xx + c * pose.yx,
+            s * pose.xy + c * pose.yy,
+            pose.x0,
+            pose.y0};
+}
+
+// A part of a turn, the short way round.
+Turning Share(Turning turning, float part) {
+    if (part == 1 || turning.sine == 0) return turning;
+    const float angle = std::atan2(turning.sine, turning.cosine) * part;
+    return {std::cos(angle), std::sin(angle)};
+}
 
 void WarnOnce(const std::string& line) {
     static auto& told = *new std::set<std::string>;
@@ -29,6 +56,7 @@ Figure::Figure(const FigureModel& model)
     for (const Constraint& constraint : model.constraints) {
         mixes.push_back({constraint.mix, constraint.angleMix});
     }
+    own.resize(local.size());
     world.resize(local.size());
     ResetSlotColors();
     Solve();
@@ -110,8 +138,10 @@ void Figure::ApplyPose() {
 }
 
 void Figure::Solve() {
-    solved = local;
-    PlaceBones(0, static_cast<int>(solved.size()));
+    for (std::size_t i = 0; i < local.size(); ++i) {
+        own[i] = Affine::From(local[i].position, local[i].angle, local[i].scale);
+    }
+    PlaceBones(0, static_cast<int>(own.size()));
     for (std::size_t i = 0; i < mixes.size(); ++i) {
         const Constraint& constraint = model->constraints[i];
         switch (constraint.kind) {
@@ -130,24 +160,31 @@ void Figure::Solve() {
 
 void Figure::PlaceBones(int first, int end) {
     for (int i = first; i < end; ++i) {
-        const BonePose& pose = solved[i];
-        const Affine own = Affine::From(pose.position, pose.angle, pose.scale);
         const int parent = model->bones[i].parent;
-        world[i] = parent < 0 ? own : world[parent] * own;
+        world[i] = parent < 0 ? own[i] : world[parent] * own[i];
     }
+}
+
+// Turns the bone around its joint, with all that hangs from it.
+void Figure::Turn(int bone, Turning turning) {
+    if (turning.sine == 0 && turning.cosine > 0) return;
+    own[bone] = Turned(own[bone], turning);
+    PlaceBones(bone, model->bones[bone].end);
 }
 
 void Figure::Follow(const Constraint& constraint, const Mix& mix) {
     if (mix.position == Vec2{} && mix.angle == 0) return;
     const Affine target = world[constraint.target];
     for (int bone : constraint.bones) {
-        BonePose& pose = solved[bone];
-        const Affine parent = world[std::max(model->bones[bone].parent, 0)];
-        const Vec2 way = parent.Inverse() * Vec2{target.x0, target.y0} - pose.position;
-        pose.position = pose.position + Vec2{way.x * mix.position.x, way.y * mix.position.y};
-        const float own = constraint.adds ? 0 : AngleOf(world[bone]);
-        pose.angle += ShortAngle(AngleOf(target) - own) * mix.angle;
-        PlaceBones(bone, model->bones[bone].end);
+        if (mix.position != Vec2{}) {
+            const Affine parent = world[std::max(model->bones[bone].parent, 0)];
+            const Vec2 goal = parent.Inverse() * Vec2{target.x0, target.y0};
+            own[bone].x0 += (goal.x - own[bone].x0) * mix.position.x;
+            own[bone].y0 += (goal.y - own[bone].y0) * mix.position.y;
+            PlaceBones(bone, model->bones[bone].end);
+        }
+        const Vec2 from = constraint.adds ? Vec2{1, 0} : DirectionOf(world[bone]);
+        Turn(bone, Share(Between(from, DirectionOf(target)), mix.angle));
     }
 }
 
@@ -155,35 +192,40 @@ void Figure::Point(const Constraint& constraint) {
     const int bone = constraint.bones[0];
     const Affine& target = world[constraint.target];
     const Vec2 way = {target.x0 - world[bone].x0, target.y0 - world[bone].y0};
-    if (way.Length() < 0.001f) return;
-    solved[bone].angle += ShortAngle(AngleOf(way) - AngleOf(world[bone]));
-    PlaceBones(bone, model->bones[bone].end);
+    if (way.Length() > shortest) Turn(bone, Between(DirectionOf(world[bone]), way));
 }
 
-// All is measured in the space that the upper bone hangs in.
+// All is measured in the space that the upper bone hangs in. The sides of the triangle give its corners.
 void Figure::Reach(const Constraint& constraint) {
     const int upper = constraint.bones[0], lower = constraint.bones[1];
     const Affine& goal = world[constraint.target];
     const Affine parent = world[std::max(model->bones[upper].parent, 0)];
-    const Vec2 way = parent.Inverse() * Vec2{goal.x0, goal.y0} - solved[upper].position;
-    const Vec2 first = solved[lower].position, second = constraint.end;
+    const Vec2 joint = {own[upper].x0, own[upper].y0};
+    const Vec2 way = parent.Inverse() * Vec2{goal.x0, goal.y0} - joint;
+    const Vec2 first = {own[lower].x0, own[lower].y0}, second = constraint.end;
     const float a = first.Length(), b = second.Length();
-    if (a <= 0 || b <= 0) return;
+    const float distance = std::clamp(way.Length(), std::abs(a - b) + shortest, a + b - shortest);
+    if (a <= shortest || b <= shortest || way.Length() <= shortest) return;
 
-    const float distance = std::clamp(way.Length(), std::abs(a - b) + 0.001f, a + b - 0.001f);
-    const float corner =
-        std::acos(std::clamp((a * a + distance * distance - b * b) / (2 * a * distance), -1.f, 1.f));
-    const float upperWay = AngleOf(way) + constraint.bend * corner * degrees;
-    const Vec2 middle = Affine::From({}, upperWay, {1, 1}) * Vec2{a, 0};
-    const Vec2 reached = way * (distance / std::max(way.Length(), 0.001f));
-    solved[upper].angle = upperWay - AngleOf(first);
-    solved[lower].angle = AngleOf(reached - middle) - AngleOf(second) - solved[upper].angle;
+    const float cosine = std::clamp((a * a + distance * distance - b * b) / (2 * a * distance), -1.f, 1.f);
+    const float sine = constraint.bend * std::sqrt(1 - cosine * cosine);
+    const Vec2 straight = way * (1 / way.Length());
+    const Vec2 middle =
+        Vec2{cosine * straight.x - sine * straight.y, sine * straight.x + cosine * straight.y} * a;
+
+    const Turning upperTurn = Between(first, middle);
+    const Turning lowerTurn = Between(second, straight * distance - middle);
+    own[upper] = Turned(Unturned(upper), upperTurn);
+    own[lower] = Turned(Unturned(lower), Less(lowerTurn, upperTurn));
     PlaceBones(upper, model->bones[upper].end);
 
     if (constraint.foot < 0) return;
-    solved[constraint.foot].angle +=
-        ShortAngle(AngleOf(world[constraint.target]) - AngleOf(world[constraint.foot]));
-    PlaceBones(constraint.foot, model->bones[constraint.foot].end);
+    Turn(constraint.foot,
+         Between(DirectionOf(world[constraint.foot]), DirectionOf(world[constraint.target])));
+}
+
+Affine Figure::Unturned(int bone) const {
+    return {local[bone].scale.x, 0, 0, local[bone].scale.y, own[bone].x0, own[bone].y0};
 }
 
 Color Figure::FindColor(int slot) const {

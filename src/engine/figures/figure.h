@@ -6,6 +6,11 @@
 #include "engine/figures/tracks.h"
 #include "engine/objects/event.h"
 
+// How far something is turned.
+struct Turning {
+    float cosine = 1, sine = 0;
+};
+
 // A living drawing: bones, what they wear and the motions that play on them. It is shown in the world
 // (WorldFigure), in the interface (InterfaceFigure) and in pictures; this part is the same for all.
 //
@@ -87,6 +92,8 @@ private:
     void ResetSlotColors();
     void Solve();
     void PlaceBones(int first, int end);
+    void Turn(int bone, Turning turning);
+    Affine Unturned(int bone) const;
     void Follow(const Constraint& constraint, const Mix& mix);
     void Point(const Constraint& constraint);
     void Reach(const Constraint& constraint);
@@ -96,8 +103,8 @@ private:
 
     const FigureModel* model;
     std::vector<float> channels;
-    std::vector<BonePose> local;   // as animated, and as those who aim moved them
-    std::vector<BonePose> solved;  // the same after the constraints: these never add up
+    std::vector<BonePose> local;  // as animated, and as those who aim moved them
+    std::vector<Affine> own;      // the same after the constraints: these never add up
     std::vector<Affine> world;
     std::vector<Mix> mixes;
     std::vector<Worn> slots;
