@@ -113,10 +113,10 @@ double secondsAway = 0;  // how much longer the wall clock ran than the game
 
 void OpenPlayersFolder(const AppOptions& options) {
     std::filesystem::create_directories(options.data);
+    TheApplication().dataFolder = options.data;
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
     preferences::Open(options.data + "/preferences.json");
     OpenServices(options.data + "/services");
-    TheApplication().dataFolder = options.data;
     if (options.headless) {
         UseWallClock([before = options.secondsPlayed] {
             return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);

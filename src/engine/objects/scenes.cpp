@@ -38,9 +38,17 @@ Scenes& All() {
     return scenes;
 }
 
-SceneHandle Ask(Scenes::Step step, const std::string& name, bool held = false) {
-    auto handle = std::make_shared<SceneWork>(SceneWork{name, held});
-    All().requests.push_back({step, handle});
+// What is already so, or under way, is not asked for again.
+SceneHandle AskOnce(Scenes::Step step, const std::string& name) {
+    const Scenes::Request* underWay = All().FindRequest(name);
+    if (underWay && underWay->step == step) return underWay->handle;
+    auto handle = std::make_shared<SceneWork>(SceneWork{name});
+    if (!underWay && IsSceneLoaded(name) == (step == Scenes::Step::Load)) {
+        handle->progress = 1;
+        handle->done.Finish(true);
+    } else {
+        All().requests.push_back({step, handle});
+    }
     return handle;
 }
 
@@ -57,6 +65,7 @@ void Build(const SceneHandle& work) {
 void DestroyScene(Scene& scene) {
     while (!scene.GetRoots().empty()) Destroy(*scene.GetRoots().back());
     std::erase_if(All().loaded, [&](const auto& loaded) { return loaded.get() == &scene; });
+    if (!All().active && !All().loaded.empty()) All().active = *All().loaded.front();
 }
 
 }  // namespace
@@ -65,22 +74,19 @@ void RegisterScene(const std::string& name, std::function<void()> build) {
     All().builders[name] = std::move(build);
 }
 
-SceneHandle LoadScene(const std::string& name) { return Ask(Scenes::Step::Load, name); }
-SceneHandle LoadSceneHeld(const std::string& name) { return Ask(Scenes::Step::Load, name, true); }
+SceneHandle LoadScene(const std::string& name) { return AskOnce(Scenes::Step::Load, name); }
+SceneHandle LoadSceneHeld(const std::string& name) {
+    const SceneHandle loading = LoadScene(name);
+    loading->held = !loading->done.IsFinished();
+    return loading;
+}
 
 SceneHandle LoadSceneAlone(const std::string& name) {
     for (Scene* scene : GetLoadedScenes()) UnloadScene(scene->name);
     return LoadScene(name);
 }
 
-SceneHandle UnloadScene(const std::string& name) {
-    const Scenes::Request* request = All().FindRequest(name);
-    const bool isThere = request ? request->step == Scenes::Step::Load : All().Find(name) != nullptr;
-    if (isThere) return Ask(Scenes::Step::Unload, name);
-    auto nothingToDo = std::make_shared<SceneWork>(SceneWork{name, false, 1});
-    nothingToDo->done.Finish(true);
-    return nothingToDo;
-}
+SceneHandle UnloadScene(const std::string& name) { return AskOnce(Scenes::Step::Unload, name); }
 
 bool IsSceneLoaded(const std::string& name) {
     const Scenes::Request* request = All().FindRequest(name);

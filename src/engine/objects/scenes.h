@@ -32,13 +32,12 @@ struct SceneWork {
 };
 using SceneHandle = std::shared_ptr<SceneWork>;
 
-// Scenes asked for in one frame are built together in the next: all their objects wake before any of them
-// starts. A scene that is still being unloaded is loaded again behind that.
+// Scenes asked for in one frame are built together in the next: all their objects wake before any of them starts.
+// What is already so, or under way, is not done twice. A scene that is still being unloaded is loaded again behind that.
 SceneHandle LoadScene(const std::string& name);
 SceneHandle LoadSceneHeld(const std::string& name);
-// Loads `name` and unloads all others but the kept one.
+// Loads `name` anew and unloads all others but the kept one.
 SceneHandle LoadSceneAlone(const std::string& name);
-// Unloading what is already being unloaded, or was never there, is done at once.
 SceneHandle UnloadScene(const std::string& name);
 
 // Counts scenes that were asked for but are not built yet.

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// One step of how a mode begins. Does its work in a routine and says when it is done.
+class IPhase : public Component {
+public:
+    Event<> OnPhaseStart, OnPhaseEnd;
+
+    void StartPhase() {
+        OnPhaseStart.Raise();
+        PhaseLogic();
+    }
+    void PhaseLogic() { StartRoutine(PhaseLogicSequence()); }
+    // The next phase starts within this call.
+    void EndPhase() { OnPhaseEnd.Raise(); }
+
+protected:
+    virtual Routine PhaseLogicSequence() = 0;
+};
+
+// Runs the phases on its own object and below it, one after the other.
+class PhaseManager : public Component {
+public:
+    bool _autoStart = true;
+    Event<> OnStartPhaseSequence, OnEndPhaseSequence;
+
+    void Start() override;
+    void StartPhaseSequence();
+    void StartPhase(int phase);
+    void JumpToNextPhase();
+    void NextPhase();  // the same, and switches the current phase's object off
+
+private:
+    void Setup();
+    void Collect(Object& object);
+
+    int currentPhaseIndex = 0;
+    std::vector<Ref<IPhase>> gamePhases;
+    Ref<IPhase> _currentPhase;
+};
