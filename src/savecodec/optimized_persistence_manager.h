@@ -18,6 +18,12 @@ public:
     bool firstTimeDataLoaded = false;  // the player's state is in memory
     Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
 
+    // --- The player's state (optimized_persistence_manager.cpp)
+    std::string GeneratePersistanceSaveDataString();
+    // A new player's state takes the place of all there was.
+    void SetDefaultDataInstances();
+    void SetDataInstances(const std::string& data);
+
     // --- Texts from the server (server_texts.cpp)
     // None for what cannot be read: the caller keeps what it has.
     static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);

@@ -1,6 +1,14 @@
 #pragma once
 
-// What other rooms may use of the start-up: the game server's client, saving, and the error panel.
+// What other rooms may use of the start-up: the game server's client, saving, scenes and modes, reminders,
+// and the error panel.
+#include "startup/feature_time_tracker.h"
+#include "startup/game_modes.h"
+#include "startup/gameplay_start.h"
+#include "startup/outside_services.h"
 #include "startup/persistency_manager.h"
+#include "startup/persistent_managers_loader.h"
+#include "startup/retrocompatibility_manager.h"
+#include "startup/scenes_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server_error_manager.h"

@@ -1,0 +1,32 @@
+// The managers that every part of the main mode asks for, loaded before its other scenes.
+
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "startup/door.h"
+#include "stats/door.h"
+#include "widgets/audio_manager.h"
+#include "widgets/black_courtain_manager.h"
+#include "widgets/player_manager.h"
+#include "widgets/resources_manager.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+
+const bool isRegistered = [] {
+    RegisterScene("MainGameplay", [] {
+        Create("Managers", nullptr, [](Object& managers) {
+            managers.Add<TarselTimeScaleManager>();
+            managers.Add<TarselTimeStopper>();
+            managers.Add<PlayerManager>().CheckIfPlayerInitialized();
+            managers.Add<ResourcesManager>();
+            managers.Add<UnlockingManager>();
+            managers.Add<OwnedEffectsManager>();
+        });
+        Create("Start", nullptr, BuildGameplayStart);
+        Create("Sound", nullptr, BuildAudioManager);
+        CreateBlackCourtain();
+    });
+    return true;
+}();
+
+}  // namespace

@@ -1,0 +1,64 @@
+// The managers that live from one pass through the loading screen to the next, whatever scenes come and go.
+
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "framework/event_channels.h"
+#include "framework/remote_config_manager.h"
+#include "framework/variables_validation_manager.h"
+#include "savecodec/door.h"
+#include "startup/door.h"
+#include "widgets/fader_controller.h"
+
+namespace {
+
+constexpr int loadingCanvas = 1900;  // over the whole game, below the fader
+
+// Whoever shows the player's state hears of every load by this channel.
+class TellOfLoadedState : public Component {
+public:
+    void Start() override {
+        PersistencyManager::get()->OnAllDataLoaded.Add(
+            *this, [] { FindAsset<EmptyEventSO>("onPersistencyLoaded")->RaiseEmptyEvent(); });
+    }
+};
+
+// What covers the game while its scenes are changed.
+ViewContainer& BuildLoadingView(Object& root) {
+    Object& canvas = CreateCanvas("Loading view", loadingCanvas);
+    canvas.SetParent(&root);
+    Image& cover = AddImage(canvas, Fill(), "", theme::back);
+    cover.receivesTouches = true;
+    AddImage(cover, {Middle(420), Middle(420, -160)}, "icons/helmet");
+    AddLabel(cover, {Middle(600), Middle(80, 180)}, "Loading...", theme::title, Align::Center);
+    return cover.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+}
+
+void BuildPersistentManagers(Object& root) {
+    root.Add<PersistentManagersLoader>();
+    root.Add<VariablesValidationManager>();
+    root.Add<RemoteConfigManager>();
+    root.Add<ClientServerConnection>();
+    root.Add<ServerErrorManager>();
+    root.Add<OptimizedPersistenceManager>();
+    root.Add<PersistencyManager>();
+    root.Add<TellOfLoadedState>();
+    root.Add<RetrocompatibilityManager>();
+    root.Add<DeleteDataIfUnretrocompatible>();
+    root.Add<TarselFeatureTimeTrackerManager>();
+    root.Add<ScenesManager>();
+    root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);
+    root.Add<AttributionStartupScript>();
+    root.Add<PushMessagingManager>();
+    root.Add<SocialSdkManager>();
+    root.Add<PerformanceTelemetryManager>();
+    CreateFader().SetParent(&root);
+}
+
+const bool isRegistered = [] {
+    RegisterScene("PersistentManagersLoader",
+                  [] { Create("Persistent managers", nullptr, BuildPersistentManagers); });
+    return true;
+}();
+
+}  // namespace

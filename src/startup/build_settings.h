@@ -1,0 +1,25 @@
+#pragma once
+
+#include <string>
+
+#include "engine/content/asset.h"
+
+// What differs from build to build: keys of outside services, and the pages that buttons open.
+class BuildSettingsSO : public Asset {
+public:
+    std::string attributionDeveloperKey, attributionAppId;
+    std::string messagingTopic = "TestTopic";
+    std::string termsOfServicePage, privacyPolicyPage, supportPage, communityInvite;
+    std::string storePage;  // with "{0}" in the place of the app's identifier
+    void Fields(FieldList& fields) override;
+};
+const BuildSettingsSO& GetBuildSettings();
+
+// Where outdated apps are sent to.
+class StoreURLsSO : public Asset {
+public:
+    std::string androidStore, iOSStore;
+    const std::string& AndroidStore() const { return androidStore; }
+    const std::string& IOSStore() const { return iOSStore; }
+    void Fields(FieldList& fields) override;
+};

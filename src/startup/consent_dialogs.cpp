@@ -1,0 +1,100 @@
+#include "startup/consent_dialogs.h"
+
+#include "engine/interface/screens.h"
+#include "platform/application.h"
+#include "platform/services/consent.h"
+#include "startup/build_settings.h"
+#include "widgets/pieces.h"
+
+namespace {
+
+constexpr int consentCanvas = 40;
+
+void AddLink(Parent parent, const std::string& name, const Place& place, std::string page) {
+    Button& link = AddButton(parent, name, place, theme::quiet);
+    AddCaption(link, name, Fill(14), {30, theme::text});
+    link.OnClick.Add(link, [page = std::move(page)] { OpenUrl(page); });
+}
+
+// A window without a cross: it wants an answer.
+class ConsentDialog : public Component {
+public:
+    bool isAnswered = false;
+
+protected:
+    Frame& AddPanel(const std::string& title, float height) {
+        AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.7f)).receivesTouches = true;
+        WindowParts window = AddWindow(*this, title, {960, height});
+        window.close.GetObject().SetActive(false);
+        window.view.Show();
+        return window.panel;
+    }
+    void Answer() { isAnswered = true; }
+};
+
+class TermsDialog : public ConsentDialog {
+public:
+    void Wake() override {
+        Frame& panel = AddPanel("Welcome, soldier!", 700);
+        AddImage(panel, {Middle(160), Top(72, 160)}, "icons/document");
+        AddLabel(panel, {Stretch(60, 60), Top(256, 110)},
+                 "By playing you accept our Terms of Service and our Privacy Policy.", {32, theme::text},
+                 Align::Center);
+        const BuildSettingsSO& pages = GetBuildSettings();
+        AddLink(panel, "Terms of Service", At(48, 380, 420, 90), pages.termsOfServicePage);
+        AddLink(panel, "Privacy Policy", {Right(48, 420), Top(380, 90)}, pages.privacyPolicyPage);
+        Button& accept = AddButton(panel, "Accept", {Stretch(48, 48), Bottom(40, 138)}, theme::buy);
+        AddCaption(accept, "Accept", Fill(14), {50, theme::text});
+        accept.OnClick.Add(*this, &TermsDialog::Accept);
+    }
+
+private:
+    void Accept() {
+        SetTermsAccepted(true);
+        Answer();
+    }
+};
+
+class ChoiceDialog : public ConsentDialog {
+public:
+    void Wake() override {
+        Frame& panel = AddPanel("Your choice", 896);
+        Frame& card = AddFrame(panel, {Stretch(40, 40), Top(88, 386)}, frames::panel, theme::card, 0.72f);
+        AddImage(card, At(28, 30, 100, 92), "icons/video");
+        AddLabel(card, At(144, 48, 500, 60), "Ads Personalization", theme::name);
+        personal = &AddSwitch(card, "Ads Personalization", {Right(26, 132), Top(42, 64)});
+        personal->SetIsOn(true, Toggle::Animate::No);
+        AddLabel(card, {Stretch(32, 32), Top(140, 220)},
+                 "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still "
+                 "receive ads, but they will no longer be tailored towards you.",
+                 theme::detail);
+        AddLink(panel, "Privacy Policy", {Middle(380), Top(496, 86)}, GetBuildSettings().privacyPolicyPage);
+
+        Button& accept = AddButton(panel, "Accept", {Stretch(48, 48), Top(610, 128)}, theme::buy);
+        AddCaption(accept, "Accept", Fill(14), {50, theme::text});
+        Button& decline = AddButton(panel, "Decline", {Stretch(48, 48), Top(756, 98)}, theme::disabled);
+        AddCaption(decline, "Decline", Fill(14), {34, theme::text});
+        accept.OnClick.Add(*this, [this] { Choose(personal->IsOn()); });
+        decline.OnClick.Add(*this, [this] { Choose(false); });
+    }
+
+private:
+    void Choose(bool wantsPersonalAds) {
+        SetConsent("Consent", wantsPersonalAds);
+        Answer();
+    }
+    Toggle* personal = nullptr;
+};
+
+const RegisteredScreen terms("Terms", [](Object& screen) { screen.Add<TermsDialog>(); }, consentCanvas);
+const RegisteredScreen choice("Your choice", [](Object& screen) { screen.Add<ChoiceDialog>(); }, consentCanvas);
+
+}  // namespace
+
+Routine AskForConsent() {
+    for (const char* name : {"Terms", "Your choice"}) {
+        const Ref<Object> screen = CreateScreen(name);
+        co_await Until([screen] { return !screen || screen->GetInChildren<ConsentDialog>()->isAnswered; });
+        if (screen) Destroy(*screen);
+    }
+}

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+// Shows the terms, then the choice about personal advertisements, and ends when both are answered. Either
+// answer leads on; the consent service keeps it.
+Routine AskForConsent();

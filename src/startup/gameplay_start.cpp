@@ -1,0 +1,84 @@
+#include "startup/gameplay_start.h"
+
+#include <algorithm>
+
+#include "platform/preferences.h"
+#include "records/player.h"
+#include "startup/app_pause_handler.h"
+#include "startup/game_modes.h"
+#include "startup/save_triggers.h"
+#include "widgets/resources_manager.h"
+
+const AssetClasses<NewPlayerBelongingsSO> gameplayStartClasses;
+
+void NewPlayerBelongingsSO::Fields(FieldList& fields) {
+    fields("firstEquipableGear", firstEquipableGear);
+    fields("_initialResources", _initialResources);
+}
+
+namespace {
+
+// A device that lost its preferences must not take a veteran for a beginner.
+bool HasBoughtNothing() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    return player && std::ranges::all_of(player->Statistics, [](const auto& it) { return it->level <= 1; });
+}
+
+void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
+    PlayerGameplayDataInstance* player = GetPlayerData();
+    for (const auto& statistic : player->Statistics) statistic->Setup(1);
+
+    auto& gear = player->gearPlayerConfiguration;
+    for (const auto& owned : gear.instances) {
+        if (owned->GetModel() != belongings.firstEquipableGear) continue;
+        ++owned->Level->currentAmount;
+        const auto slot = gear.GetGearSlotInstanceFilteredByType(owned->GetModel()->gearType);
+        if (slot && !slot->isFilled) gear.Equip(owned);
+    }
+}
+
+void GiveInitialResources(const NewPlayerBelongingsSO& belongings) {
+    auto* wallet = Singleton<ResourcesManager>::get();
+    if (!wallet) return;
+    wallet->ClearResources();
+    for (const Specification& line : belongings._initialResources) {
+        if (line.specificationResource->resourceType == ResourceDataType::isInteger) {
+            wallet->AddResource(line.specificationResource, line.specificationNumberInteger);
+        } else {
+            wallet->AddResource(line.specificationResource, line.specificationNumberIdleNumber);
+        }
+    }
+}
+
+}  // namespace
+
+Routine LoadGameplayScenes::PhaseLogicSequence() {
+    if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->LoadGameMode();
+    co_await Frames(1);
+    EndPhase();
+}
+
+Routine InitializeGameplayPhase::PhaseLogicSequence() {
+    const auto* belongings = FindAsset<NewPlayerBelongingsSO>("new_player");
+    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasBoughtNothing()) {
+        ConfigureInitialPlayer(*belongings);
+        GiveInitialResources(*belongings);
+        preferences::SetInt(_alreadyExecutedKey, 1);
+    }
+    co_await Frames(1);
+    EndPhase();
+}
+
+void BuildSaving(Object& object) {
+    object.Add<AllowSaveAction>().allowData = true;
+    object.Add<SaveAllEveryXSecondsAction>();
+    object.Add<SaveOnLostFocus>();
+    object.Add<AppPauseHandler>();
+}
+
+void BuildGameplayStart(Object& object) {
+    BuildSaving(object);
+    object.Add<PhaseManager>();
+    object.Add<LoadGameplayScenes>();
+    object.Add<InitializeGameplayPhase>();
+}

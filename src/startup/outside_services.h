@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+// Components that bring up the outside services and tell them who plays.
+
+// Starts the service that knows which advertisement brought the player here. The loading sequence waits until
+// the software that it needs is ready.
+class AttributionStartupScript : public Component {
+public:
+    bool isDebug = false;
+    bool getConversionData = true;
+
+    bool IsReady() const { return isReady; }
+    void Start() override;
+
+private:
+    void StartServices();
+    bool isReady = false;
+};
+
+// Listens for messages that the maker sends to all players, and says in the log what came.
+class PushMessagingManager : public Component {
+public:
+    std::string topic = "TestTopic";
+
+    void Start() override;
+    void Destroyed() override;
+    void ToggleTokenOnInit();
+
+private:
+    void InitializeMessaging();
+    int listener = 0;
+};
+
+class SocialSdkManager : public Component {
+public:
+    void Wake() override { ReportActivation(); }
+    void Paused(bool paused) override {
+        if (!paused) ReportActivation();
+    }
+    void SendCompletedTutorialEvent();
+
+private:
+    void ReportActivation();
+};
+
+class PerformanceTelemetryManager : public Component {
+public:
+    void Start() override { StartRoutine(StartTuner()); }
+
+private:
+    Routine StartTuner();
+};
+
+// Asks the phone to run fast rather than long.
+class HighPerformanceMode : public Component {
+public:
+    void Start() override;
+};
+
+// Starts the count of what players do, and with it the way into the game.
+class InitialAnalyticsAction : public Component {
+public:
+    void InitializeAnalytics();
+};

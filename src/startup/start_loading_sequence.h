@@ -1,0 +1,20 @@
+#pragma once
+
+#include "records/game_scenes.h"
+
+class CompanyLogosSequenceAction;
+
+// Brings up the managers that live for the whole run, waits until the player's state is in memory, and leaves
+// for the game.
+class StartLoadingSequence : public Component {
+public:
+    CompanyLogosSequenceAction* companyLogos = nullptr;
+    GameSceneSO* gameplayScene = nullptr;
+
+    void LoadPersistentManagersLoader() { StartRoutine(LoadAdditivePersistentManagersLoader()); }
+
+private:
+    Routine LoadAdditivePersistentManagersLoader();
+    Routine SequenceLoaoding();
+    void LoadNextScene();
+};
