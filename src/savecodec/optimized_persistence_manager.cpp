@@ -27,7 +27,8 @@ void OptimizedPersistenceManager::SetDefaultDataInstances() {
     Shared<PlayerProfilesInstanceListSO>().SetInstances({model->GetNewInstance()});
     for (const auto& amount : Shared<ResourceInstanceListSO>().GetItems()) {
         amount->amountIdleNumber = {};
-        amount->amountInteger = amount->GetModel() == FindAsset<ResourceConfigurationSO>("world_boss_tickets") ? 2 : 0;
+        amount->amountInteger =
+            amount->GetModel() == FindAsset<ResourceConfigurationSO>("world_boss_tickets") ? 2 : 0;
     }
     if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
 }

@@ -8,8 +8,12 @@ namespace {
 
 constexpr float fadeSeconds = 0.5f;
 
-Group& AddLogo(Parent parent, const std::string& picture) {
-    Group& group = AddImage(parent, Center(760, 760), picture).GetObject().Add<Group>();
+Group& AddLogo(Parent parent, const std::string& picture, const std::string& name, const std::string& what) {
+    Box& place = AddBox(parent, Center(900, 860));
+    AddImage(place, {Middle(520), Top(0, 520)}, picture);
+    AddLabel(place, {Stretch(), Top(560, 150)}, name, {150, theme::selected}, Align::Center);
+    AddLabel(place, {Stretch(), Top(720, 60)}, what, {44, theme::mutedText}, Align::Center);
+    Group& group = place.GetObject().Add<Group>();
     group.alpha = 0;
     return group;
 }
@@ -20,8 +24,8 @@ void CompanyLogosSequenceAction::Wake() {
     Image& backdrop = AddImage(*this, Fill(), "", theme::text);
     backdrop.receivesTouches = true;
     whiteCanvas = &backdrop.GetObject().Add<Group>();
-    logoPLENTH = &AddLogo(backdrop, "logos/publisher");
-    logoTARSEL = &AddLogo(backdrop, "logos/maker");
+    logoPLENTH = &AddLogo(backdrop, "logos/publisher", "PLENTH", "publishing");
+    logoTARSEL = &AddLogo(backdrop, "logos/maker", "TARSEL", "games");
     StartRoutine(ShowLogin());
 }
 

@@ -39,7 +39,8 @@ public:
         AddImage(panel, {Middle(160), Top(72, 160)}, "icons/document");
         AddLabel(panel, {Stretch(60, 60), Top(256, 110)},
                  "By playing you accept our Terms of Service and our Privacy Policy.", {32, theme::text},
-                 Align::Center);
+                 Align::Center)
+            .wraps = true;
         const BuildSettingsSO& pages = GetBuildSettings();
         AddLink(panel, "Terms of Service", At(48, 380, 420, 90), pages.termsOfServicePage);
         AddLink(panel, "Privacy Policy", {Right(48, 420), Top(380, 90)}, pages.privacyPolicyPage);
@@ -62,32 +63,35 @@ public:
         Frame& card = AddFrame(panel, {Stretch(40, 40), Top(88, 386)}, frames::panel, theme::card, 0.72f);
         AddImage(card, At(28, 30, 100, 92), "icons/video");
         AddLabel(card, At(144, 48, 500, 60), "Ads Personalization", theme::name);
-        personal = &AddSwitch(card, "Ads Personalization", {Right(26, 132), Top(42, 64)});
-        personal->SetIsOn(true, Toggle::Animate::No);
+        Toggle& personal = AddSwitch(card, "Ads Personalization", {Right(26, 132), Top(42, 64)});
+        personal.SetIsOn(wantsPersonalAds, Toggle::Animate::No);
+        personal.OnValueChanged.Add(*this, [this](bool isOn) { wantsPersonalAds = isOn; });
         AddLabel(card, {Stretch(32, 32), Top(140, 220)},
                  "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still "
                  "receive ads, but they will no longer be tailored towards you.",
-                 theme::detail);
+                 theme::detail)
+            .wraps = true;
         AddLink(panel, "Privacy Policy", {Middle(380), Top(496, 86)}, GetBuildSettings().privacyPolicyPage);
 
         Button& accept = AddButton(panel, "Accept", {Stretch(48, 48), Top(610, 128)}, theme::buy);
         AddCaption(accept, "Accept", Fill(14), {50, theme::text});
         Button& decline = AddButton(panel, "Decline", {Stretch(48, 48), Top(756, 98)}, theme::disabled);
         AddCaption(decline, "Decline", Fill(14), {34, theme::text});
-        accept.OnClick.Add(*this, [this] { Choose(personal->IsOn()); });
+        accept.OnClick.Add(*this, [this] { Choose(wantsPersonalAds); });
         decline.OnClick.Add(*this, [this] { Choose(false); });
     }
 
 private:
-    void Choose(bool wantsPersonalAds) {
-        SetConsent("Consent", wantsPersonalAds);
+    void Choose(bool isGranted) {
+        SetConsent("Consent", isGranted);
         Answer();
     }
-    Toggle* personal = nullptr;
+    bool wantsPersonalAds = true;
 };
 
 const RegisteredScreen terms("Terms", [](Object& screen) { screen.Add<TermsDialog>(); }, consentCanvas);
-const RegisteredScreen choice("Your choice", [](Object& screen) { screen.Add<ChoiceDialog>(); }, consentCanvas);
+const RegisteredScreen choice(
+    "Your choice", [](Object& screen) { screen.Add<ChoiceDialog>(); }, consentCanvas);
 
 }  // namespace
 

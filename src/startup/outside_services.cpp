@@ -48,8 +48,8 @@ void LogMessage(const PushMessage& message) {
 // --- Attribution
 
 void AttributionStartupScript::Start() {
-    AttributionSettings settings = {GetBuildSettings().attributionDeveloperKey,
-                                    GetBuildSettings().attributionAppId, isDebug, {}};
+    AttributionSettings settings = {
+        GetBuildSettings().attributionDeveloperKey, GetBuildSettings().attributionAppId, isDebug, {}};
     if (getConversionData) {
         settings.conversionData = [](const std::string& what, const std::string& text) {
             LogInfo(what + " " + text);
@@ -92,7 +92,8 @@ void PushMessagingManager::Start() {
 }
 
 void PushMessagingManager::InitializeMessaging() {
-    listener = AddPushListener({LogMessage, [](const std::string&) { LogInfo("Received a registration token"); }});
+    listener =
+        AddPushListener({LogMessage, [](const std::string&) { LogInfo("Received a registration token"); }});
     SubscribeToTopic(topic, LogOutcomeOf("SubscribeAsync"));
     LogInfo("Messaging initialized");
     RequestPushPermission(LogOutcomeOf("RequestPermissionAsync"));

@@ -30,6 +30,8 @@ void InterfaceFigure::Draw(Painter& painter, Rect area) {
     const Affine toBox = {
         scale * mirror, 0, 0, -scale, place.x - anchor.x * scale * mirror, place.y + anchor.y * scale};
     painter.transform = painter.transform * toBox;
+    const Color tintAround = painter.tint;
     painter.tint = painter.tint * color;
     figure.Draw(painter);
+    painter.tint = tintAround;
 }
