@@ -5,7 +5,7 @@
 
 #include <cmath>
 
-#include "engine/clock.h"
+#include "devtools/showroom_fight.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -19,7 +19,6 @@
 
 namespace {
 
-constexpr float fightHeight = 800;
 constexpr float footHeight = 164;  // the bar with the six tabs
 
 // What the strengths of the list look like.
@@ -71,7 +70,7 @@ const char* const events[] = {"pass", "quest", "challenge", "calendar", "wheel",
 class MainPage : public Component {
 public:
     void Wake() override {
-        BuildFight();
+        BuildBack();
         BuildHead();
         BuildSides();
         BuildMission();
@@ -82,16 +81,9 @@ public:
     }
 
 private:
-    void BuildFight() {
-        Box& fight = AddBox(*this, {Stretch(), Top(0, fightHeight)}, "Fight");
-        fight.clips = true;
-        for (const char* layer : {"sky", "far", "mid", "near", "ground"}) {
-            Pattern& pattern = AddBox(fight, {Stretch(), Top(0, 820)}, layer).GetObject().Add<Pattern>();
-            pattern.picture = fmt::format("city/{}", layer);
-            pattern.tileSize = {1080, 820};
-        }
-        AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
-        AddImage(*this, {Stretch(), Top(fightHeight, 6)}, "", theme::ink);
+    void BuildBack() {
+        AddPlain(*this, {Stretch(), Stretch(showroomFightHeight, 0)}, theme::back);
+        AddImage(*this, {Stretch(), Top(showroomFightHeight, 6)}, "", theme::ink);
     }
 
     void BuildHead() {
@@ -302,6 +294,7 @@ const RegisteredScreen mainPage("Showroom", [](Object& screen) { screen.Add<Main
 
 const bool registered = [] {
     RegisterScene("Showroom", [] {
+        CreateShowroomFight();
         CreateScreen("Showroom");
         CreateBlackCourtain();
         CreateTravelers();

@@ -1,0 +1,5 @@
+#pragma once
+
+constexpr float showroomFightHeight = 800;  // of the screen, from its upper edge
+
+void CreateShowroomFight();
