@@ -45,7 +45,7 @@ public:
             button.OnClick.Add(*this, [this, &shown] { Show(shown); });
         }
 
-        AddImage(screen.room, {Stretch(), Stretch(0, 124)}, "", dusk);
+        AddPlain(screen.room, {Stretch(), Stretch(0, 124)}, dusk);
         const ScrollParts list = AddScrollList(screen.room, {Stretch(), Stretch(0, 124)}, 0);
         list.arrange.columns = columns;
         const auto weapons = AllAssets<WeaponDrawingSO>();

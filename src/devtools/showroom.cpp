@@ -10,6 +10,8 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
+#include "records/skins.h"
+#include "visuals/door.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
@@ -83,11 +85,16 @@ public:
 private:
     void BuildBack() {
         AddPlain(*this, {Stretch(), Stretch(showroomFightHeight, 0)}, theme::back);
-        AddImage(*this, {Stretch(), Top(showroomFightHeight, 6)}, "", theme::ink);
+        AddPlain(*this, {Stretch(), Top(showroomFightHeight, 6)}, theme::ink);
     }
 
     void BuildHead() {
-        AddTile(*this, At(20, 20, 104, 104), theme::selected, "icons/helmet");
+        TileParts portrait = AddTile(*this, At(20, 20, 104, 104), theme::selected, "");
+        if (auto* hero = FindAsset<ModularSkinSO>("rook")) {
+            Box& place = AddBox(portrait.frame, Fill(8));
+            place.clips = true;
+            AddSoldierPicture(place.GetObject(), *hero, InterfaceFigure::View::Head);
+        }
         AddLabel(*this, At(138, 30, 230, 40), "Sgt. Rook", {31, theme::text});
         Slider& bar = AddSlider(*this, At(140, 80, 176, 34), theme::rare, 0.62f);
         AddLabel(bar, {Stretch(50, 10), Stretch()}, "620/1000", {22, theme::text}, Align::Center);
@@ -263,14 +270,14 @@ private:
 
     void BuildFoot() {
         Image& bar = AddPlain(*this, {Stretch(), Bottom(0, footHeight)}, theme::bar);
-        AddImage(bar, {Stretch(), Top(0, 6)}, "", theme::ink);
+        AddPlain(bar, {Stretch(), Top(0, 6)}, theme::ink);
         const float part = 1.0f / std::size(footTabs);
         for (std::size_t i = 0; i < std::size(footTabs); ++i) {
             const float from = part * static_cast<float>(i);
             Button& tab = AddBareButton(bar, footTabs[i].name, {{from, 0, from + part, 0}, Stretch(6, 0)});
             AddImage(tab, {Middle(96), Top(10, 96)}, footTabs[i].icon);
             AddCaption(tab, footTabs[i].name, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
-            if (i > 0) AddImage(tab, {Left(-2, 3), Stretch(24, 30)}, "", theme::back);
+            if (i > 0) AddPlain(tab, {Left(-2, 3), Stretch(24, 30)}, theme::back);
             if (i == 0) AddBadge(AddBox(tab, {Middle(104), Top(14, 90)}), Badge::Alert, 42);
             tab.OnClick.Add(*this, [this, i] {
                 if (!footTabs[i].page) return Tell("Coming soon!");

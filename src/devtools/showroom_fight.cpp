@@ -37,6 +37,7 @@ public:
     void Wake() override {
         BuildPlace();
         BuildSoldier();
+        BuildFriends();
         for (const Place& place : places) AddFoe(place);
         StartRoutine(Shoot());
     }
@@ -92,6 +93,16 @@ private:
         }
     }
 
+    void BuildFriends() {
+        const Place friendPlaces[] = {{"robot", 82, 566}, {"dog", 106, 702}, {"parrot", 386, 696}};
+        for (const Place& place : friendPlaces) {
+            Object& object = Create(place.skin, &GetObject());
+            object.position = FromPicture(place.x, place.y);
+            Object& figure = AddCompanionFigure(object, place.skin);
+            figure.Get<WorldFigure>()->figure.tracks.Set(0, "Shoot", Play::Looped);
+        }
+    }
+
     void AddFoe(const Place& place) {
         auto* skin = FindAsset<ModularZombieSkinSO>(place.skin);
         if (!skin) return;
@@ -135,7 +146,7 @@ private:
 
     void Hit(Foe& foe) {
         const bool critical = RandomInt(0, 5) == 0;
-        const Vec3 head = foe.object->GetWorldPosition() + Vec3{0, 2.7f, 0};
+        const Vec3 head = foe.object->GetWorldPosition() + Vec3{RandomFloat(-0.4f, 0.2f), 3, 0};
         ShowFloatingText(critical ? "3.82A" : "1.25A", head, "element", critical ? "critical" : "default");
         foe.body->figure.flash = 0.8f;
         tween::To(*foe.body, foe.body->figure.flash, 0, 0.15f);

@@ -51,8 +51,7 @@ Object& CreateBlackCourtain() {
         manager.opacityContainer = &container.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden,
                                                                              ViewContainer::Style::Fade);
         for (Image** image : {&manager.fullBackground, &manager.promoFullBackground}) {
-            *image = &AddImage(container, Fill(), "", theme::curtain);
-            (*image)->receivesTouches = true;
+            *image = &AddPlain(container, Fill(), theme::curtain);
             (*image)->GetObject().SetActive(false);
         }
     });

@@ -34,7 +34,7 @@ FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
     ViewContainer& view =
         back.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
     Image& head = AddPlain(back, {Stretch(), Top(0, headHeight)}, theme::bar);
-    AddImage(head, {Stretch(), Bottom(0, 6)}, "", theme::ink);
+    AddPlain(head, {Stretch(), Bottom(0, 6)}, theme::ink);
     Label& label = AddLabel(head, {Stretch(34, 420), Stretch(0, 4)}, title, {50, theme::text});
     label.capitals = true;
     Button& close = AddButton(head, "Close", {Right(12, 88), Middle(88, -3)}, theme::danger);

@@ -86,7 +86,7 @@ Object& CreateTooltips() {
         panel.tooltipPanel =
             &view.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
 
-        Image& arrow = AddImage(view, Center(48, 48), "", theme::panel);
+        Image& arrow = AddPlain(view, Center(48, 48), theme::panel);
         arrow.GetObject().angle = 45;
         panel.originArrowGameObject = arrow.GetObject().Get<Box>();
 

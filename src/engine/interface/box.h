@@ -40,7 +40,7 @@ constexpr Place Center(float width, float height) { return {Middle(width), Middl
 class Box : public Component {
 public:
     Vec2 size;
-    bool clips = false;  // what lies inside is not seen beyond the edge
+    bool clips = false;  // neither it nor what lies inside is seen beyond the edge
     Vec2 scroll;         // how far what lies inside is pushed to the left and up
 
     // For the animations of the control itself, beside those of its owner.

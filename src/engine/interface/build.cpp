@@ -31,16 +31,20 @@ Box& AddBox(Parent parent, const Place& place, std::string name) {
     return *box;
 }
 
-Image& AddImage(Parent parent, const Place& place, std::string picture, Color color) {
+Image& AddImage(Parent parent, const Place& place, std::string picture) {
     Image& image = AddPart<Image>(parent, place, picture);
     image.picture = std::move(picture);
+    return image;
+}
+
+Image& AddImage(Parent parent, const Place& place, std::string picture, Color color) {
+    Image& image = AddImage(parent, place, picture.empty() ? frames::plain : std::move(picture));
     image.color = color;
     return image;
 }
 
 Image& AddPlain(Parent parent, const Place& place, Color color) {
-    Image& area = AddPart<Image>(parent, place, "Area");
-    area.color = color;
+    Image& area = AddImage(parent, place, frames::plain, color);
     area.receivesTouches = true;
     return area;
 }

@@ -35,7 +35,9 @@ struct Parent {
 };
 
 Box& AddBox(Parent parent, const Place& place, std::string name = "Box");
-Image& AddImage(Parent parent, const Place& place, std::string picture, Color color = {});
+Image& AddImage(Parent parent, const Place& place, std::string picture);
+// Tinted; without a picture it is an even area of that colour.
+Image& AddImage(Parent parent, const Place& place, std::string picture, Color color);
 // A plain area that keeps touches from what lies behind it.
 Image& AddPlain(Parent parent, const Place& place, Color color);
 // So does a frame.

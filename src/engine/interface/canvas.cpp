@@ -48,15 +48,14 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
         around.interactable &= group->interactable;
         around.blocksTouches &= group->blocksTouches;
     }
-    around.depth = static_cast<int>(list.size());
-    list.push_back(around);
-
     if (box->clips) {
         const Vec2 corner = around.toScreen * box->GetArea().position;
         const Vec2 opposite = around.toScreen * (box->size * 0.5f);
         around.clip = Overlap(around.clip, {corner, opposite - corner});
         if (around.clip.size.x <= 0 || around.clip.size.y <= 0) return;
     }
+    around.depth = static_cast<int>(list.size());
+    list.push_back(around);
     for (Object* child : object.GetChildren()) AddShown(list, *child, around);
 }
 

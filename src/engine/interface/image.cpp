@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/clock.h"
+#include "engine/interface/theme.h"
 
 namespace {
 
@@ -45,7 +46,8 @@ void Image::Draw(Painter& painter, Rect area) {
 }
 
 void Image::DrawWhole(Painter& painter, Rect area) const {
-    if (picture.empty()) return painter.Fill(area, color);
+    if (picture.empty()) return;
+    if (picture == frames::plain) return painter.Fill(area, color);
     const Picture& drawn = FindPicture(picture);
     painter.Draw(drawn, stretched ? area : FitInto(area, drawn.drawing.size), color);
 }

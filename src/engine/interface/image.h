@@ -7,7 +7,7 @@
 // A picture in its box, as large as fits without being pulled out of shape.
 class Image : public Drawable {
 public:
-    std::string picture;  // "icons/coin"; empty shows a plain rectangle
+    std::string picture;  // "icons/coin"; empty shows nothing, frames::plain an even area
     bool stretched = false;
 
     // How much of it is seen, 0 to 1: from which side, or like the hand of a clock.

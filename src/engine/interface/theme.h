@@ -51,6 +51,7 @@ constexpr float frameCorner = 40;   // of the drawings below, in their units
 // The frames, all of them white: their colour comes from the theme.
 namespace frames {
 
+constexpr const char* plain = "plain";           // an even area, no drawing
 constexpr const char* panel = "frames/panel";    // a thin inner rim
 constexpr const char* button = "frames/button";  // a dark lower lip and a light at the top
 constexpr const char* pill = "frames/pill";
