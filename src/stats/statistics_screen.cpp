@@ -16,6 +16,7 @@
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
 #include "widgets/resources_manager.h"
+#include "widgets/tooltips.h"
 
 namespace {
 
@@ -58,6 +59,11 @@ void PlayerStatisticsUpgradeGUI::Wake() {
         power.Add<Box>().SetPlace({Right(26, 500), Top(12, TabRow::height)});
         power.Add<ShowTotalPowerAction>();
     });
+    // Invisible, over the figure.
+    totalPowerTooltip =
+        &AddImage(*this, {Right(26, 300), Top(12, TabRow::height)}, "icons/swords", Color().WithAlpha(0))
+             .GetObject();
+    totalPowerTooltip->Add<TooltipOrigin>();
     tabs->OnChosen.Add(*this, [this](int tab) { SetSwapPanels(tab == 0); });
     SetSwapPanels(true);
 }
@@ -106,6 +112,7 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     tabs->Choose(statePanels ? 0 : 1);
     statsParent->SetActive(statePanels);
     collectPanel->SetActive(!statePanels);
+    totalPowerTooltip->SetActive(statePanels);
 }
 
 // Rises and fades; calls on its way are ignored.

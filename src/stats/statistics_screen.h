@@ -29,6 +29,7 @@ private:
     Object* collectPanel = nullptr;
     Object* list = nullptr;
     Object* notEnoughMoneyPanel = nullptr;
+    Object* totalPowerTooltip = nullptr;
     std::vector<PlayerStatisticUpgradePanel*> panels;
 };
 
