@@ -8,6 +8,7 @@
 #include "platform/log.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
+#include "widgets/item_list.h"
 #include "widgets/simple_panel.h"
 #include "widgets/simple_panel_list.h"
 #include "widgets/small_components.h"
@@ -118,6 +119,36 @@ TEST_F(PanelsTest, AListShowsOneViewForEachRecord) {
     NumberView::notes.clear();
     list.childrenPrefabInstances[0]->Setup(7);
     EXPECT_EQ(NumberView::notes, "-4+7-7") << "switched off and on with the new record";
+}
+
+struct Soldier {
+    int level = 1;
+    Event<> ChangeEvent;
+};
+struct SoldierView : ItemView<std::shared_ptr<Soldier>> {
+    int shown = 0;
+    void Refresh() override { shown = Model->level; }
+};
+
+TEST_F(PanelsTest, AnItemsViewFollowsItAndNoOther) {
+    auto& list = canvas->Add<ItemList<std::shared_ptr<Soldier>, SoldierView>>();
+    list.content = &AddBox(*canvas, Fill()).GetObject();
+    list.itemTemplate = [](Object& object) { object.Add<SoldierView>(); };
+    const auto rook = std::make_shared<Soldier>(), ivy = std::make_shared<Soldier>();
+    list.SetItems({rook, ivy});
+    rook->level = 5;
+    rook->ChangeEvent.Raise();
+    EXPECT_EQ(list.GetItemView(rook)->shown, 5);
+    EXPECT_EQ(list.GetItemView(ivy)->shown, 1);
+
+    SoldierView& view = *list.GetItemView(rook);
+    view.Bind(ivy);
+    rook->level = 9;
+    rook->ChangeEvent.Raise();
+    EXPECT_EQ(view.shown, 1);
+    list.Clear();
+    ivy->ChangeEvent.Raise();
+    EXPECT_TRUE(list.content->GetChildren().empty());
 }
 
 TEST_F(PanelsTest, TenIconsFlyToTheirCounterAndThenTheRewardIsPaid) {

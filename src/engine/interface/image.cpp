@@ -24,7 +24,7 @@ Rect CutToFill(Rect area, Image::Fill from, float fill) {
             area = {{area.position.x, area.position.y + missing.y}, {area.size.x, area.size.y - missing.y}};
             break;
         case Image::Fill::Clockwise:
-            break;
+            break;  // no rectangle
     }
     return area;
 }
@@ -36,13 +36,44 @@ Rect FitInto(Rect area, Vec2 proportions) {
     return {area.Center() - size * 0.5f, size};
 }
 
+// What the hand of a clock has passed over at `dy` below the middle, to the right of it: from where to where.
+// `turn` is how far the hand has come since it pointed up, in radians.
+Vec2 FindPassed(float turn, float dy, float reach) {
+    constexpr float quarter = 1.5707963f;
+    if (turn <= 0) return {};
+    if (turn >= 2 * quarter) return {0, reach};
+    if (dy < 0) return {0, turn < quarter ? std::min(-dy * std::tan(turn), reach) : reach};
+    return {turn > quarter ? std::min(dy * std::tan(2 * quarter - turn), reach) : reach, reach};
+}
+
 }  // namespace
 
 void Image::Draw(Painter& painter, Rect area) {
     if (fill <= 0) return;
-    if (fill < 1) painter.PushClip(CutToFill(area, fillFrom, fill));
+    if (fill >= 1) return DrawWhole(painter, area);
+    if (fillFrom == Fill::Clockwise) return DrawClockwise(painter, area);
+    painter.PushClip(CutToFill(area, fillFrom, fill));
     DrawWhole(painter, area);
-    if (fill < 1) painter.PopClip();
+    painter.PopClip();
+}
+
+// In thin rows, each cut where the hand crosses it.
+void Image::DrawClockwise(Painter& painter, Rect area) const {
+    constexpr float rowHeight = 2, halfTurn = 3.1415927f;
+    const Vec2 middle = area.Center();
+    const float reach = area.size.x / 2, turn = fill * 2 * halfTurn;
+    for (float y = area.position.y; y < area.position.y + area.size.y; y += rowHeight) {
+        const float dy = y + rowHeight / 2 - middle.y;
+        // The left half is the right one after half a turn.
+        const Vec2 right = FindPassed(turn, dy, reach), left = FindPassed(turn - halfTurn, -dy, reach);
+        for (const Vec2 seen :
+             {Vec2{middle.x + right.x, right.y - right.x}, Vec2{middle.x - left.y, left.y - left.x}}) {
+            if (seen.y <= 0) continue;
+            painter.PushClip({{seen.x, y}, {seen.y, rowHeight}});
+            DrawWhole(painter, area);
+            painter.PopClip();
+        }
+    }
 }
 
 void Image::DrawWhole(Painter& painter, Rect area) const {

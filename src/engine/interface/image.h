@@ -19,6 +19,9 @@ public:
 
 protected:
     virtual void DrawWhole(Painter& painter, Rect area) const;
+
+private:
+    void DrawClockwise(Painter& painter, Rect area) const;
 };
 
 // A picture that repeats in both directions and can drift: `offset` in units.

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/interface/button.h"
+#include "engine/objects/object.h"
+
+// One item as a row or a card that follows it: bound once or again and again, refreshed whenever the item
+// says that it has changed (an event named `ChangeEvent`, where its class has one). T is the item's handle.
+template <class T>
+class ItemView : public Component {
+public:
+    T Model = {};
+    bool isSelected = false;
+    Event<T> OnClicked;
+
+    virtual void Refresh() = 0;
+
+    void Bind(T model) {
+        Listen(false);
+        Model = std::move(model);
+        Listen(true);
+        Refresh();
+    }
+    void SetSelected(bool selected) {
+        isSelected = selected;
+        Refresh();
+    }
+    // For the button of the view's own, if it has one.
+    void Click() { OnClicked.Raise(Model); }
+
+private:
+    void Listen(bool listens) {
+        if constexpr (requires { Model->ChangeEvent; }) {
+            if (!Model) return;
+            if (listens) {
+                Model->ChangeEvent.Add(*this, &ItemView::Refresh);
+            } else {
+                Model->ChangeEvent.Remove(*this, &ItemView::Refresh);
+            }
+        }
+    }
+};
+
+// Shows items in a list or grid. Every item has its view as soon as it is added, so that screens can look it
+// up and animate it; for hundreds of rows that nobody looks up there is AddRowList
+// (engine/interface/build.h).
+//
+//     class GearCards : public ItemList<std::shared_ptr<GearInstance>, GearCard> {
+//         void OnAddView(GearCard& view) override { view.OnClicked.Add(*this, &GearCards::Choose); }
+//     };
+template <class T, class View>
+class ItemList : public Component {
+public:
+    Template itemTemplate;      // furnishes an object with a View
+    Object* content = nullptr;  // where the views go, mostly the content of a scroll list
+
+    virtual void AddItem(T item) {
+        View* view = Create("Item", content, itemTemplate).template Get<View>();
+        views.push_back(view);
+        view->Bind(std::move(item));
+        OnAddView(*view);
+    }
+    void SetItems(const std::vector<T>& items) {
+        Clear();
+        for (const T& item : std::vector<T>(items)) AddItem(item);
+    }
+    void Clear() {
+        for (View* view : std::exchange(views, {})) {
+            OnRemoveView(*view);
+            Destroy(view->GetObject());
+        }
+    }
+    void Refresh() {
+        for (View* view : views) view->Refresh();
+    }
+
+    const std::vector<View*>& GetAllItemViews() const { return views; }
+    // The view of this item, or none.
+    View* GetItemView(const T& item) const {
+        for (View* view : views) {
+            if (view->Model == item) return view;
+        }
+        return nullptr;
+    }
+
+protected:
+    virtual void OnAddView(View& /*view*/) {}
+    virtual void OnRemoveView(View& /*view*/) {}
+
+private:
+    std::vector<View*> views;
+};
