@@ -20,6 +20,8 @@ public:
     float currentBlessingCooldown = 0;  // seconds left
     bool autoBlessingActive = false;
     float currentBlessingValue = 0;  // 0.1 is +10 %
+
+    void Initialize();  // as a new player has it
 };
 
 // The player's blessings, one of each.

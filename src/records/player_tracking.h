@@ -12,4 +12,8 @@ public:
     int videosAds = 0, videosAdsViewed = 0, videosAdsSkipped = 0;
     int charactersUnlocked = 0;
     int playerLevel = 0;  // of all unlocked characters together
+
+    void SetInitialValues();
+    // Counts anew what the player has bought and unlocked.
+    void SetTrackingValues();
 };

@@ -1,5 +1,7 @@
 #include "records/summons.h"
 
+#include "framework/remote_config_manager.h"
+
 namespace {
 const AssetClasses<ShopSectionSO, ShopSectionInstanceListSO, SummonProbabilityConfigurationSO> summonClasses;
 }
@@ -15,6 +17,25 @@ void ShopSectionSO::Fields(FieldList& fields) {
     fields("sectionName", sectionName);
     fields("shopSectionFormula", shopSectionFormula);
     fields("sectionLevel", sectionLevel);
+}
+
+void ShopSectionInstanceListSO::SetupShopSections() {
+    for (const auto& section : GetItems()) {
+        section->isUnlocked = section->isNotifying = section->isOnCooldown = false;
+        LevelAttributeInstance& level = *section->levelAttributeInstance;
+        level.currentAmount = 0;
+        const CardFormulaSO* formula = section->GetModel()->shopSectionFormula;
+        if (formula && !formula->formulaUnits.empty()) {
+            level.currentLevel = formula->formulaUnits.front().level;
+            level.targetAmount = formula->formulaUnits.front().cardsNeeded;
+        }
+        section->adSummonTarget = 11;
+        const bool sellsTags = section->GetModel()->sectionName == "TAGS";
+        const char* tries = sellsTags ? "ShopTags_Ads" : "ShopGearSkillCompanion_Ads";
+        section->dailyAdTries = static_cast<int>(RemoteConfigManager::GetValue(tries).AsNumber());
+        section->pityAccumulated = 0;
+        section->disabledTimeLimit = TarselDateTimeParser::DateTimeUtcNow();
+    }
 }
 
 void SummonRarityPercentageConfiguration::Fields(FieldList& fields) {

@@ -29,7 +29,10 @@ public:
     DateTime disabledTimeLimit;
 };
 
-class ShopSectionInstanceListSO : public InstanceListSO<ShopSectionInstance> {};
+class ShopSectionInstanceListSO : public InstanceListSO<ShopSectionInstance> {
+public:
+    void SetupShopSections();  // as a new player finds them
+};
 
 // The odds of each section level. The server sends them.
 class SummonRarityPercentageConfiguration {

@@ -10,4 +10,5 @@ public:
     int Level = 0;
 
     explicit ZombieCollectionInstance(ModularZombieSkinSO* skin) : Model(skin) {}
+    const ModularZombieSkinSO* GetModel() const { return Model; }
 };

@@ -1,40 +1,47 @@
 #include "savecodec/optimized_persistence_manager.h"
 
 #include "framework/date_time.h"
-#include "framework/single_asset.h"
-#include "framework/variables_validation_manager.h"
-#include "platform/application.h"
+#include "platform/log.h"
 #include "records/player.h"
 #include "records/player_tracking.h"
-#include "records/save_text.h"
 #include "records/shared.h"
+#include "savecodec/save_groups.h"
+#include "stats/door.h"
 
 std::string OptimizedPersistenceManager::GeneratePersistanceSaveDataString() {
-    const auto* seeds = Singleton<VariablesValidationManager>::get();
+    if (!GetPlayerData()) SetDefaultDataInstances();
+    Shared<PlayerTrackingDataInstance>().SetTrackingValues();
     SaveTextWriter writer;
-    writer.Add(seeds ? seeds->GetSeedString() : "0").EndElement().EndGroup();
-    writer.Add(TarselDateTimeParser::CreateStringFromDateTime(TarselDateTimeParser::DateTimeUtcNow()));
-    writer.Add("v" + TheApplication().version).EndElement().EndGroup();
-    const std::string text = writer.Take();
-    if (oldData.empty()) oldData = text;
+    for (const SaveGroupDescription& group : saveGroups) {
+        ElementList elements(writer);
+        group.visit(elements);
+        writer.EndGroup();
+    }
+    std::string text = writer.Take();
     OnPersistenceDataGenerated.Raise();
+    if (oldData.empty()) oldData = text;
     return text;
 }
 
-void OptimizedPersistenceManager::SetDefaultDataInstances() {
-    auto* model = GetSingleAsset<PlayerProfileSO>();
-    if (!model) return;
-    Shared<PlayerProfilesInstanceListSO>().SetInstances({model->GetNewInstance()});
-    for (const auto& amount : Shared<ResourceInstanceListSO>().GetItems()) {
-        amount->amountIdleNumber = {};
-        amount->amountInteger =
-            amount->GetModel() == FindAsset<ResourceConfigurationSO>("world_boss_tickets") ? 2 : 0;
+void OptimizedPersistenceManager::SetDataInstances(const std::string& globalData) {
+    SetDefaultDataInstances();
+    oldData = globalData;
+    const SaveGroups texts(globalData);
+    for (int i = 0; i < texts.count; ++i) {
+        ElementList elements(texts.texts[i]);
+        saveGroups[i].visit(elements);
     }
-    if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
+    GetPlayerData()->gearPlayerConfiguration.Synchronize();
+    OnPersistenceDataLoaded.Raise();
+    LogInfo(
+        "<color=orange>[PERSISTENCY]</color> <color=GREEN>[OK]</color> Successfully loaded player data.[" +
+        TarselDateTimeParser::CreateStringFromDateTime(TarselDateTimeParser::DateTimeUtcNow()) + "]");
 }
 
-void OptimizedPersistenceManager::SetDataInstances(const std::string& data) {
-    SetDefaultDataInstances();
-    oldData = data;
-    OnPersistenceDataLoaded.Raise();
+IdleNumber OptimizedPersistenceManager::CalculateTotalPower() {
+    return ::CalculateTotalPower(PowerFor::Leaderboard);
+}
+
+PlayerProfilesInstanceListSO& OptimizedPersistenceManager::GetPlayerDataContainer() {
+    return Shared<PlayerProfilesInstanceListSO>();
 }

@@ -9,6 +9,8 @@
 #include "framework/idle_number.h"
 #include "records/zombie_king_summon_data.h"
 
+class PlayerProfilesInstanceListSO;
+
 // Turns the player's whole state into one text and back (records/save_text.h), and reads the game server's
 // tables, which are written in the same way. Stores and sends nothing itself. Lives through scene changes.
 class OptimizedPersistenceManager : public Component {
@@ -18,11 +20,17 @@ public:
     bool firstTimeDataLoaded = false;  // the player's state is in memory
     Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
 
-    // --- The player's state (optimized_persistence_manager.cpp)
+    // --- The player's state (save_groups.cpp holds what it is made of)
+    // Once for each save: the time played since the last one is added up on the way.
     std::string GeneratePersistanceSaveDataString();
-    // A new player's state takes the place of all there was.
+    // What the text does not reach or tell is as a new player has it. Whatever the text is, the game can go
+    // on afterwards; ask `IsSaveText` before giving up the state that was there.
+    void SetDataInstances(const std::string& globalData);
+    // A new player's state takes the place of all there was (new_player.cpp).
     void SetDefaultDataInstances();
-    void SetDataInstances(const std::string& data);
+    static PlayerProfilesInstanceListSO& GetPlayerDataContainer();
+    // By which players are ranked: blessings, which run only for a while, do not count.
+    static IdleNumber CalculateTotalPower();
 
     // --- Texts from the server (server_texts.cpp)
     // None for what cannot be read: the caller keeps what it has.

@@ -1,0 +1,32 @@
+#include "records/player_tracking.h"
+
+#include <fmt/format.h>
+
+#include "platform/preferences.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "records/shop.h"
+
+void PlayerTrackingDataInstance::SetInitialValues() {
+    totalHoursPlayed = 0;
+    totalMoneyPaid = "0$";
+    noADSpurchased = false;
+    totalDaysEntered = videosAds = videosAdsViewed = videosAdsSkipped = charactersUnlocked = playerLevel = 0;
+}
+
+void PlayerTrackingDataInstance::SetTrackingValues() {
+    float money = 0;
+    for (const auto& offer : Shared<InAppPurchaseInstanceListSO>().GetItems()) {
+        offer->totalTimesBuyed = std::max(offer->totalTimesBuyed, offer->timesBuyed);
+        money += offer->GetModel()->priceInDollars * static_cast<float>(offer->totalTimesBuyed);
+    }
+    totalMoneyPaid = fmt::format("{}", money);
+    if (preferences::GetInt("NoAds") == 1) noADSpurchased = true;
+
+    charactersUnlocked = playerLevel = 0;
+    for (const auto& character : GetPlayerData()->charactersList) {
+        if (!character->IsUnlocked) continue;
+        ++charactersUnlocked;
+        playerLevel += character->levelAttributeInstance->currentLevel;
+    }
+}

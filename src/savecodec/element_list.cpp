@@ -1,0 +1,91 @@
+#include "savecodec/element_list.h"
+
+#include <fmt/format.h>
+
+#include "framework/number_text.h"
+#include "framework/tarsel_parser.h"
+#include "platform/log.h"
+
+void AttributeList::operator()(int& value, Otherwise<int> otherwise) {
+    if (writer) {
+        writer->Add(value);
+    } else if (const auto attribute = Next(); !attribute) {
+        value = otherwise.missing;
+    } else if (!ReadInt(*attribute, value)) {
+        value = TarselParser::TryParseInt(GetLogName(), *attribute, otherwise.unreadable);
+    }
+}
+
+void AttributeList::operator()(float& value, Otherwise<float> otherwise) {
+    if (writer) {
+        writer->Add(WriteFloat(value));
+    } else if (const auto attribute = Next(); !attribute) {
+        value = otherwise.missing;
+    } else if (!ReadFloat(*attribute, value)) {
+        value = TarselParser::TryParseFloat(GetLogName(), *attribute, otherwise.unreadable);
+    }
+}
+
+void AttributeList::operator()(bool& value) {
+    if (writer) {
+        writer->Add(value ? "T" : "F");
+    } else {
+        value = Next() == "T";
+    }
+}
+
+void AttributeList::operator()(std::string& value) {
+    if (writer) {
+        writer->Add(value);
+    } else if (const auto attribute = Next()) {
+        value = *attribute;
+    }
+}
+
+void AttributeList::operator()(std::string_view& value) {
+    if (writer) {
+        writer->Add(value);
+    } else if (const auto attribute = Next()) {
+        value = *attribute;
+    }
+}
+
+void AttributeList::Date(DateTime& value, DateTime missing) {
+    if (writer) {
+        writer->Add(TarselDateTimeParser::CreateStringFromDateTime(value));
+    } else if (const auto attribute = Next(); !attribute) {
+        value = missing;
+    } else if (const auto date = TarselDateTimeParser::CreateDateTimeFromString(*attribute)) {
+        value = *date;
+    } else {
+        LogError(fmt::format("{}: \"{}\" is no date", GetLogName(), *attribute));
+    }
+}
+
+void AttributeList::Word(bool& value, Otherwise<bool> otherwise) {
+    if (writer) {
+        writer->Add(value ? "True" : "False");
+    } else if (const auto attribute = Next()) {
+        value = TarselParser::TryParseBool(GetLogName(), *attribute, otherwise.unreadable);
+    } else {
+        value = otherwise.missing;
+    }
+}
+
+void AttributeList::AllDigits(float& value) {
+    if (writer) {
+        writer->Add(fmt::format("{}", value));
+    } else {
+        (*this)(value);
+    }
+}
+
+void AttributeList::BigNumber(IdleNumber& value) {
+    if (writer) {
+        writer->Add(value.ToString());
+    } else if (const auto attribute = Next()) {
+        value = IdleNumber::TransformStringToIdleNumber(*attribute);
+    }
+}
+
+void AttributeList::Marker(std::string_view text) { (*this)(text); }

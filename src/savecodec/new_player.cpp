@@ -1,0 +1,137 @@
+// The state of somebody who has never played.
+
+#include "framework/remote_config_manager.h"
+#include "framework/server_session.h"
+#include "framework/variables_validation_manager.h"
+#include "platform/log.h"
+#include "records/blessings.h"
+#include "records/daily_challenge.h"
+#include "records/double_speed.h"
+#include "records/mine.h"
+#include "records/player.h"
+#include "records/player_tracking.h"
+#include "records/rankings.h"
+#include "records/season_pass.h"
+#include "records/shared.h"
+#include "records/shop.h"
+#include "records/summons.h"
+#include "savecodec/optimized_persistence_manager.h"
+
+namespace {
+
+constexpr int worldBossTickets = 2;
+constexpr std::size_t nameDigits = 6;  // of the user's id, behind "Soldier_"
+
+// The records stay the same objects, since panels hold them; all their values start anew.
+template <class Record>
+void StartAnew(CollectionSO<std::shared_ptr<Record>>& records) {
+    for (const auto& record : records.GetItems()) {
+        const std::string uid = record->UID();
+        *record = *record->GetModel()->GetNewInstance();
+        record->uid = uid;
+    }
+}
+
+// The one record of a list that never has more; a plain one while content brings no model for it.
+template <class Record>
+Record& GetTheOne(CollectionSO<std::shared_ptr<Record>>& records) {
+    if (!records.HasInstances()) records.SetInstances({std::make_shared<Record>()});
+    return *records.GetUnique();
+}
+
+void ResetSeasonPass() {
+    SeasonPassInstance& season = GetTheOne(Shared<SeasonPassInstanceListSO>());
+    season.playerHasPremium = false;
+    season.seasonPassLimitDate = "NULL";
+    StartAnew(season.QuestList);
+    for (const auto& quest : season.QuestList.GetItems()) quest->SetCurrentAmount(0);
+    StartAnew(season.FreeRewardsList);
+    StartAnew(season.PremiumRewardsList);
+    StartAnew(season.LoopableRewardsList);
+}
+
+void ResetMine() {
+    MineInstance& mine = GetTheOne(Shared<MineInstanceListSO>());
+    mine.mineMaxDepth = 6;
+    mine.minedTiles = 0;
+    StartAnew(mine.mineDepthRewardInstanceListSO);
+    StartAnew(mine.minePickaxeRewardInstanceListSO);
+    mine.mineTilesInstanceListSO.Clear();
+    if (!mine.GetModel()) return;
+    for (const auto& tile : GetNewInstances(mine.GetModel()->MineFirstMetersPreset))
+        mine.mineTilesInstanceListSO.AddItem(tile);
+}
+
+void ResetDailyChallenge() {
+    DailyChallengeInstance& challenge = GetTheOne(Shared<DailyChallengeInstanceCollection>());
+    challenge.active = false;
+    challenge.totalQuestsCompleted = 0;
+    StartAnew(challenge.rewardInstances);
+    for (const auto& day : challenge.dayInstances.GetItems()) {
+        day->isUnlocked = false;
+        StartAnew(day->quests);
+    }
+}
+
+void ResetDoubleSpeed() {
+    auto& speed = Shared<TimeAccelerationInstance>();
+    speed.timeAccelerating = speed.permanentAcceleration = false;
+    speed.timePassed = 0;
+    speed.ResetRemainingUses();
+}
+
+void ResetRankings() {
+    auto& ranks = Shared<RankableVariablesSO>();
+    ranks.weeklyMinedTiles = ranks.weeklyPopsObtained = ranks.worldBossScore = 0;
+    ranks.worldBossRecordDmg = {};
+}
+
+int GetTries(const char* key) { return static_cast<int>(RemoteConfigManager::GetValue(key).AsNumber()); }
+
+void ResetVideosForResources(DateTime now) {
+    auto& videos = Shared<PromoResourcesAdSO>();
+    videos.gemsAdDateTime = videos.pickaxesAdDateTime = now;
+    videos.experienceAdDateTime = videos.energyAdDateTime = now;
+    videos.gemsAdTries = GetTries("GemsNER_Ads");
+    videos.pickaxesAdTries = GetTries("PickaxesNER_Ads");
+    videos.experienceShardsAdTries = GetTries("ExpShardsNER_Ads");
+    videos.energyAdTries = GetTries("EnergyNER_Ads");
+}
+
+}  // namespace
+
+void OptimizedPersistenceManager::SetDefaultDataInstances() {
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    const std::shared_ptr<PlayerProfileInstance> profile = Shared<PlayerProfileSO>().GetNewInstance();
+    Shared<PlayerProfilesInstanceListSO>().SetInstances({profile});
+
+    auto& wallet = Shared<ResourceInstanceListSO>();
+    StartAnew(wallet);
+    if (auto* tickets = wallet.Find(FindAsset<ResourceConfigurationSO>("world_boss_tickets")))
+        tickets->amountInteger = worldBossTickets;
+    Shared<ShopSectionInstanceListSO>().SetupShopSections();
+    StartAnew(Shared<InAppPurchaseInstanceListSO>());
+    for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) blessing->Initialize();
+    Shared<DailyQuestInstanceListSO>().SetInstances(GetNewInstances(AllAssets<DailyQuestSO>()));
+    if (const auto reset = Shared<DailyResetDataContainerInstanceListSO>().GetInstanceByID("RESET"))
+        reset->resetTime = now + DateTime::secondsPerDay;
+
+    ResetSeasonPass();
+    ResetMine();
+    ResetDailyChallenge();
+    ResetDoubleSpeed();
+    ResetRankings();
+    ResetVideosForResources(now);
+    Shared<PickaxeRechargeSO>().lastUpdateDateTime = now;
+    Shared<EnergyRechargeSO>().lastUpdateDateTime = now;
+    Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime = now - DateTime::secondsPerDay;
+    auto& firstPurchase = Shared<FirstInAppPurchaseSO>();
+    firstPurchase.areRequisitesCompleted = firstPurchase.isClaimed = false;
+    Shared<PlayerTrackingDataInstance>().SetInitialValues();
+
+    if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
+    const std::string& user = GetServerSession().userID;
+    profile->SetName("Soldier_" + user.substr(user.size() - std::min(user.size(), nameDigits)));
+    LogInfo("<color=orange>[PERSISTENCY]</color> <color=yellow>[WARNING]</color> Set default player data.[" +
+            TarselDateTimeParser::CreateStringFromDateTime(now) + "]");
+}
