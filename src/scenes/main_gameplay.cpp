@@ -1,5 +1,6 @@
 // The managers that every part of the main mode asks for, loaded before its other scenes.
 
+#include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "startup/door.h"
@@ -8,6 +9,7 @@
 #include "widgets/black_courtain_manager.h"
 #include "widgets/player_manager.h"
 #include "widgets/resources_manager.h"
+#include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/unlocking_manager.h"
 
 namespace {
@@ -21,10 +23,14 @@ const bool isRegistered = [] {
             managers.Add<ResourcesManager>();
             managers.Add<UnlockingManager>();
             managers.Add<OwnedEffectsManager>();
+            managers.Add<SettingsManager>();
+            managers.Add<PushNotificationsManager>();
         });
         Create("Start", nullptr, BuildGameplayStart);
         Create("Sound", nullptr, BuildAudioManager);
         CreateBlackCourtain();
+        CreateClaimRewardPanel();
+        CreateScreen("Rate the game");
     });
     return true;
 }();

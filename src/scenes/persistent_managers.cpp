@@ -52,7 +52,10 @@ void BuildPersistentManagers(Object& root) {
     root.Add<PushMessagingManager>();
     root.Add<SocialSdkManager>();
     root.Add<PerformanceTelemetryManager>();
+    root.Add<ConnectionLossReporterManager>();
+    root.Add<ConnectionLossReporterAction>();
     CreateFader().SetParent(&root);
+    for (const char* screen : {"Server error", "Connection"}) CreateScreen(screen).SetParent(&root);
 }
 
 const bool isRegistered = [] {

@@ -122,6 +122,7 @@ const RegisteredScreen loadingScreen("Loading", [](Object& screen) { screen.Add<
 void BuildLoadingScene() {
     Object& screen = CreateScreen("Loading");
     auto& parts = *screen.Get<LoadingScreen>();
+    CreateScreen("Offline");
     Object& logos = CreateCanvas("Logos", 50);
     Create("Start-up", nullptr, [&](Object& object) {
         object.Add<InitialAnalyticsAction>();

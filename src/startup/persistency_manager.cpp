@@ -45,7 +45,6 @@ void PersistencyManager::DeleteAll() {
 }
 
 // --- Loading
-// --------------------------------------------------------------------------------------------------
 
 void PersistencyManager::LoadAll() {
     if (optimizedSave && databaseSave) {
@@ -85,11 +84,13 @@ Routine PersistencyManager::LoadDataFromServer() {
         RaiseServerError("500");
         co_return;
     }
-    // A device without a save begins a new player, whatever the server remembers.
-    if (onDevice.text.empty() || !userExists) {
+    // A device without a save begins a new player, whatever the server remembers. A server that forgot a
+    // player learns of him again.
+    if (!IsSaveText(onDevice.text)) {
         co_await LoadNewPlayer();
     } else {
-        co_await LoadReturningPlayer();
+        co_await LoadReturningPlayer(userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text);
+        if (!userExists) Codec()->oldData.clear();
     }
 }
 
@@ -103,7 +104,7 @@ Routine PersistencyManager::LoadNewPlayer() {
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
 
     // A new player's first dates come from the server's clock, which falls back to the device's.
-    if (auto* client = ClientServerConnection::get()) client->GetUTCDateTimeFromNetwork();
+    ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
     co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
     Codec()->SetDefaultDataInstances();
 
@@ -114,13 +115,12 @@ Routine PersistencyManager::LoadNewPlayer() {
     Codec()->firstTimeDataLoaded = true;
 }
 
-Routine PersistencyManager::LoadReturningPlayer() {
+Routine PersistencyManager::LoadReturningPlayer(std::string save) {
     co_await ClientServerConnection::GetEveryResetData();
-    auto* client = ClientServerConnection::get();
-    client->GetUTCDateTimeFromNetwork();
+    ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
     co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
 
-    Codec()->SetDataInstances(client->playerPrefs);
+    Codec()->SetDataInstances(save);
     Codec()->firstTimeDataLoaded = true;
 
     co_await ClientServerConnection::SetDeviceData();
@@ -131,7 +131,6 @@ Routine PersistencyManager::LoadReturningPlayer() {
 }
 
 // --- Saving
-// ---------------------------------------------------------------------------------------------------
 
 void PersistencyManager::SaveAll() {
     if (!allowSave || !allowSaveDelay) return;
@@ -191,7 +190,6 @@ Routine PersistencyManager::SendFirstSave(std::string text) {
 }
 
 // --- The dictionary
-// -------------------------------------------------------------------------------------------
 
 std::string PersistencyManager::GetSerializedData() {
     return WriteFields([this](FieldList& fields) {

@@ -54,7 +54,7 @@ public:
 private:
     Routine LoadDataFromServer();
     Routine LoadNewPlayer();
-    Routine LoadReturningPlayer();
+    Routine LoadReturningPlayer(std::string save);
     void LoadLocally(const std::string& text);
     void LoadDictionary(const std::string& text);
 

@@ -10,7 +10,6 @@ const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyIm
     storageClasses;
 
 // --- One file
-// -------------------------------------------------------------------------------------------------
 
 void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
 
@@ -34,7 +33,6 @@ void TextFilePersistencyImplementationSO::KeepBackup(const std::string& text,
 }
 
 // --- The preferences
-// ------------------------------------------------------------------------------------------
 
 void PreferencesPersistencyImplementationSO::Fields(FieldList& fields) {
     fields("_showDebugSaved", _showDebugSaved);

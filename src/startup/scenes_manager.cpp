@@ -29,7 +29,6 @@ void ScenesManager::Disabled() {
 }
 
 // --- Behind the fader
-// -----------------------------------------------------------------------------------------
 
 void ScenesManager::LoadSceneWithFade(GameSceneSO* scene) {
     StartRoutine(FadeAfterTwoFrames(fadeTime, [this, scene] {
@@ -84,7 +83,6 @@ void ScenesManager::FadeOut(float seconds) {
 }
 
 // --- The changes themselves
-// -----------------------------------------------------------------------------------
 
 void ScenesManager::LoadScene(GameSceneSO* scene, Action onEnd) {
     LoadSceneAdditive(scene, [this, scene, onEnd] {

@@ -1,15 +1,15 @@
 #include "startup/server_error_manager.h"
 
+#include "engine/objects/scenes.h"
 #include "platform/application.h"
+#include "savecodec/door.h"
+#include "startup/connection_loss_reporter_manager.h"
+#include "startup/connectivity.h"
 #include "startup/persistency_manager.h"
 
 namespace {
 
 constexpr int timeoutsForgiven = 2;
-
-void StopSaving() {
-    if (auto* saves = PersistencyManager::get()) saves->allowSave = false;
-}
 
 }  // namespace
 
@@ -17,6 +17,7 @@ void ServerErrorManager::SetError(const std::string& errorCode) {
     if (graveError && isShowing) return;
     graveError = false;
     errorCodeString = errorCode;
+    if (auto* clouds = Singleton<ClientServerContainerController>::get()) clouds->HideContainer();
     if (errorCode == "200") {
         timeoutCounter = 0;
         ShowGUI(false);
@@ -66,4 +67,43 @@ void ServerErrorManager::SetText503Error() {
 Routine ServerErrorManager::CloseApp() {
     co_await Seconds(timeToForceLeave);
     TheApplication().quits = true;
+}
+
+void ServerErrorManager::StopSaving() {
+    auto* saves = PersistencyManager::get();
+    if (!saves) return;
+    savedBefore |= saves->allowSave;
+    saves->allowSave = false;
+}
+
+// --- The button
+
+void ServerErrorManager::ButtonPressed() {
+    if (auto* reports = Singleton<ConnectionLossReporterManager>::get()) reports->CreateReportString();
+    if (errorCodeString == "503") {
+        TheApplication().quits = true;
+        return;
+    }
+    ShowGUI(false);
+    graveError = false;
+    if (errorCodeString == "408") {
+        SaveAgain();
+    } else {
+        RestartGame();
+    }
+}
+
+// The third time-out switched saving off; but nothing may be saved that was never loaded.
+void ServerErrorManager::SaveAgain() {
+    auto* saves = PersistencyManager::get();
+    if (!saves || !savedBefore) return;
+    savedBefore = false;
+    saves->allowSave = true;
+    saves->ForceSaveAll();
+}
+
+void ServerErrorManager::RestartGame() {
+    if (auto* clouds = Singleton<ClientServerContainerController>::get()) clouds->StopChecking();
+    if (auto* codec = Singleton<OptimizedPersistenceManager>::get()) codec->firstTimeDataLoaded = false;
+    LoadSceneAlone("Loading");
 }

@@ -6,7 +6,7 @@
 #include "engine/objects/object.h"
 
 // Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
-// anew. The panel shows what stands here, and follows `OnPanelChanged`.
+// anew. The panel (server_error_panel.cpp) shows what stands here, and follows `OnPanelChanged`.
 class ServerErrorManager : public Component {
 public:
     int timeoutCounter = 0;       // time-outs since the last "200"
@@ -14,13 +14,15 @@ public:
     bool graveError = false;      // its text is set: while the panel shows, nothing else is taken in
     float timeToForceLeave = 6;   // seconds from the maintenance text to the end of the app
 
-    std::string errorTitle, errorCodeText, buttonText;
+    std::string errorTitle, errorCodeText, buttonText = "Retry";
     Event<> OnPanelChanged;
 
     // `errorCode` is the status of a reply as a text, "0" when there was none.
     void SetError(const std::string& errorCode);
     void ShowGUI(bool show);
     bool IsShowing() const { return isShowing; }
+    // The player's way on from the panel: to save again, to start anew, or out of the app.
+    void ButtonPressed();
 
     void SetText408Error();
     void SetText500Error();
@@ -29,6 +31,10 @@ public:
 
 private:
     void SetText(const std::string& title, const std::string& body);
+    void StopSaving();
+    void SaveAgain();
+    static void RestartGame();
 
     bool isShowing = false;
+    bool savedBefore = false;  // saving was allowed until the error
 };

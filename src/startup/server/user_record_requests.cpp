@@ -147,6 +147,7 @@ Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
     if (auto* codec = Codec()) codec->firstTimeDataLoaded = false;
     OptimizedPersistenceManager::RefreshMailBox();
     if (auto* client = get()) client->OnAccountDeleted.Raise();
+    if (auto* saves = PersistencyManager::get()) saves->DeleteAll();  // or the device would bring him back
     preferences::DeleteAll();
     LoadSceneAlone("Loading");
 }

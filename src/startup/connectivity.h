@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/interface/view_container.h"
+
+// Watches while the game runs whether the device still reaches the internet. A small cloud tells of the first
+// failures; after the third the game must start anew.
+class ClientServerContainerController : public Component {
+public:
+    ViewContainer* cloudAnimationContainer = nullptr;
+
+    void Start() override { StartRoutine(ConnectivityCheckSequence()); }
+
+    // For two seconds.
+    void ShowContainer();
+    void HideContainer();
+    void ResetConnectionStatus();
+    // The game starts anew: the next one watches for itself.
+    void StopChecking();
+
+private:
+    Routine ConnectivityCheckSequence();
+    Routine HideContainerAfterDelay(float seconds);
+
+    bool checking = true;
+    int connectionNotReachableCounter = 0;
+    RoutineHandle hiding;
+};
+
+// Covers the screen exactly while the device says that there is no internet.
+class CheckConnectionSystem : public Component {
+public:
+    void Wake() override;
+    void Start() override { StartRoutine(CheckRepeatedly()); }
+
+private:
+    Routine CheckRepeatedly();
+    void Check();
+
+    Object* connectionErrorPanel = nullptr;
+};

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/objects/object.h"
+#include "framework/collection.h"
+#include "framework/date_time.h"
+
+class PushNotificationInstance;
+
+enum class PushNotificationType { Daily, Weekly, Monthly, Yearly, Specific, Other, Test, None };
+inline EnumNames NamesOf(PushNotificationType) {
+    return {"Daily", "Weekly", "Monthly", "Yearly", "Specific", "Other", "Test", "None"};
+}
+
+// A time in pieces, in UTC, as designers enter it. Of a daily reminder only hour, minute and second count.
+struct DecomposedDateTime {
+    int year = 0, month = 0, day = 0, hour = 0, minute = 0;
+    int second = 0;  // of a test: how many seconds until it comes again
+
+    static DecomposedDateTime From(DateTime time);
+    void Fields(FieldList& fields);
+};
+
+// A reminder that the phone shows while the game is closed.
+class PushNotificationSO : public ModelSO<PushNotificationInstance> {
+public:
+    std::string title, body;
+    DecomposedDateTime time;
+    PushNotificationType type = PushNotificationType::None;
+    std::string channelId = "Default";
+    std::string notificationId;
+    bool showInForeground = true;
+    std::string categoryIdentifier, threadIdentifier;
+    void Fields(FieldList& fields) override;
+};
+class PushNotificationInstance : public Instance<PushNotificationSO> {};
+
+// What every start of the game schedules: all of them, but of the daily ones only one by chance.
+class PushNotificationInstanceListSO : public CollectionSO<std::shared_ptr<PushNotificationInstance>> {
+public:
+    std::vector<PushNotificationSO*> models;
+    void Fields(FieldList& fields) override { fields("models", models); }
+};
+
+// Schedules reminders with the phone. Features bring their own:
+//
+//     auto reminder = researchComplete->GetNewInstance();
+//     reminder->GetModel()->time = DecomposedDateTime::From(goalTime);
+//     notifications->SchedulePushNotification(*reminder);
+class PushNotificationsManager : public Component {
+public:
+    PushNotificationSO* researchCompleteNotification = nullptr;
+    PushNotificationSO* idleChestCompleteNotification = nullptr;
+
+    void Start() override;
+    void SetNotificationsFromList();
+    // Does nothing when its time is no date.
+    void SchedulePushNotification(const PushNotificationInstance& notification);
+    // Only research and the idle chest can be called off, found by their category.
+    void CancelScheduledPushNotification(const PushNotificationInstance& notification);
+
+private:
+    Routine InitializeNotifications();
+    int researchCompleteId = 0, idleChestCompleteId = 0;  // of the last ones sent
+};

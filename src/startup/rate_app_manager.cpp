@@ -1,0 +1,76 @@
+#include "startup/rate_app_manager.h"
+
+#include <fmt/format.h>
+
+#include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
+#include "platform/application.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+#include "startup/build_settings.h"
+#include "widgets/pieces.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+
+constexpr const char* alreadyShown = "RateApp";
+constexpr float fadeSeconds = 0.3f;
+constexpr int rateCanvas = 17;
+
+}  // namespace
+
+void RateAppManager::Wake() {
+    Image& curtain = AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.6f));
+    curtain.receivesTouches = true;
+    panelRate = &curtain.GetObject().Add<Group>();
+    WindowParts window = AddWindow(curtain, "Enjoying the fight?", {900, 760});
+    window.close.GetObject().SetActive(false);
+    Arrange& stars = AddRow(window.panel, {Stretch(40, 40), Top(90, 130)}, 14);
+    for (int i = 0; i < 5; ++i) AddImage(stars, At(0, 0, 130, 130), "icons/star");
+    AddLabel(window.panel, {Stretch(60, 60), Top(250, 130)},
+             "Five stars from you help other survivors to find us.", theme::name, Align::Center)
+        .wraps = true;
+    Button& rate =
+        AddActionButton(window.panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy, "Rate now");
+    Button& later =
+        AddActionButton(window.panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet, "Later");
+    rate.OnClick.Add(*this, &RateAppManager::OpenAppRate);
+    later.OnClick.Add(*this, &RateAppManager::HidePanel);
+    window.view.InstantShow();
+    curtain.GetObject().SetActive(false);
+
+    const std::string& page = GetBuildSettings().storePage;
+    if (const std::size_t gap = page.find("{0}"); gap != std::string::npos) {
+        url = page.substr(0, gap) + TheApplication().identifier + page.substr(gap + 3);
+    }
+}
+
+void RateAppManager::StartPanelRateApp() {
+    const auto* condition = FindAsset<UnlockeableSlotSO>("rate_prompt");
+    if (preferences::Has(alreadyShown)) return;
+    if (!condition || !UnlockingManager::CheckIfUnlock(condition->UnlockingSpecification)) return;
+    tween::Kill(*panelRate);
+    panelRate->alpha = 0;
+    panelRate->GetObject().SetActive(true);
+    tween::To(*panelRate, &Group::alpha, 1.0f, fadeSeconds);
+    preferences::SetInt(alreadyShown, 1);
+}
+
+void RateAppManager::OpenAppRate() {
+    if (url.empty()) {
+        LogError("Unable to open URL");
+    } else {
+        OpenUrl(url);
+    }
+    HidePanel();
+}
+
+void RateAppManager::HidePanel() {
+    tween::Kill(*panelRate);
+    tween::To(*panelRate, &Group::alpha, 0.0f, fadeSeconds).OnComplete([this] {
+        panelRate->GetObject().SetActive(false);
+    });
+}
+
+static const RegisteredScreen rateApp(
+    "Rate the game", [](Object& screen) { screen.Add<RateAppManager>(); }, rateCanvas);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/interface/button.h"
+#include "engine/interface/canvas.h"
+
+// Asks once, after a boss has fallen, whether the player would rate the game.
+class RateAppManager : public Component {
+public:
+    void Wake() override;
+    void StartPanelRateApp();
+
+private:
+    void OpenAppRate();
+    void HidePanel();
+
+    Group* panelRate = nullptr;
+    std::string url;
+};
