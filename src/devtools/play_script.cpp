@@ -12,7 +12,9 @@
 #include "engine/clock.h"
 #include "engine/drawing/screen.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
 #include "engine/interface/touch.h"
+#include "engine/objects/scenes.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
@@ -20,6 +22,8 @@
 namespace {
 
 constexpr float frameSeconds = 1 / 30.0f;  // as a phone plays it
+constexpr float secondsForAnimations = 0.5f;
+constexpr float longestStart = 60;  // seconds
 
 // Splits at blanks; "quoted words" stay together. A # begins a remark.
 std::vector<std::string> SplitWords(const std::string& line) {
@@ -125,6 +129,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
              const std::optional<double> seconds = ReadSeconds(words[1]);
              return seconds ? script.PlayOn(*seconds) : "no time: " + words[1];
          }},
+        {"ready", "ready", "plays on until the player is in the fight, past all that a first start asks", 0,
+         0, [](PlayScript& script, const Words&) { return script.BecomeReady(); }},
         {"until", "until wave 3 max 60", "plays on until this is reached, and fails after the time given", 4,
          99, [](PlayScript& script, const Words& words) { return script.Until(words); }},
         {"expect", "expect gold > 1000", "fails if this does not hold; also: expect no errors", 2, 99,
@@ -143,6 +149,13 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          [](PlayScript& script, const Words& words) {
              const std::string fault = PressControl(words[1]);
              return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
+         }},
+        {"hold", "hold \"Hold to delete\" 5", "keeps the finger on a control for so long", 2, 2,
+         [](PlayScript& script, const Words& words) { return script.Hold(words); }},
+        {"open", "open Settings", "shows a screen by its name, wherever the player is", 1, 1,
+         [](PlayScript& script, const Words& words) {
+             CreateScreen(words[1]);
+             return script.PlayOn(secondsForAnimations);
          }},
         {"picture", "picture after.png", "writes what the player sees now", 1, 1,
          [](PlayScript&, const Words& words) -> std::string {
@@ -229,6 +242,28 @@ std::string PlayScript::PlayOn(double seconds, const std::function<bool()>& unti
         }
     }
     return until && !until() ? fmt::format("not within {} s", seconds) : "";
+}
+
+// Agrees to everything on the way.
+std::string PlayScript::BecomeReady() {
+    const std::string fault = PlayOn(longestStart, [] {
+        if (FindControl("Accept")) PressControl("Accept");
+        return !IsSceneLoaded("Loading") && IsSceneLoaded("MainGameplay");
+    });
+    return fault.empty() ? PlayOn(secondsForAnimations) : "the fight did not begin: " + fault;
+}
+
+std::string PlayScript::Hold(const Words& words) {
+    const std::optional<double> seconds = ReadSeconds(words[2]);
+    const auto controls = ListControls();
+    const auto control = std::ranges::find(controls, words[1], &Control::Name);
+    if (!seconds) return "no time: " + words[2];
+    if (control == controls.end()) return "the player does not see it";
+    const Vec2 point = control->area.Center();
+    SendTouch(0, TouchPhase::Down, point);
+    const std::string fault = PlayOn(*seconds);
+    SendTouch(0, TouchPhase::Up, point);
+    return fault.empty() ? PlayOn(2 * frameSeconds) : fault;
 }
 
 std::string PlayScript::Until(const Words& words) {

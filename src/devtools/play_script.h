@@ -41,6 +41,8 @@ private:
     // Each answers what is wrong, or nothing.
     std::string RunLine(const Words& words);
     std::string PlayOn(double seconds, const std::function<bool()>& until = {});
+    std::string BecomeReady();
+    std::string Hold(const Words& words);
     std::string Until(const Words& words);
     std::string Expect(const Words& words);
     std::string Every(const Words& words);

@@ -4,8 +4,11 @@
 
 #include <algorithm>
 
+#include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
+#include "platform/application.h"
 #include "platform/log.h"
+#include "platform/services/stand_in.h"
 #include "records/player.h"
 #include "records/shared.h"
 #include "stats/door.h"
@@ -16,6 +19,13 @@ struct Source {
     std::string name, help;
     std::optional<Reading> (*read)(const std::vector<std::string>& words);
 };
+
+template <auto part>
+std::optional<Reading> ReadPosition(const std::vector<std::string>&) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return {};
+    return static_cast<double>(player->globalLevelProgression.*part);
+}
 
 const Source sources[] = {
     {"scenes", "names of the loaded scenes",
@@ -37,6 +47,32 @@ const Source sources[] = {
                  return static_cast<double>(statistic->level);
          }
          return {};
+     }},
+    {"sees", "buttons before the player: until sees Accept max 20",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         std::string names;
+         for (const Control& control : ListControls()) names += control.Name() + " ";
+         return names;
+     }},
+    {"position", "where the player fights: normal-3-7",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         const PlayerGameplayDataInstance* player = GetPlayerData();
+         if (!player) return {};
+         return player->globalLevelProgression.GetCurrentDifficultyString();
+     }},
+    {"round", "of the player's position; also: stage, wave",
+     ReadPosition<&GlobalLevelProgression::currentRound>},
+    {"stage", "", ReadPosition<&GlobalLevelProgression::currentStage>},
+    {"wave", "", ReadPosition<&GlobalLevelProgression::currentWave>},
+    {"notes", "what outside services were asked for last: expect notes ACCOUNT:DELETE",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         return fmt::format("{}", fmt::join(GetServiceNotes(), " "));
+     }},
+    {"page", "the last one that the game opened in the browser",
+     [](const std::vector<std::string>&) -> std::optional<Reading> { return GetLastOpenedUrl(); }},
+    {"quits", "1 once the game wants to end",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         return TheApplication().quits ? 1.0 : 0.0;
      }},
     {"errors", "how many errors were logged",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
@@ -64,6 +100,8 @@ std::optional<Reading> ReadGame(const std::vector<std::string>& words) {
 
 std::string DescribeReadings() {
     std::string text = "  gold, gems, ...             how much of it the player has\n";
-    for (const Source& source : sources) text += fmt::format("  {:<28} {}\n", source.name, source.help);
+    for (const Source& source : sources) {
+        if (!source.help.empty()) text += fmt::format("  {:<28} {}\n", source.name, source.help);
+    }
     return text;
 }

@@ -100,7 +100,8 @@ private:
         Label& caption = AddCaption(community, "Community", {Left(138, 400), Stretch(12, 20)});
         caption.align = Align::Left;
         Frame& gift = AddFrame(community, {Right(48, 222), Middle(70, -4)}, frames::pill, theme::well, 0.72f);
-        AddLabel(gift, Fill(12), fmt::format("<sprite=icons/gem> x{}", SettingsManager::communityGems),
+        AddLabel(gift, Fill(12),
+                 fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
         Object* const marks[] = {&gift.GetObject(), &AddBadge(community, Badge::Alert, 42)};
         const auto refresh = [marks] {
@@ -209,7 +210,8 @@ public:
         AddLabel(panel, {Stretch(60, 60), Top(110, 200)},
                  "What you have bought for good on this account is yours again.", theme::name, Align::Center)
             .wraps = true;
-        Button& ok = AddActionButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy, "OK");
+        Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
+        AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         ok.OnClick.Add(*this, &RestorePurchasesWindow::Close);
     }
 
