@@ -64,7 +64,7 @@ const Tab footTabs[] = {{"Hero", "icons/helmet", "Showroom controls"},
                         {"Dungeons", "icons/gate", "Showroom cards"},
                         {"Ops", "icons/map", "Showroom motion"},
                         {"Camp", "icons/tent", "Showroom places"},
-                        {"Social", "icons/community"},
+                        {"Social", "icons/community", "Showroom parade"},
                         {"Shop", "icons/chest"}};
 
 const char* const events[] = {"pass", "quest", "challenge", "calendar", "wheel", "trophy"};

@@ -55,7 +55,7 @@ void EnemyAnimationExecutor::PlayNow(const std::string& name, Play play, float m
 }
 
 void EnemyAnimationExecutor::Idle(bool isForced, int forcedIndex) {
-    if (IsDead || !skeletonAnimation) return;
+    if (IsDead || !IsBound()) return;
     if (!isForced && !IsRunning && !(IsAfterAttack && IsEntryComplete())) return;
     PlayAny(modularZombieAnimationSO->idleAnimationList, forcedIndex, Play::Looped, mixTime);
     IsRunning = false;
@@ -63,7 +63,7 @@ void EnemyAnimationExecutor::Idle(bool isForced, int forcedIndex) {
 }
 
 void EnemyAnimationExecutor::Run(bool isForced, int forcedIndex) {
-    if (IsDead || !skeletonAnimation) return;
+    if (IsDead || !IsBound()) return;
     if (!isForced && IsRunning && !(IsAfterStumble && IsEntryComplete())) return;
     PlayAny(modularZombieAnimationSO->walkAnimationList, forcedIndex, Play::Looped, mixTime);
     IsRunning = true;
@@ -71,7 +71,7 @@ void EnemyAnimationExecutor::Run(bool isForced, int forcedIndex) {
 }
 
 void EnemyAnimationExecutor::Attack(int forcedIndex, bool forceLoop) {
-    if (!skeletonAnimation) return;
+    if (!IsBound()) return;
     PlayAny(modularZombieAnimationSO->attackAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
             mixTime);
     IsAfterAttack = true;
@@ -79,13 +79,13 @@ void EnemyAnimationExecutor::Attack(int forcedIndex, bool forceLoop) {
 
 void EnemyAnimationExecutor::Death(int forcedIndex, bool forceLoop) {
     IsDead = true;
-    if (!skeletonAnimation) return;
+    if (!IsBound()) return;
     PlayAny(modularZombieAnimationSO->deathAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
             skeletonAnimation->GetModel().mix);
 }
 
 void EnemyAnimationExecutor::ShowOff(bool forceLoop) {
-    if (!modularZombieAnimationSO || !modularZombieAnimationSO->HasShowOff) return Idle(true, -1);
+    if (!IsBound() || !modularZombieAnimationSO->HasShowOff) return Idle(true, -1);
     PlayNow(modularZombieAnimationSO->showOffAnimation, forceLoop ? Play::Looped : Play::Once, mixTime);
     TrackEntry->timeScale = GetTarselTimeScale();
 }
@@ -107,7 +107,7 @@ Routine EnemyAnimationExecutor::RepeatShowOff(float delay) {
 void EnemyAnimationExecutor::StopShowOffSequence() { showOffRoutine.Stop(); }
 
 void EnemyAnimationExecutor::Stumble() {
-    if (IsDead || !IsRunning || !modularZombieAnimationSO->HasStumblingEvent) return;
+    if (IsDead || !IsRunning || !IsBound() || !modularZombieAnimationSO->HasStumblingEvent) return;
     PlayNow("ANIM_Z_StumblingEvent", Play::Once, stumbleMixTime);
     IsAfterStumble = true;
     TrackEntry->timeScale = GetTarselTimeScale();

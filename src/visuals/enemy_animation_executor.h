@@ -53,6 +53,7 @@ public:
 private:
     void PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play, float mix);
     void PlayNow(const std::string& name, Play play, float mix);
+    bool IsBound() const { return skeletonAnimation && modularZombieAnimationSO; }
     bool IsEntryComplete() const { return TrackEntry && TrackEntry->IsComplete(); }
     Routine RepeatShowOff(float delay);
 };

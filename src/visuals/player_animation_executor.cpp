@@ -134,6 +134,11 @@ void PlayerAnimationExecutor::SetHelmet(std::string_view helmetType) {
 
 // --- What he does ---
 
+const ModularCharacterAnimationSO& PlayerAnimationExecutor::GetNames() const {
+    static const ModularCharacterAnimationSO standard;
+    return modularCharacterAnimationSO ? *modularCharacterAnimationSO : standard;
+}
+
 // The name that the set has for the weapon in hand.
 std::string PlayerAnimationExecutor::Choose(const std::vector<std::string>& names,
                                             const std::string& unarmed) const {
@@ -167,7 +172,7 @@ void PlayerAnimationExecutor::Idle(bool isForced) {
 
     if (!isModular || IsAfterShoot) skeletonAnimation->tracks.Clear(1);
     if (isModular) {
-        const auto& set = *modularCharacterAnimationSO;
+        const auto& set = GetNames();
         PlayLooped(Choose(set.weaponIdle, set.unarmedIdle), modularMix);
     } else {
         PlayLooped(ClassicName("Idle", "ANIM_Unarmed_Idle"), classicMix);
@@ -198,7 +203,7 @@ void PlayerAnimationExecutor::Run(bool isForced) {
             LogInfo(IsAfterShoot ? "<color=ORANGE>RUN AFTER SHOOT MODULAR</color>"
                                  : "<color=ORANGE>RUN MODULAR </color>");
         }
-        const auto& set = *modularCharacterAnimationSO;
+        const auto& set = GetNames();
         PlayLooped(Choose(IsRunningShooting ? set.weaponRunAiming : set.weaponRun, set.unarmedRun),
                    IsRunningShooting ? aimingMix : modularMix);
     } else {
@@ -220,18 +225,14 @@ void PlayerAnimationExecutor::Run(bool isForced) {
     SetupTimeScale();
 }
 
-void PlayerAnimationExecutor::RunAiming() {
-    if (modularCharacterAnimationSO) StartAimingRun(modularCharacterAnimationSO->weaponRunAiming);
-}
-void PlayerAnimationExecutor::RunAimingBackwards() {
-    if (modularCharacterAnimationSO) StartAimingRun(modularCharacterAnimationSO->weaponRunBackwardsAiming);
-}
+void PlayerAnimationExecutor::RunAiming() { StartAimingRun(GetNames().weaponRunAiming); }
+void PlayerAnimationExecutor::RunAimingBackwards() { StartAimingRun(GetNames().weaponRunBackwardsAiming); }
 
 // The next direction needs an `Idle` first.
 void PlayerAnimationExecutor::StartAimingRun(const std::vector<std::string>& names) {
     if (!skeletonAnimation || IsRunning || !CanChangeDirection) return;
     StopAllRoutines();
-    PlayLooped(Choose(names, modularCharacterAnimationSO->unarmedRun), aimingMix);
+    PlayLooped(Choose(names, GetNames().unarmedRun), aimingMix);
     IsRunning = true;
     CanChangeDirection = false;
 }
@@ -254,7 +255,7 @@ void PlayerAnimationExecutor::Shoot(float weaponSpeed) {
     if (DebugsAnims) LogInfo(isModular ? "<color=red>SHOOT MODULAR</color>" : "<color=red>SHOOT</color>");
     std::string shot;
     if (isModular) {
-        const auto& set = *modularCharacterAnimationSO;
+        const auto& set = GetNames();
         shot = Choose(set.weaponShoot, set.unarmedAttack);
         if (currentMovementType == "Light" && weaponSpeed < fastShotPause) shot += "_Fast";
     } else {
@@ -267,10 +268,10 @@ void PlayerAnimationExecutor::Shoot(float weaponSpeed) {
 }
 
 void PlayerAnimationExecutor::Death() {
-    if (!skeletonAnimation || !modularCharacterAnimationSO) return;
+    if (!skeletonAnimation) return;
     StopAllRoutines();
     ResetTo("Death", currentHelmetType, true);
-    TrackEntry = skeletonAnimation->tracks.Set(0, modularCharacterAnimationSO->death, Play::Once);
+    TrackEntry = skeletonAnimation->tracks.Set(0, GetNames().death, Play::Once);
     SetupTimeScale();
 }
 
@@ -286,9 +287,10 @@ void PlayerAnimationExecutor::ShowOff(int forcedIndex) {
         entry = "ANIM_ShowOff_Entry", idle = "ANIM_ShowOff_Idle";
     } else if (forcedIndex == 1) {
         entry = "ANIM_ShowOff2_Entry", idle = "ANIM_ShowOff2_Idle";
-    } else if (modularCharacterAnimationSO) {
-        entry = modularCharacterAnimationSO->showOffEntry, idle = modularCharacterAnimationSO->showOffIdle;
+    } else {
+        entry = GetNames().showOffEntry, idle = GetNames().showOffIdle;
     }
+    if (entry.empty()) return;
     skeletonAnimation->tracks.Set(0, entry, Play::Once);
     skeletonAnimation->tracks.Queue(0, idle, Play::Looped);
 }

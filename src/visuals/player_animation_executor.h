@@ -66,6 +66,7 @@ public:
 
 private:
     void Bind(Figure& skeleton);
+    const ModularCharacterAnimationSO& GetNames() const;
     std::string Choose(const std::vector<std::string>& names, const std::string& unarmed) const;
     std::string ClassicName(std::string_view state, std::string_view otherwise) const;
     void PlayLooped(const std::string& name, float mix);

@@ -1,11 +1,6 @@
 #include "engine/figures/figure.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
-#include <set>
-
-#include "platform/log.h"
 
 namespace {
 
@@ -43,11 +38,6 @@ Turning Share(Turning turning, float part) {
     return {std::cos(angle), std::sin(angle)};
 }
 
-void WarnOnce(const std::string& line) {
-    static auto& told = *new std::set<std::string>;
-    if (told.insert(line).second) LogWarning(line);
-}
-
 }  // namespace
 
 Figure::Figure(const FigureModel& model)
@@ -64,7 +54,7 @@ Figure::Figure(const FigureModel& model)
 
 void Figure::SetSkin(std::string_view name) {
     const Skin* skin = model->FindSkin(name);
-    if (!skin) return WarnOnce(fmt::format("The figure \"{}\" has no skin \"{}\"", model->name, name));
+    if (!skin) return TellMissing(*model, "skin", name);
     for (Worn& slot : slots) slot.piece = nullptr;
     Wear(*skin);
     ResetSlotColors();
@@ -78,7 +68,7 @@ void Figure::AddSkins(const std::vector<std::string>& names) {
         if (const Skin* skin = model->FindSkin(name)) {
             Wear(*skin);
         } else {
-            WarnOnce(fmt::format("The figure \"{}\" has no skin \"{}\"", model->name, name));
+            TellMissing(*model, "skin", name);
         }
     }
     ResetSlotColors();
@@ -98,7 +88,7 @@ void Figure::SetSlotColor(std::string_view name, Color color) {
     if (slot >= 0) {
         slots[slot].color = color;
     } else {
-        WarnOnce(fmt::format("The figure \"{}\" has no slot \"{}\"", model->name, name));
+        TellMissing(*model, "slot", name);
     }
 }
 

@@ -4,6 +4,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 
 #include "engine/figures/read_figure_model.h"
 #include "platform/files.h"
@@ -34,6 +35,12 @@ int FigureModel::FindSlot(std::string_view name) const { return IndexOf(slots, n
 int FigureModel::FindConstraint(std::string_view name) const { return IndexOf(constraints, name); }
 const Skin* FigureModel::FindSkin(std::string_view name) const { return FindIn(skins, name); }
 const Animation* FigureModel::FindAnimation(std::string_view name) const { return FindIn(animations, name); }
+
+void TellMissing(const FigureModel& model, std::string_view kind, std::string_view name) {
+    static auto& told = *new std::set<std::string>;
+    const std::string line = fmt::format("The figure \"{}\" has no {} \"{}\"", model.name, kind, name);
+    if (told.insert(line).second) LogWarning(line);
+}
 
 const FigureModel& FindFigureModel(std::string_view name) {
     static auto& models = *new std::map<std::string, std::unique_ptr<const FigureModel>, std::less<>>;

@@ -109,6 +109,9 @@ struct FigureModel {
     int CountChannels() const { return FirstSlotChannel() + static_cast<int>(slots.size()) * SlotChannels; }
 };
 
+// Tells the log once that somebody asks for a thing that the figure does not have.
+void TellMissing(const FigureModel& model, std::string_view kind, std::string_view name);
+
 // The model of art/NAME.json, read when it is first asked for. What is wrong in the file stands
 // in the log, with its place, and is left out.
 const FigureModel& FindFigureModel(std::string_view name);

@@ -30,6 +30,7 @@ void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
 TrackHandle Tracks::Make(std::string_view name, Play play) const {
     auto entry = std::make_shared<TrackEntry>();
     entry->animation = model->FindAnimation(name);
+    if (!entry->animation) TellMissing(*model, "animation", name);
     entry->loop = play == Play::Looped;
     entry->mixDuration = model->mix;
     return entry;
