@@ -66,10 +66,13 @@ void TooltipPanel::DetermineTooltipPanelPosition(float x, float y) {
     const float fromEdge = half - basePanelObject->size.x * 0.5f - half * 0.05f;
     const float offsets[] = {-fromEdge, 0, fromEdge};
 
+    // Above the icon, or below it where the screen ends.
+    const float distance = originArrowGameObject->size.y / 1.5f, height = basePanelObject->size.y;
+    const float side = y - distance - height < 0 ? 1.0f : -1.0f;
     Object& arrow = originArrowGameObject->GetObject();
-    arrow.SetWorldPosition({x, y - originArrowGameObject->size.y / 1.5f, 0});
+    arrow.SetWorldPosition({x, y + side * distance, 0});
     basePanelObject->GetObject().position = {offsets[DeterminePositionSegment(static_cast<int>(x))],
-                                             arrow.position.y - basePanelObject->size.y * 0.5f, 0};
+                                             arrow.position.y + side * height * 0.5f, 0};
 }
 
 Object& CreateTooltips() {
@@ -86,9 +89,9 @@ Object& CreateTooltips() {
         panel.tooltipPanel =
             &view.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
 
-        Image& arrow = AddPlain(view, Center(48, 48), theme::panel);
-        arrow.GetObject().angle = 45;
-        panel.originArrowGameObject = arrow.GetObject().Get<Box>();
+        Box& arrow = AddBox(view, Center(84, 84), "Arrow");
+        AddPlain(arrow, Center(44, 44), theme::panel).GetObject().angle = 45;
+        panel.originArrowGameObject = &arrow;
 
         Frame& body = AddFrame(view, Center(620, 230), frames::panel, theme::panel);
         panel.basePanelObject = body.GetObject().Get<Box>();

@@ -47,7 +47,8 @@ public:
     void ShowPanel() { tooltipPanel->Show(); }
     void HidePanel() { tooltipPanel->Hide(); }
 
-    // The arrow points at (x, y) from above; the body stands on it, and keeps inside the screen.
+    // The arrow points at (x, y), and the body stands on it: above, but below an icon at the screen's upper
+    // edge.
     void DetermineTooltipPanelPosition(float x, float y);
     int DeterminePositionSegment(int x) const;  // which third of the screen: 0, 1 or 2
 };

@@ -183,6 +183,8 @@ TEST_F(PanelsTest, TooltipsKeepInsideTheScreen) {
     }
     const Rect body = panel.basePanelObject->GetScreenArea();
     EXPECT_LT(body.position.y + body.size.y, 500) << "above the icon";
+    panel.DetermineTooltipPanelPosition(500, 60);
+    EXPECT_GT(panel.basePanelObject->GetScreenArea().position.y, 60) << "no room above";
 }
 
 TEST_F(PanelsTest, AnIconWithATooltipOpensItAndATapElsewhereClosesIt) {
