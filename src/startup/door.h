@@ -9,7 +9,6 @@
 #include "startup/outside_services.h"
 #include "startup/persistency_manager.h"
 #include "startup/persistent_managers_loader.h"
-#include "startup/player_tracking.h"
 #include "startup/push_notifications_manager.h"
 #include "startup/rate_app_manager.h"
 #include "startup/retrocompatibility_manager.h"

@@ -6,6 +6,7 @@
 #include "records/player.h"
 #include "startup/app_pause_handler.h"
 #include "startup/game_modes.h"
+#include "startup/persistency_manager.h"
 #include "startup/save_triggers.h"
 #include "widgets/resources_manager.h"
 
@@ -63,10 +64,20 @@ Routine InitializeGameplayPhase::PhaseLogicSequence() {
     if (belongings && !preferences::Has(_alreadyExecutedKey) && HasBoughtNothing()) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
-        preferences::SetInt(_alreadyExecutedKey, 1);
+        StartRoutine(RememberOnceSaved());
     }
     co_await Frames(1);
     EndPhase();
+}
+
+// Only what is saved counts as given: a game that is killed before that gives it again.
+Routine InitializeGameplayPhase::RememberOnceSaved() {
+    auto* saves = PersistencyManager::get();
+    if (!saves) co_return;
+    co_await Until([saves] { return saves->allowSave && !saves->IsSaving(); });
+    saves->ForceSaveAll();
+    co_await Until([saves] { return !saves->IsSaving(); });
+    preferences::SetInt(_alreadyExecutedKey, 1);
 }
 
 void BuildSaving(Object& object) {

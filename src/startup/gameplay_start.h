@@ -26,6 +26,7 @@ public:
 
 private:
     Routine PhaseLogicSequence() override;
+    Routine RememberOnceSaved();
 };
 
 // What every way of playing needs to save and to notice the player's absence; and, for the main one, the

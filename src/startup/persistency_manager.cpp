@@ -4,7 +4,9 @@
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
+#include "records/player_tracking.h"
 #include "records/save_text.h"
+#include "records/shared.h"
 #include "savecodec/door.h"
 #include "startup/feature_time_tracker.h"
 #include "startup/retrocompatibility_manager.h"
@@ -24,6 +26,16 @@ void RaiseServerError(const std::string& code) {
 void StartGlobalTracking() {
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
         times->StartTrackingFeature("GLOBAL");
+}
+
+// Each save takes along the time played since the last one.
+void AddPlayTime() {
+    auto* times = Singleton<TarselFeatureTimeTrackerManager>::get();
+    if (!times) return;
+    times->StopTrackingFeature("GLOBAL");
+    Shared<PlayerTrackingDataInstance>().totalHoursPlayed += static_cast<float>(times->GetGlobalTotalTime());
+    times->ResetTrackingFeature("GLOBAL");
+    times->StartTrackingFeature("GLOBAL");
 }
 
 }  // namespace
@@ -133,7 +145,7 @@ Routine PersistencyManager::LoadReturningPlayer(std::string save) {
 // --- Saving
 
 void PersistencyManager::SaveAll() {
-    if (!allowSave || !allowSaveDelay) return;
+    if (!allowSave || !allowSaveDelay || IsSaving()) return;
     StartSave();
 }
 
@@ -155,27 +167,26 @@ Routine PersistencyManager::DelayAllowSaveSequence() {
 }
 
 Routine PersistencyManager::SaveAllSequence() {
-    const int number = ++saves;
+    AddPlayTime();
     // Read before the new text is made: making it may fill the gap with itself.
     const std::string lastUploaded = Codec()->oldData;
     const std::string text =
         optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
-
-    if (optimizedSave && databaseSave) {
-        if (newUser) {
-            co_await SendFirstSave(text);
-        } else if (lastUploaded != text) {
-            co_await ClientServerConnection::ValidateUser(text);
-            StartGlobalTracking();  // writing the text stopped it
-        }
+    const bool isUploaded = optimizedSave && databaseSave;
+    if (isUploaded && newUser) {
+        co_await SendFirstSave(text);
+        WriteToDevice(text);
+    } else {
+        // The device first: the app may be gone before the server answers.
+        WriteToDevice(text);
+        if (isUploaded && lastUploaded != text) co_await ClientServerConnection::ValidateUser(text);
     }
     OnSaveCompleted.Raise();
-    // A save that waited long for the server must not put its older text over a newer one.
-    if (number < newestWritten) co_return;
-    newestWritten = number;
-    if (!persistenceImplementation || !persistenceImplementation->SaveKeyIntoPersistence(text, saveKey)) {
-        LogError("The save could not be written to the device; the last one is still there.");
-    }
+}
+
+void PersistencyManager::WriteToDevice(const std::string& text) {
+    if (persistenceImplementation && persistenceImplementation->SaveKeyIntoPersistence(text, saveKey)) return;
+    LogError("The save could not be written to the device; the last one is still there.");
 }
 
 // Makes the server know the player, and fetches what a returning one gets while loading.

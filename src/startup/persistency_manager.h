@@ -41,7 +41,7 @@ public:
     void Wake() override;
 
     void LoadAll();
-    // Dropped within `saveAllDelay` after any other save.
+    // Dropped while a save runs, and within `saveAllDelay` after the start of any other.
     void SaveAll();
     // At once, unless a save is running.
     void ForceSaveAll();
@@ -62,8 +62,8 @@ private:
     Routine DelayAllowSaveSequence();
     Routine SaveAllSequence();
     Routine SendFirstSave(std::string text);
+    void WriteToDevice(const std::string& text);
 
     bool allowSaveDelay = true;
-    int saves = 0, newestWritten = 0;  // counted, so that an older text never replaces a newer one
     RoutineHandle SaveAllCoroutine, SaveAllCoroutineDelay;
 };
