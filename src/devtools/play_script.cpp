@@ -18,6 +18,7 @@
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
+#include "widgets/resources_manager.h"
 
 namespace {
 
@@ -114,6 +115,19 @@ std::string Test(const Condition& condition, bool& holds) {
     return {};
 }
 
+std::string Give(const std::string& name, const std::string& amount) {
+    auto* wallet = Singleton<ResourcesManager>::get();
+    auto* kind = FindAsset<ResourceConfigurationSO>(name);
+    const std::optional<double> number = ReadNumber(amount);
+    if (!wallet || !kind || !number) return "cannot be given now";
+    if (kind->resourceType == ResourceDataType::isInteger) {
+        wallet->AddResource(kind, static_cast<int>(*number));
+    } else {
+        wallet->AddResource(kind, IdleNumber(static_cast<float>(*number)));
+    }
+    return {};
+}
+
 }  // namespace
 
 struct PlayScript::Command {
@@ -171,6 +185,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
              const std::string fault = BuyOnce();
              return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
          }},
+        {"give", "give gems 50", "puts so much into the player's wallet", 2, 2,
+         [](PlayScript&, const Words& words) { return Give(words[1], words[2]); }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);

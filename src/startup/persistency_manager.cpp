@@ -96,14 +96,15 @@ Routine PersistencyManager::LoadDataFromServer() {
         RaiseServerError("500");
         co_return;
     }
-    // A device without a save begins a new player, whatever the server remembers. A server that forgot a
-    // player learns of him again.
-    if (!IsSaveText(onDevice.text)) {
+    // A device without a save begins a new player, whatever the server remembers. A server that forgot a player
+    // learns of him again.
+    const std::string save = userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text;
+    if (onDevice.text.empty() || !IsSaveText(save)) {
         co_await LoadNewPlayer();
-    } else {
-        co_await LoadReturningPlayer(userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text);
-        if (!userExists) Codec()->oldData.clear();
+        co_return;
     }
+    co_await LoadReturningPlayer(save);
+    if (!userExists) Codec()->oldData.clear();
 }
 
 Routine PersistencyManager::LoadNewPlayer() {

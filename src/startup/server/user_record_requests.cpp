@@ -87,9 +87,10 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
     for (int attempt = 1; attempt <= maximumAttempts; ++attempt) {
         const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Get/PersistentData",
                                                        UserIdData{UserID()}, userTimeoutSeconds);
-        // The page of a hotel's network also comes with status 200. Taken for a save, it would wipe the
-        // player.
-        const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsSaveText(answer.text));
+        // The page of a hotel's network also comes with status 200, and so does half of a save. Taken for the
+        // save, they would cost the player what he has.
+        const bool isWhole = IsSaveText(answer.text) && answer.text.ends_with(groupsSeparator);
+        const bool isUsable = answer.IsSuccess() && (answer.status != 200 || isWhole);
         if (!isUsable) {
             LogWarning(
                 fmt::format("Network error: {}. Retrying {}/{}",
