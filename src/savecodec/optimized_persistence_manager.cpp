@@ -12,11 +12,9 @@ std::string OptimizedPersistenceManager::GeneratePersistanceSaveDataString() {
     if (!GetPlayerData()) SetDefaultDataInstances();
     Shared<PlayerTrackingDataInstance>().SetTrackingValues();
     SaveTextWriter writer;
-    for (const SaveGroupDescription& group : saveGroups) {
-        ElementList elements(writer);
-        group.visit(elements);
-        writer.EndGroup();
-    }
+    GroupList groups(writer);
+    VisitSaveGroups(groups);
+    groups.CloseAll();
     std::string text = writer.Take();
     OnPersistenceDataGenerated.Raise();
     if (oldData.empty()) oldData = text;
@@ -27,10 +25,8 @@ void OptimizedPersistenceManager::SetDataInstances(const std::string& globalData
     SetDefaultDataInstances();
     oldData = globalData;
     const SaveGroups texts(globalData);
-    for (int i = 0; i < texts.count; ++i) {
-        ElementList elements(texts.texts[i]);
-        saveGroups[i].visit(elements);
-    }
+    GroupList groups(texts);
+    VisitSaveGroups(groups);
     GetPlayerData()->gearPlayerConfiguration.Synchronize();
     OnPersistenceDataLoaded.Raise();
     LogInfo(

@@ -1,7 +1,5 @@
 #include "savecodec/save_groups.h"
 
-#include <algorithm>
-
 #include "framework/tarsel_parser.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/application.h"
@@ -24,31 +22,25 @@
 namespace {
 
 using Attributes = AttributeList;
-using Elements = ElementList;
 
 constexpr int mineTilesInRow = 6;
 constexpr int highestSkillLevel = 100;
 constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
 
-PlayerGameplayDataInstance& Player() { return *GetPlayerData(); }
-MineInstance& Mine() { return *Shared<MineInstanceListSO>().GetUnique(); }
-SeasonPassInstance& SeasonPass() { return *Shared<SeasonPassInstanceListSO>().GetUnique(); }
-DailyChallengeInstance& DailyChallenge() { return *Shared<DailyChallengeInstanceCollection>().GetUnique(); }
-
 // --- The player himself
 
-void Seed(Attributes& attributes) {
-    auto* seeds = Singleton<VariablesValidationManager>::get();
-    std::string seed = seeds && !attributes.IsReading() ? seeds->GetSeedString() : "";
+void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
+    std::string seed = seeds ? seeds->GetSeedString() : "0";
+    if (attributes.IsReading()) seed.clear();
     attributes(seed);
     if (attributes.IsReading() && seeds) seeds->SetSeed(TarselParser::TryParseInt("Seed", seed, 0));
 }
 
-// For those who look at a save. Reading it changes nothing.
-void DateAndVersion(Attributes& attributes) {
+// For those who look at a save. Reading them changes nothing.
+void DateAndVersion(Attributes& attributes, const Application& application) {
     DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     attributes(now);
-    attributes.Marker("v" + TheApplication().version);
+    attributes.Marker("v" + application.version);
 }
 
 void Resource(Attributes& attributes, ResourceAmount& resource) {
@@ -68,13 +60,11 @@ void Statistic(Attributes& attributes, StatisticInstance& statistic) {
     if (attributes.IsReading()) statistic.Setup(statistic.level);  // value, price and lock follow from it
 }
 
-void CurrentCharacter(Attributes& attributes) {
-    auto& current = Player().currentPlayerCharacter;
-    std::string_view id = current ? GetID(*current) : "";
+void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player) {
+    std::string_view id = player.currentPlayerCharacter ? GetID(*player.currentPlayerCharacter) : "";
     attributes(id);
-    if (!attributes.IsReading()) return;
-    if (const auto chosen = FindRecord(Player().charactersList, id)) {
-        current = chosen;
+    if (const auto chosen = FindRecord(player.charactersList, id)) {
+        player.currentPlayerCharacter = chosen;
     } else {
         LogWarning("The save names an unknown character: " + std::string(id));
     }
@@ -87,23 +77,22 @@ void Character(Attributes& attributes, PlayerInstance& character) {
     attributes(level.currentAmount);
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
     attributes(level.promotionsApplied, character.VeteranPoints);
-    if (attributes.IsAtEnd()) return;  // a save from before there were veteran effects
+    if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
     for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList)
         attributes(effect.OwnedEffectVeteranLevel);
 }
 
 // Leaderboards show the character beside the name.
-void NameAndCharacter(Attributes& attributes) {
-    std::string name = attributes.IsReading() ? "" : GetPlayerProfile()->GetName();
+void NameAndCharacter(Attributes& attributes, PlayerProfileInstance& profile) {
+    std::string name = attributes.IsReading() ? "" : profile.GetName();
     attributes.Marker("NAME");
     attributes(name);
-    const auto& character = Player().currentPlayerCharacter;
+    const auto& character = profile.GameplayDataInstance->currentPlayerCharacter;
     attributes.Marker(character ? GetID(*character) : "");
-    if (attributes.IsReading()) GetPlayerProfile()->SetName(name);
+    if (attributes.IsReading()) profile.SetName(name);
 }
 
-void Tracking(Attributes& attributes) {
-    auto& tracking = Shared<PlayerTrackingDataInstance>();
+void Tracking(Attributes& attributes, PlayerTrackingDataInstance& tracking) {
     attributes.Marker("TRACK");
     attributes.Named("TrackeablePlayerVariablesTotalHoursPlayed").AllDigits(tracking.totalHoursPlayed);
     attributes.Named("TrackeablePlayerVariablesTotalDaysEntered")(tracking.totalDaysEntered);
@@ -116,27 +105,36 @@ void Tracking(Attributes& attributes) {
     attributes.Named("SetTrackeablePlayerVariablesPlayerLevel")(tracking.playerLevel);
 }
 
-// --- Cards and what is equipped
+void Ranking(Attributes& attributes, RankableVariablesSO& ranks) {
+    attributes.Marker(ranks.id);
+    attributes.Named("RankableVariablesTiles")(ranks.weeklyMinedTiles);
+    attributes.Named("RankableVariablesPops")(ranks.weeklyPopsObtained);
+    // Only leaderboards read the power.
+    attributes.Marker(attributes.IsReading() ? "" : CalculateTotalPower(PowerFor::Leaderboard).ToString());
+    attributes.BigNumber(ranks.worldBossRecordDmg);
+    attributes.Named("RankableVariablesWorldBossScore")(ranks.worldBossScore);
+}
+
+// --- Cards
 
 // How many copies the next level takes follows from the level.
 void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula,
-               Otherwise<int> otherwise = {.missing = 1, .unreadable = 1}) {
-    attributes(level.currentLevel, otherwise);
+               Otherwise<int> levelOtherwise = {.missing = 1, .unreadable = 1}) {
+    attributes(level.currentLevel, levelOtherwise);
     attributes(level.currentAmount);
     if (attributes.IsReading() && formula)
         level.targetAmount = formula->CheckNextLevelCards(level.currentLevel);
 }
-
 void Gear(Attributes& attributes, GearInstance& gear) {
     CardLevel(attributes, *gear.Level, gear.GetModel()->gearFormulaSO);
-}
-void Companion(Attributes& attributes, CompanionInstance& companion) {
-    CardLevel(attributes, *companion.Level, companion.GetModel()->companionFormulaSO);
 }
 void Skill(Attributes& attributes, SkillInstance& skill) {
     CardLevel(attributes, *skill.Level, skill.GetModel()->skillFormulaSO);
     if (attributes.IsReading())
         skill.Level->currentLevel = std::clamp(skill.Level->currentLevel, 1, highestSkillLevel);
+}
+void Companion(Attributes& attributes, CompanionInstance& companion) {
+    CardLevel(attributes, *companion.Level, companion.GetModel()->companionFormulaSO);
 }
 
 void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
@@ -149,15 +147,14 @@ void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
     attributes(section.pityAccumulated);
 }
 
-void TapPower(Attributes& attributes) {
-    TapPowerItemInstance& item = *Player().tapPowerItem;
+void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes.Marker(GetID(item));
-    UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
     attributes(item.currentLevelItem, {.missing = 1, .unreadable = 1});
+    UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
     attributes(ultimate.rechargeLevel, ultimate.currentChargeUltimateSkill);
 }
 
-// A card that the player does not own changes nothing.
+// Which card sits in which slot. One that the player does not own leaves the slot as it is.
 template <class Configuration, class Slot>
 void Equip(Configuration& configuration, Slot& slot, std::string_view card) {
     const auto owned = FindRecord(configuration.instances, card);
@@ -166,23 +163,22 @@ void Equip(Configuration& configuration, Slot& slot, std::string_view card) {
     configuration.FillSlot(slot, owned);
 }
 template <class Configuration>
-void Slots(Elements& elements, Configuration& configuration) {
-    elements.OfRecords("", configuration.slots, [&](Attributes& attributes, auto& slot) {
+void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
+    groups.Records(group, "", configuration.slots, [&](Attributes& attributes, auto& slot) {
         std::string_view card = slot.Content() ? GetID(*slot.Content()) : nothing;
         attributes(card);
         if (attributes.IsReading()) Equip(configuration, slot, card);
     });
 }
-void GearSlots(Elements& elements) {
-    GearPlayerConfiguration& gear = Player().gearPlayerConfiguration;
+void GearSlots(GroupList& groups, SaveGroup group, GearPlayerConfiguration& gear) {
     for (const auto& slot : gear.slots) {
-        const GearSO* worn = slot->GetModel()->GearDefault;  // while nothing else is
-        if (elements.IsReading() && worn) Equip(gear, *slot, worn->ID);
+        const GearSO* standard = slot->GetModel()->GearDefault;  // worn while nothing else is
+        if (groups.IsReading() && standard) Equip(gear, *slot, standard->ID);
     }
-    Slots(elements, gear);
+    Slots(groups, group, gear);
 }
 
-// --- The campaign and its quests
+// --- Campaign, quests and what makes stronger
 
 // Without its wave: every load begins the stage anew.
 void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) {
@@ -191,7 +187,6 @@ void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) 
     attributes(id);
     attributes(position.currentRound, {.missing = 1, .unreadable = 1});
     attributes(position.currentStage, {.missing = 1, .unreadable = 1});
-    if (!attributes.IsReading()) return;
     position.currentRound = std::clamp(position.currentRound, 1, 10);
     position.currentStage = std::clamp(position.currentStage, 1, 10);
     if (auto* difficulty = FindAsset<GlobalLevelDifficultySO>(id)) {
@@ -200,15 +195,11 @@ void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) 
         LogWarning("The save names an unknown difficulty: " + std::string(id));
     }
 }
-void CurrentPosition(Attributes& attributes) {
-    GlobalLevelProgression& position = Player().globalLevelProgression;
+void CurrentPosition(Attributes& attributes, GlobalLevelProgression& position) {
     CampaignPosition(attributes, position);
     std::string_view canAdvance = position.canAdvanceWave ? "T" : "F";
     attributes(canAdvance);
     position.canAdvanceWave = canAdvance != "F";
-}
-void BestPosition(Attributes& attributes) {
-    CampaignPosition(attributes, Player().maxGlobalLevelProgression);
 }
 
 void Quest(Attributes& attributes, GameplayQuestInstance& quest) {
@@ -217,11 +208,11 @@ void Quest(Attributes& attributes, GameplayQuestInstance& quest) {
 }
 void DailyQuest(Attributes& attributes, DailyQuestInstance& quest) {
     attributes(quest.currentAmount, quest.isCompleted, quest.isClaimed);
-    if (attributes.IsReading())
-        quest.currentAmount = std::min(quest.currentAmount, quest.GetModel()->targetAmount);
+    quest.currentAmount = std::min(quest.currentAmount, quest.GetModel()->targetAmount);
 }
-void Chest(Attributes& attributes) {
-    ChestInstance& chest = *Player().currentChest;
+void Lesson(Attributes& attributes, FunelUnitInstance& lesson) { attributes(lesson.funelPassed); }
+
+void Chest(Attributes& attributes, ChestInstance& chest) {
     attributes(chest.oldDate, chest.sessionPlaytime, chest.lastBonusDate);
 }
 void Blessing(Attributes& attributes, BlessingInstance& blessing) {
@@ -234,16 +225,17 @@ void Perk(Attributes& attributes, PerkInstance& perk) { attributes(perk.levelPer
 void Research(Attributes& attributes, ResearchInstance& research) {
     attributes(research.levelResearch, research.adsViewed, research.dateTimeResearchGoal);
 }
-void Lesson(Attributes& attributes, FunelUnitInstance& lesson) { attributes(lesson.funelPassed); }
-void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
-    attributes(zombie.defeatedTimes, zombie.Level);
-}
-// Beaten zombies stand apart from beaten bosses, but either group fills both kinds.
-void Zombies(Elements& elements, bool areBosses) {
-    auto zombies = Player().ZombieCollectionInstanceList;
-    if (!elements.IsReading())
+
+// Beaten zombies stand apart from beaten bosses, but either group fills both.
+void Zombies(GroupList& groups, SaveGroup group,
+             std::vector<std::shared_ptr<ZombieCollectionInstance>> zombies) {
+    const bool areBosses = group == SaveGroup::ZombieCollectionBosses;
+    if (!groups.IsReading())
         std::erase_if(zombies, [&](const auto& zombie) { return zombie->Model->isBoss != areBosses; });
-    elements.OfRecords("ZombieCollection ", zombies, Zombie);
+    groups.Records(group, "ZombieCollection ", zombies,
+                   [](Attributes& attributes, ZombieCollectionInstance& zombie) {
+                       attributes(zombie.defeatedTimes, zombie.Level);
+                   });
 }
 
 // --- Dungeons, mine and Special Ops
@@ -252,14 +244,13 @@ void Dungeon(Attributes& attributes, DungeonInstance& dungeon) {
     attributes(dungeon.record, dungeon.selectedRecord, dungeon.adCount);
 }
 
-void MineTiles(Elements& elements) {
-    MineTilesInstanceListSO& tiles = Mine().mineTilesInstanceListSO;
+void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
     std::vector<std::shared_ptr<MineTileInstance>> saved;
-    elements.OfPlaces(tiles.GetCount(), [&](Attributes& attributes, int place) {
-        std::shared_ptr<MineTileInstance> tile = elements.IsReading() ? nullptr : tiles.GetItemAt(place);
+    groups.Places(SaveGroup::MineTiles, tiles.GetCount(), [&](Attributes& attributes, int place) {
+        std::shared_ptr<MineTileInstance> tile = groups.IsReading() ? nullptr : tiles.GetItemAt(place);
         std::string_view kind = tile ? GetID(*tile) : "";
         attributes(kind);
-        if (elements.IsReading()) {
+        if (groups.IsReading()) {
             // Without an unknown tile all that follow would move up: plain dirt stands in for it.
             MineTileSO* model = FindAsset<MineTileSO>(kind);
             if (!model) model = FindAsset<MineTileSO>("D");
@@ -271,9 +262,9 @@ void MineTiles(Elements& elements) {
     saved.resize(saved.size() - saved.size() % mineTilesInRow);
     if (!saved.empty()) tiles.SetInstances(std::move(saved));  // else the first metres stay
 }
-void MineDepth(Attributes& attributes) {
-    attributes.Named("MineDepth")(Mine().mineMaxDepth);
-    attributes.Named("MinedTiles")(Mine().minedTiles);
+void MineDepth(Attributes& attributes, MineInstance& mine) {
+    attributes.Named("MineDepth")(mine.mineMaxDepth);
+    attributes.Named("MinedTiles")(mine.minedTiles);
 }
 void MineDepthReward(Attributes& attributes, MineDepthRewardInstance& reward) {
     attributes(reward.isCompleted, reward.isClaimed);
@@ -281,9 +272,9 @@ void MineDepthReward(Attributes& attributes, MineDepthRewardInstance& reward) {
 void MinePickaxeReward(Attributes& attributes, MinePickaxeRewardInstance& reward) {
     attributes(reward.currentValue, reward.isCompleted, reward.isClaimed);
 }
-void PickaxeRecharge(Attributes& attributes) {
+void PickaxeRecharge(Attributes& attributes, PickaxeRechargeSO& recharge) {
     attributes.Marker("PICKREC");
-    attributes(Shared<PickaxeRechargeSO>().lastUpdateDateTime);
+    attributes(recharge.lastUpdateDateTime);
 }
 
 void SpecialOpsMap(Attributes& attributes, InteractiveMapInstance& map) { attributes(map.isLocked); }
@@ -293,98 +284,83 @@ void SpecialOpsZone(Attributes& attributes, InteractiveZoneInstance& zone) {
 void SpecialOpsLevel(Attributes& attributes, InteractiveLevelInstance& level) {
     attributes(level.isCompleted, level.starsGetted);
 }
-void SpecialOpsZones(Elements& elements) {
-    for (const auto& map : Player().specialOpsMapsInstancesList)
-        elements.OfRecords("", map->MapZonesInstances, SpecialOpsZone);
-}
-void SpecialOpsLevels(Elements& elements) {
-    for (const auto& map : Player().specialOpsMapsInstancesList) {
-        for (const auto& zone : map->MapZonesInstances)
-            elements.OfRecords("SOPSLevelStars ", zone->ZoneLevelsInstances, SpecialOpsLevel);
-    }
-}
-void EnergyRecharge(Attributes& attributes) {
+void EnergyRecharge(Attributes& attributes, EnergyRechargeSO& recharge) {
     attributes.Marker("ENERGYREC");
-    attributes(Shared<EnergyRechargeSO>().lastUpdateDateTime);
+    attributes(recharge.lastUpdateDateTime);
 }
 
-// --- Calendars, season pass, challenge
+// TimeAccelerationManager goes on with a running one when it hears of the load.
+void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
+    int seconds = static_cast<int>(speed.timePassed);
+    attributes(speed.timeAccelerating, seconds);
+    attributes.Named("RemainingTimesOfTimeAcceleration");
+    attributes(speed.remainingUses, {.missing = TimeAccelerationInstance::usesPerDay, .unreadable = 0});
+    attributes(speed.permanentAcceleration);
+    if (attributes.IsReading()) speed.timePassed = static_cast<float>(seconds);
+}
+
+// --- Calendars, season pass and challenge
 
 // The moment of the save, from which the next start tells whether a new day has come.
-void DailyReset(Attributes& attributes) {
-    attributes.Marker("RESET");
+void DailyReset(Attributes& attributes, DailyResetDataContainerInstanceListSO& resets) {
     DateTime time = TarselDateTimeParser::DateTimeUtcNow();
+    attributes.Marker("RESET");
     attributes(time);
-    const auto reset = Shared<DailyResetDataContainerInstanceListSO>().GetInstanceByID("RESET");
+    const auto reset = resets.GetInstanceByID("RESET");
     if (attributes.IsReading() && reset) reset->resetTime = time;
 }
-
 void DailyLogin(Attributes& attributes, DailyLoginDataInstance& login) {
-    attributes(login.rewardsClaimed, {.missing = 0, .unreadable = 7});
-    attributes.Named("ClaimDailyRewardToday: ")
-        .Word(login.TodayCanClaim, {.missing = true, .unreadable = false});
+    attributes.Named("Dailylogin")(login.rewardsClaimed, {.missing = 0, .unreadable = 7});
+    attributes.Named("ClaimDailyRewardToday: ");
+    attributes.Word(login.TodayCanClaim, {.missing = true, .unreadable = false});
+}
+void Roulette(Attributes& attributes, PlayerGameplayDataInstance& player) {
+    attributes.Marker("RTTE");
+    attributes(player.totalRouletteDaily, player.timeTillNextRoulette);
+    attributes.Marker("VIPRTTE");
+    attributes(player.totalRouletteVip);
 }
 void ProgressionReward(Attributes& attributes, ProgressionRewardsLootInstance& reward) {
     attributes(reward.isClaimed);
 }
-void Roulette(Attributes& attributes) {
-    attributes.Marker("RTTE");
-    attributes(Player().totalRouletteDaily, Player().timeTillNextRoulette);
-    attributes.Marker("VIPRTTE");
-    attributes(Player().totalRouletteVip);
-}
 
-void SeasonPassItself(Attributes& attributes) {
-    attributes.Marker(GetID(SeasonPass()));
-    attributes(SeasonPass().playerHasPremium, SeasonPass().seasonPassLimitDate);
+void SeasonPass(Attributes& attributes, SeasonPassInstance& season) {
+    attributes.Marker(GetID(season));
+    attributes(season.playerHasPremium, season.seasonPassLimitDate);
 }
 void SeasonPassQuest(Attributes& attributes, SeasonPassQuestInstance& quest) {
     attributes(quest.isCompleted, quest.isClaimed, quest.currentAmount);
     if (attributes.IsReading()) quest.SetCurrentAmount(quest.currentAmount);
 }
 // Known by their places: the same reward may come at several levels of the pass.
-void SeasonPassRewards(Elements& elements, std::string_view name, const SeasonPassRewardListSO& rewards) {
-    elements.OfPlaces(rewards.GetCount(), [&](Attributes& attributes, int place) {
-        attributes.Named(name);
-        attributes.Marker(elements.IsReading() ? "" : GetID(*rewards.GetItemAt(place)));
-        attributes(place);
+void SeasonPassRewards(GroupList& groups, SaveGroup group, std::string_view valueName,
+                       const SeasonPassRewardListSO& rewards) {
+    groups.Places(group, rewards.GetCount(), [&](Attributes& attributes, int place) {
+        std::string_view id = groups.IsReading() ? "" : GetID(*rewards.GetItemAt(place));
+        attributes(id);
+        attributes.Named(valueName, id)(place);
         if (const auto reward = rewards.GetItemAt(place)) {
             attributes(reward->isClaimable, reward->isClaimed);
         } else {
-            LogWarning("The save names an unknown reward of the season pass: " + std::to_string(place));
+            LogWarning("The save names an unknown reward of the season pass: " + std::string(id));
         }
     });
 }
 void SeasonPassLoopableReward(Attributes& attributes, SeasonPassLoopableRewardInstance& reward) {
+    attributes.Named("SeasonPassLoopableRewardData");
     attributes(reward.totalCurrencyStored, reward.totalRewardsGiven, reward.isCompleted, reward.isClaimed);
 }
 
-void Challenge(Attributes& attributes) {
-    attributes.Marker(GetID(DailyChallenge()));
-    attributes(DailyChallenge().totalQuestsCompleted, DailyChallenge().active);
+void Challenge(Attributes& attributes, DailyChallengeInstance& challenge) {
+    attributes.Marker(GetID(challenge));
+    attributes(challenge.totalQuestsCompleted, challenge.active);
 }
 void ChallengeDay(Attributes& attributes, DailyChallengeDayInstance& day) { attributes(day.isUnlocked); }
 void ChallengeQuest(Attributes& attributes, DailyChallengeQuestInstance& quest) {
     attributes(quest.currentAmount, quest.isCompleted, quest.isClaimed);
 }
-void ChallengeQuests(Elements& elements) {
-    for (const auto& day : DailyChallenge().dayInstances.GetItems())
-        elements.OfRecords("DailyChallengeQuestsData ", day->quests.GetItems(), ChallengeQuest);
-}
 void ChallengeReward(Attributes& attributes, DailyChallengeRewardInstance& reward) {
     attributes(reward.isCompleted, reward.isClaimed);
-}
-
-void Ranking(Attributes& attributes) {
-    auto& ranks = Shared<RankableVariablesSO>();
-    attributes.Marker(ranks.id);
-    attributes.Named("RankableVariablesTiles")(ranks.weeklyMinedTiles);
-    attributes.Named("RankableVariablesPops")(ranks.weeklyPopsObtained);
-    // Only the power leaderboard reads it.
-    IdleNumber power = attributes.IsReading() ? IdleNumber() : CalculateTotalPower(PowerFor::Leaderboard);
-    attributes.BigNumber(power);
-    attributes.BigNumber(ranks.worldBossRecordDmg);
-    attributes.Named("RankableVariablesWorldBossScore")(ranks.worldBossScore);
 }
 
 // --- What money and videos bring
@@ -392,13 +368,11 @@ void Ranking(Attributes& attributes) {
 void Offer(Attributes& attributes, InAppPurchaseInstance& offer) {
     attributes(offer.timesBuyed, offer.isSoldOut, offer.totalTimesBuyed);
 }
-void FirstPurchase(Attributes& attributes) {
-    auto& present = Shared<FirstInAppPurchaseSO>();
+void FirstPurchase(Attributes& attributes, FirstInAppPurchaseSO& present) {
     attributes.Marker("FIAP");
     attributes(present.areRequisitesCompleted, present.isClaimed);
 }
-void VideosForResources(Attributes& attributes) {
-    auto& videos = Shared<PromoResourcesAdSO>();
+void PromotionVideos(Attributes& attributes, PromoResourcesAdSO& videos) {
     attributes.Marker("PROMOADS");
     attributes(videos.gemsAdDateTime, videos.pickaxesAdDateTime, videos.experienceAdDateTime,
                videos.energyAdDateTime);
@@ -408,160 +382,100 @@ void VideosForResources(Attributes& attributes) {
     attributes.Named("SetEnergyAdTries")(videos.energyAdTries);
 }
 // Who bought a life without advertisements has no date, and no element.
-void YearWithoutAdvertisements(Elements& elements) {
+void YearWithoutAdvertisements(GroupList& groups, DateTime& end) {
     const int bought = preferences::GetInt("NoAds");  // 1: a year
-    elements.OfPlaces(bought == 0 || bought == 1, [&](Attributes& attributes, int) {
+    const int elements = bought == 0 || bought == 1 ? 1 : 0;
+    groups.Places(SaveGroup::NoAdsYearlyRemainingTime, elements, [&](Attributes& attributes, int) {
         attributes.Marker("YNA");
-        DateTime& end = Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime;
-        std::string date = bought == 1 ? TarselDateTimeParser::CreateStringFromDateTime(end) : nothing;
-        attributes(date);
-        if (attributes.IsReading() && date != nothing)
-            end = TarselDateTimeParser::CreateDateTimeFromString(date).value_or(end);
+        if (groups.IsReading() || bought == 1) {
+            attributes(end);
+        } else {
+            attributes.Marker(nothing);
+        }
     });
-}
-// TimeAccelerationManager goes on with a running one when it hears of the load.
-void DoubleSpeed(Attributes& attributes) {
-    auto& speed = Shared<TimeAccelerationInstance>();
-    int seconds = static_cast<int>(speed.timePassed);
-    attributes(speed.timeAccelerating, seconds);
-    attributes.Named("RemainingTimesOfTimeAcceleration")(
-        speed.remainingUses, {.missing = TimeAccelerationInstance::usesPerDay, .unreadable = 0});
-    attributes(speed.permanentAcceleration);
-    if (attributes.IsReading()) speed.timePassed = static_cast<float>(seconds);
 }
 
 }  // namespace
 
-// In the order of the text.
-const std::array<SaveGroupDescription, saveGroupCount> saveGroups = {{
-    {SaveGroup::Seed, [](Elements& elements) { elements.Single("Seed", Seed); }},
-    {SaveGroup::DatetimeUTCnow, [](Elements& elements) { elements.Single("", DateAndVersion); }},
-    {SaveGroup::Resources,
-     [](Elements& elements) {
-         elements.OfRecords("Resources: ", Shared<ResourceInstanceListSO>().GetItems(), Resource);
-     }},
-    {SaveGroup::ShopLevels,
-     [](Elements& elements) {
-         elements.OfRecords("ShopSection: ", Shared<ShopSectionInstanceListSO>().GetItems(), SummonSection);
-     }},
-    {SaveGroup::Statistics,
-     [](Elements& elements) { elements.OfRecords("Statistics: ", Player().Statistics, Statistic); }},
-    {SaveGroup::CurrentCharacter, [](Elements& elements) { elements.Single("", CurrentCharacter); }},
-    {SaveGroup::Gears,
-     [](Elements& elements) {
-         elements.OfRecords("Gear: ", Player().gearPlayerConfiguration.instances, Gear);
-     }},
-    {SaveGroup::Skills,
-     [](Elements& elements) {
-         elements.OfRecords("Skill ", Player().skillPlayerConfiguration.instances, Skill);
-     }},
-    {SaveGroup::Companions,
-     [](Elements& elements) {
-         elements.OfRecords("Companion ", Player().companionPlayerConfiguration.instances, Companion);
-     }},
-    {SaveGroup::CurrentRing, [](Elements& elements) { elements.Single("Ring", TapPower); }},
-    {SaveGroup::CurrentGears, GearSlots},
-    {SaveGroup::CurrentSkills,
-     [](Elements& elements) { Slots(elements, Player().skillPlayerConfiguration); }},
-    {SaveGroup::CurrentCompanions,
-     [](Elements& elements) { Slots(elements, Player().companionPlayerConfiguration); }},
-    {SaveGroup::Characters,
-     [](Elements& elements) { elements.OfRecords("Character ", Player().charactersList, Character); }},
-    {SaveGroup::Quests,
-     [](Elements& elements) { elements.OfRecords("Quest ", Player().questConfiguration.instances, Quest); }},
-    {SaveGroup::Difficulty, [](Elements& elements) { elements.Single("CurrentDiff", CurrentPosition); }},
-    {SaveGroup::MaxDifficulty, [](Elements& elements) { elements.Single("MaxDiff", BestPosition); }},
-    {SaveGroup::OfflineEarningsChest,
-     [](Elements& elements) { elements.Single("OfflineEarningsChest", Chest); }},
-    {SaveGroup::Blessings,
-     [](Elements& elements) {
-         elements.OfRecords("Blessing ", Shared<BlessingsInstanceListSO>().GetItems(), Blessing);
-     }},
-    {SaveGroup::DailyQuests,
-     [](Elements& elements) {
-         elements.OfRecords("DailyQuest ", Shared<DailyQuestInstanceListSO>().GetItems(), DailyQuest);
-     }},
-    {SaveGroup::DailyResetTime, [](Elements& elements) { elements.Single("DailyResetTime", DailyReset); }},
-    {SaveGroup::MasteryPerks,
-     [](Elements& elements) { elements.OfRecords("MasterPerk ", Player().perkInstances, Perk); }},
-    {SaveGroup::Funels,
-     [](Elements& elements) { elements.OfRecords("", Player().funelInstancesList, Lesson); }},
-    {SaveGroup::SeasonPass, [](Elements& elements) { elements.Single("", SeasonPassItself); }},
-    {SaveGroup::SeasonPassQuests,
-     [](Elements& elements) {
-         elements.OfRecords("SeasonPassQuest ", SeasonPass().QuestList.GetItems(), SeasonPassQuest);
-     }},
-    {SaveGroup::SeasonPassFreeRewards,
-     [](Elements& elements) {
-         SeasonPassRewards(elements, "SeasonPassFreeReward", SeasonPass().FreeRewardsList);
-     }},
-    {SaveGroup::SeasonPassPremiumRewards,
-     [](Elements& elements) {
-         SeasonPassRewards(elements, "SeasonPassPremiumReward", SeasonPass().PremiumRewardsList);
-     }},
-    {SaveGroup::DungeonData,
-     [](Elements& elements) {
-         elements.OfRecords("DungeonDataAdsCount ", Player().dungeonInstancesList, Dungeon);
-     }},
-    {SaveGroup::ShopData,
-     [](Elements& elements) {
-         elements.OfRecords("ShopDataTimesBuyed ", Shared<InAppPurchaseInstanceListSO>().GetItems(), Offer);
-     }},
-    {SaveGroup::Research,
-     [](Elements& elements) { elements.OfRecords("Research ", Player().researchInstances, Research); }},
-    {SaveGroup::MineTiles, MineTiles},
-    {SaveGroup::MineDepth, [](Elements& elements) { elements.Single("", MineDepth); }},
-    {SaveGroup::InteractiveMap,
-     [](Elements& elements) { elements.OfRecords("", Player().specialOpsMapsInstancesList, SpecialOpsMap); }},
-    {SaveGroup::InteractiveMapZone, SpecialOpsZones},
-    {SaveGroup::InteractiveMapZoneLevel, SpecialOpsLevels},
-    {SaveGroup::TimeAcceleration,
-     [](Elements& elements) { elements.Single("TimeAcceleration", DoubleSpeed); }},
-    {SaveGroup::MineDepthRewards,
-     [](Elements& elements) {
-         elements.OfRecords("", Mine().mineDepthRewardInstanceListSO.GetItems(), MineDepthReward);
-     }},
-    {SaveGroup::PickaxeRecharge,
-     [](Elements& elements) { elements.Single("PickaxeRecharge", PickaxeRecharge); }},
-    {SaveGroup::EnergyRecharge,
-     [](Elements& elements) { elements.Single("EnergyRecharge", EnergyRecharge); }},
-    {SaveGroup::NoAdsYearlyRemainingTime, YearWithoutAdvertisements},
-    {SaveGroup::DailyLoginFirst,
-     [](Elements& elements) {
-         elements.OfRecords("Dailylogin ", Player().DailyLoginDataInstancesList, DailyLogin);
-     }},
-    {SaveGroup::MinePickaxeRewards,
-     [](Elements& elements) {
-         elements.OfRecords("MinePickaxeRewards ", Mine().minePickaxeRewardInstanceListSO.GetItems(),
-                            MinePickaxeReward);
-     }},
-    {SaveGroup::Roulette, [](Elements& elements) { elements.Single("Roulette", Roulette); }},
-    {SaveGroup::ProgressionRewards,
-     [](Elements& elements) {
-         elements.OfRecords("", Player().ProgressionRewardsLootInstancesList, ProgressionReward);
-     }},
-    {SaveGroup::DailyChallengeData,
-     [](Elements& elements) { elements.Single("DailyChallengeData", Challenge); }},
-    {SaveGroup::DailyChallengeDaysData,
-     [](Elements& elements) {
-         elements.OfRecords("", DailyChallenge().dayInstances.GetItems(), ChallengeDay);
-     }},
-    {SaveGroup::DailyChallengeQuestsData, ChallengeQuests},
-    {SaveGroup::DailyChallengeRewardsData,
-     [](Elements& elements) {
-         elements.OfRecords("", DailyChallenge().rewardInstances.GetItems(), ChallengeReward);
-     }},
-    {SaveGroup::FirstPurchaseData, [](Elements& elements) { elements.Single("", FirstPurchase); }},
-    {SaveGroup::SeasonPassLoopableRewardData,
-     [](Elements& elements) {
-         elements.OfRecords("SeasonPassLoopableRewardData ", SeasonPass().LoopableRewardsList.GetItems(),
-                            SeasonPassLoopableReward);
-     }},
-    {SaveGroup::PlayerName, [](Elements& elements) { elements.Single("", NameAndCharacter); }},
-    {SaveGroup::RankableVariables, [](Elements& elements) { elements.Single("", Ranking); }},
-    {SaveGroup::TrackeablePlayerVariables, [](Elements& elements) { elements.Single("", Tracking); }},
-    {SaveGroup::PromoAdsVariables,
-     [](Elements& elements) { elements.Single("PromoAdsVariables", VideosForResources); }},
-    {SaveGroup::ZombieCollection, [](Elements& elements) { Zombies(elements, false); }},
-    {SaveGroup::ZombieCollectionBosses, [](Elements& elements) { Zombies(elements, true); }},
-}};
+void VisitSaveGroups(GroupList& groups) {
+    PlayerProfileInstance& profile = *GetPlayerProfile();
+    PlayerGameplayDataInstance& player = *profile.GameplayDataInstance;
+    MineInstance& mine = *Shared<MineInstanceListSO>().GetUnique();
+    SeasonPassInstance& season = *Shared<SeasonPassInstanceListSO>().GetUnique();
+    DailyChallengeInstance& challenge = *Shared<DailyChallengeInstanceCollection>().GetUnique();
+    auto* seeds = Singleton<VariablesValidationManager>::get();
+
+    groups.Single(SaveGroup::Seed, "Seed", seeds, Seed);
+    groups.Single(SaveGroup::DatetimeUTCnow, "", TheApplication(), DateAndVersion);
+    groups.Records(SaveGroup::Resources, "Resources: ", Shared<ResourceInstanceListSO>(), Resource);
+    groups.Records(SaveGroup::ShopLevels, "ShopSection: ", Shared<ShopSectionInstanceListSO>(),
+                   SummonSection);
+    groups.Records(SaveGroup::Statistics, "Statistics: ", player.Statistics, Statistic);
+    groups.Single(SaveGroup::CurrentCharacter, "", player, CurrentCharacter);
+    groups.Records(SaveGroup::Gears, "Gear: ", player.gearPlayerConfiguration.instances, Gear);
+    groups.Records(SaveGroup::Skills, "Skill ", player.skillPlayerConfiguration.instances, Skill);
+    groups.Records(SaveGroup::Companions, "Companion ", player.companionPlayerConfiguration.instances,
+                   Companion);
+    groups.Single(SaveGroup::CurrentRing, "Ring", *player.tapPowerItem, TapPower);
+    GearSlots(groups, SaveGroup::CurrentGears, player.gearPlayerConfiguration);
+    Slots(groups, SaveGroup::CurrentSkills, player.skillPlayerConfiguration);
+    Slots(groups, SaveGroup::CurrentCompanions, player.companionPlayerConfiguration);
+    groups.Records(SaveGroup::Characters, "Character ", player.charactersList, Character);
+    groups.Records(SaveGroup::Quests, "Quest ", player.questConfiguration.instances, Quest);
+    groups.Single(SaveGroup::Difficulty, "CurrentDiff", player.globalLevelProgression, CurrentPosition);
+    groups.Single(SaveGroup::MaxDifficulty, "MaxDiff", player.maxGlobalLevelProgression, CampaignPosition);
+    groups.Single(SaveGroup::OfflineEarningsChest, "OfflineEarningsChest", *player.currentChest, Chest);
+    groups.Records(SaveGroup::Blessings, "Blessing ", Shared<BlessingsInstanceListSO>(), Blessing);
+    groups.Records(SaveGroup::DailyQuests, "DailyQuest ", Shared<DailyQuestInstanceListSO>(), DailyQuest);
+    groups.Single(SaveGroup::DailyResetTime, "DailyResetTime",
+                  Shared<DailyResetDataContainerInstanceListSO>(), DailyReset);
+    groups.Records(SaveGroup::MasteryPerks, "MasterPerk ", player.perkInstances, Perk);
+    groups.Records(SaveGroup::Funels, "", player.funelInstancesList, Lesson);
+    groups.Single(SaveGroup::SeasonPass, "", season, SeasonPass);
+    groups.Records(SaveGroup::SeasonPassQuests, "SeasonPassQuest ", season.QuestList, SeasonPassQuest);
+    SeasonPassRewards(groups, SaveGroup::SeasonPassFreeRewards, "SeasonPassFreeReward ",
+                      season.FreeRewardsList);
+    SeasonPassRewards(groups, SaveGroup::SeasonPassPremiumRewards, "SeasonPassPremiumReward ",
+                      season.PremiumRewardsList);
+    groups.Records(SaveGroup::DungeonData, "DungeonDataAdsCount ", player.dungeonInstancesList, Dungeon);
+    groups.Records(SaveGroup::ShopData, "ShopDataTimesBuyed ", Shared<InAppPurchaseInstanceListSO>(), Offer);
+    groups.Records(SaveGroup::Research, "Research ", player.researchInstances, Research);
+    MineTiles(groups, mine.mineTilesInstanceListSO);
+    groups.Single(SaveGroup::MineDepth, "", mine, MineDepth);
+    groups.Records(SaveGroup::InteractiveMap, "", player.specialOpsMapsInstancesList, SpecialOpsMap);
+    for (const auto& map : player.specialOpsMapsInstancesList)
+        groups.Records(SaveGroup::InteractiveMapZone, "", map->MapZonesInstances, SpecialOpsZone);
+    for (const auto& map : player.specialOpsMapsInstancesList) {
+        for (const auto& zone : map->MapZonesInstances)
+            groups.Records(SaveGroup::InteractiveMapZoneLevel, "SOPSLevelStars ", zone->ZoneLevelsInstances,
+                           SpecialOpsLevel);
+    }
+    groups.Single(SaveGroup::TimeAcceleration, "TimeAcceleration", Shared<TimeAccelerationInstance>(),
+                  DoubleSpeed);
+    groups.Records(SaveGroup::MineDepthRewards, "", mine.mineDepthRewardInstanceListSO, MineDepthReward);
+    groups.Single(SaveGroup::PickaxeRecharge, "PickaxeRecharge", Shared<PickaxeRechargeSO>(),
+                  PickaxeRecharge);
+    groups.Single(SaveGroup::EnergyRecharge, "EnergyRecharge", Shared<EnergyRechargeSO>(), EnergyRecharge);
+    YearWithoutAdvertisements(groups, Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime);
+    groups.Records(SaveGroup::DailyLoginFirst, "", player.DailyLoginDataInstancesList, DailyLogin);
+    groups.Records(SaveGroup::MinePickaxeRewards, "MinePickaxeRewards ", mine.minePickaxeRewardInstanceListSO,
+                   MinePickaxeReward);
+    groups.Single(SaveGroup::Roulette, "Roulette", player, Roulette);
+    groups.Records(SaveGroup::ProgressionRewards, "", player.ProgressionRewardsLootInstancesList,
+                   ProgressionReward);
+    groups.Single(SaveGroup::DailyChallengeData, "DailyChallengeData", challenge, Challenge);
+    groups.Records(SaveGroup::DailyChallengeDaysData, "", challenge.dayInstances, ChallengeDay);
+    for (const auto& day : challenge.dayInstances.GetItems())
+        groups.Records(SaveGroup::DailyChallengeQuestsData, "DailyChallengeQuestsData ", day->quests,
+                       ChallengeQuest);
+    groups.Records(SaveGroup::DailyChallengeRewardsData, "", challenge.rewardInstances, ChallengeReward);
+    groups.Single(SaveGroup::FirstPurchaseData, "", Shared<FirstInAppPurchaseSO>(), FirstPurchase);
+    groups.Records(SaveGroup::SeasonPassLoopableRewardData, "", season.LoopableRewardsList,
+                   SeasonPassLoopableReward);
+    groups.Single(SaveGroup::PlayerName, "", profile, NameAndCharacter);
+    groups.Single(SaveGroup::RankableVariables, "", Shared<RankableVariablesSO>(), Ranking);
+    groups.Single(SaveGroup::TrackeablePlayerVariables, "", Shared<PlayerTrackingDataInstance>(), Tracking);
+    groups.Single(SaveGroup::PromoAdsVariables, "", Shared<PromoResourcesAdSO>(), PromotionVideos);
+    Zombies(groups, SaveGroup::ZombieCollection, player.ZombieCollectionInstanceList);
+    Zombies(groups, SaveGroup::ZombieCollectionBosses, player.ZombieCollectionInstanceList);
+}

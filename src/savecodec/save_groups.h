@@ -1,12 +1,6 @@
 #pragma once
 
-#include <array>
+#include "savecodec/group_list.h"
 
-#include "savecodec/element_list.h"
-
-// What the player's state is made of, group by group, in the order of the save text.
-struct SaveGroupDescription {
-    SaveGroup group;
-    void (*visit)(ElementList& elements);  // writes the state, or fills it from the group's text
-};
-extern const std::array<SaveGroupDescription, saveGroupCount> saveGroups;
+// Visits all that a save keeps of the player, group by group. There must be a player already.
+void VisitSaveGroups(GroupList& groups);

@@ -4,9 +4,9 @@
 #include "engine/objects/scenes.h"
 #include "framework/variables_validation_manager.h"
 #include "records/player.h"
+#include "records/save_text.h"
 #include "records/shared.h"
 #include "savecodec/optimized_persistence_manager.h"
-#include "savecodec/save_groups.h"
 #include "stats/door.h"
 
 namespace {
@@ -28,10 +28,6 @@ struct SaveCodec : testing::Test {
         StepFrame(0);
     }
 };
-
-TEST_F(SaveCodec, GroupsStandInTheOrderOfTheText) {
-    for (int i = 0; i < saveGroupCount; ++i) EXPECT_EQ(static_cast<int>(saveGroups[i].group), i);
-}
 
 TEST_F(SaveCodec, ANewPlayerComesBackAsHeWas) {
     codec->SetDefaultDataInstances();

@@ -1,4 +1,4 @@
-#include "savecodec/element_list.h"
+#include "savecodec/group_list.h"
 
 #include <fmt/format.h>
 
@@ -57,7 +57,7 @@ void AttributeList::Date(DateTime& value, DateTime missing) {
         value = missing;
     } else if (const auto date = TarselDateTimeParser::CreateDateTimeFromString(*attribute)) {
         value = *date;
-    } else {
+    } else if (*attribute != "NULL") {
         LogError(fmt::format("{}: \"{}\" is no date", GetLogName(), *attribute));
     }
 }

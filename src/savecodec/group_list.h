@@ -1,0 +1,156 @@
+#pragma once
+
+#include "framework/collection.h"
+#include "framework/date_time.h"
+#include "framework/idle_number.h"
+#include "records/save_text.h"
+
+// Two visitors through which one description of the player's state both writes and reads it:
+//
+//     void Research(AttributeList& attributes, ResearchInstance& research) {
+//         attributes(research.levelResearch, research.adsViewed, research.dateTimeResearchGoal);
+//     }
+//
+//     groups.Records(SaveGroup::Research, "Research ", player.researchInstances, Research);
+//
+// Writing adds an element for each record. Reading goes through the elements of the text, finds the record
+// that each one names, and fills it.
+
+// What a value becomes whose attribute is missing because the element ends before it, or cannot be read.
+template <class Value>
+struct Otherwise {
+    Value missing = {}, unreadable = {};
+};
+
+// The attributes of one element, in their order. Each call writes or reads the next ones.
+class AttributeList {
+public:
+    explicit AttributeList(SaveTextWriter& writer) : writer(&writer) {}
+    explicit AttributeList(std::string_view element) : rest(element) {}
+
+    bool IsReading() const { return !writer; }
+    bool HasMore() const { return IsReading() && !rest.empty(); }
+    // From now on the log calls an unreadable value by this name.
+    AttributeList& Named(std::string_view name, std::string_view id = "") {
+        valueName = name;
+        recordID = id;
+        return *this;
+    }
+
+    void operator()(int& value, Otherwise<int> otherwise = {});
+    void operator()(float& value, Otherwise<float> otherwise = {});  // keeps two decimals
+    void operator()(bool& value);                                    // "T" or "F"
+    // These stay as they are when their attribute is missing.
+    void operator()(std::string& value);
+    void operator()(std::string_view& value);
+    // Stays as it is when its attribute is "NULL" or no date.
+    void operator()(DateTime& value) { Date(value, {}); }
+
+    template <class First, class Second, class... More>
+    void operator()(First& first, Second& second, More&... more) {
+        (*this)(first);
+        (*this)(second, more...);
+    }
+
+    void Date(DateTime& value, DateTime missing);
+    void Word(bool& value, Otherwise<bool> otherwise = {});  // "True" or "False"
+    void AllDigits(float& value);
+    void BigNumber(IdleNumber& value);   // "1.23B"
+    void Marker(std::string_view text);  // for people and servers that look at the text; reading skips it
+
+private:
+    std::optional<std::string_view> Next() { return CutPiece(rest, attributesSeparator); }
+    std::string GetLogName() const { return std::string(valueName) + std::string(recordID); }
+
+    SaveTextWriter* writer = nullptr;  // none while reading
+    std::string_view rest;
+    std::string_view valueName, recordID;
+};
+
+// The name by which a save knows a record.
+template <class Record>
+std::string_view GetID(const Record& record) {
+    const auto* model = record.GetModel();
+    return model ? std::string_view(model->ID) : std::string_view();
+}
+// The first record of this name, or none.
+template <class Record>
+std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& records, std::string_view id) {
+    const auto found =
+        std::ranges::find_if(records, [&](const auto& record) { return GetID(*record) == id; });
+    return found == records.end() ? nullptr : *found;
+}
+
+// The groups of a save, visited in their order. `valueName` tells the log whose number is unreadable; of
+// records their ID follows it.
+class GroupList {
+public:
+    explicit GroupList(SaveTextWriter& writer) : writer(&writer) {}
+    explicit GroupList(const SaveGroups& texts) : texts(&texts) {}
+
+    bool IsReading() const { return !writer; }
+
+    // A group with one element.
+    template <class Record, class Visit>
+    void Single(SaveGroup group, std::string_view valueName, Record& record, Visit visit) {
+        Places(group, 1, [&](AttributeList& attributes, int) { visit(attributes.Named(valueName), record); });
+    }
+
+    // An element for each record, found again by its model's ID. Unknown names are passed over, and records
+    // that no element names stay as they are. Several lists may share a group.
+    template <class Record, class Visit>
+    void Records(SaveGroup group, std::string_view valueName,
+                 const std::vector<std::shared_ptr<Record>>& records, Visit visit) {
+        const int count = static_cast<int>(records.size());
+        int next = 0;  // elements come in the order of the records
+        Places(group, count, [&](AttributeList& attributes, int place) {
+            std::string_view id = IsReading() ? std::string_view() : GetID(*records[place]);
+            attributes(id);
+            if (IsReading()) {
+                int tried = 0;
+                while (tried < count && GetID(*records[(next + tried) % count]) != id) ++tried;
+                if (tried == count) return;
+                place = (next + tried) % count;
+                next = place + 1;
+            }
+            visit(attributes.Named(valueName, id), *records[place]);
+        });
+    }
+
+    template <class Record, class Visit>
+    void Records(SaveGroup group, std::string_view valueName,
+                 const CollectionSO<std::shared_ptr<Record>>& records, Visit visit) {
+        Records(group, valueName, records.GetItems(), visit);
+    }
+
+    // Writing visits the places from 0 to `count` - 1; reading visits all elements that the text has.
+    template <class Visit>
+    void Places(SaveGroup group, int count, Visit visit) {
+        if (IsReading()) {
+            std::string_view text = (*texts)[group];
+            for (int place = 0; const auto element = CutPiece(text, elementsSeparator); ++place) {
+                AttributeList attributes(*element);
+                visit(attributes, place);
+            }
+            return;
+        }
+        CloseGroupsBefore(static_cast<int>(group));
+        for (int place = 0; place < count; ++place) {
+            AttributeList attributes(*writer);
+            visit(attributes, place);
+            writer->EndElement();
+        }
+    }
+
+    // Writing ends with this.
+    void CloseAll() { CloseGroupsBefore(saveGroupCount); }
+
+private:
+    void CloseGroupsBefore(int group) {
+        for (; openGroup < group; ++openGroup) writer->EndGroup();
+    }
+
+    SaveTextWriter* writer = nullptr;  // none while reading
+    const SaveGroups* texts = nullptr;
+    int openGroup = 0;
+};
