@@ -154,28 +154,28 @@ void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes(ultimate.rechargeLevel, ultimate.currentChargeUltimateSkill);
 }
 
-// Which card sits in which slot. One that the player does not own leaves the slot as it is.
-template <class Configuration, class Slot>
-void Equip(Configuration& configuration, Slot& slot, std::string_view card) {
-    const auto owned = FindRecord(configuration.instances, card);
-    if (!owned) return;
-    configuration.EmptySlot(slot);
-    configuration.FillSlot(slot, owned);
+// What a slot holds while nothing else is equipped.
+std::string_view GetStandardCard(const GearSlotInstance& slot) {
+    const GearSO* standard = slot.GetModel()->GearDefault;
+    return standard ? std::string_view(standard->ID) : std::string_view();
 }
+std::string_view GetStandardCard(const SkillSlotInstance&) { return {}; }
+std::string_view GetStandardCard(const CompanionSlotInstance&) { return {}; }
+
+// Which card sits in which slot. One that the player does not own leaves the slot as it is.
 template <class Configuration>
 void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
     groups.Records(group, "", configuration.slots, [&](Attributes& attributes, auto& slot) {
-        std::string_view card = slot.Content() ? GetID(*slot.Content()) : nothing;
-        attributes(card);
-        if (attributes.IsReading()) Equip(configuration, slot, card);
+        std::string_view saved = slot.Content() ? GetID(*slot.Content()) : nothing;
+        attributes(saved);
+        if (!attributes.IsReading()) return;
+        for (const std::string_view card : {GetStandardCard(slot), saved}) {
+            const auto owned = FindRecord(configuration.instances, card);
+            if (!owned) continue;
+            configuration.EmptySlot(slot);
+            configuration.FillSlot(slot, owned);
+        }
     });
-}
-void GearSlots(GroupList& groups, SaveGroup group, GearPlayerConfiguration& gear) {
-    for (const auto& slot : gear.slots) {
-        const GearSO* standard = slot->GetModel()->GearDefault;  // worn while nothing else is
-        if (groups.IsReading() && standard) Equip(gear, *slot, standard->ID);
-    }
-    Slots(groups, group, gear);
 }
 
 // --- Campaign, quests and what makes stronger
@@ -417,7 +417,7 @@ void VisitSaveGroups(GroupList& groups) {
     groups.Records(SaveGroup::Companions, "Companion ", player.companionPlayerConfiguration.instances,
                    Companion);
     groups.Single(SaveGroup::CurrentRing, "Ring", *player.tapPowerItem, TapPower);
-    GearSlots(groups, SaveGroup::CurrentGears, player.gearPlayerConfiguration);
+    Slots(groups, SaveGroup::CurrentGears, player.gearPlayerConfiguration);
     Slots(groups, SaveGroup::CurrentSkills, player.skillPlayerConfiguration);
     Slots(groups, SaveGroup::CurrentCompanions, player.companionPlayerConfiguration);
     groups.Records(SaveGroup::Characters, "Character ", player.charactersList, Character);

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <functional>
+#include <random>
+#include <string>
+#include <vector>
+
+#include "records/save_text.h"
+
+// One value that a save must keep, known without the codec.
+struct SavedValue {
+    SaveGroup group;
+    std::function<std::string()> read;
+    std::function<void(std::mt19937& random)> change;  // to any value that the game could give it
+};
+
+// All of them, of the player who is in memory now.
+std::vector<SavedValue> ListSavedValues();
