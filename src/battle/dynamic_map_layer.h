@@ -26,10 +26,10 @@ private:
 class DynamicMapLayer : public Component {
 public:
     LayerSO* DynamicMapLayerSO = nullptr;
-    Template modularLayerSpritePrefab;  // furnishes an empty section
     std::vector<Ref<DynamicMapLayerSection>> LayerSpritesList;
     float currentLayerLength = 0;
     float layerParentYOffset = 0;
+    int order = 0;  // among the visuals of the world
 
     void AddMapSprite(const std::string& mapSprite);
     void ResetMap();

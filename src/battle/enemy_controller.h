@@ -6,6 +6,7 @@
 #include "records/enemies.h"
 #include "records/resources.h"
 
+class AutoAttackImplementation;
 class EnemyAnimationExecutor;
 class MovementAndTimeConfigurationSO;
 class UnitAvatar;
@@ -30,8 +31,8 @@ public:
     // Endless health: each emptied bar comes back larger, and the enemy stronger.
     bool hasInfiniteHealth = false;
     int timesDefeated = 0;
-    IdleNumber infiniteLifeFactor = IdleNumber(1.5f, 0);
-    IdleNumber infiniteAtkFactor = IdleNumber(1.5f, 0);
+    IdleNumber infiniteLifeFactor = {1.5f, 0};
+    IdleNumber infiniteAtkFactor = {1.5f, 0};
     IdleNumber totalDamageTaken;
 
     float speedEnemy = 0;
@@ -54,7 +55,8 @@ public:
     void SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty, int tableRow,
                             IdleNumber powerDivisor, FinalBoss isFinalBoss);
 
-    ModularZombieSkinSO* GiveRandomEnemySkin(const GlobalLevelDifficultySO* difficulty);
+    // A skin of the model, by the difficulty's odds for styles.
+    ModularZombieSkinSO* GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const;
 
     // --- Life ---
 
@@ -67,7 +69,7 @@ public:
     Routine AppearAndShowOff();
     Routine AppearSoundSequence();
     Routine PlayAttack(float tarselTimeScale);
-    Component* SpawnProjectile(int firePos);
+    AutoAttackImplementation* SpawnProjectile(int firePos);
 
     // Game motion stops and goes on.
     void StopEnemy();
@@ -78,14 +80,23 @@ public:
     void DestroyEnemy();
 
 private:
-    void PrepareFigure(EnemyUnitModelSO& model, ModularZombieSkinSO* skin);
+    void Become(EnemyUnitModelSO& model);
+    void WearSkin(ModularZombieSkinSO* skin);
     void SetAttack(IdleNumber attack);
     void SetHealth(IdleNumber health);
     void SetGold(const GlobalLevelDifficultySO& difficulty, int row);
     void StartWalking();
+
+    IdleNumber ScaleByBonuses(IdleNumber damage) const;
+    void Flinch();
     void EmptyEndlessBars(IdleNumber damage);
-    void ShakeBody();
+    void Die();
     void LeaveRemains();
+    static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
     Routine FadeEyes();
+
+    float GetSoldierX() const;
+    float MeasureDistanceToSoldier() const;
+    void WalkTo(float x, float speed);
 };

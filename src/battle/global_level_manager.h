@@ -68,7 +68,7 @@ private:
     void PinBelowBoss();
 
     void SpawnBoss();
-    void CoverBattlefield();
+    void ShowNewStage();
 
     RoutineHandle defeat;
 };

@@ -1,10 +1,9 @@
 #pragma once
 
-#include <memory>
 #include <vector>
 
 #include "battle/battle_unit_controller.h"
-#include "records/player_profile.h"
+#include "records/campaign.h"
 
 class AllyController;
 class PlayerVFXManager;
@@ -13,12 +12,9 @@ class PlayerVFXManager;
 // count.
 class PlayerBattleManager : public Component {
 public:
-    PlayerProfilesInstanceListSO* PlayerProfile = nullptr;
-    std::shared_ptr<PlayerProfileInstance> playerProfileInstance;  // set when the battle starts
     Ref<AllyController> player;
     Ref<PlayerVFXManager> playerVFXManager;
-    std::vector<CompanionSlotSO*> companionSlots;
-    std::vector<Ref<Object>> companionPositions;  // one for each slot
+    std::vector<Ref<Object>> companionPositions;  // one for each companion slot
 
     // An enemy left of such a line can be shot, struck with the cane, or makes the soldier halt.
     Ref<Object> defaultAttackPosition, meleeAttackPosition, defaultAimPosition;
@@ -30,7 +26,6 @@ public:
 
     // Shows the current character; his next veteran point is a minute away again.
     void SetCharacterAvatar();
-    std::shared_ptr<StatisticInstance> GetStatistic(const StatisticSO& statistic) const;
     // Up again, with full health.
     void ResetPlayer();
     // Nobody is hit any more: a defeat or the end of the time comes.

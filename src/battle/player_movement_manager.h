@@ -20,7 +20,7 @@ public:
 
     void Start() override;
 
-    // `smoothTime`: seconds for each unit... of the way, at game speed 1.
+    // The slower the map gets going, the longer `smoothTime` (seconds).
     void MovePlayerNextWave(float smoothTime);
     void StopPlayerNextWave();
     // The ground takes him back with it.
@@ -34,5 +34,7 @@ private:
     Routine HaltForWave();
     Routine RunToNextStage();
     Routine FadeDelay(float delay);
+    void BeginToRun();
+    Vec3 PlaceAt(float x) const;
     void MoveSoldierTo(float x, float seconds);
 };

@@ -14,3 +14,8 @@ void TarselTimeStopper::ResumeGameMotion() {
     isGameRunning = true;
     OnTimeResume.Raise();
 }
+
+bool IsGameRunning() {
+    const auto* stopper = Singleton<TarselTimeStopper>::get();
+    return !stopper || stopper->IsGameRunning();
+}

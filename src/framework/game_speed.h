@@ -34,3 +34,6 @@ public:
 private:
     bool isGameRunning = true;
 };
+
+// True where no stopper is loaded.
+bool IsGameRunning();

@@ -1,7 +1,10 @@
 #include "records/enemies.h"
 
 #include "engine/random.h"
+#include "engine/sound/audio_clip.h"
 #include "records/environments.h"
+#include "records/figure_animations.h"
+#include "records/skins.h"
 
 namespace {
 
@@ -11,6 +14,10 @@ const AssetClasses<EnemyUnitModelSO, RoundData, SkinStyleSO> enemyClasses;
 
 void EnemyUnitModelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    fields("ModularSkinSO", ModularSkinSO);
+    fields("ModularZombieAnimationSO", ModularZombieAnimationSO);
+    fields("AppearSoundsList", AppearSoundsList);
+    fields("DeathSoundsList", DeathSoundsList);
     fields("ModularBattleUnitPrefab", ModularBattleUnitPrefab);
     fields("ModularHordeDefenseUnitPrefab", ModularHordeDefenseUnitPrefab);
     fields("ModularHordeSurvivalUnitPrefab", ModularHordeSurvivalUnitPrefab);
@@ -35,6 +42,7 @@ void EnemyUnitModelSO::Fields(FieldList& fields) {
 
 void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (HPMinorMultiplier.value <= 0) complain("HPMinorMultiplier must be above 0: it would have no health");
+    if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
     if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
     if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !ModularBattleUnitPrefab) complain("has no prefab");

@@ -1,0 +1,30 @@
+#include "battle/battle_unit_controller.h"
+
+#include <cmath>
+
+#include "engine/drawing/floating_text.h"
+
+void BattleUnitController::Start() {
+    if (entityCenterPosition) scaleOriginal = entityCenterPosition->scale;
+}
+
+void BattleUnitController::ShowDamage(IdleNumber damage, bool isCritical) {
+    if (damage.exponent == 0) damage.value = std::nearbyint(damage.value);
+    if (!textDamagePosition) return;
+    ShowFloatingText(damage.ToString(), textDamagePosition->GetWorldPosition(), "element",
+                     isCritical ? "critical" : "default");
+}
+
+void BattleUnitController::ShowHealthBar() {
+    if (healthBar) healthBar->GetObject().SetActive(true);
+}
+
+void BattleUnitController::HideHealthBar() {
+    if (healthBar) healthBar->GetObject().SetActive(false);
+}
+
+void BattleUnitController::SetNumbersToHealthBar() {
+    ShowHealthBar();
+    if (healthBar)
+        healthBar->UpdateHealth(healthInstance.CurrentValue, healthInstance.RealValue, showLifeText);
+}

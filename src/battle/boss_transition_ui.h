@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "engine/objects/event.h"
+
+class AudioClip;
+class EnemyUnitModelSO;
+
+// The banner that crosses the fight before the boss comes.
+class BossTransitionUI : public Component {
+public:
+    float enterTime = 0.55f;
+    float waitTime = 1.5f;
+    float exitTime = 0.65f;
+    AudioClip* bossTransitionAudioClip = nullptr;
+
+    Event<> OnBossTransitionFinished;
+
+    void Wake() override;
+
+    void SetUpBossTransition() { StartRoutine(BossTransition()); }
+
+private:
+    Object& BuildPanel(const std::string& name, const std::string& picture);
+    Routine BossTransition();
+    void ShowBoss(Object& panel, const EnemyUnitModelSO& boss);
+
+    Object* bossPanel = nullptr;     // for bosses that walk
+    Object* blockerPanel = nullptr;  // for those that stand in the way
+};

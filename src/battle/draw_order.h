@@ -1,0 +1,14 @@
+#pragma once
+
+// What lies over what on a battlefield, from back to front. Among equals the lower one is nearer.
+namespace draw_order {
+
+constexpr int sky = -60;  // the five layers behind the street follow, one every 10
+constexpr int ground = -20;
+constexpr int shadows = -5;
+constexpr int units = 0;  // also what stands in the street
+constexpr int bullets = 5;
+constexpr int front = 20;  // what passes before the soldier
+constexpr int healthBars = 30;
+
+}  // namespace draw_order

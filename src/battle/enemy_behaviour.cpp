@@ -1,0 +1,265 @@
+// What a zombie does from its set-up to its end. (enemy_controller.cpp holds the set-up and how it is hurt.)
+#include <algorithm>
+#include <cmath>
+
+#include "battle/ally_controller.h"
+#include "battle/auto_attack_implementation.h"
+#include "battle/dynamic_map_action.h"
+#include "battle/enemy_controller.h"
+#include "battle/player_battle_manager.h"
+#include "battle/player_vfx_manager.h"
+#include "battle/sounds.h"
+#include "battle/spawn_manager.h"
+#include "battle/weapon_behaviour_executor.h"
+#include "engine/clock.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "records/figure_animations.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
+constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
+
+constexpr float spitHeight = 2;             // of its arc
+constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
+
+constexpr float secondsToAppearSound = 1.75f;
+constexpr float appearSoundChance = 3;  // in 10
+
+constexpr float escapeDistance = 10, escapeSeconds = 3;
+
+constexpr float shadowFadeSeconds = 0.5f;
+constexpr int eyeFadeStep = 4;  // of 255, each time
+constexpr float eyeFadeSeconds = 0.025f;
+
+void AllowFire(bool isAllowed) {
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->WeaponBehaviourExecutor->isEnabled = isAllowed;
+    }
+}
+
+float MoveTowards(float from, float to, float step) {
+    return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
+}
+
+}  // namespace
+
+// --- Walking ---
+
+Routine EnemyController::MoveTowardsPlayerAndAttack() {
+    enemyAnimationExecutor->Run(true);
+    enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
+    const float stopDistance =
+        enemyModelSO->stopDistanceToPlayer +
+        RandomFloat(enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
+    float stumble = 0;
+    DistanceEnemyPlayer = MeasureDistanceToSoldier();
+    while (DistanceEnemyPlayer > stopDistance) {
+        if (IsGameRunning()) {
+            if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(false);
+            DistanceEnemyPlayer = MeasureDistanceToSoldier();
+            if (stumble > stumbleAt) {
+                enemyAnimationExecutor->Stumble();
+                stumble = 0;
+            } else {
+                stumble += RandomFloat(stumbleStepMin, stumbleStepMax);
+            }
+            WalkTo(GetSoldierX(), speedEnemy * GetTarselTimeScale());
+            enemyAnimationExecutor->SetAnimSpeed(speedEnemy, false);
+        }
+        co_await Frames(1);
+    }
+    enemyAnimationExecutor->Idle(false);
+    StartRoutine(AutoAttack());
+}
+
+float EnemyController::GetSoldierX() const {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    return soldier ? soldier->GetObject().GetWorldPosition().x : GetObject().GetWorldPosition().x;
+}
+
+float EnemyController::MeasureDistanceToSoldier() const {
+    return std::abs(GetSoldierX() - GetObject().GetWorldPosition().x);
+}
+
+void EnemyController::WalkTo(float x, float speed) {
+    Vec3 place = GetObject().GetWorldPosition();
+    place.x = MoveTowards(place.x, x, speed * Now().frameSeconds);
+    GetObject().SetWorldPosition(place);
+}
+
+// The gold-rush boss runs beside the soldier for as long as the map passes by.
+Routine EnemyController::MoveTowardsPlayerAndRunaway() {
+    if (!PlayerBattleManager::GetSoldier()) co_return;
+    enemyAnimationExecutor->Run(true);
+    const float target = GetSoldierX();
+    float speed = movementAndTimeConfigurationSO->currentMapSpeed;
+    while (true) {
+        if (IsGameRunning()) {
+            if (enemyModelSO->stopDistanceToPlayer > MeasureDistanceToSoldier()) speed = 0;
+            WalkTo(target, speed);
+        }
+        co_await Frames(1);
+    }
+}
+
+void EnemyController::StartRunawaySequence() {
+    StopAllRoutines();
+    const Vec3 place = GetObject().GetWorldPosition() + Vec3{escapeDistance, 0, 0};
+    tween::Move(GetObject(), place, escapeSeconds).SetEase(Ease::InSine);
+}
+
+// --- Attacking ---
+
+Routine EnemyController::AutoAttack() {
+    const Ref<AllyController> soldier = PlayerBattleManager::GetSoldier();
+    while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
+        const float speed = GetTarselTimeScale();
+        if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
+        if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
+            enemyAnimationExecutor->Attack();
+            if (!isInvincible) StartRoutine(PlayAttack(speed));
+        }
+        co_await Seconds(enemyModelSO->AttackSpeed / speed);
+    }
+}
+
+Routine EnemyController::PlayAttack(float speed) {
+    co_await Seconds(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay / speed);
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier) co_return;
+    if (!enemyModelSO->IsRanged) {
+        PlayOneShotLow(zombieBiteAudioClip);
+        soldier->TakeDamage(atkInstance.CurrentValue, false);
+        co_return;
+    }
+    PlayOneShotLow(zombieSpitAudioClip);
+    for (int k = 1; k < static_cast<int>(projectileFirePoint.size()); ++k) {
+        const Vec3 beside = {RandomFloat(-missedSpit.x, missedSpit.x),
+                             RandomFloat(-missedSpit.y, missedSpit.y), 0};
+        if (auto* spit = SpawnProjectile(k)) {
+            spit->AttackPosition(soldier->GetObject().GetWorldPosition() + beside, spitHeight);
+        }
+    }
+    if (auto* spit = SpawnProjectile(0)) {
+        spit->AttackPlayer(*soldier, spitHeight, atkInstance.CurrentValue / IdleNumber{2, 0}, false);
+    }
+}
+
+AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {
+    const Object& mouth = *projectileFirePoint[firePos];
+    if (firePos < static_cast<int>(projectileMuzzleVFX.size())) {
+        Create(projectileMuzzleVFX[firePos], mouth.GetWorldPosition());
+    }
+    const auto* spawner = Singleton<SpawnManager>::get();
+    Object& projectile = Create(projectileAttack, mouth.GetWorldPosition(),
+                                spawner ? spawner->enemyBulletsTransform.Get() : nullptr);
+    projectile.angle = mouth.angle;
+    return projectile.Get<AutoAttackImplementation>();
+}
+
+// --- Appearing ---
+
+Routine EnemyController::AppearSoundSequence() {
+    co_await Seconds(secondsToAppearSound);
+    const std::vector<AudioClip*>& sounds = enemyModelSO->AppearSoundsList;
+    if (sounds.empty()) co_return;
+    if (!enemyModelSO->IsBoss && RandomFloat(0, 10) >= appearSoundChance) co_return;
+    PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()) - 1)]);
+}
+
+// The soldier waits until the king has shown what he can do.
+Routine EnemyController::AppearAndShowOff() {
+    AllowFire(false);
+    enemyAnimationExecutor->ShowOff(false);
+    const TrackHandle showOff = enemyAnimationExecutor->TrackEntry;
+    co_await Until([showOff] { return !showOff || showOff->IsComplete(); });
+    AllowFire(true);
+    StartWalking();
+}
+
+// --- Game motion ---
+
+void EnemyController::StopEnemy() {
+    StopAllRoutines();
+    if (enemyModelSO->IsBlockade) return;
+    enemyAnimationExecutor->Idle(true);
+    enemyAnimationExecutor->SetAnimSpeed(0, true);
+}
+
+void EnemyController::ResumeEnemy() {
+    if (enemyModelSO->IsBlockade) return;
+    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, true);
+    StartWalking();
+}
+
+// --- Death ---
+
+void EnemyController::DeathBehaviour() {
+    speedEnemy = 0;
+    const std::vector<AudioClip*>& sounds = enemyModelSO->DeathSoundsList;
+    if (!sounds.empty()) PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()))]);
+    if (enemyModelSO->IsBlockade || enemyModelSO->IsGoldRushBoss) {
+        LeaveRemains();
+    } else {
+        enemyAnimationExecutor->Death();
+    }
+    StopAllRoutines();
+    StartRoutine(DieSequence());
+}
+
+void EnemyController::LeaveRemains() {
+    const Vec3 place = GetObject().GetWorldPosition();
+    if (auto* effects = Singleton<PlayerVFXManager>::get(); effects && deathParticlesPrefab) {
+        Create(deathParticlesPrefab, place, &effects->GetObject());
+    }
+    if (enemyModelSO->IsBlockade && blockadeAfterPrefab) {
+        PlaceAsBlockade(Create(blockadeAfterPrefab, place));
+    }
+    if (enemyModelSO->IsGoldRushBoss && goldRushBossAfterPrefab) {
+        if (auto* player = Singleton<PlayerBattleManager>::get()) {
+            Create(goldRushBossAfterPrefab, place, &player->GetObject());
+        }
+    }
+}
+
+Routine EnemyController::DieSequence() {
+    if (enemyModelSO->IsBlockade || enemyModelSO->IsGunDropped) {
+        DestroyEnemy();
+        co_return;
+    }
+    if (shadowSpriteRenderer) {
+        tween::To(*shadowSpriteRenderer, &Sprite::color, shadowSpriteRenderer->color.WithAlpha(0),
+                  shadowFadeSeconds);
+    }
+    StartRoutine(FadeEyes());
+    const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    co_await Until([death] { return !death || death->IsComplete(); });
+    DestroyEnemy();
+}
+
+// Their light goes out.
+Routine EnemyController::FadeEyes() {
+    Figure& figure = avatar->SkeletonAnimation()->figure;
+    std::vector<std::string> slots;
+    for (const char* slot : {"Head_Eyes", "HeadL_Eyes", "HeadR_Eyes"}) {
+        if (figure.GetModel().FindSlot(slot) >= 0) slots.push_back(slot);
+    }
+    while (!slots.empty()) {
+        for (const std::string& slot : slots) {
+            Color color = figure.GetSlotColor(slot);
+            for (std::uint8_t* channel : {&color.r, &color.g, &color.b}) {
+                *channel = static_cast<std::uint8_t>(std::max(0, *channel - eyeFadeStep));
+            }
+            figure.SetSlotColor(slot, color);
+        }
+        co_await Seconds(eyeFadeSeconds / GetTarselTimeScale());
+    }
+}
+
+void EnemyController::DestroyEnemy() {
+    StopAllRoutines();
+    Destroy(GetObject());
+}

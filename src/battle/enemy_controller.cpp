@@ -1,0 +1,268 @@
+#include "battle/enemy_controller.h"
+
+#include <algorithm>
+
+#include "battle/dynamic_map_action.h"
+#include "engine/random.h"
+#include "records/skins.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float blockadeSize = 2.5f;
+constexpr float blockadeY = -8;  // in its section of the ground
+
+constexpr float hitShakeSeconds = 0.1f;
+constexpr float hitShakeStrength = 0.15f;
+
+constexpr float hitFlashSeconds = 0.15f;
+constexpr float hitKnock = 0.12f, hitKnockSeconds = 0.06f;  // backwards, and as long to return
+
+constexpr int mostEndlessBars = 1000;  // that one hit may empty
+
+OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
+
+}  // namespace
+
+// --- Set-up ---
+
+void EnemyController::SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                 IdleNumber powerDivisor) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(difficulty));
+
+    const IdleNumber attack = difficulty.bossAtkAmounts[row];
+    const IdleNumber health = difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier;
+    SetAttack(model.IsGunDropped ? IdleNumber() : model.IsBoss ? attack : attack / powerDivisor);
+    if (model.IsBoss) {
+        showLifeText = !model.IsGunDropped;
+        SetHealth(model.IsGunDropped ? IdleNumber{1, 0} : health);
+    } else {
+        SetHealth(health / powerDivisor);
+    }
+    SetGold(difficulty, row);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartWalking();
+}
+
+void EnemyController::SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                      IdleNumber powerDivisor) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(difficulty));
+    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
+    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier / divisor);
+    SetGold(difficulty, row);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    StartRoutine(AppearAndShowOff());
+}
+
+void EnemyController::SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                    IdleNumber powerDivisor) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
+    Become(model);
+    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
+    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier / divisor);
+    showLifeText = true;
+    SetGold(difficulty, row);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    PlaceAsBlockade(GetObject());
+}
+
+void EnemyController::PlaceAsBlockade(Object& object) {
+    if (auto* map = Singleton<DynamicMapAction>::get()) map->SetParentMostNearLayerToObject(object, 0);
+    object.scale = {blockadeSize, blockadeSize};
+    object.position.y = blockadeY;
+}
+
+void EnemyController::SetupSwarmEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                      IdleNumber atkPowerMultiplier, IdleNumber hpPowerMultiplier) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    isSwarmEnemy = true;
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(difficulty));
+    SetAttack(difficulty.bossAtkAmounts[row] * atkPowerMultiplier);
+    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier * hpPowerMultiplier);
+    SetGold(difficulty, row);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    StartWalking();
+}
+
+void EnemyController::SetupBossRushBoss(EnemyUnitModelSO& model, IdleNumber attackValue,
+                                        IdleNumber lifeValue) {
+    Become(model);
+    WearSkin(model.ModularSkinSO.front());
+    SetAttack(attackValue);
+    SetHealth(lifeValue);
+    showLifeText = true;
+    SetNumbersToHealthBar();
+    StartWalking();
+}
+
+void EnemyController::SetupGoldRushBoss(EnemyUnitModelSO& model, IdleNumber lifeValue) {
+    Become(model);
+    WearSkin(model.ModularSkinSO.front());
+    SetAttack(IdleNumber());
+    SetHealth(lifeValue);
+    showLifeText = true;
+    SetNumbersToHealthBar();
+    moveCoroutine = StartRoutine(MoveTowardsPlayerAndRunaway());
+}
+
+void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty,
+                                         int tableRow, IdleNumber powerDivisor, FinalBoss isFinalBoss) {
+    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(levelDifficulty));
+    SetAttack(levelDifficulty.bossAtkAmounts[tableRow] / divisor);
+    SetHealth(levelDifficulty.bossLifeAmounts[tableRow] * model.HPMinorMultiplier / divisor);
+    droppedResourceInstance->amountIdleNumber = levelDifficulty.bossGoldAmounts[tableRow];
+    if (model.IsBoss) {
+        showLifeText = true;
+        SetNumbersToHealthBar();
+    }
+    StartWalking();
+    if (isFinalBoss == FinalBoss::Yes) enemyAnimationExecutor->SetAnimSpeed(0.5f, true);
+}
+
+void EnemyController::Become(EnemyUnitModelSO& model) {
+    enemyModelSO = &model;
+    speedEnemy = model.walkingSpeed;
+}
+
+// Each family of zombies has bones of its own, so the figure comes with the skin.
+void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
+    if (skin->projectileAttack) projectileAttack = skin->projectileAttack;
+    Object& figure = AddZombieFigure(*unitBody, skin->figure);
+    avatar = figure.Get<UnitAvatar>();
+    enemyAnimationExecutor = figure.Get<EnemyAnimationExecutor>();
+    enemyAnimationExecutor->SetAvatar(*avatar);
+    enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
+                                        enemyModelSO->ModularZombieAnimationSO, {}, true, false);
+}
+
+ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
+    const std::vector<ModularZombieSkinSO*>& all = enemyModelSO->ModularSkinSO;
+    std::vector<ModularZombieSkinSO*> skins;
+    auto collect = [&](const SkinStyleProbabilityData& odds) {
+        std::ranges::copy_if(all, std::back_inserter(skins), [&](const ModularZombieSkinSO* skin) {
+            return skin->skinStyleSO == odds.skinStyleType;
+        });
+    };
+    const float draw = 1 - RandomFloat(0, 1);
+    bool isAnyStyleDrawn = false;
+    for (const SkinStyleProbabilityData& odds : difficulty.skinProbabilityData) {
+        if (draw > odds.probablity) continue;
+        isAnyStyleDrawn = true;
+        collect(odds);
+        if (!skins.empty()) break;
+    }
+    if (!isAnyStyleDrawn && !difficulty.skinProbabilityData.empty())
+        collect(difficulty.skinProbabilityData.back());
+    if (skins.empty()) return all.front();
+
+    const float skinDraw = RandomFloat(0, 1);
+    float sum = 0;
+    for (ModularZombieSkinSO* skin : skins) {
+        sum += skin->skinProbability;
+        if (skinDraw <= sum) return skin;
+    }
+    return skins.back();
+}
+
+void EnemyController::SetAttack(IdleNumber attack) {
+    atkInstance.RealValue = atkInstance.CurrentValue = attack;
+}
+
+void EnemyController::SetHealth(IdleNumber health) {
+    healthInstance.RealValue = healthInstance.CurrentValue = health;
+}
+
+// Each zombie pays as much as the stage's boss, however many there are.
+void EnemyController::SetGold(const GlobalLevelDifficultySO& difficulty, int row) {
+    const IdleNumber gold = difficulty.bossGoldAmounts[row] * difficulty.bossGoldMultiplierDifficulty;
+    droppedResourceInstance->amountIdleNumber =
+        Totals() ? Totals()->CalculateTotalGoldEarningOwnedAndEquippedEffect(gold) : gold;
+}
+
+void EnemyController::StartWalking() {
+    moveCoroutine.Stop();
+    moveCoroutine = StartRoutine(MoveTowardsPlayerAndAttack());
+}
+
+// --- Damage ---
+
+void EnemyController::TakeDamage(IdleNumber damage, bool isCritical) {
+    if (isInvincible) return;
+    IdleNumber& health = healthInstance.CurrentValue;
+    if (health > healthInstance.RealValue) health = healthInstance.RealValue;
+
+    damage = ScaleByBonuses(damage);
+    ShowDamage(damage, isCritical);
+    const bool emptied = (health - damage).value <= 0;
+    if (emptied && !hasInfiniteHealth) return Die();
+    if (emptied) {
+        EmptyEndlessBars(damage);
+    } else {
+        Flinch();
+        health = health - damage;
+        if (healthBar) ShowHealthBar();
+    }
+    if (healthBar) healthBar->UpdateHealth(health, healthInstance.RealValue, showLifeText);
+}
+
+IdleNumber EnemyController::ScaleByBonuses(IdleNumber damage) const {
+    if (!Totals()) return damage;
+    const IdleNumber hundred(100, 0);
+    // Against bosses a bonus comes on top; against all others 100 leaves the hit as it is.
+    return enemyModelSO->IsBoss ? damage + Totals()->CalculateTotalEnemyBossDamage() * (damage / hundred)
+                                : damage * (Totals()->CalculateTotalEnemyNormalDamage() / hundred);
+}
+
+void EnemyController::Die() {
+    isInvincible = true;  // later hits of this frame find nobody
+    healthInstance.CurrentValue = IdleNumber();
+    HideHealthBar();
+    DeathBehaviour();
+    OnBattleUnitDead.Raise(*this);
+}
+
+void EnemyController::EmptyEndlessBars(IdleNumber damage) {
+    IdleNumber& health = healthInstance.CurrentValue;
+    totalDamageTaken = totalDamageTaken + damage;
+    for (int bars = 0; (damage - health).value > 0 && bars < mostEndlessBars; ++bars) {
+        damage = damage - health;
+        healthInstance.RealValue = health = healthInstance.RealValue * infiniteLifeFactor;
+        atkInstance.RealValue = atkInstance.CurrentValue = atkInstance.RealValue * infiniteAtkFactor;
+        ++timesDefeated;
+        OnBattleUnitInfiniteHealthDefeated.Raise(totalDamageTaken, timesDefeated);
+    }
+    health = health - damage;
+}
+
+void EnemyController::Flinch() {
+    if (!unitBody) return;
+    if (avatar && avatar->skeletonAnimation) {
+        Figure& figure = avatar->skeletonAnimation->figure;
+        figure.flash = 1;
+        tween::To(figure, &Figure::flash, 0.0f, hitFlashSeconds);
+    }
+    tween::Kill(*unitBody);
+    unitBody->position = {};
+    tween::MoveLocalX(*unitBody, hitKnock, hitKnockSeconds).Yoyo(2);
+    unitBody->scale = scaleOriginal;
+    tween::ShakeScale(*unitBody, hitShakeSeconds, {hitShakeStrength, hitShakeStrength}, 2).OnComplete([this] {
+        unitBody->scale = scaleOriginal;
+    });
+}

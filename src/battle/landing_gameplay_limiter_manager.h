@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+class FunelUnitSO;
+class MovementAndTimeConfigurationSO;
+class UnlockeableSlotSO;
+
+// Whether the campaign is open to the player yet. While it is not, no wave comes and the map stands still.
+class LandingGameplayLimiterManager : public Component {
+public:
+    UnlockeableSlotSO* landingUnlockableSlot = nullptr;
+    FunelUnitSO* firstDialogueFunnelUnit = nullptr;  // who passed this lesson may enter too
+    MovementAndTimeConfigurationSO* movementAndTimeConfiguration = nullptr;
+
+    bool IsLandingUnlocked = false;
+
+    void Wake() override { CheckForLandingUnlock(); }
+    void CheckForLandingUnlock();
+};
+
+// False where no such gate is loaded.
+bool IsLandingUnlocked();

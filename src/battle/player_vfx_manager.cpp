@@ -1,0 +1,61 @@
+#include "battle/player_vfx_manager.h"
+
+#include "battle/ally_controller.h"
+#include "battle/global_level_manager.h"
+#include "battle/player_battle_manager.h"
+#include "battle/victory_vfx.h"
+#include "engine/drawing/particle_system.h"
+#include "framework/game_speed.h"
+
+void PlayerVFXManager::Start() {
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnStageCleared.Add(*this, &PlayerVFXManager::TriggerPlayerVictoryVFX);
+    }
+    if (auto* stopper = Singleton<TarselTimeStopper>::get()) {
+        stopper->OnTimeStop.Add(*this, &PlayerVFXManager::PauseWind);
+        stopper->OnTimeResume.Add(*this, &PlayerVFXManager::PlayWind);
+    }
+}
+
+// --- Wind ---
+
+void PlayerVFXManager::StartPlayerWindVFX() {
+    windShortVFX->playSpeed = 2 * GetTarselTimeScale();
+    if (!IsGameRunning()) return;
+    windShortVFX->Restart();
+}
+
+void PlayerVFXManager::StopPlayerWindVFX() { windShortVFX->Stop(); }
+
+void PlayerVFXManager::PauseWind() {
+    windShortVFX->Pause();
+    windLongVFX->Pause();
+}
+
+void PlayerVFXManager::PlayWind() {
+    windShortVFX->Play();
+    windLongVFX->Play();
+}
+
+// --- Moments ---
+
+void PlayerVFXManager::TriggerPlayerVictoryVFX() {
+    victoryVFX->StartVictorySequence();
+    StartPlayerWindVFX();
+}
+
+void PlayerVFXManager::TriggerLevelUpVFX() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier || !soldier->showParticlesPosition) return;
+    const auto alive = static_cast<int>(soldier->showParticlesPosition->GetChildren().size());
+    if (alive < maxLevelUParticles) ShowAtSoldier(levelUpVFX, -0.5f);
+}
+
+void PlayerVFXManager::TriggerPlayerVeteranPointVFX() { ShowAtSoldier(veteranPointsUpVFX, 0.5f); }
+
+void PlayerVFXManager::ShowAtSoldier(const Template& effect, float height) {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier || !soldier->showParticlesPosition || !effect) return;
+    Object& anchor = *soldier->showParticlesPosition;
+    Create(effect, anchor.GetWorldPosition() + Vec3{0, height, 0}, &anchor);
+}

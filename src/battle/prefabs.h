@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+// The bodies of a fight. Content asks for most of them by name.
+
+// Everybody who bites: "zombie".
+void FurnishZombie(Object& zombie);
+// Spits from its mouth: "spitter".
+void FurnishSpitter(Object& zombie);
+// Stands in the way: "blockade".
+void FurnishBlockade(Object& blockade);
+
+// The soldier, who wears what the player has chosen.
+void FurnishSoldier(Object& soldier);

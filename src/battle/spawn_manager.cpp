@@ -1,0 +1,378 @@
+#include "battle/spawn_manager.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "battle/ally_controller.h"
+#include "battle/dynamic_map_action.h"
+#include "battle/player_battle_manager.h"
+#include "battle/sounds.h"
+#include "battle/weapon_behaviour_executor.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "framework/variables_validation_manager.h"
+#include "records/player.h"
+#include "records/resources.h"
+#include "records/unlocking.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+constexpr int bossIcons = 12, swarmIcons = 6;
+constexpr float distanceOfGreatBosses = 6;  // they come in from further right, in world units
+
+IdleNumber Number(int number) { return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number)); }
+
+bool IsBehind(const BattleUnitController& unit, const Object* line) {
+    return line && unit.GetObject().GetWorldPosition().x < line->GetWorldPosition().x;
+}
+
+bool IsWalkingCaneActivated() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    return soldier && soldier->WeaponBehaviourExecutor &&
+           soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
+}
+
+}  // namespace
+
+// Draws the places of a wave, one behind the other and never two in a row on the same lane.
+class SpawnManager::Lanes {
+public:
+    // `density`: 2 puts them twice as close.
+    explicit Lanes(const SpawnManager& spawner, float density = 1) : spawner(spawner), density(density) {}
+
+    Vec3 Next() {
+        const float step = RandomFloat(spawner.spawnOffsetMin, spawner.spawnOffsetMax) / density;
+        int lane = RandomInt(0, static_cast<int>(spawner.spawnTracks.size()) - 1);
+        if (lane >= previous) ++lane;
+        previous = lane;
+        const Vec3 place = spawner.spawnTracks[lane]->GetWorldPosition() + Vec3{offset, 0, 0};
+        offset += step;
+        return place;
+    }
+
+private:
+    const SpawnManager& spawner;
+    float density;
+    int previous = 0;
+    float offset = 0;
+};
+
+Event<Vec3, std::shared_ptr<ResourceAmount>, int>& SpawnManager::OnCommunicateResources() {
+    static Event<Vec3, std::shared_ptr<ResourceAmount>, int> event;
+    return event;
+}
+
+void SpawnManager::Wake() {
+    if (auto* stopper = Singleton<TarselTimeStopper>::get()) {
+        stopper->OnTimeStop.Add(*this, &SpawnManager::FreezeEnemies);
+        stopper->OnTimeResume.Add(*this, &SpawnManager::ReleaseEnemies);
+    }
+}
+
+// --- Waves ---
+
+void SpawnManager::CallSpawnEnemies(const GlobalLevelProgression& position, float delay) {
+    currentSpawnedEnemies.clear();
+    StopAllRoutines();
+    SetUpNewWave(position);
+    currentEnemySpawnCoroutine = StartRoutine(SpawnEnemies(position, delay));
+}
+
+void SpawnManager::SetUpNewWave(const GlobalLevelProgression& position) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    // Drawn also where the size is fixed: the seeded sequence moves on by one for each wave.
+    randomEnemiesAmount = GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
+    for (const auto* fixed : GlobalLevelDifficultyExlusiveEnemiesAmount) {
+        if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound) {
+            randomEnemiesAmount = fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
+        }
+    }
+    // An empty wave would never end.
+    randomEnemiesAmount = std::max(randomEnemiesAmount, 1);
+}
+
+Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float delay) {
+    co_await Seconds(delay);
+    Lanes lanes(*this);
+    const RoundData& round = position.GetRound();
+    for (int i = 0; i < randomEnemiesAmount; ++i) {
+        const Vec3 place = lanes.Next();
+        EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
+        EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
+        ScrollWithGround(enemy);
+        enemy.SetupEnemy(model, position, Number(randomEnemiesAmount));
+        Join(enemy);
+    }
+    if (IsWaveOfTheGun(position)) SpawnGunCarrier(position, lanes.Next());
+}
+
+bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const {
+    if (!realGunCommon1Unlockable || !gunEnemyModel) return false;
+    const GlobalLevelProgression& level = realGunCommon1Unlockable->UnlockingSpecification.Level;
+    return position.currentLevelDifficulty == level.currentLevelDifficulty &&
+           ComparePositions(position, level) == 0 && position.currentWave == level.currentWave + 1 &&
+           IsWalkingCaneActivated();
+}
+
+void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place) {
+    EnemyController& carrier = CreateEnemy(gunEnemyModel->ModularBattleUnitPrefab, place);
+    ScrollWithGround(carrier);
+    carrier.SetupEnemy(*gunEnemyModel, position, Number(randomEnemiesAmount));
+    carrier.HideHealthBar();
+    currentSpawnedEnemies.push_back(carrier);
+    carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
+}
+
+void SpawnManager::TakeGun(BattleUnitController& carrier) { RemoveEnemyBattleUnit(carrier); }
+
+// --- Bosses ---
+
+void SpawnManager::CallSpawnBoss() {
+    CleanTracks();
+    randomEnemiesAmount = 1;
+    const GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
+    EnemyUnitModelSO& boss = *position.GetRound().GiveBossModel(position.currentStage);
+    if (boss.IsSwarm()) {
+        SpawnSwarmBoss(boss, position);
+    } else if (boss.IsBlockade) {
+        SpawnBlockadeBoss(boss, position);
+    } else {
+        SpawnBoss(boss, position);
+    }
+}
+
+void SpawnManager::SpawnBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
+    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition());
+    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    enemy.SetupEnemy(boss, position, {1, 0});
+    ScrollWithGround(enemy);
+    Join(enemy);
+    OnBossSpawned.Raise();
+}
+
+void SpawnManager::SpawnBlockadeBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
+    EnemyController& enemy = CreateEnemy(boss.BlockadePrefab, bossPosition->GetWorldPosition());
+    ScrollWithGround(enemy);
+    enemy.SetupBlockade(boss, position, boss.HPMinorMultiplier);
+    Join(enemy);
+    OnBossSpawned.Raise();
+}
+
+void SpawnManager::SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
+    Lanes lanes(*this, 2);
+    for (int i = 0; i < boss.zombieSpawnQuantity; ++i) {
+        const Vec3 place = lanes.Next();
+        EnemyUnitModelSO& unit =
+            *boss.SwarmUnitSOList[RandomInt(0, static_cast<int>(boss.SwarmUnitSOList.size()))];
+        EnemyController& enemy = CreateEnemy(unit.ModularBattleUnitPrefab, place);
+        enemy.SetupSwarmEnemy(unit, position, boss.atkPowerMultiplier, boss.hpPowerMultiplier);
+        ScrollWithGround(enemy);
+        Join(enemy);
+    }
+    OnBossSpawned.Raise();
+}
+
+void SpawnManager::CallSpawnZombieKing(EnemyUnitModelSO& boss) {
+    CleanTracks();
+    randomEnemiesAmount = 1;
+    GlobalLevelProgression start;  // he is as strong as the first stage, and grows from there
+    start.currentLevelDifficulty = GetPlayerData()->GetModel()->defaultDifficulty;
+    EnemyController& enemy = CreateEnemy(
+        boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
+    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    enemy.SetupZombieKing(boss, start, {1, 0});
+    ScrollWithGround(enemy);
+    currentSpawnedEnemies.push_back(enemy);
+    OnBossSpawned.Raise();
+}
+
+void SpawnManager::CallSpawnBossRushBoss(EnemyUnitModelSO& boss, IdleNumber attack, IdleNumber health) {
+    CleanTracks();
+    randomEnemiesAmount = 1;
+    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossRushPosition->GetWorldPosition());
+    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    enemy.SetupBossRushBoss(boss, attack, health);
+    ScrollWithGround(enemy);
+    currentSpawnedEnemies.push_back(enemy);
+    enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
+    OnBossSpawned.Raise();
+}
+
+EnemyController& SpawnManager::CallSpawnGoldRushBoss(EnemyUnitModelSO& boss, IdleNumber health) {
+    CleanTracks();
+    randomEnemiesAmount = 1;
+    EnemyController& enemy =
+        CreateEnemy(boss.ModularBattleUnitPrefab, goldRushBossPosition->GetWorldPosition());
+    enemy.SetupGoldRushBoss(boss, health);
+    currentSpawnedEnemies.push_back(enemy);
+    enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
+    OnBossSpawned.Raise();
+    return enemy;
+}
+
+void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
+                                            const std::vector<EnemyUnitModelSO*>& enemies, int amount,
+                                            bool isBoss) {
+    CleanTracks();
+    Lanes lanes(*this);
+    for (int i = 0; i < amount; ++i) {
+        const Vec3 place = lanes.Next();
+        EnemyUnitModelSO& model = *enemies[isBoss ? i : RandomInt(0, static_cast<int>(enemies.size()))];
+        EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
+        if (isBoss) enemy.GetObject().scale = {model.bossExtraSizeValue, model.bossExtraSizeValue};
+        ScrollWithGround(enemy);
+        enemy.SetupPrologueEnemy(model, difficulty, isBoss ? 2 : 0, Number(amount), FinalBoss::No);
+        Join(enemy);
+    }
+}
+
+void SpawnManager::CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, EnemyUnitModelSO& boss) {
+    StopAllRoutines();  // the wave before him stays on the field
+    EnemyController& enemy = CreateEnemy(
+        boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
+    ScrollWithGround(enemy);
+    enemy.SetupPrologueEnemy(boss, difficulty, 1, {1, 0}, FinalBoss::Yes);
+    Join(enemy);
+}
+
+EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place) {
+    Object& object = Create(prefab, place, &GetObject());
+    EnemyController* enemy = object.Get<EnemyController>();
+    return enemy ? *enemy : object.Add<EnemyController>();
+}
+
+void SpawnManager::ScrollWithGround(EnemyController& enemy) {
+    if (auto* map = Singleton<DynamicMapAction>::get()) {
+        map->SetParentMostNearLayerToObject(enemy.GetObject(), 0);
+    }
+}
+
+void SpawnManager::Join(EnemyController& enemy) {
+    currentSpawnedEnemies.push_back(enemy);
+    enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveEnemyBattleUnit);
+}
+
+// --- Kills ---
+
+void SpawnManager::RemoveEnemyBattleUnit(BattleUnitController& unit) {
+    Forget(unit);
+    bool isBoss = false;
+    if (auto* enemy = dynamic_cast<EnemyController*>(&unit)) {
+        enemy->OnBattleUnitDead.Clear();
+        const std::shared_ptr<ResourceAmount> drop = enemy->droppedResourceInstance;
+        PayDrop(drop);
+        // The last of a swarm counts as its boss.
+        isBoss = enemy->isSwarmEnemy ? currentSpawnedEnemies.empty() : enemy->enemyModelSO->IsBoss;
+        const int icons =
+            enemy->isSwarmEnemy ? (isBoss ? swarmIcons : 1) : (isBoss ? bossIcons : RandomInt(2, 4));
+        OnCommunicateResources().Raise(enemy->GetObject().GetWorldPosition(), drop, icons);
+    }
+    OnDefeatedEnemy.Raise(isBoss);
+    DefeatedWaveCheck();
+}
+
+void SpawnManager::RemoveDungeonBoss(BattleUnitController& unit) {
+    Forget(unit);
+    OnDungeonBossDefeated.Raise();
+}
+
+void SpawnManager::Forget(const BattleUnitController& unit) {
+    std::erase_if(currentSpawnedEnemies,
+                  [&](const Ref<BattleUnitController>& enemy) { return !enemy || enemy == &unit; });
+}
+
+void SpawnManager::PayDrop(const std::shared_ptr<ResourceAmount>& drop) {
+    auto* wallet = Singleton<ResourcesManager>::get();
+    if (!wallet || !drop) return;
+    switch (drop->GetModel()->resourceType) {
+        case ResourceDataType::isInteger:
+            wallet->AddResource(drop->GetModel(), drop->amountInteger);
+            break;
+        case ResourceDataType::isIdleNumber:
+            wallet->AddResource(drop->GetModel(), drop->amountIdleNumber);
+            PlayOneShotLow(coinsGetAudioClip);
+            break;
+    }
+}
+
+void SpawnManager::DefeatedWaveCheck() {
+    if (currentSpawnedEnemies.empty()) OnDefeatedWave.Raise();
+}
+
+void SpawnManager::CleanTracks() {
+    StopAllRoutines();
+    for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
+        if (!enemy) continue;
+        enemy->OnBattleUnitDead.Clear();
+        Destroy(enemy->GetObject());
+    }
+    currentSpawnedEnemies.clear();
+    DestroyChildren(GetObject());
+}
+
+// --- Targets ---
+
+const std::vector<BattleUnitController*>& SpawnManager::CurrentSpawnedEnemies() {
+    enemiesHittableList.clear();
+    for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
+        if (enemy && IsBehind(*enemy, enemiesCanBeAttackedPosition.Get())) {
+            enemiesHittableList.push_back(enemy.Get());
+        }
+    }
+    return enemiesHittableList;
+}
+
+BattleUnitController* SpawnManager::GiveFirstAvailableEnemyToAttack(Vec3 position) const {
+    const auto* player = Singleton<PlayerBattleManager>::get();
+    if (!player) return nullptr;
+    BattleUnitController* nearest = nullptr;
+    float nearestDistance = std::numeric_limits<float>::infinity();
+    for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
+        if (!enemy || enemy->isInvincible || !IsBehind(*enemy, player->defaultAttackPosition.Get())) continue;
+        const float distance = (enemy->GetObject().GetWorldPosition() - position).Length();
+        if (distance >= nearestDistance) continue;
+        nearest = enemy.Get();
+        nearestDistance = distance;
+    }
+    return nearest;
+}
+
+int SpawnManager::GiveAvailableEnemiesCountToAttack() const {
+    const auto* player = Singleton<PlayerBattleManager>::get();
+    if (!player) return 0;
+    return CountBehind(IsWalkingCaneActivated() ? player->meleeAttackPosition
+                                                : player->defaultAttackPosition);
+}
+
+int SpawnManager::GiveAvailableEnemiesCountToStopMap() const {
+    const auto* player = Singleton<PlayerBattleManager>::get();
+    if (!player) return 0;
+    return CountBehind(IsWalkingCaneActivated() ? player->meleeAttackPosition : player->defaultAimPosition);
+}
+
+int SpawnManager::CountBehind(const Ref<Object>& line) const {
+    return static_cast<int>(std::ranges::count_if(currentSpawnedEnemies, [&](const auto& enemy) {
+        return enemy && !enemy->isInvincible && IsBehind(*enemy, line.Get());
+    }));
+}
+
+// --- Game motion ---
+
+void SpawnManager::FreezeEnemies() {
+    for (const Ref<BattleUnitController>& unit : currentSpawnedEnemies) {
+        if (auto* enemy = dynamic_cast<EnemyController*>(unit.Get())) {
+            enemy->StopEnemy();
+            enemy->isInvincible = true;
+        }
+    }
+}
+
+void SpawnManager::ReleaseEnemies() {
+    for (const Ref<BattleUnitController>& unit : currentSpawnedEnemies) {
+        if (auto* enemy = dynamic_cast<EnemyController*>(unit.Get())) {
+            enemy->ResumeEnemy();
+            enemy->isInvincible = false;
+        }
+    }
+}

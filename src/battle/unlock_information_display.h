@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// One line that slides in at the top for a moment: what opens a lock, why a defeat came, what was copied.
+class UnlockInformationDisplay : public Component {
+public:
+    float fadeOutStart = 1.5f;     // seconds it stays,
+    float fadeOutDuration = 0.5f;  // and fades
+    bool messageDone = false;      // a notice has been seen to its end; who waits for one clears it first
+
+    void Wake() override;
+    void Start() override;
+
+    // "Coming soon!" where there is nothing to say. A notice still on its way gives place at once.
+    void StartSequence(std::string specification);
+
+private:
+    Routine FadeOut();
+
+    Group* fadingSurface = nullptr;
+    Label* information = nullptr;
+};

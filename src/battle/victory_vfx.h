@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// The lettering that pops up over the fight when a stage is won, with stars that spring out of it.
+class VictoryVFX : public Component {
+public:
+    void Wake() override;
+
+    void StartVictorySequence();
+
+private:
+    Routine VictorySequence();
+    void SpringStars(float pace);
+    void Reset();
+
+    Object* victoryTransform = nullptr;
+    Group* surface = nullptr;
+    RoutineHandle sequence;
+};

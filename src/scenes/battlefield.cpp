@@ -1,0 +1,216 @@
+#include "scenes/battlefield.h"
+
+#include "battle/door.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "engine/sound/audio_clip.h"
+#include "records/unlocking.h"
+
+namespace {
+
+// World units; the soldier's feet are at height 0.
+constexpr float unitsOnScreen = 8.33f;  // from the top of the fight to its foot
+constexpr Vec3 cameraPlace = {0, 2.4f, 0};
+constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
+
+constexpr float laneX = 9;  // beyond the right edge of the widest screen
+constexpr float laneHeights[] = {0.5f, 0.12f, -0.26f, -0.62f};
+constexpr Vec3 bossPlace = {9.5f, -0.1f, 0};
+
+constexpr float attackLine = 4.8f;  // an enemy left of it can be shot,
+constexpr float haltLine = 6.5f;    // keeps the battlefield still once it has halted,
+constexpr float caneLine = -1.2f;   // and is in reach of the cane
+
+constexpr int battleCanvas = 1;  // its place among the canvases
+constexpr int defeatCanvas = 20;
+
+Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
+    return Create(name, &parent, [&](Object& point) { point.position = place; });
+}
+
+// --- The street ---
+
+struct LayerPlace {
+    const char* settings;
+    int order;
+};
+// The ground comes first: what is put on the battlefield scrolls with it.
+constexpr LayerPlace layers[] = {
+    {"ground", draw_order::ground}, {"near", draw_order::sky + 30}, {"mid", draw_order::sky + 20},
+    {"far", draw_order::sky + 10},  {"sky", draw_order::sky},       {"front", draw_order::front},
+};
+
+void AddMap(Object& map) {
+    auto& builder = map.Add<DynamicMapManager>();
+    for (const LayerPlace& place : layers) {
+        Object& object = Create(place.settings, &map, [&](Object& object) {
+            auto& layer = object.Add<DynamicMapLayer>();
+            layer.DynamicMapLayerSO = FindAsset<LayerSO>(place.settings);
+            layer.order = place.order;
+        });
+        builder.tarselRudoreLayers.push_back(object.Get<DynamicMapLayer>());
+    }
+}
+
+FadeSystem& AddFade() {
+    Object& canvas = CreateCanvas("Battlefield fade", 0);
+    Image& cover = AddImage(canvas, {Stretch(), Top(0, fightHeight)}, "", theme::curtain);
+    auto& group = cover.GetObject().Add<Group>();
+    group.alpha = 0;
+    group.blocksTouches = false;
+    auto& fade = canvas.Add<FadeSystem>();
+    fade.canvasGroup = group;
+    return fade;
+}
+
+// --- The soldier ---
+
+ParticleSystem& AddWind(Object& soldier, const std::string& name, float length) {
+    return *Create(name, &soldier, [&](Object& object) {
+                object.position = {2, 1.4f, 0};
+                auto& wind = object.Add<ParticleSystem>();
+                wind.picture = FindPicture("effects/tracer");
+                wind.startColor = Color{}.WithAlpha(0.35f);
+                wind.endColor = Color{}.WithAlpha(0);
+                wind.rate = 9;
+                wind.loops = true;
+                wind.playsWhenShown = false;
+                wind.direction = 180;
+                wind.spread = 0;
+                wind.speed = {14, 20};
+                wind.size = {length, length * 1.4f};
+                wind.lifetime = {0.25f, 0.4f};
+                wind.area = {1, 2.6f};
+            }).Get<ParticleSystem>();
+}
+
+void FurnishLevelUp(Object& object) {
+    auto& sparks = object.Add<ParticleSystem>();
+    sparks.picture = FindPicture("icons/arrow");
+    sparks.burst = 5;
+    sparks.direction = 90;
+    sparks.spread = 30;
+    sparks.speed = {1.5f, 2.6f};
+    sparks.size = {0.25f, 0.45f};
+    sparks.lifetime = {0.5f, 0.9f};
+    sparks.area = {1.2f, 0.5f};
+    sparks.order = draw_order::bullets;
+    sparks.destroysItself = true;
+}
+
+void FurnishVeteranPoint(Object& object) {
+    FurnishLevelUp(object);
+    object.Get<ParticleSystem>()->picture = FindPicture("icons/veteran");
+    object.Get<ParticleSystem>()->burst = 1;
+}
+
+}  // namespace
+
+void BuildBattlefield() {
+    auto* pace = FindAsset<MovementAndTimeConfigurationSO>("battle");
+
+    Create("Camera", nullptr, [](Object& object) {
+        object.position = cameraPlace;
+        auto& camera = object.Add<Camera>();
+        camera.height = unitsOnScreen;
+        camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
+    });
+
+    Create("Battle", nullptr, [&](Object& battle) {
+        Object& soldier = Create("Soldier", &battle, [](Object& soldier) {
+            soldier.position = soldierPlace;
+            FurnishSoldier(soldier);
+        });
+
+        auto& effects = battle.Add<PlayerVFXManager>();
+        effects.playerTransform = soldier;
+        effects.windShortVFX = AddWind(soldier, "Short wind", 0.8f);
+        effects.windLongVFX = AddWind(soldier, "Long wind", 1.6f);
+        effects.levelUpVFX = FurnishLevelUp;
+        effects.veteranPointsUpVFX = FurnishVeteranPoint;
+        effects.victoryVFX =
+            CreateCanvas("Victory", battleCanvas, [](Object& canvas) {
+                AddBox(canvas, {Stretch(), Top(0, fightHeight)}).GetObject().Add<VictoryVFX>();
+            }).GetInChildren<VictoryVFX>();
+
+        auto& player = battle.Add<PlayerBattleManager>();
+        player.player = soldier.Get<AllyController>();
+        player.playerVFXManager = effects;
+        player.defaultAttackPosition = AddPoint(battle, "Attack line", {attackLine});
+        player.defaultAimPosition = AddPoint(battle, "Halt line", {haltLine});
+        player.meleeAttackPosition = AddPoint(battle, "Cane line", {caneLine});
+
+        auto& mover = battle.Add<PlayerMovementManager>();
+        mover.movementAndTimeConfigurationSO = pace;
+        mover.playerTransform = soldier;
+        mover.playerVFXManager = effects;
+        mover.fadeSystem = AddFade();
+
+        Object& map = Create("Map", &battle, AddMap);
+        auto& driver = battle.Add<DynamicMapAction>();
+        driver.dynamicMapManager = map.Get<DynamicMapManager>();
+        driver.movementAndTimeConfigurationSO = pace;
+        driver.playerMovementManager = mover;
+        driver.fadeSystem = mover.fadeSystem;
+    });
+
+    Create("Spawner", nullptr, [](Object& object) {
+        auto& spawner = object.Add<SpawnManager>();
+        Object& places = Create("Places", nullptr);
+        for (float height : laneHeights) {
+            spawner.spawnTracks.push_back(AddPoint(places, "Lane", {laneX, height}));
+        }
+        spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
+        spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3, -0.1f});
+        spawner.noTargetPosition = AddPoint(places, "No target", {2, 0});
+        spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {haltLine});
+        spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
+        spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
+        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
+            AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
+        spawner.gunEnemyModel = FindAsset<EnemyUnitModelSO>("gun_carrier");
+        spawner.coinsGetAudioClip = FindAsset<AudioClip>("coin");
+    });
+}
+
+void BuildCampaign() {
+    Create("Campaign", nullptr, [](Object& campaign) {
+        campaign.Add<GlobalLevelDifficultyManager>().difficulties = AllAssets<GlobalLevelDifficultySO>();
+        auto& gate = campaign.Add<LandingGameplayLimiterManager>();
+        gate.landingUnlockableSlot = FindAsset<UnlockeableSlotSO>("landing");
+        gate.movementAndTimeConfiguration = FindAsset<MovementAndTimeConfigurationSO>("battle");
+        auto& levels = campaign.Add<GlobalLevelManager>();
+        levels.normalMusic = FindAsset<AudioClip>("music_battle");
+        levels.bossMusic = FindAsset<AudioClip>("music_boss");
+    });
+
+    CreateCanvas("Stage", battleCanvas, [](Object& canvas) {
+        Box& fight = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Fight");
+        auto& banner = fight.GetObject().Add<BossTransitionUI>();
+        banner.bossTransitionAudioClip = FindAsset<AudioClip>("boss_banner");
+        auto& strip = AddBox(canvas, {Middle(400), Top(16, 130)}, "Timeline")
+                          .GetObject()
+                          .Add<GlobalLevelTimelineUIManager>();
+        strip.bossTransitionUI = banner;
+        canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
+    });
+
+    CreateCanvas("Defeat", defeatCanvas, [](Object& canvas) {
+        auto& tips = AddBox(canvas, Fill()).GetObject().Add<DefeatMessagesUI>();
+        canvas.Add<DefeatMessagesManager>().DefeatMessagesUI = tips;
+    });
+}
+
+namespace {
+
+const bool isRegistered = [] {
+    RegisterScene("BattlefieldGameplay", [] {
+        BuildBattlefield();
+        BuildCampaign();
+    });
+    return true;
+}();
+
+}  // namespace

@@ -1,0 +1,13 @@
+#pragma once
+
+// Which objects stand where in a fight. Side modes call `BuildBattlefield` and bring their own rules; only
+// the main battle has the campaign.
+
+// The height of the fight at the top of the screen, in screen units; below it lies the rest of the game.
+constexpr float fightHeight = 800;
+
+// The street, the soldier, the wave engine and all that they need.
+void BuildBattlefield();
+
+// Waves, stages and bosses of the campaign, with the strip, the banners and the tips that belong to them.
+void BuildCampaign();

@@ -1,0 +1,181 @@
+// The main screen around the fight: who fights, what he owns, where his skills will be, and the six tabs.
+
+#include <fmt/format.h>
+
+#include "battle/door.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "records/player.h"
+#include "scenes/battlefield.h"
+#include "widgets/resource_displays.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+
+constexpr float footHeight = 164;  // the bar with the tabs
+constexpr int noticeCanvas = 30;   // over all windows
+constexpr int skillSlots = 6;
+// From the middle of the screen to the middle of each; the big skill stands between the third and fourth.
+constexpr float skillShifts[skillSlots] = {-449, -307, -165, 165, 307, 449};
+
+struct Tab {
+    const char* name;
+    const char* icon;
+    const char* screen;  // opened by the tab; one that is not there yet keeps it locked
+    const char* lock;    // what must be reached first; none where nothing must
+};
+constexpr Tab tabs[] = {
+    {"Hero", "icons/helmet", "Hero", ""},           {"Dungeons", "icons/gate", "Dungeons", ""},
+    {"Ops", "icons/map", "Special Ops", "tab_ops"}, {"Camp", "icons/tent", "Camp", "tab_camp"},
+    {"Social", "icons/community", "Social", ""},    {"Shop", "icons/chest", "Shop", "tab_shop"},
+};
+
+class Landing : public Component {
+public:
+    void Wake() override {
+        AddImage(*this, {Stretch(), Stretch(fightHeight, 0)}, "", theme::back).receivesTouches = true;
+        AddImage(*this, {Stretch(), Top(fightHeight, 6)}, "", theme::ink);
+        BuildHead();
+        BuildPurse();
+        BuildSkills();
+        BuildFoot();
+    }
+
+    void Start() override {
+        ShowName();
+        ShowLocks();
+        if (PlayerProfileInstance* profile = GetPlayerProfile()) {
+            profile->onNameUpdated.Add(*this, &Landing::ShowName);
+        }
+        if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+            campaign->OnBossClearedAndStageStarted.Add(*this, &Landing::ShowLocks);
+        }
+    }
+
+private:
+    struct FootTab {
+        const Tab* tab;
+        Image* icon;
+        Label* name;
+        Object* padlock;
+    };
+
+    // --- Layout ---
+
+    void BuildHead() {
+        Button& portrait = AddBareButton(*this, "Profile", At(20, 20, 104, 104));
+        AddTile(portrait, Fill(), theme::selected, "icons/helmet");
+        playerName = &AddLabel(*this, At(138, 30, 210, 44), "", {31, theme::text});
+        Button& settings = AddButton(*this, "Settings", {Right(20, 84), Top(22, 84)}, theme::quiet);
+        AddImage(settings, {Middle(60), Middle(60, -4)}, "icons/cog");
+
+        portrait.OnClick.Add(*this, [this] { Open("Profile"); });
+        settings.OnClick.Add(*this, [this] { Open("Settings"); });
+    }
+
+    void BuildPurse() {
+        auto& displays = GetObject().Add<ResourcesRepresentationManager>();
+        const CounterParts gold = AddCounter(*this, "More gold", At(24, 826, 330, 58), "icons/coin");
+        const CounterParts gems = AddCounter(*this, "More gems", At(376, 826, 290, 58), "icons/gem");
+        displays.goldRepresentations = {gold.amount};
+        displays.gemsRepresentations = {gems.amount};
+        for (const CounterParts* counter : {&gold, &gems}) {
+            counter->more.OnClick.Add(*this, [this] { Open("Shop"); });
+        }
+        Object& receiver =
+            CreateResourcesReceiver({{FindAsset<ResourceConfigurationSO>("gold"), &gold.icon.GetObject()},
+                                     {FindAsset<ResourceConfigurationSO>("gems"), &gems.icon.GetObject()}});
+        SpawnManager::OnCommunicateResources().Add(*receiver.GetInChildren<ResourcesReceiverManager>(),
+                                                   &ResourcesReceiverManager::AddResourcesFromWorld);
+    }
+
+    // Skills come later; until then their places are locked.
+    void BuildSkills() {
+        Box& bar = AddBox(*this, {Stretch(), Top(892, 184)}, "Skill bar");
+        AddFrame(bar, {Middle(1032), Top(149, 28)}, frames::pill, theme::deepWell, 0.4f);
+        for (float shift : skillShifts) {
+            Frame& slot =
+                AddFrame(bar, {Middle(134, shift), Top(12, 134)}, frames::panel, theme::panel, 0.72f);
+            AddImage(slot, Center(56, 56), "icons/lock", theme::mutedText);
+        }
+        AddFrame(bar, {Middle(184), Top(0, 184)}, frames::disc, theme::ink);
+        AddFrame(bar, {Middle(172), Top(6, 172)}, frames::disc, theme::panel);
+        AddImage(bar, {Middle(110), Top(37, 110)}, "icons/plane", theme::mutedText.WithAlpha(0.6f));
+    }
+
+    void BuildFoot() {
+        Frame& bar = AddFrame(*this, {Stretch(), Bottom(0, footHeight)}, frames::flat, theme::bar, 0.01f);
+        AddImage(bar, {Stretch(), Top(0, 6)}, "", theme::ink);
+        const float part = 1.0f / std::size(tabs);
+        for (std::size_t i = 0; i < std::size(tabs); ++i) {
+            const Tab& tab = tabs[i];
+            const float from = part * static_cast<float>(i);
+            Button& button = AddBareButton(bar, tab.name, {{from, 0, from + part, 0}, Stretch(6, 0)});
+            Image& icon = AddImage(button, {Middle(96), Top(10, 96)}, tab.icon);
+            Label& name = AddCaption(button, tab.name, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
+            Object& padlock = AddImage(button, {Middle(44, 38), Top(66, 44)}, "icons/lock").GetObject();
+            if (i > 0) AddImage(button, {Left(-2, 3), Stretch(24, 30)}, "", theme::back);
+            footTabs.push_back({&tab, &icon, &name, &padlock});
+            button.OnClick.Add(*this, [this, &tab] { Press(tab); });
+        }
+    }
+
+    // --- Reactions ---
+
+    void ShowName() {
+        if (const PlayerProfileInstance* profile = GetPlayerProfile()) {
+            playerName->text = PlainText(profile->GetName());
+        }
+    }
+
+    static bool HasScreen(std::string_view name) {
+        return std::ranges::any_of(ListScreens(), [&](const auto* screen) { return screen->name == name; });
+    }
+    static const UnlockeableSlotSO* FindLock(const Tab& tab) {
+        return FindAsset<UnlockeableSlotSO>(tab.lock);
+    }
+    static bool IsLocked(const Tab& tab) {
+        const UnlockeableSlotSO* lock = FindLock(tab);
+        return lock && !UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification);
+    }
+
+    void ShowLocks() {
+        for (const FootTab& foot : footTabs) {
+            const bool isLocked = IsLocked(*foot.tab) || !HasScreen(foot.tab->screen);
+            foot.padlock->SetActive(isLocked);
+            foot.icon->color = isLocked ? Color::Hex(0x6A70A0, 0.7f) : Color{};
+            foot.name->color = isLocked ? theme::mutedText : theme::text;
+        }
+    }
+
+    void Press(const Tab& tab) {
+        if (!IsLocked(tab)) return Open(tab.screen);
+        Tell(UnlockingManager::UnlockingSpecificationToString(FindLock(tab)->UnlockingSpecification));
+    }
+
+    void Open(const std::string& screen) {
+        if (HasScreen(screen)) {
+            CreateScreen(screen);
+        } else {
+            Tell("");  // "Coming soon!"
+        }
+    }
+
+    void Tell(const std::string& text) {
+        if (auto* locks = Singleton<UnlockingManager>::get()) locks->onLockedButtonPressed.Raise(text);
+    }
+
+    Label* playerName = nullptr;
+    std::vector<FootTab> footTabs;
+};
+
+const bool isRegistered = [] {
+    RegisterScene("Landing", [] {
+        CreateCanvas("Landing", 0, [](Object& canvas) { canvas.Add<Landing>(); });
+        CreateCanvas("Notices", noticeCanvas, [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
+        CreateScreen("Statistics");
+    });
+    return true;
+}();
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include <fmt/format.h>
+#include <gtest/gtest.h>
+
+#include "battle/ally_controller.h"
+#include "battle/door.h"
+#include "battle/global_level_timeline_manager.h"
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "platform/log.h"
+#include "records/player.h"
+#include "stats/door.h"
+#include "widgets/player_manager.h"
+#include "widgets/resources_manager.h"
+
+namespace {
+
+constexpr float frameSeconds = 1 / 30.0f;
+constexpr IdleNumber deadly = {1, 12};
+
+// The main battle as it is played, without the soldier's help: enemies fall when a test says so.
+class BattleTest : public testing::Test {
+protected:
+    void SetUp() override { Begin(1); }
+    void TearDown() override { UnloadEverything(); }
+
+    void Begin(int seed) {
+        UnloadEverything();
+        LoadContent("content");
+        SeedRandom(seed);
+        RegisterScene("Managers", [] {
+            Create("Managers", nullptr, [](Object& managers) {
+                managers.Add<TarselTimeScaleManager>();
+                managers.Add<TarselTimeStopper>();
+                managers.Add<PlayerManager>().CheckIfPlayerInitialized();
+                managers.Add<ResourcesManager>();
+                managers.Add<OwnedEffectsManager>();
+            });
+        });
+        LoadScene("Managers");
+        LoadScene("BattlefieldGameplay");
+        Play(0.2f);
+    }
+    static void Play(float seconds) {
+        for (float played = 0; played < seconds; played += frameSeconds) StepFrame(frameSeconds);
+    }
+    // Answers whether it came true in time.
+    static bool PlayUntil(const std::function<bool()>& condition, float longest = 20) {
+        for (float played = 0; played < longest; played += frameSeconds) {
+            if (condition()) return true;
+            StepFrame(frameSeconds);
+        }
+        return false;
+    }
+
+    static GlobalLevelProgression& Position() { return *PlayerBattleManager::GetPosition(); }
+    static GlobalLevelManager& Campaign() { return *Singleton<GlobalLevelManager>::get(); }
+    static SpawnManager& Spawner() { return *Singleton<SpawnManager>::get(); }
+    static bool AreEnemiesThere() { return !Spawner().currentSpawnedEnemies.empty(); }
+
+    static void KillAll() {
+        const std::vector<Ref<BattleUnitController>> enemies = Spawner().currentSpawnedEnemies;
+        for (const auto& enemy : enemies) {
+            if (enemy) enemy->TakeDamage(deadly, false);
+        }
+    }
+    static void Fall() { PlayerBattleManager::GetSoldier()->TakeDamage(deadly, false); }
+
+    static void GoTo(const char* difficulty, int round, int stage, int wave) {
+        Position() = {round, stage, wave, FindAsset<GlobalLevelDifficultySO>(difficulty), true};
+    }
+    static std::string Place() {
+        return Position().GetCurrentDifficultyString() + "-" + std::to_string(Position().currentWave);
+    }
+    // Fights on to the boss of the present stage.
+    static void ReachBoss() {
+        for (int wave = 1; wave <= 4; ++wave) {
+            ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "wave " << wave;
+            KillAll();
+        }
+        ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "boss";
+    }
+};
+
+TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
+    ReachBoss();
+    EXPECT_EQ(Place(), "normal-1-1-5");
+    EXPECT_TRUE(Campaign().fightingBoss);
+    ASSERT_EQ(Spawner().currentSpawnedEnemies.size(), 1u);
+    KillAll();
+    EXPECT_EQ(Place(), "normal-1-2-1");
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the next stage begins by itself";
+    EXPECT_TRUE(PlayUntil([] { return !Campaign().fightingBoss; }));
+    EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.currentStage, 2);
+    EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
+}
+
+TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
+    ReachBoss();
+    ASSERT_TRUE(PlayUntil([] { return !Position().canAdvanceWave; }, 45)) << "the time runs out";
+    EXPECT_EQ(Campaign().deathMessage, "Time's up.");
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    KillAll();
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the fourth wave comes again";
+    EXPECT_EQ(Place(), "normal-1-1-4");
+
+    Singleton<GlobalLevelTimelineManager>::get()->InvokeRetryBoss();
+    EXPECT_FALSE(AreEnemiesThere());
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    KillAll();
+    EXPECT_EQ(Place(), "normal-1-2-1");
+}
+
+TEST_F(BattleTest, ADefeatAtTheVeryFirstStageBeginsItAnew) {
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    Fall();
+    ASSERT_TRUE(PlayUntil([] { return !AreEnemiesThere(); }));
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "waves come again";
+    EXPECT_EQ(Place(), "normal-1-1-1");
+    EXPECT_FALSE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead);
+}
+
+TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    auto& stopper = *Singleton<TarselTimeStopper>::get();
+    stopper.StopGameMotion();
+    Fall();
+    Play(5);
+    EXPECT_TRUE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead);
+    stopper.ResumeGameMotion();
+    EXPECT_TRUE(PlayUntil([] { return !PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead; }));
+}
+
+TEST_F(BattleTest, TheLadderIsClimbedAndLostAtItsEdges) {
+    struct Step {
+        const char* difficulty;
+        int round, stage;
+        const char *afterBoss, *afterDefeat;
+    };
+    for (const Step& step : {Step{"normal", 1, 1, "normal-1-2-1", "normal-1-1-1"},
+                             Step{"normal", 3, 10, "normal-4-1-1", "normal-3-9-1"},
+                             Step{"normal", 4, 1, "normal-4-2-1", "normal-3-10-1"},
+                             Step{"normal", 10, 10, "hard-1-1-1", "normal-10-9-1"},
+                             Step{"hard", 1, 1, "hard-1-2-1", "normal-10-10-1"},
+                             Step{"beyond", 10, 10, "beyond-10-10-1", "beyond-10-9-1"}}) {
+        GoTo(step.difficulty, step.round, step.stage, 5);
+        Campaign().lastEnemyKilledIsBoss = true;
+        Campaign().GlobalAdvanceProgression();
+        EXPECT_EQ(Place(), step.afterBoss);
+        GoTo(step.difficulty, step.round, step.stage, 3);
+        Campaign().GlobalRegressionProgression();
+        EXPECT_EQ(Place(), step.afterDefeat);
+    }
+    GoTo("normal", 2, 2, 5);
+    Campaign().lastEnemyKilledIsBoss = false;
+    Campaign().GlobalAdvanceProgression();
+    EXPECT_EQ(Place(), "normal-2-2-5") << "an empty field is no victory";
+}
+
+TEST_F(BattleTest, EnemiesShareTheStrengthOfTheirStageAndPayItsGoldEach) {
+    GoTo("normal", 3, 7, 1);
+    Spawner().CallSpawnEnemies(Position(), 0);
+    Play(0.1f);
+    const GlobalLevelDifficultySO& difficulty = *Position().currentLevelDifficulty;
+    const auto size = static_cast<float>(Spawner().currentSpawnedEnemies.size());
+    ASSERT_GE(size, 4);
+    float lastX = 0;
+    for (const auto& unit : Spawner().currentSpawnedEnemies) {
+        const auto& enemy = dynamic_cast<const EnemyController&>(*unit);
+        EXPECT_FLOAT_EQ(enemy.atkInstance.RealValue.ToDouble(),
+                        difficulty.bossAtkAmounts[26].ToDouble() / size);
+        EXPECT_FLOAT_EQ(enemy.healthInstance.RealValue.ToDouble(),
+                        difficulty.bossLifeAmounts[26].ToDouble() *
+                            enemy.enemyModelSO->HPMinorMultiplier.ToDouble() / size);
+        EXPECT_FLOAT_EQ(enemy.droppedResourceInstance->amountIdleNumber.ToDouble(),
+                        difficulty.bossGoldAmounts[26].ToDouble());
+        EXPECT_GT(enemy.GetObject().GetWorldPosition().x, lastX) << "one behind the other";
+        lastX = enemy.GetObject().GetWorldPosition().x - 1;
+    }
+}
+
+TEST_F(BattleTest, EqualSeedsGiveEqualFights) {
+    auto fight = [this] {
+        Begin(7);
+        std::string state;
+        for (int second = 0; second < 30; ++second) {
+            Play(1);
+            if (second % 10 == 9) KillAll();
+            for (const auto& enemy : Spawner().currentSpawnedEnemies) {
+                const Vec3 place = enemy->GetObject().GetWorldPosition();
+                state += fmt::format("{} {} {};", place.x, place.y, enemy->healthInstance.CurrentValue.value);
+            }
+            state += Place() + "\n";
+        }
+        return state;
+    };
+    const std::string first = fight();
+    EXPECT_EQ(first, fight());
+}
+
+}  // namespace
