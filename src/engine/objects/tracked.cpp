@@ -4,10 +4,12 @@
 
 namespace {
 
-// Slot 0 stays free, so that an empty handle is never alive. An odd generation is a life, an even one a free
-// slot.
+// Slot 0 stands at 1 for ever, so that an empty handle is never alive. Elsewhere an odd generation is a life,
+// an even one a free slot.
+constexpr std::uint32_t noLives[] = {1};
+
 struct Lives {
-    std::vector<std::uint32_t> generations = {0};
+    std::vector<std::uint32_t> generations = {noLives[0]};
     std::vector<std::uint32_t> freeSlots;
 };
 
@@ -19,15 +21,14 @@ Lives& AllLives() {
 
 }  // namespace
 
-bool IsAlive(LifeHandle handle) {
-    return handle.slot != 0 && AllLives().generations[handle.slot] == handle.generation;
-}
+constinit const std::uint32_t* lifeGenerations = noLives;
 
 Tracked::Tracked() {
     Lives& lives = AllLives();
     if (lives.freeSlots.empty()) {
         life.slot = static_cast<std::uint32_t>(lives.generations.size());
         lives.generations.push_back(0);
+        lifeGenerations = lives.generations.data();
     } else {
         life.slot = lives.freeSlots.back();
         lives.freeSlots.pop_back();

@@ -9,7 +9,11 @@ struct LifeHandle {
     bool operator==(const LifeHandle&) const = default;
 };
 
-bool IsAlive(LifeHandle handle);
+// For each slot how often a life began or ended there. Asked all the time, so it is no further away than
+// this.
+extern const std::uint32_t* lifeGenerations;
+
+inline bool IsAlive(LifeHandle handle) { return lifeGenerations[handle.slot] == handle.generation; }
 
 // Base of everything that others may point at or that may listen to events. Ends with its destructor, or
 // earlier with `EndLife`: a destroyed object reads as none at once although its memory stays until the frame
