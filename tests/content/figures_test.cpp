@@ -119,6 +119,19 @@ TEST_F(FigureContentTest, SoldiersWearOnlyWhatThereIs) {
     }
 }
 
+TEST_F(FigureContentTest, ReadyMadeLooksAreComplete) {
+    for (const SkinSO* skin : AllAssets<SkinSO>()) {
+        NeedPiece(soldier, skin->skinPath + skin->bodySkin);
+        for (const auto* aim : {&skin->aimModeLight, &skin->aimModeMedium, &skin->aimModeHeavy,
+                                &skin->aimModeShoulder, &skin->aimModeDual, &skin->aimModeUnarmed}) {
+            NeedPiece(soldier, skin->skinPath + skin->aimModeFolderPath + *aim);
+        }
+        for (const auto* helmet : {&skin->helmetOff, &skin->helmetOn, &skin->helmetOnFull}) {
+            NeedPiece(soldier, skin->skinPath + skin->helmetModeFolderPath + *helmet);
+        }
+    }
+}
+
 TEST_F(FigureContentTest, ZombiesWearOnlyWhatThereIs) {
     std::set<std::string> families;
     int bosses = 0;

@@ -111,6 +111,25 @@ TEST_F(ExecutorsTest, ASoldierRunsShootsAndComesToRest) {
     EXPECT_EQ(Playing(), "ANIM_Death");
 }
 
+TEST_F(ExecutorsTest, AClassicSoldierShootsWithHisUpperBodyWhileHeRuns) {
+    soldier->SetSkeleton(*figure, FindAsset<SkinSO>("recruit"));
+    soldier->ResetTo("Medium", "On");
+    EXPECT_THAT(soldierObject->Get<SkinSetupExecutor>()->skinsToAdd,
+                ElementsAre("Classic/Recruit/Hands/Medium", "Classic/Recruit/Helmet/On"));
+    EXPECT_EQ(figure->GetPiece("Head_Accessory_2"), "soldier/helmet");
+
+    soldier->IsRunningShooting = true;
+    soldier->Run(false);
+    soldier->Shoot(1);
+    EXPECT_EQ(Playing(0), "ANIM_Medium_Run");
+    EXPECT_EQ(Playing(1), "ANIM_Medium_Shoot_UpperBody");
+    for (int i = 0; i < 5; ++i) StepFrame(0.1f);
+    soldier->Run(false);
+    EXPECT_EQ(Playing(1), "ANIM_Medium_Run") << "the shot is over";
+    soldier->Idle(false);
+    EXPECT_EQ(Playing(1), "");
+}
+
 TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
     auto& speed = Create("Speed", nullptr).Add<TarselTimeScaleManager>();
     speed.SetTarselTimeScale(2);

@@ -85,23 +85,20 @@ void Tracks::Apply(std::vector<float>& channels) {
     anyShown = true;
 
     std::fill(channels.begin(), channels.end(), 0.f);
-    for (Track& track : tracks) {
-        if (!track.entry || !track.entry->animation) continue;
-        const TrackEntry& entry = *track.entry;
-        const bool mixes = track.mixTime < entry.mixDuration && !track.before.empty();
-        const float part = mixes ? track.mixTime / entry.mixDuration : 1;
-
-        Sample(entry, channels, part, track.before);
-        if (!mixes || &track != &tracks[0]) continue;
-        // The first track owns the whole body: what its animation leaves alone returns to rest.
-        std::size_t next = 0;
-        for (std::size_t i = 0; i < channels.size(); ++i) {
-            const std::vector<int>& moved = entry.animation->channels;
-            if (next < moved.size() && moved[next] == static_cast<int>(i)) {
-                ++next;
-            } else {
-                channels[i] = track.before[i] * (1 - part);
-            }
+    for (const Track& track : tracks) {
+        if (!track.entry) continue;
+        const float mix = FindMix(track);
+        // The first track owns the whole body: what its animation leaves alone goes back to rest.
+        if (mix < 1 && &track == &tracks[0]) {
+            for (std::size_t i = 0; i < channels.size(); ++i) channels[i] = track.before[i] * (1 - mix);
         }
+        if (track.entry->animation) Sample(*track.entry, channels, mix, track.before);
     }
+}
+
+// How much of the new is seen: from 0 to 1, slow at both ends.
+float Tracks::FindMix(const Track& track) {
+    if (track.mixTime >= track.entry->mixDuration || track.before.empty()) return 1;
+    const float part = track.mixTime / track.entry->mixDuration;
+    return part * part * (3 - 2 * part);
 }

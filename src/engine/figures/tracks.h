@@ -50,6 +50,7 @@ private:
 
     TrackHandle Make(std::string_view animation, Play play) const;
     static void Start(Track& track, TrackHandle entry);
+    static float FindMix(const Track& track);
 
     const FigureModel* model;
     std::array<Track, 2> tracks;
