@@ -55,7 +55,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<ConnectionLossReporterManager>();
     root.Add<ConnectionLossReporterAction>();
     CreateFader().SetParent(&root);
-    for (const char* screen : {"Server error", "Connection"}) CreateScreen(screen).SetParent(&root);
+    for (const char* screen : {"Server error", "Connection", "Video"}) CreateScreen(screen).SetParent(&root);
 }
 
 const bool isRegistered = [] {

@@ -1,0 +1,172 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "platform/application.h"
+#include "platform/direct_server.h"
+#include "platform/preferences.h"
+#include "platform/services/notifications.h"
+#include "platform/wall_clock.h"
+#include "savecodec/door.h"
+#include "startup/door.h"
+
+namespace {
+
+using testing::ElementsAre;
+
+void Play(double seconds) {
+    for (int frame = 0; frame < seconds * 20; ++frame) StepFrame(0.05f);
+}
+
+struct StartTest : testing::Test {
+    void SetUp() override {
+        LoadContent("content");
+        TheApplication().dataFolder = testing::TempDir() + "start_and_save_test";
+        std::filesystem::remove_all(TheApplication().dataFolder);
+        preferences::Open(TheApplication().dataFolder + "/preferences.json");
+        ServeDirectly("http://game.local", [](const Request&) { return Reply{200, "1767571200000"}; });
+    }
+    void TearDown() override {
+        TellServer({"up"});
+        UnloadEverything();
+        ServeDirectly("", {});
+    }
+};
+
+TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
+    int completed = 0;
+    Object& managers = Create("managers", nullptr, [](Object& object) {
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>();
+        object.Add<ClientServerConnection>();
+    });
+    PersistencyManager& saves = *PersistencyManager::get();
+    saves.OnSaveCompleted.Add(managers, [&] { ++completed; });
+    const auto after = [&](double seconds, void (PersistencyManager::*save)()) {
+        Play(seconds);
+        (saves.*save)();
+        Play(0.5);
+        return completed;
+    };
+
+    EXPECT_EQ(after(0, &PersistencyManager::ForceSaveAll), 0);  // not allowed yet
+    saves.allowSave = true;
+    EXPECT_EQ(after(0, &PersistencyManager::SaveAll), 1);
+    EXPECT_EQ(after(3, &PersistencyManager::SaveAll), 1);
+    EXPECT_EQ(after(5, &PersistencyManager::SaveAll), 2);
+    EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);
+    EXPECT_EQ(after(6, &PersistencyManager::SaveAll), 3);  // the forced one began the wait anew
+
+    TellServer({"answer", "late", "*"});
+    Play(2);
+    EXPECT_EQ(after(0, &PersistencyManager::SaveAll), 3);
+    EXPECT_FALSE(saves.GetKeyFromPersistence("GlobalKey").text.empty());  // safe before the server answers
+    EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // one is running
+    Play(8);
+    EXPECT_EQ(completed, 4);
+}
+
+TEST_F(StartTest, OnlyVeryOldVersionsLoseTheirSave) {
+    struct Case {
+        const char *last, *now, *previousAfter, *lastAfter;
+        bool isWiped;
+    };
+    const Case cases[] = {{"", "7", "7", "7", true},
+                          {"6", "7", "7", "7", true},
+                          {"7", "7", "7", "7", false},
+                          {"7", "12", "7", "12", false},
+                          {"12", "7", "7", "12", false}};  // an older app over a newer save changes nothing
+    for (const Case& expected : cases) {
+        SCOPED_TRACE(std::string(expected.last) + " to " + expected.now);
+        preferences::DeleteAll();
+        if (*expected.last) preferences::SetText("CurrentVersion", expected.last);
+        TheApplication().version = expected.now;
+        bool isWiped = false;
+        Object& object = Create("versions", nullptr, [&](Object& object) {
+            auto& versions = object.Add<RetrocompatibilityManager>();
+            versions.OnTotallyUnretrocompatible.Add(object, [&] { isWiped = true; });
+        });
+        EXPECT_EQ(isWiped, expected.isWiped);
+        EXPECT_EQ(preferences::GetText("CurrentVersion"), expected.lastAfter);
+        EXPECT_EQ(preferences::GetText("RetrocompatibilityVersion"), expected.previousAfter);
+        Destroy(object);
+        StepFrame(0.05f);
+    }
+    TheApplication().version = "7";
+}
+
+TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
+    for (const char* name : {"MainGameplay", "Landing", "BattlefieldGameplay"}) RegisterScene(name, [] {});
+    Object& object = Create("scenes", nullptr, [](Object& object) { object.Add<ScenesManager>(); });
+    KeepAcrossScenes(object);
+    auto* main = FindAsset<GameSceneSO>("MainGameplay");
+    auto* comic = FindAsset<GameSceneSO>("Landing");
+    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(main);
+    Play(1);
+    for (int visit = 0; visit < 2; ++visit) {
+        FindAsset<GameSceneEventSO>("loadSceneTemporal")->RaiseEvent(comic);
+        Play(1);
+        EXPECT_TRUE(ScenesManager::IsSceneActive(comic));
+        EXPECT_TRUE(ScenesManager::IsSceneLoaded(main));
+        FindAsset<GameSceneEventSO>("unloadSceneTemporal")->RaiseEvent(comic);
+        Play(1);
+        EXPECT_TRUE(ScenesManager::IsSceneActive(main));
+        EXPECT_FALSE(ScenesManager::IsSceneLoaded(comic));
+    }
+}
+
+TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
+    std::vector<std::string> built;
+    for (const char* name : {"MainGameplay", "Landing", "BattlefieldGameplay", "Dungeon"}) {
+        RegisterScene(name, [&built, name] { built.push_back(name); });
+    }
+    GameSceneSO dungeonScene;
+    dungeonScene.sceneName = "Dungeon";
+    GameModeSO dungeon;
+    dungeon.gameSceneList = {&dungeonScene};
+    Object& object = Create("modes", nullptr, [](Object& object) {
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>();
+        object.Add<GlobalGameModeManager>();
+    });
+    KeepAcrossScenes(object);
+    auto& modes = *Singleton<GlobalGameModeManager>::get();
+    modes.LoadGameMode();
+    Play(1);
+    EXPECT_THAT(built, ElementsAre("MainGameplay", "Landing", "BattlefieldGameplay"));
+    built.clear();
+    modes.LoadGameMode(&dungeon);
+    Play(1);
+    EXPECT_THAT(built, ElementsAre("Dungeon"));
+    EXPECT_FALSE(IsSceneLoaded("MainGameplay"));
+}
+
+TEST_F(StartTest, RemindersFireWhenTheirKindSays) {
+    UseWallClock([] { return 1709629200000; });  // 5 March 2024, 9:00
+    auto& manager = Create("reminders", nullptr).Add<PushNotificationsManager>();
+    CancelAllNotifications();
+    PushNotificationSO model;
+    const auto schedule = [&](PushNotificationType type, DecomposedDateTime time) {
+        model.type = type;
+        model.time = time;
+        const auto before = GetScheduledNotifications();
+        manager.SchedulePushNotification(*model.GetNewInstance());
+        for (const auto& [id, notification] : GetScheduledNotifications()) {
+            if (!before.contains(id)) {
+                return TarselDateTimeParser::CreateStringFromDateTime(
+                    DateTime::FromUnixMilliseconds(notification.fireTime));
+            }
+        }
+        return std::string("never");
+    };
+    EXPECT_EQ(schedule(PushNotificationType::Daily, {.hour = 18}), "03/06/2024 18:00:00");
+    EXPECT_EQ(schedule(PushNotificationType::Specific, {2024, 4, 1, 7, 30, 0}), "04/01/2024 07:30:00");
+    EXPECT_EQ(schedule(PushNotificationType::Test, {.second = 30}), "03/05/2024 09:00:00");
+    EXPECT_EQ(schedule(PushNotificationType::Specific, {}), "never");
+    UseWallClock({});
+}
+
+}  // namespace
