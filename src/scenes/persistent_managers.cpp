@@ -1,6 +1,5 @@
 // The managers that live from one pass through the loading screen to the next, whatever scenes come and go.
 
-#include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/event_channels.h"
@@ -12,8 +11,6 @@
 
 namespace {
 
-constexpr int loadingCanvas = 1900;  // over the whole game, below the fader
-
 // Whoever shows the player's state hears of every load by this channel.
 class TellOfLoadedState : public Component {
 public:
@@ -22,17 +19,6 @@ public:
             *this, [] { FindAsset<EmptyEventSO>("onPersistencyLoaded")->RaiseEmptyEvent(); });
     }
 };
-
-// What covers the game while its scenes are changed.
-ViewContainer& BuildLoadingView(Object& root) {
-    Object& canvas = CreateCanvas("Loading view", loadingCanvas);
-    canvas.SetParent(&root);
-    Image& cover = AddImage(canvas, Fill(), "", theme::back);
-    cover.receivesTouches = true;
-    AddImage(cover, {Middle(420), Middle(420, -160)}, "icons/helmet");
-    AddLabel(cover, {Middle(600), Middle(80, 180)}, "Loading...", theme::title, Align::Center);
-    return cover.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-}
 
 void BuildPersistentManagers(Object& root) {
     root.Add<PersistentManagersLoader>();

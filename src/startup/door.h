@@ -6,6 +6,7 @@
 #include "startup/feature_time_tracker.h"
 #include "startup/game_modes.h"
 #include "startup/gameplay_start.h"
+#include "startup/loading_art.h"
 #include "startup/outside_services.h"
 #include "startup/persistency_manager.h"
 #include "startup/persistent_managers_loader.h"

@@ -96,8 +96,8 @@ Routine PersistencyManager::LoadDataFromServer() {
         RaiseServerError("500");
         co_return;
     }
-    // A device without a save begins a new player, whatever the server remembers. A server that forgot a player
-    // learns of him again.
+    // A device without a save begins a new player, whatever the server remembers. A server that forgot a
+    // player learns of him again.
     const std::string save = userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text;
     if (onDevice.text.empty() || !IsSaveText(save)) {
         co_await LoadNewPlayer();
