@@ -7,6 +7,7 @@
 #include "engine/objects/scenes.h"
 #include "records/player.h"
 #include "scenes/battlefield.h"
+#include "startup/door.h"
 #include "widgets/resource_displays.h"
 #include "widgets/unlocking_manager.h"
 
@@ -68,6 +69,8 @@ private:
         playerName = &AddLabel(*this, At(138, 30, 210, 44), "", {31, theme::text});
         Button& settings = AddButton(*this, "Settings", {Right(20, 84), Top(22, 84)}, theme::quiet);
         AddImage(settings, {Middle(60), Middle(60, -4)}, "icons/cog");
+
+        settings.GetObject().Add<CommunityBadge>();
 
         portrait.OnClick.Add(*this, [this] { Open("Profile"); });
         settings.OnClick.Add(*this, [this] { Open("Settings"); });

@@ -7,9 +7,11 @@
 #include "stats/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
+#include "widgets/camera_shake_manager.h"
 #include "widgets/player_manager.h"
 #include "widgets/resources_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/tooltips.h"
 #include "widgets/unlocking_manager.h"
 
 namespace {
@@ -23,6 +25,7 @@ const bool isRegistered = [] {
             managers.Add<ResourcesManager>();
             managers.Add<UnlockingManager>();
             managers.Add<OwnedEffectsManager>();
+            managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
             managers.Add<SettingsManager>();
             managers.Add<PushNotificationsManager>();
         });
@@ -30,6 +33,7 @@ const bool isRegistered = [] {
         Create("Sound", nullptr, BuildAudioManager);
         CreateBlackCourtain();
         CreateClaimRewardPanel();
+        CreateTooltips();
         CreateScreen("Rate the game");
     });
     return true;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "battle/door.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "platform/application.h"
@@ -43,6 +44,13 @@ void RateAppManager::Wake() {
     if (const std::size_t gap = page.find("{0}"); gap != std::string::npos) {
         url = page.substr(0, gap) + TheApplication().identifier + page.substr(gap + 3);
     }
+}
+
+// The battle's scene comes after this one.
+Routine RateAppManager::WaitForCampaign() {
+    co_await Until([] { return Singleton<GlobalLevelManager>::get() != nullptr; });
+    Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Add(
+        *this, &RateAppManager::StartPanelRateApp);
 }
 
 void RateAppManager::StartPanelRateApp() {

@@ -7,9 +7,11 @@
 class RateAppManager : public Component {
 public:
     void Wake() override;
+    void Start() override { StartRoutine(WaitForCampaign()); }
     void StartPanelRateApp();
 
 private:
+    Routine WaitForCampaign();
     void OpenAppRate();
     void HidePanel();
 

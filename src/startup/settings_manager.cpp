@@ -6,8 +6,10 @@
 #include "startup/build_settings.h"
 #include "startup/frame_rate.h"
 #include "widgets/audio_manager.h"
+#include "widgets/pieces.h"
 #include "widgets/resources_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/unlocking_manager.h"
 
 namespace {
 
@@ -58,4 +60,15 @@ void SettingsManager::GoToDiscord() {
         }
     }
     OpenUrl(GetBuildSettings().communityInvite);
+}
+
+Routine CommunityBadge::ShowDiscordNotification() {
+    const auto* condition = FindAsset<UnlockeableSlotSO>("community_badge");
+    while (!condition || !UnlockingManager::CheckIfUnlock(condition->UnlockingSpecification)) {
+        co_await Seconds(1);
+    }
+    if (!SettingsManager::IsCommunityRewardWaiting()) co_return;
+    Object& mark = AddBadge(*this, Badge::Alert, 42);
+    co_await Until([] { return !SettingsManager::IsCommunityRewardWaiting(); });
+    Destroy(mark);
 }

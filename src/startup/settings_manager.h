@@ -29,3 +29,13 @@ public:
     // Opens the invitation; the first time it also pays.
     void GoToDiscord();
 };
+
+// The red mark on a button that leads to the community, until the player has been there. Comes once he knows
+// the game well enough to want to.
+class CommunityBadge : public Component {
+public:
+    void Start() override { StartRoutine(ShowDiscordNotification()); }
+
+private:
+    Routine ShowDiscordNotification();
+};

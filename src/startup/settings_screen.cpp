@@ -103,9 +103,9 @@ private:
         AddLabel(gift, Fill(12),
                  fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
-        Object* const marks[] = {&gift.GetObject(), &AddBadge(community, Badge::Alert, 42)};
-        const auto refresh = [marks] {
-            for (Object* mark : marks) mark->SetActive(SettingsManager::IsCommunityRewardWaiting());
+        community.GetObject().Add<CommunityBadge>();
+        const auto refresh = [&gift] {
+            gift.GetObject().SetActive(SettingsManager::IsCommunityRewardWaiting());
         };
         refresh();
         community.OnClick.Add(*this, [refresh] {
