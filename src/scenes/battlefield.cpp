@@ -7,6 +7,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/sound/audio_clip.h"
 #include "records/unlocking.h"
+#include "startup/door.h"
 
 namespace {
 
@@ -184,6 +185,7 @@ void BuildCampaign() {
         auto& levels = campaign.Add<GlobalLevelManager>();
         levels.normalMusic = FindAsset<AudioClip>("music_battle");
         levels.bossMusic = FindAsset<AudioClip>("music_boss");
+        campaign.Add<SaveAfterStage>();
     });
 
     CreateCanvas("Stage", battleCanvas, [](Object& canvas) {
@@ -196,6 +198,8 @@ void BuildCampaign() {
         strip.bossTransitionUI = banner;
         canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
     });
+
+    CreateScreen("Rate the game");
 
     CreateCanvas("Defeat", defeatCanvas, [](Object& canvas) {
         auto& tips = AddBox(canvas, Fill()).GetObject().Add<DefeatMessagesUI>();

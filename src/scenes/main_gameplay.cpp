@@ -1,6 +1,5 @@
 // The managers that every part of the main mode asks for, loaded before its other scenes.
 
-#include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "startup/door.h"
@@ -34,7 +33,6 @@ const bool isRegistered = [] {
         CreateBlackCourtain();
         CreateClaimRewardPanel();
         CreateTooltips();
-        CreateScreen("Rate the game");
     });
     return true;
 }();

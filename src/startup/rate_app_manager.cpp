@@ -46,11 +46,10 @@ void RateAppManager::Wake() {
     }
 }
 
-// The battle's scene comes after this one.
-Routine RateAppManager::WaitForCampaign() {
-    co_await Until([] { return Singleton<GlobalLevelManager>::get() != nullptr; });
-    Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Add(
-        *this, &RateAppManager::StartPanelRateApp);
+void RateAppManager::Start() {
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnBossClearedAndStageStarted.Add(*this, &RateAppManager::StartPanelRateApp);
+    }
 }
 
 void RateAppManager::StartPanelRateApp() {

@@ -7,11 +7,10 @@
 class RateAppManager : public Component {
 public:
     void Wake() override;
-    void Start() override { StartRoutine(WaitForCampaign()); }
+    void Start() override;
     void StartPanelRateApp();
 
 private:
-    Routine WaitForCampaign();
     void OpenAppRate();
     void HidePanel();
 

@@ -1,5 +1,7 @@
 #include "startup/save_triggers.h"
 
+#include "battle/door.h"
+#include "records/player.h"
 #include "startup/persistency_manager.h"
 #include "widgets/black_courtain_manager.h"
 
@@ -25,5 +27,23 @@ Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
 
 void SaveOnLostFocus::Focused(bool focused) {
     if (focused) return;
+    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+}
+
+void SaveAfterStage::Start() {
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnStageCleared.Add(*this, &SaveAfterStage::SaveSoon);
+    }
+}
+
+void SaveAfterStage::SaveSoon() {
+    if (GetPlayerData()->globalLevelProgression.currentStage == 1)
+        return;  // a new round is left to the timer
+    SaveAllCoroutine.Stop();
+    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
+}
+
+Routine SaveAfterStage::TryForceSaveAll() {
+    co_await Seconds(1.5f);
     if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
 }
