@@ -12,7 +12,7 @@ namespace {
 constexpr Vec2 panelSize = {1280, 420};
 constexpr float tilt = -4;             // degrees
 constexpr Vec3 hidePosition = {1400};  // beside the screen
-constexpr TextStyle letters = {170, theme::text};
+constexpr TextStyle letters = {200, theme::text};
 
 }  // namespace
 
@@ -28,7 +28,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
     AddImage(panel, Fill(), picture);
     AddImage(panel, At(150, 36, 100, 100), "icons/skull");
     AddImage(panel, At(600, 300, 84, 84), "icons/skull");
-    AddLabel(panel, At(130, 110, 560, 220), "", letters, Align::Center);
+    AddLabel(panel, At(90, 96, 640, 240), "", letters, Align::Center);
     panel.angle = tilt;
     panel.SetActive(false);
     return panel;

@@ -64,7 +64,7 @@ void DefeatMessagesUI::BuildScene(Frame& panel) {
         float x;
         bool isMirrored;
     };
-    AddImage(panel, {Stretch(8, 8), Bottom(8, 136)}, "", Color::Hex(0x6E6390));
+    AddImage(panel, {Stretch(12, 12), Bottom(14, 130)}, "", Color::Hex(0x6E6390));
     using enum InterfaceFigure::View;
     for (const Winner& winner :
          {Winner{"shambler_1", 150, true}, {"shambler_2", 690, false}, {"shambler_3", 800, false}}) {
@@ -97,7 +97,8 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
         co_return;
     }
     co_await Seconds(0.3f);
-    defeatCanvas->SetActive(false);
+    // Tips that the player is still reading stay.
+    if (!background->IsActiveItself()) defeatCanvas->SetActive(false);
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {

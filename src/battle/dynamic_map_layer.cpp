@@ -3,6 +3,12 @@
 #include "engine/drawing/sprite.h"
 #include "engine/random.h"
 
+namespace {
+
+constexpr float seam = 0.03f;  // by so much neighbours overlap: no gap shines through, in world units
+
+}  // namespace
+
 void DynamicMapLayerSection::ResetProps() {
     for (const Ref<Object>& prop : propsSpawned) {
         if (prop) Destroy(*prop);
@@ -31,7 +37,10 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     section.layerYOffset = layerParentYOffset;
     section.ResetProps();
     LayerSpritesList.push_back(section);
-    currentLayerLength += object.Get<Sprite>()->GetSize().x;
+    Sprite& sprite = *object.Get<Sprite>();
+    const Vec2 size = sprite.GetSize();
+    currentLayerLength += size.x;
+    sprite.size = {size.x + seam, size.y};
 }
 
 void DynamicMapLayer::ResetMap() {
@@ -60,7 +69,7 @@ void DynamicMapLayer::Recycle() {
     }
     if (!gone) return;
     Vec3 place = gone->GetObject().GetWorldPosition();
-    place.x = end + gone->GetObject().Get<Sprite>()->GetSize().x;
+    place.x = end + sectionLength;
     gone->GetObject().SetWorldPosition(place);
     gone->ResetProps();
 }

@@ -46,6 +46,7 @@ public:
     void DecreaseCurrentLevelRound();
     void DecreaseCurrentLevelDifficulty();
     void TryToRiseMaxProgression();
+    Routine TryForceSaveAll();
 
     // --- The fight ---
 
@@ -70,6 +71,7 @@ private:
     void SpawnBoss();
     void ShowNewStage();
 
+    RoutineHandle SaveAllCoroutine;
     RoutineHandle defeat;
 };
 

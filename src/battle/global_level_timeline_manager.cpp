@@ -55,7 +55,7 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossButtonEffects->redCircle = ring;
     bossButtonEffects->redCircle2 = secondRing;
     timerBossHelper =
-        &AddLabel(*bossPanel, {Middle(300), Top(128, 40)}, "FIGHT THE BOSS", theme::small, Align::Center)
+        &AddLabel(*bossPanel, {Middle(300), Top(128, 40)}, "FIGHT THE BOSS", {28, theme::text}, Align::Center)
              .GetObject();
     bossPanel->SetActive(false);
 

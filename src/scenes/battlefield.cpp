@@ -24,6 +24,7 @@ constexpr float attackLine = 4.8f;  // an enemy left of it can be shot,
 constexpr float haltLine = 6.5f;    // keeps the battlefield still once it has halted,
 constexpr float caneLine = -1.2f;   // and is in reach of the cane
 
+constexpr int fadeCanvas = -1;   // covers the world, not what the player presses
 constexpr int battleCanvas = 1;  // its place among the canvases
 constexpr int defeatCanvas = 20;
 
@@ -56,7 +57,7 @@ void AddMap(Object& map) {
 }
 
 FadeSystem& AddFade() {
-    Object& canvas = CreateCanvas("Battlefield fade", 0);
+    Object& canvas = CreateCanvas("Battlefield fade", fadeCanvas);
     Image& cover = AddImage(canvas, {Stretch(), Top(0, fightHeight)}, "", theme::curtain);
     auto& group = cover.GetObject().Add<Group>();
     group.alpha = 0;
