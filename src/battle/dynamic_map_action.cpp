@@ -144,3 +144,7 @@ void DynamicMapAction::SetParentMostNearLayerToObject(Object& object, int layerI
     }
     if (nearest) object.SetParent(nearest);
 }
+
+void ScrollWithGround(Object& object) {
+    if (auto* map = Singleton<DynamicMapAction>::get()) map->SetParentMostNearLayerToObject(object, 0);
+}

@@ -52,3 +52,6 @@ private:
 
     Tween smoothing;
 };
+
+// Lets the object pass by with the ground; it stays where it is in a fight without a map.
+void ScrollWithGround(Object& object);

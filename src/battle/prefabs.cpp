@@ -3,10 +3,14 @@
 #include "battle/ally_controller.h"
 #include "battle/draw_order.h"
 #include "battle/enemy_controller.h"
+#include "battle/gear_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
 #include "engine/sound/audio_clip.h"
+#include "records/characters.h"
 #include "records/environments.h"
+#include "records/gear.h"
+#include "records/player_unit.h"
 #include "visuals/door.h"
 
 namespace {
@@ -78,11 +82,43 @@ void FurnishBlockade(Object& blockade) {
     AddPart(*enemy.unitBody, "Wall", {}, [](Object& wall) { wall.Add<Sprite>("zombie_parts/barricade"); });
 }
 
+namespace {
+
+// The figure of one character, hidden until he is chosen.
+CharacterUnitAvatar AddAvatar(Object& body, CharacterUnitSO& character) {
+    Object& figure = AddSoldierFigure(body);
+    figure.SetActive(false);
+    return {.characterUnitModelSO = &character,
+            .figure = figure,
+            .animation = figure.Get<PlayerAnimationExecutor>(),
+            .playerAimIK = figure.Get<PlayerAimIK>(),
+            .playerWeaponDynamicStabilization = figure.Get<PlayerWeaponDynamicStabilization>(),
+            .weaponSpawnPoint = figure.FindChild("Weapon"),
+            .helmetSpawnPoint = figure.FindChild("Helmet"),
+            .fullHelmetSpawnPoint = figure.FindChild("Full Helmet")};
+}
+
+}  // namespace
+
 void FurnishSoldier(Object& object) {
     auto& soldier = object.Add<AllyController>();
     FurnishUnit(object, soldier, unitHeight);
     soldier.shadowSpriteRenderer = AddShadow(object, 1.6f);
     soldier.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
-    soldier.WeaponBehaviourExecutor = object.Add<WeaponBehaviourExecutor>();
-    soldier.PlayerAnimationExecutor = AddSoldierFigure(*soldier.unitBody).Get<PlayerAnimationExecutor>();
+    soldier.playerModelSO = FindAsset<PlayerUnitModelSO>("soldier");
+    soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();
+    auto& gear = object.Add<GearManager>();
+    gear.weaponGearType = FindAsset<GearTypeSO>("weapon");
+    soldier.gearManager = gear;
+
+    auto& gun = object.Add<WeaponBehaviourExecutor>();
+    gun.linearBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("linear");
+    gun.burstBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("burst");
+    gun.continuousBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("continuous");
+    gun.walkingCanePrefab = Prefab("walking_cane");
+    soldier.WeaponBehaviourExecutor = gun;
+
+    for (CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {
+        soldier.modularAvatarsList.push_back(AddAvatar(*soldier.unitBody, *character));
+    }
 }

@@ -23,6 +23,9 @@ void CompanionSO::Fields(FieldList& fields) {
     fields("companionFormulaSO", companionFormulaSO);
     fields("attackBase", attackBase);
     fields("attackSpeed", attackSpeed);
+    fields("companionBehaviour", companionBehaviour);
+    fields("basicAttackPrefab", basicAttackPrefab);
+    fields("figure", figure);
 }
 
 IdleNumber CompanionInstance::GetOwnedEffectAmount() const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/content/prefab.h"
 #include "records/cards.h"
 #include "records/equipment.h"
 
@@ -18,6 +19,9 @@ public:
     CardFormulaSO* companionFormulaSO = nullptr;
     IdleNumber attackBase;  // of one hit, in percent of the soldier's attack
     float attackSpeed = 1;  // seconds from one attack to the next
+    Prefab companionBehaviour;  // what stands beside the soldier
+    Prefab basicAttackPrefab;   // its bullet
+    std::string figure;         // "dog", "parrot" ...
 
     std::shared_ptr<CompanionInstance> GetInstance() override;
     void Fields(FieldList& fields) override;

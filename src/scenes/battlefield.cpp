@@ -6,6 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "engine/sound/audio_clip.h"
+#include "records/companions.h"
 #include "records/unlocking.h"
 #include "startup/door.h"
 
@@ -15,6 +16,9 @@ namespace {
 constexpr float unitsOnScreen = 8.33f;  // from the top of the fight to its foot
 constexpr Vec3 cameraPlace = {0, 2.4f, 0};
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
+
+// Beside the soldier, with whom they walk.
+constexpr Vec3 companionPlaces[] = {{-1.3f, -0.7f, 0}, {1.25f, -0.95f, 0}};
 
 constexpr float laneX = 9;  // beyond the right edge of the widest screen
 constexpr float laneHeights[] = {0.5f, 0.12f, -0.26f, -0.62f};
@@ -143,6 +147,12 @@ void BuildBattlefield() {
         player.defaultAttackPosition = AddPoint(battle, "Attack line", {attackLine});
         player.defaultAimPosition = AddPoint(battle, "Halt line", {haltLine});
         player.meleeAttackPosition = AddPoint(battle, "Cane line", {caneLine});
+
+        for (const Vec3 place : companionPlaces) {
+            player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
+        }
+        battle.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
+        battle.Add<TapAttackInputManager>();
 
         auto& mover = battle.Add<PlayerMovementManager>();
         mover.movementAndTimeConfigurationSO = pace;

@@ -14,23 +14,12 @@ namespace {
 
 constexpr std::string_view soldier = "soldier";
 
-// A piece of the soldier's drawing on an object that stands on one of his bones.
-class BonePicture : public Visual {
-public:
-    BonePicture(std::string name, Affine drawingToBone)
-        : name(std::move(name)), drawingToBone(drawingToBone) {}
-
-    void Draw(Painter& painter) override {
-        painter.transform = painter.transform * drawingToBone;
-        painter.Draw(FindPicture(name));
-    }
-
-private:
-    std::string name;
-    Affine drawingToBone;
-};
-
 }  // namespace
+
+void WeaponPicture::Draw(Painter& painter) {
+    painter.transform = painter.transform * drawingToBone;
+    painter.Draw(FindPicture(picture));
+}
 
 Object& AddSoldierFigure(Object& parent) {
     return Create("Soldier Figure", &parent, [](Object& figure) {
@@ -67,14 +56,14 @@ Object& AddCompanionFigure(Object& parent, std::string_view kind) {
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
     const FigureModel& model = FindFigureModel(soldier);
     const Affine drawingToBone = model.DrawingToBone(model.FindBone("gun"));
-    weapon.Add<BonePicture>(drawing.picture, drawingToBone);
+    auto& picture = weapon.Add<WeaponPicture>(drawing.picture, drawingToBone);
     auto addPoint = [&](const char* name, Vec2 drawn) -> Object& {
         Object& point = Create(name, &weapon);
         const Vec2 place = drawingToBone * drawn;
         point.position = {place.x, place.y, 0};
         return point;
     };
-    return {addPoint("Support Hand", drawing.supportHand), addPoint("Trigger Hand", drawing.triggerHand),
+    return {picture, addPoint("Support Hand", drawing.supportHand), addPoint("Trigger Hand", drawing.triggerHand),
             addPoint("Muzzle", drawing.muzzle)};
 }
 

@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "engine/drawing/visual.h"
 #include "engine/figures/interface_figure.h"
 #include "engine/objects/object.h"
 #include "records/weapon_drawing.h"
@@ -24,8 +25,22 @@ Object& AddZombieFigure(Object& parent, std::string_view family);
 // "robot", "cat", "turtle", "monkey".
 Object& AddCompanionFigure(Object& parent, std::string_view kind);
 
+// The drawing of a weapon, which lies on a bone of the soldier.
+class WeaponPicture : public Visual {
+public:
+    explicit WeaponPicture(std::string picture, Affine drawingToBone = {})
+        : picture(std::move(picture)), drawingToBone(drawingToBone) {}
+
+    std::string picture;
+    void Draw(Painter& painter) override;
+
+private:
+    Affine drawingToBone;
+};
+
 // Where a weapon is held and where it fires.
 struct WeaponPoints {
+    WeaponPicture& picture;
     Object& supportHand;
     Object& triggerHand;
     Object& muzzle;

@@ -42,6 +42,10 @@ protected:
         LoadScene("Managers");
         LoadScene("BattlefieldGameplay");
         Play(0.2f);
+        PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
+        auto& companions = *Singleton<CompanionsManager>::get();
+        companions.guests.clear();
+        companions.UpdateGameplayCompanions();
     }
     static void Play(float seconds) {
         for (float played = 0; played < seconds; played += frameSeconds) StepFrame(frameSeconds);

@@ -1,0 +1,12 @@
+#include "battle/auto_attack_implementation.h"
+
+#include "battle/ally_controller.h"
+#include "battle/player_battle_manager.h"
+
+void AutoAttackImplementation::Start() {
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->OnBattleUnitDead.Add(*this, &AutoAttackImplementation::SoldierFell);
+    }
+}
+
+void AutoAttackImplementation::SoldierFell(BattleUnitController& /*soldier*/) { Destroy(GetObject()); }

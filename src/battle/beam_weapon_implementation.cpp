@@ -1,0 +1,71 @@
+#include "battle/beam_weapon_implementation.h"
+
+#include "engine/clock.h"
+#include "visuals/door.h"
+
+namespace {
+constexpr float hitSeconds = 0.1f;  // until the ray hurts
+}
+
+void BeamWeaponImplementation::Wake() {
+    ContinuousWeaponImplementation::Wake();
+    HideEffect();
+}
+
+// The beam stands in the world, not in the soldier's hands, and does not end with the weapon by itself.
+void BeamWeaponImplementation::Destroyed() {
+    if (beamStart) Destroy(*beamStart->GetParent());
+}
+
+void BeamWeaponImplementation::ShowEffect() {
+    if (beamStart->IsActiveItself()) return;
+    beamStart->SetActive(true);
+    beamEnd->SetActive(true);
+    lineCenter->GetObject().SetActive(true);
+}
+
+void BeamWeaponImplementation::HideEffect() {
+    for (const Ref<Object>& end : {beamStart, beamEnd}) end->SetActive(false);
+    for (const Ref<LineVisual>& line : {lineCenter, lineUpper, lineLower}) line->GetObject().SetActive(false);
+}
+
+void BeamWeaponImplementation::Deal(const ContinuousImpact& impact, int shots) {
+    enemy = impact.enemyToHit;
+    lineCenter->GetObject().SetActive(shots != 2);
+    lineUpper->GetObject().SetActive(shots != 1);
+    lineLower->GetObject().SetActive(shots != 1);
+    LayLines();
+    playerAnimationExecutor->Shoot(1);
+    const IdleNumber factor = {static_cast<float>(shots), 0};
+    if (enemy) StartRoutine(HitSoon(impact.attackDamage * factor, impact.isCritical));
+}
+
+// Hurts whoever stands in the ray by then.
+Routine BeamWeaponImplementation::HitSoon(IdleNumber damage, bool isCritical) {
+    co_await Seconds(hitSeconds);
+    if (enemy) enemy->TakeDamage(damage, isCritical);
+}
+
+void BeamWeaponImplementation::PhysicsStep() {
+    if (!isWeaponStarted) return;
+    LayLines();
+    Animate();
+}
+
+void BeamWeaponImplementation::LayLines() {
+    beamStart->SetWorldPosition(GetObject().FindChild("Muzzle")->GetWorldPosition());
+    if (enemy) beamEnd->SetWorldPosition(enemy->showParticlesPosition->GetWorldPosition());
+    const Vec2 from = beamStart->position.Flat(), to = beamEnd->position.Flat();
+    const Vec2 middle = (from + to) * 0.5f;
+    lineCenter->points = {from, to};
+    lineUpper->points = {from, middle + Vec2{0, bulge}, to};
+    lineLower->points = {from, middle - Vec2{0, bulge}, to};
+}
+
+void BeamWeaponImplementation::Animate() {
+    fpsCounter += Now().frameSeconds;
+    if (textures.empty() || fpsCounter < 1 / fps) return;
+    fpsCounter = 0;
+    animStep = (animStep + 1) % static_cast<int>(textures.size());
+    for (const Ref<LineVisual>& line : {lineCenter, lineUpper, lineLower}) line->picture = textures[animStep];
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/figures/world_figure.h"
+#include "framework/idle_number.h"
+#include "records/companions.h"
+
+// A friend who stands beside the soldier and shoots at his own pace. Nobody can hurt him; he rests while the
+// soldier is down.
+class CompanionController : public Component {
+public:
+    std::shared_ptr<CompanionInstance> companionInstance;
+    Ref<WorldFigure> body;
+    Ref<Object> muzzle;
+
+    void AssignCompanionInstance(std::shared_ptr<CompanionInstance> companion);
+    void ResetAutoAttack();
+    Routine AutoAttack();
+
+    void Start() override;
+    void Update() override;
+
+private:
+    void Fire();
+
+    bool isRunning = false;
+};
+
+// One hit, out of the card's level, the soldier's attack and all bonuses.
+IdleNumber GetTotalAttackAmount(const CompanionInstance& companion);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/objects/object.h"
+
+class CompanionController;
+class CompanionInstance;
+class CompanionSO;
+
+// Puts the player's companions beside his soldier.
+class CompanionsManager : public Component {
+public:
+    std::vector<Ref<CompanionController>> currentCompanions;
+    std::vector<CompanionSO*> guests;  // come along while the player has no companions of his own
+
+    void Start() override;
+    // After every change of the slots.
+    void UpdateGameplayCompanions();
+
+private:
+    void Place(const std::shared_ptr<CompanionInstance>& companion, std::size_t position);
+};

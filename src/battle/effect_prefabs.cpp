@@ -1,0 +1,76 @@
+// What flashes, bursts and burns in a fight.
+
+#include "battle/draw_order.h"
+#include "battle/flipbook.h"
+#include "engine/content/prefab.h"
+#include "engine/drawing/particle_system.h"
+
+namespace {
+
+// Pictures in turn, and small things that fly off.
+struct Effect {
+    const char* prefab;
+    const char* pictures;  // of art/effects.svg, without their numbers
+    int count;
+    float secondsEach;
+    float size;  // of a whole drawing, in world units
+    const char* sparks = nullptr;
+    int sparkCount = 0;
+    float sparkSpeed = 4, sparkSize = 0.5f;  // world units
+};
+const Effect effects[] = {
+    {"pistol_flash", "flash_pistol", 3, 0.025f, 3.2f},
+    {"rifle_flash", "flash_rifle", 3, 0.025f, 3},
+    {"shotgun_flash", "flash_shotgun", 3, 0.035f, 4, "effects/smoke_1", 3, 1, 0.9f},
+    {"minigun_flash", "flash_minigun", 3, 0.02f, 3},
+    {"launcher_flash", "flash_launcher", 3, 0.04f, 3.6f, "effects/smoke_2", 4, 1.4f, 1.2f},
+    {"launcher_back_flash", "smoke", 4, 0.07f, 2.6f, "effects/smoke_1", 4, 2, 1},
+    {"laser_flash", "flash_laser", 3, 0.03f, 2.4f},
+    {"cane_swish", "swish", 3, 0.05f, 3.4f},
+
+    {"bullet_hit", "hit", 3, 0.03f, 2.2f, "effects/sparkle", 4, 5, 0.5f},
+    {"cane_hit", "hit", 3, 0.04f, 3, "effects/sparkle", 6, 4, 0.6f},
+    {"laser_hit", "hit_laser", 3, 0.03f, 2.2f, "effects/sparkle", 3, 5, 0.4f},
+    {"fire_hit", "fire", 4, 0.06f, 2.4f, "effects/smoke_1", 2, 1, 0.8f},
+    {"explosion", "explosion", 6, 0.05f, 5, "effects/smoke_3", 6, 2.4f, 1.2f},
+    {"slime_hit", "slime", 3, 0.06f, 2, "effects/splat", 4, 3, 0.4f},
+    {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},
+};
+
+void AddSparks(Object& object, const Effect& effect) {
+    auto& sparks = object.Add<ParticleSystem>();
+    sparks.picture = FindPicture(effect.sparks);
+    sparks.order = draw_order::bullets;
+    sparks.burst = effect.sparkCount;
+    sparks.speed = {effect.sparkSpeed * 0.4f, effect.sparkSpeed};
+    sparks.size = {effect.sparkSize * 0.6f, effect.sparkSize};
+    sparks.lifetime = {0.15f, 0.35f};
+    sparks.angle = {0, 360};
+    sparks.spin = {-200, 200};
+    sparks.endSize = 0.4f;
+    sparks.duration = 0.1f;
+    sparks.destroysItself = true;
+}
+
+void Furnish(Object& object, const Effect& effect) {
+    auto& pictures = object.Add<Flipbook>();
+    pictures.name = std::string("effects/") + effect.pictures;
+    pictures.pictures = effect.count;
+    pictures.secondsEach = effect.secondsEach;
+    pictures.size = {effect.size, effect.size};
+    pictures.order = draw_order::bullets;
+    if (effect.sparks) {
+        AddSparks(object, effect);
+    } else {
+        DestroyAfter(object, effect.secondsEach * static_cast<float>(effect.count));
+    }
+}
+
+const bool areRegistered = [] {
+    for (const Effect& effect : effects) {
+        RegisterPrefab(effect.prefab, [&effect](Object& object) { Furnish(object, effect); });
+    }
+    return true;
+}();
+
+}  // namespace

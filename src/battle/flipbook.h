@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string>
+
+#include "engine/drawing/visual.h"
+
+// A drawn effect: pictures "name_1", "name_2" ... one after the other, and then nothing.
+class Flipbook : public Visual {
+public:
+    std::string name;
+    int pictures = 3;
+    float secondsEach = 0.03f;
+    Vec2 size = {1, 1};  // of a whole drawing, in world units
+    bool loops = false;
+
+    void Start() override;
+    void Draw(Painter& painter) override;
+
+private:
+    double shownAt = 0;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+class GearPlayerConfiguration;
+class GearTypeSO;
+
+// Puts what the player has equipped on the soldier.
+class GearManager : public Component {
+public:
+    std::vector<Ref<Object>> currentGear;  // made by the last update
+    GearTypeSO* weaponGearType = nullptr;  // what goes into his hands
+
+    Event<> OnGearUpdate;
+
+    void UpdateGameplayGear(const GearPlayerConfiguration& playerGearConfiguration);
+};
+
+// What the soldier wears on his head.
+class ArmorEquipExecutor : public Component {
+public:
+    Ref<Object> currentHelmet;
+    std::string helmetAnimationType = "Off";  // "On" over the hair, "OnFull" over the whole head
+};

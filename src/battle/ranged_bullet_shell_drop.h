@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/drawing/sprite.h"
+
+enum class Facing { Left, Right };
+
+// A spent cartridge case that jumps out of the gun, backwards, and stays on the ground for a moment.
+class RangedBulletShellDrop : public Component {
+public:
+    Ref<Sprite> spriteBulletShell;
+    float yDropAmount = -1;   // how far below the gun it lands, in world units
+    bool touchGround = true;  // false: it fades in its fall
+
+    void Drop(Facing facing);
+};

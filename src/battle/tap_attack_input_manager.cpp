@@ -1,0 +1,43 @@
+#include "battle/tap_attack_input_manager.h"
+
+#include "battle/ally_controller.h"
+#include "battle/player_battle_manager.h"
+#include "battle/weapon_behaviour_executor.h"
+#include "engine/drawing/visual.h"
+#include "engine/interface/touch.h"
+#include "records/player.h"
+
+namespace {
+
+// The first finger, when it came down in this frame.
+const Touch* FindNewTouch() {
+    const std::vector<Touch>& touches = GetTouches();
+    return !touches.empty() && touches.front().phase == TouchPhase::Down ? &touches.front() : nullptr;
+}
+
+}  // namespace
+
+void TapAttackInputManager::Update() {
+    const Touch* touch = FindNewTouch();
+    const auto* camera = Singleton<Camera>::get();
+    if (!touch || touch->onInterface || !camera || !camera->viewport.Contains(touch->position)) return;
+    TapAttackPressed(camera->ToWorld(touch->position));
+}
+
+void TapAttackInputManager::TapAttackPressed(Vec3 worldPoint) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    const TapPowerItemSO* tap = player ? player->tapPowerItem->GetModel() : nullptr;
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!tap || !soldier) return;
+    soldier->WeaponBehaviourExecutor->DoAttackFromTap(worldPoint, tap->tapProjectile, tap->tapScreenFeedback,
+                                                      tap->tapAttackMultiplier);
+}
+
+void TapFeedbackManager::Update() {
+    const Touch* touch = FindNewTouch();
+    if (!touch || !tapFeedbackUI) return;
+    Create("Tap", tapFeedbackUI.Get(), [&](Object& object) {
+        object.position = {touch->position.x, touch->position.y, 0};
+        tapFeedbackParticles(object);
+    });
+}

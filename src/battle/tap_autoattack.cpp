@@ -1,0 +1,45 @@
+#include "battle/tap_autoattack.h"
+
+#include <cmath>
+
+#include "battle/enemy_controller.h"
+
+namespace {
+constexpr float degrees = 57.29577951308232f;
+}
+
+void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
+                           float /*offset*/, ImpactSound /*sound*/) {
+    attackDamage = damage;
+    isCritical = isCriticalHit;
+    if (!target) return;
+    const Vec3 aim = target->showParticlesPosition->GetWorldPosition();
+    const Vec3 way = aim - GetObject().GetWorldPosition();
+    GetObject().angle = std::atan2(way.y, way.x) * degrees;
+    flight = tween::Move(GetObject(), aim, duration);
+    const Ref<BattleEntityController> enemy = target;
+    flight.SetEase(Ease::Linear).OnComplete([this, enemy] {
+        if (enemy) Hit(*enemy);
+        RemoveLater();
+    });
+}
+
+void TapAutoattack::Touched(Component& other) {
+    auto* enemy = other.GetObject().Get<EnemyController>();
+    if (!enemy) return;
+    flight.Kill();
+    Hit(*enemy);
+    RemoveLater();
+}
+
+void TapAutoattack::Hit(BattleEntityController& enemy) {
+    const Vec3 place = enemy.showParticlesPosition->GetWorldPosition();
+    if (!bulletUsed) {
+        bulletUsed = true;
+        OnPlayerTapBulletHitEnemy.Raise();
+        enemy.TakeDamage(attackDamage, isCritical);
+    }
+    if (hitParticles) Create(hitParticles, place);
+}
+
+void TapAutoattack::RemoveLater() { DestroyAfter(GetObject(), secondsToDestroy); }

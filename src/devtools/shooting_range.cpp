@@ -1,0 +1,183 @@
+// The shooting range: every weapon, fired at zombies who stand still.
+
+#include "battle/door.h"
+#include "engine/content/content.h"
+#include "engine/drawing/sprite.h"
+#include "engine/interface/build.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "records/player.h"
+#include "records/player_unit.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+#include "widgets/audio_manager.h"
+#include "widgets/pieces.h"
+#include "widgets/player_manager.h"
+
+namespace {
+
+constexpr float fightHeight = 800;  // screen units
+constexpr float unitsOnScreen = 8.33f;
+constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
+constexpr Vec3 companionPlaces[] = {{-1.3f, -0.7f, 0}, {1.25f, -0.95f, 0}};
+constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
+constexpr IdleNumber zombieLife = {400, 0};
+constexpr float secondsToNextZombie = 0.8f;
+
+Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
+    return Create(name, &parent, [&](Object& point) { point.position = place; });
+}
+
+void AddStreet(Object& range) {
+    int order = -60;
+    for (const char* layer : {"sky", "far", "mid", "near", "ground"}) {
+        for (const float x : {-11.25f, 0.f, 11.25f}) {
+            Create(layer, &range, [&](Object& object) {
+                object.position = {x, 2.4f, 0};
+                object.Add<Sprite>(std::string("city/") + layer, Vec2{11.25f, 8.54f}).order = order;
+            });
+        }
+        ++order;
+    }
+}
+
+// Puts a new zombie where one fell.
+class StandingZombies : public Component {
+public:
+    void Start() override {
+        PlayerBattleManager::GetSoldier()->OnPlayerReseted.Add(
+            *this, [] { PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor->Idle(true); });
+        for (const Vec3 place : zombiePlaces) StandUp(place);
+    }
+
+private:
+    void StandUp(Vec3 place) {
+        const auto models = AllAssets<EnemyUnitModelSO>();
+        EnemyUnitModelSO& model = *models[next++ % models.size()];
+        if (model.IsBoss || model.IsBlockade) return StandUp(place);
+        auto& zombie = *Create(model.ModularBattleUnitPrefab, place, &GetObject()).Get<EnemyController>();
+        zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
+        zombie.showLifeText = false;
+        zombie.StopEnemy();
+        zombie.enemyAnimationExecutor->SetAnimSpeed(1, true);
+        Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
+        zombie.OnBattleUnitDead.Add(*this, &StandingZombies::Replace);
+    }
+    void Replace(BattleUnitController& fallen) {
+        std::erase_if(Singleton<SpawnManager>::get()->currentSpawnedEnemies,
+                      [&](const auto& zombie) { return !zombie || zombie == &fallen; });
+        StartRoutine(StandUpSoon(fallen.GetObject().GetWorldPosition()));
+    }
+    Routine StandUpSoon(Vec3 place) {
+        co_await Seconds(secondsToNextZombie);
+        StandUp(place);
+    }
+
+    std::size_t next = 0;
+};
+
+void BuildRange(Object& range) {
+    range.Add<TarselTimeScaleManager>();
+    range.Add<OwnedEffectsManager>();
+    range.Add<PlayerManager>().CheckIfPlayerInitialized();
+    Create("Sound", &range, BuildAudioManager);
+    Create("Camera", &range, [](Object& object) {
+        object.position = {0, 2.4f, 0};
+        auto& camera = object.Add<Camera>();
+        camera.height = unitsOnScreen;
+        camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
+    });
+    AddStreet(range);
+
+    Object& soldier = Create("Soldier", &range, [](Object& object) {
+        object.position = soldierPlace;
+        FurnishSoldier(object);
+    });
+    auto& player = range.Add<PlayerBattleManager>();
+    player.player = soldier.Get<AllyController>();
+    player.defaultAttackPosition = player.defaultAimPosition = player.meleeAttackPosition =
+        AddPoint(range, "Line", {20, 0, 0});
+    for (const Vec3 place : companionPlaces) {
+        player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
+    }
+    range.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
+    range.Add<TapAttackInputManager>();
+
+    Create("Zombies", &range, [](Object& object) {
+        auto& spawner = object.Add<SpawnManager>();
+        spawner.allyBulletsTransform = AddPoint(object, "Bullets", {});
+        object.Add<StandingZombies>();
+    });
+}
+
+// --- The page below ---
+
+class ShootingRangePage : public Component {
+public:
+    void Wake() override {
+        range = Create("Range", nullptr, BuildRange);
+        Frame& panel = AddFrame(*this, {Stretch(), Stretch(fightHeight, 0)}, frames::flat, theme::back);
+        const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
+        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
+        row.columns = 4;
+        row.gap = {12, 12};
+        for (const auto& weapon : weapons) {
+            Button& button = AddBareButton(row, weapon->GetModel()->nameGear, At(0, 0, 250, 220));
+            AddTile(button, Fill(4), theme::selected, weapon->GetModel()->gearSprite);
+            AddLabel(button, {Stretch(), Bottom(14, 34)}, weapon->GetModel()->nameGear, theme::small,
+                     Align::Center);
+            button.OnClick.Add(*this, [this, weapon] { Equip(weapon); });
+        }
+
+        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(40, 110)}, 12);
+        AddChoice(switches, "Critical",
+                  [](PlayerUnitModelSO& soldier) { return soldier.criticalChanceInstance; });
+        AddChoice(switches, "Double", [](PlayerUnitModelSO& soldier) { return soldier.doubleShotInstance; });
+        AddChoice(switches, "Triple", [](PlayerUnitModelSO& soldier) { return soldier.tripleShotInstance; });
+        Button& speed = AddButton(switches, "Game speed", At(0, 0, 250, 100), theme::special);
+        AddCaption(speed, "Game speed");
+        speed.OnClick.Add(*this, [] {
+            auto& manager = *Singleton<TarselTimeScaleManager>::get();
+            manager.SetTarselTimeScale(manager.GetTarselTimeScale() > 1 ? 1 : 2);
+        });
+    }
+    void Destroyed() override {
+        if (range) Destroy(*range);
+    }
+
+private:
+    using FindChance = std::shared_ptr<StatisticInstance> (*)(PlayerUnitModelSO& soldier);
+
+    // Makes every second shot one of these, or none.
+    void AddChoice(Arrange& row, const std::string& name, FindChance find) {
+        Button& button = AddButton(row, name, At(0, 0, 250, 100), theme::buy);
+        AddCaption(button, name);
+        button.OnClick.Add(*this, [find] {
+            AllyController& soldier = *PlayerBattleManager::GetSoldier();
+            StatisticInstance& chance = *find(*soldier.playerModelSO);
+            chance.locked = !chance.locked;
+            chance.CurrentValue = {chance.locked ? 0.f : 50.f, 0};
+            soldier.RefreshStats();
+        });
+    }
+
+    void Equip(const std::shared_ptr<GearInstance>& weapon) {
+        GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+        gear.Equip(weapon);
+        PlayerBattleManager::GetSoldier()->gearManager->UpdateGameplayGear(gear);
+    }
+
+    Ref<Object> range;
+};
+
+const RegisteredScreen shootingRange("Showroom shooting range",
+                                     [](Object& screen) { screen.Add<ShootingRangePage>(); });
+
+const bool registered = [] {
+    RegisterScene("Shooting range", [] { CreateScreen("Showroom shooting range"); });
+    return true;
+}();
+
+}  // namespace

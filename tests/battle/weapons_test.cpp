@@ -1,0 +1,189 @@
+#include <gtest/gtest.h>
+
+#include "battle/ally_controller.h"
+#include "battle/auto_attack_implementation.h"
+#include "battle/prefabs.h"
+#include "battle/shots.h"
+#include "battle/weapon_behaviour_executor.h"
+#include "engine/clock.h"
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float frameSeconds = 1 / 100.0f;
+constexpr IdleNumber attack = {100, 0};
+
+// Stands there and counts.
+class Target : public BattleUnitController {
+public:
+    float damage = 0;
+    int hits = 0;
+
+    void Wake() override { entityCenterPosition = showParticlesPosition = GetObject(); }
+    void TakeDamage(IdleNumber hit, bool) override {
+        damage += static_cast<float>(hit.ToDouble());
+        ++hits;
+    }
+    Routine AutoAttack() override { co_return; }
+    void DeathBehaviour() override {}
+};
+
+class WeaponsTest : public testing::Test {
+protected:
+    static void SetUpTestSuite() { LoadContent("content"); }
+
+    void SetUp() override {
+        SeedRandom(1);
+        Create("Speed", nullptr, [](Object& object) { object.Add<TarselTimeScaleManager>(); });
+        soldier = Create("Soldier", nullptr, FurnishSoldier).Get<AllyController>();
+        avatar = soldier->modularAvatarsList.front();
+        avatar.figure->SetActive(true);
+        gun = soldier->WeaponBehaviourExecutor.Get();
+        gun->playerAnimationExecutor = avatar.animation;
+        target = AddTarget();
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    static Target* AddTarget(float x = 4) {
+        return Create("Target", nullptr,
+                      [x](Object& object) {
+                          object.position = {x, 1, 0};
+                          object.Add<Target>();
+                      })
+            .Get<Target>();
+    }
+    static std::shared_ptr<StatisticInstance> Chance(float percentage, bool locked = false) {
+        auto chance = std::make_shared<StatisticInstance>();
+        chance->CurrentValue = {percentage, 0};
+        chance->locked = locked;
+        return chance;
+    }
+    void Take(const char* weapon) { gun->ChangeWeapon(Prefab(weapon), *avatar.weaponSpawnPoint); }
+    void Strengthen(float attackSpeed, std::shared_ptr<StatisticInstance> twice = nullptr,
+                    std::shared_ptr<StatisticInstance> thrice = nullptr) {
+        gun->RefreshExecutorValues(avatar.playerAimIK.Get(), {attackSpeed, 0}, attack, {-1, 0}, {150, 0},
+                                   twice, thrice, nullptr);
+    }
+    static void Play(float seconds) {
+        for (const double end = Now().gameTime + seconds; Now().gameTime < end;) StepFrame(frameSeconds);
+    }
+
+    AllyController* soldier = nullptr;
+    CharacterUnitAvatar avatar;
+    WeaponBehaviourExecutor* gun = nullptr;
+    Target* target = nullptr;
+};
+
+TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
+    struct Case {
+        const char* weapon;
+        float attackSpeed, gameSpeed;
+        float shots, damage;  // a second; damage in attacks of the soldier
+    };
+    for (const Case& expected : {Case{"pistol", 1, 1, 1.5f, 1},
+                                 {"pistol", 2, 1, 3, 2},
+                                 {"pistol", 1, 2, 3, 2},
+                                 {"shotgun", 1, 1, 1, 1},
+                                 {"walking_cane", 1, 1, 1, 1},
+                                 {"rifle", 1, 1, 2, 1},
+                                 {"smg", 1, 1, 3, 1},
+                                 {"smg", 2, 1, 6, 2},
+                                 // Attack speed leaves these alone: they warm up and cool down.
+                                 {"flamethrower", 1, 1, 3.1f, 1.9f},
+                                 {"flamethrower", 3, 1, 3.1f, 1.9f},
+                                 {"laser", 1, 1, 4.3f, 1.9f},
+                                 {"laser", 1, 2, 8.6f, 3.8f},
+                                 {"minigun", 1, 1, 6.5f, 1.9f},
+                                 {"railgun", 1, 1, 1.7f, 2}}) {
+        SCOPED_TRACE(std::string(expected.weapon) + " " + std::to_string(expected.attackSpeed) + " x" +
+                     std::to_string(expected.gameSpeed));
+        Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(expected.gameSpeed);
+        Take(expected.weapon);
+        Strengthen(expected.attackSpeed);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        target = AddTarget();
+        gun->RefreshEnemyTarget(target);
+        int shots = 0;
+        gun->OnPlayerAttacked.Add(*target, [&] { ++shots; });
+
+        constexpr float seconds = 40;
+        Play(seconds);
+        EXPECT_NEAR(shots / seconds, expected.shots, expected.shots * 0.08f);
+        EXPECT_NEAR(target->damage / seconds / 100, expected.damage, expected.damage * 0.08f);
+        Destroy(target->GetObject());
+    }
+}
+
+TEST_F(WeaponsTest, DoubleAndTripleShotsAreOneMightierHit) {
+    const std::tuple<float, bool, float, bool, float> cases[] = {{0, false, 0, false, 1},
+                                                                 {100, false, 0, false, 2},
+                                                                 {100, false, 100, false, 3},
+                                                                 {100, false, 100, true, 2},
+                                                                 {100, true, 100, true, 1}};
+    for (const auto& [twice, twiceLocked, thrice, thriceLocked, factor] : cases) {
+        Take("shotgun");
+        Strengthen(1, Chance(twice, twiceLocked), Chance(thrice, thriceLocked));
+        target = AddTarget();
+        gun->RefreshEnemyTarget(target);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        Play(0.9f);
+        EXPECT_EQ(target->hits, 1);
+        EXPECT_FLOAT_EQ(target->damage, 100 * factor);
+        Destroy(target->GetObject());
+        Play(1);
+    }
+}
+
+TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
+    auto fire = [&](Target* enemy) {
+        auto* bullet = CreateBullet(Prefab("rifle_bullet"), soldier->GetObject());
+        bullet->Attack(enemy, attack, false);
+        return Ref(bullet);
+    };
+    const auto first = fire(target);
+    target->GetObject().position.x += 1;  // walks on: it is hit on arrival
+    Play(0.5f);
+    EXPECT_EQ(target->hits, 1);
+    EXPECT_FALSE(first);
+
+    Target* other = AddTarget();
+    const auto late = fire(other);
+    StepFrame(frameSeconds);
+    Destroy(other->GetObject());
+    Play(0.5f);
+    EXPECT_FALSE(late);
+    EXPECT_EQ(target->hits, 1) << "nobody else is hit instead";
+    EXPECT_FALSE(fire(nullptr)) << "its target died before the shot";
+
+    fire(target);
+    target->isInvincible = true;
+    Play(0.5f);
+    EXPECT_EQ(target->hits, 1);
+}
+
+TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
+    Take("pistol");
+    Strengthen(1);
+    auto tap = [&] { gun->DoAttackFromTap({0, 2, 0}, Prefab("tap_bullet"), {}, {0.1f, 0}); };
+    gun->enemyTargetUnit = target;
+    gun->isEnabled = false;  // the gun itself rests
+    int hits = 0;
+    gun->OnPlayerTapHittedEnemy.Add(*target, [&] { ++hits; });
+    tap();
+    Play(0.5f);
+    EXPECT_EQ(hits, 1);
+    EXPECT_FLOAT_EQ(target->damage, 10);
+
+    gun->enemyTargetUnit = nullptr;
+    Play(4);
+    EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty());
+    for (int i = 0; i < 130; ++i) tap();
+    EXPECT_EQ(FindAll<AutoAttackImplementation>().size(), 100u);
+}
+
+}  // namespace
