@@ -17,14 +17,12 @@
 #include "records/player.h"
 #include "records/player_tracking.h"
 #include "records/shared.h"
-#include "startup/door.h"
 #include "stats/door.h"
 
 namespace {
 
 constexpr int bossWave = 5;
 constexpr float secondsToFirstWave = 1.5f;
-constexpr float secondsToSave = 1.5f;
 constexpr float secondsToWaveAfterLostBoss = 1.5f;
 constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
 
@@ -141,16 +139,8 @@ void GlobalLevelManager::IncreaseCurrentLevelWave() {
 
 void GlobalLevelManager::IncreaseCurrentLevelStage() {
     ++Position().currentStage;
-    SaveAllCoroutine.Stop();
-    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
     PlayMusic(normalMusic);
     OnStageCleared.Raise();
-}
-
-// Several stages in a burst are saved once, after the last.
-Routine GlobalLevelManager::TryForceSaveAll() {
-    co_await Seconds(secondsToSave);
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
 }
 
 void GlobalLevelManager::IncreaseCurrentLevelRound() {

@@ -46,7 +46,6 @@ public:
     void DecreaseCurrentLevelRound();
     void DecreaseCurrentLevelDifficulty();
     void TryToRiseMaxProgression();
-    Routine TryForceSaveAll();
 
     // --- The fight ---
 
@@ -71,7 +70,6 @@ private:
     void SpawnBoss();
     void ShowNewStage();
 
-    RoutineHandle SaveAllCoroutine;
     RoutineHandle defeat;
 };
 
