@@ -84,6 +84,7 @@ void BuildSaving(Object& object) {
     object.Add<AllowSaveAction>().allowData = true;
     object.Add<SaveAllEveryXSecondsAction>();
     object.Add<SaveOnLostFocus>();
+    object.Add<SaveOrLoadOnKey>();
     object.Add<AppPauseHandler>();
 }
 

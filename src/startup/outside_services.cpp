@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/keys.h"
+#include "platform/application.h"
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
@@ -97,6 +99,10 @@ void PushMessagingManager::InitializeMessaging() {
     SubscribeToTopic(topic, LogOutcomeOf("SubscribeAsync"));
     LogInfo("Messaging initialized");
     RequestPushPermission(LogOutcomeOf("RequestPermissionAsync"));
+}
+
+void PushMessagingManager::Update() {
+    if (WasKeyPressed("Escape")) TheApplication().quits = true;
 }
 
 void PushMessagingManager::Destroyed() { RemovePushListener(listener); }

@@ -19,12 +19,14 @@ private:
     bool isReady = false;
 };
 
-// Listens for messages that the maker sends to all players, and says in the log what came.
+// Listens for messages that the maker sends to all players, and says in the log what came. Also ends the game
+// when the phone's back key is pressed.
 class PushMessagingManager : public Component {
 public:
     std::string topic = "TestTopic";
 
     void Start() override;
+    void Update() override;
     void Destroyed() override;
     void ToggleTokenOnInit();
 

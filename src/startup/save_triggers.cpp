@@ -1,6 +1,7 @@
 #include "startup/save_triggers.h"
 
 #include "battle/door.h"
+#include "engine/keys.h"
 #include "records/player.h"
 #include "startup/persistency_manager.h"
 #include "widgets/black_courtain_manager.h"
@@ -23,6 +24,11 @@ Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
         co_await Seconds(secondsToSaveAll);
         if (auto* saves = PersistencyManager::get()) saves->SaveAll();
     }
+}
+
+void SaveOrLoadOnKey::Update() {
+    if (!WasKeyPressed(saveKey)) return;
+    if (auto* saves = PersistencyManager::get()) saves->SaveAll();
 }
 
 void SaveOnLostFocus::Focused(bool focused) {

@@ -1,6 +1,8 @@
 #include "startup/start_loading_sequence.h"
 
+#include "engine/figures/figure_model.h"
 #include "engine/objects/scenes.h"
+#include "records/skins.h"
 #include "savecodec/door.h"
 #include "startup/company_logos_sequence_action.h"
 #include "startup/game_modes.h"
@@ -24,5 +26,7 @@ void StartLoadingSequence::LoadNextScene() {
     if (auto* modes = Singleton<GlobalGameModeManager>::get(); modes && modes->loadingScreen) {
         modes->loadingScreen->Show();
     }
+    // Read now, a boss's figure does not hold up the fight later.
+    for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
     FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(gameplayScene);
 }
