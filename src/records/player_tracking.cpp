@@ -14,7 +14,9 @@ void PlayerTrackingDataInstance::SetInitialValues() {
     totalDaysEntered = videosAds = videosAdsViewed = videosAdsSkipped = charactersUnlocked = playerLevel = 0;
 }
 
-void PlayerTrackingDataInstance::SetTrackingValues() {
+void PlayerTrackingDataInstance::SetTrackingValues(double hoursPlayed) {
+    totalHoursPlayed += static_cast<float>(std::max(hoursPlayed, 0.0));
+
     float money = 0;
     for (const auto& offer : Shared<InAppPurchaseInstanceListSO>().GetItems()) {
         offer->totalTimesBuyed = std::max(offer->totalTimesBuyed, offer->timesBuyed);

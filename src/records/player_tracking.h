@@ -14,6 +14,6 @@ public:
     int playerLevel = 0;  // of all unlocked characters together
 
     void SetInitialValues();
-    // Counts anew what the player has bought and unlocked.
-    void SetTrackingValues();
+    // Counts anew what the player has bought and unlocked, and adds the time he played.
+    void SetTrackingValues(double hoursPlayed);
 };

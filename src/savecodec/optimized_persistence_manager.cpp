@@ -7,10 +7,13 @@
 #include "records/shared.h"
 #include "savecodec/save_groups.h"
 #include "stats/door.h"
+#include "widgets/feature_time_tracker.h"
 
 std::string OptimizedPersistenceManager::GeneratePersistanceSaveDataString() {
     if (!GetPlayerData()) SetDefaultDataInstances();
-    Shared<PlayerTrackingDataInstance>().SetTrackingValues();
+    auto* times = Singleton<TarselFeatureTimeTrackerManager>::get();
+    Shared<PlayerTrackingDataInstance>().SetTrackingValues(times ? times->TakeHoursPlayed() : 0);
+
     SaveTextWriter writer;
     GroupList groups(writer);
     VisitSaveGroups(groups);

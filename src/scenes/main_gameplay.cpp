@@ -3,7 +3,6 @@
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "startup/door.h"
-#include "stats/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
@@ -23,7 +22,6 @@ const bool isRegistered = [] {
             managers.Add<PlayerManager>().CheckIfPlayerInitialized();
             managers.Add<ResourcesManager>();
             managers.Add<UnlockingManager>();
-            managers.Add<OwnedEffectsManager>();
             managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
             managers.Add<SettingsManager>();
             managers.Add<PushNotificationsManager>();

@@ -7,7 +7,9 @@
 #include "framework/variables_validation_manager.h"
 #include "savecodec/door.h"
 #include "startup/door.h"
+#include "stats/door.h"
 #include "widgets/fader_controller.h"
+#include "widgets/feature_time_tracker.h"
 
 namespace {
 
@@ -32,6 +34,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<RetrocompatibilityManager>();
     root.Add<DeleteDataIfUnretrocompatible>();
     root.Add<TarselFeatureTimeTrackerManager>();
+    root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
     root.Add<ScenesManager>();
     root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);
     root.Add<AttributionStartupScript>();

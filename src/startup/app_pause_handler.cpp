@@ -2,7 +2,7 @@
 
 #include "engine/objects/scenes.h"
 #include "platform/wall_clock.h"
-#include "startup/feature_time_tracker.h"
+#include "widgets/feature_time_tracker.h"
 #include "startup/server/client_server_connection.h"
 
 void AppPauseHandler::SetPauseDateTimeMoment() { pausedAt = GetWallTime(); }

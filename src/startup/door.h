@@ -3,7 +3,6 @@
 // What other rooms may use of the start-up: the game server's client, saving, scenes and modes, reminders,
 // and the error panel.
 #include "startup/connection_loss_reporter_manager.h"
-#include "startup/feature_time_tracker.h"
 #include "startup/game_modes.h"
 #include "startup/gameplay_start.h"
 #include "startup/loading_art.h"

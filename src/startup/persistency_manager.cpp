@@ -8,7 +8,7 @@
 #include "records/save_text.h"
 #include "records/shared.h"
 #include "savecodec/door.h"
-#include "startup/feature_time_tracker.h"
+#include "widgets/feature_time_tracker.h"
 #include "startup/retrocompatibility_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server_error_manager.h"

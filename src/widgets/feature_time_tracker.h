@@ -11,6 +11,7 @@ class TarselFeatureTimeTracker {
 public:
     void StartTracking();  // a running one keeps its start
     void StopTracking();
+    bool IsRunning() const { return startTime.IsKnown(); }
     double GetTotalTimeInSeconds() const {
         return static_cast<double>(accumulatedTime);
     }  // closed intervals only
@@ -29,6 +30,8 @@ public:
     void ResetTrackingFeature(const std::string& featureName);
     void SendFeatureTimeAnalytics();
     double GetGlobalTotalTime();  // hours
+    // The hours played since the last call; the stopwatch goes on.
+    double TakeHoursPlayed();
 
     void Paused(bool paused) override;
 

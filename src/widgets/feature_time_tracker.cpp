@@ -1,4 +1,4 @@
-#include "startup/feature_time_tracker.h"
+#include "widgets/feature_time_tracker.h"
 
 #include <algorithm>
 
@@ -41,6 +41,16 @@ void TarselFeatureTimeTrackerManager::SendFeatureTimeAnalytics() {
 
 double TarselFeatureTimeTrackerManager::GetGlobalTotalTime() {
     return Find("GLOBAL")->GetTotalTimeInSeconds() / 3600;
+}
+
+double TarselFeatureTimeTrackerManager::TakeHoursPlayed() {
+    TarselFeatureTimeTracker& global = *Find("GLOBAL");
+    const bool wasRunning = global.IsRunning();
+    global.StopTracking();
+    const double hours = GetGlobalTotalTime();
+    global.ResetAccumulatedTime();
+    if (wasRunning) global.StartTracking();
+    return hours;
 }
 
 void TarselFeatureTimeTrackerManager::Paused(bool) {
