@@ -199,4 +199,126 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
         EXPECT_EQ(written.texts[i], writtenByHand[i]) << "group " << i + 1;
 }
 
+// What a group's text has become after it was read and written again.
+struct Odd {
+    SaveGroup group;
+    const char *text, *becomes;
+};
+
+TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
+    using enum SaveGroup;
+    const Odd cases[] = {
+        // Missing attributes
+        {ShopLevels, "tag_section~|",
+         "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
+         "tag_section~0~0~11~3~F~F~F~03/15/2026 14:05:09~0~|"},
+        {Characters, "rook~F~9~|", "rook~F~9~0~0~0~0~0~0~|vera~F~0~0~10~0~0~|"},
+        {Research, "optics~2~|", "optics~2~0~N~|"},
+        {DungeonData, "boss_rush~|", "boss_rush~0~0~0~|gold_rush~0~0~0~|"},
+        {TimeAcceleration, "T~|", "T~0~6~F~|"},
+        {DailyLoginFirst, "login~4~|", "login~4~True~|"},
+        {SeasonPass, "season~T~|", "season~T~NULL~|"},
+        // Unreadable ones
+        {Resources, "gold~IDL~1e999~x~|gems~INT~-2147483649~0~|",
+         "gold~IDL~0~0~|gems~INT~0~0~|world_boss_tickets~INT~2~0~|"},
+        {ShopLevels, "tag_section~x~x~x~x~x~x~x~02/30/2026 00:00:00~x~|",
+         "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
+         "tag_section~1~0~35~0~F~F~F~03/15/2026 14:05:09~0~|"},
+        {Characters, "rook~T~x~x~x~x~x~x~1~|", "rook~T~1~0~100~0~0~0~1~|vera~F~0~0~10~0~0~|"},
+        {Blessings, "rage~x~T~x~F~|", "rage~1~T~1~F~|vip_rage~0~T~0~F~|"},
+        {TimeAcceleration, "F~x~x~True~|", "F~0~0~F~|"},
+        {DailyLoginFirst, "login~x~maybe~|", "login~7~False~|"},
+        {PickaxeRecharge, "PICKREC~yesterday~|", "PICKREC~03/15/2026 14:05:09~|"},
+        {ZombieCollection, "shambler~x~2~|", "shambler~0~2~|charger~0~0~|"},
+        // Beyond what there is
+        {Skills, "bomb~250~0~|drone~-3~0~|", "bomb~100~0~|drone~1~0~|turret~0~0~|"},
+        {Difficulty, "nowhere~99~0~maybe~|", "easy~10~1~T~|"},
+        {CurrentCharacter, "nobody~|", "rook~|"},
+        {CurrentGears, "weapon_slot~lost~|armor_slot~lost~|", "weapon_slot~stick~|armor_slot~NULL~|"},
+        {SeasonPassFreeRewards, "other~2~T~T~|other~99~T~T~|",
+         "season_gems~0~F~F~|season_gold~1~F~F~|season_gems~2~T~T~|"},
+        {MineTiles, "S~2~|?~1~|S~2~|S~2~|S~2~|S~2~|S~2~|", "S~2~|D~1~|S~2~|S~2~|S~2~|S~2~|"},
+        {MineTiles, "S~2~|", "D~1~|D~1~|S~3~|D~1~|D~1~|D~1~|S~3~|S~3~|S~3~|S~3~|S~3~|S~3~|"},
+        // Reached targets
+        {Quests, "quest_1~F~F~100~|", "quest_1~T~F~100~|quest_2~F~F~0~|"},
+        {DailyQuests, "daily_1~500~F~F~|", "daily_1~100~F~F~|daily_2~0~F~F~|"},
+        {SeasonPassQuests, "season_quest~F~F~500~|", "season_quest~T~F~500~|"},
+        // A level that stands in two zones, and a boss among the normal zombies
+        {InteractiveMapZoneLevel, "level_1~T~3~|", "level_1~T~3~|level_2~F~0~|level_3~F~0~|level_1~T~3~|"},
+        {ZombieCollection, "king~5~1~|charger~2~1~|", "shambler~0~0~|charger~2~1~|"},
+    };
+    for (const Odd& odd : cases) {
+        const std::string before(static_cast<std::size_t>(odd.group), '*');
+        codec->SetDataInstances(before + odd.text + "*");
+        const std::string text = codec->GeneratePersistanceSaveDataString();
+        EXPECT_EQ(SaveGroups(text)[odd.group], odd.becomes) << odd.text;
+    }
+}
+
+struct HostileTexts : SaveCodec {
+    int loads = 0;
+
+    // Whatever was read, the player can play.
+    void Read(const std::string& text) {
+        codec->SetDataInstances(text);
+        ++loads;
+        const PlayerGameplayDataInstance& player = *GetPlayerData();
+        ASSERT_NE(player.currentPlayerCharacter, nullptr);
+        for (const auto* position : {&player.globalLevelProgression, &player.maxGlobalLevelProgression}) {
+            ASSERT_NE(position->currentLevelDifficulty, nullptr);
+            ASSERT_TRUE(position->currentRound >= 1 && position->currentRound <= 10);
+            ASSERT_TRUE(position->currentStage >= 1 && position->currentStage <= 10);
+        }
+        const int tiles = Shared<MineInstanceListSO>().GetUnique()->mineTilesInstanceListSO.GetCount();
+        ASSERT_TRUE(tiles > 0 && tiles % 6 == 0);
+        ASSERT_EQ(SaveGroups(codec->GeneratePersistanceSaveDataString()).count, saveGroupCount);
+    }
+};
+
+TEST_F(HostileTexts, LeaveAPlayerWhoCanPlay) {
+    int heard = 0;
+    codec->OnPersistenceDataLoaded.Add(*codec, [&] { ++heard; });
+    const std::string million(1 << 20, '|');
+    for (const std::string& text :
+         {std::string(), std::string("<html>*|~*</html>"), million, "5~|*" + million})
+        Read(text);
+
+    const std::string valid = JoinGroups();
+    const std::string bytes = "~|*-.0T\0\xFF";
+    std::mt19937 random(3);
+    for (int i = 0; i < 2000; ++i) {
+        std::string text = valid;
+        for (int changes = 1 + i % 4; changes > 0; --changes) {
+            const std::size_t place = random() % text.size();
+            switch (random() % 3) {
+                case 0:
+                    text.erase(place, 1);
+                    break;
+                case 1:
+                    text.insert(place, 1, bytes[random() % bytes.size()]);
+                    break;
+                default:
+                    std::swap(text[place], text[random() % text.size()]);
+            }
+        }
+        ASSERT_NO_FATAL_FAILURE(Read(text)) << text;
+    }
+    EXPECT_EQ(heard, loads);
+}
+
+TEST_F(SaveCodec, NoNameTearsTheTextApart) {
+    GetPlayerProfile()->playerName = "Jo*~|*x~";
+    const std::string text = codec->GeneratePersistanceSaveDataString();
+    EXPECT_EQ(SaveGroups(text)[SaveGroup::PlayerName], "NAME~Jox~rook~|");
+}
+
+TEST_F(SaveCodec, ANewPlayerBegins) {
+    const std::string text = codec->GeneratePersistanceSaveDataString();
+    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_123456");
+    EXPECT_EQ(codec->oldData, text);
+    GetServerSession().userID = "abcd";
+    codec->SetDefaultDataInstances();
+    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_abcd");
+}
+
 }  // namespace
