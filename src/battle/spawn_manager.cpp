@@ -11,9 +11,11 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "framework/variables_validation_manager.h"
+#include "platform/services/attribution.h"
 #include "records/player.h"
 #include "records/resources.h"
 #include "records/unlocking.h"
+#include "visuals/door.h"
 #include "widgets/resources_manager.h"
 
 namespace {
@@ -124,7 +126,16 @@ void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 
     carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
 }
 
-void SpawnManager::TakeGun(BattleUnitController& carrier) { RemoveEnemyBattleUnit(carrier); }
+// The soldier throws the cane away: he has learned how to fight.
+void SpawnManager::TakeGun(BattleUnitController& carrier) {
+    RemoveEnemyBattleUnit(carrier);
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier || !soldier->WeaponSpawnPoint) return;
+    soldier->WeaponBehaviourExecutor->ChangeWeapon(gunCommon1Prefab, *soldier->WeaponSpawnPoint);
+    soldier->PlayerAnimationExecutor->ResetTo(soldier->GetCurrentWeaponAnimationType(),
+                                              soldier->GetCurrentHelmetAnimationType());
+    SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
+}
 
 // --- Bosses ---
 

@@ -25,7 +25,7 @@ public:
     // --- The gun that a zombie brings once ---
     UnlockeableSlotSO* realGunCommon1Unlockable = nullptr;  // its level marks the wave
     EnemyUnitModelSO* gunEnemyModel = nullptr;
-    Template gunCommon1Prefab;
+    Prefab gunCommon1Prefab;
 
     AudioClip* coinsGetAudioClip = nullptr;
 
