@@ -97,24 +97,23 @@ Routine PersistencyManager::LoadDataFromServer() {
         co_return;
     }
     // A device without a save begins a new player, whatever the server remembers. A server that forgot a
-    // player learns of him again.
+    // player learns of him again with the next save.
     const std::string save = userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text;
     if (onDevice.text.empty() || !IsSaveText(save)) {
         co_await LoadNewPlayer();
-        co_return;
+    } else {
+        co_await LoadReturningPlayer(save);
     }
-    co_await LoadReturningPlayer(save);
-    if (!userExists) Codec()->oldData.clear();
 }
 
 Routine PersistencyManager::LoadNewPlayer() {
     newUser = true;
     const bool wasAskedForConsent = preferences::Has("GDPRConsent");
     preferences::DeleteAll();
-    co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::GoOn);
     if (wasAskedForConsent) preferences::SetText("GDPRConsent", "True");
     // The wipe also took the version that the next start compares with.
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
+    co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::GoOn);
 
     // A new player's first dates come from the server's clock, which falls back to the device's.
     ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
