@@ -1,11 +1,26 @@
 #include "battle/beam_weapon_implementation.h"
 
+#include <cmath>
+
 #include "engine/clock.h"
 #include "visuals/door.h"
 
 namespace {
+
 constexpr float hitSeconds = 0.1f;  // until the ray hurts
+constexpr int archPieces = 8;
+constexpr float pi = 3.14159265f;
+
+std::vector<Vec2> Arch(Vec2 from, Vec2 to, float height) {
+    std::vector<Vec2> points;
+    for (int i = 0; i <= archPieces; ++i) {
+        const float part = static_cast<float>(i) / archPieces;
+        points.push_back(from + (to - from) * part + Vec2{0, height * std::sin(pi * part)});
+    }
+    return points;
 }
+
+}  // namespace
 
 void BeamWeaponImplementation::Wake() {
     ContinuousWeaponImplementation::Wake();
@@ -56,10 +71,9 @@ void BeamWeaponImplementation::LayLines() {
     beamStart->SetWorldPosition(GetObject().FindChild("Muzzle")->GetWorldPosition());
     if (enemy) beamEnd->SetWorldPosition(enemy->showParticlesPosition->GetWorldPosition());
     const Vec2 from = beamStart->position.Flat(), to = beamEnd->position.Flat();
-    const Vec2 middle = (from + to) * 0.5f;
     lineCenter->points = {from, to};
-    lineUpper->points = {from, middle + Vec2{0, bulge}, to};
-    lineLower->points = {from, middle - Vec2{0, bulge}, to};
+    lineUpper->points = Arch(from, to, bulge);
+    lineLower->points = Arch(from, to, -bulge);
 }
 
 void BeamWeaponImplementation::Animate() {

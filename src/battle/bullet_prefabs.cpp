@@ -87,7 +87,9 @@ void FurnishSpit(Object& object) {
 void FurnishTapBullet(Object& object) {
     auto& attack = object.Add<TapAutoattack>();
     attack.hitParticles = Prefab("bullet_hit");
-    object.Add<Sprite>("effects/tap_bullet", Vec2{2.8f, 2.8f}).order = draw_order::bullets;
+    auto& picture = object.Add<Sprite>("effects/tap_bullet", Vec2{2.8f, 2.8f});
+    picture.order = draw_order::bullets;
+    attack.picture = picture;
     auto& collider = object.Add<Collider>();
     collider.radius = 0.2f;
     collider.seeks = true;
@@ -98,14 +100,14 @@ struct Shell {
     const char* picture;
     float size;  // of the whole drawing, in world units
 };
-const Shell shells[] = {{"pistol_shell", "effects/shell_pistol", 2.6f},
-                        {"rifle_shell", "effects/shell_rifle", 2.6f},
-                        {"shotgun_shell", "effects/shell_shotgun", 2.8f}};
+const Shell shells[] = {{"pistol_shell", "effects/shell_pistol", 4},
+                        {"rifle_shell", "effects/shell_rifle", 4},
+                        {"shotgun_shell", "effects/shell_shotgun", 4}};
 
 void FurnishShell(Object& object, const Shell& shell) {
     object.Add<RangedBulletShellDrop>().spriteBulletShell =
         Create("Picture", &object, [&](Object& picture) {
-            picture.Add<Sprite>(shell.picture, Vec2{shell.size, shell.size}).order = draw_order::bullets;
+            picture.Add<Sprite>(shell.picture, Vec2{shell.size, shell.size}).order = draw_order::units - 1;
         }).Get<Sprite>();
 }
 

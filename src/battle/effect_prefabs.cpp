@@ -4,6 +4,7 @@
 #include "battle/flipbook.h"
 #include "engine/content/prefab.h"
 #include "engine/drawing/particle_system.h"
+#include "engine/interface/particle_image.h"
 
 namespace {
 
@@ -19,8 +20,8 @@ struct Effect {
     float sparkSpeed = 4, sparkSize = 0.5f;  // world units
 };
 const Effect effects[] = {
-    {"pistol_flash", "flash_pistol", 3, 0.025f, 3.2f},
-    {"rifle_flash", "flash_rifle", 3, 0.025f, 3},
+    {"pistol_flash", "flash_pistol", 3, 0.03f, 4.2f},
+    {"rifle_flash", "flash_rifle", 3, 0.03f, 3.4f},
     {"shotgun_flash", "flash_shotgun", 3, 0.035f, 4, "effects/smoke_1", 3, 1, 0.9f},
     {"minigun_flash", "flash_minigun", 3, 0.02f, 3},
     {"launcher_flash", "flash_launcher", 3, 0.04f, 3.6f, "effects/smoke_2", 4, 1.4f, 1.2f},
@@ -32,7 +33,7 @@ const Effect effects[] = {
     {"cane_hit", "hit", 3, 0.04f, 3, "effects/sparkle", 6, 4, 0.6f},
     {"laser_hit", "hit_laser", 3, 0.03f, 2.2f, "effects/sparkle", 3, 5, 0.4f},
     {"fire_hit", "fire", 4, 0.06f, 2.4f, "effects/smoke_1", 2, 1, 0.8f},
-    {"explosion", "explosion", 6, 0.05f, 5, "effects/smoke_3", 6, 2.4f, 1.2f},
+    {"explosion", "explosion", 6, 0.045f, 3.6f, "effects/smoke_3", 6, 3, 1.1f},
     {"slime_hit", "slime", 3, 0.06f, 2, "effects/splat", 4, 3, 0.4f},
     {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},
 };
@@ -59,6 +60,7 @@ void Furnish(Object& object, const Effect& effect) {
     pictures.secondsEach = effect.secondsEach;
     pictures.size = {effect.size, effect.size};
     pictures.order = draw_order::bullets;
+    pictures.fades = effect.count > 3;  // the long ones end in smoke
     if (effect.sparks) {
         AddSparks(object, effect);
     } else {
@@ -66,10 +68,22 @@ void Furnish(Object& object, const Effect& effect) {
     }
 }
 
+// Under the finger, over the interface.
+void FurnishTapFeedback(Object& object) {
+    auto& sparks = object.Add<ParticleImage>();
+    sparks.picture = "effects/sparkle";
+    sparks.size = {150, 150};
+    sparks.burst = 6;
+    sparks.speed = 420;
+    sparks.seconds = 0.3f;
+    sparks.Play();
+}
+
 const bool areRegistered = [] {
     for (const Effect& effect : effects) {
         RegisterPrefab(effect.prefab, [&effect](Object& object) { Furnish(object, effect); });
     }
+    RegisterPrefab("tap_feedback", FurnishTapFeedback);
     return true;
 }();
 

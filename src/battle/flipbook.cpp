@@ -1,13 +1,17 @@
 #include "battle/flipbook.h"
 
+#include <algorithm>
+
 #include "engine/clock.h"
 
-void Flipbook::Start() { shownAt = Now().gameTime; }
+void Flipbook::Wake() { shownAt = Now().gameTime; }
 
 void Flipbook::Draw(Painter& painter) {
-    int picture = static_cast<int>((Now().gameTime - shownAt) / secondsEach);
+    const auto age = static_cast<float>(Now().gameTime - shownAt) / secondsEach;
+    int picture = static_cast<int>(age);
     if (loops) picture %= pictures;
     if (picture >= pictures) return;
+    if (fades) painter.alpha = std::min(1.0f, 2 * (1 - age / static_cast<float>(pictures)));
     painter.transform = TurnedForPictures(painter.transform);
     painter.Draw(FindPicture(name + "_" + std::to_string(picture + 1)), {size * -0.5f, size});
 }

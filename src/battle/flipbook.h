@@ -12,8 +12,9 @@ public:
     float secondsEach = 0.03f;
     Vec2 size = {1, 1};  // of a whole drawing, in world units
     bool loops = false;
+    bool fades = false;  // over the second half
 
-    void Start() override;
+    void Wake() override;
     void Draw(Painter& painter) override;
 
 private:

@@ -6,6 +6,7 @@
 #include "battle/gear_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
+#include "engine/objects/collider.h"
 #include "engine/sound/audio_clip.h"
 #include "records/characters.h"
 #include "records/environments.h"
@@ -52,6 +53,7 @@ EnemyController& FurnishEnemy(Object& object, float height) {
         std::make_shared<ResourceAmount>(FindAsset<ResourceConfigurationSO>("gold"), IdleNumber());
     enemy.zombieBiteAudioClip = FindAsset<AudioClip>("zombie_bite");
     enemy.zombieSpitAudioClip = FindAsset<AudioClip>("zombie_spit");
+    enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what taps touch
     object.tag = "Enemy";
     return enemy;
 }

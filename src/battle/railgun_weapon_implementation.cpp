@@ -55,7 +55,7 @@ Routine RailgunWeaponImplementation::Shoot(ContinuousImpact impact, int shots) {
     ShowBeam(currentMuzzleIndex);
     co_await Seconds(chargeSeconds);
     HideBeam(currentMuzzleIndex, EndSound::Heard);
-    ShowFlash(muzzlePrefab, *muzzleList[currentMuzzleIndex], impact.facing);
+    ShowFlash(muzzlePrefab, *muzzleList[currentMuzzleIndex]);
     playerAnimationExecutor->Shoot(1);
     if (!enemy) co_return;
     if (auto* bullet = CreateBullet(weapon->bulletAttackPrefab[shots - 1], *impact.muzzlePoint)) {

@@ -10,5 +10,6 @@ constexpr float bulletSpread = 0.15f;  // how well weapons aim, see `AutoAttackI
 // A bullet that waits at the muzzle for its attack; none without a template.
 AutoAttackImplementation* CreateBullet(const Template& bullet, const Object& muzzle,
                                        Object* parent = nullptr);
-void ShowFlash(const Template& flash, const Object& point, Facing facing);
+// Stays at the muzzle, also when the weapon kicks.
+void ShowFlash(const Template& flash, Object& point);
 void DropShell(const Template& shell, const Object* shellPoint, Facing facing);

@@ -4,10 +4,13 @@
 #include "battle/player_battle_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/drawing/visual.h"
+#include "engine/interface/build.h"
 #include "engine/interface/touch.h"
 #include "records/player.h"
 
 namespace {
+
+constexpr float feedbackSeconds = 0.5f;
 
 // The first finger, when it came down in this frame.
 const Touch* FindNewTouch() {
@@ -36,8 +39,8 @@ void TapAttackInputManager::TapAttackPressed(Vec3 worldPoint) {
 void TapFeedbackManager::Update() {
     const Touch* touch = FindNewTouch();
     if (!touch || !tapFeedbackUI) return;
-    Create("Tap", tapFeedbackUI.Get(), [&](Object& object) {
-        object.position = {touch->position.x, touch->position.y, 0};
-        tapFeedbackParticles(object);
-    });
+    const Place place = At(touch->position.x, touch->position.y, 0, 0);
+    Object& tap = AddBox(*tapFeedbackUI, place, "Tap").GetObject();
+    tapFeedbackParticles(tap);
+    DestroyAfter(tap, feedbackSeconds);
 }

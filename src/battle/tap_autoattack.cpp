@@ -25,7 +25,7 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
 }
 
 void TapAutoattack::Touched(Component& other) {
-    auto* enemy = other.GetObject().Get<EnemyController>();
+    auto* enemy = other.GetObject().GetInParents<EnemyController>();
     if (!enemy) return;
     flight.Kill();
     Hit(*enemy);
@@ -36,6 +36,7 @@ void TapAutoattack::Hit(BattleEntityController& enemy) {
     const Vec3 place = enemy.showParticlesPosition->GetWorldPosition();
     if (!bulletUsed) {
         bulletUsed = true;
+        if (picture) picture->SetEnabled(false);
         OnPlayerTapBulletHitEnemy.Raise();
         enemy.TakeDamage(attackDamage, isCritical);
     }

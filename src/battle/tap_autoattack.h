@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/auto_attack_implementation.h"
+#include "engine/drawing/sprite.h"
 #include "engine/objects/tween.h"
 
 // The bullet of a tap. It hurts the first enemy it touches, or its target on arrival. Without a target it
@@ -10,6 +11,7 @@ public:
     float duration = 0.25f;  // seconds of the flight
     float secondsToDestroy = 3;
     Template hitParticles;
+    Ref<Sprite> picture;
 
     IdleNumber attackDamage;
     bool isCritical = false;

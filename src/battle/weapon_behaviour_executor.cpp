@@ -330,8 +330,7 @@ void WeaponBehaviourExecutor::AdvanceMuzzle() {
 
 void WeaponBehaviourExecutor::ShowFlashes() const {
     const auto show = [this](const Prefab& flash, const std::vector<Ref<Object>>& points) {
-        if (flash && muzzleIndex < static_cast<int>(points.size()))
-            ShowFlash(flash, *points[muzzleIndex], facing);
+        if (flash && muzzleIndex < static_cast<int>(points.size())) ShowFlash(flash, *points[muzzleIndex]);
     };
     show(currentWeapon->muzzleVFXPrefab, currentWeapon->muzzleVFXPointList);
     show(currentWeapon->muzzleBackVFXPrefab, currentWeapon->muzzleBackVFXPointList);

@@ -35,12 +35,11 @@ Object& AddBeamEnd(Object& beam, const std::string& name, float size) {
     });
 }
 
-LineVisual& AddLine(Object& beam, const std::string& name, float width, const char* picture, Color color) {
+LineVisual& AddLine(Object& beam, const std::string& name, float width, const char* picture) {
     return *Create(name, &beam, [&](Object& object) {
                 auto& line = object.Add<LineVisual>();
                 line.startWidth = line.endWidth = width;
-                line.startColor = line.endColor = color;
-                if (*picture) line.picture = FindPicture(picture);
+                line.picture = FindPicture(picture);
                 line.order = draw_order::bullets;
             }).Get<LineVisual>();
 }
@@ -50,9 +49,9 @@ void FurnishBeam(Object& weapon) {
     Object& rays = Create("Beam", nullptr);
     beam.beamStart = AddBeamEnd(rays, "Start", 1.5f);
     beam.beamEnd = AddBeamEnd(rays, "End", 2.2f);
-    beam.lineCenter = AddLine(rays, "Center", 0.3f, "effects/beam_1", {});
-    beam.lineUpper = AddLine(rays, "Upper", 0.22f, "effects/beam_1", {});
-    beam.lineLower = AddLine(rays, "Lower", 0.22f, "effects/beam_1", {});
+    beam.lineCenter = AddLine(rays, "Center", 0.5f, "effects/beam_1");
+    beam.lineUpper = AddLine(rays, "Upper", 0.36f, "effects/beam_1");
+    beam.lineLower = AddLine(rays, "Lower", 0.36f, "effects/beam_1");
     for (const char* texture : {"effects/beam_1", "effects/beam_2", "effects/beam_3"}) {
         beam.textures.push_back(FindPicture(texture));
     }
@@ -71,7 +70,7 @@ void FurnishRailgun(Object& weapon, WeaponUnitController& controller) {
         railgun.muzzleList.push_back(rail);
         railgun.beamStart.push_back(AddPoint(rays, "Start", {}));
         railgun.beamEnd.push_back(AddBeamEnd(rays, "End", 0.9f));
-        railgun.lineCenter.push_back(AddLine(rays, "Ray", 0.2f, "", Color::Hex(0x8FF0FF)));
+        railgun.lineCenter.push_back(AddLine(rays, "Ray", 0.2f, "effects/laser_beam"));
     }
     controller.muzzleVFXPointList = controller.muzzlePointList;
 }

@@ -21,7 +21,7 @@ namespace {
 constexpr float fightHeight = 800;  // screen units
 constexpr float unitsOnScreen = 8.33f;
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
-constexpr Vec3 companionPlaces[] = {{-1.3f, -0.7f, 0}, {1.25f, -0.95f, 0}};
+constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.45f, 0}};
 constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
 constexpr IdleNumber zombieLife = {400, 0};
 constexpr float secondsToNextZombie = 0.8f;
@@ -59,7 +59,6 @@ private:
         if (model.IsBoss || model.IsBlockade) return StandUp(place);
         auto& zombie = *Create(model.ModularBattleUnitPrefab, place, &GetObject()).Get<EnemyController>();
         zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
-        zombie.showLifeText = false;
         zombie.StopEnemy();
         zombie.enemyAnimationExecutor->SetAnimSpeed(1, true);
         Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
@@ -104,6 +103,10 @@ void BuildRange(Object& range) {
     }
     range.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
     range.Add<TapAttackInputManager>();
+    Create("Taps", &range, [](Object& object) {
+        auto& feedback = object.Add<TapFeedbackManager>();
+        feedback.tapFeedbackParticles = Prefab("tap_feedback");
+    });
 
     Create("Zombies", &range, [](Object& object) {
         auto& spawner = object.Add<SpawnManager>();
@@ -118,6 +121,7 @@ class ShootingRangePage : public Component {
 public:
     void Wake() override {
         range = Create("Range", nullptr, BuildRange);
+        range->GetInChildren<TapFeedbackManager>()->tapFeedbackUI = GetObject();
         Frame& panel = AddFrame(*this, {Stretch(), Stretch(fightHeight, 0)}, frames::flat, theme::back);
         const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
         Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();

@@ -18,7 +18,7 @@ constexpr Vec3 cameraPlace = {0, 2.4f, 0};
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
 
 // Beside the soldier, with whom they walk.
-constexpr Vec3 companionPlaces[] = {{-1.3f, -0.7f, 0}, {1.25f, -0.95f, 0}};
+constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.45f, 0}, {1.65f, -0.8f, 0}};
 
 constexpr float laneX = 9;  // beyond the right edge of the widest screen
 constexpr float laneHeights[] = {0.5f, 0.12f, -0.26f, -0.62f};
@@ -31,6 +31,7 @@ constexpr float caneLine = -1.2f;   // and is in reach of the cane
 constexpr int fadeCanvas = -1;   // covers the world, not what the player presses
 constexpr int battleCanvas = 1;  // its place among the canvases
 constexpr int defeatCanvas = 20;
+constexpr int tapCanvas = 90;  // over everything
 
 Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
     return Create(name, &parent, [&](Object& point) { point.position = place; });
@@ -153,6 +154,11 @@ void BuildBattlefield() {
         }
         battle.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
         battle.Add<TapAttackInputManager>();
+        CreateCanvas("Taps", tapCanvas, [](Object& canvas) {
+            auto& feedback = canvas.Add<TapFeedbackManager>();
+            feedback.tapFeedbackParticles = Prefab("tap_feedback");
+            feedback.tapFeedbackUI = canvas;
+        });
 
         auto& mover = battle.Add<PlayerMovementManager>();
         mover.movementAndTimeConfigurationSO = pace;
