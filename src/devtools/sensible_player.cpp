@@ -53,6 +53,8 @@ std::string FindBestUpgrade() {
 }  // namespace
 
 std::string BuyOnce() {
+    // The tips after a defeat lie over the shop.
+    if (FindControl("Back to the fight")) return PressControl("Back to the fight");
     const std::string button = FindBestUpgrade();
     return button.empty() ? "" : PressControl(button);
 }
