@@ -217,6 +217,7 @@ void BuildCampaign() {
     });
 
     CreateScreen("Rate the game");
+    CreateScreen("Opening clouds");
 
     CreateCanvas("Defeat", defeatCanvas, [](Object& canvas) {
         auto& tips = AddBox(canvas, Fill()).GetObject().Add<DefeatMessagesUI>();
