@@ -1,7 +1,5 @@
 #include "framework/date_time.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <chrono>
 
@@ -16,6 +14,8 @@ constexpr sys_days firstDay = std::chrono::year(1) / 1 / 1;
 constexpr sys_days endOfDays = std::chrono::year(10000) / 1 / 1;
 constexpr std::int64_t lastSecond = (endOfDays - firstDay).count() * DateTime::secondsPerDay - 1;
 constexpr std::int64_t unixSeconds = (sys_days() - firstDay).count() * DateTime::secondsPerDay;
+
+constexpr std::string_view form = "00/00/0000 00:00:00";
 
 DateTime Clamp(std::int64_t seconds) { return {std::clamp<std::int64_t>(seconds, 0, lastSecond)}; }
 
@@ -61,12 +61,20 @@ std::string DateTime::WriteText() const { return TarselDateTimeParser::CreateStr
 
 std::string TarselDateTimeParser::CreateStringFromDateTime(DateTime value) {
     const DateTime::Parts parts = value.GetParts();
-    return fmt::format("{:02}/{:02}/{:04} {:02}:{:02}:{:02}", parts.month, parts.day, parts.year, parts.hour,
-                       parts.minute, parts.second);
+    std::string text(form);
+    const auto write = [&](int number, std::size_t start, std::size_t length) {
+        for (std::size_t i = start + length; i-- > start; number /= 10) text[i] = '0' + number % 10;
+    };
+    write(parts.month, 0, 2);
+    write(parts.day, 3, 2);
+    write(parts.year, 6, 4);
+    write(parts.hour, 11, 2);
+    write(parts.minute, 14, 2);
+    write(parts.second, 17, 2);
+    return text;
 }
 
 std::optional<DateTime> TarselDateTimeParser::CreateDateTimeFromString(std::string_view text) {
-    constexpr std::string_view form = "00/00/0000 00:00:00";
     if (text.size() != form.size()) return {};
     for (std::size_t i = 0; i < form.size(); ++i) {
         const bool isDigit = text[i] >= '0' && text[i] <= '9';

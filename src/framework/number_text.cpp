@@ -62,6 +62,9 @@ std::string_view Trim(std::string_view text) {
 }  // namespace
 
 std::string WriteFloat(float value) {
+    constexpr float firstWithMoreDigits = 1e7f;
+    if (std::abs(value) < firstWithMoreDigits && value == std::trunc(value))
+        return std::to_string(static_cast<int>(value));
     std::string text = WriteRounded(value, floatDigits, 2);
     if (text.find('.') == std::string::npos) return text;
     text.resize(text.find_last_not_of('0') + 1);
@@ -72,6 +75,11 @@ std::string WriteFloat(float value) {
 std::string WriteFixed(double value, int decimals) { return WriteRounded(value, doubleDigits, decimals); }
 
 bool ReadFloat(std::string_view text, float& value) {
+    float read = 0;
+    if (ReadNumber(text, read) && std::isfinite(read)) {
+        value = read;
+        return true;
+    }
     text = Trim(text);
     std::string digits;
     for (std::size_t i = 0; i < text.size(); ++i) {
@@ -81,10 +89,11 @@ bool ReadFloat(std::string_view text, float& value) {
             return false;
         }
     }
-    float read = 0;
     if (!ReadNumber(digits, read) || !std::isfinite(read)) return false;
     value = read;
     return true;
 }
 
-bool ReadInt(std::string_view text, int& value) { return ReadNumber(Trim(text), value); }
+bool ReadInt(std::string_view text, int& value) {
+    return ReadNumber(text, value) || ReadNumber(Trim(text), value);
+}

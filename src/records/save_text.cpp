@@ -1,5 +1,6 @@
 #include "records/save_text.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "framework/number_text.h"
@@ -35,15 +36,15 @@ bool IsSaveText(std::string_view text) {
 }
 
 SaveTextWriter& SaveTextWriter::Add(std::string_view attribute) {
-    constexpr std::string_view separators = "~|*";
-    if (attribute.find_first_of(separators) == std::string_view::npos) {
-        text += attribute;
-    } else {
-        for (const char c : attribute) {
-            if (separators.find(c) == std::string_view::npos) text += c;
-        }
-    }
+    const std::size_t start = text.size();
+    text += attribute;
     text += attributesSeparator;
+    const auto isSeparator = [](char c) {
+        return c == attributesSeparator || c == elementsSeparator || c == groupsSeparator;
+    };
+    if (std::ranges::any_of(attribute, isSeparator)) {
+        text.erase(std::remove_if(text.begin() + start, text.end() - 1, isSeparator), text.end() - 1);
+    }
     return *this;
 }
 
@@ -51,15 +52,5 @@ SaveTextWriter& SaveTextWriter::Add(int attribute) {
     char digits[16];
     text.append(digits, std::to_chars(digits, std::end(digits), attribute).ptr);
     text += attributesSeparator;
-    return *this;
-}
-
-SaveTextWriter& SaveTextWriter::EndElement() {
-    text += elementsSeparator;
-    return *this;
-}
-
-SaveTextWriter& SaveTextWriter::EndGroup() {
-    text += groupsSeparator;
     return *this;
 }

@@ -99,13 +99,20 @@ bool IsSaveText(std::string_view text);
 // Writes such a text, piece by piece.
 class SaveTextWriter {
 public:
+    explicit SaveTextWriter(std::size_t expectedLength = 0) { text.reserve(expectedLength); }
+
     // The three signs are left out of `attribute`: they would tear the text apart.
     SaveTextWriter& Add(std::string_view attribute);
     SaveTextWriter& Add(int attribute);
-    SaveTextWriter& EndElement();
-    SaveTextWriter& EndGroup();
+    SaveTextWriter& EndElement() { return Close(elementsSeparator); }
+    SaveTextWriter& EndGroup() { return Close(groupsSeparator); }
     std::string Take() { return std::move(text); }
 
 private:
+    SaveTextWriter& Close(char separator) {
+        text += separator;
+        return *this;
+    }
+
     std::string text;
 };

@@ -28,7 +28,7 @@ void AttributeList::operator()(float& value, Otherwise<float> otherwise) {
 
 void AttributeList::operator()(bool& value) {
     if (writer) {
-        writer->Add(value ? "T" : "F");
+        writer->Add(value ? std::string_view("T") : std::string_view("F"));
     } else {
         value = Next() == "T";
     }

@@ -81,6 +81,16 @@ std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& r
     return found == records.end() ? nullptr : *found;
 }
 
+// Lists are plain ones or collections.
+template <class List>
+const auto& GetItems(const List& list) {
+    if constexpr (requires { list.GetItems(); }) {
+        return list.GetItems();
+    } else {
+        return list;
+    }
+}
+
 // The groups of a save, visited in their order. `valueName` tells the log whose number is unreadable; of
 // records their ID follows it.
 class GroupList {
@@ -98,9 +108,9 @@ public:
 
     // An element for each record, found again by its model's ID. Unknown names are passed over, and records
     // that no element names stay as they are. Several lists may share a group.
-    template <class Record, class Visit>
-    void Records(SaveGroup group, std::string_view valueName,
-                 const std::vector<std::shared_ptr<Record>>& records, Visit visit) {
+    template <class List, class Visit>
+    void Records(SaveGroup group, std::string_view valueName, const List& list, Visit visit) {
+        const auto& records = GetItems(list);
         const int count = static_cast<int>(records.size());
         int next = 0;  // elements come in the order of the records
         Places(group, count, [&](AttributeList& attributes, int place) {
@@ -115,12 +125,6 @@ public:
             }
             visit(attributes.Named(valueName, id), *records[place]);
         });
-    }
-
-    template <class Record, class Visit>
-    void Records(SaveGroup group, std::string_view valueName,
-                 const CollectionSO<std::shared_ptr<Record>>& records, Visit visit) {
-        Records(group, valueName, records.GetItems(), visit);
     }
 
     // Writing visits the places from 0 to `count` - 1; reading visits all elements that the text has.

@@ -14,7 +14,7 @@ std::string OptimizedPersistenceManager::GeneratePersistanceSaveDataString() {
     auto* times = Singleton<TarselFeatureTimeTrackerManager>::get();
     Shared<PlayerTrackingDataInstance>().SetTrackingValues(times ? times->TakeHoursPlayed() : 0);
 
-    SaveTextWriter writer;
+    SaveTextWriter writer(oldData.size() + oldData.size() / 8);
     GroupList groups(writer);
     VisitSaveGroups(groups);
     groups.CloseAll();

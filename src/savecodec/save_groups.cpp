@@ -1,5 +1,7 @@
 #include "savecodec/save_groups.h"
 
+#include <span>
+
 #include "framework/tarsel_parser.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/application.h"
@@ -63,6 +65,7 @@ void Statistic(Attributes& attributes, StatisticInstance& statistic) {
 void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player) {
     std::string_view id = player.currentPlayerCharacter ? GetID(*player.currentPlayerCharacter) : "";
     attributes(id);
+    if (!attributes.IsReading()) return;
     if (const auto chosen = FindRecord(player.charactersList, id)) {
         player.currentPlayerCharacter = chosen;
     } else {
@@ -187,6 +190,7 @@ void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) 
     attributes(id);
     attributes(position.currentRound, {.missing = 1, .unreadable = 1});
     attributes(position.currentStage, {.missing = 1, .unreadable = 1});
+    if (!attributes.IsReading()) return;
     position.currentRound = std::clamp(position.currentRound, 1, 10);
     position.currentStage = std::clamp(position.currentStage, 1, 10);
     if (auto* difficulty = FindAsset<GlobalLevelDifficultySO>(id)) {
@@ -226,16 +230,19 @@ void Research(Attributes& attributes, ResearchInstance& research) {
     attributes(research.levelResearch, research.adsViewed, research.dateTimeResearchGoal);
 }
 
-// Beaten zombies stand apart from beaten bosses, but either group fills both.
+void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
+    attributes(zombie.defeatedTimes, zombie.Level);
+}
+// Beaten bosses stand apart, as they do at the end of the list, but either group fills any of them.
 void Zombies(GroupList& groups, SaveGroup group,
-             std::vector<std::shared_ptr<ZombieCollectionInstance>> zombies) {
-    const bool areBosses = group == SaveGroup::ZombieCollectionBosses;
-    if (!groups.IsReading())
-        std::erase_if(zombies, [&](const auto& zombie) { return zombie->Model->isBoss != areBosses; });
-    groups.Records(group, "ZombieCollection ", zombies,
-                   [](Attributes& attributes, ZombieCollectionInstance& zombie) {
-                       attributes(zombie.defeatedTimes, zombie.Level);
-                   });
+             std::span<const std::shared_ptr<ZombieCollectionInstance>> zombies) {
+    if (!groups.IsReading()) {
+        const auto isBoss = [](const auto& zombie) { return zombie->Model->isBoss; };
+        const auto bosses = std::ranges::find_if(zombies, isBoss);
+        zombies = group == SaveGroup::ZombieCollection ? std::span(zombies.begin(), bosses)
+                                                       : std::span(bosses, zombies.end());
+    }
+    groups.Records(group, "ZombieCollection ", zombies, Zombie);
 }
 
 // --- Dungeons, mine and Special Ops

@@ -5,12 +5,14 @@
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
+#include "platform/files.h"
 #include "platform/preferences.h"
 #include "records/mine.h"
 #include "records/player.h"
 #include "records/shared.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "saved_state.h"
+#include "small_game.h"
 
 namespace {
 
@@ -19,23 +21,8 @@ struct SaveCodec : testing::Test {
     VariablesValidationManager* seeds = nullptr;
 
     void SetUp() override {
-        LoadContent("tests/savecodec/small_game");
-        for (const char* id : {"easy", "hard"}) {
-            auto difficulty = std::make_unique<GlobalLevelDifficultySO>();
-            difficulty->ID = id;
-            AddAsset(std::move(difficulty));
-        }
-        FindAsset<PlayerGameplayDataSO>("new_player")->defaultDifficulty =
-            FindAsset<GlobalLevelDifficultySO>("easy");
-        GetServerSession().networkTime = *DateTime::From({2026, 3, 15, 14, 5, 9});
-        GetServerSession().userID = "device-123456";
-        preferences::SetInt("NoAds", 1);
-        Create("Managers", nullptr, [&](Object& object) {
-            seeds = &object.Add<VariablesValidationManager>();
-            codec = &object.Add<OptimizedPersistenceManager>();
-        });
-        StepFrame(0);
-        codec->SetDefaultDataInstances();
+        codec = &StartSmallGame();
+        seeds = Singleton<VariablesValidationManager>::get();
     }
     void TearDown() override {
         preferences::Delete("NoAds");
@@ -116,74 +103,16 @@ TEST_F(SaveCodec, ACutTextGivesWhatItHoldsAndANewPlayersStateBehind) {
     }
 }
 
-// Written by hand: this is what the server, old saves and the game agree on.
-constexpr std::string_view writtenByHand[saveGroupCount] = {
-    "5~|",
-    "03/15/2026 14:05:09~v7~|",
-    "gold~IDL~2.5~3~|gems~INT~40~0~|world_boss_tickets~INT~1~0~|",
-    "gear_section~4~2~12~1~T~T~F~03/16/2026 00:00:00~7~|tag_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|",
-    "attack~7~F~|health~1~F~|",
-    "vera~|",
-    "stick~1~0~|gun~3~5~|vest~1~1~|",
-    "bomb~2~1~|drone~1~0~|turret~1~0~|",
-    "dog~1~0~|robot~1~0~|cat~4~1~|",
-    "ring~5~2~0.25~|",
-    "weapon_slot~gun~|armor_slot~NULL~|",
-    "skill_1~NULL~|skill_2~bomb~|",
-    "companion_1~cat~|companion_2~NULL~|",
-    "rook~T~3~20~100~1~4~2~0~|vera~T~1~0~4~0~0~|",
-    "quest_1~T~T~100~|quest_2~F~F~3~|",
-    "hard~3~7~F~|",
-    "hard~4~1~|",
-    "03/15/2026 08:00:00~12.5~01/01/0001 00:00:00~|",
-    "rage~3~T~120.5~F~|vip_rage~0~T~0~F~|",
-    "daily_1~100~T~F~|daily_2~5~F~F~|",
-    "RESET~03/15/2026 14:05:09~|",
-    "perk_1~2~|perk_2~0~|",
-    "lesson_1~T~|lesson_2~F~|",
-    "season~T~04/01/2026 00:00:00~|",
-    "season_quest~F~F~8~|",
-    "season_gems~0~T~T~|season_gold~1~T~F~|season_gems~2~F~F~|",
-    "season_gold~0~T~F~|season_gold~1~F~F~|",
-    "boss_rush~4~3~1~|gold_rush~0~0~2~|",
-    "offer_1~1~F~2~|offer_2~0~F~0~|",
-    "optics~1~0~03/15/2026 15:00:00~|",
-    "S~2~|D~0~|D~1~|D~1~|D~1~|S~3~|",
-    "9~31~|",
-    "map~F~|",
-    "zone_1~T~F~F~|zone_2~F~F~F~|",
-    "level_1~T~3~|level_2~F~0~|level_3~F~1~|level_1~T~3~|",
-    "T~90~4~F~|",
-    "depth_10~T~F~|depth_20~F~F~|",
-    "PICKREC~03/15/2026 13:00:00~|",
-    "ENERGYREC~03/15/2026 13:30:00~|",
-    "YNA~05/01/2026 00:00:00~|",
-    "login~3~False~|",
-    "tiles_50~31~F~F~|",
-    "RTTE~4~03/15/2026 18:00:00~VIPRTTE~1~|",
-    "stage_10~T~|stage_20~F~|",
-    "challenge~2~T~|",
-    "day_1~T~|day_2~F~|",
-    "challenge_quest_1~1~T~F~|challenge_quest_2~0~F~F~|",
-    "challenge_reward~F~F~|",
-    "FIAP~T~F~|",
-    "season_chest~10~1~F~F~|",
-    "NAME~Jo Doe~vera~|",
-    "ranks~31~12~0~1.5B~9~|",
-    "TRACK~3.75~2~5~True~6~4~2~2~4~|",
-    "PROMOADS~03/15/2026 14:00:00~03/15/2026 14:00:00~03/15/2026 14:00:00~03/16/2026 00:00:00~3~2~1~0~|",
-    "shambler~250~2~|charger~3~0~|",
-    "king~1~0~|",
-};
-
-std::string JoinGroups() {
-    std::string text;
-    for (const std::string_view group : writtenByHand) text += std::string(group) + "*";
+// Written by hand, a line for each group: what the server, old saves and the game agree on.
+std::string ReadAgreedSave() {
+    std::string text = ReadFile("tests/savecodec/saves/played.txt").text;
+    std::erase(text, '\n');
     return text;
 }
 
 TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
-    codec->SetDataInstances(JoinGroups());
+    const std::string agreed = ReadAgreedSave();
+    codec->SetDataInstances(agreed);
     const PlayerGameplayDataInstance& player = *GetPlayerData();
     EXPECT_EQ(player.currentPlayerCharacter, player.charactersList[1]);
     EXPECT_EQ(player.globalLevelProgression.GetCurrentDifficultyString(), "hard-3-7");
@@ -194,9 +123,10 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
     EXPECT_EQ(Shared<MineInstanceListSO>().GetUnique()->mineTilesInstanceListSO.GetCount(), 6);
 
     const std::string text = codec->GeneratePersistanceSaveDataString();
-    const SaveGroups written(text);
+    const SaveGroups written(text), wanted(agreed);
+    ASSERT_EQ(wanted.count, saveGroupCount);
     for (int i = 0; i < saveGroupCount; ++i)
-        EXPECT_EQ(written.texts[i], writtenByHand[i]) << "group " << i + 1;
+        EXPECT_EQ(written.texts[i], wanted.texts[i]) << "group " << i + 1;
 }
 
 // What a group's text has become after it was read and written again.
@@ -283,7 +213,7 @@ TEST_F(HostileTexts, LeaveAPlayerWhoCanPlay) {
          {std::string(), std::string("<html>*|~*</html>"), million, "5~|*" + million})
         Read(text);
 
-    const std::string valid = JoinGroups();
+    const std::string valid = ReadAgreedSave();
     const std::string bytes = "~|*-.0T\0\xFF";
     std::mt19937 random(3);
     for (int i = 0; i < 2000; ++i) {

@@ -1,0 +1,56 @@
+#include <nlohmann/json.hpp>
+
+#include "bench.h"
+#include "engine/objects/scenes.h"
+#include "records/player.h"
+#include "savecodec/door.h"
+#include "savecodec/save_groups.h"
+
+namespace {
+
+using Json = nlohmann::json;
+
+// The same data as an array of groups of elements of attributes, with numbers as numbers.
+Json ToJson(const std::string& save) {
+    Json json = Json::array();
+    const SaveGroups groups(save);
+    for (std::string_view group : groups.texts) {
+        Json& elements = json.emplace_back(Json::array());
+        while (auto element = CutPiece(group, elementsSeparator)) {
+            Json& attributes = elements.emplace_back(Json::array());
+            while (const auto attribute = CutPiece(*element, attributesSeparator)) {
+                const Json number = Json::parse(*attribute, nullptr, false);
+                attributes.push_back(number.is_number() ? number : Json(*attribute));
+            }
+        }
+    }
+    return json;
+}
+
+const Benchmark saveText([] {
+    LoadContent("content");
+    auto* codec = &Create("Codec", nullptr).Add<OptimizedPersistenceManager>();
+    codec->SetDefaultDataInstances();
+    const std::string save = codec->GeneratePersistanceSaveDataString();
+    const Json json = ToJson(save);
+    const std::string jsonText = json.dump();
+
+    Compare({.name = "Reading a save into the player's records, against parsing JSON",
+             .goal = Comparison::Goal::TimesFaster,
+             .wanted = 5,
+             .ours =
+                 [&] {
+                     const SaveGroups texts(save);
+                     GroupList groups(texts);
+                     VisitSaveGroups(groups);
+                 },
+             .baseline = [&] { (void)Json::parse(jsonText); }});
+    Compare({.name = "Writing a save, against dumping JSON",
+             .goal = Comparison::Goal::TimesFaster,
+             .wanted = 2,
+             .ours = [&] { codec->GeneratePersistanceSaveDataString(); },
+             .baseline = [&] { (void)json.dump(); }});
+    UnloadEverything();
+});
+
+}  // namespace
