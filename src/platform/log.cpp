@@ -3,9 +3,11 @@
 #include <fmt/core.h>
 
 #include <cstdio>
+#include <mutex>
 
 namespace {
 
+std::mutex mutex;  // for both: helper threads find errors, too
 int errors = 0;
 std::string lastError;
 
@@ -29,11 +31,21 @@ void LogInfo(std::string_view line) { fmt::print(stderr, "{}\n", WithoutMarks(li
 void LogWarning(std::string_view line) { fmt::print(stderr, "warning: {}\n", WithoutMarks(line)); }
 
 void LogError(std::string_view line) {
+    const std::lock_guard lock(mutex);
     ++errors;
     lastError = WithoutMarks(line);
     fmt::print(stderr, "error: {}\n", lastError);
 }
 
-int CountLoggedErrors() { return errors; }
-void RememberEarlierErrors(int count) { errors += count; }
-std::string GetLastLoggedError() { return lastError; }
+int CountLoggedErrors() {
+    const std::lock_guard lock(mutex);
+    return errors;
+}
+void RememberEarlierErrors(int count) {
+    const std::lock_guard lock(mutex);
+    errors += count;
+}
+std::string GetLastLoggedError() {
+    const std::lock_guard lock(mutex);
+    return lastError;
+}

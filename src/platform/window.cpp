@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <array>
+#include <filesystem>
 #include <map>
 #include <string_view>
 
@@ -14,6 +15,17 @@ namespace {
 
 constexpr int wantedWidth = 1080, wantedHeight = 1920;  // pixels
 constexpr float partOfScreen = 0.9f;                    // leaves room for the system's bars
+
+// Asked before any driver is: on a machine without a card, the one that plays a card takes longer to start
+// than the whole game.
+bool MayHaveGraphicsCard() {
+#if defined(__linux__) && !defined(__ANDROID__)
+    constexpr const char* devices[] = {"/dev/dri", "/dev/nvidia0", "/dev/dxg"};
+    return std::ranges::any_of(devices, [](const char* device) { return std::filesystem::exists(device); });
+#else
+    return true;
+#endif
+}
 
 // Drivers that only play a graphics card, slower than our own rasteriser.
 bool DrawsWithProcessor(SDL_Renderer* renderer) {
@@ -62,6 +74,13 @@ public:
     void SendTexture(std::uint32_t id, int width, int height, const std::uint32_t* pixels, int first,
                      int last) override {
         SDL_Texture*& texture = textures[id];
+        int oldWidth = 0, oldHeight = 0;
+        if (texture) SDL_QueryTexture(texture, nullptr, nullptr, &oldWidth, &oldHeight);
+        if (texture && (oldWidth != width || oldHeight != height)) {
+            SDL_DestroyTexture(texture);
+            texture = nullptr;
+        }
+        if (width == 0) return;
         if (!texture) {
             texture =
                 SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);
@@ -205,7 +224,8 @@ private:
 }  // namespace
 
 std::unique_ptr<Window> Window::Open(const std::string& title) {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");  // or each touch would come twice
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
@@ -223,8 +243,9 @@ std::unique_ptr<Window> Window::Open(const std::string& title) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    SDL_Renderer* renderer =
-        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    SDL_Renderer* renderer = nullptr;
+    if (MayHaveGraphicsCard())
+        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (renderer && DrawsWithProcessor(renderer)) {
         SDL_DestroyRenderer(renderer);
         renderer = nullptr;

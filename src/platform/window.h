@@ -52,7 +52,8 @@ public:
 
     // With a graphics card: textures and triangles, then `Present`, which waits for the display.
     virtual bool HasGraphicsCard() const = 0;
-    // Sends rows from `first` up to but without `last`. An unknown texture is made.
+    // Sends rows from `first` up to but without `last`. An unknown texture is made, one without a width
+    // freed.
     virtual void SendTexture(std::uint32_t texture, int width, int height, const std::uint32_t* pixels,
                              int first, int last) = 0;
     virtual void DrawTriangles(std::uint32_t texture, const std::vector<WindowVertex>& vertices,

@@ -62,6 +62,8 @@ const std::vector<OptionLine> optionLines = {
                 Read(value.substr(cross + 1), options.size.y) && options.size.x >= 100 &&
                 options.size.y >= 100;
      }},
+    {"--frames", "COUNT", "closes the window after so many pictures, to measure them",
+     [](const std::string& value, AppOptions& options) { return Read(value, options.frames); }},
     {"--scene", "NAME", "begins with another scene than the game's first one",
      [](const std::string& value, AppOptions& options) { return !(options.firstScene = value).empty(); }},
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
@@ -183,20 +185,20 @@ bool HearWindow(Window& window) {
     return !TheApplication().quits;
 }
 
-// Plays until the player closes the window.
-void PlayInWindow(Window& window) {
+// Plays until the player closes the window, or for a number of frames when it is not 0.
+void PlayInWindow(Window& window, int frames) {
     using Clock = std::chrono::steady_clock;
     constexpr float longestFrame = 0.1f;  // after a hiccup the game goes on, it does not jump
     Clock::time_point before = Clock::now();
-    while (HearWindow(window)) {
+    DrawList list;
+    for (int frame = 0; HearWindow(window) && (frames == 0 || frame < frames); ++frame) {
         const Clock::time_point now = Clock::now();
         PlayFrame(std::min(std::chrono::duration<float>(now - before).count(), longestFrame));
         before = now;
 
-        SetScreenSize(
-            FindScreenSize({static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())}));
-        DrawList list;
-        list.Clear(GetScreenSize());
+        const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
+        SetScreenSize(FindScreenSize(pixels));
+        list.Clear(GetScreenSize(), pixels.x / GetScreenSize().x);
         DrawScreen(list);
         ShowInWindow(list, window);
         std::this_thread::sleep_until(now +
@@ -245,7 +247,7 @@ int RunApp(const AppOptions& options) {
     if (!options.script.empty()) {
         held = PlayScriptOf(options);
     } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane")) {
-        PlayInWindow(*window);
+        PlayInWindow(*window, options.frames);
     }
     LeaveApp();
     UnloadEverything();

@@ -13,6 +13,7 @@ struct AppOptions {
     std::string data = "data";  // folder of the player's files
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
+    int frames = 0;            // over 0: the window closes after so many
     std::string serverUrl;     // empty: the game's own local server
     int serverPort = 0;        // over 0: only the game server runs
 

@@ -46,6 +46,42 @@ TEST(Pictures, KeepGradientsAndEndAtTheEdgeOfTheirDrawing) {
     EXPECT_GT(PixelAt(sky, {98, 0}).b, 240);
 }
 
+// Sum of the alpha of one shape on a drawing of 100 x 100, in pixels.
+double MeasureArea(const std::string& shape) {
+    const SvgDrawing drawing("<svg viewBox=\"0 0 100 100\"><g id=\"shape\" stroke=\"none\">" + shape +
+                             "</g></svg>");
+    Vec2 corner;
+    double area = 0;
+    for (const std::uint32_t pixel : drawing.Rasterize("shape", 1, corner).pixels) area += pixel >> 24;
+    return area / 255;
+}
+
+TEST(Pictures, CoverExactlyWhatTheirShapesEnclose) {
+    constexpr double pi = 3.14159265;
+    const struct {
+        std::string shape;
+        double area;
+    } cases[] = {
+        {R"(<rect x="10.25" y="10.5" width="20" height="10"/>)", 200},
+        {R"(<rect x="10" y="10" width="40" height="30" rx="10"/>)", 1200 - (4 - pi) * 100},
+        {R"(<circle cx="50" cy="50" r="30"/>)", pi * 900},
+        {R"(<circle cx="0" cy="50" r="30"/>)", pi * 450},  // half of it beyond the edge
+        {R"svg(<g transform="translate(50 50) rotate(30) scale(2 1)"><ellipse rx="10" ry="5"/></g>)svg",
+         pi * 100},
+        {R"(<path d="M10 10h30v20H10z m40 40 l10 0 0 10 -10 0Z"/>)", 700},
+        {R"(<path d="M20 50A30 30 0 0180 50Z"/>)", pi * 450},  // flags may stand against numbers
+        {R"(<path d="M10 50Q30 10 50 50T90 50V90H10Z"/>)", 3200},
+        {R"(<path d="M10 10 L60 10" fill="none" stroke="#000" stroke-width="10"/>)", 500},
+        {R"(<path d="M20 20 L60 20" fill="none" stroke="#000" stroke-width="10" stroke-linecap="round"/>)",
+         400 + pi * 25},
+        {R"(<path d="M20 20H60V60H20Z" fill="none" stroke="#000" stroke-width="10"/>)", 1600},
+        {R"(<path d="M10 10 H90" fill="none" stroke="#000" stroke-width="10" stroke-dasharray="6 14"/>)",
+         240},
+        {R"(<circle cx="50" cy="50" r="30" fill="none" stroke="#000" stroke-width="4"/>)", pi * 240},
+    };
+    for (const auto& [shape, area] : cases) EXPECT_NEAR(MeasureArea(shape), area, area * 0.005) << shape;
+}
+
 TEST(Pictures, ThatAreMissingAreToldOnceAndStayEmpty) {
     const int errors = CountLoggedErrors();
     EXPECT_TRUE(DrawSvg(twoGroups, "nothing", 1).IsEmpty());
@@ -80,6 +116,19 @@ TEST(SharpSizes, FollowWhatStandsStillAndLeaveMotionAlone) {
     EXPECT_EQ(sizes.Choose(1.3f), -1);  // it has come to rest
     sizes.AddMade(1.3f);
     EXPECT_EQ(sizes.Choose(1.3f), 1);
+}
+
+TEST(Pictures, OfLeftPlacesAreFreedAndComeBack) {
+    const auto isFree = [](TextureId texture) { return GetTexture(texture).image.pixels.empty(); };
+    const Picture& sky = FindPicture("places/city/sky_1");
+    const TextureId texture = Sharpen(sky, 0.5f).texture;
+    BeginPainting();
+    Sharpen(FindPicture("places/city/sky_2"), 0.5f);
+    EXPECT_FALSE(isFree(texture));
+    for (int i = 0; i < 1000; ++i) BeginPainting();
+    Sharpen(FindPicture("places/city/sky_3"), 0.5f);
+    EXPECT_TRUE(isFree(texture));
+    EXPECT_FALSE(isFree(Sharpen(sky, 0.5f).texture));
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <future>
 #include <map>
 #include <optional>
 #include <set>
@@ -104,10 +105,25 @@ void LoadContent(const std::vector<ContentFile>& files) {
     library.byId.clear();
     library.errors.clear();
 
+    // Understanding the texts takes longest, so that is done for all files at the same time.
+    struct Parsed {
+        std::optional<Json> json;
+        std::vector<std::string> faults;
+    };
+    std::vector<std::future<Parsed>> parsed;
+    for (const ContentFile& file : files) {
+        parsed.push_back(std::async(std::launch::async, [&file] {
+            Parsed result;
+            result.json = Parse(file.text, file.name, result.faults);
+            return result;
+        }));
+    }
     std::vector<std::unique_ptr<Json>> documents;
     std::vector<Item> items;
-    for (const ContentFile& file : files) {
-        std::optional<Json> json = Parse(file.text, file.name, library.errors);
+    for (std::size_t i = 0; i < files.size(); ++i) {
+        const ContentFile& file = files[i];
+        auto [json, faults] = parsed[i].get();
+        library.errors.insert(library.errors.end(), faults.begin(), faults.end());
         if (!json) continue;
         documents.push_back(std::make_unique<Json>(std::move(*json)));
         if (documents.back()->is_object()) {

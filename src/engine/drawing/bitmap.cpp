@@ -1,7 +1,7 @@
 #include "engine/drawing/bitmap.h"
 
-#include <SDL2/SDL_image.h>
 #include <fmt/core.h>
+#include <png.h>
 
 #include <algorithm>
 
@@ -25,10 +25,13 @@ Color ToColor(std::uint32_t pixel) {
 bool WritePng(const Bitmap& image, const std::string& path) {
     std::vector<Color> straight(image.pixels.size());
     std::ranges::transform(image.pixels, straight.begin(), ToColor);
-    SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), image.width, image.height, 32,
-                                                              image.width * 4, SDL_PIXELFORMAT_RGBA32);
-    const bool written = surface && IMG_SavePNG(surface, path.c_str()) == 0;
-    if (!written) LogError(fmt::format("{}: the picture cannot be written ({})", path, SDL_GetError()));
-    SDL_FreeSurface(surface);
+    png_image file = {};
+    file.version = PNG_IMAGE_VERSION;
+    file.width = static_cast<png_uint_32>(image.width);
+    file.height = static_cast<png_uint_32>(image.height);
+    file.format = PNG_FORMAT_RGBA;
+    const bool written =
+        png_image_write_to_file(&file, path.c_str(), /*convert_to_8bit=*/0, straight.data(), 0, nullptr) != 0;
+    if (!written) LogError(fmt::format("{}: the picture cannot be written ({})", path, file.message));
     return written;
 }

@@ -57,11 +57,6 @@ struct Coverage {
     int left = 0, top = 0;  // from the pen on the base line, y pointing down
     int width = 0, height = 0;
     std::vector<std::uint8_t> values;
-
-    std::uint8_t At(int x, int y) const {
-        x -= left, y -= top;
-        return x < 0 || y < 0 || x >= width || y >= height ? 0 : values[y * width + x];
-    }
 };
 
 // The letter as the font draws it, `outline` fine pixels thicker on each side.
@@ -94,25 +89,43 @@ Coverage DrawLetter(TTF_Font* font, char32_t letter, int outline) {
     return coverage;
 }
 
-// Puts the mean of each fine square into the atlas, moved right by `shift` fine pixels. `fineAt` answers the
-// coverage of one fine pixel within `fine`.
-template <class FineAt>
-GlyphImage AddGlyphImage(Rect fine, int shift, FineAt fineAt) {
-    const auto pixel = [](float value) { return static_cast<int>(std::floor(value / fineness)); };
-    const int left = pixel(fine.position.x + static_cast<float>(shift)) - 1, top = pixel(fine.position.y) - 1;
-    const int right = pixel(fine.position.x + fine.size.x + static_cast<float>(shift)) + 2;
-    const int bottom = pixel(fine.position.y + fine.size.y) + 2;
-    Bitmap image(right - left, bottom - top);
-    for (int y = 0; y < image.height; ++y) {
-        for (int x = 0; x < image.width; ++x) {
-            int sum = 0;
-            for (int i = 0; i < fineness * fineness; ++i) {
-                sum +=
-                    fineAt((left + x) * fineness + i % fineness - shift, (top + y) * fineness + i / fineness);
-            }
-            const std::uint32_t mean = (sum + fineness * fineness / 2) / (fineness * fineness);
-            image.Row(y)[x] = mean * 0x01010101u;
+// Whatever either of them covers, with `below` moved down by `drop` fine pixels.
+Coverage Join(const Coverage& above, const Coverage& below, int drop) {
+    Coverage joined;
+    joined.left = std::min(above.left, below.left);
+    joined.top = std::min(above.top, below.top + drop);
+    joined.width = std::max(above.left + above.width, below.left + below.width) - joined.left;
+    joined.height = std::max(above.top + above.height, below.top + drop + below.height) - joined.top;
+    joined.values.resize(static_cast<std::size_t>(joined.width) * joined.height);
+    const auto add = [&](const Coverage& part, int moved) {
+        for (int y = 0; y < part.height; ++y) {
+            const std::uint8_t* const from = &part.values[y * part.width];
+            std::uint8_t* const to =
+                &joined.values[(part.top + moved + y - joined.top) * joined.width + part.left - joined.left];
+            for (int x = 0; x < part.width; ++x) to[x] = std::max(to[x], from[x]);
         }
+    };
+    add(above, 0);
+    add(below, drop);
+    return joined;
+}
+
+// Puts the mean of each fine square into the atlas, moved right by `shift` fine pixels.
+GlyphImage AddGlyphImage(const Coverage& fine, int shift) {
+    const auto pixel = [](int place) {
+        return static_cast<int>(std::floor(static_cast<float>(place) / fineness));
+    };
+    const int left = pixel(fine.left + shift) - 1, top = pixel(fine.top) - 1;
+    const int right = pixel(fine.left + fine.width + shift) + 2, bottom = pixel(fine.top + fine.height) + 2;
+    Bitmap image(right - left, bottom - top);
+    for (int y = 0; y < fine.height; ++y) {
+        std::uint32_t* const row = image.Row((fine.top + y - top * fineness) / fineness);
+        const int first = fine.left + shift - left * fineness;
+        const std::uint8_t* const values = &fine.values[y * fine.width];
+        for (int x = 0; x < fine.width; ++x) row[(first + x) / fineness] += values[x];
+    }
+    for (std::uint32_t& sum : image.pixels) {
+        sum = (sum + fineness * fineness / 2) / (fineness * fineness) * 0x01010101u;
     }
     const AtlasPlace place = AddToAtlas(image);
     const Bitmap& atlas = GetTexture(place.texture).image;
@@ -127,11 +140,6 @@ GlyphImage AddGlyphImage(Rect fine, int shift, FineAt fineAt) {
              {static_cast<float>(image.width), static_cast<float>(image.height)}}};
 }
 
-Rect AreaOf(const Coverage& coverage) {
-    return {{static_cast<float>(coverage.left), static_cast<float>(coverage.top)},
-            {static_cast<float>(coverage.width), static_cast<float>(coverage.height)}};
-}
-
 Glyph DrawGlyphImages(TTF_Font* font, char32_t letter, float size, float outline, int shift) {
     Glyph glyph;
     if (!font) return glyph;
@@ -139,17 +147,14 @@ Glyph DrawGlyphImages(TTF_Font* font, char32_t letter, float size, float outline
     TTF_SetFontSize(font, std::max(1, static_cast<int>(std::lround(fineSize))));
     const Coverage fill = DrawLetter(font, letter, 0);
     if (fill.values.empty()) return glyph;
-    glyph.fill = AddGlyphImage(AreaOf(fill), shift, [&](int x, int y) { return fill.At(x, y); });
+    glyph.fill = AddGlyphImage(fill, shift);
 
     const int width = static_cast<int>(std::lround(fineSize * outlineWidth * outline));
     if (width <= 0) return glyph;
     const Coverage border = DrawLetter(font, letter, width);
     const int drop = static_cast<int>(std::lround(fineSize * dropHeight * std::min(outline, 1.0f)));
-    const auto inkAt = [&](int x, int y) { return std::max(fill.At(x, y), border.At(x, y)); };
-    Rect area = AreaOf(border);
-    area.size.y += static_cast<float>(drop);
-    glyph.ink =
-        AddGlyphImage(area, shift, [&](int x, int y) { return std::max(inkAt(x, y), inkAt(x, y - drop)); });
+    const Coverage ink = Join(fill, border, 0);
+    glyph.ink = AddGlyphImage(Join(ink, ink, drop), shift);
     return glyph;
 }
 

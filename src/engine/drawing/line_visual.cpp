@@ -40,7 +40,9 @@ void LineVisual::Draw(Painter& painter) {
         const Vec2 across = {-along.y * half, along.x * half};
         return std::pair(points[i] + across, points[i] - across);
     };
-    const Picture& whole = picture.IsEmpty() ? SoftWhite() : picture;
+    const float thickness = std::max(startWidth, endWidth) * painter.GetPixelsPerUnit();
+    const Picture& whole =
+        picture.IsEmpty() ? SoftWhite() : Sharpen(picture, thickness / picture.drawing.size.y);
     float done = 0;
     auto [upper, lower] = sides(0, 0);
     for (std::size_t i = 1; i < points.size(); ++i) {

@@ -37,6 +37,18 @@ float Painter::PixelsAcross(const Affine& toScreen) const {
     return std::max(across, down) * list.pixelsPerUnit;
 }
 
+bool Painter::IsSeen(const Affine& toScreen, const Rect& area) const {
+    Vec2 min = {1e9f, 1e9f}, max = {-1e9f, -1e9f};
+    for (const Vec2 corner : CornersOf(area)) {
+        const Vec2 place = toScreen * corner;
+        min = {std::min(min.x, place.x), std::min(min.y, place.y)};
+        max = {std::max(max.x, place.x), std::max(max.y, place.y)};
+    }
+    const Rect& clip = list.clips[clips.back()];
+    const Vec2 end = clip.position + clip.size;
+    return max.x >= clip.position.x && max.y >= clip.position.y && min.x <= end.x && min.y <= end.y;
+}
+
 Vec2 Painter::Snap(Vec2 screen) const {
     return {std::round(screen.x * list.pixelsPerUnit) / list.pixelsPerUnit,
             std::round(screen.y * list.pixelsPerUnit) / list.pixelsPerUnit};
@@ -57,6 +69,7 @@ void Painter::Add(TextureId texture, const Corners& corners, Color color) {
 void Painter::DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color) {
     if (picture.IsEmpty()) return;
     const float pixels = PixelsAcross(drawingToScreen);
+    if (!IsSeen(drawingToScreen, picture.box)) return DrawAhead(picture, pixels);
     const Picture& copy = Sharpen(picture, pixels);
     Corners corners = {CornersOf(copy.box), copy.uvMin, copy.uvMax};
     for (Vec2& corner : corners.positions) corner = drawingToScreen * corner;
@@ -166,6 +179,9 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
     for (const TextLine& line : LayOutText(text, style)) {
         const float left = align == Align::Left ? 0 : align == Align::Center ? line.width / 2 : line.width;
         const Vec2 begin = {position.x - left, position.y};
+        position.y += LineHeight(style);
+        const float size = style.size;
+        if (!IsSeen(transform, {begin - Vec2{size, 2 * size}, {line.width + 2 * size, 3 * size}})) continue;
         float chosenFor = 0, pixels = 0;  // most lines have letters of one size
         for (const TextPiece& piece : line.pieces) {
             const Vec2 pen = {begin.x + piece.x, begin.y};
@@ -193,7 +209,6 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
             placed.push_back(
                 {&glyph, whole * (1 / list.pixelsPerUnit), 1 / list.pixelsPerUnit, true, piece.color});
         }
-        position.y += LineHeight(style);
     }
     for (const Placed& letter : placed) {
         DrawGlyph(letter.glyph->ink, letter.pen, letter.pixel, letter.upright,

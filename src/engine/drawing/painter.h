@@ -59,8 +59,9 @@ private:
     };
     void Add(TextureId texture, const Corners& corners, Color color);
     void DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color);
-    float PixelsAcross(const Affine& toScreen) const;  // of one unit
-    Vec2 Snap(Vec2 screen) const;                      // to the nearest whole pixel
+    float PixelsAcross(const Affine& toScreen) const;             // of one unit
+    bool IsSeen(const Affine& toScreen, const Rect& area) const;  // any of it, within the clip
+    Vec2 Snap(Vec2 screen) const;                                 // to the nearest whole pixel
     void DrawGlyph(const struct GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color);
 
     DrawList& list;

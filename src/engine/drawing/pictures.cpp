@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <deque>
 #include <fstream>
+#include <future>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -17,14 +18,34 @@
 
 namespace {
 
-constexpr float firstCopySize = 32;  // pixels
+constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
+constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
+
+struct Drawn {
+    Bitmap image;
+    Vec2 corner;
+};
 
 // One group of a drawing with its copies of several sizes.
 struct SharpPicture {
     const SvgDrawing* drawing;
     std::string group;
     SharpSizes sizes;
-    std::deque<Picture> copies;  // a deque, since callers keep references
+    struct Copy {
+        Picture picture;
+        std::uint64_t lastPainting;
+    };
+    std::vector<Copy> copies;  // as `sizes` counts them
+
+    // Drawn by another thread before it comes into view.
+    std::future<Drawn> ahead;
+    float aheadScale = 0;
+
+    Drawn Draw(float scale) const {
+        Drawn drawn;
+        drawn.image = drawing->Rasterize(group, scale, drawn.corner);
+        return drawn;
+    }
 };
 
 struct Library {
@@ -51,30 +72,53 @@ const SvgDrawing* FindDrawing(std::string_view name) {
     return drawing.get();
 }
 
-Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float scale) {
+Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn) {
     Picture picture;
     picture.drawing = drawing.area;
     picture.scale = scale;
-    Bitmap image = drawing.Rasterize(group, scale, picture.box.position);
-    if (image.pixels.empty()) return picture;
-    const int width = image.width, height = image.height;
-    const AtlasPlace place = AddToAtlas(std::move(image));
+    if (drawn.image.pixels.empty()) return picture;
+    const int width = drawn.image.width, height = drawn.image.height;
+    const AtlasPlace place = AddToAtlas(std::move(drawn.image));
     const Bitmap& atlas = GetTexture(place.texture).image;
     const Vec2 pixel = {1 / static_cast<float>(atlas.width), 1 / static_cast<float>(atlas.height)};
     picture.texture = place.texture;
     picture.uvMin = {static_cast<float>(place.x) * pixel.x, static_cast<float>(place.y) * pixel.y};
     picture.uvMax = {static_cast<float>(place.x + width) * pixel.x,
                      static_cast<float>(place.y + height) * pixel.y};
-    picture.box.size = Vec2{static_cast<float>(width), static_cast<float>(height)} * (1 / scale);
+    picture.box = {drawn.corner, Vec2{static_cast<float>(width), static_cast<float>(height)} * (1 / scale)};
     return picture;
 }
 
-const Picture& AddCopy(std::uint32_t sharpness, float scale) {
-    SharpPicture& sharp = TheLibrary().sharpPictures[sharpness];
-    Picture& copy = sharp.copies.emplace_back(MakePicture(*sharp.drawing, sharp.group, scale));
-    copy.sharpness = sharpness;
+Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float scale) {
+    Drawn drawn;
+    drawn.image = drawing.Rasterize(group, scale, drawn.corner);
+    return MakePicture(drawing, scale, std::move(drawn));
+}
+
+bool IsWholeTexture(const Picture& picture) {
+    return picture.uvMin == Vec2{0, 0} && picture.uvMax == Vec2{1, 1};
+}
+
+// Large copies have textures of their own. Those of places that the player has left go.
+void FreeUnseen() {
+    for (SharpPicture& sharp : TheLibrary().sharpPictures) {
+        for (int i = static_cast<int>(sharp.copies.size()) - 1; i >= 0; --i) {
+            const auto& [picture, lastPainting] = sharp.copies[i];
+            if (lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(picture)) continue;
+            RemoveTexture(picture.texture);
+            sharp.copies.erase(sharp.copies.begin() + i);
+            sharp.sizes.Forget(i);
+        }
+    }
+}
+
+const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale) {
+    const bool isReady = sharp.ahead.valid() && sharp.aheadScale == scale;
+    Picture made = MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale));
+    made.sharpness = sharpness;
+    if (IsWholeTexture(made)) FreeUnseen();
     sharp.sizes.AddMade(scale);
-    return copy;
+    return sharp.copies.emplace_back(made, CountPaintings()).picture;
 }
 
 Picture LoadPicture(std::string_view name, float scale) {
@@ -87,11 +131,14 @@ Picture LoadPicture(std::string_view name, float scale) {
         return {};
     }
     if (scale > 0) return MakePicture(*drawing, group, scale);
+    // Its copies are made when the painter knows their sizes.
     auto& sharpPictures = TheLibrary().sharpPictures;
+    Picture picture;
+    picture.drawing = drawing->area;
+    picture.box = drawing->FindBounds(group);
+    picture.sharpness = static_cast<std::uint32_t>(sharpPictures.size());
     sharpPictures.push_back({drawing, std::string(group)});
-    // Just enough to know its box: the painter asks for the size it needs.
-    const float side = std::max(drawing->area.size.x, drawing->area.size.y);
-    return AddCopy(static_cast<std::uint32_t>(sharpPictures.size() - 1), firstCopySize / side);
+    return picture;
 }
 
 }  // namespace
@@ -117,8 +164,27 @@ Picture WholeTexture(TextureId texture) {
 }
 
 const Picture& Sharpen(const Picture& picture, float scale) {
-    if (picture.sharpness == 0 || scale <= 0) return picture;
+    static const Picture nothing;
+    if (picture.sharpness == 0) return picture;
+    if (!(scale > 0)) return nothing;
     SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
     const int choice = sharp.sizes.Choose(scale);
-    return choice >= 0 ? sharp.copies[choice] : AddCopy(picture.sharpness, scale);
+    if (choice < 0) return AddCopy(sharp, picture.sharpness, scale);
+    sharp.copies[choice].lastPainting = CountPaintings();
+    return sharp.copies[choice].picture;
+}
+
+void DrawAhead(const Picture& picture, float scale) {
+    const Vec2 pixels = picture.box.size * scale;
+    if (picture.sharpness == 0 || !(pixels.x * pixels.y > largePicture)) return;
+    SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
+    const int choice = sharp.sizes.Choose(scale);
+    if (choice >= 0) {
+        sharp.copies[choice].lastPainting = CountPaintings();
+    } else if (!sharp.ahead.valid()) {
+        sharp.aheadScale = scale;
+        sharp.ahead = std::async(std::launch::async, [&sharp, scale] { return sharp.Draw(scale); });
+    } else if (sharp.ahead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
+        AddCopy(sharp, picture.sharpness, sharp.aheadScale);
+    }
 }

@@ -5,6 +5,7 @@
 #include "engine/drawing/draw_list.h"
 
 // A drawn thing, ready for the screen: a piece of a texture, and where it lay in the drawing it was cut from.
+// One that is sharp in every size has no texture itself, only its copies do.
 struct Picture {
     TextureId texture = 0;
     Vec2 uvMin, uvMax;
@@ -29,5 +30,8 @@ Picture DrawSvg(std::string_view svg, std::string_view group, float scale);
 // A whole texture as a picture, one unit for each pixel.
 Picture WholeTexture(TextureId texture);
 
-// For the painter: the copy to use where a unit takes `scale` pixels.
+// For the painter: the copy to use where a unit takes `scale` pixels. Use it at once, it may be freed later.
 const Picture& Sharpen(const Picture& picture, float scale);
+// The same for what may soon come into view: another thread draws what is large, so that the game never
+// waits.
+void DrawAhead(const Picture& picture, float scale);

@@ -13,6 +13,7 @@ std::uint64_t painting = 1;
 }  // namespace
 
 void BeginPainting() { ++painting; }
+std::uint64_t CountPaintings() { return painting; }
 
 int SharpSizes::Choose(float size) {
     int nearest = -1, largest = -1;

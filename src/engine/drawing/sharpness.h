@@ -11,6 +11,7 @@ public:
     // Which of the sizes made so far to use, or -1: make one of exactly this size.
     int Choose(float size);
     void AddMade(float size) { made.push_back(size); }
+    void Forget(int index) { made.erase(made.begin() + index); }
 
 private:
     struct Wish {
@@ -25,3 +26,4 @@ private:
 
 // Tells that a new picture of the whole screen begins.
 void BeginPainting();
+std::uint64_t CountPaintings();

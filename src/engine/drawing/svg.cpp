@@ -1,192 +1,441 @@
 #include "engine/drawing/svg.h"
 
-#include <SDL2/SDL_image.h>
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <bit>
-#include <cstdlib>
+#include <charconv>
+#include <utility>
+#include <vector>
 
+#include "engine/drawing/fill.h"
+#include "engine/drawing/outlines.h"
 #include "platform/log.h"
+
+struct SvgGradient {
+    bool isRadial = false;
+    Vec2 from, to;  // of a radial one the middle, and a place on its rim
+    struct Stop {
+        float place;
+        Color color;
+    };
+    std::vector<Stop> stops;
+};
 
 namespace {
 
-constexpr int margin = 2;         // free pixels around the drawing while it is rasterised
-constexpr float largeArea = 3e5;  // pixels: above it soft edges come from the rasteriser alone
-constexpr float searchSize = 48;  // pixels of the small image in which a group is first looked for
+// --- Reading
+// --------------------------------------------------------------------------------------------------
 
-std::string_view Attribute(std::string_view tag, std::string_view name) {
-    const std::string opening = fmt::format(" {}=\"", name);
-    const std::size_t begin = tag.find(opening);
-    if (begin == std::string_view::npos) return {};
-    const std::string_view value = tag.substr(begin + opening.size());
-    return value.substr(0, value.find('"'));
-}
+struct Tag {
+    std::string_view name;
+    bool opens = false, closes = false;  // both for one that stands alone: <rect/>
+    std::size_t begin = 0, end = 0;      // in the text it was found in
+    std::vector<std::pair<std::string_view, std::string_view>> attributes;
 
-Rect ReadViewBox(std::string_view tag) {
-    const std::string numbers(Attribute(tag, "viewBox"));
-    float values[4] = {0, 0, 100, 100};
-    const char* at = numbers.c_str();
-    for (float& value : values) {
-        char* end = nullptr;
-        const float read = std::strtof(at, &end);
-        if (end == at) break;
-        value = read;
-        at = *end == ',' ? end + 1 : end;
+    std::string_view Get(std::string_view wanted) const {
+        const auto found =
+            std::ranges::find(attributes, wanted, [](const auto& entry) { return entry.first; });
+        return found == attributes.end() ? std::string_view() : found->second;
     }
-    return {{values[0], values[1]}, {values[2], values[3]}};
-}
-
-// The image at half its size. Every pixel becomes the mean of four, which gives edges twice as many steps.
-Bitmap Halve(const Bitmap& image) {
-    Bitmap half(image.width / 2, image.height / 2);
-    for (int y = 0; y < half.height; ++y) {
-        const std::uint32_t *above = image.Row(2 * y), *below = image.Row(2 * y + 1);
-        for (int x = 0; x < half.width; ++x) {
-            std::uint32_t mean = 0;
-            for (int shift = 0; shift < 32; shift += 8) {
-                const auto channel = [&](std::uint32_t pixel) { return pixel >> shift & 255; };
-                const std::uint32_t sum = channel(above[2 * x]) + channel(above[2 * x + 1]) +
-                                          channel(below[2 * x]) + channel(below[2 * x + 1]);
-                mean |= (sum + 2) / 4 << shift;
-            }
-            half.Row(y)[x] = mean;
-        }
-    }
-    return half;
-}
-
-Bitmap LoadSvg(const std::string& svg, int width, int height) {
-    SDL_RWops* stream = SDL_RWFromConstMem(svg.data(), static_cast<int>(svg.size()));
-    SDL_Surface* surface = IMG_LoadSizedSVG_RW(stream, width, height);
-    SDL_RWclose(stream);
-    Bitmap image(width, height);
-    if (!surface) {
-        LogError(fmt::format("a drawing cannot be read: {}", IMG_GetError()));
-        return image;
-    }
-    for (int y = 0; y < std::min(height, surface->h); ++y) {
-        const auto* row = reinterpret_cast<const Color*>(static_cast<const char*>(surface->pixels) +
-                                                         static_cast<std::ptrdiff_t>(y) * surface->pitch);
-        std::transform(row, row + std::min(width, surface->w), image.Row(y), [](Color color) {
-            return color.a == 255 ? std::bit_cast<std::uint32_t>(color) : ToPixel(color);  // most are opaque
-        });
-    }
-    SDL_FreeSurface(surface);
-    return image;
-}
-
-// Pixels from `left`, `top` up to but without `right`, `bottom`.
-struct PixelArea {
-    int left, top, right, bottom;
-    bool IsEmpty() const { return right <= left || bottom <= top; }
 };
 
-PixelArea FindContent(const Bitmap& image, const PixelArea& within) {
-    PixelArea found = {within.right, within.bottom, within.left, within.top};
-    for (int y = within.top; y < within.bottom; ++y) {
-        for (int x = within.left; x < within.right; ++x) {
-            if (image.Row(y)[x] == 0) continue;
-            found.left = std::min(found.left, x), found.right = std::max(found.right, x + 1);
-            found.top = std::min(found.top, y), found.bottom = std::max(found.bottom, y + 1);
+constexpr std::string_view spaces = " \t\r\n";
+
+// The next tag from `at` on, which moves behind it. Comments and notes to other programs are left out.
+bool ReadTag(std::string_view text, std::size_t& at, Tag& tag) {
+    for (at = text.find('<', at); at != std::string_view::npos; at = text.find('<', at)) {
+        const bool isComment = text.substr(at).starts_with("<!--");
+        const std::size_t end = text.find(isComment ? "-->" : ">", at);
+        if (end == std::string_view::npos) return false;
+        std::string_view inside = text.substr(at + 1, end - at - 1);
+        tag.begin = at;
+        tag.end = at = end + 1;
+        if (isComment || inside.starts_with('?') || inside.starts_with('!')) continue;
+        tag.closes = inside.starts_with('/') || inside.ends_with('/');
+        tag.opens = !inside.starts_with('/');
+        if (!tag.opens) inside.remove_prefix(1);
+        const std::size_t nameEnd = std::min(inside.find_first_of(" \t\r\n/"), inside.size());
+        tag.name = inside.substr(0, nameEnd);
+        tag.attributes.clear();
+        for (std::size_t place = inside.find_first_not_of(spaces, nameEnd); place < inside.size();) {
+            const std::size_t equals = inside.find("=\"", place);
+            if (equals == std::string_view::npos) break;
+            const std::size_t valueEnd = std::min(inside.find('"', equals + 2), inside.size());
+            tag.attributes.push_back(
+                {inside.substr(place, equals - place), inside.substr(equals + 2, valueEnd - equals - 2)});
+            place = inside.find_first_not_of(spaces, std::min(valueEnd + 1, inside.size()));
+        }
+        return true;
+    }
+    return false;
+}
+
+// Reads numbers as drawings write them: "10-.5,3e2".
+struct Numbers {
+    std::string_view text;
+
+    void SkipSpace() { text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n,"), text.size())); }
+    bool IsNext() {
+        SkipSpace();
+        return !text.empty() && std::string_view("+-.0123456789").find(text[0]) != std::string_view::npos;
+    }
+    float Next() {
+        SkipSpace();
+        if (text.starts_with('+')) text.remove_prefix(1);
+        float number = 0;
+        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+        // What is no number must not be read for ever.
+        text.remove_prefix(std::max<std::ptrdiff_t>(end - text.data(), text.empty() ? 0 : 1));
+        return error == std::errc() ? number : 0;
+    }
+    Vec2 NextPoint() {
+        const float x = Next();
+        return {x, Next()};
+    }
+    bool NextFlag() {  // one digit, which may stand against the next number
+        SkipSpace();
+        const bool flag = text.starts_with('1');
+        text.remove_prefix(std::min<std::size_t>(1, text.size()));
+        return flag;
+    }
+};
+
+float ReadNumber(std::string_view text, float otherwise = 0) {
+    return text.empty() ? otherwise : Numbers{text}.Next();
+}
+
+Color ReadColor(std::string_view text) {
+    std::uint32_t value = 0;
+    if (text.starts_with('#')) std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
+    if (text.size() == 4)
+        value = (value >> 8 & 15) * 0x110000 + (value >> 4 & 15) * 0x1100 + (value & 15) * 0x11;
+    if (text.starts_with('#') && (text.size() == 4 || text.size() == 7)) return Color::Hex(value);
+    if (text == "white") return Color::Hex(0xFFFFFF);
+    if (text != "black")
+        LogError(fmt::format("a drawing has the colour \"{}\": write it like #FF8000", text));
+    return Color::Hex(0);
+}
+
+Affine ReadTransform(std::string_view text) {
+    Affine all;
+    while (true) {
+        const std::size_t open = text.find('(');
+        if (open == std::string_view::npos) return all;
+        std::string_view name = text.substr(0, open);
+        name.remove_prefix(std::min(name.find_first_not_of(" \t\r\n,)"), name.size()));
+        Numbers numbers = {text.substr(open + 1, text.find(')') - open - 1)};
+        const float first = numbers.Next();
+        if (name == "translate") {
+            all = all * Affine::From({first, numbers.Next()}, 0, {1, 1});
+        } else if (name == "scale") {
+            all = all * Affine::From({}, 0, {first, numbers.IsNext() ? numbers.Next() : first});
+        } else if (name == "rotate") {
+            const Vec2 around = numbers.NextPoint();
+            all = all * Affine::From(around, first, {1, 1}) * Affine::From(around * -1, 0, {1, 1});
+        } else {
+            LogError(fmt::format("a drawing has the transform \"{}\", which is not known", name));
+        }
+        text.remove_prefix(std::min(text.find(')'), text.size() - 1) + 1);
+    }
+}
+
+void ReadPath(std::string_view text, Pen& pen) {
+    Numbers numbers = {text};
+    char command = 0;
+    Vec2 pull;          // of the curve before, for one that goes on smoothly
+    char pulledBy = 0;  // its kind: C or Q
+    while (true) {
+        numbers.SkipSpace();
+        if (numbers.text.empty()) return;
+        if (!numbers.IsNext()) {
+            command = numbers.text[0];
+            numbers.text.remove_prefix(1);
+        }
+        const bool isRelative = command >= 'a';
+        const Vec2 origin = isRelative ? pen.place : Vec2{};
+        const Vec2 before = pen.place;
+        const auto point = [&] { return origin + numbers.NextPoint(); };
+        const auto curve = [&](Vec2 middle, Vec2 end) {  // with one pull instead of two
+            pen.CurveTo(before + (middle - before) * (2 / 3.0f), end + (middle - end) * (2 / 3.0f), end);
+            pull = middle, pulledBy = 'Q';
+        };
+        const char kind = static_cast<char>(isRelative ? command - 'a' + 'A' : command);
+        const char pulledBefore = std::exchange(pulledBy, '\0');
+        const Vec2 mirrored = before * 2 - pull;
+        switch (kind) {
+            case 'M':
+                pen.MoveTo(point());
+                command = isRelative ? 'l' : 'L';  // what follows without a letter
+                break;
+            case 'L':
+                pen.LineTo(point());
+                break;
+            case 'H':
+                pen.LineTo({origin.x + numbers.Next(), before.y});
+                break;
+            case 'V':
+                pen.LineTo({before.x, origin.y + numbers.Next()});
+                break;
+            case 'C':
+            case 'S': {
+                const Vec2 first = kind == 'C' ? point() : pulledBefore == 'C' ? mirrored : before;
+                const Vec2 second = point(), end = point();
+                pen.CurveTo(first, second, end);
+                pull = second, pulledBy = 'C';
+                break;
+            }
+            case 'Q': {
+                const Vec2 middle = point();
+                curve(middle, point());
+                break;
+            }
+            case 'T':
+                curve(pulledBefore == 'Q' ? mirrored : before, point());
+                break;
+            case 'A': {
+                const Vec2 radii = numbers.NextPoint();
+                const float angle = numbers.Next();
+                const bool large = numbers.NextFlag(), forward = numbers.NextFlag();
+                pen.ArcTo(radii, angle, large, forward, point());
+                break;
+            }
+            case 'Z':
+                pen.Close();
+                break;
+            default:
+                LogError(fmt::format("a drawing has a path with \"{}\", which is not known", command));
+                return;
         }
     }
-    return found;
+}
+
+// --- Shapes
+// ---------------------------------------------------------------------------------------------------
+
+// How shapes look. Groups hand it down to what they hold.
+struct Style {
+    Affine toPixels;
+    std::string_view fill = "#000000", stroke = "none";
+    float opacity = 1, fillOpacity = 1, strokeOpacity = 1;
+    float strokeWidth = 1;
+    std::string_view cap, join, dashes;
+
+    void Read(const Tag& tag) {
+        for (const auto& [name, value] : tag.attributes) {
+            if (name == "transform") toPixels = toPixels * ReadTransform(value);
+            if (name == "fill") fill = value;
+            if (name == "fill-opacity") fillOpacity = ReadNumber(value);
+            if (name == "opacity") opacity *= ReadNumber(value);
+            if (name == "stroke") stroke = value;
+            if (name == "stroke-opacity") strokeOpacity = ReadNumber(value);
+            if (name == "stroke-width") strokeWidth = ReadNumber(value);
+            if (name == "stroke-linecap") cap = value;
+            if (name == "stroke-linejoin") join = value;
+            if (name == "stroke-dasharray") dashes = value;
+        }
+    }
+
+    Stroke GetStroke() const {
+        using enum Stroke::Cap;
+        Stroke made;
+        const float scale = std::sqrt(std::abs(toPixels.xx * toPixels.yy - toPixels.xy * toPixels.yx));
+        made.width = strokeWidth * scale;
+        made.cap = cap == "round" ? Round : cap == "square" ? Square : Butt;
+        made.join = join == "round"   ? Stroke::Join::Round
+                    : join == "bevel" ? Stroke::Join::Bevel
+                                      : Stroke::Join::Miter;
+        for (Numbers numbers = {dashes}; numbers.IsNext();) made.dashes.push_back(numbers.Next() * scale);
+        return made;
+    }
+};
+
+std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
+    const auto number = [&](std::string_view name) { return ReadNumber(tag.Get(name)); };
+    Pen pen(toPixels);
+    if (tag.name == "path") {
+        ReadPath(tag.Get("d"), pen);
+    } else if (tag.name == "rect") {
+        const float rx = ReadNumber(tag.Get("rx"), number("ry")), ry = ReadNumber(tag.Get("ry"), rx);
+        pen.AddBox({{number("x"), number("y")}, {number("width"), number("height")}}, {rx, ry});
+    } else if (tag.name == "circle") {
+        pen.AddEllipse({number("cx"), number("cy")}, {number("r"), number("r")});
+    } else if (tag.name == "ellipse") {
+        pen.AddEllipse({number("cx"), number("cy")}, {number("rx"), number("ry")});
+    } else if (tag.name == "line") {
+        pen.MoveTo({number("x1"), number("y1")});
+        pen.LineTo({number("x2"), number("y2")});
+    } else if (tag.name == "polygon" || tag.name == "polyline") {
+        Numbers points = {tag.Get("points")};
+        if (points.IsNext()) pen.MoveTo(points.NextPoint());
+        while (points.IsNext()) pen.LineTo(points.NextPoint());
+        if (tag.name == "polygon") pen.Close();
+    } else {
+        LogError(fmt::format("a drawing has a <{}>, which is not known", tag.name));
+    }
+    return std::move(pen.outlines);
+}
+
+// Calls `visit(edges, colour, opacity, toPixels)` for everything that is filled, from back to front.
+template <class Visit>
+void VisitShapes(std::string_view text, const Affine& toPixels, Visit visit) {
+    std::vector<Style> styles = {{toPixels}};  // one for each open group
+    Tag tag;
+    for (std::size_t at = 0; ReadTag(text, at, tag);) {
+        if (tag.name == "defs") {
+            if (!tag.closes) at = text.find("</defs", at);
+        } else if (tag.name == "g") {
+            if (tag.opens) styles.push_back(styles.back()), styles.back().Read(tag);
+            if (tag.closes && styles.size() > 1) styles.pop_back();
+        } else if (tag.opens) {
+            Style style = styles.back();
+            style.Read(tag);
+            const std::vector<Outline> outlines = ReadOutlines(tag, style.toPixels);
+            if (style.fill != "none")
+                visit(FindEdges(outlines), style.fill, style.opacity * style.fillOpacity, style.toPixels);
+            if (style.stroke != "none" && style.strokeWidth > 0) {
+                visit(FindStrokeEdges(outlines, style.GetStroke()), style.stroke,
+                      style.opacity * style.strokeOpacity, style.toPixels);
+            }
+        }
+    }
+}
+
+Gradient MakeGradient(const SvgGradient& source, float opacity, const Affine& toPixels) {
+    Gradient gradient;
+    gradient.isRadial = source.isRadial;
+    const Vec2 way = source.to - source.from;
+    // A linear one runs along `way`, and is the same across it.
+    gradient.fromPixels =
+        (toPixels * Affine{way.x, -way.y, way.y, way.x, source.from.x, source.from.y}).Inverse();
+    if (source.stops.empty()) return gradient;
+    std::size_t next = 0;  // the first stop behind the place
+    for (std::size_t i = 0; i < gradient.colors.size(); ++i) {
+        const float place = static_cast<float>(i) / static_cast<float>(gradient.colors.size() - 1);
+        while (next < source.stops.size() && source.stops[next].place <= place) ++next;
+        const SvgGradient::Stop& after = source.stops[std::min(next, source.stops.size() - 1)];
+        const SvgGradient::Stop& before = source.stops[next > 0 ? next - 1 : 0];
+        const float length = after.place - before.place;
+        Color color =
+            length > 0 ? Mix(before.color, after.color, (place - before.place) / length) : before.color;
+        color.a = static_cast<std::uint8_t>(static_cast<float>(color.a) * opacity + 0.5f);
+        gradient.colors[i] = ToPixel(color);
+    }
+    return gradient;
 }
 
 }  // namespace
 
+// --- Drawings
+// -------------------------------------------------------------------------------------------------
+
 SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
     const std::string_view all = text;
     int depth = 0;
-    std::size_t partBegin = 0;
-    std::string_view partTag;
-    for (std::size_t at = all.find('<'); at != std::string_view::npos; at = all.find('<', at)) {
-        if (all.substr(at).starts_with("<!--")) {
-            at = std::min(all.find("-->", at), all.size() - 1);
-            continue;
+    std::size_t groupBegin = 0;
+    std::string_view groupName;
+    SvgGradient* gradient = nullptr;
+    Tag tag;
+    for (std::size_t at = 0; ReadTag(all, at, tag);) {
+        const auto number = [&](std::string_view name) { return ReadNumber(tag.Get(name)); };
+        if (tag.name == "svg" && tag.opens) {
+            Numbers box = {tag.Get("viewBox")};
+            const Vec2 corner = box.NextPoint();
+            area = {corner, box.NextPoint()};
+            body = all.substr(tag.end);
+        } else if (tag.name == "svg") {
+            body = body.substr(0, static_cast<std::size_t>(all.data() + tag.begin - body.data()));
+        } else if (tag.name == "linearGradient" && tag.opens) {
+            gradient = &gradients[tag.Get("id")];
+            gradient->from = {number("x1"), number("y1")};
+            gradient->to = {number("x2"), number("y2")};
+        } else if (tag.name == "radialGradient" && tag.opens) {
+            gradient = &gradients[tag.Get("id")];
+            gradient->isRadial = true;
+            gradient->from = {number("cx"), number("cy")};
+            gradient->to = gradient->from + Vec2{number("r"), 0};
+        } else if (tag.name == "stop" && tag.opens && gradient) {
+            const float opacity = ReadNumber(tag.Get("stop-opacity"), 1);
+            gradient->stops.push_back(
+                {number("offset"), ReadColor(tag.Get("stop-color")).WithAlpha(opacity)});
         }
-        const std::size_t end = all.find('>', at);
-        if (end == std::string_view::npos) break;
-        const std::string_view tag = all.substr(at, end + 1 - at);
-        const bool closes = tag[1] == '/', isWhole = tag[tag.size() - 2] == '/';
-        if (tag[1] != '?' && tag[1] != '!') {
-            if (closes) --depth;
-            if (depth == 0 && !closes) {
-                area = ReadViewBox(tag);
-                body = all.substr(end + 1);
-            } else if (depth == 0) {
-                body = body.substr(0, static_cast<std::size_t>(all.data() + at - body.data()));
-            } else if (depth == 1 && !closes) {
-                partBegin = at, partTag = tag;
-            }
-            if (depth == 1 && (closes || isWhole)) {
-                const std::string_view part = all.substr(partBegin, end + 1 - partBegin);
-                if (partTag.starts_with("<defs")) definitions = part;
-                const std::string_view id = Attribute(partTag, "id");
-                if (partTag.starts_with("<g") && !id.empty()) groups[id] = part;
-            }
-            if (!closes && !isWhole) ++depth;
-        }
-        at = end;
+
+        if (depth == 1 && tag.opens) groupBegin = tag.begin, groupName = tag.name == "g" ? tag.Get("id") : "";
+        if (tag.opens) ++depth;
+        if (tag.closes) --depth;
+        if (depth == 1 && tag.closes && !groupName.empty())
+            groups[groupName] = all.substr(groupBegin, tag.end - groupBegin);
     }
 }
 
-// What lies in `view` (in units), on an image of the given size.
-Bitmap SvgDrawing::RasterizeView(std::string_view group, Rect view, int width, int height) const {
-    const std::string svg = fmt::format(
-        R"(<svg xmlns="http://www.w3.org/2000/svg" width="{}" height="{}" viewBox="{} {} {} {}">{}{}</svg>)",
-        view.size.x, view.size.y, view.position.x, view.position.y, view.size.x, view.size.y,
-        group.empty() ? std::string_view() : definitions, group.empty() ? body : groups.at(group));
-    return LoadSvg(svg, width, height);
-}
+SvgDrawing::~SvgDrawing() = default;
 
-// Where the group is, roughly but never too small: rasterising costs as much for an empty pixel as for a full
-// one, and most groups fill a small part of their drawing.
+namespace {
+
+// Grows around all edges.
+struct Bounds {
+    Vec2 min = {1e9f, 1e9f}, max = {-1e9f, -1e9f};
+
+    void Add(const std::vector<Edge>& edges) {
+        for (const Edge& edge : edges) {
+            min = {std::min(min.x, edge.from.x), std::min(min.y, edge.from.y)};
+            max = {std::max(max.x, edge.from.x), std::max(max.y, edge.from.y)};
+        }
+    }
+};
+
+}  // namespace
+
 Rect SvgDrawing::FindBounds(std::string_view group) const {
-    const float pixel = std::max(area.size.x, area.size.y) / searchSize;
-    const int width = static_cast<int>(std::ceil(area.size.x / pixel));
-    const int height = static_cast<int>(std::ceil(area.size.y / pixel));
-    const Rect view = {area.position, Vec2{static_cast<float>(width), static_cast<float>(height)} * pixel};
-    const PixelArea found = FindContent(RasterizeView(group, view, width, height), {0, 0, width, height});
-    if (found.IsEmpty()) return {};
-    const Vec2 corner = {static_cast<float>(found.left - 1), static_cast<float>(found.top - 1)};
-    const Vec2 end = {static_cast<float>(found.right + 1), static_cast<float>(found.bottom + 1)};
-    return {area.position + corner * pixel, (end - corner) * pixel};
+    Bounds bounds;
+    VisitShapes(FindText(group), {}, [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
+    const Vec2 end = area.position + area.size;
+    const Vec2 min = {std::max(bounds.min.x, area.position.x), std::max(bounds.min.y, area.position.y)};
+    const Vec2 max = {std::min(bounds.max.x, end.x), std::min(bounds.max.y, end.y)};
+    return min.x < max.x && min.y < max.y ? Rect{min, max - min} : Rect{};
 }
 
 Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {
-    const Rect bounds = FindBounds(group);
-    if (bounds.size.x <= 0) return {};
+    // Pixels count from the drawing's corner, and end at its edges.
+    const Affine toPixels = {scale, 0, 0, scale, -area.position.x * scale, -area.position.y * scale};
+    struct Shape {
+        std::vector<Edge> edges;
+        std::string_view fill;
+        float opacity;
+        Affine toPixels;
+    };
+    std::vector<Shape> shapes;
+    Bounds bounds;
+    VisitShapes(
+        FindText(group), toPixels,
+        [&](std::vector<Edge> edges, std::string_view fill, float opacity, const Affine& shapeToPixels) {
+            bounds.Add(edges);
+            shapes.push_back({std::move(edges), fill, opacity, shapeToPixels});
+        });
+    constexpr float hair = 0.02f;  // part of a pixel that nobody misses
+    const auto first = [](float place) { return static_cast<int>(std::floor(std::max(place, 0.0f) + hair)); };
+    const auto last = [](float place, float end) {
+        return static_cast<int>(std::ceil(std::min(place, end) - hair));
+    };
+    const PixelArea used = {first(bounds.min.x), first(bounds.min.y), last(bounds.max.x, area.size.x * scale),
+                            last(bounds.max.y, area.size.y * scale)};
+    if (used.IsEmpty()) return {};
 
-    // Counted in pixels from the drawing's corner, and ending at its edges.
-    const auto first = [&](float unit, float origin) {
-        return std::max(0, static_cast<int>(std::floor((unit - origin) * scale)));
-    };
-    const auto last = [&](float unit, float origin, float size) {
-        return static_cast<int>(std::ceil(std::min(unit - origin, size) * scale - 0.01f));
-    };
-    const PixelArea used = {first(bounds.position.x, area.position.x),
-                            first(bounds.position.y, area.position.y),
-                            last(bounds.position.x + bounds.size.x, area.position.x, area.size.x),
-                            last(bounds.position.y + bounds.size.y, area.position.y, area.size.y)};
-    const int width = used.right - used.left + 2 * margin, height = used.bottom - used.top + 2 * margin;
-    const auto toUnits = [&](int x, int y) {
-        return area.position + Vec2{static_cast<float>(x), static_cast<float>(y)} * (1 / scale);
-    };
-    const Vec2 viewCorner = toUnits(used.left - margin, used.top - margin);
-    const Rect view = {viewCorner, toUnits(used.right + margin, used.bottom + margin) - viewCorner};
-
-    const bool isLarge = static_cast<float>(width) * static_cast<float>(height) > largeArea;
-    const Bitmap full = isLarge ? RasterizeView(group, view, width, height)
-                                : Halve(RasterizeView(group, view, 2 * width, 2 * height));
-    const PixelArea content = FindContent(full, {margin, margin, width - margin, height - margin});
-    if (content.IsEmpty()) return {};
-    Bitmap trimmed(content.right - content.left + 2, content.bottom - content.top + 2);
-    for (int y = content.top; y < content.bottom; ++y) {
-        std::copy(full.Row(y) + content.left, full.Row(y) + content.right,
-                  trimmed.Row(y - content.top + 1) + 1);
+    Bitmap image(used.right - used.left + 2, used.bottom - used.top + 2);
+    Filler filler(image, {1, 1, image.width - 1, image.height - 1}, used.left - 1, used.top - 1);
+    for (const Shape& shape : shapes) {
+        if (!shape.fill.starts_with("url(#")) {
+            filler.Fill(shape.edges, {ToPixel(ReadColor(shape.fill).WithAlpha(shape.opacity))});
+            continue;
+        }
+        const auto gradient = gradients.find(shape.fill.substr(5, shape.fill.size() - 6));
+        if (gradient == gradients.end()) {
+            LogError(fmt::format("a drawing has no gradient for {}", shape.fill));
+            continue;
+        }
+        const Gradient colors = MakeGradient(gradient->second, shape.opacity, shape.toPixels);
+        filler.Fill(shape.edges, {0, &colors});
     }
-    corner = toUnits(used.left - margin + content.left - 1, used.top - margin + content.top - 1);
-    return trimmed;
+    corner = area.position +
+             Vec2{static_cast<float>(used.left - 1), static_cast<float>(used.top - 1)} * (1 / scale);
+    return image;
 }

@@ -19,6 +19,8 @@ std::deque<Texture>& Textures() {
     return textures;
 }
 
+std::vector<TextureId> freeTextures;
+
 // Pictures stand side by side on shelves, each as high as its first picture.
 struct Shelf {
     TextureId texture;
@@ -58,8 +60,19 @@ std::size_t CountTextures() { return Textures().size(); }
 
 TextureId AddTexture(Bitmap image) {
     const int height = image.height;
-    Textures().push_back({std::move(image), 0, height});
-    return static_cast<TextureId>(Textures().size() - 1);
+    if (freeTextures.empty()) {
+        Textures().push_back({std::move(image), 0, height});
+        return static_cast<TextureId>(Textures().size() - 1);
+    }
+    const TextureId texture = freeTextures.back();
+    freeTextures.pop_back();
+    GetTexture(texture) = {std::move(image), 0, height};
+    return texture;
+}
+
+void RemoveTexture(TextureId texture) {
+    GetTexture(texture) = {Bitmap(), 0, 1};  // changed, so that the graphics card frees it, too
+    freeTextures.push_back(texture);
 }
 
 void WriteTexture(TextureId texture, Bitmap image) {

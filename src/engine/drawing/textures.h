@@ -17,6 +17,8 @@ std::size_t CountTextures();
 // A texture of its own, for pictures made by the game: gradients, portraits. `WriteTexture` changes it later.
 TextureId AddTexture(Bitmap image);
 void WriteTexture(TextureId texture, Bitmap image);  // of the same size
+// Frees it; a later texture gets its number.
+void RemoveTexture(TextureId texture);
 
 // A place in one of the textures that many small pictures share, so that they are drawn in one go.
 struct AtlasPlace {

@@ -2,9 +2,26 @@
 
 #include <algorithm>
 
+namespace {
+
+// In the order of their creation: contacts are looked for too often to search all components. Never
+// destroyed.
+std::vector<Collider*>& AllColliders() {
+    static auto& colliders = *new std::vector<Collider*>;
+    return colliders;
+}
+
+}  // namespace
+
+Collider::Collider() { AllColliders().push_back(this); }
+Collider::~Collider() { std::erase(AllColliders(), this); }
+
 void FindContacts() {
     std::vector<Ref<Collider>> seekers, targets;
-    for (Collider* collider : FindAll<Collider>()) (collider->seeks ? seekers : targets).push_back(collider);
+    for (Collider* collider : AllColliders()) {
+        if (collider->IsAlive() && collider->IsActive())
+            (collider->seeks ? seekers : targets).push_back(collider);
+    }
 
     const auto tell = [](const Ref<Collider>& told, const Ref<Collider>& other) {
         if (!told || !other) return;

@@ -9,6 +9,9 @@ public:
     float radius = 0.5f;
     bool seeks = false;
 
+    Collider();
+    ~Collider() override;
+
 private:
     friend void FindContacts();
     std::vector<LifeHandle> touching;

@@ -1,0 +1,76 @@
+#include <box2d/box2d.h>
+
+#include "battle/door.h"
+#include "bench.h"
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "stats/door.h"
+#include "widgets/player_manager.h"
+#include "widgets/resources_manager.h"
+
+// The fight as play scripts run it: all its rules, and nothing drawn.
+
+namespace {
+
+constexpr float frameSeconds = 1 / 30.0f;
+constexpr int frames = 300;  // 10 seconds of the game
+
+int CountBodies() {
+    const SpawnManager& spawner = *Singleton<SpawnManager>::get();
+    std::size_t count = 1 + spawner.currentSpawnedEnemies.size();  // with the soldier
+    for (const Ref<Object>& shots : {spawner.allyBulletsTransform, spawner.enemyBulletsTransform}) {
+        if (shots) count += shots->GetChildren().size();
+    }
+    return static_cast<int>(count);
+}
+
+const Benchmark battle([] {
+    LoadContent("content");
+    SeedRandom(1);
+    RegisterScene("Managers", [] {
+        Create("Managers", nullptr, [](Object& managers) {
+            managers.Add<TarselTimeScaleManager>();
+            managers.Add<TarselTimeStopper>();
+            managers.Add<PlayerManager>().CheckIfPlayerInitialized();
+            managers.Add<ResourcesManager>();
+            managers.Add<OwnedEffectsManager>();
+        });
+    });
+    LoadScene("Managers");
+    LoadScene("BattlefieldGameplay");
+
+    int bodies = 0;
+    for (int i = 0; i < frames; ++i) {
+        StepFrame(frameSeconds);
+        bodies += CountBodies();
+    }
+    bodies = (bodies + frames / 2) / frames;
+    b2World world({0, 0});
+    for (int i = 0; i < bodies; ++i) {
+        b2BodyDef place;
+        place.type = b2_dynamicBody;
+        place.position = {static_cast<float>(i % 8), static_cast<float>(i / 8)};
+        place.linearVelocity = {i % 2 ? 1.0f : -1.0f, 0};
+        b2CircleShape shape;
+        shape.m_radius = 0.4f;
+        world.CreateBody(&place)->CreateFixture(&shape, 1);
+    }
+    Compare({.name = "10 seconds of battle, against bare physics of as many bodies",
+             .goal = Comparison::Goal::TimesTheCost,
+             .wanted = 3,
+             .wantedSeconds = 10 / 500.0,
+             .ours =
+                 [] {
+                     for (int i = 0; i < frames; ++i) StepFrame(frameSeconds);
+                 },
+             .baseline =
+                 [&] {
+                     for (int i = 0; i < frames; ++i) world.Step(frameSeconds, 8, 3);
+                 }});
+    UnloadEverything();
+});
+
+}  // namespace

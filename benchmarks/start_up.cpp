@@ -1,0 +1,44 @@
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <vector>
+
+#include "bench.h"
+
+// What a player waits for after the tap on the icon: from the start of the process to the first picture of a
+// game that hears touches. Both programs end right after it.
+
+namespace {
+
+void RunProgram(std::vector<std::string> words) {
+    std::vector<char*> pointers;
+    for (std::string& word : words) pointers.push_back(word.data());
+    pointers.push_back(nullptr);
+    posix_spawn_file_actions_t quietly;
+    posix_spawn_file_actions_init(&quietly);
+    posix_spawn_file_actions_addopen(&quietly, 2, "/dev/null", 1, 0);
+    pid_t process = 0;
+    posix_spawn(&process, pointers[0], &quietly, nullptr, pointers.data(), environ);
+    waitpid(process, nullptr, 0);
+    posix_spawn_file_actions_destroy(&quietly);
+}
+
+const Benchmark startUp([] {
+    // Any machine can show a window that nobody sees.
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    setenv("SDL_AUDIODRIVER", "dummy", 1);
+    namespace fs = std::filesystem;
+    const fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
+    const std::string data = (fs::temp_directory_path() / "bench_start_up").string();
+    Compare({.name = "start to the first frame, against a bare SDL program",
+             .goal = Comparison::Goal::TimesTheCost,
+             .wanted = 8,
+             .wantedSeconds = 0.2,
+             .ours = [&] { RunProgram({programs / "game", "--frames", "1", "--data", data}); },
+             .baseline = [&] { RunProgram({programs / "bare_window"}); }});
+    fs::remove_all(data);
+});
+
+}  // namespace

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <array>
+
+#include "engine/drawing/bitmap.h"
+#include "engine/drawing/outlines.h"
+
+// Colours that fade into each other, ready for the pixels of one image.
+struct Gradient {
+    // Linear: x goes from 0 at the first colour to 1 at the last. Radial: the distance from the middle does.
+    Affine fromPixels;
+    bool isRadial = false;
+    std::array<std::uint32_t, 512> colors;  // pixels
+};
+
+struct Paint {
+    std::uint32_t color = 0;  // a pixel
+    const Gradient* gradient = nullptr;
+};
+
+struct PixelArea {
+    int left, top, right, bottom;  // without the last two
+    bool IsEmpty() const { return right <= left || bottom <= top; }
+};
+
+// Fills areas of an image, softly at their edges. It holds working memory: keep one for all shapes of an
+// image.
+class Filler {
+public:
+    // `corner` is the image's first pixel where edges and gradients count; nothing outside `clip` is touched.
+    Filler(Bitmap& image, PixelArea clip, int left, int top)
+        : image(image), clip(clip), left(left), top(top) {}
+
+    void Fill(const std::vector<Edge>& edges, const Paint& paint);
+
+private:
+    void AddEdge(const Edge& edge, const PixelArea& band);
+    void PaintRow(int y, const PixelArea& band, const Paint& paint);
+    void PaintRun(int x, int y, int count, float coverage, const Paint& paint);
+
+    Bitmap& image;
+    PixelArea clip;
+    int left, top;
+    std::vector<float> changes;
+};
