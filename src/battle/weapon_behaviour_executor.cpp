@@ -13,11 +13,12 @@
 
 namespace {
 
-constexpr float reloadPart = 0.5f;          // of the pause between two shots
-constexpr float burstAnimationPart = 0.5f;  // of a cycle, for the shot's animation
-constexpr float caneSeconds = 0.5f;         // a whole blow; the flash comes half-way
-constexpr float lostTargetSeconds = 0.05f;  // until a continuous weapon looks again
-constexpr float disabledSeconds = 0.3f;     // the same while it may not fire
+constexpr float reloadPart = 0.5f;                   // of the pause between two shots
+constexpr float burstAnimationPart = 0.5f;           // of a cycle, for the shot's animation
+constexpr float caneSeconds = 0.5f;                  // a whole blow; the flash comes half-way
+constexpr float raisedCane = 50, loweredCane = -65;  // degrees
+constexpr float lostTargetSeconds = 0.05f;           // until a continuous weapon looks again
+constexpr float disabledSeconds = 0.3f;              // the same while it may not fire
 constexpr float overheatSeconds = 1;
 constexpr float coldShare = 0.7f, shareOfEachStep = 0.2f;  // of the attack: it gets hotter
 
@@ -261,11 +262,15 @@ void WeaponBehaviourExecutor::Launch(BattleEntityController* enemy, const Shot& 
 
 Routine WeaponBehaviourExecutor::StrikeWithCane(Ref<BattleEntityController> enemy, Shot shot) {
     if (!enemy || !playerAimIK || !playerAimIK->canShot) co_return;
+    const Ref<Object> cane = currentWeapon->GetObject();
+    tween::Rotate(*cane, raisedCane, caneSeconds / 2);
     co_await Seconds(caneSeconds / 2);
-    if (!currentWeapon) co_return;
+    if (!cane) co_return;
     ShowFlashes();
+    tween::Rotate(*cane, loweredCane, caneSeconds / 2).SetEase(Ease::InCubic);
     co_await Seconds(caneSeconds / 2);
-    if (!currentWeapon) co_return;
+    if (!cane) co_return;
+    tween::Rotate(*cane, 0, caneSeconds / 2);
     PlayOneShotWeapons(currentWeapon->muzzleAudioClip);
     Launch(enemy.Get(), shot);
 }
@@ -351,4 +356,5 @@ void WeaponBehaviourExecutor::StopRecoil() const {
     if (parts.empty()) return;
     const int part = muzzleIndex < static_cast<int>(parts.size()) ? muzzleIndex : 0;
     tween::Kill(parts[part]->GetObject());
+    parts[part]->GetObject().angle = 0;
 }
