@@ -77,8 +77,8 @@ void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& c
 }
 
 void AllyController::GearChanged() {
-    PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(), GetCurrentHelmetAnimationType());
     UpdateHelmet();
+    RefreshStats();  // the new weapon aims in its own way
 }
 
 void AllyController::UpdateHelmet() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/drawing/visual.h"
 
@@ -18,5 +19,6 @@ public:
     void Draw(Painter& painter) override;
 
 private:
+    std::vector<Picture> drawn;
     double shownAt = 0;
 };

@@ -61,6 +61,7 @@ private:
         zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
         zombie.StopEnemy();
         zombie.enemyAnimationExecutor->SetAnimSpeed(1, true);
+        if (model.IsRanged) zombie.StartRoutine(zombie.AutoAttack());  // without harm
         Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
         zombie.OnBattleUnitDead.Add(*this, &StandingZombies::Replace);
     }
@@ -180,7 +181,7 @@ const RegisteredScreen shootingRange("Showroom shooting range",
                                      [](Object& screen) { screen.Add<ShootingRangePage>(); });
 
 const bool registered = [] {
-    RegisterScene("Shooting range", [] { CreateScreen("Showroom shooting range"); });
+    RegisterScene("ShootingRange", [] { CreateScreen("Showroom shooting range"); });
     return true;
 }();
 
