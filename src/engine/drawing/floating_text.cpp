@@ -12,8 +12,9 @@ constexpr int orderOfTexts = 5000;  // over everything in the world
 constexpr float lifetime = 0.9f;    // seconds
 constexpr float popTime = 0.18f;    // seconds until it has its size
 constexpr float fadeTime = 0.3f;    // seconds, at the end
-constexpr float rise = 90;          // screen units
-constexpr float sideStep = 34;      // screen units: numbers that come quickly stand beside each other
+constexpr float rise = 120;         // screen units
+// Numbers that come quickly stand beside each other, in screen units.
+constexpr float asides[] = {0, -62, 50, -24, 78};
 
 struct Look {
     std::string_view key, style;
@@ -67,7 +68,7 @@ private:
 void ShowFloatingText(std::string text, Vec3 worldPosition, std::string_view key, std::string_view style,
                       Object* followed) {
     static int shown = 0;
-    const float aside = static_cast<float>(++shown % 3 - 1) * sideStep;
+    const float aside = asides[++shown % std::size(asides)];
     Object& object =
         Create([&](Object& made) { made.Add<FloatingText>(std::move(text), FindLook(key, style), aside); },
                worldPosition, followed);
