@@ -23,8 +23,7 @@ public:
 // What asks for a scene, and what tells that one came or went.
 class GameSceneEventSO : public GenericEventSO<GameSceneSO*> {};
 
-// The scenes that stand side by side while one way of playing runs: the main battle, a dungeon, the world
-// boss.
+// The scenes that stand side by side while one way of playing runs: the main battle, a dungeon.
 class GameModeSO : public SerializableDataAsset {
 public:
     std::vector<GameSceneSO*> gameSceneList;  // loaded in this order, unloaded from the last to the first

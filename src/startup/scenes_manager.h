@@ -14,8 +14,8 @@ class ScenesManager : public Component {
 public:
     using Action = std::function<void()>;
 
-    GameSceneSO* mainGameScene =
-        nullptr;             // opened when a temporal scene closes and nobody knows what was before
+    // Opened when a temporal scene closes and nobody knows what was before.
+    GameSceneSO* mainGameScene = nullptr;
     Event<> OnPreloadScene;  // the screen is covered, the load begins
     GameSceneEventSO* loadScene = nullptr;
     GameSceneEventSO* loadSceneTemporal = nullptr;
