@@ -4,9 +4,7 @@
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
-#include "records/player_tracking.h"
 #include "records/save_text.h"
-#include "records/shared.h"
 #include "savecodec/door.h"
 #include "widgets/feature_time_tracker.h"
 #include "startup/retrocompatibility_manager.h"
@@ -26,16 +24,6 @@ void RaiseServerError(const std::string& code) {
 void StartGlobalTracking() {
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
         times->StartTrackingFeature("GLOBAL");
-}
-
-// Each save takes along the time played since the last one.
-void AddPlayTime() {
-    auto* times = Singleton<TarselFeatureTimeTrackerManager>::get();
-    if (!times) return;
-    times->StopTrackingFeature("GLOBAL");
-    Shared<PlayerTrackingDataInstance>().totalHoursPlayed += static_cast<float>(times->GetGlobalTotalTime());
-    times->ResetTrackingFeature("GLOBAL");
-    times->StartTrackingFeature("GLOBAL");
 }
 
 }  // namespace
@@ -167,7 +155,6 @@ Routine PersistencyManager::DelayAllowSaveSequence() {
 }
 
 Routine PersistencyManager::SaveAllSequence() {
-    AddPlayTime();
     // Read before the new text is made: making it may fill the gap with itself.
     const std::string lastUploaded = Codec()->oldData;
     const std::string text =
@@ -181,6 +168,7 @@ Routine PersistencyManager::SaveAllSequence() {
         WriteToDevice(text);
         if (isUploaded && lastUploaded != text) co_await ClientServerConnection::ValidateUser(text);
     }
+    StartGlobalTracking();  // a new player's time counts from here
     OnSaveCompleted.Raise();
 }
 
