@@ -10,25 +10,14 @@ namespace {
 
 constexpr int floatDigits = 7, doubleDigits = 15;
 
-// Rounds to `digits` significant digits, then to `decimals` decimals with halves away from zero.
-std::string WriteRounded(double value, int digits, int decimals) {
-    if (std::isnan(value)) return WriteRounded(0, digits, decimals);
-    if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
-
-    // 1.234567e+02 becomes the whole number 1234567 with 4 decimals.
-    std::string text = fmt::format("{:.{}e}", std::abs(value), digits - 1);
-    const std::size_t mark = text.find('e');
-    int places = digits - 1 - std::stoi(text.substr(mark + 1));
-    text.resize(mark);
-    text.erase(1, 1);
-    std::int64_t number = std::stoll(text);
-
+// The whole number 1234567 with 4 places is 123.4567. Rounds it to `decimals`, with halves away from zero.
+std::string WriteDigits(std::int64_t number, int places, int decimals, bool isNegative) {
     for (; places > decimals + 1; --places) number /= 10;
     if (places > decimals) {
         number = (number + 5) / 10;
         --places;
     }
-    text = std::to_string(number);
+    std::string text = std::to_string(number);
     for (; places < 0; ++places) text += '0';
     if (number == 0) text = "0";
     if (static_cast<int>(text.size()) <= places) text.insert(0, places + 1 - text.size(), '0');
@@ -36,7 +25,28 @@ std::string WriteRounded(double value, int digits, int decimals) {
         text.insert(text.size() - places, ".");
         text.append(decimals - places, '0');
     }
-    return value < 0 && number != 0 ? "-" + text : text;
+    return isNegative && number != 0 ? "-" + text : text;
+}
+
+// Rounds to `digits` significant digits first.
+std::string WriteRounded(double value, int digits, int decimals) {
+    if (std::isnan(value)) return WriteRounded(0, digits, decimals);
+    if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
+
+    std::string text = fmt::format("{:.{}e}", std::abs(value), digits - 1);  // 1.234567e+02
+    const std::size_t mark = text.find('e');
+    const int places = digits - 1 - std::stoi(text.substr(mark + 1));
+    text.resize(mark);
+    text.erase(1, 1);
+    return WriteDigits(std::stoll(text), places, decimals, value < 0);
+}
+
+// The same for a float of common size, without the detour over a text: saves write many.
+std::string WriteCommonFloat(float value, int decimals) {
+    double number = std::abs(value);
+    int places = 0;
+    for (; number < 1e6; number *= 10) ++places;  // exact, since a float fills less than half of a double
+    return WriteDigits(std::llrint(number), places, decimals, value < 0);
 }
 
 template <class Number>
@@ -65,7 +75,8 @@ std::string WriteFloat(float value) {
     constexpr float firstWithMoreDigits = 1e7f;
     if (std::abs(value) < firstWithMoreDigits && value == std::trunc(value))
         return std::to_string(static_cast<int>(value));
-    std::string text = WriteRounded(value, floatDigits, 2);
+    const bool isCommon = std::abs(value) > 0.001f && std::abs(value) < 1e6f;
+    std::string text = isCommon ? WriteCommonFloat(value, 2) : WriteRounded(value, floatDigits, 2);
     if (text.find('.') == std::string::npos) return text;
     text.resize(text.find_last_not_of('0') + 1);
     if (text.back() == '.') text.pop_back();

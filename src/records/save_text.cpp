@@ -1,6 +1,5 @@
 #include "records/save_text.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "framework/number_text.h"
@@ -36,21 +35,15 @@ bool IsSaveText(std::string_view text) {
 }
 
 SaveTextWriter& SaveTextWriter::Add(std::string_view attribute) {
-    const std::size_t start = text.size();
-    text += attribute;
-    text += attributesSeparator;
-    const auto isSeparator = [](char c) {
-        return c == attributesSeparator || c == elementsSeparator || c == groupsSeparator;
-    };
-    if (std::ranges::any_of(attribute, isSeparator)) {
-        text.erase(std::remove_if(text.begin() + start, text.end() - 1, isSeparator), text.end() - 1);
+    char* out = MakeRoom(attribute.size() + 1);
+    for (const char c : attribute) {
+        if (c != attributesSeparator && c != elementsSeparator && c != groupsSeparator) *out++ = c;
     }
-    return *this;
+    return Close(attributesSeparator, out);
 }
 
 SaveTextWriter& SaveTextWriter::Add(int attribute) {
-    char digits[16];
-    text.append(digits, std::to_chars(digits, std::end(digits), attribute).ptr);
-    text += attributesSeparator;
-    return *this;
+    constexpr std::size_t mostDigits = 11;
+    char* out = MakeRoom(mostDigits + 1);
+    return Close(attributesSeparator, std::to_chars(out, out + mostDigits, attribute).ptr);
 }

@@ -99,20 +99,30 @@ bool IsSaveText(std::string_view text);
 // Writes such a text, piece by piece.
 class SaveTextWriter {
 public:
-    explicit SaveTextWriter(std::size_t expectedLength = 0) { text.reserve(expectedLength); }
+    explicit SaveTextWriter(std::size_t expectedLength = 0) : text(expectedLength, '\0') {}
 
     // The three signs are left out of `attribute`: they would tear the text apart.
     SaveTextWriter& Add(std::string_view attribute);
     SaveTextWriter& Add(int attribute);
-    SaveTextWriter& EndElement() { return Close(elementsSeparator); }
-    SaveTextWriter& EndGroup() { return Close(groupsSeparator); }
-    std::string Take() { return std::move(text); }
+    SaveTextWriter& EndElement() { return Close(elementsSeparator, MakeRoom(1)); }
+    SaveTextWriter& EndGroup() { return Close(groupsSeparator, MakeRoom(1)); }
+    std::string Take() {
+        text.resize(length);
+        return std::move(text);
+    }
 
 private:
-    SaveTextWriter& Close(char separator) {
-        text += separator;
+    // Where the next `count` characters belong.
+    char* MakeRoom(std::size_t count) {
+        if (length + count > text.size()) text.resize(2 * (length + count));
+        return text.data() + length;
+    }
+    SaveTextWriter& Close(char separator, char* end) {
+        *end = separator;
+        length = end + 1 - text.data();
         return *this;
     }
 
-    std::string text;
+    std::string text;  // longer than what is written: adding to a text bit by bit would take twice the time
+    std::size_t length = 0;
 };

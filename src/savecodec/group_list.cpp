@@ -2,9 +2,17 @@
 
 #include <fmt/format.h>
 
+#include <utility>
+
 #include "framework/number_text.h"
 #include "framework/tarsel_parser.h"
 #include "platform/log.h"
+
+std::optional<std::string_view> AttributeList::Next() {
+    const auto attribute = CutPiece(rest, attributesSeparator);
+    if (attribute || !takesOpenEnd || rest.empty()) return attribute;
+    return std::exchange(rest, {});
+}
 
 void AttributeList::operator()(int& value, Otherwise<int> otherwise) {
     if (writer) {
@@ -28,7 +36,7 @@ void AttributeList::operator()(float& value, Otherwise<float> otherwise) {
 
 void AttributeList::operator()(bool& value) {
     if (writer) {
-        writer->Add(value ? std::string_view("T") : std::string_view("F"));
+        writer->Add(value ? "T" : "F");
     } else {
         value = Next() == "T";
     }

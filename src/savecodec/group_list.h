@@ -30,6 +30,8 @@ public:
 
     bool IsReading() const { return !writer; }
     bool HasMore() const { return IsReading() && !rest.empty(); }
+    // From now on a last attribute counts that is not closed.
+    void TakeOpenEnd() { takesOpenEnd = true; }
     // From now on the log calls an unreadable value by this name.
     AttributeList& Named(std::string_view name, std::string_view id = "") {
         valueName = name;
@@ -59,11 +61,12 @@ public:
     void Marker(std::string_view text);  // for people and servers that look at the text; reading skips it
 
 private:
-    std::optional<std::string_view> Next() { return CutPiece(rest, attributesSeparator); }
+    std::optional<std::string_view> Next();
     std::string GetLogName() const { return std::string(valueName) + std::string(recordID); }
 
     SaveTextWriter* writer = nullptr;  // none while reading
     std::string_view rest;
+    bool takesOpenEnd = false;
     std::string_view valueName, recordID;
 };
 

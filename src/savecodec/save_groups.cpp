@@ -81,6 +81,7 @@ void Character(Attributes& attributes, PlayerInstance& character) {
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
     attributes(level.promotionsApplied, character.VeteranPoints);
     if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
+    attributes.TakeOpenEnd();
     for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList)
         attributes(effect.OwnedEffectVeteranLevel);
 }

@@ -143,6 +143,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
          "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
          "tag_section~0~0~11~3~F~F~F~03/15/2026 14:05:09~0~|"},
         {Characters, "rook~F~9~|", "rook~F~9~0~0~0~0~0~0~|vera~F~0~0~10~0~0~|"},
+        {Characters, "rook~F~9~0~0~0~0~3~4|", "rook~F~9~0~0~0~0~3~4~|vera~F~0~0~10~0~0~|"},
         {Research, "optics~2~|", "optics~2~0~N~|"},
         {DungeonData, "boss_rush~|", "boss_rush~0~0~0~|gold_rush~0~0~0~|"},
         {TimeAcceleration, "T~|", "T~0~6~F~|"},
