@@ -2,8 +2,8 @@
 
 #include "engine/objects/scenes.h"
 #include "platform/wall_clock.h"
-#include "widgets/feature_time_tracker.h"
 #include "startup/server/client_server_connection.h"
+#include "widgets/feature_time_tracker.h"
 
 void AppPauseHandler::SetPauseDateTimeMoment() { pausedAt = GetWallTime(); }
 

@@ -58,6 +58,8 @@ private:
 
 class ChoiceDialog : public ConsentDialog {
 public:
+    Label* explanation = nullptr;
+
     void Wake() override {
         Frame& panel = AddPanel("Your choice", 896);
         Frame& card = AddFrame(panel, {Stretch(40, 40), Top(88, 386)}, frames::panel, theme::card, 0.72f);
@@ -66,11 +68,8 @@ public:
         Toggle& personal = AddSwitch(card, "Ads Personalization", {Right(26, 132), Top(42, 64)});
         personal.SetIsOn(wantsPersonalAds, Toggle::Animate::No);
         personal.OnValueChanged.Add(*this, [this](bool isOn) { wantsPersonalAds = isOn; });
-        AddLabel(card, {Stretch(32, 32), Top(140, 220)},
-                 "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still "
-                 "receive ads, but they will no longer be tailored towards you.",
-                 theme::detail)
-            .wraps = true;
+        explanation = &AddLabel(card, {Stretch(32, 32), Top(140, 220)}, "", theme::detail);
+        explanation->wraps = true;
         AddLink(panel, "Privacy Policy", {Middle(380), Top(496, 86)}, GetBuildSettings().privacyPolicyPage);
 
         Button& accept = AddButton(panel, "Accept", {Stretch(48, 48), Top(610, 128)}, theme::buy);
@@ -95,9 +94,11 @@ const RegisteredScreen choice(
 
 }  // namespace
 
-Routine AskForConsent() {
+Routine AskForConsent(std::string explanation) {
     for (const char* name : {"Terms", "Your choice"}) {
         const Ref<Object> screen = CreateScreen(name);
+        if (const auto* choice = screen->GetInChildren<ChoiceDialog>())
+            choice->explanation->text = explanation;
         co_await Until([screen] { return !screen || screen->GetInChildren<ConsentDialog>()->isAnswered; });
         if (screen) Destroy(*screen);
     }

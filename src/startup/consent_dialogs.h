@@ -1,7 +1,9 @@
 #pragma once
 
+#include <string>
+
 #include "engine/objects/object.h"
 
 // Shows the terms, then the choice about personal advertisements, and ends when both are answered. Either
-// answer leads on; the consent service keeps it.
-Routine AskForConsent();
+// answer leads on; the consent service keeps it. `explanation` says what personal advertisements are.
+Routine AskForConsent(std::string explanation);

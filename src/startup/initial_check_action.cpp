@@ -18,6 +18,11 @@
 
 namespace {
 
+constexpr const char* adsExplanation =
+    "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still receive ads, but "
+    "they "
+    "will no longer be tailored towards you.";
+
 constexpr int maximumPolls = 30;
 constexpr float secondsBetweenPolls = 0.1f;
 
@@ -87,7 +92,7 @@ Routine InitialCheckAction::StartDataLoading() {
     }
 
     if (!preferences::Has("GDPRConsent")) {
-        co_await AskForConsent();
+        co_await AskForConsent(adsExplanation);
         preferences::SetText("GDPRConsent", "True");  // that he was asked; the answer itself is the service's
     }
 

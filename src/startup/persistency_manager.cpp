@@ -6,10 +6,10 @@
 #include "platform/preferences.h"
 #include "records/save_text.h"
 #include "savecodec/door.h"
-#include "widgets/feature_time_tracker.h"
 #include "startup/retrocompatibility_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server_error_manager.h"
+#include "widgets/feature_time_tracker.h"
 
 namespace {
 

@@ -21,6 +21,11 @@ namespace {
 // Where each window and the curtain behind it lie among the canvases.
 constexpr int settingsOrder = 11, deleteOrder = 13, restoreOrder = 15;
 
+constexpr const char* adsExplanation =
+    "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still receive ads, but "
+    "they "
+    "will no longer be tailored toward you.";
+
 constexpr float secondsToDelete = 5;
 
 enum class Darkness { None, Middle, Strong };
@@ -126,7 +131,7 @@ private:
             CreateScreen("Restore purchases");
         });
         AddLink(panel, "Ads and consent", {right, lower}, "icons/video",
-                [this] { StartRoutine(AskForConsent()); });
+                [this] { StartRoutine(AskForConsent(adsExplanation)); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
