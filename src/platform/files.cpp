@@ -14,6 +14,7 @@
 namespace {
 
 int stepsToFailure = 0;
+bool trustsTheDisk = false;
 
 // Every step on the disk goes through here, so that a test can make any of them fail.
 template <class Step>
@@ -50,7 +51,7 @@ struct OpenFile {
         return true;
     }
     bool Sync() {
-        return Try([&] { return fsync(handle); });
+        return Try([&] { return trustsTheDisk ? 0 : fsync(handle); });
     }
     ~OpenFile() {
         if (handle >= 0) close(handle);
@@ -120,4 +121,5 @@ bool DeleteFile(const std::string& path) {
     return deleted;
 }
 
+void TrustTheDisk() { trustsTheDisk = true; }
 void FailFileStep(int number) { stepsToFailure = number; }

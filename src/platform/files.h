@@ -25,5 +25,9 @@ bool DeleteFile(const std::string& path);
 // The copy that the last WriteFile kept, for files whose text turned out to be damaged.
 FileContent ReadPreviousFile(const std::string& path);
 
+// For games without a player: they end and start again, but the computer never loses its power, so nothing
+// waits for the disk.
+void TrustTheDisk();
+
 // For tests: the step with this number from now on (1 is the next) fails as on a broken disk.
 void FailFileStep(int number);

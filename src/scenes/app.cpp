@@ -25,6 +25,7 @@
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
+#include "platform/files.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
@@ -114,6 +115,7 @@ constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UT
 double secondsAway = 0;  // how much longer the wall clock ran than the game
 
 void OpenPlayersFolder(const AppOptions& options) {
+    if (options.headless) TrustTheDisk();
     std::filesystem::create_directories(options.data);
     TheApplication().dataFolder = options.data;
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");

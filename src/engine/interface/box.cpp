@@ -1,8 +1,25 @@
 #include "engine/interface/box.h"
 
 #include <algorithm>
+#include <typeinfo>
+#include <unordered_map>
 
 namespace {
+
+// The same as Get<T>, but each class of components is asked only once whether it is one: the layout looks at
+// all of them in every frame.
+template <class T>
+T* FindPart(const Object& object) {
+    static auto& isOne = *new std::unordered_map<const std::type_info*, bool>;
+    T* found = nullptr;
+    object.VisitOwnComponents([&](Component& component) {
+        if (found) return;
+        const auto [entry, isNew] = isOne.try_emplace(&typeid(component));
+        if (isNew) entry->second = dynamic_cast<T*>(&component) != nullptr;
+        if (entry->second) found = static_cast<T*>(&component);
+    });
+    return found;
+}
 
 // A fitted length grows away from the edge that holds the span.
 void Resolve(const Span& span, float parentLength, float fitted, float& position, float& length) {
@@ -50,9 +67,9 @@ void Box::LayOut() {
     std::vector<Box*> children;
     for (Object* child : GetObject().GetChildren()) {
         if (!child->IsActiveItself()) continue;
-        if (Box* box = child->Get<Box>()) children.push_back(box);
+        if (Box* box = FindPart<Box>(*child)) children.push_back(box);
     }
-    const Arrange* arrange = GetObject().Get<Arrange>();
+    const Arrange* arrange = FindPart<Arrange>(GetObject());
     for (Box* child : children) {
         child->parentSize = size;
         const auto settle = [&] {
