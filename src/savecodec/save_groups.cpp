@@ -38,10 +38,10 @@ void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     if (attributes.IsReading() && seeds) seeds->SetSeed(TarselParser::TryParseInt("Seed", seed, 0));
 }
 
-// For those who look at a save. Reading them changes nothing.
+// For servers and people who look at a save.
 void DateAndVersion(Attributes& attributes, const Application& application) {
-    DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-    attributes(now);
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    attributes.Marker(TarselDateTimeParser::CreateStringFromDateTime(now));
     attributes.Marker("v" + application.version);
 }
 

@@ -52,7 +52,8 @@ void PersistencyManager::LoadAll() {
         return;
     }
     const StoredText onDevice = GetKeyFromPersistence(saveKey);
-    if (!onDevice.isReadable) {
+    const bool isBroken = optimizedSave && !onDevice.text.empty() && !IsSaveText(onDevice.text);
+    if (!onDevice.isReadable || isBroken) {
         RaiseServerError("500");  // nothing is loaded, so nothing can be lost; the panel leads to another try
         return;
     }
