@@ -3,7 +3,7 @@
 #include "battle/ally_controller.h"
 #include "battle/player_battle_manager.h"
 
-void AutoAttackImplementation::Start() {
+void AutoAttackImplementation::Wake() {
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
         soldier->OnBattleUnitDead.Add(*this, &AutoAttackImplementation::SoldierFell);
     }

@@ -23,7 +23,7 @@ public:
     // To a point, without damage.
     virtual void AttackPosition(Vec3 point, float jumpPower) = 0;
 
-    void Start() override;
+    void Wake() override;
 
 private:
     void SoldierFell(class BattleUnitController& soldier);

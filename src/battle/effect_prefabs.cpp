@@ -38,6 +38,8 @@ const Effect effects[] = {
     {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},
 };
 
+constexpr float longestEffect = 0.6f;  // seconds
+
 void AddSparks(Object& object, const Effect& effect) {
     auto& sparks = object.Add<ParticleSystem>();
     sparks.picture = FindPicture(effect.sparks);
@@ -50,7 +52,6 @@ void AddSparks(Object& object, const Effect& effect) {
     sparks.spin = {-200, 200};
     sparks.endSize = 0.4f;
     sparks.duration = 0.1f;
-    sparks.destroysItself = true;
 }
 
 void Furnish(Object& object, const Effect& effect) {
@@ -61,11 +62,8 @@ void Furnish(Object& object, const Effect& effect) {
     pictures.size = {effect.size, effect.size};
     pictures.order = draw_order::bullets;
     pictures.fades = effect.count > 3;  // the long ones end in smoke
-    if (effect.sparks) {
-        AddSparks(object, effect);
-    } else {
-        DestroyAfter(object, effect.secondsEach * static_cast<float>(effect.count));
-    }
+    if (effect.sparks) AddSparks(object, effect);
+    DestroyAfter(object, longestEffect);
 }
 
 // Under the finger, over the interface.

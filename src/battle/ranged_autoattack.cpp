@@ -27,7 +27,6 @@ float Distance(const Object& bullet, const Object& place) {
 }  // namespace
 
 void RangedAutoattack::Start() {
-    AutoAttackImplementation::Start();
     if (shadowTransform) shadowHeight = shadowTransform->GetWorldPosition().y;
 }
 

@@ -14,7 +14,8 @@
 
 namespace {
 
-constexpr Vec2 ejector = {0.25f, 0.2f};  // from the hand at the trigger, in world units
+// From the hand at the trigger, in world units.
+constexpr Vec3 ejector = {0.25f, 0.2f, 0}, backEnd = {-0.9f, 0.35f, 0};
 constexpr int rails = 3;
 constexpr float railGap = 0.07f;  // world units
 
@@ -95,18 +96,18 @@ void FurnishGatling(Object& weapon, const WeaponSO& model, Object& muzzle) {
     auto& gatling = weapon.Add<GatlingWeaponImplementation>();
     gatling.bulletShellPrefab = model.bulletShellPrefab;
     Create("Barrels", &muzzle, [&](Object& object) {
-        auto& smoke = object.Add<ParticleSystem>();
-        smoke.picture = FindPicture("effects/sparkle");
-        smoke.order = draw_order::bullets;
-        smoke.playsWhenShown = false;
-        smoke.loops = true;
-        smoke.rate = 24;
-        smoke.direction = 0;
-        smoke.spread = 50;
-        smoke.speed = {2, 6};
-        smoke.size = {0.2f, 0.45f};
-        smoke.lifetime = {0.1f, 0.2f};
-        gatling.gatlingVFX = smoke;
+        auto& sparks = object.Add<ParticleSystem>();
+        sparks.picture = FindPicture("effects/sparkle");
+        sparks.order = draw_order::bullets;
+        sparks.playsWhenShown = false;
+        sparks.loops = true;
+        sparks.rate = 24;
+        sparks.direction = 0;
+        sparks.spread = 50;
+        sparks.speed = {2, 6};
+        sparks.size = {0.2f, 0.45f};
+        sparks.lifetime = {0.1f, 0.2f};
+        gatling.gatlingVFX = sparks;
     });
 }
 
@@ -164,9 +165,8 @@ void Furnish(Object& object, const WeaponSO& model) {
     weapon.weaponList.push_back(points.picture);
     weapon.muzzlePointList.push_back(points.muzzle);
     weapon.muzzleVFXPointList.push_back(points.muzzle);
-    weapon.muzzleBackVFXPointList.push_back(AddPoint(object, "Back", points.muzzle.position * -1));
-    weapon.shellPoint =
-        AddPoint(object, "Ejector", points.triggerHand.position + Vec3{ejector.x, ejector.y, 0});
+    weapon.muzzleBackVFXPointList.push_back(AddPoint(object, "Back", points.triggerHand.position + backEnd));
+    weapon.shellPoint = AddPoint(object, "Ejector", points.triggerHand.position + ejector);
     weapon.supportHandTransform = points.supportHand;
     weapon.triggerHandTransform = points.triggerHand;
     FurnishContinuous(object, model, weapon);

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/ally_controller.h"
+#include "battle/auto_attack_implementation.h"
 #include "battle/door.h"
 #include "battle/global_level_timeline_manager.h"
 #include "engine/content/content.h"
@@ -87,6 +88,17 @@ protected:
         ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "boss";
     }
 };
+
+TEST_F(BattleTest, TheSoldierFiresUntilHeFalls) {
+    auto countBullets = [] { return FindAll<AutoAttackImplementation>().size(); };
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    soldier.WeaponBehaviourExecutor->isEnabled = true;
+    ASSERT_TRUE(PlayUntil([&] { return countBullets() > 0; }));
+    Fall();
+    EXPECT_EQ(countBullets(), 0u) << "also those in flight";
+    EXPECT_FALSE(PlayUntil([&] { return countBullets() > 0; }, 0.4f));
+    EXPECT_TRUE(PlayUntil([&] { return countBullets() > 0; })) << "up again, he fights on";
+}
 
 TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     ReachBoss();
