@@ -21,7 +21,7 @@ namespace {
 constexpr float fightHeight = 800;  // screen units
 constexpr float unitsOnScreen = 8.33f;
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
-constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.45f, 0}};
+constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}};
 constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
 constexpr IdleNumber zombieLife = {400, 0};
 constexpr float secondsToNextZombie = 0.8f;

@@ -18,7 +18,7 @@ constexpr Vec3 cameraPlace = {0, 2.4f, 0};
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
 
 // Beside the soldier, with whom they walk.
-constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.45f, 0}, {1.65f, -0.8f, 0}};
+constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}, {1.65f, -0.8f, 0}};
 
 constexpr float laneX = 9;  // beyond the right edge of the widest screen
 constexpr float laneHeights[] = {0.5f, 0.12f, -0.26f, -0.62f};

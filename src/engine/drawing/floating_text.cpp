@@ -23,7 +23,7 @@ struct Look {
 };
 const Look looks[] = {
     {"element", "default", {36, Color::Hex(0xFFFFFF)}, ""},
-    {"element", "critical", {54, Color::Hex(0xFFD23C)}, "CRITICAL!"},
+    {"element", "critical", {62, Color::Hex(0xFFD23C)}, "CRITICAL!"},
     {"None", "default", {40, Color::Hex(0xFF8A7A)}, ""},
 };
 const TextStyle headingStyle = {28, Color::Hex(0xFF9A45)};
