@@ -1,5 +1,7 @@
 #include "battle/boss_transition_ui.h"
 
+#include <algorithm>
+
 #include "battle/player_battle_manager.h"
 #include "battle/sounds.h"
 #include "engine/objects/tween.h"
@@ -9,26 +11,33 @@
 
 namespace {
 
-constexpr Vec2 panelSize = {1280, 420};
+constexpr float panelHeight = 420;
+constexpr float overhang = 100;        // its ends never show, however it swings
 constexpr float tilt = -4;             // degrees
-constexpr Vec3 hidePosition = {1400};  // beside the screen
-constexpr TextStyle letters = {200, theme::text};
+constexpr Vec3 hidePosition = {1900};  // beside the widest screen
+constexpr float widestName = 560, largestLetters = 220;
+constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
+constexpr float duskSeconds = 0.3f;
 
 }  // namespace
 
 // --- Layout ---
 
 void BossTransitionUI::Wake() {
+    Image& shade = AddImage(*this, Fill(), "", dusk);
+    darkness = &shade.GetObject().Add<Group>();
+    darkness->alpha = 0;
+    darkness->blocksTouches = false;
     bossPanel = &BuildPanel("Boss", "banners/boss");
     blockerPanel = &BuildPanel("Blockade", "banners/blockade");
 }
 
 Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
-    Object& panel = AddBox(*this, Center(panelSize.x, panelSize.y), name).GetObject();
+    Object& panel = AddBox(*this, Center(GetScreenSize().x + 2 * overhang, panelHeight), name).GetObject();
     AddImage(panel, Fill(), picture);
-    AddImage(panel, At(150, 36, 100, 100), "icons/skull");
-    AddImage(panel, At(600, 300, 84, 84), "icons/skull");
-    AddLabel(panel, At(90, 96, 640, 240), "", letters, Align::Center);
+    AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
+    AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
+    AddLabel(panel, {Middle(640, -225), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
     panel.angle = tilt;
     panel.SetActive(false);
     return panel;
@@ -48,23 +57,36 @@ Routine BossTransitionUI::BossTransition() {
     PlayOneShotHigh(bossTransitionAudioClip);
     panel.position = hidePosition;
     panel.SetActive(true);
+    tween::To(*darkness, &Group::alpha, 1.0f, duskSeconds * pace);
     tween::MoveLocal(panel, {}, enterTime * pace).SetEase(Ease::OutBack);
     co_await Seconds(waitTime * pace);
+    tween::To(*darkness, &Group::alpha, 0.0f, exitTime * pace);
     tween::MoveLocal(panel, hidePosition, exitTime * pace).SetEase(Ease::InBack);
     co_await Seconds(exitTime * pace);
     panel.SetActive(false);
     OnBossTransitionFinished.Raise();
 }
 
-// His name for the player, and he himself; a swarm sends one of its own.
+// His name for the player, and he himself; a swarm sends some of its own.
 void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
-    panel.GetInChildren<Label>()->text = boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+    Label& name = *panel.GetInChildren<Label>();
+    name.text = boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+    name.style.size = largestLetters;
+    name.style.size *= std::min(1.0f, widestName / MeasureText(name.text, name.style).x);
+
     if (Object* before = panel.FindChild("Figure")) Destroy(*before);
-    const EnemyUnitModelSO& shown = boss.IsSwarm() ? *boss.SwarmUnitSOList.front() : boss;
-    Object& place = AddBox(panel, At(700, -60, 480, 480), "Figure").GetObject();
-    if (shown.ModularSkinSO.empty()) {
-        place.Add<Image>().picture = "zombie_parts/barricade";
-        return;
+    Object& place = AddBox(panel, {Middle(520, 270), Top(-90, 500)}, "Figure").GetObject();
+    if (boss.IsBlockade) {
+        AddImage(place, Fill(), "zombie_parts/" + boss.BlockadePrefab.WriteText());
+    } else if (!boss.IsSwarm()) {
+        AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.85f;
+    } else {
+        for (int i = 0; i < 3; ++i) {
+            const EnemyUnitModelSO& unit = *boss.SwarmUnitSOList[i % boss.SwarmUnitSOList.size()];
+            const auto number = static_cast<float>(i);
+            Box& spot = AddBox(place, {Middle(330, 130 * (number - 1)), Top(70 + 60 * number, 330)});
+            AddZombiePicture(spot.GetObject(), *unit.ModularSkinSO[i % unit.ModularSkinSO.size()],
+                             InterfaceFigure::View::WholeBody);
+        }
     }
-    AddZombiePicture(place, *shown.ModularSkinSO.front(), InterfaceFigure::View::WholeBody);
 }

@@ -25,6 +25,7 @@ private:
     Routine BossTransition();
     void ShowBoss(Object& panel, const EnemyUnitModelSO& boss);
 
+    Group* darkness = nullptr;
     Object* bossPanel = nullptr;     // for bosses that walk
     Object* blockerPanel = nullptr;  // for those that stand in the way
 };

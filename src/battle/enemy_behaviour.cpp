@@ -204,6 +204,7 @@ void EnemyController::DeathBehaviour() {
     if (enemyModelSO->IsBlockade || enemyModelSO->IsGoldRushBoss) {
         LeaveRemains();
     } else {
+        Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
         enemyAnimationExecutor->Death();
     }
     StopAllRoutines();
@@ -213,7 +214,7 @@ void EnemyController::DeathBehaviour() {
 void EnemyController::LeaveRemains() {
     const Vec3 place = GetObject().GetWorldPosition();
     if (auto* effects = Singleton<PlayerVFXManager>::get(); effects && deathParticlesPrefab) {
-        Create(deathParticlesPrefab, place, &effects->GetObject());
+        Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition(), &effects->GetObject());
     }
     if (enemyModelSO->IsBlockade && blockadeAfterPrefab) {
         PlaceAsBlockade(Create(blockadeAfterPrefab, place));

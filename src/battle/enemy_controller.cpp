@@ -10,14 +10,14 @@
 
 namespace {
 
-constexpr float blockadeSize = 2.5f;
-constexpr float blockadeY = -8;  // in its section of the ground
-
 constexpr float hitShakeSeconds = 0.1f;
 constexpr float hitShakeStrength = 0.15f;
 
-constexpr float hitFlashSeconds = 0.15f;
-constexpr float hitKnock = 0.12f, hitKnockSeconds = 0.06f;  // backwards, and as long to return
+constexpr float hitFlash = 0.55f, hitFlashSeconds = 0.1f;
+constexpr float hitKnock = 0.18f, hitLean = -7;  // backwards, in world units and degrees
+constexpr float hitKnockSeconds = 0.06f;         // and as long to return
+
+constexpr float lifeTextHeight = 0.45f;  // world units; damage jumps off above it
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
@@ -139,6 +139,7 @@ void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDif
 void EnemyController::Become(EnemyUnitModelSO& model) {
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed;
+    if (model.IsBoss) textDamagePosition->position.y += lifeTextHeight;
 }
 
 // Each family of zombies has bones of its own, so the figure comes with the skin.
@@ -255,12 +256,15 @@ void EnemyController::Flinch() {
     if (!unitBody) return;
     if (avatar && avatar->skeletonAnimation) {
         Figure& figure = avatar->skeletonAnimation->figure;
-        figure.flash = 1;
+        figure.flash = hitFlash;
         tween::To(figure, &Figure::flash, 0.0f, hitFlashSeconds);
     }
     tween::Kill(*unitBody);
     unitBody->position = {};
+    unitBody->angle = 0;
     tween::MoveLocalX(*unitBody, hitKnock, hitKnockSeconds).Yoyo(2);
+    if (avatar) tween::Rotate(*unitBody, hitLean, hitKnockSeconds).Yoyo(2);
+    if (hitSplash) Create(hitSplash, entityCenterPosition->GetWorldPosition());
     unitBody->scale = scaleOriginal;
     tween::ShakeScale(*unitBody, hitShakeSeconds, {hitShakeStrength, hitShakeStrength}, 2).OnComplete([this] {
         unitBody->scale = scaleOriginal;

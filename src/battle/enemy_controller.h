@@ -17,12 +17,16 @@ enum class FinalBoss { No, Yes };
 // does by itself: it walks up to the soldier, bites or spits, and dies.
 class EnemyController : public BattleUnitController {
 public:
+    static constexpr float blockadeSize = 2.5f;
+    static constexpr float blockadeY = -8;  // in its section of the ground
+
     EnemyUnitModelSO* enemyModelSO = nullptr;
     Ref<UnitAvatar> avatar;
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
     MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
     Ref<Sprite> shadowSpriteRenderer;
+    Template hitSplash;                // what flies off it when it is hit
     Template blockadeAfterPrefab;      // the wreck it leaves
     Template goldRushBossAfterPrefab;  // the remains it leaves
     AudioClip* zombieBiteAudioClip = nullptr;

@@ -1,7 +1,10 @@
 #include "battle/health_bars.h"
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/clock.h"
+#include "engine/interface/frame.h"
 #include "engine/interface/theme.h"
 
 namespace {
@@ -11,6 +14,10 @@ constexpr float whitenSeconds = 0.1f;
 constexpr float catchUpSeconds = 0.2f;
 
 const TextStyle lifeStyle = {0.42f, theme::text};  // world units
+
+constexpr float rim = 0.035f;        // world units
+constexpr float fullSeconds = 0.6f;  // a full bar stays so long before it fades
+constexpr float fadeSeconds = 0.3f;
 
 constexpr float lowHealth = 0.35f;  // below it the bar turns red
 
@@ -23,7 +30,9 @@ void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bo
     _whiteFillBar.fillAmount = _fillBar.fillAmount;
     fillTween = tween::To(*this, _fillBar.fillAmount, target, lossSeconds);
     fillTween.SetEase(Ease::InQuad).OnComplete([this] { CatchUp(); });
-    if (showNumber) _lifeText = currentHealth.ToString();
+    if (!showNumber) return;
+    if (currentHealth.exponent == 0) currentHealth.value = std::ceil(currentHealth.value);
+    _lifeText = currentHealth.ToString();
 }
 
 void HealthBars::CatchUp() {
@@ -41,18 +50,33 @@ void HealthBars::ResetHealth() {
 }
 
 void HealthBars::Draw(Painter& painter) {
+    const float shown = FadeWhenFull();
+    if (shown <= 0) return;
     const Affine before = painter.transform;
     painter.transform = TurnedForPictures(before);
-    const Rect frame = {size * -0.5f, size};
-    const float rim = size.y * 0.2f;
-    auto drawBar = [&](const Bar& bar, Color color) {
-        const float width = (size.x - 2 * rim) * std::clamp(bar.fillAmount, 0.0f, 1.0f);
-        painter.Fill({frame.position + Vec2{rim, rim}, {width, size.y - 2 * rim}},
-                     color.WithAlpha(bar.alpha));
+    auto drawRounded = [&](float inset, float part, Color color, float alpha) {
+        const Rect area = {size * -0.5f + Vec2{inset, inset}, size - Vec2{inset, inset} * 2};
+        const float width = area.size.x * std::clamp(part, 0.0f, 1.0f);
+        if (width <= 0) return;
+        // A last bit of life is a dot, not a sliver.
+        const Vec2 filled = {std::max(width, area.size.y), area.size.y};
+        DrawDisc(painter, {area.position, filled}, color.WithAlpha(alpha * shown));
     };
-    painter.Fill(frame, theme::ink);
-    drawBar(_whiteFillBar, theme::text);
-    drawBar(_fillBar, _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy);
-    if (!_lifeText.empty()) painter.Write(_lifeText, {0, frame.position.y - rim}, lifeStyle, Align::Center);
+    drawRounded(0, 1, theme::ink, 1);
+    drawRounded(rim, _whiteFillBar.fillAmount, theme::text, _whiteFillBar.alpha);
+    drawRounded(rim, _fillBar.fillAmount, _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy,
+                _fillBar.alpha);
+    if (!_lifeText.empty()) {
+        painter.Write(_lifeText, {0, size.y * -0.5f - rim}, lifeStyle, Align::Center);
+    }
     painter.transform = before;
+}
+
+// Whoever is well needs no bar.
+float HealthBars::FadeWhenFull() {
+    if (!hidesWhenFull) return 1;
+    const bool isFull = _fillBar.fillAmount >= 1 && _whiteFillBar.fillAmount >= 1;
+    const double now = Now().gameTime;
+    if (!isFull) hurtAt = now;
+    return std::clamp(1 - static_cast<float>(now - hurtAt - fullSeconds) / fadeSeconds, 0.0f, 1.0f);
 }

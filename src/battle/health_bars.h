@@ -17,7 +17,8 @@ public:
     std::string _lifeText;  // empty: no number
     float target = 0;       // the share of health that the bars move to
 
-    Vec2 size = {1.3f, 0.22f};  // world units
+    Vec2 size = {1.05f, 0.19f};  // world units
+    bool hidesWhenFull = false;
 
     void UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber);
     // Full at once; nothing that still moved goes on.
@@ -27,6 +28,8 @@ public:
 
 private:
     void CatchUp();
+    float FadeWhenFull();  // what is left of the bar, from 0 to 1
 
     Tween fillTween, whiteTween;
+    double hurtAt = -10;  // game time
 };

@@ -17,6 +17,9 @@
 namespace {
 
 constexpr float unitHeight = 2.65f;
+constexpr float wallHeight = 3.2f;
+constexpr float wallSize = 1.6f;   // world units to 100 of its drawing
+constexpr float wallFoot = 0.92f;  // where it stands in its drawing
 
 Object& AddPart(Object& parent, const std::string& name, Vec2 position, const Template& build = {}) {
     return Create(name, &parent, [&](Object& part) {
@@ -31,8 +34,8 @@ void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
     controller.CharacterUnitObject = controller.unitBody;
     controller.entityCenterPosition = AddPart(unit, "Center", {0, height * 0.45f});
     controller.showParticlesPosition = AddPart(unit, "Effects", {0, height * 0.45f});
-    controller.textDamagePosition = AddPart(unit, "Numbers", {0, height + 0.35f});
-    controller.healthBar = AddPart(unit, "Health", {0, height + 0.2f}, [](Object& bar) {
+    controller.textDamagePosition = AddPart(unit, "Numbers", {0, height + 0.7f});
+    controller.healthBar = AddPart(unit, "Health", {0, height + 0.4f}, [](Object& bar) {
                                bar.Add<HealthBars>().order = draw_order::healthBars;
                                bar.SetActive(false);
                            }).Get<HealthBars>();
@@ -45,14 +48,17 @@ Sprite& AddShadow(Object& unit, float width) {
             }).Get<Sprite>();
 }
 
-EnemyController& FurnishEnemy(Object& object, float height) {
+// `feet` carries the body: the object itself, or a part of it.
+EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
     auto& enemy = object.Add<EnemyController>();
-    FurnishUnit(object, enemy, height);
+    FurnishUnit(feet, enemy, height);
     enemy.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
     enemy.droppedResourceInstance =
         std::make_shared<ResourceAmount>(FindAsset<ResourceConfigurationSO>("gold"), IdleNumber());
     enemy.zombieBiteAudioClip = FindAsset<AudioClip>("zombie_bite");
     enemy.zombieSpitAudioClip = FindAsset<AudioClip>("zombie_spit");
+    enemy.hitSplash = Prefab("slime_drops");
+    enemy.deathParticlesPrefab = Prefab("slime_burst");
     enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what taps touch
     object.tag = "Enemy";
     return enemy;
@@ -61,14 +67,16 @@ EnemyController& FurnishEnemy(Object& object, float height) {
 const bool areRegistered = [] {
     RegisterPrefab("zombie", FurnishZombie);
     RegisterPrefab("spitter", FurnishSpitter);
-    RegisterPrefab("blockade", FurnishBlockade);
+    for (const char* name : {"barricade", "barricade_scrap"}) {
+        RegisterPrefab(name, [name](Object& object) { FurnishBlockade(object, name); });
+    }
     return true;
 }();
 
 }  // namespace
 
 void FurnishZombie(Object& zombie) {
-    EnemyController& enemy = FurnishEnemy(zombie, unitHeight);
+    EnemyController& enemy = FurnishEnemy(zombie, zombie, unitHeight);
     enemy.shadowSpriteRenderer = AddShadow(zombie, 1.5f);
 }
 
@@ -79,9 +87,32 @@ void FurnishSpitter(Object& zombie) {
     for (int i = 0; i < 3; ++i) enemy.projectileFirePoint.push_back(AddPart(zombie, "Mouth", {-0.5f, 1.45f}));
 }
 
-void FurnishBlockade(Object& blockade) {
-    EnemyController& enemy = FurnishEnemy(blockade, unitHeight);
-    AddPart(*enemy.unitBody, "Wall", {}, [](Object& wall) { wall.Add<Sprite>("zombie_parts/barricade"); });
+namespace {
+
+// Blockades hang large and deep below their section of the ground; this brings them up to the street.
+Object& AddStreetLevel(Object& blockade) {
+    constexpr float size = EnemyController::blockadeSize;
+    Object& street = AddPart(blockade, "Street", Vec2{-0.9f, -EnemyController::blockadeY} * (1 / size));
+    street.scale = {1 / size, 1 / size};
+    return street;
+}
+
+void AddWall(Object& parent, const std::string& picture) {
+    AddPart(parent, "Wall", {}, [&](Object& wall) {
+        auto& sprite = wall.Add<Sprite>("zombie_parts/" + picture);
+        sprite.size = sprite.GetSize() * wallSize;
+        sprite.anchor = {0.5f, wallFoot};
+    });
+}
+
+}  // namespace
+
+void FurnishBlockade(Object& blockade, const std::string& picture) {
+    EnemyController& enemy = FurnishEnemy(blockade, AddStreetLevel(blockade), wallHeight);
+    enemy.hitSplash = Prefab("splinter");
+    enemy.deathParticlesPrefab = Prefab("splinters");
+    enemy.blockadeAfterPrefab = [](Object& wreck) { AddWall(AddStreetLevel(wreck), "barricade_wreck"); };
+    AddWall(*enemy.unitBody, picture);
 }
 
 namespace {
@@ -105,6 +136,7 @@ CharacterUnitAvatar AddAvatar(Object& body, CharacterUnitSO& character) {
 void FurnishSoldier(Object& object) {
     auto& soldier = object.Add<AllyController>();
     FurnishUnit(object, soldier, unitHeight);
+    soldier.healthBar->hidesWhenFull = true;
     soldier.shadowSpriteRenderer = AddShadow(object, 1.6f);
     soldier.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
     soldier.playerModelSO = FindAsset<PlayerUnitModelSO>("soldier");

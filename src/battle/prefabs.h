@@ -8,8 +8,8 @@
 void FurnishZombie(Object& zombie);
 // Spits from its mouth: "spitter".
 void FurnishSpitter(Object& zombie);
-// Stands in the way: "blockade".
-void FurnishBlockade(Object& blockade);
+// Stands in the way; named like its picture: "barricade", "barricade_scrap".
+void FurnishBlockade(Object& blockade, const std::string& picture);
 
 // The soldier, who wears what the player has chosen.
 void FurnishSoldier(Object& soldier);

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "devtools/fight_commands.h"
 #include "devtools/readings.h"
 #include "devtools/sensible_player.h"
 #include "engine/clock.h"
@@ -187,6 +188,19 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          }},
         {"give", "give gems 50", "puts so much into the player's wallet", 2, 2,
          [](PlayScript&, const Words& words) { return Give(words[1], words[2]); }},
+        {"stage", "stage 3-7", "puts the player there, before its first wave", 1, 1,
+         [](PlayScript&, const Words& words) { return GoToStage(words[1]); }},
+        {"motion", "motion off", "halts the fight as a lesson does; on: lets it go on", 1, 1,
+         [](PlayScript&, const Words& words) { return SetMotion(words[1]); }},
+        {"speed", "speed 2", "plays the fight at double speed, or again at 1", 1, 1,
+         [](PlayScript&, const Words& words) { return SetGameSpeed(words[1]); }},
+        {"tell", "tell gold", "prints what `expect` would read", 1, 9,
+         [](PlayScript&, const Words& words) -> std::string {
+             const std::optional<Reading> reading = ReadGame({words.begin() + 1, words.end()});
+             if (!reading) return "nothing to read";
+             fmt::print("{}: {}\n", fmt::join(words.begin() + 1, words.end(), " "), Show(*reading));
+             return {};
+         }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "battle/door.h"
+#include "devtools/fight_commands.h"
 #include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
@@ -73,6 +75,16 @@ const Source sources[] = {
     {"quits", "1 once the game wants to end",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
          return TheApplication().quits ? 1.0 : 0.0;
+     }},
+    {"enemies", "how many stand on the field",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         const auto* spawner = Singleton<SpawnManager>::get();
+         return spawner ? std::optional<Reading>(static_cast<double>(spawner->currentSpawnedEnemies.size()))
+                        : std::nullopt;
+     }},
+    {"state", "a number for all that decides the fight: equal seeds and scripts give equal ones",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         return static_cast<double>(HashFight());
      }},
     {"errors", "how many errors were logged",
      [](const std::vector<std::string>&) -> std::optional<Reading> {

@@ -21,11 +21,12 @@ constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
 constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}, {1.65f, -0.8f, 0}};
 
 constexpr float laneX = 9;  // beyond the right edge of the widest screen
-constexpr float laneHeights[] = {0.5f, 0.12f, -0.26f, -0.62f};
+constexpr float laneHeights[] = {0.6f, 0.1f, -0.4f, -0.9f};
+constexpr float closestNeighbours = 1.1f, farthestNeighbours = 2;
 constexpr Vec3 bossPlace = {9.5f, -0.1f, 0};
 
-constexpr float attackLine = 4.8f;  // an enemy left of it can be shot,
-constexpr float haltLine = 6.5f;    // keeps the battlefield still once it has halted,
+constexpr float attackLine = 5.6f;  // at the edge of a phone's screen; an enemy left of it can be shot,
+constexpr float haltLine = 7.2f;    // keeps the battlefield still once it has halted,
 constexpr float caneLine = -1.2f;   // and is in reach of the cane
 
 constexpr int fadeCanvas = -1;   // covers the world, not what the player presses
@@ -39,14 +40,17 @@ Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
 
 // --- The street ---
 
+constexpr float kerbHeight = -0.72f;  // only its edge looks in from below
+
 struct LayerPlace {
     const char* settings;
     int order;
+    float height = 0;
 };
 // The ground comes first: what is put on the battlefield scrolls with it.
 constexpr LayerPlace layers[] = {
     {"ground", draw_order::ground}, {"near", draw_order::sky + 30}, {"mid", draw_order::sky + 20},
-    {"far", draw_order::sky + 10},  {"sky", draw_order::sky},       {"front", draw_order::front},
+    {"far", draw_order::sky + 10},  {"sky", draw_order::sky},       {"front", draw_order::front, kerbHeight},
 };
 
 void AddMap(Object& map) {
@@ -56,6 +60,7 @@ void AddMap(Object& map) {
             auto& layer = object.Add<DynamicMapLayer>();
             layer.DynamicMapLayerSO = FindAsset<LayerSO>(place.settings);
             layer.order = place.order;
+            object.position.y = place.height;
         });
         builder.tarselRudoreLayers.push_back(object.Get<DynamicMapLayer>());
     }
@@ -180,6 +185,8 @@ void BuildBattlefield() {
         for (float height : laneHeights) {
             spawner.spawnTracks.push_back(AddPoint(places, "Lane", {laneX, height}));
         }
+        spawner.spawnOffsetMin = closestNeighbours;
+        spawner.spawnOffsetMax = farthestNeighbours;
         spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
         spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3, -0.1f});
         spawner.noTargetPosition = AddPoint(places, "No target", {2, 0});

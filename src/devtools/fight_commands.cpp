@@ -1,0 +1,99 @@
+#include "devtools/fight_commands.h"
+
+#include <bit>
+#include <cstdio>
+
+#include "battle/door.h"
+#include "framework/game_speed.h"
+#include "records/player.h"
+#include "records/shared.h"
+#include "widgets/resources_manager.h"
+
+std::string GoToStage(const std::string& place) {
+    int round = 0, stage = 0;
+    if (std::sscanf(place.c_str(), "%d-%d", &round, &stage) != 2 || round < 1 || round > 10 || stage < 1 ||
+        stage > 10) {
+        return "no place: " + place;
+    }
+    auto* spawner = Singleton<SpawnManager>::get();
+    auto* map = Singleton<DynamicMapAction>::get();
+    GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
+    if (!spawner || !map || !position) return "there is no fight";
+    if (position->currentWave == 5) return "a boss stands in the way";
+    spawner->CleanTracks();
+    position->currentRound = round;
+    position->currentStage = stage;
+    position->currentWave = 1;
+    position->canAdvanceWave = true;
+    map->RefreshMap();
+    return {};
+}
+
+std::string SetMotion(const std::string& state) {
+    auto* stopper = Singleton<TarselTimeStopper>::get();
+    if (!stopper) return "there is no fight";
+    if (state == "off") {
+        stopper->StopGameMotion();
+    } else if (state == "on") {
+        stopper->ResumeGameMotion();
+    } else {
+        return "say on or off";
+    }
+    return {};
+}
+
+std::string SetGameSpeed(const std::string& speed) {
+    auto* manager = Singleton<TarselTimeScaleManager>::get();
+    if (!manager) return "there is no fight";
+    if (speed != "1" && speed != "2") return "say 1 or 2";
+    manager->SetTarselTimeScale(speed == "2" ? 2 : 1);
+    return {};
+}
+
+namespace {
+
+class Hash {
+public:
+    void Add(std::uint32_t value) { sum = (sum ^ value) * 16777619u; }
+    void Add(int value) { Add(static_cast<std::uint32_t>(value)); }
+    void Add(float value) { Add(std::bit_cast<std::uint32_t>(value)); }
+    void Add(IdleNumber number) {
+        Add(number.value);
+        Add(number.exponent);
+    }
+    void Add(const BattleUnitController& unit) {
+        const Vec3 place = unit.GetObject().GetWorldPosition();
+        Add(place.x);
+        Add(place.y);
+        Add(unit.healthInstance.CurrentValue);
+        Add(unit.atkInstance.CurrentValue);
+    }
+    std::uint32_t Get() const { return sum; }
+
+private:
+    std::uint32_t sum = 2166136261u;
+};
+
+}  // namespace
+
+std::uint32_t HashFight() {
+    Hash hash;
+    if (const GlobalLevelProgression* position = PlayerBattleManager::GetPosition()) {
+        for (int part : {position->currentRound, position->currentStage, position->currentWave})
+            hash.Add(part);
+    }
+    if (const PlayerGameplayDataInstance* player = GetPlayerData()) {
+        for (const auto& statistic : player->Statistics) hash.Add(statistic->level);
+    }
+    for (const auto& held : Shared<ResourceInstanceListSO>().GetItems()) {
+        hash.Add(held->amountInteger);
+        hash.Add(held->amountIdleNumber);
+    }
+    if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) hash.Add(*soldier);
+    if (const auto* spawner = Singleton<SpawnManager>::get()) {
+        for (const Ref<BattleUnitController>& enemy : spawner->currentSpawnedEnemies) {
+            if (enemy) hash.Add(*enemy);
+        }
+    }
+    return hash.Get();
+}

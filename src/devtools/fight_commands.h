@@ -1,0 +1,15 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// What play scripts do to a fight. Each answers why it could not, or nothing.
+
+// Puts the player at a round and stage of his difficulty, "3-7", where a first wave comes.
+std::string GoToStage(const std::string& place);
+// "off" halts the fight as a lesson does, "on" lets it go on.
+std::string SetMotion(const std::string& state);
+std::string SetGameSpeed(const std::string& speed);
+
+// Of all that decides how the fight goes on: equal seeds and scripts give equal numbers.
+std::uint32_t HashFight();
