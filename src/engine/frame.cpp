@@ -8,6 +8,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
 #include "engine/objects/world.h"
+#include "platform/files.h"
 #include "platform/finished_work.h"
 #include "platform/preferences.h"
 
@@ -74,6 +75,7 @@ void LeaveApp() {
     Tell(&Component::Focused, false);
     Tell(&Component::Paused, true);
     preferences::Flush();
+    FinishWriting();
 }
 
 void ReturnToApp() {

@@ -6,9 +6,14 @@
 #include <unistd.h>
 
 #include <cerrno>
+#include <condition_variable>
 #include <cstring>
+#include <deque>
 #include <filesystem>
+#include <mutex>
+#include <thread>
 
+#include "platform/finished_work.h"
 #include "platform/log.h"
 
 namespace {
@@ -94,17 +99,7 @@ bool WriteNew(const std::string& path, std::string_view text) {
     return file.Open(path, O_WRONLY | O_CREAT | O_TRUNC) && file.Write(text) && file.Sync();
 }
 
-}  // namespace
-
-FileContent ReadFile(const std::string& path) {
-    FileContent content = ReadOne(path);
-    // WriteFile was stopped between its two renamings.
-    return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
-}
-
-FileContent ReadPreviousFile(const std::string& path) { return ReadOne(PreviousOf(path)); }
-
-bool WriteFile(const std::string& path, std::string_view text) {
+bool Write(const std::string& path, std::string_view text) {
     std::error_code ignored;
     std::filesystem::create_directories(std::filesystem::path(path).parent_path(), ignored);
     const std::string fresh = path + ".new";
@@ -114,7 +109,84 @@ bool WriteFile(const std::string& path, std::string_view text) {
     return written;
 }
 
+// Writes one file after the other, in the order in which they were asked for.
+class Background {
+public:
+    struct Job {
+        std::string path, text;
+        std::function<void(bool)> done;
+    };
+
+    void Add(Job job) {
+        const std::lock_guard lock(mutex);
+        jobs.push_back(std::move(job));
+        if (!thread.joinable()) thread = std::thread([this] { Work(); });
+        changed.notify_all();
+    }
+    void Finish() {
+        std::unique_lock lock(mutex);
+        changed.wait(lock, [this] { return jobs.empty(); });
+    }
+    ~Background() {
+        {
+            const std::lock_guard lock(mutex);
+            ends = true;
+            changed.notify_all();
+        }
+        if (thread.joinable()) thread.join();
+    }
+
+private:
+    void Work() {
+        std::unique_lock lock(mutex);
+        for (;;) {
+            changed.wait(lock, [this] { return !jobs.empty() || ends; });
+            if (jobs.empty()) return;
+            const Job job = jobs.front();
+            lock.unlock();
+            const bool isSafe = Write(job.path, job.text);
+            if (job.done) FinishOnMainThread([done = job.done, isSafe] { done(isSafe); });
+            lock.lock();
+            jobs.pop_front();  // only now: `Finish` waits for what is being written too
+            changed.notify_all();
+        }
+    }
+
+    std::mutex mutex;
+    std::condition_variable changed;
+    std::deque<Job> jobs;
+    std::thread thread;
+    bool ends = false;
+};
+Background background;
+
+}  // namespace
+
+void FinishWriting() { background.Finish(); }
+
+void WriteFileInBackground(std::string path, std::string text, std::function<void(bool)> done) {
+    if (!trustsTheDisk) return background.Add({std::move(path), std::move(text), std::move(done)});
+    // At once, so that equal scripts give equal games.
+    const bool isSafe = WriteFile(path, text);
+    if (done) done(isSafe);
+}
+
+FileContent ReadFile(const std::string& path) {
+    FinishWriting();
+    FileContent content = ReadOne(path);
+    // WriteFile was stopped between its two renamings.
+    return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
+}
+
+FileContent ReadPreviousFile(const std::string& path) { return ReadOne(PreviousOf(path)); }
+
+bool WriteFile(const std::string& path, std::string_view text) {
+    FinishWriting();
+    return Write(path, text);
+}
+
 bool DeleteFile(const std::string& path) {
+    FinishWriting();
     // The copy first: it would come back in place of a file that is gone.
     const bool deleted = Remove(PreviousOf(path)) && Remove(path) && (SyncFolderOf(path) || errno == ENOENT);
     if (!deleted) LogWarning(fmt::format("{}: cannot be deleted: {}", path, std::strerror(errno)));

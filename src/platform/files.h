@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 #include <string_view>
 
@@ -18,6 +19,12 @@ FileContent ReadFile(const std::string& path);
 // Replaces the whole file and keeps the one before as a copy. At every moment, also when it fails, ReadFile
 // answers either the old or the new text. False: the text is not safe on the disk; the log says why.
 bool WriteFile(const std::string& path, std::string_view text);
+
+// The same while the game goes on: a disk may take longer than a frame. `done` hears of it on the main
+// thread. Whoever reads, writes or deletes a file behind this finds it written.
+void WriteFileInBackground(std::string path, std::string text, std::function<void(bool isSafe)> done = {});
+// Waits for all of that: behind it the app may end.
+void FinishWriting();
 
 // Deletes the file and its copy. True also when there was none.
 bool DeleteFile(const std::string& path);

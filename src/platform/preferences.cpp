@@ -75,7 +75,7 @@ void Flush() {
     for (const auto& [key, value] : values) {
         std::visit([&](const auto& plain) { json[key] = plain; }, value);
     }
-    WriteFile(file, json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
+    WriteFileInBackground(file, json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
 }
 
 }  // namespace preferences

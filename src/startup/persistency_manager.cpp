@@ -174,8 +174,7 @@ Routine PersistencyManager::SaveAllSequence() {
 }
 
 void PersistencyManager::WriteToDevice(const std::string& text) {
-    if (persistenceImplementation && persistenceImplementation->SaveKeyIntoPersistence(text, saveKey)) return;
-    LogError("The save could not be written to the device; the last one is still there.");
+    if (persistenceImplementation) persistenceImplementation->SaveKeyIntoPersistence(text, saveKey);
 }
 
 // Makes the server know the player, and fetches what a returning one gets while loading.

@@ -18,9 +18,11 @@ StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std:
     return {content.state != FileContent::State::Broken, content.text};
 }
 
-bool TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+void TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
                                                                  const std::string&) {
-    return WriteFile(TheApplication().dataFolder + "/" + _fileName, text);
+    WriteFileInBackground(TheApplication().dataFolder + "/" + _fileName, text, [](bool isSafe) {
+        if (!isSafe) LogError("The save could not be written to the device; the last one is still there.");
+    });
 }
 
 void TextFilePersistencyImplementationSO::DeleteAll() {
@@ -42,11 +44,10 @@ StoredText PreferencesPersistencyImplementationSO::GetKeyFromPersistence(const s
     return {true, preferences::GetText(key)};
 }
 
-bool PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+void PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
                                                                     const std::string& key) {
     preferences::SetText(key, text);
     if (_showDebugSaved) LogInfo(text);
-    return true;
 }
 
 void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }

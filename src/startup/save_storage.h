@@ -12,8 +12,8 @@ struct StoredText {
 class IPersistencyImplementationSO : public Asset {
 public:
     virtual StoredText GetKeyFromPersistence(const std::string& key) const = 0;
-    // False: the text is not safe on the device.
-    virtual bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) = 0;
+    // The game does not wait for the disk; the log tells when the text could not be kept.
+    virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key) = 0;
     virtual void DeleteAll() = 0;
 };
 
@@ -24,7 +24,7 @@ public:
     void Fields(FieldList& fields) override;
 
     StoredText GetKeyFromPersistence(const std::string& key) const override;
-    bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
     void DeleteAll() override;
     // Beside the save file, for texts that are about to be replaced by something poorer.
     void KeepBackup(const std::string& text, const std::string& reason) const;
@@ -37,6 +37,6 @@ public:
     void Fields(FieldList& fields) override;
 
     StoredText GetKeyFromPersistence(const std::string& key) const override;
-    bool SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
     void DeleteAll() override;
 };
