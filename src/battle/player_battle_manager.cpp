@@ -7,6 +7,7 @@
 #include "battle/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
 #include "records/player.h"
+#include "stats/door.h"
 #include "visuals/door.h"
 
 namespace {
@@ -32,6 +33,9 @@ void PlayerBattleManager::Start() {
         stopper->OnTimeStop.Add(*this, &PlayerBattleManager::StandStill);
     }
     player->WeaponBehaviourExecutor->OnPlayerAttacked.Add(*this, [this] { OnPlayerAttack.Raise(); });
+    if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) {
+        shop->OnUpgradedStatistic.Add(*this, [this](StatisticInstance*) { PlayerLevelUpEffects(); });
+    }
     StartRoutine(BeginBattle());
 }
 
