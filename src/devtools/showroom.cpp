@@ -12,6 +12,7 @@
 #include "engine/objects/tween.h"
 #include "records/skins.h"
 #include "visuals/door.h"
+#include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
@@ -60,12 +61,10 @@ struct Tab {
     const char *name, *icon;
     const char* page = nullptr;  // of the showroom, that it opens
 };
-const Tab footTabs[] = {{"Hero", "icons/helmet", "Showroom controls"},
-                        {"Dungeons", "icons/gate", "Showroom cards"},
-                        {"Ops", "icons/map", "Showroom motion"},
-                        {"Camp", "icons/tent", "Showroom places"},
-                        {"Social", "icons/community", "Showroom parade"},
-                        {"Shop", "icons/chest"}};
+const Tab footTabs[] = {
+    {"Hero", "icons/helmet", "Showroom controls"},    {"Dungeons", "icons/gate", "Showroom cards"},
+    {"Ops", "icons/map", "Showroom motion"},          {"Camp", "icons/tent", "Showroom places"},
+    {"Social", "icons/community", "Showroom parade"}, {"Shop", "icons/chest"}};
 
 const char* const events[] = {"pass", "quest", "challenge", "calendar", "wheel", "trophy"};
 
@@ -301,6 +300,7 @@ const RegisteredScreen mainPage("Showroom", [](Object& screen) { screen.Add<Main
 
 const bool registered = [] {
     RegisterScene("Showroom", [] {
+        Create("Beat", nullptr, [](Object& beat) { beat.Add<AnimationSyncManager>(); });
         CreateShowroomFight();
         CreateScreen("Showroom");
         CreateBlackCourtain();

@@ -4,6 +4,7 @@
 #include "framework/game_speed.h"
 #include "startup/door.h"
 #include "widgets/audio_manager.h"
+#include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
 #include "widgets/player_manager.h"
@@ -11,6 +12,7 @@
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
 #include "widgets/unlocking_manager.h"
+#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -23,6 +25,8 @@ const bool isRegistered = [] {
             managers.Add<ResourcesManager>();
             managers.Add<UnlockingManager>();
             managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
+            managers.Add<VibrationManager>();
+            managers.Add<AnimationSyncManager>();
             managers.Add<SettingsManager>();
             managers.Add<PushNotificationsManager>();
         });

@@ -1,5 +1,7 @@
 #include "widgets/pieces.h"
 
+#include "widgets/badge_pulse.h"
+
 namespace {
 
 constexpr float ribbonHeight = 100;
@@ -85,14 +87,16 @@ PriceButton& AddPriceButton(Parent parent, const std::string& name, const Place&
 Object& AddBadge(Parent parent, Badge badge, float size) {
     constexpr float inwards = 6;  // from the corner to the middle of the badge
     const Place corner = {Right(inwards - size / 2, size), Top(inwards - size / 2, size)};
-    if (badge == Badge::Video) return AddImage(parent, corner, "icons/video").GetObject();
-    Image& dot = AddImage(parent, corner, frames::dot, badge == Badge::Alert ? theme::danger : theme::buy);
-    if (badge == Badge::Alert) {
-        AddLabel(dot, Fill(), "!", {size * 0.7f, theme::text}, Align::Center);
-    } else {
+    if (badge == Badge::InUse) {
+        Image& dot = AddImage(parent, corner, frames::dot, theme::buy);
         AddImage(dot, Fill(size * 0.2f), "icons/tick");
+        return dot.GetObject();
     }
-    return dot.GetObject();
+    Image& mark = badge == Badge::Video ? AddImage(parent, corner, "icons/video")
+                                        : AddImage(parent, corner, frames::dot, theme::danger);
+    if (badge == Badge::Alert) AddLabel(mark, Fill(), "!", {size * 0.7f, theme::text}, Align::Center);
+    mark.GetObject().Add<NotificationAnimationSync>();
+    return mark.GetObject();
 }
 
 CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon) {

@@ -22,6 +22,9 @@ public:
     static void Enable() { SetHapticsEnabled(true); }
     static void Disable() { SetHapticsEnabled(false); }
 
+    // A pulse that was under way never comes to its end.
+    void Disabled() override { isVibrating = {}; }
+
 private:
     void Vibrate(HapticPulse pulse) { StartRoutine(GivePulse(pulse)); }
     Routine GivePulse(HapticPulse pulse);
