@@ -5,9 +5,11 @@
 #include "battle/door.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "framework/remote_config_manager.h"
 #include "records/player.h"
 #include "scenes/battlefield.h"
 #include "startup/door.h"
+#include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
 #include "widgets/unlocking_manager.h"
 
@@ -22,13 +24,17 @@ constexpr float skillShifts[skillSlots] = {-449, -307, -165, 165, 307, 449};
 struct Tab {
     const char* name;
     const char* icon;
-    const char* screen;  // opened by the tab; one that is not there yet keeps it locked
-    const char* lock;    // what must be reached first; none where nothing must
+    const char* screen;        // opened by the tab; one that is not there yet keeps it locked
+    const char* lock;          // what must be reached first; none where nothing must
+    const char* remoteSwitch;  // closes the tab while it is mended; none for those that always run
 };
 constexpr Tab tabs[] = {
-    {"Hero", "icons/helmet", "Hero", ""},           {"Dungeons", "icons/gate", "Dungeons", ""},
-    {"Ops", "icons/map", "Special Ops", "tab_ops"}, {"Camp", "icons/tent", "Camp", "tab_camp"},
-    {"Social", "icons/community", "Social", ""},    {"Shop", "icons/chest", "Shop", "tab_shop"},
+    {"Hero", "icons/helmet", "Hero", "", "CharacterTab"},
+    {"Dungeons", "icons/gate", "Dungeons", "", "MetaUITab"},
+    {"Ops", "icons/map", "Special Ops", "tab_ops", "SpecialOpsTab"},
+    {"Camp", "icons/tent", "Camp", "tab_camp", ""},
+    {"Social", "icons/community", "Social", "", "SocialTab"},
+    {"Shop", "icons/chest", "Shop", "tab_shop", "ShopTab"},
 };
 
 class Landing : public Component {
@@ -49,7 +55,7 @@ public:
             profile->onNameUpdated.Add(*this, &Landing::ShowName);
         }
         if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-            campaign->OnBossClearedAndStageStarted.Add(*this, &Landing::ShowLocks);
+            campaign->OnBossClearedAndStageStarted.Add(*this, &Landing::OpenLocks);
         }
     }
 
@@ -85,6 +91,10 @@ private:
         for (const CounterParts* counter : {&gold, &gems}) {
             counter->more.OnClick.Add(*this, [this] { Open("Shop"); });
         }
+        Button& bag = AddButton(*this, "Inventory", At(690, 825, 72, 61), theme::quiet);
+        AddImage(bag, {Middle(48), Middle(48, -2)}, "icons/bag");
+        CreateScreen("Inventory").Get<InventoryManager>()->openInvButton = bag;
+
         Object& receiver =
             CreateResourcesReceiver({{FindAsset<ResourceConfigurationSO>("gold"), &gold.icon.GetObject()},
                                      {FindAsset<ResourceConfigurationSO>("gems"), &gems.icon.GetObject()}});
@@ -137,9 +147,28 @@ private:
     static const UnlockeableSlotSO* FindLock(const Tab& tab) {
         return FindAsset<UnlockeableSlotSO>(tab.lock);
     }
+    static bool IsSwitchedOff(const Tab& tab) {
+        return *tab.remoteSwitch && !RemoteConfigManager::GetValue(tab.remoteSwitch).AsBool();
+    }
     static bool IsLocked(const Tab& tab) {
         const UnlockeableSlotSO* lock = FindLock(tab);
-        return lock && !UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification);
+        return IsSwitchedOff(tab) || (lock && !UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification));
+    }
+    static std::string SayWhatOpens(const Tab& tab) {
+        if (IsSwitchedOff(tab)) return "Feature currently under maintenance.";
+        const UnlockingSpecification& condition = FindLock(tab)->UnlockingSpecification;
+        if (condition.wayToUnlock != UnlockingTypeSO::Level) {
+            return UnlockingManager::UnlockingSpecificationToString(condition);
+        }
+        const GlobalLevelProgression& level = condition.Level;
+        return fmt::format("Unlock at <color=#BF9D27>{} {}-{}</color>",
+                           level.currentLevelDifficulty->difficultyName, level.currentRound,
+                           level.currentStage);
+    }
+
+    void OpenLocks() {
+        UnlockingManager::CheckAndUpdatePlayerUnlockables();
+        ShowLocks();
     }
 
     void ShowLocks() {
@@ -153,7 +182,7 @@ private:
 
     void Press(const Tab& tab) {
         if (!IsLocked(tab)) return Open(tab.screen);
-        Tell(UnlockingManager::UnlockingSpecificationToString(FindLock(tab)->UnlockingSpecification));
+        Tell(SayWhatOpens(tab));
     }
 
     void Open(const std::string& screen) {

@@ -2,6 +2,7 @@
 
 #include "engine/interface/screens.h"
 #include "widgets/audio_manager.h"
+#include "widgets/black_courtain_manager.h"
 #include "widgets/resources_manager.h"
 
 namespace {
@@ -47,11 +48,16 @@ void InventoryManager::Start() {
 
 void InventoryManager::Open() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
+    if (auto* curtain = Singleton<BlackCourtainManager>::get()) {
+        curtain->ShowMidObscuredBackground();
+        curtain->SetSortOrder(GetObject().Get<Canvas>()->sortOrder);
+    }
     inventoryContainer->Show();
 }
 
 void InventoryManager::Close() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+    if (auto* curtain = Singleton<BlackCourtainManager>::get()) curtain->HideBackground();
     inventoryContainer->Hide();
 }
 

@@ -1,0 +1,82 @@
+#include <gtest/gtest.h>
+
+#include "battle/door.h"
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/interface/controls.h"
+#include "engine/objects/scenes.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/services/remote_configuration.h"
+#include "records/player.h"
+#include "stats/door.h"
+#include "widgets/inventory_manager.h"
+#include "widgets/resources_manager.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+
+// The main mode as a player finds it after the loading screen.
+struct LandingTest : testing::Test {
+    std::string notice;
+
+    void SetUp() override {
+        StartInterface();
+        SetScreenSize({1080, 1920});
+        LoadContent("content");
+        Fetch("settings/remote_configuration.json");
+        for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
+        Play(0.5f);
+        auto& locks = *Singleton<UnlockingManager>::get();
+        locks.onLockedButtonPressed.Add(locks, [this](std::string text) { notice = std::move(text); });
+    }
+    void TearDown() override {
+        EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
+        UnloadEverything();
+    }
+
+    static void Fetch(const std::string& shippedFile) {
+        OpenRemoteConfiguration("", shippedFile);
+        FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
+        Play(3);
+    }
+    static void Play(float seconds) {
+        for (float played = 0; played < seconds; played += 0.02f) StepFrame(0.02f);
+    }
+    std::string Press(const char* control) {
+        notice = "none";
+        EXPECT_EQ(PressControl(control), "");
+        Play(0.1f);
+        return notice;
+    }
+};
+
+TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
+    EXPECT_EQ(Press("Ops"), "Unlock at <color=#BF9D27>Normal 3-1</color>");
+    EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 5</color>");
+
+    const std::string closed = testing::TempDir() + "closed_tabs.json";
+    ASSERT_TRUE(WriteFile(closed, R"({"SpecialOpsTab": false, "ShopTab": false})"));
+    Fetch(closed);
+    EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");
+    EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
+}
+
+TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
+    auto& inventory = *Singleton<InventoryManager>::get();
+    EXPECT_FALSE(inventory.InventoryContainer().IsVisible());
+    Press("Inventory");
+    Play(1);
+    EXPECT_TRUE(inventory.InventoryContainer().IsVisible());
+}
+
+TEST_F(LandingTest, ABoughtLevelShinesOnTheSoldier) {
+    const Object& glow = *PlayerBattleManager::GetSoldier()->showParticlesPosition;
+    ASSERT_EQ(glow.GetChildren().size(), 0u);
+    Singleton<ResourcesManager>::get()->AddResource(FindAsset<ResourceConfigurationSO>("gold"), {1, 3});
+    StatisticInstance& attack = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("attack"));
+    Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(attack);
+    EXPECT_EQ(glow.GetChildren().size(), 1u);
+}
+
+}  // namespace
