@@ -15,6 +15,5 @@ void SendDesignEvent(const std::string& id, std::optional<double> value, const S
     if (!isStarted) return;
     std::string line = id;
     if (value) line += fmt::format(" = {}", *value);
-    for (const auto& [name, text] : fields) line += fmt::format(" {}={}", name, text);
-    service.Note(line);
+    service.Note(std::move(line), fields);
 }

@@ -5,16 +5,8 @@
 #include "platform/services/stand_in.h"
 
 namespace {
-
 StandIn service("attribution");
 AttributionSettings settings;
-
-std::string Describe(const ServiceFields& fields) {
-    std::string text;
-    for (const auto& [name, value] : fields) text += fmt::format(" {}={}", name, value);
-    return text;
-}
-
 }  // namespace
 
 void PrepareAttribution(AttributionSettings wanted) { settings = std::move(wanted); }
@@ -34,10 +26,11 @@ void StartAttribution() {
 }
 
 void SendAttributionEvent(const std::string& name, const ServiceFields& values) {
-    service.Note(name + Describe(values));
+    service.Note(name, values);
 }
 
 void SendAdRevenue(const AdRevenue& revenue) {
-    service.Note(fmt::format("revenue {} {} from {} by {}{}", revenue.amount, revenue.currency,
-                             revenue.network, revenue.mediation, Describe(revenue.details)));
+    service.Note(fmt::format("revenue {} {} from {} by {}", revenue.amount, revenue.currency, revenue.network,
+                             revenue.mediation),
+                 revenue.details);
 }

@@ -1,7 +1,5 @@
 #include "platform/services/social.h"
 
-#include <fmt/format.h>
-
 #include "platform/services/stand_in.h"
 
 namespace {
@@ -22,7 +20,5 @@ void StartSocial(std::function<void()> started) {
 void ReportAppActivation() { service.Note("app activated"); }
 
 void SendSocialEvent(const std::string& name, const ServiceFields& parameters) {
-    std::string line = name;
-    for (const auto& [key, value] : parameters) line += fmt::format(" {}={}", key, value);
-    service.Note(line);
+    service.Note(name, parameters);
 }

@@ -1,5 +1,7 @@
 #include "platform/services/stand_in.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
 #include "platform/finished_work.h"
@@ -23,7 +25,8 @@ std::vector<StandIn*>& All() {
 
 StandIn::StandIn(std::string name) : name(std::move(name)) { All().push_back(this); }
 
-void StandIn::Note(const std::string& line) const {
+void StandIn::Note(std::string line, const ServiceFields& fields) const {
+    for (const auto& [field, value] : fields) line += fmt::format(" {}={}", field, value);
     notes.push_back(name + ": " + line);
     if (notes.size() > notesKept) notes.pop_front();
     LogInfo(notes.back());

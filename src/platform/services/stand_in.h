@@ -15,7 +15,7 @@ public:
     const std::string name;
     Mood mood = Mood::Works;
 
-    void Note(const std::string& line) const;
+    void Note(std::string line, const ServiceFields& fields = {}) const;
     // Answers as the mood is, a moment later.
     void Answer(ServiceAnswer answer) const;
     // Where a service keeps what outlives the app.
