@@ -91,7 +91,7 @@ Reply WriteConfiguration() {
         return {500, ""};
     }
     for (const char* key : {"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"}) {
-        if (values.value(key, "").empty()) values[key] = WriteSeasonEnd();
+        if (values[key].empty() || values[key] == "") values[key] = WriteSeasonEnd();
     }
     return Text(values.dump());
 }

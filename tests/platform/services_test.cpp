@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "platform/direct_server.h"
+#include "platform/files.h"
 #include "platform/finished_work.h"
 #include "platform/services/consent.h"
 #include "platform/services/remote_configuration.h"
@@ -106,6 +107,11 @@ TEST_F(ServicesTest, TheStoreTellsAPurchaseUntilItIsConfirmed) {
     RestorePurchases();
     Pass(1);
     EXPECT_EQ(TakeTrace(), "no_ads ");
+
+    ASSERT_TRUE(WriteFile(testing::TempDir() + "services_test/store.json", R"([{"product": 5}, "gems"])"));
+    StartStore(products, listener);
+    Pass(1);
+    EXPECT_EQ(TakeTrace(), "started ") << "with damaged records";
 }
 
 TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {

@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "platform/files.h"
+#include "platform/log.h"
 #include "platform/services/stand_in.h"
 #include "platform/wall_clock.h"
 
@@ -26,10 +27,12 @@ void ReadSales() {
     sales.clear();
     const auto file = nlohmann::json::parse(ReadFile(service.GetFile()).text, nullptr, false);
     if (!file.is_array()) return;
-    for (const auto& sale : file) {
-        if (!sale.is_object()) continue;
-        sales.push_back(
-            {sale.value("product", ""), sale.value("transaction", ""), sale.value("confirmed", false)});
+    try {
+        for (const auto& sale : file) {
+            sales.push_back({sale.at("product"), sale.at("transaction"), sale.at("confirmed")});
+        }
+    } catch (const nlohmann::json::exception& error) {
+        LogError(fmt::format("{}: {}", service.GetFile(), error.what()));
     }
 }
 
