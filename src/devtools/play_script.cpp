@@ -152,6 +152,11 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          [](PlayScript& script, const Words& words) { return script.Expect(words); }},
         {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
+        {"watch", "watch position", "from now on tells whenever this changes, with the time played", 1, 99,
+         [](PlayScript& script, const Words& words) -> std::string {
+             script.watched.push_back({{words.begin() + 1, words.end()}, ""});
+             return {};
+         }},
         {"tap", "tap 540 700", "touches the screen there (1080 wide, counted from the upper left corner)", 2,
          2,
          [](PlayScript& script, const Words& words) -> std::string {
@@ -184,6 +189,12 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
         {"buy", "buy", "spends gold like a sensible player, once", 0, 0,
          [](PlayScript& script, const Words&) {
              const std::string fault = BuyOnce();
+             return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
+         }},
+        {"retry", "retry", "reads the tips after a defeat, and tries a lost boss again when he can be beaten",
+         0, 0,
+         [](PlayScript& script, const Words&) {
+             const std::string fault = RetryOnce();
              return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
          }},
         {"give", "give gems 50", "puts so much into the player's wallet", 2, 2,
@@ -241,7 +252,8 @@ bool PlayScript::Run(std::size_t firstLine) {
     for (line = 0; line < lines.size(); ++line) {
         const Words words = SplitWords(lines[line]);
         if (words.empty()) continue;
-        const bool lasts = words[0] == "every" || words[0] == "server" || words[0] == "service";
+        const bool lasts =
+            words[0] == "every" || words[0] == "watch" || words[0] == "server" || words[0] == "service";
         if (line < firstLine && !lasts) continue;
         if (const std::string fault = RunLine(words); !fault.empty()) {
             LogError(fmt::format("{}:{}: {}: {}", file, line + 1, lines[line], fault));
@@ -265,6 +277,7 @@ std::string PlayScript::PlayOn(double seconds, const std::function<bool()>& unti
     while (Now().realTime < end) {
         if (until && until()) return {};
         host.playFrame(frameSeconds);
+        TellChanges();
         for (std::size_t i = 0; i < repeated.size(); ++i) {
             if (Now().realTime < repeated[i].next) continue;
             repeated[i].next += repeated[i].seconds;
@@ -272,6 +285,18 @@ std::string PlayScript::PlayOn(double seconds, const std::function<bool()>& unti
         }
     }
     return until && !until() ? fmt::format("not within {} s", seconds) : "";
+}
+
+void PlayScript::TellChanges() {
+    for (Watched& what : watched) {
+        const std::optional<Reading> reading = ReadGame(what.subject);
+        std::string now = reading ? Show(*reading) : "";
+        if (now.empty() || now == what.last) continue;
+        const int seconds = static_cast<int>(Now().realTime);
+        LogInfo(
+            fmt::format("{:3}:{:02}  {} {}", seconds / 60, seconds % 60, fmt::join(what.subject, " "), now));
+        what.last = std::move(now);
+    }
 }
 
 // Agrees to everything on the way.

@@ -46,6 +46,7 @@ private:
     std::string Until(const Words& words);
     std::string Expect(const Words& words);
     std::string Every(const Words& words);
+    void TellChanges();
 
     struct Repeated {
         double seconds, next;
@@ -56,4 +57,10 @@ private:
     Host host;
     std::size_t line = 0;
     std::vector<Repeated> repeated;
+
+    struct Watched {
+        Words subject;
+        std::string last;
+    };
+    std::vector<Watched> watched;
 };

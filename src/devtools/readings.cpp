@@ -50,6 +50,14 @@ const Source sources[] = {
          }
          return {};
      }},
+    {"bought", "the levels of all statistics, in the order of the screen",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         const PlayerGameplayDataInstance* player = GetPlayerData();
+         if (!player) return {};
+         std::string levels;
+         for (const auto& statistic : player->Statistics) levels += std::to_string(statistic->level) + " ";
+         return levels;
+     }},
     {"sees", "buttons before the player: until sees Accept max 20",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
          std::string names;

@@ -11,6 +11,9 @@ namespace {
 // How much a part more health is worth, when the same part more damage is worth 1.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
 
+// A boss must fall in so much of the time that he gives, and he strikes so often.
+constexpr double secondsToWin = 29, secondsPerStrike = 1.5;
+
 // Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
 double RateStrength() {
     const auto& totals = *Singleton<OwnedEffectsManager>::get();
@@ -50,11 +53,42 @@ std::string FindBestUpgrade() {
     return best && shop->CanAfford(*best) ? best->GetModel()->nameStatistic + " upgrade" : "";
 }
 
+bool CanWinAgainstBoss() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    const auto* totals = Singleton<OwnedEffectsManager>::get();
+    if (!player || !totals) return false;
+    const GlobalLevelProgression& position = player->globalLevelProgression;
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    const double life = (difficulty.bossLifeAmounts[row] *
+                         position.GetRound().GiveBossModel(position.currentStage)->HPMinorMultiplier)
+                            .ToDouble();
+    const double seconds = life / CalculateTotalPower(PowerFor::Player).ToDouble();
+    const double hurt = difficulty.bossAtkAmounts[row].ToDouble() / secondsPerStrike -
+                        totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect().ToDouble();
+    return seconds < secondsToWin &&
+           hurt * seconds < totals->CalculateTotalLifeOwnedAndEquippedEffect().ToDouble();
+}
+
+// Answers to windows that come by themselves. False: there is none.
+bool CloseWindow() {
+    for (const char* answer : {"Back to the fight", "Later"}) {
+        if (FindControl(answer)) return PressControl(answer), true;
+    }
+    return false;
+}
+
 }  // namespace
 
 std::string BuyOnce() {
+    if (CloseWindow()) return {};
     // The tips after a defeat lie over the shop.
-    if (FindControl("Back to the fight")) return PressControl("Back to the fight");
+    if (CloseWindow()) return {};
     const std::string button = FindBestUpgrade();
     return button.empty() ? "" : PressControl(button);
+}
+
+std::string RetryOnce() {
+    if (CloseWindow()) return {};
+    return FindControl("Retry boss") && CanWinAgainstBoss() ? PressControl("Retry boss") : "";
 }
