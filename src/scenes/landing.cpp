@@ -9,6 +9,7 @@
 #include "records/player.h"
 #include "scenes/battlefield.h"
 #include "startup/door.h"
+#include "stats/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
 #include "widgets/unlocking_manager.h"
@@ -56,6 +57,9 @@ public:
         }
         if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
             campaign->OnBossClearedAndStageStarted.Add(*this, &Landing::OpenLocks);
+        }
+        if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) {
+            shop->OnUpgradedStatistic.Add(*this, &Landing::ShowSoldierRise);
         }
     }
 
@@ -168,6 +172,7 @@ private:
 
     void OpenLocks() {
         UnlockingManager::CheckAndUpdatePlayerUnlockables();
+        if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) shop->TryToUnlockAllStats();
         ShowLocks();
     }
 
@@ -178,6 +183,10 @@ private:
             foot.icon->color = isLocked ? Color::Hex(0x6A70A0, 0.7f) : Color{};
             foot.name->color = isLocked ? theme::mutedText : theme::text;
         }
+    }
+
+    void ShowSoldierRise(StatisticInstance*) {
+        if (auto* battle = Singleton<PlayerBattleManager>::get()) battle->PlayerLevelUpEffects();
     }
 
     void Press(const Tab& tab) {

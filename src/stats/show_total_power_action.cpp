@@ -28,16 +28,22 @@ void ShowTotalPowerAction::Wake() {
     permanentTotalPowerText = &AddLabel(*this, Fill(), "", figureStyle, Align::Right);
 
     // Lies over the lasting figure, which seems to jump out of the screen.
-    Frame& panel = AddFrame(*this, {Right(-14, 440), Middle(80)}, frames::panel, theme::deepWell, 0.72f);
+    Frame& panel = AddFrame(*this, {Right(-14, 470), Middle(100, -8)}, frames::panel, theme::selected, 0.8f);
     panel.receivesTouches = false;
     totalPowerCanvas = &panel.GetObject();
     totalPowerCanvasGroup = &totalPowerCanvas->Add<Group>();
     totalPowerCanvasGroup->blocksTouches = false;
-    totalPowerImproveText =
-        &AddLabel(panel, {Left(14, 170), Stretch()}, "", {34, theme::text}, Align::Center);
-    totalPowerText = &AddLabel(panel, {Stretch(190, 14), Stretch()}, "", figureStyle, Align::Right);
-    glowImage = &AddFrame(panel, Fill(), frames::flat, theme::text.WithAlpha(0), 0.72f);
+    arrow = &AddImage(panel, {Left(20, 52), Middle(52)}, "");
+    totalPowerImproveText = &AddLabel(panel, {Left(78, 130), Stretch()}, "", {36, theme::text});
+    totalPowerText = &AddLabel(panel, {Stretch(200, 18), Stretch()}, "", {54, theme::number}, Align::Right);
+    glowImage = &AddFrame(panel, Fill(), frames::flat, theme::text.WithAlpha(0), 0.8f);
     glowImage->receivesTouches = false;
+    glowParticles = &AddBox(panel, {Right(110, 10), Middle(10)}).GetObject().Add<ParticleImage>();
+    glowParticles->picture = "icons/star";
+    glowParticles->size = {34, 34};
+    glowParticles->burst = 8;
+    glowParticles->seconds = 0.5f;
+    glowParticles->speed = 330;
     totalPowerCanvas->SetActive(false);
 }
 
@@ -54,16 +60,16 @@ Routine ShowTotalPowerAction::StartDisabledSequence() {
 }
 
 void ShowTotalPowerAction::ShowTotalPowerSequence() {
-    PlayerGameplayDataInstance* player = GetPlayerData();
+    const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player) return;
-    const IdleNumber power = FindPower(), former = player->totalPowerPlayer;
+    const IdleNumber power = FindPower();
     permanentTotalPowerText->text = "<size=28><color=#C9D2FF>Power</color></size> " + WriteFigure(power);
-    if (!canShow || power.CompareTo(former) == 0) return;
+    if (!canShow || power.CompareTo(player->totalPowerPlayer) == 0) return;
     showing.Stop();
-    showing = StartRoutine(ShowChange(power, former));
+    showing = StartRoutine(ShowChange());
 }
 
-Routine ShowTotalPowerAction::ShowChange(IdleNumber power, IdleNumber former) {
+Routine ShowTotalPowerAction::ShowChange() {
     Group& group = *totalPowerCanvasGroup;
     tween::Kill(group);
     tween::Kill(*totalPowerCanvas);
@@ -72,16 +78,20 @@ Routine ShowTotalPowerAction::ShowChange(IdleNumber power, IdleNumber former) {
     totalPowerCanvas->SetActive(true);
     co_await Seconds(0.25f);  // a held button buys on: only the last figure is shown
 
+    IdleNumber& shown = GetPlayerData()->totalPowerPlayer;
+    const IdleNumber power = FindPower(), former = shown;
     const bool isGain = power > former;
     const IdleNumber change = isGain ? power - former : former - power;
     const bool isSmall = change.exponent == 0 && change.value <= smallestChange;
+    shown = power;
     totalPowerText->text = WriteFigure(power);
-    totalPowerImproveText->text = isSmall ? "" : (isGain ? "+" : "-") + change.ToString();
+    arrow->picture = isGain ? "icons/arrow" : "icons/arrow_down";
+    totalPowerImproveText->text = isSmall ? "" : change.ToString();
     totalPowerImproveText->color = isGain ? theme::betterNumber : theme::cannotPay;
-    if (PlayerGameplayDataInstance* player = GetPlayerData()) player->totalPowerPlayer = power;
     tween::To(group, &Group::alpha, 1.0f, 0.1f);
     tween::PunchScale(*totalPowerCanvas, {0.2f, 0.2f}, 0.15f);
     tween::To(*glowImage, glowImage->color, theme::text.WithAlpha(0.5f), 0.15f).Yoyo(2);
+    if (isGain) glowParticles->Play();
     co_await Seconds(isSmall ? 0.15f : 0.65f);
     tween::To(group, &Group::alpha, 0.0f, 0.3f);
     co_await Seconds(0.3f);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/interface/build.h"
+#include "engine/interface/particle_image.h"
 #include "framework/idle_number.h"
 
 // Shows the player's total power. When it changes, the new figure jumps up for a moment with what was gained
@@ -16,13 +17,15 @@ public:
 
 private:
     Routine StartDisabledSequence();
-    Routine ShowChange(IdleNumber power, IdleNumber former);
+    Routine ShowChange();
 
     Label* permanentTotalPowerText = nullptr;
     Object* totalPowerCanvas = nullptr;  // what jumps up
     Group* totalPowerCanvasGroup = nullptr;
     Label* totalPowerText = nullptr;
     Label* totalPowerImproveText = nullptr;
+    Image* arrow = nullptr;
+    ParticleImage* glowParticles = nullptr;
     Frame* glowImage = nullptr;
     RoutineHandle showing;
 };

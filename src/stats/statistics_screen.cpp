@@ -14,6 +14,7 @@
 #include "stats/show_total_power_action.h"
 #include "stats/stat_sources.h"
 #include "widgets/audio_manager.h"
+#include "widgets/feature_time_tracker.h"
 #include "widgets/pieces.h"
 #include "widgets/resources_manager.h"
 #include "widgets/tooltips.h"
@@ -113,6 +114,10 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     statsParent->SetActive(statePanels);
     collectPanel->SetActive(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
+        times->StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");
+        times->StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
+    }
 }
 
 // Rises and fades; calls on its way are ignored.
@@ -242,11 +247,12 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
         tween::PunchScale(part.GetObject(), {amount, amount}, duration, vibrato, elasticity);
     };
     do {
+        if (instance->level >= instance->GetModel()->maxLevel) co_return;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
         punch(*price, 0.1f, 0.1f, 2, 0.5f);
         if (!shop || !shop->CanAfford(*instance)) {
             OnNotEnoughMoneyCalled.Raise();
-        } else if (instance->level < instance->GetModel()->maxLevel) {
+        } else {
             shop->UpgradeStatistic(*instance);
             if (auto* audio = Singleton<AudioManager>::get()) {
                 audio->PlayOneShotHigh(FindAsset<AudioClip>("upgrade"));
