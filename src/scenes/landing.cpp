@@ -58,9 +58,6 @@ public:
         if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
             campaign->OnBossClearedAndStageStarted.Add(*this, &Landing::OpenLocks);
         }
-        if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) {
-            shop->OnUpgradedStatistic.Add(*this, &Landing::ShowSoldierRise);
-        }
     }
 
 private:
@@ -183,10 +180,6 @@ private:
             foot.icon->color = isLocked ? Color::Hex(0x6A70A0, 0.7f) : Color{};
             foot.name->color = isLocked ? theme::mutedText : theme::text;
         }
-    }
-
-    void ShowSoldierRise(StatisticInstance*) {
-        if (auto* battle = Singleton<PlayerBattleManager>::get()) battle->PlayerLevelUpEffects();
     }
 
     void Press(const Tab& tab) {

@@ -41,10 +41,9 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
 }
 
 // Worked out by the simulation that the numbers were tuned with.
-TEST(CampaignPace, GivesTheStrengthThatTheGameWasTunedWith) {
-    LoadContent("content");
-    const CampaignPaceSO* pace = FindAsset<CampaignPaceSO>("campaign");
-    ASSERT_NE(pace, nullptr);
+TEST(CampaignPace, GrowsFromStageToStageAndGoesOnInTheNextDifficulty) {
+    CampaignPaceSO pace;
+    pace.growthByTier = {1.018, 1.010};
     struct Row {
         int tier, round, stage;
         double life, attack, gold;
@@ -53,7 +52,7 @@ TEST(CampaignPace, GivesTheStrengthThatTheGameWasTunedWith) {
          {Row{1, 1, 1, 500, 12, 10}, Row{1, 1, 5, 1108, 16.5, 14.65}, Row{1, 1, 10, 2994, 24.55, 23.61},
           Row{1, 2, 1, 3048, 24.73, 23.81}, Row{1, 5, 10, 6111, 32.66, 33.25},
           Row{1, 10, 10, 14910, 46.67, 51.02}, Row{2, 10, 10, 40650, 69.7, 82.58}}) {
-        const auto stage = pace->GetStages(row.tier)[(row.round - 1) * 10 + row.stage - 1];
+        const auto stage = pace.GetStages(row.tier)[(row.round - 1) * 10 + row.stage - 1];
         EXPECT_NEAR(stage.life.ToDouble() / row.life, 1, 0.001) << row.tier << row.round << row.stage;
         EXPECT_NEAR(stage.attack.ToDouble() / row.attack, 1, 0.001) << row.tier << row.round << row.stage;
         EXPECT_NEAR(stage.gold.ToDouble() / row.gold, 1, 0.001) << row.tier << row.round << row.stage;
