@@ -86,6 +86,7 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     blackCourtainCanvas->SetActive(true);
     tween::Kill(*blackCourtainCanvasGroup);
     tween::To(*blackCourtainCanvasGroup, &Group::alpha, 1.0f, 0.3f);
+    if (!background->IsActiveItself()) tipsPanel->position = originPosition;
     defeatCanvas->SetActive(true);
     co_await Seconds(1);
     // Black for a second, then it clears, while the rest goes on.

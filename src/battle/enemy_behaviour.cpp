@@ -22,6 +22,8 @@ namespace {
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
+constexpr float lunge = 0.5f, lungeSeconds = 0.12f;  // and as long to return
+
 constexpr float spitHeight = 2;             // of its arc
 constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
 
@@ -131,6 +133,7 @@ Routine EnemyController::PlayAttack(float speed) {
     AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (!soldier) co_return;
     if (!enemyModelSO->IsRanged) {
+        Lunge();
         PlayOneShotLow(zombieBiteAudioClip);
         soldier->TakeDamage(atkInstance.CurrentValue, false);
         co_return;
@@ -146,6 +149,14 @@ Routine EnemyController::PlayAttack(float speed) {
     if (auto* spit = SpawnProjectile(0)) {
         spit->AttackPlayer(*soldier, spitHeight, atkInstance.CurrentValue / IdleNumber{2, 0}, false);
     }
+}
+
+// At the soldier and back again, so that one sees who bites.
+void EnemyController::Lunge() {
+    if (!unitBody) return;
+    tween::KillMoves(*unitBody);
+    unitBody->position = {};
+    tween::MoveLocalX(*unitBody, -lunge, lungeSeconds).Yoyo(2);
 }
 
 AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {

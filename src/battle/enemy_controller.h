@@ -93,6 +93,7 @@ private:
 
     IdleNumber ScaleByBonuses(IdleNumber damage) const;
     void Flinch();
+    void Lunge();
     void EmptyEndlessBars(IdleNumber damage);
     void Die();
     void LeaveRemains();

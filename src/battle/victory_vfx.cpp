@@ -69,6 +69,7 @@ void VictoryVFX::SpringStars(float pace) {
     for (const Vec3& checkpoint : checkpoints) {
         Object& star = AddImage(*this, Center(84, 84), "icons/star").GetObject();
         tween::Jump(star, GetObject().GetWorldPosition() + checkpoint, -starHeight, 1, 0.5f * pace);
+        tween::Scale(star, 0, 0.25f * pace).SetDelay(1.2f * pace).SetEase(Ease::InBack);
         DestroyAfter(star, 1.5f * pace);
     }
 }

@@ -213,6 +213,9 @@ void BuildCampaign() {
     });
 
     CreateCanvas("Stage", battleCanvas, [](Object& canvas) {
+        AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "New stage")
+            .GetObject()
+            .Add<CurrentLevelNotificationAction>();
         Box& fight = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Fight");
         auto& banner = fight.GetObject().Add<BossTransitionUI>();
         banner.bossTransitionAudioClip = FindAsset<AudioClip>("boss_banner");
