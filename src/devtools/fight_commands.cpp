@@ -50,6 +50,13 @@ std::string SetGameSpeed(const std::string& speed) {
     return {};
 }
 
+std::string LetSoldierFall() {
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier) return "there is no fight";
+    soldier->TakeDamage(soldier->healthInstance.CurrentValue, false);
+    return soldier->isPlayerAlreadyDead ? "" : "he stands";
+}
+
 namespace {
 
 class Hash {

@@ -10,6 +10,7 @@ std::string GoToStage(const std::string& place);
 // "off" halts the fight as a lesson does, "on" lets it go on.
 std::string SetMotion(const std::string& state);
 std::string SetGameSpeed(const std::string& speed);
+std::string LetSoldierFall();
 
 // Of all that decides how the fight goes on: equal seeds and scripts give equal numbers.
 std::uint32_t HashFight();

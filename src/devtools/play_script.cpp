@@ -150,6 +150,14 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
          99, [](PlayScript& script, const Words& words) { return script.Until(words); }},
         {"expect", "expect gold > 1000", "fails if this does not hold; also: expect no errors", 2, 99,
          [](PlayScript& script, const Words& words) { return script.Expect(words); }},
+        {"note", "note gold", "remembers it, for lines like: expect gold > noted", 1, 9,
+         [](PlayScript& script, const Words& words) -> std::string {
+             const Words subject(words.begin() + 1, words.end());
+             const std::optional<Reading> reading = ReadGame(subject);
+             if (!reading) return "nothing to read";
+             script.noted[subject] = Show(*reading);
+             return {};
+         }},
         {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
         {"watch", "watch position", "from now on tells whenever this changes, with the time played", 1, 99,
@@ -212,6 +220,8 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
              fmt::print("{}: {}\n", fmt::join(words.begin() + 1, words.end(), " "), Show(*reading));
              return {};
          }},
+        {"fall", "fall", "the soldier loses his last health", 0, 0,
+         [](PlayScript&, const Words&) { return LetSoldierFall(); }},
         {"away", "away 8h", "leaves the app in the background for so long", 1, 1,
          [](PlayScript& script, const Words& words) -> std::string {
              const std::optional<double> seconds = ReadSeconds(words[1]);
@@ -324,7 +334,8 @@ std::string PlayScript::Hold(const Words& words) {
 std::string PlayScript::Until(const Words& words) {
     const std::optional<double> longest = ReadSeconds(words.back());
     if (words[words.size() - 2] != "max" || !longest) return "say how long at most: max 60";
-    const Condition condition = ReadCondition({words.begin() + 1, words.end() - 2});
+    Condition condition = ReadCondition({words.begin() + 1, words.end() - 2});
+    if (condition.wanted == "noted") condition.wanted = noted[condition.subject];
     // What is not there yet may still come; a condition that can never be read is told at the end.
     std::string unreadable;
     const std::string fault = PlayOn(*longest, [&] {
@@ -342,7 +353,8 @@ std::string PlayScript::Expect(const Words& words) {
         const int errors = CountLoggedErrors();
         return errors == 0 ? "" : fmt::format("{} errors, the last: {}", errors, GetLastLoggedError());
     }
-    const Condition condition = ReadCondition({words.begin() + 1, words.end()});
+    Condition condition = ReadCondition({words.begin() + 1, words.end()});
+    if (condition.wanted == "noted") condition.wanted = noted[condition.subject];
     bool holds = false;
     const std::string fault = Test(condition, holds);
     if (!fault.empty() || holds) return fault;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -63,4 +64,5 @@ private:
         std::string last;
     };
     std::vector<Watched> watched;
+    std::map<Words, std::string> noted;  // by what was read
 };

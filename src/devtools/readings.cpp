@@ -2,7 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <unistd.h>
+
 #include <algorithm>
+#include <fstream>
 
 #include "battle/door.h"
 #include "devtools/fight_commands.h"
@@ -93,6 +96,12 @@ const Source sources[] = {
     {"state", "a number for all that decides the fight: equal seeds and scripts give equal ones",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
          return static_cast<double>(HashFight());
+     }},
+    {"memory", "megabytes that the game uses",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         double total = 0, resident = 0;
+         std::ifstream("/proc/self/statm") >> total >> resident;
+         return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
      }},
     {"errors", "how many errors were logged",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
