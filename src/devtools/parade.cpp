@@ -1,10 +1,13 @@
 // The parade: every soldier, zombie and boss, alive, doing what the buttons say.
 
+#include <algorithm>
+
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "records/enemies.h"
 #include "records/figure_animations.h"
 #include "records/skins.h"
 #include "visuals/door.h"
@@ -24,10 +27,11 @@ struct Act {
     std::vector<std::string> Zombie::* zombie;  // none: `zombieName`
     const char* zombieName;
     Play play;
+    bool hasKick = false;  // soldiers begin it at once, as in a fight
 };
 const Act acts[] = {{"Idle", "ANIM_Medium_Idle", &Zombie::idleAnimationList, "", Play::Looped},
                     {"Run", "ANIM_Medium_Run", &Zombie::walkAnimationList, "", Play::Looped},
-                    {"Shoot", "ANIM_Medium_Shoot", &Zombie::attackAnimationList, "", Play::Once},
+                    {"Shoot", "ANIM_Medium_Shoot", &Zombie::attackAnimationList, "", Play::Once, true},
                     {"Stumble", "ANIM_ShowOff2_Entry", nullptr, "ANIM_Z_StumblingEvent", Play::Once},
                     {"Show off", "ANIM_ShowOff_Entry", nullptr, "ANIM_Z_ShowOff", Play::Once},
                     {"Die", "ANIM_Death", &Zombie::deathAnimationList, "", Play::Once}};
@@ -59,8 +63,7 @@ public:
             Object& cell = AddCell(list.content, skin->ID);
             InterfaceFigure& picture = AddZombiePicture(cell, *skin, InterfaceFigure::View::WholeBody);
             if (skin->isBoss) picture.size = 0.72f;
-            const Zombie* own = FindAsset<Zombie>(skin->isBoss ? "boss" : skin->figure);
-            marchers.push_back({&picture, own ? own : FindAsset<Zombie>("shambler")});
+            marchers.push_back({&picture, FindMotions(*skin)});
         }
         screen.view.Show();
         Show(acts[0]);
@@ -75,6 +78,14 @@ private:
         InterfaceFigure* picture;
         const Zombie* motions;  // none: a soldier
     };
+
+    // Those of somebody who fights in this skin.
+    static const Zombie* FindMotions(const ModularZombieSkinSO& skin) {
+        for (const EnemyUnitModelSO* enemy : AllAssets<EnemyUnitModelSO>()) {
+            if (std::ranges::count(enemy->ModularSkinSO, &skin) > 0) return enemy->ModularZombieAnimationSO;
+        }
+        return FindAsset<Zombie>("shambler");
+    }
 
     static Object& AddCell(Object& list, const std::string& name) {
         Box& cell = AddBox(list, At(0, 0, 1080.f / columns, cellHeight), name);
@@ -92,7 +103,8 @@ private:
                     shown.zombie ? zombie->*shown.zombie : std::vector<std::string>{shown.zombieName};
                 motion = names[i % names.size()];
             }
-            marchers[i].picture->figure.tracks.Set(0, motion, shown.play);
+            const TrackHandle entry = marchers[i].picture->figure.tracks.Set(0, motion, shown.play);
+            if (shown.hasKick && !marchers[i].motions) entry->mixDuration = 0;
         }
     }
 
