@@ -67,15 +67,22 @@ Routine BossTransitionUI::BossTransition() {
     OnBossTransitionFinished.Raise();
 }
 
-// His name for the player, and he himself; a swarm sends some of its own.
 void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
     Label& name = *panel.GetInChildren<Label>();
-    name.text = boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+    name.text = NameOfBoss(boss);
     name.style.size = largestLetters;
     name.style.size *= std::min(1.0f, widestName / MeasureText(name.text, name.style).x);
-
     if (Object* before = panel.FindChild("Figure")) Destroy(*before);
-    Object& place = AddBox(panel, {Middle(520, 270), Top(-90, 500)}, "Figure").GetObject();
+    AddBossPicture(AddBox(panel, {Middle(520, 270), Top(-90, 500)}, "Figure").GetObject(), boss);
+}
+
+// --- What all boss banners show ---
+
+std::string NameOfBoss(const EnemyUnitModelSO& boss) {
+    return boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+}
+
+void AddBossPicture(Object& place, const EnemyUnitModelSO& boss) {
     if (boss.IsBlockade) {
         AddImage(place, Fill(), "zombie_parts/" + boss.BlockadePrefab.WriteText());
     } else if (!boss.IsSwarm()) {

@@ -6,6 +6,10 @@
 class AudioClip;
 class EnemyUnitModelSO;
 
+// His title on a banner, and he himself; a swarm sends some of its own.
+std::string NameOfBoss(const EnemyUnitModelSO& boss);
+void AddBossPicture(Object& place, const EnemyUnitModelSO& boss);
+
 // The banner that crosses the fight before the boss comes.
 class BossTransitionUI : public Component {
 public:

@@ -5,6 +5,7 @@
 
 #include "battle/ally_controller.h"
 #include "battle/boss_transition_ui.h"
+#include "battle/boss_transition_ui_v2.h"
 #include "battle/companions_manager.h"
 #include "battle/current_level_notification.h"
 #include "battle/defeat_messages_manager.h"

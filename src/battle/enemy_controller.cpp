@@ -17,7 +17,8 @@ constexpr float hitFlash = 0.55f, hitFlashSeconds = 0.1f;
 constexpr float hitKnock = 0.18f, hitLean = -7;  // backwards, in world units and degrees
 constexpr float hitKnockSeconds = 0.06f;         // and as long to return
 
-constexpr float lifeTextHeight = 0.45f;  // world units; damage jumps off above it
+constexpr float ordinaryHeight = 2.65f;      // of a zombie, in world units
+constexpr Vec3 bossNumbers = {-0.9f, 1.7f};  // beside his face: above it stands his life
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
@@ -139,7 +140,7 @@ void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDif
 void EnemyController::Become(EnemyUnitModelSO& model) {
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed;
-    if (model.IsBoss) textDamagePosition->position.y += lifeTextHeight;
+    if (model.IsBoss && !model.IsBlockade) textDamagePosition->position = bossNumbers;
 }
 
 // Each family of zombies has bones of its own, so the figure comes with the skin.
@@ -151,6 +152,8 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     enemyAnimationExecutor->SetAvatar(*avatar);
     enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, true, false);
+    const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
+    healthBar->GetObject().position.y += ordinaryHeight * (size - 1);
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {

@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int bossWave = 5;
+constexpr int lastStage = 10;  // of a round
 constexpr float waveSeconds = 0.7f;
 
 // The lost boss's button drops into the fight, swells there and goes to its place.
@@ -74,6 +75,10 @@ void GlobalLevelTimelineUIManager::Start() {
     if (bossTransitionUI) {
         bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineUIManager::StartBossTimer);
     }
+    if (greatBossTransitionUI) {
+        greatBossTransitionUI->OnBossTransitionFinished.Add(*this,
+                                                            &GlobalLevelTimelineUIManager::StartBossTimer);
+    }
     if (auto* spawner = Singleton<SpawnManager>::get()) {
         spawner->OnDefeatedEnemy.Add(*this, [this](bool isBoss) {
             if (isBoss) EndBossTimer();
@@ -115,7 +120,11 @@ void GlobalLevelTimelineUIManager::SetBossTransition() {
     timelineBar->GetObject().SetActive(false);
     SetTimelineWave(0);
     bossPanel->SetActive(false);
-    bossTransitionUI->SetUpBossTransition();
+    if (greatBossTransitionUI && PlayerBattleManager::GetPosition()->currentStage == lastStage) {
+        greatBossTransitionUI->SetUpBossTransition();
+    } else {
+        bossTransitionUI->SetUpBossTransition();
+    }
 }
 
 void GlobalLevelTimelineUIManager::StartBossTimer() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/boss_transition_ui.h"
+#include "battle/boss_transition_ui_v2.h"
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 #include "engine/objects/tween.h"
@@ -14,6 +15,7 @@ class WaveStrip;
 class GlobalLevelTimelineUIManager : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
+    Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
     float secondsToDefeatBoss = 30;
 
     Event<> OnRetryBossClicked;

@@ -223,6 +223,11 @@ void BuildCampaign() {
                           .GetObject()
                           .Add<GlobalLevelTimelineUIManager>();
         strip.bossTransitionUI = banner;
+        auto& versus = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Great boss")
+                           .GetObject()
+                           .Add<BossTransitionUIV2>();
+        versus.bossTransitionAudioClip = banner.bossTransitionAudioClip;
+        strip.greatBossTransitionUI = versus;
         canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
     });
 
