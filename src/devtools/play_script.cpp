@@ -4,7 +4,9 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdlib>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "devtools/fight_commands.h"
@@ -73,6 +75,11 @@ struct Condition {
 
 const std::vector<std::string> comparisons = {"=", "!=", "<", "<=", ">", ">="};
 
+// Notes are kept in the environment, which outlives a restart of the game.
+std::string NameNote(const std::vector<std::string>& subject) {
+    return fmt::format("NOTED {}", fmt::join(subject, " "));
+}
+
 // "gold > 100", "level Attack >= 5", "screen Settings". Without a comparison a number must be reached.
 Condition ReadCondition(const std::vector<std::string>& words) {
     Condition condition;
@@ -82,6 +89,10 @@ Condition ReadCondition(const std::vector<std::string>& words) {
         std::ranges::find(comparisons, condition.subject.back()) != comparisons.end()) {
         condition.comparison = condition.subject.back();
         condition.subject.pop_back();
+    }
+    if (condition.wanted == "noted") {
+        const char* note = std::getenv(NameNote(condition.subject).c_str());
+        condition.wanted = note ? note : "";
     }
     return condition;
 }
@@ -151,15 +162,20 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
         {"expect", "expect gold > 1000", "fails if this does not hold; also: expect no errors", 2, 99,
          [](PlayScript& script, const Words& words) { return script.Expect(words); }},
         {"note", "note gold", "remembers it, for lines like: expect gold > noted", 1, 9,
-         [](PlayScript& script, const Words& words) -> std::string {
+         [](PlayScript&, const Words& words) -> std::string {
              const Words subject(words.begin() + 1, words.end());
              const std::optional<Reading> reading = ReadGame(subject);
              if (!reading) return "nothing to read";
-             script.noted[subject] = Show(*reading);
+             setenv(NameNote(subject).c_str(), Show(*reading).c_str(), 1);
              return {};
          }},
         {"every", "every 5 buy", "from now on gives this command again and again, so many seconds apart", 2,
          99, [](PlayScript& script, const Words& words) { return script.Every(words); }},
+        {"stop", "stop", "ends all that `every` repeats", 0, 0,
+         [](PlayScript& script, const Words&) -> std::string {
+             script.repeated.clear();
+             return {};
+         }},
         {"watch", "watch position", "from now on tells whenever this changes, with the time played", 1, 99,
          [](PlayScript& script, const Words& words) -> std::string {
              script.watched.push_back({{words.begin() + 1, words.end()}, ""});
@@ -262,9 +278,8 @@ bool PlayScript::Run(std::size_t firstLine) {
     for (line = 0; line < lines.size(); ++line) {
         const Words words = SplitWords(lines[line]);
         if (words.empty()) continue;
-        const bool lasts =
-            words[0] == "every" || words[0] == "watch" || words[0] == "server" || words[0] == "service";
-        if (line < firstLine && !lasts) continue;
+        static const std::set<std::string> lasting = {"every", "stop", "watch", "server", "service"};
+        if (line < firstLine && !lasting.contains(words[0])) continue;
         if (const std::string fault = RunLine(words); !fault.empty()) {
             LogError(fmt::format("{}:{}: {}: {}", file, line + 1, lines[line], fault));
             return false;
@@ -334,8 +349,7 @@ std::string PlayScript::Hold(const Words& words) {
 std::string PlayScript::Until(const Words& words) {
     const std::optional<double> longest = ReadSeconds(words.back());
     if (words[words.size() - 2] != "max" || !longest) return "say how long at most: max 60";
-    Condition condition = ReadCondition({words.begin() + 1, words.end() - 2});
-    if (condition.wanted == "noted") condition.wanted = noted[condition.subject];
+    const Condition condition = ReadCondition({words.begin() + 1, words.end() - 2});
     // What is not there yet may still come; a condition that can never be read is told at the end.
     std::string unreadable;
     const std::string fault = PlayOn(*longest, [&] {
@@ -353,8 +367,7 @@ std::string PlayScript::Expect(const Words& words) {
         const int errors = CountLoggedErrors();
         return errors == 0 ? "" : fmt::format("{} errors, the last: {}", errors, GetLastLoggedError());
     }
-    Condition condition = ReadCondition({words.begin() + 1, words.end()});
-    if (condition.wanted == "noted") condition.wanted = noted[condition.subject];
+    const Condition condition = ReadCondition({words.begin() + 1, words.end()});
     bool holds = false;
     const std::string fault = Test(condition, holds);
     if (!fault.empty() || holds) return fault;

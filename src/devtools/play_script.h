@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -64,5 +63,4 @@ private:
         std::string last;
     };
     std::vector<Watched> watched;
-    std::map<Words, std::string> noted;  // by what was read
 };

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/interface/screens.h"
@@ -25,10 +26,19 @@ constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
 
+constexpr float openingSeconds = 0.8f;
+constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
+
 // Below a thousand all is shown in whole numbers.
 IdleNumber ToWhole(IdleNumber number) {
     if (number.exponent == 0) number.value = std::nearbyint(number.value);
     return number;
+}
+
+// A newcomer is shown what gold is for.
+void PointAtFirstPurchase(PlayerStatisticUpgradePanel& panel) {
+    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+    panel.SetHelper(panel.instance->level == 1 && shop && shop->CanAfford(*panel.instance));
 }
 
 }  // namespace
@@ -44,6 +54,10 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
     statsParent = &scroll.view.GetObject();
     list = &scroll.content;
+
+    hands = &AddBox(panel, Fill(), "Hands").GetObject();
+    scrollUpgradeHelperUp = &AddPointingHand(*hands, {Middle(100), Top(24, 100)});
+    scrollUpgradeHelperDown = &AddPointingHand(*hands, {Middle(100), Bottom(24, 100)}, 180);
 
     collectPanel = &AddBox(panel, Fill(24), "Collect panel").GetObject();
     AddImage(*collectPanel, {Middle(180), Middle(180, -60)}, "icons/chest").color = Color().WithAlpha(0.5f);
@@ -107,11 +121,13 @@ void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
         const StatisticInstance& statistic = *panel->instance;
         if (statistic.level >= statistic.GetModel()->maxLevel) panel->GetObject().SetSiblingIndex(-1);
     }
+    if (!panels.empty()) PointAtFirstPurchase(*panels.front());
 }
 
 void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     tabs->Choose(statePanels ? 0 : 1);
     statsParent->SetActive(statePanels);
+    hands->SetActive(statePanels);
     collectPanel->SetActive(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
@@ -119,6 +135,18 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
         times->StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
     }
 }
+
+void PlayerStatisticsUpgradeGUI::SetScrollHelper(const StatisticSO* wanted) {
+    const auto panel = std::ranges::find_if(
+        panels, [&](const auto* row) { return wanted && row->instance->GetModel() == wanted; });
+    const Rect seen = statsParent->Get<Box>()->GetScreenArea();
+    const float y = panel == panels.end() ? seen.Center().y
+                                          : (*panel)->GetObject().Get<Box>()->GetScreenArea().Center().y;
+    scrollUpgradeHelperUp->SetActive(y < seen.position.y);
+    scrollUpgradeHelperDown->SetActive(y > seen.position.y + seen.size.y);
+}
+
+void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) { hands->SetActive(visible); }
 
 // Rises and fades; calls on its way are ignored.
 void PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp() {
@@ -153,7 +181,7 @@ void PlayerStatisticUpgradePanel::Build() {
         AddTile(*this, {Left(13, 88), Middle(88)}, looks.colorStatistic, looks.spriteStatistic);
     tile = &picture.frame;
     iconImage = &picture.icon;
-    nameText = &AddLabel(*this, {Left(122, 400), Top(14, 44)}, looks.nameStatistic);
+    nameText = &AddLabel(*this, namePlace, looks.nameStatistic);
     valueText = &AddLabel(*this, {Left(122, 400), Top(58, 40)}, "", theme::detail);
     levelTitle = &AddLabel(*this, {Right(300, 170), Top(16, 36)}, "Lv", theme::detail, Align::Center);
     levelText = &AddLabel(*this, {Right(300, 170), Top(54, 44)}, "", theme::amount, Align::Center);
@@ -161,10 +189,13 @@ void PlayerStatisticUpgradePanel::Build() {
                             icon);
     price->button->OnPointerDown.Add(*this, &PlayerStatisticUpgradePanel::StartHold);
 
+    helper = &AddPointingHand(*this, {Right(232, 84), Middle(84)}, 90);
+
     lockedPanel = &AddBox(*this, {Stretch(430, 24), Stretch()}, "Lock").GetObject();
     lockedText =
         &AddLabel(*lockedPanel, {Stretch(0, 78), Stretch()}, "", {30, theme::softText}, Align::Right);
     AddImage(*lockedPanel, {Right(0, 56), Middle(56)}, "icons/lock");
+    lockedPanel->SetActive(false);
 }
 
 void PlayerStatisticUpgradePanel::SetupStatUpgradePanel() {
@@ -219,17 +250,24 @@ void PlayerStatisticUpgradePanel::RefreshState() {
         }
     }
 
+    if (isLocked != lockedPanel->IsActiveItself()) ShowLock(isLocked);
+}
+
+void PlayerStatisticUpgradePanel::ShowLock(bool isLocked) {
     lockedPanel->SetActive(isLocked);
     for (Component* open : std::initializer_list<Component*>{valueText, levelTitle, levelText, price}) {
         open->GetObject().SetActive(!isLocked);
     }
-    back->color = isLocked ? lockedRow : theme::card;
     nameText->color = isLocked ? theme::mutedText : theme::text;
-    nameText->GetObject().Get<Box>()->SetPlace(isLocked ? Place{Left(122, 300), Stretch()}
-                                                        : Place{Left(122, 400), Top(14, 44)});
-    tile->color = model.statisticRepresentation.colorStatistic.WithAlpha(isLocked ? lockedAlpha : 1);
+    nameText->GetObject().Get<Box>()->SetPlace(isLocked ? Place{Left(122, 300), Stretch()} : namePlace);
+    tile->color = tile->color.WithAlpha(isLocked ? lockedAlpha : 1);
     iconImage->color = Color().WithAlpha(isLocked ? lockedAlpha : 1);
+    tween::Kill(*back);
+    back->color = isLocked ? lockedRow : theme::text;
+    if (!isLocked) tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
 }
+
+void PlayerStatisticUpgradePanel::SetHelper(bool setValue) { helper->SetActive(setValue); }
 
 // --- Hold to buy
 

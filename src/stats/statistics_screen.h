@@ -5,6 +5,7 @@
 class PlayerStatisticUpgradePanel;
 class PriceButton;
 class StatisticInstance;
+class StatisticSO;
 class TabRow;
 
 // The soldier's statistics in the lower half of the main screen: what each is worth, what its next level
@@ -19,6 +20,10 @@ public:
     void RefreshPanelsStatistics();
     void SetSwapPanels(bool statePanels);  // true: the statistics; false: what is still to come
     void SetNotEnoughMoneyPopoUp();
+    // Hands that point up or down when the row that a mission asks for is scrolled out of sight; none for
+    // none.
+    void SetScrollHelper(const StatisticSO* wanted);
+    void SetVisibleHands(bool visible);
 
     void Wake() override;
     void Start() override;
@@ -30,6 +35,9 @@ private:
     Object* list = nullptr;
     Object* notEnoughMoneyPanel = nullptr;
     Object* totalPowerTooltip = nullptr;
+    Object* hands = nullptr;
+    Object* scrollUpgradeHelperUp = nullptr;
+    Object* scrollUpgradeHelperDown = nullptr;
     std::vector<PlayerStatisticUpgradePanel*> panels;
 };
 
@@ -41,9 +49,11 @@ public:
 
     void Build();
     void RefreshState();
+    void SetHelper(bool setValue);  // the hand that points at the button
 
 private:
     void SetupStatUpgradePanel();
+    void ShowLock(bool isLocked);
     std::string GetValueText() const;
     void StartHold();
     Routine BuyWhileHeld();
@@ -61,4 +71,5 @@ private:
     PriceButton* price = nullptr;
     Label* lockedText = nullptr;
     Object* lockedPanel = nullptr;
+    Object* helper = nullptr;
 };

@@ -1,5 +1,7 @@
 #include "widgets/pieces.h"
 
+#include "engine/objects/tween.h"
+
 #include "widgets/badge_pulse.h"
 
 namespace {
@@ -97,6 +99,14 @@ Object& AddBadge(Parent parent, Badge badge, float size) {
     if (badge == Badge::Alert) AddLabel(mark, Fill(), "!", {size * 0.7f, theme::text}, Align::Center);
     mark.GetObject().Add<NotificationAnimationSync>();
     return mark.GetObject();
+}
+
+Object& AddPointingHand(Parent parent, const Place& place, float angle) {
+    Object& hand = AddImage(parent, place, "icons/hand_up").GetObject();
+    hand.angle = angle;
+    tween::Scale(hand, 1.25f, 0.4f).SetEase(Ease::InOutSine).Yoyo();
+    hand.SetActive(false);
+    return hand;
 }
 
 CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon) {

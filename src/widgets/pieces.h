@@ -59,6 +59,9 @@ PriceButton& AddPriceButton(Parent parent, const std::string& name, const Place&
 enum class Badge { Alert, Video, InUse };
 Object& AddBadge(Parent parent, Badge badge, float size = 46);
 
+// A hand that beckons to press something; switched off at first. It points up, turned by `angle`.
+Object& AddPointingHand(Parent parent, const Place& place, float angle = 0);
+
 // How much the player has of something, with a plus that leads to more.
 struct CounterParts {
     Image& icon;

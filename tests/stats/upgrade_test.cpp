@@ -13,6 +13,13 @@
 
 namespace {
 
+int CountHands(const Object& object) {
+    const auto* image = object.Get<Image>();
+    int hands = image && image->picture == "icons/hand_up" && object.IsActive();
+    for (const Object* child : object.GetChildren()) hands += CountHands(*child);
+    return hands;
+}
+
 struct UpgradeTest : testing::Test {
     ResourcesManager* wallet = nullptr;
     Object* screen = nullptr;
@@ -106,6 +113,38 @@ TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
     SendTouch(0, TouchPhase::Up, middle);
     Play(2);
     EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
+}
+
+TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
+    StatisticInstance& attack = Get("attack");
+    attack.Setup(attack.GetModel()->maxLevel - 1);
+    wallet->AddResource(gold, attack.CurrentCost.specificationNumberIdleNumber);
+    StepFrame(0.01f);
+    const Vec2 middle = FindControl("Attack upgrade")->Get<Box>()->GetScreenArea().Center();
+    SendTouch(0, TouchPhase::Down, middle);
+    Play(2);
+    EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
+    EXPECT_EQ(Gold().value, 0);
+    // There is nothing left to buy, so nobody complains about an empty purse.
+    EXPECT_TRUE(screen->GetInChildren<PlayerStatisticsUpgradeGUI>()->notEnoughMoneyPanelAvailable);
+    SendTouch(0, TouchPhase::Up, middle);
+}
+
+TEST_F(UpgradeTest, HandsPointAtTheFirstPurchaseAndAtWhatIsOutOfSight) {
+    auto& gui = *screen->GetInChildren<PlayerStatisticsUpgradeGUI>();
+    EXPECT_EQ(CountHands(*screen), 0);
+    wallet->AddResource(gold, IdleNumber{10, 0});
+    EXPECT_EQ(CountHands(*screen), 1);
+    shop->UpgradeStatistic(Get("attack"));
+    EXPECT_EQ(CountHands(*screen), 0);
+
+    gui.SetScrollHelper(FindAsset<StatisticSO>("advanced_attack"));
+    EXPECT_EQ(CountHands(*screen), 1);
+    gui.SetVisibleHands(false);
+    EXPECT_EQ(CountHands(*screen), 0);
+    gui.SetVisibleHands(true);
+    gui.SetScrollHelper(FindAsset<StatisticSO>("attack"));
+    EXPECT_EQ(CountHands(*screen), 0);
 }
 
 }  // namespace
