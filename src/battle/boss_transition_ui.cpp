@@ -11,10 +11,10 @@
 
 namespace {
 
-constexpr float panelHeight = 420;
-constexpr float overhang = 100;        // its ends never show, however it swings
-constexpr float tilt = -4;             // degrees
-constexpr Vec3 hidePosition = {1900};  // beside the widest screen
+constexpr Vec2 panelSize = {1280, 420};  // larger on wide screens
+constexpr float overhang = 200;          // its ends never show, however it swings
+constexpr float tilt = -4;               // degrees
+constexpr Vec3 hidePosition = {1900};    // beside the widest screen
 constexpr float widestName = 560, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
@@ -33,12 +33,14 @@ void BossTransitionUI::Wake() {
 }
 
 Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
-    Object& panel = AddBox(*this, Center(GetScreenSize().x + 2 * overhang, panelHeight), name).GetObject();
+    Object& panel = AddBox(*this, Center(panelSize.x, panelSize.y), name).GetObject();
     AddImage(panel, Fill(), picture);
     AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
     AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
     AddLabel(panel, {Middle(640, -225), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
     panel.angle = tilt;
+    const float size = std::max(1.0f, (GetScreenSize().x + overhang) / panelSize.x);
+    panel.scale = {size, size};
     panel.SetActive(false);
     return panel;
 }
