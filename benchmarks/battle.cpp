@@ -16,7 +16,8 @@
 namespace {
 
 constexpr float frameSeconds = 1 / 30.0f;
-constexpr int frames = 300;  // 10 seconds of the game
+constexpr int frames = 900;         // half a minute of the game
+constexpr int framesToFight = 300;  // until the first wave has come up
 
 int CountBodies() {
     const SpawnManager& spawner = *Singleton<SpawnManager>::get();
@@ -25,6 +26,17 @@ int CountBodies() {
         if (shots) count += shots->GetChildren().size();
     }
     return static_cast<int>(count);
+}
+
+// A wave that the soldier cannot beat, nor it him: the street stays full.
+void BeginEndlessFight() {
+    StepFrame(frameSeconds);
+    GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
+    position.currentRound = position.currentStage = 9;
+    for (int i = 0; i < framesToFight; ++i) StepFrame(frameSeconds);
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    soldier.isInvincible = true;
+    soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("minigun"), *soldier.WeaponSpawnPoint);
 }
 
 const Benchmark battle([] {
@@ -41,6 +53,7 @@ const Benchmark battle([] {
     });
     LoadScene("Managers");
     LoadScene("BattlefieldGameplay");
+    BeginEndlessFight();
 
     int bodies = 0;
     for (int i = 0; i < frames; ++i) {
@@ -58,10 +71,10 @@ const Benchmark battle([] {
         shape.m_radius = 0.4f;
         world.CreateBody(&place)->CreateFixture(&shape, 1);
     }
-    Compare({.name = "10 seconds of battle, against bare physics of as many bodies",
+    Compare({.name = "30 seconds of battle, against bare physics of as many bodies",
              .goal = Comparison::Goal::TimesTheCost,
-             .wanted = 3,
-             .wantedSeconds = 10 / 500.0,
+             .wanted = 30,  // so few bodies cost next to nothing; a fight also aims, poses and pays
+             .wantedSeconds = frames * frameSeconds / 500,
              .ours =
                  [] {
                      for (int i = 0; i < frames; ++i) StepFrame(frameSeconds);

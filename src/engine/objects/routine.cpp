@@ -40,6 +40,18 @@ namespace {
 std::vector<std::unique_ptr<RunningRoutine>> running;
 RunningRoutine* current = nullptr;
 
+// For each slot the last life that started a routine. Most things never do, and end without a search.
+std::vector<std::uint32_t> starters;
+
+void RememberStarter(LifeHandle owner) {
+    if (owner.slot >= starters.size()) starters.resize(owner.slot + 1);
+    starters[owner.slot] = owner.generation;
+}
+
+bool HasStartedRoutines(LifeHandle owner) {
+    return owner.slot < starters.size() && starters[owner.slot] == owner.generation;
+}
+
 }  // namespace
 
 void RunningRoutine::Resume() {
@@ -116,6 +128,7 @@ void RoutineHandle::Stop() {
 RoutineHandle StartRoutine(const Tracked& owner, Routine routine) {
     RunningRoutine& started = *running.emplace_back(std::make_unique<RunningRoutine>());
     started.owner = owner.Life();
+    RememberStarter(started.owner);
     started.frames.push_back(routine.Release());
     const RoutineHandle handle(started);
     started.Resume();
@@ -123,6 +136,7 @@ RoutineHandle StartRoutine(const Tracked& owner, Routine routine) {
 }
 
 void StopRoutines(const Tracked& owner) {
+    if (!HasStartedRoutines(owner.Life())) return;
     for (std::size_t i = 0; i < running.size(); ++i) {
         if (!running[i]->stopped && running[i]->owner == owner.Life()) running[i]->Stop();
     }
