@@ -24,6 +24,7 @@ std::vector<Vec2> Arch(Vec2 from, Vec2 to, float height) {
 
 void BeamWeaponImplementation::Wake() {
     ContinuousWeaponImplementation::Wake();
+    muzzle = GetObject().FindChild("Muzzle");
     HideEffect();
 }
 
@@ -68,7 +69,7 @@ void BeamWeaponImplementation::PhysicsStep() {
 }
 
 void BeamWeaponImplementation::LayLines() {
-    beamStart->SetWorldPosition(GetObject().FindChild("Muzzle")->GetWorldPosition());
+    beamStart->SetWorldPosition(muzzle->GetWorldPosition());
     if (enemy) beamEnd->SetWorldPosition(enemy->showParticlesPosition->GetWorldPosition());
     const Vec2 from = beamStart->position.Flat(), to = beamEnd->position.Flat();
     lineCenter->points = {from, to};

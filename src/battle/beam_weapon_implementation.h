@@ -26,4 +26,6 @@ private:
     Routine HitSoon(IdleNumber damage, bool isCritical);
     void LayLines();
     void Animate();
+
+    Ref<Object> muzzle;
 };

@@ -77,6 +77,7 @@ void GlobalLevelManager::CallNextWave(float delay) {
 void GlobalLevelManager::RefreshTimeline() { Timeline()->UpdateLevelProgressionUI(Position(), fightingBoss); }
 
 void GlobalLevelManager::ShowNewStage() {
+    PlayerBattleManager::GetSoldier()->isInvincible = false;
     Timeline()->SetTimelinePanel();
     RefreshTimeline();
 }
@@ -108,6 +109,8 @@ void GlobalLevelManager::ClearBoss() {
     SendDesignEvent(fmt::format("BATTLE:WIN_EXTENDED:{}-{}-{}", Describe(position),
                                 Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
                                 CalculateTotalPower(PowerFor::Player).ToString()));
+    // What the dead have spat comes too late: he has won, and runs on.
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
     position.currentWave = 1;
     if (position.currentStage < globalLevelStages) {
         IncreaseCurrentLevelStage();

@@ -25,16 +25,23 @@ void PlayerVFXManager::StartPlayerWindVFX() {
     windShortVFX->Restart();
 }
 
-void PlayerVFXManager::StopPlayerWindVFX() { windShortVFX->Stop(); }
-
-void PlayerVFXManager::PauseWind() {
-    windShortVFX->Pause();
-    windLongVFX->Pause();
+void PlayerVFXManager::StopPlayerWindVFX() {
+    windShortVFX->Stop();
+    windLongVFX->Stop();
 }
 
+void PlayerVFXManager::PauseWind() {
+    for (const Ref<ParticleSystem>& wind : {windShortVFX, windLongVFX}) {
+        if (!wind->IsPlaying()) continue;
+        wind->Pause();
+        pausedWinds.push_back(wind);
+    }
+}
+
+// Only what blew before: a soldier who stands feels none.
 void PlayerVFXManager::PlayWind() {
-    windShortVFX->Play();
-    windLongVFX->Play();
+    for (const Ref<ParticleSystem>& wind : pausedWinds) wind->Play();
+    pausedWinds.clear();
 }
 
 // --- Moments ---
@@ -42,6 +49,7 @@ void PlayerVFXManager::PlayWind() {
 void PlayerVFXManager::TriggerPlayerVictoryVFX() {
     victoryVFX->StartVictorySequence();
     StartPlayerWindVFX();
+    windLongVFX->Restart();
 }
 
 void PlayerVFXManager::TriggerLevelUpVFX() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/objects/object.h"
 
 class AllyController;
@@ -10,7 +12,7 @@ class VictoryVFX;
 class PlayerVFXManager : public Component {
 public:
     Ref<Object> playerTransform;
-    Ref<ParticleSystem> windShortVFX, windLongVFX;
+    Ref<ParticleSystem> windShortVFX, windLongVFX;  // the long one on the run to the next stage
     Ref<VictoryVFX> victoryVFX;
     Template levelUpVFX, veteranPointsUpVFX;
     int maxLevelUParticles = 10;
@@ -28,4 +30,6 @@ private:
     void PauseWind();
     void PlayWind();
     void ShowAtSoldier(const Template& effect, float height);
+
+    std::vector<Ref<ParticleSystem>> pausedWinds;
 };

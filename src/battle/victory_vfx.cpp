@@ -60,7 +60,11 @@ Routine VictoryVFX::VictorySequence() {
     co_await Seconds(0.1f * pace);
     stretch(&Vec2::x, 1.2f, 0.1f * pace, 1, 0.1f * pace);
     SpringStars(pace);
-    co_await Seconds(0.7f * pace);
+    co_await Seconds(0.2f * pace);
+    tween::Kill(text);
+    text.scale = {1, 1};
+    tween::PunchScale(text, {0.07f, 0.07f}, 0.15f * pace, 1, 0.5f);
+    co_await Seconds(0.5f * pace);
     tween::MoveLocalY(text, fall, 0.5f * pace);
     tween::To(*surface, &Group::alpha, 0.0f, 0.5f * pace);
 }

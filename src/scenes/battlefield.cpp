@@ -195,7 +195,9 @@ void BuildBattlefield() {
         spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
         spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
             AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
+        spawner.realGunCommon1Unlockable = FindAsset<UnlockeableSlotSO>("gun_common_1");
         spawner.gunEnemyModel = FindAsset<EnemyUnitModelSO>("gun_carrier");
+        spawner.gunCommon1Prefab = Prefab("pistol");
         spawner.coinsGetAudioClip = FindAsset<AudioClip>("coin");
     });
 }

@@ -107,6 +107,8 @@ TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     ASSERT_EQ(Spawner().currentSpawnedEnemies.size(), 1u);
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
+    Fall();
+    EXPECT_FALSE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead) << "a late bullet takes no victory";
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the next stage begins by itself";
     EXPECT_TRUE(PlayUntil([] { return !Campaign().fightingBoss; }));
     EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.currentStage, 2);
@@ -195,6 +197,25 @@ TEST_F(BattleTest, EnemiesShareTheStrengthOfTheirStageAndPayItsGoldEach) {
         EXPECT_GT(enemy.GetObject().GetWorldPosition().x, lastX) << "one behind the other";
         lastX = enemy.GetObject().GetWorldPosition().x - 1;
     }
+}
+
+TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    auto countGuns = [] {
+        GoTo("normal", 1, 2, 2);
+        Spawner().CleanTracks();
+        Spawner().CallSpawnEnemies(Position(), 0);
+        Play(0.1f);
+        return std::ranges::count_if(Spawner().currentSpawnedEnemies, [](const auto& enemy) {
+            return dynamic_cast<const EnemyController&>(*enemy).enemyModelSO->IsGunDropped;
+        });
+    };
+    EXPECT_EQ(countGuns(), 0) << "he has one";
+    soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("walking_cane"), *soldier.WeaponSpawnPoint);
+    EXPECT_EQ(countGuns(), 1);
+    KillAll();
+    EXPECT_FALSE(soldier.WeaponBehaviourExecutor->IsWalkingCaneActivated());
+    EXPECT_EQ(soldier.GetCurrentWeaponAnimationType(), "Light");
 }
 
 TEST_F(BattleTest, EqualSeedsGiveEqualFights) {
