@@ -35,15 +35,10 @@ void EnemyController::SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgr
     Become(model);
     WearSkin(GiveRandomEnemySkin(difficulty));
 
-    const IdleNumber attack = difficulty.bossAtkAmounts[row];
-    const IdleNumber health = difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier;
-    SetAttack(model.IsGunDropped ? IdleNumber() : model.IsBoss ? attack : attack / powerDivisor);
-    if (model.IsBoss) {
-        showLifeText = !model.IsGunDropped;
-        SetHealth(model.IsGunDropped ? IdleNumber{1, 0} : health);
-    } else {
-        SetHealth(health / powerDivisor);
-    }
+    TakeStrength(difficulty, row, powerDivisor);
+    showLifeText = model.IsBoss && !model.IsGunDropped;
+    if (model.IsGunDropped) SetAttack(IdleNumber());
+    if (model.IsGunDropped && model.IsBoss) SetHealth({1, 0});
     SetGold(difficulty, row);
     if (model.IsBoss) SetNumbersToHealthBar();
     StartWalking();
@@ -53,11 +48,9 @@ void EnemyController::SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevel
                                       IdleNumber powerDivisor) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     const int row = position.GetTableRow();
-    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
     Become(model);
     WearSkin(GiveRandomEnemySkin(difficulty));
-    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
-    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier / divisor);
+    TakeStrength(difficulty, row, powerDivisor);
     SetGold(difficulty, row);
     if (model.IsBoss) SetNumbersToHealthBar();
     StartRoutine(AppearSoundSequence());
@@ -68,10 +61,8 @@ void EnemyController::SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelPr
                                     IdleNumber powerDivisor) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     const int row = position.GetTableRow();
-    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
     Become(model);
-    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
-    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier / divisor);
+    TakeStrength(difficulty, row, powerDivisor);
     showLifeText = true;
     SetGold(difficulty, row);
     if (model.IsBoss) SetNumbersToHealthBar();
@@ -123,11 +114,9 @@ void EnemyController::SetupGoldRushBoss(EnemyUnitModelSO& model, IdleNumber life
 
 void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty,
                                          int tableRow, IdleNumber powerDivisor, FinalBoss isFinalBoss) {
-    const IdleNumber divisor = model.IsBoss ? IdleNumber{1, 0} : powerDivisor;
     Become(model);
     WearSkin(GiveRandomEnemySkin(levelDifficulty));
-    SetAttack(levelDifficulty.bossAtkAmounts[tableRow] / divisor);
-    SetHealth(levelDifficulty.bossLifeAmounts[tableRow] * model.HPMinorMultiplier / divisor);
+    TakeStrength(levelDifficulty, tableRow, powerDivisor);
     droppedResourceInstance->amountIdleNumber = levelDifficulty.bossGoldAmounts[tableRow];
     if (model.IsBoss) {
         showLifeText = true;
@@ -183,6 +172,14 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
         if (skinDraw <= sum) return skin;
     }
     return skins.back();
+}
+
+// Only bosses keep all of it to themselves.
+void EnemyController::TakeStrength(const GlobalLevelDifficultySO& difficulty, int row,
+                                   IdleNumber powerDivisor) {
+    const IdleNumber divisor = enemyModelSO->IsBoss ? IdleNumber{1, 0} : powerDivisor;
+    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
+    SetHealth(difficulty.bossLifeAmounts[row] * enemyModelSO->HPMinorMultiplier / divisor);
 }
 
 void EnemyController::SetAttack(IdleNumber attack) {

@@ -86,6 +86,7 @@ public:
 private:
     void Become(EnemyUnitModelSO& model);
     void WearSkin(ModularZombieSkinSO* skin);
+    void TakeStrength(const GlobalLevelDifficultySO& difficulty, int row, IdleNumber powerDivisor);
     void SetAttack(IdleNumber attack);
     void SetHealth(IdleNumber health);
     void SetGold(const GlobalLevelDifficultySO& difficulty, int row);
