@@ -215,8 +215,7 @@ const std::vector<PlayScript::Command>& PlayScript::Commands() {
              const std::string fault = BuyOnce();
              return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;
          }},
-        {"retry", "retry", "reads the tips after a defeat, and tries a lost boss again when he can be beaten",
-         0, 0,
+        {"retry", "retry", "reads the tips after a defeat, and tries a lost boss again when stronger", 0, 0,
          [](PlayScript& script, const Words&) {
              const std::string fault = RetryOnce();
              return fault.empty() ? script.PlayOn(2 * frameSeconds) : fault;

@@ -11,8 +11,8 @@ namespace {
 // How much a part more health is worth, when the same part more damage is worth 1.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
 
-// A boss must fall in so much of the time that he gives, and he strikes so often.
-constexpr double secondsToWin = 29, secondsPerStrike = 1.5;
+// A lost boss is worth another try with so much more power than at the last one.
+constexpr double strongEnough = 1.05;
 
 // Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
 double RateStrength() {
@@ -53,23 +53,6 @@ std::string FindBestUpgrade() {
     return best && shop->CanAfford(*best) ? best->GetModel()->nameStatistic + " upgrade" : "";
 }
 
-bool CanWinAgainstBoss() {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    const auto* totals = Singleton<OwnedEffectsManager>::get();
-    if (!player || !totals) return false;
-    const GlobalLevelProgression& position = player->globalLevelProgression;
-    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    const int row = position.GetTableRow();
-    const double life = (difficulty.bossLifeAmounts[row] *
-                         position.GetRound().GiveBossModel(position.currentStage)->HPMinorMultiplier)
-                            .ToDouble();
-    const double seconds = life / CalculateTotalPower(PowerFor::Player).ToDouble();
-    const double hurt = difficulty.bossAtkAmounts[row].ToDouble() / secondsPerStrike -
-                        totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect().ToDouble();
-    return seconds < secondsToWin &&
-           hurt * seconds < totals->CalculateTotalLifeOwnedAndEquippedEffect().ToDouble();
-}
-
 // Answers to windows that come by themselves. False: there is none.
 bool CloseWindow() {
     for (const char* answer : {"Back to the fight", "Later"}) {
@@ -89,6 +72,10 @@ std::string BuyOnce() {
 }
 
 std::string RetryOnce() {
-    if (CloseWindow()) return {};
-    return FindControl("Retry boss") && CanWinAgainstBoss() ? PressControl("Retry boss") : "";
+    static double triedWith = 0;
+    if (CloseWindow() || !FindControl("Retry boss")) return {};
+    const double power = CalculateTotalPower(PowerFor::Player).ToDouble();
+    if (power < triedWith * strongEnough) return {};
+    triedWith = power;
+    return PressControl("Retry boss");
 }
