@@ -59,6 +59,14 @@ public:
             marchers.push_back(
                 {&AddSoldierPicture(cell, *skin, InterfaceFigure::View::WholeBody, weapon), nullptr});
         }
+        const auto soldiers = AllAssets<ModularSkinSO>();
+        for (const HelmetDrawingSO* helmet : AllAssets<HelmetDrawingSO>()) {
+            Object& cell = AddCell(list.content, helmet->ID + " helmet");
+            marchers.push_back({&AddSoldierPicture(cell, *soldiers[marchers.size() % soldiers.size()],
+                                                   InterfaceFigure::View::WholeBody,
+                                                   FindAsset<WeaponDrawingSO>("rifle"), helmet),
+                                nullptr});
+        }
         for (ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
             Object& cell = AddCell(list.content, skin->ID);
             InterfaceFigure& picture = AddZombiePicture(cell, *skin, InterfaceFigure::View::WholeBody);

@@ -36,7 +36,7 @@ void AddStreet(Object& range) {
         for (const float x : {-11.25f, 0.f, 11.25f}) {
             Create(layer, &range, [&](Object& object) {
                 object.position = {x, 2.4f, 0};
-                object.Add<Sprite>(std::string("city/") + layer, Vec2{11.25f, 8.54f}).order = order;
+                object.Add<Sprite>(std::string("city/") + layer, Vec2{11.3f, 8.54f}).order = order;
             });
         }
         ++order;
@@ -123,9 +123,9 @@ public:
     void Wake() override {
         range = Create("Range", nullptr, BuildRange);
         range->GetInChildren<TapFeedbackManager>()->tapFeedbackUI = GetObject();
-        Frame& panel = AddFrame(*this, {Stretch(), Stretch(fightHeight, 0)}, frames::flat, theme::back);
+        Frame& panel = AddFrame(*this, {Stretch(), Stretch(fightHeight, -40)}, frames::flat, theme::back);
         const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
-        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
+        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 240)}).GetObject().Add<Arrange>();
         row.columns = 4;
         row.gap = {12, 12};
         for (const auto& weapon : weapons) {
@@ -136,7 +136,7 @@ public:
             button.OnClick.Add(*this, [this, weapon] { Equip(weapon); });
         }
 
-        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(40, 110)}, 12);
+        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(80, 110)}, 12);
         AddChoice(switches, "Critical",
                   [](PlayerUnitModelSO& soldier) { return soldier.criticalChanceInstance; });
         AddChoice(switches, "Double", [](PlayerUnitModelSO& soldier) { return soldier.doubleShotInstance; });

@@ -6,7 +6,7 @@
 #include "visuals/enemy_default_skin_setter.h"
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/figure_templates.h"
-#include "visuals/pictured_weapon.h"
+#include "visuals/pictured_gear.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"

@@ -3,7 +3,7 @@
 #include "records/skins.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/enemy_skin_setup_executor.h"
-#include "visuals/pictured_weapon.h"
+#include "visuals/pictured_gear.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
@@ -16,7 +16,7 @@ constexpr std::string_view soldier = "soldier";
 
 }  // namespace
 
-void WeaponPicture::Draw(Painter& painter) {
+void GearPicture::Draw(Painter& painter) {
     painter.transform = painter.transform * drawingToBone;
     painter.Draw(FindPicture(picture));
 }
@@ -56,26 +56,34 @@ Object& AddCompanionFigure(Object& parent, std::string_view kind) {
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing) {
     const FigureModel& model = FindFigureModel(soldier);
     const Affine drawingToBone = model.DrawingToBone(model.FindBone("gun"));
-    auto& picture = weapon.Add<WeaponPicture>(drawing.picture, drawingToBone);
+    auto& picture = weapon.Add<GearPicture>(drawing.picture, drawingToBone);
     auto addPoint = [&](const char* name, Vec2 drawn) -> Object& {
         Object& point = Create(name, &weapon);
         const Vec2 place = drawingToBone * drawn;
         point.position = {place.x, place.y, 0};
         return point;
     };
-    return {picture, addPoint("Support Hand", drawing.supportHand), addPoint("Trigger Hand", drawing.triggerHand),
-            addPoint("Muzzle", drawing.muzzle)};
+    return {picture, addPoint("Support Hand", drawing.supportHand),
+            addPoint("Trigger Hand", drawing.triggerHand), addPoint("Muzzle", drawing.muzzle)};
+}
+
+void FurnishHelmet(Object& helmet, const HelmetDrawingSO& drawing) {
+    const FigureModel& model = FindFigureModel(soldier);
+    helmet.Add<GearPicture>(drawing.picture, model.DrawingToBone(model.FindBone("head")));
 }
 
 InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view,
-                                   const WeaponDrawingSO* weapon) {
+                                   const WeaponDrawingSO* weapon, const HelmetDrawingSO* helmet) {
     auto& picture = box.Add<InterfaceFigure>(soldier);
     picture.view = view;
     box.Add<SkinSetupExecutor>();
-    box.Add<PicturedWeapon>().weapon = weapon;
+    auto& gear = box.Add<PicturedGear>();
+    gear.weapon = weapon;
+    gear.helmet = helmet;
     auto& executor = box.Add<PlayerAnimationExecutor>();
     executor.SetSkeleton(picture.figure, &skin, nullptr, false, 0);
-    executor.ResetTo(weapon ? "Medium" : "Unarmed", "Off", true);
+    const char* helmetType = !helmet ? "Off" : helmet->isFullHelmet ? "OnFull" : "On";
+    executor.ResetTo(weapon ? "Medium" : "Unarmed", helmetType, true);
     picture.figure.tracks.Set(0, weapon ? "ANIM_Medium_Idle" : "ANIM_Unarmed_Idle", Play::Looped);
     return picture;
 }

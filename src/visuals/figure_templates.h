@@ -5,6 +5,7 @@
 #include "engine/drawing/visual.h"
 #include "engine/figures/interface_figure.h"
 #include "engine/objects/object.h"
+#include "records/helmet_drawing.h"
 #include "records/weapon_drawing.h"
 
 class ModularSkinSO;
@@ -25,10 +26,10 @@ Object& AddZombieFigure(Object& parent, std::string_view family);
 // "robot", "cat", "turtle", "monkey".
 Object& AddCompanionFigure(Object& parent, std::string_view kind);
 
-// The drawing of a weapon, which lies on a bone of the soldier.
-class WeaponPicture : public Visual {
+// The drawing of a weapon or helmet, which lies on a bone of the soldier.
+class GearPicture : public Visual {
 public:
-    explicit WeaponPicture(std::string picture, Affine drawingToBone = {})
+    explicit GearPicture(std::string picture, Affine drawingToBone = {})
         : picture(std::move(picture)), drawingToBone(drawingToBone) {}
 
     std::string picture;
@@ -40,15 +41,18 @@ private:
 
 // Where a weapon is held and where it fires.
 struct WeaponPoints {
-    WeaponPicture& picture;
+    GearPicture& picture;
     Object& supportHand;
     Object& triggerHand;
     Object& muzzle;
 };
 // Shows the weapon. The object belongs below a soldier's "Weapon".
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing);
+// Shows the helmet. The object belongs below a soldier's "Helmet" or "Full Helmet".
+void FurnishHelmet(Object& helmet, const HelmetDrawingSO& drawing);
 
 // The same figures in a box of the interface, dressed and breathing: portraits, cards, menus.
 InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view,
-                                   const WeaponDrawingSO* weapon = nullptr);
+                                   const WeaponDrawingSO* weapon = nullptr,
+                                   const HelmetDrawingSO* helmet = nullptr);
 InterfaceFigure& AddZombiePicture(Object& box, ModularZombieSkinSO& skin, InterfaceFigure::View view);

@@ -8,12 +8,15 @@
 #include <set>
 
 #include "engine/content/content.h"
+#include "engine/drawing/pictures.h"
 #include "engine/drawing/svg.h"
 #include "engine/figures/figure_model.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "records/figure_animations.h"
+#include "records/helmet_drawing.h"
 #include "records/skins.h"
+#include "records/weapon_drawing.h"
 
 namespace {
 
@@ -159,6 +162,34 @@ TEST_F(FigureContentTest, ZombiesWearOnlyWhatThereIs) {
     }
     EXPECT_GE(families.size(), 4u);
     EXPECT_GE(bosses, 4);
+}
+
+TEST_F(FigureContentTest, BuildersOfferOnlyWhatThereIs) {
+    auto needAll = [&](const FigureModel& model, const std::vector<ModularPiecesCategory>& categories) {
+        EXPECT_FALSE(categories.empty()) << model.name;
+        for (const ModularPiecesCategory& category : categories) {
+            EXPECT_FALSE(category.modularCategoryPieces.empty()) << category.modularCategoryID;
+            for (const std::string& piece : category.modularCategoryPieces) {
+                NeedPiece(model, category.modularCategoryID + piece);
+            }
+            NeedSlots(model, category.modularColors);
+        }
+    };
+    for (const auto* catalogue : AllAssets<ModularCharacterPiecesListSO>()) {
+        needAll(FindFigureModel(catalogue->ID), catalogue->ModularCategoryPiecesList);
+    }
+    for (const auto* catalogue : AllAssets<ModularZombiePiecesListSO>()) {
+        needAll(FindFigureModel(catalogue->ID), catalogue->ModularCategoryPiecesList);
+    }
+}
+
+TEST_F(FigureContentTest, GearIsDrawn) {
+    std::vector<std::string> pictures;
+    for (const auto* weapon : AllAssets<WeaponDrawingSO>()) pictures.push_back(weapon->picture);
+    for (const auto* helmet : AllAssets<HelmetDrawingSO>()) pictures.push_back(helmet->picture);
+    const int errors = CountLoggedErrors();
+    for (const std::string& picture : pictures) EXPECT_GT(FindPicture(picture).box.size.x, 1) << picture;
+    EXPECT_EQ(CountLoggedErrors(), errors) << GetLastLoggedError();
 }
 
 // A set belongs to the family of its name; what it does not know itself it has from the ordinary zombie.

@@ -1,18 +1,20 @@
 #pragma once
 
 #include "engine/figures/interface_figure.h"
+#include "records/helmet_drawing.h"
 #include "records/weapon_drawing.h"
 
-// Puts a weapon into the hands of the soldier on the same object, in menus and on cards.
-class PicturedWeapon : public Component {
+// What the soldier on the same object holds and wears, in menus and on cards.
+class PicturedGear : public Component {
 public:
     const WeaponDrawingSO* weapon = nullptr;  // none: empty hands
+    const HelmetDrawingSO* helmet = nullptr;
 
     void Wake() override;
 
 private:
     void MoveHands();
-    void DrawWeapon(Painter& painter);
+    void DrawOnBone(Painter& painter, const char* boneName, const std::string& picture) const;
 
     InterfaceFigure* soldier = nullptr;  // lives as long as this
 };
