@@ -13,6 +13,7 @@
 #include "startup/rate_app_manager.h"
 #include "startup/retrocompatibility_manager.h"
 #include "startup/save_triggers.h"
+#include "startup/scene_helpers.h"
 #include "startup/scenes_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server_error_manager.h"

@@ -1,10 +1,10 @@
 #include "startup/scenes_manager.h"
 
-#include "engine/objects/scenes.h"
 #include "platform/log.h"
 #include "widgets/fader_controller.h"
 
 void ScenesManager::Wake() {
+    loadAdditiveSceneUtility = &GetObject().Add<LoadAdditiveSceneUtility>();
     mainGameScene = FindAsset<GameSceneSO>("MainGameplay");
     loadScene = FindAsset<GameSceneEventSO>("loadScene");
     loadSceneTemporal = FindAsset<GameSceneEventSO>("loadSceneTemporal");
@@ -87,20 +87,17 @@ void ScenesManager::FadeOut(float seconds) {
 void ScenesManager::LoadScene(GameSceneSO* scene, Action onEnd) {
     LoadSceneAdditive(scene, [this, scene, onEnd] {
         SetMainScene(scene);
-        UnloadAllScenesExcept(scene->GetSceneName());
+        UnloadAllScenesExcept(scene);
         if (onEnd) onEnd();
     });
 }
 
 void ScenesManager::LoadSceneAdditive(GameSceneSO* scene, Action onLoaded) {
     currentGameScene = scene;
-    StartRoutine(Load(scene, onLoaded));
-}
-
-Routine ScenesManager::Load(GameSceneSO* scene, Action onLoaded) {
-    co_await ::LoadScene(scene->GetSceneName())->done;
-    if (onLoaded) onLoaded();
-    onSceneLoaded->RaiseEvent(scene);
+    loadAdditiveSceneUtility->LoadScene(scene, [this, scene, onLoaded] {
+        if (onLoaded) onLoaded();
+        onSceneLoaded->RaiseEvent(scene);
+    });
 }
 
 void ScenesManager::LoadTemporalScene(GameSceneSO* scene, Action onFinish) {

@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-
-#include "records/game_scenes.h"
+#include "startup/scene_helpers.h"
 
 // Changes scenes behind the fader. Nobody calls it for that: a feature raises one of the channels below, and
 // this manager, which lives for the whole run, listens.
@@ -12,8 +10,9 @@
 // A main change leaves nothing but the new scene; a temporal one lays a scene over the others for a while.
 class ScenesManager : public Component {
 public:
-    using Action = std::function<void()>;
+    using Action = LoadAdditiveSceneUtility::Action;
 
+    LoadAdditiveSceneUtility* loadAdditiveSceneUtility = nullptr;  // brings every scene
     // Opened when a temporal scene closes and nobody knows what was before.
     GameSceneSO* mainGameScene = nullptr;
     Event<> OnPreloadScene;  // the screen is covered, the load begins
@@ -45,6 +44,9 @@ public:
     // Without an action nothing is told when the scene is gone.
     void UnloadScene(GameSceneSO* scene, Action onSceneUnloaded = {});
     void UnloadAllScenesExcept(const std::string& sceneName);
+    void UnloadAllScenesExcept(const GameSceneSO* scene) { UnloadAllScenesExcept(scene->GetSceneName()); }
+    // Replaces all scenes at once, without a word to anybody.
+    void LoadInmediate(const GameSceneSO* scene) { LoadSceneAlone(scene->GetSceneName()); }
 
     static bool IsSceneLoaded(const GameSceneSO* scene);
     static bool IsSceneActive(const GameSceneSO* scene);
@@ -52,7 +54,6 @@ public:
 
 private:
     Routine FadeAfterTwoFrames(float seconds, Action covered);
-    Routine Load(GameSceneSO* scene, Action onLoaded);
     Routine Unload(GameSceneSO* scene, Action onUnloaded);
     void FadeIn(float seconds, Action covered);
     void FadeOut(float seconds);
