@@ -69,6 +69,9 @@ public:
     int GetHeight() const override { return GetSize()[1]; }
     void ShowKeyboard(bool shown) override { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
 
+    void KeepScreenOn(bool kept) override { kept ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+    void MoveToBack() override { SDL_MinimizeWindow(window); }
+
     bool HasGraphicsCard() const override { return renderer != nullptr; }
 
     void SendTexture(std::uint32_t id, int width, int height, const std::uint32_t* pixels, int first,

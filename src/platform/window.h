@@ -49,6 +49,8 @@ public:
     virtual int GetWidth() const = 0;  // pixels
     virtual int GetHeight() const = 0;
     virtual void ShowKeyboard(bool shown) = 0;  // the one on a phone's screen
+    virtual void KeepScreenOn(bool kept) = 0;   // also while nobody touches it
+    virtual void MoveToBack() = 0;              // behind the other apps
 
     // With a graphics card: textures and triangles, then `Present`, which waits for the display.
     virtual bool HasGraphicsCard() const = 0;

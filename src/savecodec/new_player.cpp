@@ -1,5 +1,7 @@
 // The state of somebody who has never played.
 
+#include <fmt/format.h>
+
 #include "framework/remote_config_manager.h"
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
@@ -132,6 +134,9 @@ void OptimizedPersistenceManager::SetDefaultDataInstances() {
     if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
     const std::string& user = GetServerSession().userID;
     profile->SetName("Soldier_" + user.substr(user.size() - std::min(user.size(), nameDigits)));
-    LogInfo("<color=orange>[PERSISTENCY]</color> <color=yellow>[WARNING]</color> Set default player data.[" +
-            TarselDateTimeParser::CreateStringFromDateTime(now) + "]");
+    const DateTime::Parts day = now.GetParts();
+    LogInfo(fmt::format(
+        "<color=orange>[PERSISTENCY]</color> <color=yellow>[WARNING]</color> Set default player data."
+        "[{:02}/{:02}/{:04} {:02}:{:02}:{:02}]",
+        day.day, day.month, day.year, day.hour, day.minute, day.second));
 }

@@ -1,5 +1,7 @@
 #include "savecodec/optimized_persistence_manager.h"
 
+#include <fmt/format.h>
+
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "records/player.h"
@@ -32,9 +34,11 @@ void OptimizedPersistenceManager::SetDataInstances(const std::string& globalData
     VisitSaveGroups(groups);
     GetPlayerData()->gearPlayerConfiguration.Synchronize();
     OnPersistenceDataLoaded.Raise();
-    LogInfo(
-        "<color=orange>[PERSISTENCY]</color> <color=GREEN>[OK]</color> Successfully loaded player data.[" +
-        TarselDateTimeParser::CreateStringFromDateTime(TarselDateTimeParser::DateTimeUtcNow()) + "]");
+    const DateTime::Parts now = TarselDateTimeParser::DateTimeUtcNow().GetParts();
+    LogInfo(fmt::format(
+        "<color=orange>[PERSISTENCY]</color> <color=GREEN>[OK]</color> Successfully loaded player data."
+        "[{:04}-{:02}-{:02} {:02}:{:02}:{:02}.000]",
+        now.year, now.month, now.day, now.hour, now.minute, now.second));
 }
 
 IdleNumber OptimizedPersistenceManager::CalculateTotalPower() {

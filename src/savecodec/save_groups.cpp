@@ -81,7 +81,7 @@ void Character(Attributes& attributes, PlayerInstance& character) {
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
     attributes(level.promotionsApplied, character.VeteranPoints);
     if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
-    attributes.TakeOpenEnd();
+    attributes.Named("CharacterVeteranOwnedEffect", GetID(character)).TakeOpenEnd();
     for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList)
         attributes(effect.OwnedEffectVeteranLevel);
 }
@@ -153,9 +153,9 @@ void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
 
 void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes.Marker(GetID(item));
-    attributes(item.currentLevelItem, {.missing = 1, .unreadable = 1});
+    attributes.Named(GetID(item))(item.currentLevelItem, {.missing = 1, .unreadable = 1});
     UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
-    attributes(ultimate.rechargeLevel, ultimate.currentChargeUltimateSkill);
+    attributes.Named("Ring ", GetID(item))(ultimate.rechargeLevel, ultimate.currentChargeUltimateSkill);
 }
 
 // What a slot holds while nothing else is equipped.
@@ -361,7 +361,8 @@ void SeasonPassLoopableReward(Attributes& attributes, SeasonPassLoopableRewardIn
 
 void Challenge(Attributes& attributes, DailyChallengeInstance& challenge) {
     attributes.Marker(GetID(challenge));
-    attributes(challenge.totalQuestsCompleted, challenge.active);
+    attributes.Named("DailyChallengeData ", GetID(challenge))(challenge.totalQuestsCompleted,
+                                                              challenge.active);
 }
 void ChallengeDay(Attributes& attributes, DailyChallengeDayInstance& day) { attributes(day.isUnlocked); }
 void ChallengeQuest(Attributes& attributes, DailyChallengeQuestInstance& quest) {
@@ -424,7 +425,7 @@ void VisitSaveGroups(GroupList& groups) {
     groups.Records(SaveGroup::Skills, "Skill ", player.skillPlayerConfiguration.instances, Skill);
     groups.Records(SaveGroup::Companions, "Companion ", player.companionPlayerConfiguration.instances,
                    Companion);
-    groups.Single(SaveGroup::CurrentRing, "Ring", *player.tapPowerItem, TapPower);
+    groups.Single(SaveGroup::CurrentRing, "", *player.tapPowerItem, TapPower);
     Slots(groups, SaveGroup::CurrentGears, player.gearPlayerConfiguration);
     Slots(groups, SaveGroup::CurrentSkills, player.skillPlayerConfiguration);
     Slots(groups, SaveGroup::CurrentCompanions, player.companionPlayerConfiguration);
@@ -471,7 +472,7 @@ void VisitSaveGroups(GroupList& groups) {
     groups.Single(SaveGroup::Roulette, "Roulette", player, Roulette);
     groups.Records(SaveGroup::ProgressionRewards, "", player.ProgressionRewardsLootInstancesList,
                    ProgressionReward);
-    groups.Single(SaveGroup::DailyChallengeData, "DailyChallengeData", challenge, Challenge);
+    groups.Single(SaveGroup::DailyChallengeData, "", challenge, Challenge);
     groups.Records(SaveGroup::DailyChallengeDaysData, "", challenge.dayInstances, ChallengeDay);
     for (const auto& day : challenge.dayInstances.GetItems())
         groups.Records(SaveGroup::DailyChallengeQuestsData, "DailyChallengeQuestsData ", day->quests,

@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <functional>
 #include <thread>
+#include <utility>
 
 #include "devtools/door.h"
 #include "engine/clock.h"
@@ -187,6 +188,11 @@ bool HearWindow(Window& window) {
     return !TheApplication().quits;
 }
 
+void GrantWishes(Window& window) {
+    window.KeepScreenOn(TheApplication().keepsScreenOn);
+    if (std::exchange(TheApplication().movesToBack, false)) window.MoveToBack();
+}
+
 // Plays until the player closes the window, or for a number of frames when it is not 0.
 void PlayInWindow(Window& window, int frames) {
     using Clock = std::chrono::steady_clock;
@@ -197,6 +203,7 @@ void PlayInWindow(Window& window, int frames) {
         const Clock::time_point now = Clock::now();
         PlayFrame(std::min(std::chrono::duration<float>(now - before).count(), longestFrame));
         before = now;
+        GrantWishes(window);
 
         const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
         SetScreenSize(FindScreenSize(pixels));

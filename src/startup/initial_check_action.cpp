@@ -19,9 +19,8 @@
 namespace {
 
 constexpr const char* adsExplanation =
-    "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still receive ads, but "
-    "they "
-    "will no longer be tailored towards you.";
+    "When enabled, you'll see ads that are more relevant to you. "
+    "Otherwise, you will still receive ads, but they will no longer be tailored towards you.";
 
 constexpr int maximumPolls = 30;
 constexpr float secondsBetweenPolls = 0.1f;

@@ -72,8 +72,15 @@ void PersistencyManager::LoadLocally(const std::string& text) {
         Codec()->SetDefaultDataInstances();
         SaveAll();
     } else {
-        Codec()->SetDataInstances(text);
+        ApplySave(text);
     }
+}
+
+// What a cut text does not reach will be as a new player has it, and the next save makes that last.
+void PersistencyManager::ApplySave(const std::string& text) {
+    const bool isCut = SaveGroups(text).count < saveGroupCount;
+    if (isCut && persistenceImplementation) persistenceImplementation->KeepBackup(text, "cut");
+    Codec()->SetDataInstances(text);
 }
 
 Routine PersistencyManager::LoadDataFromServer() {
@@ -121,7 +128,7 @@ Routine PersistencyManager::LoadReturningPlayer(std::string save) {
     ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
     co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
 
-    Codec()->SetDataInstances(save);
+    ApplySave(save);
     Codec()->firstTimeDataLoaded = true;
 
     co_await ClientServerConnection::SetDeviceData();

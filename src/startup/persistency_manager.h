@@ -56,6 +56,7 @@ private:
     Routine LoadNewPlayer();
     Routine LoadReturningPlayer(std::string save);
     void LoadLocally(const std::string& text);
+    void ApplySave(const std::string& text);
     void LoadDictionary(const std::string& text);
 
     void StartSave();

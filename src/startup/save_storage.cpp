@@ -51,3 +51,8 @@ void PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::s
 }
 
 void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }
+
+void PreferencesPersistencyImplementationSO::KeepBackup(const std::string& text,
+                                                        const std::string& reason) const {
+    preferences::SetText("Backup." + reason, text);
+}

@@ -15,6 +15,8 @@ public:
     // The game does not wait for the disk; the log tells when the text could not be kept.
     virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key) = 0;
     virtual void DeleteAll() = 0;
+    // Apart from the save, for texts that are about to be replaced by something poorer.
+    virtual void KeepBackup(const std::string& text, const std::string& reason) const = 0;
 };
 
 // One file in the folder of the player's data; the same text under every key.
@@ -26,8 +28,7 @@ public:
     StoredText GetKeyFromPersistence(const std::string& key) const override;
     void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
     void DeleteAll() override;
-    // Beside the save file, for texts that are about to be replaced by something poorer.
-    void KeepBackup(const std::string& text, const std::string& reason) const;
+    void KeepBackup(const std::string& text, const std::string& reason) const override;
 };
 
 // In the preferences, each key apart. Deleting empties the whole store.
@@ -39,4 +40,5 @@ public:
     StoredText GetKeyFromPersistence(const std::string& key) const override;
     void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
     void DeleteAll() override;
+    void KeepBackup(const std::string& text, const std::string& reason) const override;
 };

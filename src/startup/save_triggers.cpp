@@ -17,6 +17,10 @@ Routine AllowSaveAction::AllowSaveSequence() {
     PersistencyManager::get()->allowSave = allowData;
 }
 
+void LoadOnStart::Wake() {
+    if (auto* saves = PersistencyManager::get()) saves->LoadAll();
+}
+
 void SaveAllEveryXSecondsAction::Start() { StartRoutine(SaveAllSequence()); }
 
 Routine SaveAllEveryXSecondsAction::SaveAllSequence() {

@@ -12,6 +12,12 @@ private:
     Routine AllowSaveSequence();
 };
 
+// Loads the player's state when its scene opens, where no loading screen does.
+class LoadOnStart : public Component {
+public:
+    void Wake() override;
+};
+
 // Asks for a throttled save, again and again.
 class SaveAllEveryXSecondsAction : public Component {
 public:

@@ -22,9 +22,8 @@ namespace {
 constexpr int settingsOrder = 11, deleteOrder = 13, restoreOrder = 15;
 
 constexpr const char* adsExplanation =
-    "When enabled, you'll see ads that are more relevant to you. Otherwise, you will still receive ads, but "
-    "they "
-    "will no longer be tailored toward you.";
+    "When enabled, you'll see ads that are more relevant to you. "
+    "Otherwise, you will still receive ads, but they will no longer be tailored toward you.";
 
 constexpr float secondsToDelete = 5;
 

@@ -7,6 +7,7 @@
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
 #include "platform/direct_server.h"
+#include "platform/files.h"
 #include "platform/preferences.h"
 #include "platform/services/notifications.h"
 #include "platform/wall_clock.h"
@@ -116,6 +117,55 @@ TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
         EXPECT_TRUE(ScenesManager::IsSceneActive(main));
         EXPECT_FALSE(ScenesManager::IsSceneLoaded(comic));
     }
+}
+
+TEST_F(StartTest, APreparedSceneComesWhenItIsWanted) {
+    for (const char* name : {"MainGameplay", "Landing"}) RegisterScene(name, [] {});
+    LoadScene("MainGameplay");
+    Play(0.1);
+    bool isPrepared = false;
+    auto& loader = Create("loader", nullptr).Add<LoadAdditiveSceneUtility>();
+    loader.LoadSceneNotActivate(FindAsset<GameSceneSO>("Landing"), [&] { isPrepared = true; });
+    Play(1);
+    EXPECT_TRUE(isPrepared);
+    EXPECT_EQ(GetLoadedScenes().size(), 1);
+    loader.ActivateScene();
+    Play(0.1);
+    EXPECT_EQ(GetLoadedScenes().size(), 2);
+    loader.SetAsMainScene();
+    loader.UnloadScene(nullptr, {});
+    Play(0.1);
+    EXPECT_TRUE(loader.IsActiveScene()) << "the scene that the player is in stays";
+}
+
+TEST_F(StartTest, ATemporalSceneHidesWhatLiesBelow) {
+    auto* opens = FindAsset<GameSceneEventSO>("loadSceneTemporal");
+    auto* closes = FindAsset<GameSceneEventSO>("unloadSceneTemporal");
+    Object& object = Create("fight", nullptr, [&](Object& object) {
+        auto& helper = object.Add<ActivationSceneHelper>();
+        helper.objectsToActivate = {object};
+        helper.onLoadTemporal = opens;
+        helper.onUnlodTemporal = closes;
+    });
+    for (int visit = 0; visit < 2; ++visit) {
+        opens->RaiseEvent(nullptr);
+        EXPECT_FALSE(object.IsActive());
+        closes->RaiseEvent(nullptr);
+        EXPECT_TRUE(object.IsActive());
+    }
+}
+
+TEST_F(StartTest, WhatACutSaveLosesIsKeptBesideIt) {
+    const std::string file = TheApplication().dataFolder + "/save.txt", cut = "5~|*";
+    ASSERT_TRUE(WriteFile(file, cut));
+    Object& object = Create("saves", nullptr, [](Object& object) {
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>().databaseSave = false;
+    });
+    PersistencyManager::get()->LoadAll();
+    EXPECT_TRUE(Singleton<OptimizedPersistenceManager>::get()->firstTimeDataLoaded);
+    EXPECT_EQ(ReadFile(file + ".cut").text, cut);
+    Destroy(object);
 }
 
 TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {

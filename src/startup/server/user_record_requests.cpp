@@ -33,10 +33,8 @@ StoredText ReadDeviceCopy() {
 // A game that finds no save on this device begins a new player, whose record replaces the old one.
 void KeepReplacedSave(const std::string& text) {
     const auto* saves = PersistencyManager::get();
-    const auto* storage =
-        saves ? dynamic_cast<TextFilePersistencyImplementationSO*>(saves->persistenceImplementation)
-              : nullptr;
-    if (storage) storage->KeepBackup(text, "replaced");
+    if (saves && saves->persistenceImplementation)
+        saves->persistenceImplementation->KeepBackup(text, "replaced");
 }
 
 std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
@@ -47,7 +45,7 @@ std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
 bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(onDevice), server(onServer);
     return preferences::Has(uploadPending) && IsSaveText(onDevice) && device.count >= server.count &&
-           GetSaveTime(device) > GetSaveTime(server);
+           GetSaveTime(device) >= GetSaveTime(server);
 }
 
 void BeginUpload(const std::string& text) {
