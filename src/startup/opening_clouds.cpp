@@ -1,4 +1,4 @@
-// When the game opens, the clouds before the battlefield drift apart.
+// How the fight opens: it comes out of the dark, and the clouds before it drift apart.
 
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
@@ -9,6 +9,7 @@ namespace {
 constexpr int cloudCanvas = -1;  // over the fight, below the main screen
 constexpr float fightHeight = 800;
 constexpr float waitSeconds = 0.4f;  // until the cover of the scene change has cleared
+constexpr float lightSeconds = 1;    // from black to day
 constexpr float driftSeconds = 1.4f;
 
 struct Cloud {
@@ -19,6 +20,23 @@ struct Cloud {
 constexpr Cloud clouds[] = {{-420, 170, 1100, -1300}, {430, 240, 1150, 1350},   {-260, 470, 1000, -1250},
                             {330, 560, 1100, 1300},   {-400, 720, 1150, -1400}, {380, 760, 1000, 1300}};
 constexpr float heightOfWidth = 176.0f / 340;
+
+class FadeOutSceneAction : public Component {
+public:
+    Image* blackCanvas = nullptr;
+    Group* blackCanvasGroup = nullptr;
+    float time = 0;  // seconds before the light comes
+
+    void Start() override { StartRoutine(FadeOut()); }
+
+private:
+    Routine FadeOut() {
+        co_await Seconds(time);
+        tween::To(*blackCanvasGroup, &Group::alpha, 0.0f, lightSeconds).OnComplete([this] {
+            blackCanvas->GetObject().SetActive(false);
+        });
+    }
+};
 
 class OpeningCloudsAction : public Component {
 public:
@@ -35,6 +53,10 @@ public:
                 .SetEase(Ease::InQuad)
                 .SetDelay(waitSeconds);
         }
+        Image& black = AddImage(fight, Fill(), "", theme::ink);
+        auto& light = GetObject().Add<FadeOutSceneAction>();
+        light.blackCanvas = &black;
+        light.blackCanvasGroup = &black.GetObject().Add<Group>();
         DestroyAfter(GetObject(), waitSeconds + driftSeconds);
     }
 };

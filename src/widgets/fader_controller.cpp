@@ -9,6 +9,7 @@
 namespace {
 
 constexpr int faderSortOrder = 3000;
+constexpr float secondsWithoutDetails = 0.9f;
 
 const AssetClasses<FaderTipSO, FaderTipListSO> tipClasses;
 
@@ -62,6 +63,16 @@ void FaderController::DeactivateFaderEffects() {
     for (FaderEffect* effect : faderEffects) effect->DeactivateEffect();
 }
 
+void FaderPatience::ActivateEffect() {
+    DeactivateEffect();
+    tween::To(*details, &Group::alpha, 1.0f, 0.2f).SetDelay(secondsWithoutDetails);
+}
+
+void FaderPatience::DeactivateEffect() {
+    tween::Kill(*details);
+    details->alpha = 0;
+}
+
 void FaderSkin::ActivateEffect() {
     for (const FaderSkinToSprite& skin : faderSkinToSprite) {
         if (skin.faderSkin != currentFaderSkin) continue;
@@ -105,20 +116,25 @@ Object& CreateFader() {
         fader.canvasGroup->blocksTouches = false;
         AddPlain(object, Fill(), theme::back);
 
+        Box& details = AddBox(object, Fill());
+        FaderPatience& patience = object.Add<FaderPatience>();
+        patience.details = &details.GetObject().Add<Group>();
+        patience.details->alpha = 0;
+
         FaderSkin& skin = object.Add<FaderSkin>();
-        skin.faderImage = &AddImage(object, {Middle(420), Middle(420, -160)}, "icons/helmet");
+        skin.faderImage = &AddImage(details, {Middle(420), Middle(420, -160)}, "icons/helmet");
         skin.faderSkinToSprite = {{FaderSkinEnum::NORMAL, "icons/helmet"}};
 
         FaderText& text = object.Add<FaderText>();
         text.faderText =
-            &AddLabel(object, {Middle(600), Middle(80, 180)}, "Loading", theme::title, Align::Center);
+            &AddLabel(details, {Middle(600), Middle(80, 180)}, "Loading", theme::title, Align::Center);
 
         FaderTipSystem& tip = object.Add<FaderTipSystem>();
         tip.tips = FindAsset<FaderTipListSO>("loading");
-        tip.tipText = &AddLabel(object, {Middle(960), Bottom(180, 160)}, "", theme::detail, Align::Center);
+        tip.tipText = &AddLabel(details, {Middle(960), Bottom(180, 160)}, "", theme::detail, Align::Center);
         tip.tipText->wraps = true;
         tip.ShowTipRandom();
 
-        fader.faderEffects = {&skin, &text};
+        fader.faderEffects = {&patience, &skin, &text};
     });
 }

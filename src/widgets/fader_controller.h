@@ -39,6 +39,15 @@ private:
     int fadeNumber = 0;
 };
 
+// Picture, text and tip come only when the change takes longer: a glimpse of them would be a flicker.
+class FaderPatience : public FaderEffect {
+public:
+    Group* details = nullptr;
+
+    void ActivateEffect() override;
+    void DeactivateEffect() override;
+};
+
 enum class FaderSkinEnum { SPACE, DRAGON, NORMAL };
 
 struct FaderSkinToSprite {

@@ -9,6 +9,7 @@
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/direct_server.h"
+#include "platform/files.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "platform/wall_clock.h"
@@ -62,6 +63,7 @@ struct ServerClientTest : testing::Test {
         Begin("ann");
     }
     void TearDown() override {
+        FinishWriting();
         TellServer({"up"});
         UnloadEverything();
         ServeDirectly("", {});

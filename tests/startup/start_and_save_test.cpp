@@ -31,6 +31,7 @@ struct StartTest : testing::Test {
         ServeDirectly("http://game.local", [](const Request&) { return Reply{200, "1767571200000"}; });
     }
     void TearDown() override {
+        FinishWriting();
         TellServer({"up"});
         UnloadEverything();
         ServeDirectly("", {});

@@ -103,7 +103,7 @@ void Arrange::LayOut(Box& box, const std::vector<Box*>& children) const {
             areas.push_back(area);
         }
         const float free = box.size.x - rim.x - (corner.x - gap.x);
-        if (keepsAcross || fits || free <= 0) continue;
+        if (keepsAcross || (fits && keepsDown) || free <= 0) continue;
         for (std::size_t i = first; i < behind; ++i) areas[i].position.x += free * align;
     }
     if (fits && keepsDown) box.fitted.x = box.size.x = end.x + rim.x;
