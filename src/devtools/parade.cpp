@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr int columns = 4;
-constexpr float cellHeight = 330;
+constexpr int columns = 3;
+constexpr float cellHeight = 350;
 constexpr Color dusk = Color::Hex(0x8F86B6);
 constexpr float pause = 2;  // seconds until a motion that ends is shown again
 
