@@ -66,6 +66,7 @@ struct ServerClientTest : testing::Test {
         FinishWriting();
         TellServer({"up"});
         UnloadEverything();
+        FinishWriting();
         ServeDirectly("", {});
         UseWallClock({});
     }

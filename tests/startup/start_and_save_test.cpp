@@ -34,6 +34,7 @@ struct StartTest : testing::Test {
         FinishWriting();
         TellServer({"up"});
         UnloadEverything();
+        FinishWriting();
         ServeDirectly("", {});
     }
 };
