@@ -65,8 +65,6 @@ bool CloseWindow() {
 
 std::string BuyOnce() {
     if (CloseWindow()) return {};
-    // The tips after a defeat lie over the shop.
-    if (CloseWindow()) return {};
     const std::string button = FindBestUpgrade();
     return button.empty() ? "" : PressControl(button);
 }
