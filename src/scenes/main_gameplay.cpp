@@ -29,6 +29,8 @@ const bool isRegistered = [] {
             managers.Add<AnimationSyncManager>();
             managers.Add<SettingsManager>();
             managers.Add<PushNotificationsManager>();
+            // Not while loading: a new player's first load would wipe what it remembers.
+            managers.Add<ConnectionLossReporterAction>();
         });
         Create("Start", nullptr, BuildGameplayStart);
         Create("Sound", nullptr, BuildAudioManager);

@@ -42,7 +42,6 @@ void BuildPersistentManagers(Object& root) {
     root.Add<SocialSdkManager>();
     root.Add<PerformanceTelemetryManager>();
     root.Add<ConnectionLossReporterManager>();
-    root.Add<ConnectionLossReporterAction>();
     CreateFader().SetParent(&root);
     for (const char* screen : {"Server error", "Connection", "Video"}) CreateScreen(screen).SetParent(&root);
 }

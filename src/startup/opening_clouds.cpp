@@ -17,7 +17,7 @@ struct Cloud {
     float width;
     float drift;  // to the side
 };
-constexpr Cloud clouds[] = {{-420, 170, 1100, -1300}, {430, 240, 1150, 1350},   {-260, 470, 1000, -1250},
+constexpr Cloud clouds[] = {{-420, 170, 1100, -1300}, {430, 240, 1150, 1350},   {-340, 480, 1150, -1350},
                             {330, 560, 1100, 1300},   {-400, 720, 1150, -1400}, {380, 760, 1000, 1300}};
 constexpr float heightOfWidth = 176.0f / 340;
 

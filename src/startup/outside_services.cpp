@@ -63,7 +63,7 @@ void AttributionStartupScript::Start() {
     CheckPushDependencies([self = Ref(*this)](const ServiceOutcome& outcome) {
         if (!self) return;
         if (outcome.IsCompleted()) return self->StartServices();
-        LogWarning("Could not resolve all dependencies: " + outcome.error);
+        LogError("Could not resolve all dependencies: " + outcome.error);
     });
 }
 
@@ -89,7 +89,7 @@ void PushMessagingManager::Start() {
     CheckPushDependencies([self = Ref(*this)](const ServiceOutcome& outcome) {
         if (!self) return;
         if (outcome.IsCompleted()) return self->InitializeMessaging();
-        LogWarning("Could not resolve all dependencies: " + outcome.error);
+        LogError("Could not resolve all dependencies: " + outcome.error);
     });
 }
 

@@ -16,6 +16,7 @@ namespace {
 
 constexpr const char* alreadyShown = "RateApp";
 constexpr float fadeSeconds = 0.3f;
+constexpr float secondsOfVictory = 3.5f;  // which the prompt must not cover
 constexpr int rateCanvas = 17;
 
 }  // namespace
@@ -48,8 +49,13 @@ void RateAppManager::Wake() {
 
 void RateAppManager::Start() {
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnBossClearedAndStageStarted.Add(*this, &RateAppManager::StartPanelRateApp);
+        campaign->OnBossClearedAndStageStarted.Add(*this, [this] { StartRoutine(AskAfterVictory()); });
     }
+}
+
+Routine RateAppManager::AskAfterVictory() {
+    co_await Seconds(secondsOfVictory);
+    StartPanelRateApp();
 }
 
 void RateAppManager::StartPanelRateApp() {
@@ -58,6 +64,7 @@ void RateAppManager::StartPanelRateApp() {
     if (!condition || !UnlockingManager::CheckIfUnlock(condition->UnlockingSpecification)) return;
     tween::Kill(*panelRate);
     panelRate->alpha = 0;
+    panelRate->blocksTouches = true;
     panelRate->GetObject().SetActive(true);
     tween::To(*panelRate, &Group::alpha, 1.0f, fadeSeconds);
     preferences::SetInt(alreadyShown, 1);
@@ -73,6 +80,7 @@ void RateAppManager::OpenAppRate() {
 }
 
 void RateAppManager::HidePanel() {
+    panelRate->blocksTouches = false;  // what lies below is free at once
     tween::Kill(*panelRate);
     tween::To(*panelRate, &Group::alpha, 0.0f, fadeSeconds).OnComplete([this] {
         panelRate->GetObject().SetActive(false);

@@ -11,6 +11,7 @@ public:
     void StartPanelRateApp();
 
 private:
+    Routine AskAfterVictory();
     void OpenAppRate();
     void HidePanel();
 
