@@ -1,14 +1,11 @@
 #include "battle/flame_thrower_weapon_implementation.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr float burnSeconds = 0.1f;  // until the fire reaches the enemy
 constexpr float flameSeconds = 1, impactSeconds = 1.5f;
 constexpr float flameWidths[] = {5, 7.5f, 10};  // of one, two and three shots
 constexpr float aimlessLength = 4;              // world units
-constexpr float degrees = 57.29577951308232f;
 
 }  // namespace
 
@@ -18,7 +15,7 @@ void FlameThrowerWeaponImplementation::Deal(const ContinuousImpact& impact, int 
     const Vec3 way = enemy ? enemy->entityCenterPosition->GetWorldPosition() - from
                            : Vec3{impact.facing == Facing::Right ? aimlessLength : -aimlessLength, 0, 0};
     Object& flame = Create(flameVFX, from);
-    flame.angle = std::atan2(way.y, way.x) * degrees;
+    flame.angle = way.Flat().Angle();
     flame.scale = {way.Flat().Length(), flameWidths[shots - 1]};
     DestroyAfter(flame, flameSeconds);
     const IdleNumber factor = {static_cast<float>(shots), 0};

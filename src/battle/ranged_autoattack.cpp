@@ -1,7 +1,6 @@
 #include "battle/ranged_autoattack.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "battle/ally_controller.h"
 #include "battle/dynamic_map_action.h"
@@ -18,7 +17,6 @@ constexpr float shortestFlight = 0.001f;  // seconds
 constexpr float hitDistance = 0.45f;      // from the middle of the target
 constexpr float arcHeight = 1;
 constexpr float turnSeconds = 0.05f, arcTurnSeconds = 0.025f;
-constexpr float degrees = 57.29577951308232f;
 
 float Distance(const Object& bullet, const Object& place) {
     return (bullet.GetWorldPosition() - place.GetWorldPosition()).Flat().Length();
@@ -105,7 +103,7 @@ void RangedAutoattack::TurnTowards(Vec2 direction) {
     const Affine world = GetObject().ToWorld().Inverse();
     const Vec2 own = {world.xx * direction.x + world.xy * direction.y,
                       world.yx * direction.x + world.yy * direction.y};
-    bulletTransform->angle = std::atan2(own.y, own.x) * degrees;
+    bulletTransform->angle = own.Angle();
 }
 
 // --- Its end ---

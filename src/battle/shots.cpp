@@ -1,11 +1,8 @@
 #include "battle/shots.h"
 
-#include <cmath>
-
 namespace {
 
 constexpr float flashSeconds = 1;
-constexpr float degrees = 57.29577951308232f;
 
 }  // namespace
 
@@ -13,7 +10,7 @@ AutoAttackImplementation* CreateBullet(const Template& bullet, const Object& muz
     if (!bullet) return nullptr;
     Object& object = Create(bullet, muzzle.GetWorldPosition(), parent);
     const Affine world = muzzle.ToWorld();
-    object.angle = std::atan2(world.yx, world.xx) * degrees;
+    object.angle = Vec2{world.xx, world.yx}.Angle();
     return object.Get<AutoAttackImplementation>();
 }
 

@@ -1,12 +1,6 @@
 #include "battle/tap_autoattack.h"
 
-#include <cmath>
-
 #include "battle/enemy_controller.h"
-
-namespace {
-constexpr float degrees = 57.29577951308232f;
-}
 
 void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
                            float /*offset*/, ImpactSound /*sound*/) {
@@ -15,7 +9,7 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
     if (!target) return;
     const Vec3 aim = target->showParticlesPosition->GetWorldPosition();
     const Vec3 way = aim - GetObject().GetWorldPosition();
-    GetObject().angle = std::atan2(way.y, way.x) * degrees;
+    GetObject().angle = way.Flat().Angle();
     flight = tween::Move(GetObject(), aim, duration);
     const Ref<BattleEntityController> enemy = target;
     flight.SetEase(Ease::Linear).OnComplete([this, enemy] {

@@ -3,6 +3,8 @@
 #include <cmath>
 #include <cstdint>
 
+constexpr float radiansPerDegree = 0.017453292519943295f;
+
 struct Vec2 {
     float x = 0, y = 0;
 
@@ -11,7 +13,13 @@ struct Vec2 {
     Vec2 operator*(float factor) const { return {x * factor, y * factor}; }
     bool operator==(const Vec2&) const = default;
     float Length() const { return std::sqrt(x * x + y * y); }
+    // Where it points, in degrees: 0 along x, 90 along y.
+    float Angle() const { return std::atan2(y, x) * 57.29577951308232f; }
 };
+
+// The smaller, and the larger, of both coordinates.
+inline Vec2 Least(Vec2 a, Vec2 b) { return {a.x < b.x ? a.x : b.x, a.y < b.y ? a.y : b.y}; }
+inline Vec2 Greatest(Vec2 a, Vec2 b) { return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y}; }
 
 struct Vec3 {
     float x = 0, y = 0, z = 0;
@@ -34,6 +42,14 @@ struct Rect {
                point.y < position.y + size.y;
     }
     Vec2 Center() const { return position + size * 0.5f; }
+    Vec2 End() const { return position + size; }  // the corner with the largest coordinates
+    // With every side moved inwards.
+    Rect Inset(float by) const { return {position + Vec2{by, by}, size - Vec2{by, by} * 2}; }
+    // What both cover: without size where they do not meet.
+    Rect Overlap(const Rect& other) const {
+        const Vec2 begin = Greatest(position, other.position);
+        return {begin, Greatest(Least(End(), other.End()) - begin, {})};
+    }
 };
 
 // Straight colour: the channels are not multiplied by alpha.
@@ -73,7 +89,7 @@ struct Affine {
     // `angle` in degrees, counter-clockwise where y points up.
     static Affine From(Vec2 position, float angle, Vec2 scale) {
         if (angle == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
-        const float radians = angle * 0.017453292519943295f;
+        const float radians = angle * radiansPerDegree;
         const float c = std::cos(radians), s = std::sin(radians);
         return {c * scale.x, -s * scale.y, s * scale.x, c * scale.y, position.x, position.y};
     }

@@ -1,7 +1,5 @@
 #include "framework/visual_effects.h"
 
-#include <cmath>
-
 #include "platform/log.h"
 
 namespace {
@@ -96,7 +94,7 @@ ParticleSystem* FXPool::PlayEffectOn(Vec3 position, Vec2 direction) {
     Object& object = effect->GetObject();
     object.SetActive(true);
     object.SetWorldPosition(position);
-    object.angle = std::atan2(-direction.x, direction.y) * 57.29577951308232f;
+    object.angle = Vec2{direction.y, -direction.x}.Angle();
     effect->Restart();
     return effect;
 }

@@ -1,7 +1,6 @@
 #include "visuals/player_aim_ik.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/clock.h"
 #include "engine/objects/tween.h"
@@ -13,18 +12,14 @@ namespace {
 constexpr float glideSpeed = 15;    // part of the remaining way for each second
 constexpr float readyDistance = 2;  // world units from the target at which shots may leave
 constexpr float returnTime = 0.5f;  // seconds back to the resting point
-constexpr float degrees = 57.29577951308232f;
 constexpr float percent = 0.01f;
 
 // Degrees from the object's up direction, counter-clockwise positive.
 float AngleFromUp(const Object& object, Vec3 direction) {
     const Affine toWorld = object.ToWorld();
     const Vec2 up = {toWorld.xy, toWorld.yy};
-    const float lengths = up.Length() * direction.Flat().Length();
-    if (lengths < 1e-15f) return 0;
-    const float cosine = (up.x * direction.x + up.y * direction.y) / lengths;
-    const float angle = std::acos(std::clamp(cosine, -1.f, 1.f)) * degrees;
-    return up.x * direction.y - up.y * direction.x >= 0 ? angle : -angle;
+    const Vec2 fromUp = {up.x * direction.x + up.y * direction.y, up.x * direction.y - up.y * direction.x};
+    return fromUp.Angle();
 }
 
 }  // namespace

@@ -7,12 +7,12 @@
 void SunRays::Update() { turn += turnSpeed * Now().frameSeconds; }
 
 void SunRays::Draw(Painter& painter, Rect area) {
-    constexpr float degree = 0.0174533f;
     const Picture white = {.uvMin = {0.5f, 0.5f}, .uvMax = {0.5f, 0.5f}, .box = {{0, 0}, {1, 1}}};
     const float reach = area.size.Length(), step = 360.0f / static_cast<float>(count);
     const Vec2 middle = area.Center();
     const auto end = [&](float degrees) {
-        return middle + Vec2{std::sin(degrees * degree), std::cos(degrees * degree)} * reach;
+        const float radians = degrees * radiansPerDegree;
+        return middle + Vec2{std::sin(radians), std::cos(radians)} * reach;
     };
     for (int i = 0; i < count; ++i) {
         const float from = turn + step * static_cast<float>(i);

@@ -95,5 +95,5 @@ void Item3DViewer::Update() {
     const float nearer = std::clamp(_scaleSensitivity, 0.0f, 1.0f);
     grown += ((mouseDown ? _scaleModifier : 1) - grown) * nearer;
     if (!mouseDown) eulerRotation = eulerRotation * returnSensitivity;
-    GetObject().scale = {grown * std::cos(eulerRotation.y * 0.0174533f), grown};
+    GetObject().scale = {grown * std::cos(eulerRotation.y * radiansPerDegree), grown};
 }

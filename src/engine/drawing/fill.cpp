@@ -28,8 +28,8 @@ void Filler::Fill(const std::vector<Edge>& edges, const Paint& paint) {
     if (edges.empty()) return;
     Vec2 min = edges[0].from, max = min;
     for (const Edge& edge : edges) {
-        min = {std::min(min.x, edge.from.x), std::min(min.y, edge.from.y)};
-        max = {std::max(max.x, edge.from.x), std::max(max.y, edge.from.y)};
+        min = Least(min, edge.from);
+        max = Greatest(max, edge.from);
     }
     const auto toPixel = [](float place) { return static_cast<int>(std::clamp(place, -1e6f, 1e6f)); };
     const PixelArea area = {std::max(clip.left, toPixel(std::floor(min.x)) - left),

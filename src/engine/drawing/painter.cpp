@@ -41,11 +41,11 @@ bool Painter::IsSeen(const Affine& toScreen, const Rect& area) const {
     Vec2 min = {1e9f, 1e9f}, max = {-1e9f, -1e9f};
     for (const Vec2 corner : CornersOf(area)) {
         const Vec2 place = toScreen * corner;
-        min = {std::min(min.x, place.x), std::min(min.y, place.y)};
-        max = {std::max(max.x, place.x), std::max(max.y, place.y)};
+        min = Least(min, place);
+        max = Greatest(max, place);
     }
     const Rect& clip = list.clips[clips.back()];
-    const Vec2 end = clip.position + clip.size;
+    const Vec2 end = clip.End();
     return max.x >= clip.position.x && max.y >= clip.position.y && min.x <= end.x && min.y <= end.y;
 }
 
@@ -220,13 +220,11 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
 }
 
 void Painter::PushClip(Rect area) {
+    // Mirrored, the corners change places.
+    const Vec2 one = Snap(transform * area.position), other = Snap(transform * area.End());
+    const Vec2 corner = Least(one, other);
     const Rect outer = list.clips[clips.back()];
-    const Vec2 begin = Snap(transform * area.position), end = Snap(transform * (area.position + area.size));
-    const Vec2 first = {std::max(std::min(begin.x, end.x), outer.position.x),
-                        std::max(std::min(begin.y, end.y), outer.position.y)};
-    const Vec2 last = {std::min(std::max(begin.x, end.x), outer.position.x + outer.size.x),
-                       std::min(std::max(begin.y, end.y), outer.position.y + outer.size.y)};
-    list.clips.push_back({first, {std::max(0.0f, last.x - first.x), std::max(0.0f, last.y - first.y)}});
+    list.clips.push_back(outer.Overlap({corner, Greatest(one, other) - corner}));
     clips.push_back(static_cast<std::uint32_t>(list.clips.size() - 1));
 }
 

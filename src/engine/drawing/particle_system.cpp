@@ -1,14 +1,11 @@
 #include "engine/drawing/particle_system.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/clock.h"
 #include "engine/frame.h"
 
 namespace {
-
-constexpr float degree = std::numbers::pi_v<float> / 180;
 
 // A source of its own: how much smoke is seen must not change a fight.
 float Random(ParticleSystem::Range range) {
@@ -90,7 +87,7 @@ void ParticleSystem::Emit(int count) {
     const float scale = Vec2{toWorld.xx, toWorld.yx}.Length();
     for (int i = 0; i < count; ++i) {
         const Vec2 place = {Random({-area.x / 2, area.x / 2}), Random({-area.y / 2, area.y / 2})};
-        const float way = (direction + Random({-spread / 2, spread / 2})) * degree;
+        const float way = (direction + Random({-spread / 2, spread / 2})) * radiansPerDegree;
         const Vec2 velocity = Vec2{std::cos(way), std::sin(way)} * Random(speed);
         const Vec2 end = toWorld * (place + velocity);
         particles.push_back({toWorld * place, end - toWorld * place, Random(angle), Random(spin),

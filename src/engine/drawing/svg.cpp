@@ -377,8 +377,8 @@ struct Bounds {
 
     void Add(const std::vector<Edge>& edges) {
         for (const Edge& edge : edges) {
-            min = {std::min(min.x, edge.from.x), std::min(min.y, edge.from.y)};
-            max = {std::max(max.x, edge.from.x), std::max(max.y, edge.from.y)};
+            min = Least(min, edge.from);
+            max = Greatest(max, edge.from);
         }
     }
 };
@@ -388,10 +388,8 @@ struct Bounds {
 Rect SvgDrawing::FindBounds(std::string_view group) const {
     Bounds bounds;
     VisitShapes(FindText(group), {}, [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
-    const Vec2 end = area.position + area.size;
-    const Vec2 min = {std::max(bounds.min.x, area.position.x), std::max(bounds.min.y, area.position.y)};
-    const Vec2 max = {std::min(bounds.max.x, end.x), std::min(bounds.max.y, end.y)};
-    return min.x < max.x && min.y < max.y ? Rect{min, max - min} : Rect{};
+    const Rect seen = area.Overlap({bounds.min, bounds.max - bounds.min});
+    return seen.size.x > 0 && seen.size.y > 0 ? seen : Rect{};
 }
 
 Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {

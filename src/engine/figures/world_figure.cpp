@@ -1,14 +1,11 @@
 #include "engine/figures/world_figure.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/clock.h"
 #include "engine/frame.h"
 
 namespace {
-
-constexpr float degrees = 57.29577951308232f;
 
 // Active figures, in the order in which they became so.
 std::vector<Ref<WorldFigure>>& Figures() {
@@ -77,8 +74,9 @@ void BoneFollower::TakePlace() {
             : parent->ToWorld().Inverse() * (host->GetObject().ToWorld() * host->figure.GetBone(bone));
     Object& object = GetObject();
     object.position = {toParent.x0, toParent.y0, object.position.z};
-    object.angle = std::atan2(toParent.yx, toParent.xx) * degrees;
-    const float length = Vec2{toParent.xx, toParent.yx}.Length();
+    const Vec2 along = {toParent.xx, toParent.yx};
+    object.angle = along.Angle();
+    const float length = along.Length();
     const float area = toParent.xx * toParent.yy - toParent.xy * toParent.yx;
     object.scale = {length, length > 0 ? area / length : 0};
 

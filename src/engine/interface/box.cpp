@@ -98,8 +98,7 @@ void Arrange::LayOut(Box& box, const std::vector<Box*>& children) const {
             if (!keepsAcross) area.position.x = corner.x;
             if (!keepsDown) area.position.y = corner.y;
             corner.x += area.size.x + gap.x;
-            end = {std::max(end.x, area.position.x + area.size.x),
-                   std::max(end.y, area.position.y + area.size.y)};
+            end = Greatest(end, area.End());
             areas.push_back(area);
         }
         const float free = box.size.x - rim.x - (corner.x - gap.x);

@@ -9,11 +9,6 @@ constexpr float pressedSize = 0.94f;
 constexpr float pressSeconds = 0.06f, releaseSeconds = 0.18f;
 constexpr float toggleSeconds = 0.15f;
 
-Color Blend(Color from, Color to, float part) {
-    const auto mix = [part](int a, int b) { return static_cast<std::uint8_t>(a + (b - a) * part); };
-    return {mix(from.r, to.r), mix(from.g, to.g), mix(from.b, to.b), mix(from.a, to.a)};
-}
-
 }  // namespace
 
 void Button::Zoom(float to, float seconds) {
@@ -79,11 +74,10 @@ void SwitchFace::Draw(Painter& painter, Rect area) {
     const auto draw = [&](Rect part, Color color) {
         constexpr float outline = 4;
         DrawDisc(painter, part, theme::ink);
-        DrawDisc(painter, {part.position + Vec2{outline, outline}, part.size - Vec2{outline, outline} * 2},
-                 color);
+        DrawDisc(painter, part.Inset(outline), color);
     };
-    draw(area, Blend(off.track, on.track, position));
+    draw(area, Mix(off.track, on.track, position));
     const float side = area.size.y;
     draw({area.position + Vec2{(area.size.x - side) * position, 0}, {side, side}},
-         Blend(off.knob, on.knob, position));
+         Mix(off.knob, on.knob, position));
 }

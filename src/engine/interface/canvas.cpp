@@ -16,13 +16,6 @@ std::vector<Canvas*>& Canvases() {
     return canvases;
 }
 
-Rect Overlap(const Rect& a, const Rect& b) {
-    const Vec2 low = {std::max(a.position.x, b.position.x), std::max(a.position.y, b.position.y)};
-    const Vec2 high = {std::min(a.position.x + a.size.x, b.position.x + b.size.x),
-                       std::min(a.position.y + a.size.y, b.position.y + b.size.y)};
-    return {low, {std::max(high.x - low.x, 0.0f), std::max(high.y - low.y, 0.0f)}};
-}
-
 bool IsTop(const Canvas& canvas) {
     const Object* parent = canvas.GetObject().GetParent();
     return !parent || !parent->GetInParents<Box>();
@@ -51,7 +44,7 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
     if (box->clips) {
         const Vec2 corner = around.toScreen * box->GetArea().position;
         const Vec2 opposite = around.toScreen * (box->size * 0.5f);
-        around.clip = Overlap(around.clip, {corner, opposite - corner});
+        around.clip = around.clip.Overlap({corner, opposite - corner});
         if (around.clip.size.x <= 0 || around.clip.size.y <= 0) return;
     }
     around.depth = static_cast<int>(list.size());

@@ -13,18 +13,7 @@ namespace {
 
 bool IsControl(const Object& object) { return object.Get<Button>() || object.Get<Toggle>(); }
 
-float OverlapLength(float a, float aLength, float b, float bLength) {
-    return std::min(a + aLength, b + bLength) - std::max(a, b);
-}
-
-Rect SeenPart(const Shown& shown) {
-    const Rect area = shown.box->GetScreenArea();
-    const Vec2 from = {std::max(area.position.x, shown.clip.position.x),
-                       std::max(area.position.y, shown.clip.position.y)};
-    const Vec2 size = {OverlapLength(area.position.x, area.size.x, shown.clip.position.x, shown.clip.size.x),
-                       OverlapLength(area.position.y, area.size.y, shown.clip.position.y, shown.clip.size.y)};
-    return {from, {std::max(size.x, 0.0f), std::max(size.y, 0.0f)}};
-}
+Rect SeenPart(const Shown& shown) { return shown.box->GetScreenArea().Overlap(shown.clip); }
 
 bool IsInside(const Object& object, const Object& outer) {
     for (const Object* parent = &object; parent; parent = parent->GetParent()) {
@@ -113,8 +102,8 @@ std::vector<std::string> FindLayoutFaults() {
         for (std::size_t j = i + 1; j < controls.size(); ++j) {
             const Rect& a = control.area;
             const Rect& b = controls[j].area;
-            const bool overlap = OverlapLength(a.position.x, a.size.x, b.position.x, b.size.x) > tolerance &&
-                                 OverlapLength(a.position.y, a.size.y, b.position.y, b.size.y) > tolerance;
+            const Vec2 shared = a.Overlap(b).size;
+            const bool overlap = shared.x > tolerance && shared.y > tolerance;
             if (overlap && control.order == controls[j].order &&
                 !IsInside(*controls[j].object, *control.object)) {
                 faults.push_back(

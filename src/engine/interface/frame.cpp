@@ -26,15 +26,12 @@ float Slider::GetPart() const {
 
 void Slider::Draw(Painter& painter, Rect area) {
     constexpr float outline = 3;
-    const auto shrink = [](Rect rect, float by) {
-        return Rect{rect.position + Vec2{by, by}, rect.size - Vec2{by, by} * 2};
-    };
     DrawDisc(painter, area, theme::ink);
-    DrawDisc(painter, shrink(area, outline), wellColor);
+    DrawDisc(painter, area.Inset(outline), wellColor);
     const float part = GetPart();
     if (part <= 0) return;
 
-    Rect bar = shrink(area, outline + rim);
+    Rect bar = area.Inset(outline + rim);
     // Never shorter than its own round ends.
     const float length = std::max(bar.size.x * part, bar.size.y);
     if (fromRight) bar.position.x += bar.size.x - length;

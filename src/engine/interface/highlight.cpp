@@ -28,7 +28,7 @@ void Highlight::Dismiss(std::function<void()> then) {
 
 Rect Highlight::FindGap() const {
     const Rect area = control->GetScreenArea();
-    return {area.position - Vec2{rim, rim}, area.size + Vec2{rim, rim} * 2};
+    return area.Inset(-rim);
 }
 
 bool Highlight::ReceivesTouchAt(Vec2 point) const { return control && !FindGap().Contains(point); }

@@ -97,7 +97,7 @@ void Object::SetParent(Object* newParent, KeepPose keep) {
     if (keep == KeepPose::World) {
         const Affine local = parent ? parent->ToWorld().Inverse() * world : world;
         SetWorldPosition(worldPosition);
-        angle = std::atan2(local.yx, local.xx) * 57.29577951308232f;
+        angle = Vec2{local.xx, local.yx}.Angle();
         const float mirrored = local.xx * local.yy - local.xy * local.yx < 0 ? -1.0f : 1.0f;
         scale = {Vec2{local.xx, local.yx}.Length(), mirrored * Vec2{local.xy, local.yy}.Length()};
     }
