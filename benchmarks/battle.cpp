@@ -6,10 +6,7 @@
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
-#include "framework/game_speed.h"
 #include "stats/door.h"
-#include "widgets/player_manager.h"
-#include "widgets/resources_manager.h"
 
 // The fight as play scripts run it: all its rules, and nothing drawn.
 
@@ -42,16 +39,10 @@ void BeginEndlessFight() {
 const Benchmark battle([] {
     LoadContent("content");
     SeedRandom(1);
-    RegisterScene("Managers", [] {
-        Create("Managers", nullptr, [](Object& managers) {
-            managers.Add<TarselTimeScaleManager>();
-            managers.Add<TarselTimeStopper>();
-            managers.Add<PlayerManager>().CheckIfPlayerInitialized();
-            managers.Add<ResourcesManager>();
-            managers.Add<OwnedEffectsManager>();
-        });
+    Create("Managers", nullptr, [](Object& managers) {
+        managers.Add<OwnedEffectsManager>();
+        AddFightManagers(managers);
     });
-    LoadScene("Managers");
     LoadScene("BattlefieldGameplay");
     BeginEndlessFight();
 

@@ -7,8 +7,6 @@
 #include "engine/objects/event.h"
 #include "records/statistics.h"
 
-class ParticleEffect;
-
 // An entity with health, attack and a health bar: the soldier, zombies, bosses.
 class BattleUnitController : public BattleEntityController {
 public:

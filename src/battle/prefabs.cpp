@@ -6,13 +6,17 @@
 #include "battle/gear_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
+#include "engine/interface/canvas.h"
 #include "engine/objects/collider.h"
 #include "engine/sound/audio_clip.h"
+#include "framework/game_speed.h"
 #include "records/characters.h"
 #include "records/environments.h"
 #include "records/gear.h"
 #include "records/player_unit.h"
 #include "visuals/door.h"
+#include "widgets/player_manager.h"
+#include "widgets/resources_manager.h"
 
 namespace {
 
@@ -155,4 +159,24 @@ void FurnishSoldier(Object& object) {
     for (CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {
         soldier.modularAvatarsList.push_back(AddAvatar(*soldier.unitBody, *character));
     }
+}
+
+// --- Where they fight ---
+
+void FurnishFightCamera(Object& object) {
+    object.position = {0, 2.4f, 0};
+    auto& camera = object.Add<Camera>();
+    camera.height = 8.33f;
+    camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
+}
+
+Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
+    return Create(name, &parent, [&](Object& point) { point.position = place; });
+}
+
+void AddFightManagers(Object& managers) {
+    managers.Add<TarselTimeScaleManager>();
+    managers.Add<TarselTimeStopper>();
+    managers.Add<PlayerManager>().CheckIfPlayerInitialized();
+    managers.Add<ResourcesManager>();
 }

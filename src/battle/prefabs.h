@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/geometry.h"
 #include "engine/objects/object.h"
 
 // The bodies of a fight. Content asks for most of them by name.
@@ -13,3 +14,17 @@ void FurnishBlockade(Object& blockade, const std::string& picture);
 
 // The soldier, who wears what the player has chosen.
 void FurnishSoldier(Object& soldier);
+
+// --- Where they fight ---
+
+constexpr float fightHeight = 800;            // from the top of the screen, in screen units
+constexpr Vec3 soldierPlace = {-3.1f, 0, 0};  // in the world; his feet are at height 0
+
+// Sees the street, at the top of the screen.
+void FurnishFightCamera(Object& camera);
+
+// A named place to spawn at, to stand on or to count enemies by.
+Object& AddPoint(Object& parent, const std::string& name, Vec3 place);
+
+// What a fight asks for beside its own managers: the speed of the game, the player and his wallet.
+void AddFightManagers(Object& managers);

@@ -18,17 +18,10 @@
 
 namespace {
 
-constexpr float fightHeight = 800;  // screen units
-constexpr float unitsOnScreen = 8.33f;
-constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
 constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}};
 constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
 constexpr IdleNumber zombieLife = {400, 0};
 constexpr float secondsToNextZombie = 0.8f;
-
-Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
-    return Create(name, &parent, [&](Object& point) { point.position = place; });
-}
 
 void AddStreet(Object& range) {
     int order = -60;
@@ -79,16 +72,10 @@ private:
 };
 
 void BuildRange(Object& range) {
-    range.Add<TarselTimeScaleManager>();
     range.Add<OwnedEffectsManager>();
-    range.Add<PlayerManager>().CheckIfPlayerInitialized();
+    AddFightManagers(range);
     Create("Sound", &range, BuildAudioManager);
-    Create("Camera", &range, [](Object& object) {
-        object.position = {0, 2.4f, 0};
-        auto& camera = object.Add<Camera>();
-        camera.height = unitsOnScreen;
-        camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
-    });
+    Create("Camera", &range, FurnishFightCamera);
     AddStreet(range);
 
     Object& soldier = Create("Soldier", &range, [](Object& object) {

@@ -12,12 +12,7 @@
 
 namespace {
 
-// World units; the soldier's feet are at height 0.
-constexpr float unitsOnScreen = 8.33f;  // from the top of the fight to its foot
-constexpr Vec3 cameraPlace = {0, 2.4f, 0};
-constexpr Vec3 soldierPlace = {-3.1f, 0, 0};
-
-// Beside the soldier, with whom they walk.
+// World units. Beside the soldier, with whom they walk.
 constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}, {1.65f, -0.8f, 0}};
 
 constexpr float laneX = 9;  // beyond the right edge of the widest screen
@@ -33,10 +28,6 @@ constexpr int fadeCanvas = -1;   // covers the world, not what the player presse
 constexpr int battleCanvas = 1;  // its place among the canvases
 constexpr int defeatCanvas = 20;
 constexpr int tapCanvas = 90;  // over everything
-
-Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
-    return Create(name, &parent, [&](Object& point) { point.position = place; });
-}
 
 // --- The street ---
 
@@ -123,12 +114,7 @@ void FurnishVeteranPoint(Object& object) {
 void BuildBattlefield() {
     auto* pace = FindAsset<MovementAndTimeConfigurationSO>("battle");
 
-    Create("Camera", nullptr, [](Object& object) {
-        object.position = cameraPlace;
-        auto& camera = object.Add<Camera>();
-        camera.height = unitsOnScreen;
-        camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
-    });
+    Create("Camera", nullptr, FurnishFightCamera);
 
     Create("Battle", nullptr, [&](Object& battle) {
         Object& soldier = Create("Soldier", &battle, [](Object& soldier) {

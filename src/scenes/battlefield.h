@@ -3,9 +3,6 @@
 // Which objects stand where in a fight. Side modes call `BuildBattlefield` and bring their own rules; only
 // the main battle has the campaign.
 
-// The height of the fight at the top of the screen, in screen units; below it lies the rest of the game.
-constexpr float fightHeight = 800;
-
 // The street, the soldier, the wave engine and all that they need.
 void BuildBattlefield();
 

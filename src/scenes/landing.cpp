@@ -7,7 +7,6 @@
 #include "engine/objects/scenes.h"
 #include "framework/remote_config_manager.h"
 #include "records/player.h"
-#include "scenes/battlefield.h"
 #include "startup/door.h"
 #include "stats/door.h"
 #include "widgets/inventory_manager.h"

@@ -1,14 +1,12 @@
 // The managers that every part of the main mode asks for, loaded before its other scenes.
 
+#include "battle/door.h"
 #include "engine/objects/scenes.h"
-#include "framework/game_speed.h"
 #include "startup/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
-#include "widgets/player_manager.h"
-#include "widgets/resources_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
 #include "widgets/unlocking_manager.h"
@@ -19,10 +17,7 @@ namespace {
 const bool isRegistered = [] {
     RegisterScene("MainGameplay", [] {
         Create("Managers", nullptr, [](Object& managers) {
-            managers.Add<TarselTimeScaleManager>();
-            managers.Add<TarselTimeStopper>();
-            managers.Add<PlayerManager>().CheckIfPlayerInitialized();
-            managers.Add<ResourcesManager>();
+            AddFightManagers(managers);
             managers.Add<UnlockingManager>();
             managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
             managers.Add<VibrationManager>();

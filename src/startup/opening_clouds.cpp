@@ -1,13 +1,13 @@
 // How the fight opens: it comes out of the dark, and the clouds before it drift apart.
 
+#include "battle/door.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 
 namespace {
 
-constexpr int cloudCanvas = -1;  // over the fight, below the main screen
-constexpr float fightHeight = 800;
+constexpr int cloudCanvas = -1;      // over the fight, below the main screen
 constexpr float waitSeconds = 0.4f;  // until the cover of the scene change has cleared
 constexpr float lightSeconds = 1;    // from black to day
 constexpr float driftSeconds = 1.4f;

@@ -31,16 +31,10 @@ protected:
         UnloadEverything();
         LoadContent("content");
         SeedRandom(seed);
-        RegisterScene("Managers", [] {
-            Create("Managers", nullptr, [](Object& managers) {
-                managers.Add<TarselTimeScaleManager>();
-                managers.Add<TarselTimeStopper>();
-                managers.Add<PlayerManager>().CheckIfPlayerInitialized();
-                managers.Add<ResourcesManager>();
-                managers.Add<OwnedEffectsManager>();
-            });
+        Create("Managers", nullptr, [](Object& managers) {
+            managers.Add<OwnedEffectsManager>();
+            AddFightManagers(managers);
         });
-        LoadScene("Managers");
         LoadScene("BattlefieldGameplay");
         Play(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
