@@ -7,6 +7,7 @@
 #include "battle/player_battle_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/wave_strip.h"
+#include "engine/color_text.h"
 #include "framework/game_speed.h"
 
 namespace {
@@ -89,9 +90,8 @@ void GlobalLevelTimelineUIManager::Start() {
 void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
                                                             bool fightingBoss) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    const Color color = difficulty.difficultyColor;
     textDifficulty->text =
-        fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color> {}-{}", color.r, color.g, color.b,
+        fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
                     difficulty.difficultyName, position.currentRound, position.currentStage);
     textDifficulty->GetObject().SetActive(true);
     if (position.currentWave != bossWave) {

@@ -2,10 +2,10 @@
 
 #include <fmt/format.h>
 
-#include <charconv>
 #include <cmath>
 #include <limits>
 
+#include "engine/color_text.h"
 #include "engine/content/content.h"
 #include "engine/content/cursor.h"
 
@@ -28,22 +28,6 @@ std::size_t CountChanges(std::string_view from, std::string_view to) {
 
 // The shortest text that gives the same float again, so that 0.1 is written as 0.1.
 double ToShortDouble(float value) { return std::stod(fmt::format("{}", value)); }
-
-std::string ToHex(Color color) {
-    const std::string rgb = fmt::format("#{:02X}{:02X}{:02X}", color.r, color.g, color.b);
-    return color.a == 255 ? rgb : fmt::format("{}{:02X}", rgb, color.a);
-}
-
-bool ReadHex(std::string_view text, Color& color) {
-    std::uint32_t bits = 0;
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return false;
-    const char* end = text.data() + text.size();
-    if (std::from_chars(text.data() + 1, end, bits, 16).ptr != end) return false;
-    if (text.size() == 7) bits = bits << 8 | 0xFF;
-    color = Color::Hex(bits >> 8);
-    color.a = static_cast<std::uint8_t>(bits);
-    return true;
-}
 
 }  // namespace
 
@@ -193,8 +177,11 @@ void FieldList::operator()(const char* name, double& value) {
 void FieldList::operator()(const char* name, std::string& value) { Text(name, value); }
 
 void FieldList::operator()(const char* name, Color& value) {
-    std::string text = ToHex(value);
-    if (Text(name, text) && !ReadHex(text, value)) Complain(name, "must be a colour like \"#BF9D27\"");
+    std::string text = WriteColor(value);
+    if (!Text(name, text)) return;
+    const std::optional<Color> color = ReadColor(text);
+    if (!color) return Complain(name, "must be a colour like \"#BF9D27\"");
+    value = *color;
 }
 
 void FieldList::operator()(const char* name, Vec2& value) {

@@ -15,8 +15,7 @@ float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
 
 }  // namespace
 
-// --- Drawing outlines
-// -----------------------------------------------------------------------------------------
+// --- Drawing outlines ---
 
 void Pen::MoveTo(Vec2 to) {
     outlines.push_back({{toPixels * to}});
@@ -107,8 +106,7 @@ void Pen::AddBox(const Rect& box, Vec2 cornerRadii) {
     Close();
 }
 
-// --- Edges
-// ----------------------------------------------------------------------------------------------------
+// --- Edges ---
 
 std::vector<Edge> FindEdges(const std::vector<Outline>& outlines) {
     std::vector<Edge> edges;

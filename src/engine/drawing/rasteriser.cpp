@@ -32,8 +32,7 @@ struct Piece {
     std::uint32_t color;
 };
 
-// --- Pixels
-// ---------------------------------------------------------------------------------------------------
+// --- Pixels ---
 
 // 0 to 255 becomes 0 to 256, so that a shift by 8 divides exactly at both ends.
 int ToFactor(std::uint32_t byte) { return static_cast<int>(byte + (byte >> 7)); }
@@ -99,8 +98,7 @@ void PutOneOver(std::uint32_t* target, std::uint32_t source) {
         _mm_cvtsi128_si32(Over(_mm_cvtsi32_si128(static_cast<int>(source)), below)));
 }
 
-// --- The three kinds of rows
-// ----------------------------------------------------------------------------------
+// --- The three kinds of rows ---
 
 void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
     if (color >> 24 == 255) {
@@ -212,8 +210,7 @@ void MixRow(std::uint32_t* target, int count, const Bitmap& texture, TexturePath
     MixPixels(target + end, count - end, {texture, false}, path.From(end), tint);
 }
 
-// --- Pieces
-// ---------------------------------------------------------------------------------------------------
+// --- Pieces ---
 
 int ToFixed(double value) { return _mm_cvtsd_si32(_mm_set_sd(value * fixedOne)); }  // rounds
 
@@ -353,8 +350,7 @@ private:
     std::vector<Piece> pieces;
 };
 
-// --- Threads
-// --------------------------------------------------------------------------------------------------
+// --- Threads ---
 
 // Helpers that sleep between pictures. Each takes the next free band until none is left.
 class Crew {

@@ -7,6 +7,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/color_text.h"
 #include "engine/drawing/fill.h"
 #include "engine/drawing/outlines.h"
 #include "platform/log.h"
@@ -23,8 +24,7 @@ struct SvgGradient {
 
 namespace {
 
-// --- Reading
-// --------------------------------------------------------------------------------------------------
+// --- Reading ---
 
 struct Tag {
     std::string_view name;
@@ -104,12 +104,10 @@ float ReadNumber(std::string_view text, float otherwise = 0) {
     return text.empty() ? otherwise : Numbers{text}.Next();
 }
 
-Color ReadColor(std::string_view text) {
-    std::uint32_t value = 0;
-    if (text.starts_with('#')) std::from_chars(text.data() + 1, text.data() + text.size(), value, 16);
-    if (text.size() == 4)
-        value = (value >> 8 & 15) * 0x110000 + (value >> 4 & 15) * 0x1100 + (value & 15) * 0x11;
-    if (text.starts_with('#') && (text.size() == 4 || text.size() == 7)) return Color::Hex(value);
+Color FindColor(std::string_view text) {
+    std::string whole(text);
+    if (text.size() == 4) whole = {text[0], text[1], text[1], text[2], text[2], text[3], text[3]};  // "#FC0"
+    if (const std::optional<Color> color = ReadColor(whole)) return *color;
     if (text == "white") return Color::Hex(0xFFFFFF);
     if (text != "black")
         LogError(fmt::format("a drawing has the colour \"{}\": write it like #FF8000", text));
@@ -209,8 +207,7 @@ void ReadPath(std::string_view text, Pen& pen) {
     }
 }
 
-// --- Shapes
-// ---------------------------------------------------------------------------------------------------
+// --- Shapes ---
 
 // How shapes look. Groups hand it down to what they hold.
 struct Style {
@@ -325,8 +322,7 @@ Gradient MakeGradient(const SvgGradient& source, float opacity, const Affine& to
 
 }  // namespace
 
-// --- Drawings
-// -------------------------------------------------------------------------------------------------
+// --- Drawings ---
 
 SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
     const std::string_view all = text;
@@ -356,7 +352,7 @@ SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
         } else if (tag.name == "stop" && tag.opens && gradient) {
             const float opacity = ReadNumber(tag.Get("stop-opacity"), 1);
             gradient->stops.push_back(
-                {number("offset"), ReadColor(tag.Get("stop-color")).WithAlpha(opacity)});
+                {number("offset"), FindColor(tag.Get("stop-color")).WithAlpha(opacity)});
         }
 
         if (depth == 1 && tag.opens) groupBegin = tag.begin, groupName = tag.name == "g" ? tag.Get("id") : "";
@@ -422,7 +418,7 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
     Filler filler(image, {1, 1, image.width - 1, image.height - 1}, used.left - 1, used.top - 1);
     for (const Shape& shape : shapes) {
         if (!shape.fill.starts_with("url(#")) {
-            filler.Fill(shape.edges, {ToPixel(ReadColor(shape.fill).WithAlpha(shape.opacity))});
+            filler.Fill(shape.edges, {ToPixel(FindColor(shape.fill).WithAlpha(shape.opacity))});
             continue;
         }
         const auto gradient = gradients.find(shape.fill.substr(5, shape.fill.size() - 6));

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/color_text.h"
+
 namespace {
 
 constexpr float lineDistance = 1.12f;    // of the text's size
@@ -66,16 +68,11 @@ Tag ReadTag(std::string_view text) {
     return tag;
 }
 
-Color ReadColor(std::string_view value, Color otherwise) {
+Color FindColor(std::string_view value, Color otherwise) {
     for (const auto& [name, rgb] : namedColors) {
         if (value == name) return Color::Hex(rgb);
     }
-    if (!value.starts_with('#') || (value.size() != 7 && value.size() != 9)) return otherwise;
-    std::uint32_t number = 0;
-    const auto [end, error] = std::from_chars(value.data() + 1, value.data() + value.size(), number, 16);
-    if (error != std::errc() || end != value.data() + value.size()) return otherwise;
-    if (value.size() == 7) return Color::Hex(number);
-    return Color::Hex(number >> 8, static_cast<float>(number & 255) / 255);
+    return ReadColor(value).value_or(otherwise);
 }
 
 // "50", or "80%" of what holds outside of the tag.
@@ -117,7 +114,7 @@ public:
 private:
     void Obey(const Tag& tag) {
         if (tag.name == "color") {
-            Change(colors, tag, [&] { return ReadColor(tag.value, colors.back()); });
+            Change(colors, tag, [&] { return FindColor(tag.value, colors.back()); });
         } else if (tag.name == "size") {
             Change(sizes, tag, [&] { return ReadSize(tag.value, sizes.back()); });
         } else if (tag.name == "br") {

@@ -7,6 +7,8 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "engine/color_text.h"
+
 namespace {
 
 using Json = nlohmann::json;
@@ -163,15 +165,13 @@ private:
 
     void ReadSlot(const Json& json) {
         Slot slot{.name = json.at(0), .bone = NeedBone(json.at(1))};
-        if (json.size() > 2) slot.color = ReadColor(json.at(2));
+        if (json.size() > 2) slot.color = FindColor(json.at(2));
         model.slots.push_back(slot);
     }
-    Color ReadColor(const std::string& text) {
-        unsigned rgb = 0;
-        if (text.size() != 7 || std::sscanf(text.c_str(), "#%6x", &rgb) != 1) {
-            Fault(fmt::format("\"{}\" is no colour like #FFCC00", text));
-        }
-        return Color::Hex(rgb);
+    Color FindColor(const std::string& text) {
+        const std::optional<Color> color = ReadColor(text);
+        if (!color) Fault(fmt::format("\"{}\" is no colour like #FFCC00", text));
+        return color.value_or(Color{});
     }
 
     void ReadConstraint(const Json& json) {
@@ -246,7 +246,7 @@ private:
 
         Attachment attachment{.slot = slot,
                               .drawingToBone = adjust * model.DrawingToBone(model.slots[slot].bone)};
-        if (moved && json.size() > 5) attachment.color = ReadColor(json.at(5));
+        if (moved && json.size() > 5) attachment.color = FindColor(json.at(5));
         if (!piece.empty()) {
             const bool elsewhere = piece.find('/') != std::string::npos;
             attachment.picture = elsewhere ? piece : fmt::format("{}/{}", art, piece);

@@ -14,8 +14,7 @@ ObjectWorld& TheWorld() {
 
 std::uint64_t CountActivations() { return TheWorld().activations; }
 
-// --- Components
-// -----------------------------------------------------------------------------------------------
+// --- Components ---
 
 bool Component::IsActive() const { return enabled && object->activeInTree; }
 
@@ -50,8 +49,7 @@ void Component::Refresh() {
     }
 }
 
-// --- The tree
-// -------------------------------------------------------------------------------------------------
+// --- The tree ---
 
 void Object::Adopt(std::unique_ptr<Component> component, bool hasUpdate, bool hasPhysicsStep) {
     ObjectWorld& world = TheWorld();
@@ -140,8 +138,7 @@ void Object::SetWorldPosition(Vec3 world) {
     position = {flat.x, flat.y, world.z - parent->GetWorldPosition().z};
 }
 
-// --- Creating and destroying
-// ----------------------------------------------------------------------------------
+// --- Creating and destroying ---
 
 Object& Create(std::string name, Object* parent, const Template& build) {
     Object* created = nullptr;
@@ -236,8 +233,7 @@ void ObjectWorld::EndLifeOf(Object& object) {
     object.EndLife();
 }
 
-// --- The frame
-// ------------------------------------------------------------------------------------------------
+// --- The frame ---
 
 void ObjectWorld::StartPending() {
     // Grows while it runs: what a Start creates, starts in the same frame.

@@ -193,8 +193,7 @@ struct TweenMaker {
     }
 };
 
-// --- Settings
-// -------------------------------------------------------------------------------------------------
+// --- Settings ---
 
 namespace {
 
@@ -251,8 +250,7 @@ void Tween::Restart() {
     });
 }
 
-// --- Making them
-// ----------------------------------------------------------------------------------------------
+// --- Making them ---
 
 namespace tween {
 
@@ -330,8 +328,7 @@ void KillId(int id) {
 
 }  // namespace tween
 
-// --- Every frame
-// ----------------------------------------------------------------------------------------------
+// --- Every frame ---
 
 void UpdateTweens() {
     const float seconds = Now().frameSeconds;
