@@ -17,8 +17,9 @@ constexpr float hitFlash = 0.55f, hitFlashSeconds = 0.1f;
 constexpr float hitKnock = 0.18f, hitLean = -7;  // backwards, in world units and degrees
 constexpr float hitKnockSeconds = 0.06f;         // and as long to return
 
-constexpr float ordinaryHeight = 2.65f;      // of a zombie, in world units
-constexpr Vec3 bossNumbers = {-0.9f, 1.7f};  // beside his face: above it stands his life
+constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
+constexpr float highestBar = 3.85f;
+constexpr Vec3 bossNumbers = {-1.5f, 1.6f};  // beside his face: above it stands his life
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
@@ -142,7 +143,8 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, true, false);
     const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
-    healthBar->GetObject().position.y += ordinaryHeight * (size - 1);
+    float& barHeight = healthBar->GetObject().position.y;
+    barHeight = std::min(barHeight + ordinaryHeight * (size - 1), highestBar);
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {

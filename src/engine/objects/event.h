@@ -71,6 +71,8 @@ private:
     };
 
     void Add(LifeHandle owner, MethodKey method, std::function<void(Args...)> reaction) {
+        // An event that is never raised, with owners that come and go, must not grow for ever.
+        if (raising == 0 && listeners.size() == listeners.capacity()) Tidy();
         listeners.push_back(
             {owner, method, std::make_shared<const std::function<void(Args...)>>(std::move(reaction))});
     }
