@@ -1,6 +1,6 @@
 #include "platform/window.h"
 
-#include <SDL2/SDL.h>
+#include <SDL.h>
 #include <fmt/core.h>
 
 #include <algorithm>

@@ -299,13 +299,12 @@ private:
         return {json.at("motion"),        json.value("strength", 1.f),   json.value("shift", 0.f),
                 json.value("times", 1.f), json.value("opposite", false), cyclic};
     }
+    // "stepF.x" moves what is in front, "stepB.x" its counterpart behind.
     static std::string SwapSides(std::string line) {
-        const std::size_t end = std::min(line.find('.'), line.size()) - 1;
-        if (line[end] == 'F') {
-            line[end] = 'B';
-        } else if (line[end] == 'B') {
-            line[end] = 'F';
-        }
+        const std::size_t end = std::min(line.find('.'), line.size());
+        if (end == 0) return line;
+        char& side = line[end - 1];
+        if (side == 'F' || side == 'B') side = side == 'F' ? 'B' : 'F';
         return line;
     }
     void AddLayer(const Json& lines, const Layer& layer, int steps, Curves& curves) {

@@ -30,8 +30,8 @@ float Press(float sample) {
 }  // namespace
 
 void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
-    const std::lock_guard lock(mutex);
     Voice voice = {channel, clip.GetSamples(), kind, volume, volume};
+    const std::lock_guard lock(mutex);
     if (kind == Kind::OneShot) MakeRoomFor(*voice.samples);
     if (clip.pitchSpread > 0) {
         randomState = randomState * 1664525 + 1013904223;
