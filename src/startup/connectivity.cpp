@@ -72,8 +72,9 @@ void CheckConnectionSystem::Wake() {
              "There is no internet connection. The game goes on as soon as it is back.", {36, theme::text},
              Align::Center)
         .wraps = true;
-    Button& retry = AddActionButton(window.panel, "Retry", {Stretch(54, 54), Bottom(48, 146)}, theme::action,
-                                    "Retry", "icons/restore");
+    Button& retry = AddButton(window.panel, "Retry", {Stretch(54, 54), Bottom(48, 146)}, theme::action);
+    AddCaption(retry, "<size=70><sprite=icons/restore></size> Retry", {Stretch(18, 18), Stretch(10, 16)},
+               {56, theme::text});
     retry.OnClick.Add(*this, &CheckConnectionSystem::Check);
     window.view.InstantShow();
 }

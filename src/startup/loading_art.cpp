@@ -77,7 +77,8 @@ Label& AddLoadingArt(Parent parent) {
     Frame& shelf = AddFrame(parent, {Middle(960), Bottom(76, 98)}, frames::panel, theme::panel, 0.72f);
     auto& tip = shelf.GetObject().Add<FaderTipSystem>();
     tip.tips = FindAsset<FaderTipListSO>("loading");
-    tip.tipText = &AddLabel(shelf, {Stretch(100, 30), Stretch(10, 10)}, "", theme::detail);
+    tip.tipText = &AddLabel(shelf, {Stretch(100, 30), Stretch(8, 8)}, "", theme::name);
+    tip.tipText->wraps = true;
     AddImage(shelf, {Left(24, 64), Middle(64)}, "icons/bulb");
     tip.ShowTipRandom();
     return loadingText;

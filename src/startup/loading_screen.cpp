@@ -41,7 +41,8 @@ public:
 void BuildLoadingScreen(Object& screen) {
     auto& progress = screen.Add<LoadingManager>();
     progress.loadingText = &AddLoadingArt(screen);
-    progress.loadingBar = &AddSlider(screen, {Middle(barWidth), Bottom(210, 62)}, theme::number);
+    Frame& well = AddFrame(screen, {Middle(barWidth), Bottom(210, 62)}, frames::pill, theme::deepWell, 0.72f);
+    progress.loadingBar = &AddSlider(well, Fill(6), theme::number);
     progress.runner = &AddImage(*progress.loadingBar, {Middle(88), Middle(88)}, "icons/helmet").GetObject();
 
     const TextStyle small = {24, theme::mutedText};

@@ -23,7 +23,7 @@ public:
         body->wraps = true;
         Button& button =
             AddButton(panel, "Retry connection", {Stretch(54, 54), Bottom(48, 146)}, theme::action);
-        caption = &AddCaption(button, "", {Stretch(18, 18), Stretch(10, 16)}, {48, theme::text});
+        caption = &AddCaption(button, "", {Stretch(18, 18), Stretch(10, 16)}, {56, theme::text});
         button.OnClick.Add(*this, [] {
             if (auto* errors = Singleton<ServerErrorManager>::get()) errors->ButtonPressed();
         });
@@ -44,7 +44,7 @@ private:
         if (!isShowing) return view->Hide();
         title->text = errors->errorTitle;
         body->text = errors->errorCodeText;
-        caption->text = "<sprite=icons/restore> " + errors->buttonText;
+        caption->text = "<size=70><sprite=icons/restore></size> " + errors->buttonText;
         view->Show();
     }
 

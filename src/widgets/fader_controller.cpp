@@ -105,7 +105,7 @@ void FaderTipSystem::ShowTipRandom() {
 }
 
 void FaderTipSystem::ShowTip(const FaderTipSO* tip) {
-    if (tip) tipText->text = "Tip: " + tip->message;
+    if (tip) tipText->text = "<color=#FFD23F>Tip:</color> " + tip->message;
 }
 
 Object& CreateFader() {
