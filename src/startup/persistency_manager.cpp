@@ -4,7 +4,10 @@
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
+#include "records/mine.h"
 #include "records/save_text.h"
+#include "records/shared.h"
+#include "records/special_ops.h"
 #include "savecodec/door.h"
 #include "startup/retrocompatibility_manager.h"
 #include "startup/server/client_server_connection.h"
@@ -150,6 +153,13 @@ void PersistencyManager::ForceSaveAll() {
     StartSave();
 }
 
+void PersistencyManager::SaveBeforeLeaving() {
+    // The first save of a new player comes to the device only once the server knows him.
+    const bool waitsForServer = allowSave && IsSaving() && !newUser;
+    if (waitsForServer && optimizedSave) WriteToDevice(Codec()->GeneratePersistanceSaveDataString());
+    ForceSaveAll();
+}
+
 void PersistencyManager::StartSave() {
     allowSaveDelay = false;
     SaveAllCoroutineDelay.Stop();
@@ -193,6 +203,8 @@ Routine PersistencyManager::SendFirstSave(std::string text) {
     co_await ClientServerConnection::GetTagsSummonData();
     OptimizedPersistenceManager::RefreshMailBox();
     newUser = false;
+    Shared<PickaxeRechargeSO>().lastUpdateDateTime = Shared<EnergyRechargeSO>().lastUpdateDateTime =
+        TarselDateTimeParser::DateTimeUtcNow();
 }
 
 // --- The dictionary

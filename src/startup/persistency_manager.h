@@ -45,6 +45,8 @@ public:
     void SaveAll();
     // At once, unless a save is running.
     void ForceSaveAll();
+    // The app may never come back: what happened since a running save began is on the device behind this.
+    void SaveBeforeLeaving();
     void DeleteAll();
     bool IsSaving() const { return SaveAllCoroutine.IsRunning(); }
 

@@ -37,7 +37,7 @@ void SaveOrLoadOnKey::Update() {
 
 void SaveOnLostFocus::Focused(bool focused) {
     if (focused) return;
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+    if (auto* saves = PersistencyManager::get()) saves->SaveBeforeLeaving();
 }
 
 void SaveAfterStage::Start() {

@@ -11,12 +11,14 @@
 #include "platform/preferences.h"
 #include "platform/services/notifications.h"
 #include "platform/wall_clock.h"
+#include "records/player.h"
 #include "savecodec/door.h"
 #include "startup/door.h"
 
 namespace {
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 
 void Play(double seconds) {
     for (int frame = 0; frame < seconds * 20; ++frame) StepFrame(0.05f);
@@ -70,6 +72,24 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // one is running
     Play(8);
     EXPECT_EQ(completed, 4);
+}
+
+TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
+    Object& object = Create("saves", nullptr, [](Object& object) {
+        object.Add<ClientServerConnection>();
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>().allowSave = true;
+        object.Add<SaveOnLostFocus>();
+    });
+    Singleton<OptimizedPersistenceManager>::get()->SetDefaultDataInstances();
+    TellServer({"answer", "late", "*"});
+    PersistencyManager::get()->ForceSaveAll();
+    Play(1);
+    ASSERT_TRUE(PersistencyManager::get()->IsSaving());
+    GetPlayerProfile()->SetName("Later");
+    LeaveApp();
+    EXPECT_THAT(ReadFile(TheApplication().dataFolder + "/save.txt").text, HasSubstr("~Later~"));
+    Destroy(object);
 }
 
 TEST_F(StartTest, OnlyVeryOldVersionsLoseTheirSave) {
