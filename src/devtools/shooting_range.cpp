@@ -110,9 +110,9 @@ public:
     void Wake() override {
         range = Create("Range", nullptr, BuildRange);
         range->GetInChildren<TapFeedbackManager>()->tapFeedbackUI = GetObject();
-        Frame& panel = AddFrame(*this, {Stretch(), Stretch(fightHeight, -40)}, frames::flat, theme::back);
+        Image& panel = AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
         const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
-        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 240)}).GetObject().Add<Arrange>();
+        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
         row.columns = 4;
         row.gap = {12, 12};
         for (const auto& weapon : weapons) {
@@ -123,7 +123,7 @@ public:
             button.OnClick.Add(*this, [this, weapon] { Equip(weapon); });
         }
 
-        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(80, 110)}, 12);
+        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(40, 110)}, 12);
         AddChoice(switches, "Critical",
                   [](PlayerUnitModelSO& soldier) { return soldier.criticalChanceInstance; });
         AddChoice(switches, "Double", [](PlayerUnitModelSO& soldier) { return soldier.doubleShotInstance; });
