@@ -10,6 +10,7 @@
 #include "battle/door.h"
 #include "devtools/fight_commands.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
 #include "platform/log.h"
@@ -67,11 +68,21 @@ const Source sources[] = {
          for (const Control& control : ListControls()) names += control.Name() + " ";
          return names;
      }},
+    {"screen", "open screens and windows: until screen Settings max 10",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         return fmt::format("{}", fmt::join(ListOpenScreens(), " "));
+     }},
     {"position", "where the player fights: normal-3-7",
      [](const std::vector<std::string>&) -> std::optional<Reading> {
          const PlayerGameplayDataInstance* player = GetPlayerData();
          if (!player) return {};
          return player->globalLevelProgression.GetCurrentDifficultyString();
+     }},
+    {"best", "the furthest he came",
+     [](const std::vector<std::string>&) -> std::optional<Reading> {
+         const PlayerGameplayDataInstance* player = GetPlayerData();
+         if (!player) return {};
+         return player->maxGlobalLevelProgression.GetCurrentDifficultyString();
      }},
     {"round", "of the player's position; also: stage, wave",
      ReadPosition<&GlobalLevelProgression::currentRound>},

@@ -1,5 +1,7 @@
 #include "engine/interface/view_container.h"
 
+#include <algorithm>
+
 #include "engine/objects/tween.h"
 
 namespace {
@@ -58,10 +60,12 @@ void ViewContainer::Finish(State end) {
     (end == State::Visible ? OnVisible : OnHidden).Raise();
 }
 
-std::vector<std::string> ListOpenViews() {
+std::vector<std::string> ListOpenScreens() {
     std::vector<std::string> names;
     for (const ViewContainer* view : FindAll<ViewContainer>()) {
-        if (view->IsVisible()) names.push_back(view->GetObject().name);
+        const Object* screen = &view->GetObject();
+        while (screen->GetParent()) screen = screen->GetParent();
+        if (view->IsVisible() && std::ranges::count(names, screen->name) == 0) names.push_back(screen->name);
     }
     return names;
 }

@@ -35,5 +35,5 @@ private:
     State state;
 };
 
-// Names of all containers that are shown or about to be, in the order of their creation.
-std::vector<std::string> ListOpenViews();
+// Names of all screens on which a container is shown or about to be.
+std::vector<std::string> ListOpenScreens();
