@@ -126,7 +126,7 @@ void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 
     carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
 }
 
-// The soldier throws the cane away: he has learned how to fight.
+// The soldier throws the cane away.
 void SpawnManager::TakeGun(BattleUnitController& carrier) {
     RemoveEnemyBattleUnit(carrier);
     AllyController* soldier = PlayerBattleManager::GetSoldier();
@@ -135,6 +135,7 @@ void SpawnManager::TakeGun(BattleUnitController& carrier) {
     soldier->PlayerAnimationExecutor->ResetTo(soldier->GetCurrentWeaponAnimationType(),
                                               soldier->GetCurrentHelmetAnimationType());
     SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
+    OnFirstGunTaken.Raise();
 }
 
 // --- Bosses ---

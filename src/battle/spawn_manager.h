@@ -33,6 +33,7 @@ public:
     Event<bool> OnDefeatedEnemy;  // whether it counts as the boss
     Event<> OnBossSpawned;
     Event<> OnDungeonBossDefeated;
+    Event<> OnFirstGunTaken;  // the soldier has learned how to fight
     // A kill's drop, already in the wallet: where, what, and how many icons fly.
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 

@@ -185,6 +185,9 @@ void BuildBattlefield() {
         spawner.gunEnemyModel = FindAsset<EnemyUnitModelSO>("gun_carrier");
         spawner.gunCommon1Prefab = Prefab("pistol");
         spawner.coinsGetAudioClip = FindAsset<AudioClip>("coin");
+        spawner.OnFirstGunTaken.Add(spawner, [] {
+            if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
+        });
     });
 }
 

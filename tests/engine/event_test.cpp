@@ -71,4 +71,14 @@ TEST(Event, ListenersDieWithTheirOwnerAlsoWhileRaising) {
     EXPECT_EQ(calls, 1);
 }
 
+TEST(Event, DoesNotGrowWithListenersThatAreGone) {
+    Event<int> event;
+    const auto held = std::make_shared<int>();
+    for (int i = 0; i < 1000; ++i) {
+        Listener shortLived;
+        event.Add(shortLived, [held](int) {});
+    }
+    EXPECT_LT(held.use_count(), 20);
+}
+
 }  // namespace
