@@ -263,7 +263,7 @@ void PlayerStatisticUpgradePanel::ShowLock(bool isLocked) {
     tile->color = tile->color.WithAlpha(isLocked ? lockedAlpha : 1);
     iconImage->color = Color().WithAlpha(isLocked ? lockedAlpha : 1);
     tween::Kill(*back);
-    back->color = isLocked ? lockedRow : theme::text;
+    SetBackgroundColor(isLocked ? lockedRow : theme::text);
     if (!isLocked) tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
 }
 

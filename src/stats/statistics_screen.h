@@ -50,6 +50,7 @@ public:
     void Build();
     void RefreshState();
     void SetHelper(bool setValue);  // the hand that points at the button
+    void SetBackgroundColor(Color color) { back->color = color; }
 
 private:
     void SetupStatUpgradePanel();
