@@ -11,9 +11,25 @@
 // Any collection, whatever its items: what a chest or a shop section holds.
 class ICollection : public SerializableDataAsset {
 public:
+    using AnyItem = std::shared_ptr<Tracked>;  // a record, or a model, which nobody owns
+
     virtual int GetCount() const = 0;
     virtual void Clear() = 0;
-    virtual std::vector<IModel*> GetModels() const = 0;  // those items that are models
+    // Ignores what does not belong here.
+    void AddItem(const AnyItem& item) { AddAnyItem(item); }
+    std::vector<AnyItem> GetItems() const { return GetAnyItems(); }
+    AnyItem GetUnique() const { return GetCount() > 0 ? GetItems().front() : nullptr; }
+    std::vector<IModel*> GetModels() const {  // those items that are models
+        std::vector<IModel*> models;
+        for (const AnyItem& item : GetItems()) {
+            if (auto* model = dynamic_cast<IModel*>(item.get())) models.push_back(model);
+        }
+        return models;
+    }
+
+private:
+    virtual void AddAnyItem(const AnyItem& item) = 0;
+    virtual std::vector<AnyItem> GetAnyItems() const = 0;
 };
 
 // A shared list of records or of models that tells when items come and go. The item type says which:
@@ -110,21 +126,30 @@ public:
         return picked;
     }
 
-    std::vector<IModel*> GetModels() const override {
-        std::vector<IModel*> models;
-        if constexpr (std::is_pointer_v<Item>) {
-            for (Item item : _collectionList) {
-                if (auto* model = dynamic_cast<IModel*>(item)) models.push_back(model);
-            }
-        }
-        return models;
-    }
-
     void Fields(FieldList& fields) override {
         SerializableDataAsset::Fields(fields);
         fields("_collectionList", _collectionList);
     }
 
 private:
+    void AddAnyItem(const AnyItem& item) override {
+        if constexpr (std::is_pointer_v<Item>) {
+            if (auto* model = dynamic_cast<Item>(item.get())) AddItem(model);
+        } else {
+            if (auto record = std::dynamic_pointer_cast<typename Item::element_type>(item)) AddItem(record);
+        }
+    }
+    std::vector<AnyItem> GetAnyItems() const override {
+        std::vector<AnyItem> items;
+        for (const Item& item : _collectionList) {
+            if constexpr (std::is_pointer_v<Item>) {
+                items.push_back(AnyItem(AnyItem(), item));
+            } else {
+                items.push_back(item);
+            }
+        }
+        return items;
+    }
+
     std::vector<Item> _collectionList;
 };

@@ -59,6 +59,8 @@ public:
     }
 
     const std::vector<T*>& GetDependentControllers() const { return dependentControllers; }
+    // Takes all that are active now in place of those that joined.
+    void FetchDependentControllers() { dependentControllers = FindAll<T>(); }
     T* GetRandomDependentController() const {
         if (dependentControllers.empty()) return nullptr;
         return dependentControllers[RandomInt(0, static_cast<int>(dependentControllers.size()))];

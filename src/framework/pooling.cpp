@@ -55,6 +55,11 @@ void GlobalPoolingManager::Destroyed() {
     }
 }
 
+IPooleable* IPooleablesContainer::GetPooledCharacter(const Prefab& avatar, Object* avatarPlaceholder) {
+    auto* manager = Singleton<GlobalPoolingManager>::get();
+    return manager ? manager->GetCharacterOfType(avatar, avatarPlaceholder) : nullptr;
+}
+
 void IPooleablesContainer::ReleasePooleable() {
     if (CurrentPooleable) CurrentPooleable->Release();
     CurrentPooleable = nullptr;

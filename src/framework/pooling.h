@@ -40,6 +40,8 @@ class IPooleablesContainer : public Component {
 public:
     Ref<IPooleable> CurrentPooleable;
 
+    // A character from the pool, for the caller to keep in `CurrentPooleable`.
+    IPooleable* GetPooledCharacter(const Prefab& avatar, Object* avatarPlaceholder = nullptr);
     void ReleasePooleable();
     void Destroyed() override { ReleasePooleable(); }
 };

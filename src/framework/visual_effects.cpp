@@ -20,6 +20,10 @@ void VisualEffectAssetSO::Check(const ContentComplaint& complain) const {
     if (poolSize < 1) complain("poolSize must be at least 1");
 }
 
+void VisualEffectsListSO::Complete() {
+    if (effectsList.empty()) effectsList = AllAssets<VisualEffectAssetSO>();
+}
+
 void FXManager::Start() { StartRoutine(DelayedStart()); }
 
 Routine FXManager::DelayedStart() {

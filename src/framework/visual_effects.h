@@ -26,6 +26,7 @@ public:
     std::vector<VisualEffectAssetSO*> effectsList;
 
     void Fields(FieldList& fields) override { fields("effectsList", effectsList); }
+    void Complete() override;  // all there are, unless the file names some
 };
 
 class FXManager : public Component {

@@ -12,6 +12,15 @@ auto GetNewInstances(const std::vector<Model*>& models) {
     return records;
 }
 
+// A shared list that begins with every model there is.
+template <class Model>
+class ModelListSO : public CollectionSO<Model*> {
+public:
+    void Complete() override {
+        if (!this->HasInstances()) this->SetInstances(AllAssets<Model>());
+    }
+};
+
 // A shared list that begins with one record of every model there is, in the order of the content files.
 template <class Record>
 class InstanceListSO : public CollectionSO<std::shared_ptr<Record>> {

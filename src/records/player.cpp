@@ -1,12 +1,15 @@
 #include "records/player.h"
 
+#include "records/card_operations.h"
 #include "records/new_instances.h"
 #include "records/shared.h"
 #include "records/skins.h"
 
 namespace {
 
-const AssetClasses<PlayerGameplayDataSO, PlayerProfileSO, PlayerProfilesInstanceListSO> playerClasses;
+const AssetClasses<PlayerGameplayDataSO, PlayerProfileSO, PlayerProfilesInstanceListSO,
+                   PlayerProfilesModelListSO>
+    playerClasses;
 
 // One record of every model that content holds.
 template <class Model>
@@ -92,6 +95,15 @@ std::vector<std::shared_ptr<CompanionInstance>> PlayerGameplayDataInstance::GetP
     return companionPlayerConfiguration.GetEquiped();
 }
 
+void PlayerGameplayDataInstance::AddCard(const std::shared_ptr<ICard>& card) {
+    CardOperations::CheckIfCardIsFrom(skillPlayerConfiguration.instances, card);
+    CardOperations::CheckIfCardIsFrom(companionPlayerConfiguration.instances, card);
+    CardOperations::CheckIfCardIsFrom(gearPlayerConfiguration.instances, card);
+}
+void PlayerGameplayDataInstance::AddCard(const std::vector<std::shared_ptr<ICard>>& cards) {
+    for (const auto& card : cards) AddCard(card);
+}
+
 std::shared_ptr<PlayerProfileInstance> PlayerProfileSO::GetInstance() {
     auto profile = std::make_shared<PlayerProfileInstance>();
     profile->playerName = _defaultPlayerName;
@@ -121,6 +133,14 @@ void PlayerProfileInstance::SetName(std::string_view name) {
         playerName += letter;
     }
     onNameUpdated.Raise();
+}
+
+std::vector<std::shared_ptr<PlayerProfileInstance>> PlayerProfilesInstanceListSO::GetAllNotIn(
+    const PlayerProfilesInstanceListSO& other) const {
+    std::vector<std::shared_ptr<PlayerProfileInstance>> others;
+    std::ranges::copy_if(GetItems(), std::back_inserter(others),
+                         [&](const auto& profile) { return !other.ContainsPlayer(profile); });
+    return others;
 }
 
 PlayerProfileInstance* GetPlayerProfile() {

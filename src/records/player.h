@@ -78,6 +78,9 @@ public:
     // In slot order; each skill learns which slot it sits in.
     std::vector<std::shared_ptr<SkillInstance>> GetPlayerEquipedSkills() const;
     std::vector<std::shared_ptr<CompanionInstance>> GetPlayerEquipedCompanions() const;
+    // A new card joins those of its kind; of one that he has he gets one more copy.
+    void AddCard(const std::shared_ptr<ICard>& card);
+    void AddCard(const std::vector<std::shared_ptr<ICard>>& cards);
 };
 
 class PlayerProfileSO : public ModelSO<PlayerProfileInstance> {
@@ -110,6 +113,13 @@ public:
     bool ContainsPlayer(const std::shared_ptr<PlayerProfileInstance>& profile) const {
         return GetItemWithSameUID(profile) != nullptr;
     }
+    std::vector<std::shared_ptr<PlayerProfileInstance>> GetAllNotIn(
+        const PlayerProfilesInstanceListSO& other) const;
+};
+
+class PlayerProfilesModelListSO : public ModelListSO<PlayerProfileSO> {
+public:
+    PlayerProfileSO* GetRandomProfile() const { return GetRandomItem(); }
 };
 
 // The player's profile and state; none before a save was loaded.

@@ -9,7 +9,9 @@
 
 namespace {
 
-const AssetClasses<ResourceConfigurationSO, ResourceInstanceListSO> resourceClasses;
+const AssetClasses<ResourceConfigurationSO, ResourceConfigurationSOEventSO, ResourceInstanceListSO,
+                   ResourceModelListSO>
+    resourceClasses;
 
 // Whether `type` is how amounts of this kind are counted; logs an error when it is not.
 bool Counts(const ResourceConfigurationSO* kind, ResourceDataType type) {
@@ -43,6 +45,11 @@ void ResourceConfigurationSO::Check(const ContentComplaint& complain) const {
     if (resourceName.empty()) complain("has no resourceName");
     if (resourceIcon.empty()) complain("has no resourceIcon");
     if (maximumAmountCurrency <= 0) complain("maximumAmountCurrency must be above 0");
+}
+
+ResourceConfigurationSO* ResourceModelListSO::GetResourceConfiguration(std::string_view resourceName) const {
+    const auto found = std::ranges::find(GetItems(), resourceName, &ResourceConfigurationSO::resourceName);
+    return found == GetItems().end() ? nullptr : *found;
 }
 
 ResourceAmount::ResourceAmount(const Specification& line)

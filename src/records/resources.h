@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/event_channels.h"
 #include "framework/idle_number.h"
 #include "framework/property.h"
 #include "records/new_instances.h"
@@ -28,6 +29,14 @@ public:
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
+
+class ResourceModelListSO : public ModelListSO<ResourceConfigurationSO> {
+public:
+    // By the name that players read; none when no kind has it.
+    ResourceConfigurationSO* GetResourceConfiguration(std::string_view resourceName) const;
+};
+
+class ResourceConfigurationSOEventSO : public GenericEventSO<ResourceConfigurationSO*> {};
 
 // So much of one kind.
 class ResourceAmount : public Instance<ResourceConfigurationSO> {

@@ -17,5 +17,7 @@ public:
 
     bool HasRewards() const { return !rewardsToClaim.empty(); }
     void ClearRewards() { rewardsToClaim.clear(); }
+    void ClaimRewards() const;  // at once, by the RewardsManager, whose file holds this
+    RewardData Clone() const { return *this; }
     IdleNumber GetTotalSum() const;  // of the big numbers; integers are not counted
 };

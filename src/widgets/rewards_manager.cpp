@@ -60,6 +60,11 @@ void RewardsManager::ClaimReward(const RewardData& reward) {
     for (const Specification& line : reward.rewardsToClaim) ClaimSpecification(line);
 }
 
+void RewardData::ClaimRewards() const {
+    if (auto* manager = Singleton<RewardsManager>::get()) return manager->ClaimReward(*this);
+    LogError("A reward was claimed where nobody pays");
+}
+
 void RewardsManager::ClaimRewardWithTravellers(const RewardData& reward) {
     auto* icons = Singleton<GUITravelersManager>::get();
     const auto* origins = Singleton<RewardsOriginManager>::get();

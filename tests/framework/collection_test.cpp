@@ -103,7 +103,23 @@ TEST(Collection, DesignersFillLists) {
     const auto coin = FindAsset<CoinInstanceListSO>("start")->GetUnique();
     EXPECT_EQ(coin->count, 7);
     EXPECT_EQ(coin->GetModel()->worth, 100);
-    EXPECT_EQ(FindAsset<ICollection>("all")->GetModels().size(), 2u);
+}
+
+TEST(Collection, TakesOnlyItsOwnItemsFromThoseWhoDoNotKnowItsType) {
+    CoinSO gold;
+    CoinInstanceListSO purse;
+    CoinModelListSO kinds;
+    const ICollection::AnyItem coin = gold.GetNewInstance(), kind(ICollection::AnyItem(), &gold);
+    for (ICollection* list : std::initializer_list<ICollection*>{&purse, &kinds}) {
+        EXPECT_EQ(list->GetUnique(), nullptr);
+        list->AddItem(coin);
+        list->AddItem(kind);
+        list->AddItem(nullptr);
+    }
+    EXPECT_THAT(static_cast<ICollection&>(purse).GetItems(), testing::ElementsAre(coin));
+    EXPECT_THAT(static_cast<ICollection&>(kinds).GetItems(), testing::ElementsAre(kind));
+    EXPECT_THAT(kinds.GetModels(), testing::ElementsAre(&gold));
+    EXPECT_THAT(purse.GetModels(), testing::IsEmpty());
 }
 
 }  // namespace

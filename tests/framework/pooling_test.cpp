@@ -30,12 +30,12 @@ TEST(GlobalPoolingManager, GivesTheSameCharacterAgain) {
     taken[9]->Release();
     EXPECT_EQ(CountLoggedErrors(), errors + 1);
 
-    auto* again = static_cast<Avatar*>(pool.GetCharacterOfType(prefab));
+    auto& container = Create("container", nullptr).Add<IPooleablesContainer>();
+    auto* again = static_cast<Avatar*>(container.GetPooledCharacter(prefab));
     EXPECT_EQ(again, taken[9]);
     EXPECT_EQ(again->resets, 2);
     EXPECT_TRUE(again->IsActive());
 
-    auto& container = Create("container", nullptr).Add<IPooleablesContainer>();
     container.CurrentPooleable = again;
     Destroy(container.GetObject());
     EXPECT_FALSE(again->GetObject().IsActive());

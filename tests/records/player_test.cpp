@@ -102,4 +102,19 @@ TEST_F(NewPlayer, FindsFreeSlotsAndLinksCopiesToWhatHeOwns) {
     EXPECT_EQ(skills.slots[0]->skillInstance, bomb);
 }
 
+TEST_F(NewPlayer, GetsACopyOfACardThatHeHasAndKeepsANewOne) {
+    int changes = 0;
+    OnRecalculateTotalPower().Add(*profile, [&] { ++changes; });
+    auto& gear = player->gearPlayerConfiguration.instances;
+    auto& skills = player->skillPlayerConfiguration.instances;
+    const auto stick = gear[0];
+    skills.pop_back();
+    player->AddCard(
+        {FindAsset<GearSO>("stick")->GetNewInstance(), FindAsset<SkillSO>("drone")->GetNewInstance()});
+    EXPECT_EQ(stick->Level->currentAmount, 1);
+    EXPECT_EQ(gear.size(), 4u);
+    EXPECT_EQ(skills.size(), 2u);
+    EXPECT_EQ(changes, 1);
+}
+
 }  // namespace
