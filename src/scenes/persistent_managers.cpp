@@ -29,7 +29,8 @@ void BuildPersistentManagers(Object& root) {
     root.Add<ClientServerConnection>();
     root.Add<ServerErrorManager>();
     root.Add<OptimizedPersistenceManager>();
-    root.Add<PersistencyManager>();
+    root.Add<PersistencyManager>().persistentManagers = {root.Add<PlayerPersistencyManager>(),
+                                                         root.Add<ResourcePersistencyManager>()};
     root.Add<TellOfLoadedState>();
     root.Add<RetrocompatibilityManager>();
     root.Add<DeleteDataIfUnretrocompatible>();

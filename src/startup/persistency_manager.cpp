@@ -236,7 +236,7 @@ void PersistencyManager::LoadDictionary(const std::string& text) {
     });
     for (const std::string& fault : faults) LogError("Error while deserializing the save: " + fault);
     for (const auto& [manager, data] : loading) {
-        if (manager) manager->SetPersistentData(data);
+        if (manager) manager->SetPersistentData(text.empty() ? nullptr : data);
         OnAllDataLoaded.Raise();
     }
 }

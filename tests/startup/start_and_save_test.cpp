@@ -12,6 +12,7 @@
 #include "platform/services/notifications.h"
 #include "platform/wall_clock.h"
 #include "records/player.h"
+#include "records/shared.h"
 #include "savecodec/door.h"
 #include "startup/door.h"
 
@@ -175,6 +176,36 @@ TEST_F(StartTest, ATemporalSceneHidesWhatLiesBelow) {
         closes->RaiseEvent(nullptr);
         EXPECT_TRUE(object.IsActive());
     }
+}
+
+TEST_F(StartTest, ADictionaryKeepsThePlayerAndHisWalletToo) {
+    Create("saves", nullptr, [](Object& object) {
+        object.Add<OptimizedPersistenceManager>();
+        auto& saves = object.Add<PersistencyManager>();
+        saves.optimizedSave = false;
+        saves.persistentManagers = {object.Add<PlayerPersistencyManager>(),
+                                    object.Add<ResourcePersistencyManager>()};
+    });
+    PersistencyManager& saves = *PersistencyManager::get();
+    const auto* gems = FindAsset<ResourceConfigurationSO>("gems");
+    const auto& wallet = Shared<ResourceInstanceListSO>();
+    const auto state = [&] {
+        return GetPlayerProfile()->GetName() + " " + std::to_string(wallet.Find(gems)->amountInteger);
+    };
+    saves.LoadAll();
+    const std::string atFirst = state();
+    GetPlayerProfile()->SetName("Ana");
+    wallet.Find(gems)->amountInteger = 70;
+    saves.allowSave = true;
+    saves.ForceSaveAll();
+    FinishWriting();
+    GetPlayerProfile()->SetName("Nobody");
+    wallet.Find(gems)->amountInteger = 0;
+    saves.LoadAll();
+    EXPECT_EQ(state(), "Ana 70");
+    saves.DeleteAll();
+    saves.LoadAll();
+    EXPECT_EQ(state(), atFirst);
 }
 
 TEST_F(StartTest, WhatACutSaveLosesIsKeptBesideIt) {
