@@ -11,6 +11,7 @@
 #include "stats/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
+#include "widgets/rewards_manager.h"
 #include "widgets/unlocking_manager.h"
 
 namespace {
@@ -95,9 +96,15 @@ private:
         AddImage(bag, {Middle(48), Middle(48, -2)}, "icons/bag");
         CreateScreen("Inventory").Get<InventoryManager>()->openInvButton = bag;
 
-        Object& receiver =
-            CreateResourcesReceiver({{FindAsset<ResourceConfigurationSO>("gold"), &gold.icon.GetObject()},
-                                     {FindAsset<ResourceConfigurationSO>("gems"), &gems.icon.GetObject()}});
+        const std::vector<ResourceCounter> counters = {
+            {FindAsset<ResourceConfigurationSO>("gold"), &gold.icon.GetObject()},
+            {FindAsset<ResourceConfigurationSO>("gems"), &gems.icon.GetObject()}};
+        for (const auto& [kind, icon] : counters) {
+            auto& rewards = icon->Add<RewardsEnd>();
+            rewards._resourceConfiguration = kind;
+            rewards._travellerEnd = &icon->Add<SimpleTravelerEnd>();
+        }
+        Object& receiver = CreateResourcesReceiver(counters);
         SpawnManager::OnCommunicateResources().Add(*receiver.GetInChildren<ResourcesReceiverManager>(),
                                                    &ResourcesReceiverManager::AddResourcesFromWorld);
     }

@@ -2,11 +2,15 @@
 
 #include "battle/door.h"
 #include "engine/objects/scenes.h"
+#include "framework/pooling.h"
+#include "framework/visual_effects.h"
+#include "records/shared.h"
 #include "startup/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
+#include "widgets/rewards_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
 #include "widgets/unlocking_manager.h"
@@ -22,6 +26,12 @@ const bool isRegistered = [] {
             managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
             managers.Add<VibrationManager>();
             managers.Add<AnimationSyncManager>();
+            managers.Add<GlobalPoolingManager>();
+            managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
+            managers.Add<RewardsOriginManager>();
+            managers.Add<RewardsEndManager>();
+            managers.Add<ResourcesRewardExecutor>();
+            managers.Add<RewardsManager>();
             managers.Add<SettingsManager>();
             managers.Add<PushNotificationsManager>();
             // Not while loading: a new player's first load would wipe what it remembers.
@@ -31,6 +41,7 @@ const bool isRegistered = [] {
         Create("Sound", nullptr, BuildAudioManager);
         CreateBlackCourtain();
         CreateClaimRewardPanel();
+        CreateTravelers();
         CreateTooltips();
     });
     return true;
