@@ -4,6 +4,7 @@
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -12,6 +13,7 @@
 #include "stats/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resources_manager.h"
+#include "widgets/rewards_manager.h"
 #include "widgets/unlocking_manager.h"
 
 namespace {
@@ -77,6 +79,26 @@ TEST_F(LandingTest, ABoughtLevelShinesOnTheSoldier) {
     StatisticInstance& attack = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("attack"));
     Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(attack);
     EXPECT_EQ(glow.GetChildren().size(), 1u);
+}
+
+TEST_F(LandingTest, RewardsFlyToTheirCounter) {
+    auto* gems = FindAsset<ResourceConfigurationSO>("gems");
+    const int before = Singleton<ResourcesManager>::get()->GetResourceAmount<int>(gems);
+    const auto gained = [&] {
+        return Singleton<ResourcesManager>::get()->GetResourceAmount<int>(gems) - before;
+    };
+    CreateCanvas("Prize", 0, [&](Object& prize) {
+        auto& origin = prize.Add<RewardsOrigin>();
+        origin._resourceConfiguration = gems;
+        origin._travellerOrigin = &prize.Add<SimpleTravelerOrigin>();
+    });
+    const RewardData reward(Specification{gems, {}, 20});
+    Singleton<RewardsManager>::get()->ClaimRewardWithTravellers(reward);
+    EXPECT_EQ(gained(), 0);
+    Play(2);
+    EXPECT_EQ(gained(), 20);
+    reward.ClaimRewards();
+    EXPECT_EQ(gained(), 40);
 }
 
 }  // namespace
