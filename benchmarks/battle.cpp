@@ -64,7 +64,7 @@ const Benchmark battle([] {
     }
     Compare({.name = "30 seconds of battle, against bare physics of as many bodies",
              .goal = Comparison::Goal::TimesTheCost,
-             .wanted = 30,  // so few bodies cost next to nothing; a fight also aims, poses and pays
+             .wanted = 3,
              .wantedSeconds = frames * frameSeconds / 500,
              .ours =
                  [] {
