@@ -12,5 +12,3 @@ void AdvanceClock(float gameSeconds, float realSeconds) {
     now.frameSeconds = gameSeconds;
     ++now.frame;
 }
-
-void ResetClock() { now = {}; }

@@ -15,4 +15,3 @@ const Clock& Now();
 
 // For the frame loop only.
 void AdvanceClock(float gameSeconds, float realSeconds);
-void ResetClock();

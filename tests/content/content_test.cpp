@@ -41,8 +41,9 @@ TEST_F(ContentTest, NamesOnlyPicturesThatAreDrawn) {
         }
     }
     for (const auto& asset : AllAssets()) {
-        const auto fields = nlohmann::json::parse(WriteFields([&](FieldList& list) { asset->Fields(list); }));
-        for (const auto& [path, value] : fields.flatten().items()) {
+        const std::string written = WriteFields([&](FieldList& list) { asset->Fields(list); });
+        const auto fields = nlohmann::json::parse(written).flatten();
+        for (const auto& [path, value] : fields.items()) {
             if (!value.is_string()) continue;
             const std::string text = value;
             const std::size_t slash = text.find('/');

@@ -118,7 +118,6 @@ public:
     const std::vector<Object*>& GetChildren() const { return children; }
     Object* FindChild(std::string_view name) const;  // at any depth
     void SetSiblingIndex(int index);                 // a negative one counts from the end
-    Scene& GetScene() const { return *scene; }
 
     Affine ToWorld() const;
     Vec3 GetWorldPosition() const;
@@ -180,8 +179,12 @@ std::uint64_t CountActivations();
 // The one live manager of its kind, or none; never made on demand. Remembered until it is destroyed.
 template <class T>
 struct Singleton {
+    static inline Ref<T> instance;
+
+    // Whether it was found already; never searches.
+    static bool IsSingletonInitialized() { return instance.Get() != nullptr; }
+
     static T* get() {
-        static Ref<T> instance;
         static std::uint64_t searchedAt = 0;
         if (!instance && searchedAt != CountActivations()) {
             searchedAt = CountActivations();
