@@ -234,6 +234,13 @@ std::unique_ptr<Window> Window::Open(const std::string& title) {
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;
     }
+    // Without a display SDL may play one that nobody sees. That is for those who ask for it.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
+        LogError("there is no display; ./play --headless --script FILE plays without one");
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        return nullptr;
+    }
     SDL_Rect screen = {0, 0, wantedWidth, wantedHeight};
     SDL_GetDisplayUsableBounds(0, &screen);
     const float fit = std::min({1.0f, static_cast<float>(screen.h) * partOfScreen / wantedHeight,

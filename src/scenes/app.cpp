@@ -105,6 +105,8 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
         const std::string value = needsValue ? words[++i] : "";
         if (!line->read(value, options)) return fmt::format("{} cannot be \"{}\"", line->name, value);
     }
+    if (options.headless && options.script.empty())
+        return "--headless needs --script: nobody else would play";
     return {};
 }
 
@@ -257,6 +259,8 @@ int RunApp(const AppOptions& options) {
         held = PlayScriptOf(options);
     } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane")) {
         PlayInWindow(*window, options.frames);
+    } else {
+        held = false;
     }
     LeaveApp();
     UnloadEverything();
