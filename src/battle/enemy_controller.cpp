@@ -31,28 +31,17 @@ OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
 void EnemyController::SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
                                  IdleNumber powerDivisor) {
-    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    const int row = position.GetTableRow();
-    Become(model);
-    WearSkin(GiveRandomEnemySkin(difficulty));
-
-    TakeStrength(difficulty, row, powerDivisor);
+    JoinCampaign(model, position, powerDivisor);
     showLifeText = model.IsBoss && !model.IsGunDropped;
     if (model.IsGunDropped) SetAttack(IdleNumber());
     if (model.IsGunDropped && model.IsBoss) SetHealth({1, 0});
-    SetGold(difficulty, row);
     if (model.IsBoss) SetNumbersToHealthBar();
     StartWalking();
 }
 
 void EnemyController::SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
                                       IdleNumber powerDivisor) {
-    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    const int row = position.GetTableRow();
-    Become(model);
-    WearSkin(GiveRandomEnemySkin(difficulty));
-    TakeStrength(difficulty, row, powerDivisor);
-    SetGold(difficulty, row);
+    JoinCampaign(model, position, powerDivisor);
     if (model.IsBoss) SetNumbersToHealthBar();
     StartRoutine(AppearSoundSequence());
     StartRoutine(AppearAndShowOff());
@@ -60,15 +49,23 @@ void EnemyController::SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevel
 
 void EnemyController::SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
                                     IdleNumber powerDivisor) {
-    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    const int row = position.GetTableRow();
-    Become(model);
-    TakeStrength(difficulty, row, powerDivisor);
+    JoinCampaign(model, position, powerDivisor);
     showLifeText = true;
-    SetGold(difficulty, row);
     if (model.IsBoss) SetNumbersToHealthBar();
     StartRoutine(AppearSoundSequence());
     PlaceAsBlockade(GetObject());
+}
+
+// Looks, strength and gold as this place of the campaign gives them. A blockade is no figure and wears no
+// skin.
+void EnemyController::JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                   IdleNumber powerDivisor) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    Become(model);
+    if (!model.IsBlockade) WearSkin(GiveRandomEnemySkin(difficulty));
+    TakeStrength(difficulty, row, powerDivisor);
+    SetGold(difficulty, row);
 }
 
 void EnemyController::PlaceAsBlockade(Object& object) {

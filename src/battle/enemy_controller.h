@@ -86,6 +86,8 @@ public:
 private:
     void Become(EnemyUnitModelSO& model);
     void WearSkin(ModularZombieSkinSO* skin);
+    void JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                      IdleNumber powerDivisor);
     void TakeStrength(const GlobalLevelDifficultySO& difficulty, int row, IdleNumber powerDivisor);
     void SetAttack(IdleNumber attack);
     void SetHealth(IdleNumber health);
