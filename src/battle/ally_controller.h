@@ -57,6 +57,10 @@ public:
 
     // Shows this character with his gear. One without a figure of his own shows nobody.
     void SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character);
+    // The same, when only what he wears has changed.
+    void ForceSetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character) {
+        SetCharacterAvatar(character);
+    }
     void UpdateHelmet();
     const std::string& GetCurrentHelmetAnimationType() const;
     std::string GetCurrentWeaponAnimationType() const;

@@ -12,5 +12,10 @@ public:
     IdleNumber worldBossRecordDmg;
     int worldBossScore = 0;
 
+    void ResetWeeklyVariables() { weeklyMinedTiles = weeklyPopsObtained = 0; }
+    void ResetWorldBossVariables() {
+        worldBossRecordDmg = {};
+        worldBossScore = 0;
+    }
     void Fields(FieldList& fields) override;
 };

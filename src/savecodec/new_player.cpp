@@ -84,8 +84,8 @@ void ResetDoubleSpeed() {
 
 void ResetRankings() {
     auto& ranks = Shared<RankableVariablesSO>();
-    ranks.weeklyMinedTiles = ranks.weeklyPopsObtained = ranks.worldBossScore = 0;
-    ranks.worldBossRecordDmg = {};
+    ranks.ResetWeeklyVariables();
+    ranks.ResetWorldBossVariables();
 }
 
 int GetTries(const char* key) { return static_cast<int>(RemoteConfigManager::GetValue(key).AsNumber()); }

@@ -24,6 +24,12 @@ public:
     static bool IsOn(const Option& option);
     static void Toggle(const Option& option, bool isOn);
 
+    // Closing what is not open does nothing: lessons close all windows before they begin.
+    static void OpenSettings();
+    static void CloseSettings();
+    static void OpenDeleteAccMenu();
+    static void CloseDeleteAccMenu();
+
     static constexpr int communityGems = 500;
     static bool IsCommunityRewardWaiting();
     // Opens the invitation; the first time it also pays.

@@ -39,6 +39,12 @@ void DrawCurtain(Darkness darkness, int order) {
 
 // A window that shows itself when it is made, and is gone once it has closed.
 class PassingWindow : public Component {
+public:
+    virtual void Close() {
+        if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+        view->Hide();
+    }
+
 protected:
     Frame& Open(const WindowParts& window, Darkness darkness, int order) {
         view = &window.view;
@@ -48,10 +54,6 @@ protected:
         view->OnHidden.Add(*this, [this] { Destroy(GetObject()); });
         view->Show();
         return window.panel;
-    }
-    virtual void Close() {
-        if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
-        view->Hide();
     }
     ViewContainer* view = nullptr;
 };
@@ -134,7 +136,7 @@ private:
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
-        remove.OnClick.Add(*this, [] { CreateScreen("Delete account"); });
+        remove.OnClick.Add(*this, [] { SettingsManager::OpenDeleteAccMenu(); });
     }
 
     void AddLink(Parent panel, const std::string& name, const Place& place, const std::string& icon,
@@ -234,4 +236,14 @@ const RegisteredScreen deleteAccount(
 const RegisteredScreen restorePurchases(
     "Restore purchases", [](Object& screen) { screen.Add<RestorePurchasesWindow>(); }, restoreOrder);
 
+template <class Window>
+void CloseWindow() {
+    if (PassingWindow* window = Singleton<Window>::get()) window->Close();
+}
+
 }  // namespace
+
+void SettingsManager::OpenSettings() { CreateScreen("Settings"); }
+void SettingsManager::CloseSettings() { CloseWindow<SettingsWindow>(); }
+void SettingsManager::OpenDeleteAccMenu() { CreateScreen("Delete account"); }
+void SettingsManager::CloseDeleteAccMenu() { CloseWindow<DeleteAccountWindow>(); }

@@ -10,6 +10,7 @@
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
 #include "records/player.h"
+#include "startup/door.h"
 #include "stats/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resources_manager.h"
@@ -62,6 +63,19 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     Fetch(closed);
     EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
+}
+
+TEST_F(LandingTest, LessonsCloseTheSettingsWhetherOpenOrNot) {
+    SettingsManager::CloseSettings();
+    SettingsManager::OpenSettings();
+    SettingsManager::OpenDeleteAccMenu();
+    Play(1);
+    EXPECT_NE(FindControl("Hold to delete"), nullptr);
+    SettingsManager::CloseDeleteAccMenu();
+    SettingsManager::CloseSettings();
+    Play(1);
+    EXPECT_EQ(FindControl("Hold to delete"), nullptr);
+    EXPECT_EQ(FindControl("Copy ID"), nullptr);
 }
 
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
