@@ -9,6 +9,7 @@
 #include "records/companions.h"
 #include "records/unlocking.h"
 #include "startup/door.h"
+#include "widgets/sound_actions.h"
 
 namespace {
 
@@ -200,6 +201,7 @@ void BuildCampaign() {
         auto& levels = campaign.Add<GlobalLevelManager>();
         levels.normalMusic = FindAsset<AudioClip>("music_battle");
         levels.bossMusic = FindAsset<AudioClip>("music_boss");
+        campaign.Add<PlayMusic>().musicTrack = levels.normalMusic;
         campaign.Add<SaveAfterStage>();
     });
 

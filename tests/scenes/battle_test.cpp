@@ -13,6 +13,7 @@
 #include "platform/log.h"
 #include "records/player.h"
 #include "stats/door.h"
+#include "widgets/audio_manager.h"
 #include "widgets/player_manager.h"
 #include "widgets/resources_manager.h"
 
@@ -34,6 +35,7 @@ protected:
         Create("Managers", nullptr, [](Object& managers) {
             managers.Add<OwnedEffectsManager>();
             AddFightManagers(managers);
+            BuildAudioManager(managers);
         });
         LoadScene("BattlefieldGameplay");
         Play(0.2f);
@@ -57,6 +59,7 @@ protected:
     static GlobalLevelProgression& Position() { return *PlayerBattleManager::GetPosition(); }
     static GlobalLevelManager& Campaign() { return *Singleton<GlobalLevelManager>::get(); }
     static SpawnManager& Spawner() { return *Singleton<SpawnManager>::get(); }
+    static std::string Music() { return Singleton<AudioManager>::get()->currentLoopAudioClip->ID; }
     static bool AreEnemiesThere() { return !Spawner().currentSpawnedEnemies.empty(); }
 
     static void KillAll() {
@@ -95,8 +98,10 @@ TEST_F(BattleTest, TheSoldierFiresUntilHeFalls) {
 }
 
 TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
+    EXPECT_EQ(Music(), "music_battle");
     ReachBoss();
     EXPECT_EQ(Place(), "normal-1-1-5");
+    EXPECT_EQ(Music(), "music_boss");
     EXPECT_TRUE(Campaign().fightingBoss);
     ASSERT_EQ(Spawner().currentSpawnedEnemies.size(), 1u);
     KillAll();
