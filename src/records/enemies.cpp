@@ -71,7 +71,11 @@ void RoundData::Check(const ContentComplaint& complain) const {
     if (!Environment) complain("needs an Environment");
     if (bossTypeEnemy.size() != 10) complain("needs a boss for each of 10 stages");
     for (const EnemyUnitModelSO* boss : bossTypeEnemy) {
-        if (!boss) complain("has a stage without a boss");
+        if (!boss) {
+            complain("has a stage without a boss");
+        } else if (!boss->IsBoss && !boss->IsSwarm()) {
+            complain(boss->ID + " is no boss: its stage would never end");
+        }
     }
     if (enemyProbablityData.empty()) complain("needs enemies");
     float threshold = 0;

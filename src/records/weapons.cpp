@@ -62,5 +62,6 @@ void WeaponSO::Check(const ContentComplaint& complain) const {
     if (!behaviourTypeSO) complain("has no behaviourTypeSO");
     if (!weaponAnimationSO) complain("has no weaponAnimationSO");
     if (fireRate <= 0) complain("never fires: fireRate must be above 0");
+    if (burstHoldingTime < 0 || burstHoldingTime >= 1) complain("burstHoldingTime is a part of a second");
     if (stepAmount < 2) complain("only overheats: stepAmount must be 2 or more");
 }
