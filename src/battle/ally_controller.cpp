@@ -87,6 +87,7 @@ void AllyController::UpdateHelmet() {
     if (PlayerAnimationExecutor) {
         PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
                                          isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
+        if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
     }
     if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(showHelmet);
     OnHelmetUpdate.Raise();
@@ -160,10 +161,7 @@ void AllyController::RefreshStats() {
     PlayerUnitModelSO& model = *playerModelSO;
 
     atkInstance.CurrentValue = totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
-    // More life heals, less hurts, by as much.
-    const IdleNumber life = totals->CalculateTotalLifeOwnedAndEquippedEffect();
-    healthInstance.CurrentValue = healthInstance.CurrentValue + (life - healthInstance.RealValue);
-    healthInstance.RealValue = life;
+    TakeLife(totals->CalculateTotalLifeOwnedAndEquippedEffect());
     healthRecoveryInstance.CurrentValue = totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect();
     model.attackSpeedInstance.CurrentValue = totals->CalculateAttackSpeed();
     model.criticalDamageInstance.CurrentValue = totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect();
@@ -180,6 +178,15 @@ void AllyController::RefreshStats() {
         model.criticalDamageInstance.CurrentValue, model.doubleShotInstance, model.tripleShotInstance,
         model.normalEnemyDamageInstance);
     OnPlayerRefreshed.Raise();
+}
+
+// More life heals, less hurts, by as much. But only enemies kill him, and nothing but standing up revives
+// him.
+void AllyController::TakeLife(IdleNumber life) {
+    IdleNumber& health = healthInstance.CurrentValue;
+    if (!isPlayerAlreadyDead) health = health + (life - healthInstance.RealValue);
+    healthInstance.RealValue = life;
+    if (!isPlayerAlreadyDead && health.value <= 0) health = {1, 0};
 }
 
 // --- The enemies before him ---

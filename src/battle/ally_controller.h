@@ -85,6 +85,7 @@ private:
     Routine CheckTargetToSetMapSpeed();
     Routine RecoverHealth();
     Routine RefreshStatsSequence();
+    void TakeLife(IdleNumber life);
     void FlashWhenHit();
 
     RoutineHandle mapSpeedLoop, targetLoop, recoveryLoop;

@@ -36,11 +36,20 @@ constexpr float shadowFadeSeconds = 0.5f;
 constexpr int eyeFadeStep = 4;  // of 255, each time
 constexpr float eyeFadeSeconds = 0.025f;
 
-void AllowFire(bool isAllowed) {
-    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
-        soldier->WeaponBehaviourExecutor->isEnabled = isAllowed;
+// The soldier does not fire while one of these lives, however the routine around it ends.
+class HeldFire {
+public:
+    HeldFire() { Allow(false); }
+    ~HeldFire() { Allow(true); }
+    HeldFire(const HeldFire&) = delete;
+
+private:
+    static void Allow(bool isAllowed) {
+        if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+            soldier->WeaponBehaviourExecutor->isEnabled = isAllowed;
+        }
     }
-}
+};
 
 float MoveTowards(float from, float to, float step) {
     return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
@@ -183,11 +192,12 @@ Routine EnemyController::AppearSoundSequence() {
 
 // The soldier waits until the king has shown what he can do.
 Routine EnemyController::AppearAndShowOff() {
-    AllowFire(false);
-    enemyAnimationExecutor->ShowOff(false);
-    const TrackHandle showOff = enemyAnimationExecutor->TrackEntry;
-    co_await Until([showOff] { return !showOff || showOff->IsComplete(); });
-    AllowFire(true);
+    {
+        const HeldFire held;
+        enemyAnimationExecutor->ShowOff(false);
+        const TrackHandle showOff = enemyAnimationExecutor->TrackEntry;
+        co_await Until([showOff] { return !showOff || showOff->IsComplete(); });
+    }
     StartWalking();
 }
 

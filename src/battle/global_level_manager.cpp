@@ -211,11 +211,16 @@ void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
 // --- The boss ---
 
 void GlobalLevelManager::BossTransitionSequence() {
+    // Nobody loses to a boss who is still to come, because of what the last wave has spat.
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
     PlayMusic(bossMusic);
     Timeline()->SetBossTransition();
 }
 
-void GlobalLevelManager::SpawnBoss() { Singleton<SpawnManager>::get()->CallSpawnBoss(); }
+void GlobalLevelManager::SpawnBoss() {
+    PlayerBattleManager::GetSoldier()->isInvincible = false;
+    Singleton<SpawnManager>::get()->CallSpawnBoss();
+}
 
 void GlobalLevelManager::RetryBoss() {
     auto& spawner = *Singleton<SpawnManager>::get();

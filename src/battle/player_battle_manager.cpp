@@ -81,7 +81,8 @@ void PlayerBattleManager::PlayerLevelUpEffects() { playerVFXManager->TriggerLeve
 // --- Game motion ---
 
 void PlayerBattleManager::RunOn() {
-    if (!player->WeaponBehaviourExecutor->enemyTargetUnit) player->PlayerAnimationExecutor->Run(false);
+    if (player->isPlayerAlreadyDead || player->WeaponBehaviourExecutor->enemyTargetUnit) return;
+    player->PlayerAnimationExecutor->Run(false);
 }
 
 void PlayerBattleManager::StandStill() {

@@ -134,6 +134,7 @@ void SpawnManager::TakeGun(BattleUnitController& carrier) {
     soldier->WeaponBehaviourExecutor->ChangeWeapon(gunCommon1Prefab, *soldier->WeaponSpawnPoint);
     soldier->PlayerAnimationExecutor->ResetTo(soldier->GetCurrentWeaponAnimationType(),
                                               soldier->GetCurrentHelmetAnimationType());
+    soldier->RefreshStats();  // a gun aims in its own way
     SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
     OnFirstGunTaken.Raise();
 }

@@ -13,6 +13,7 @@
 #include "platform/log.h"
 #include "records/player.h"
 #include "stats/door.h"
+#include "visuals/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/player_manager.h"
 #include "widgets/resources_manager.h"
@@ -68,6 +69,7 @@ protected:
             if (enemy) enemy->TakeDamage(deadly, false);
         }
     }
+    static bool IsDown() { return PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead; }
     static void Fall() { PlayerBattleManager::GetSoldier()->TakeDamage(deadly, false); }
 
     static void GoTo(const char* difficulty, int round, int stage, int wave) {
@@ -107,7 +109,7 @@ TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
     Fall();
-    EXPECT_FALSE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead) << "a late bullet takes no victory";
+    EXPECT_FALSE(IsDown()) << "a late bullet takes no victory";
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the next stage begins by itself";
     EXPECT_TRUE(PlayUntil([] { return !Campaign().fightingBoss; }));
     EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.currentStage, 2);
@@ -125,6 +127,8 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
 
     Singleton<GlobalLevelTimelineManager>::get()->InvokeRetryBoss();
     EXPECT_FALSE(AreEnemiesThere());
+    Fall();
+    EXPECT_FALSE(IsDown()) << "nobody loses to a boss who has not come yet";
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
@@ -136,7 +140,7 @@ TEST_F(BattleTest, ADefeatAtTheVeryFirstStageBeginsItAnew) {
     ASSERT_TRUE(PlayUntil([] { return !AreEnemiesThere(); }));
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "waves come again";
     EXPECT_EQ(Place(), "normal-1-1-1");
-    EXPECT_FALSE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead);
+    EXPECT_FALSE(IsDown());
 }
 
 TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
@@ -145,9 +149,42 @@ TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
     stopper.StopGameMotion();
     Fall();
     Play(5);
-    EXPECT_TRUE(PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead);
+    EXPECT_TRUE(IsDown());
     stopper.ResumeGameMotion();
-    EXPECT_TRUE(PlayUntil([] { return !PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead; }));
+    Play(0.5f);
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Death");
+    soldier.UpdateHelmet();
+    EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Death")
+        << "putting something on does not raise him";
+    EXPECT_TRUE(PlayUntil([] { return !IsDown(); }));
+}
+
+TEST_F(BattleTest, WhoLosesABonusToHisLifeStillStands) {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    StatisticInstance& life = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("health"));
+    life.Setup(50);
+    OnRecalculateTotalPower().Raise();
+    soldier.TakeDamage(soldier.healthInstance.RealValue - IdleNumber{5, 0}, false);
+    life.Setup(1);
+    OnRecalculateTotalPower().Raise();
+    EXPECT_FALSE(IsDown());
+    EXPECT_GT(soldier.healthInstance.CurrentValue.value, 0) << "or enemies would take him for dead";
+    soldier.TakeDamage({2, 0}, false);
+    EXPECT_TRUE(IsDown());
+    life.Setup(50);
+    OnRecalculateTotalPower().Raise();
+    EXPECT_EQ(soldier.healthInstance.CurrentValue.value, 0) << "he is not brought back by it either";
+}
+
+TEST_F(BattleTest, TheSoldierFiresAgainWhenTheKingsEntranceIsCutShort) {
+    WeaponBehaviourExecutor& gun = *PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor;
+    gun.isEnabled = true;
+    Spawner().CallSpawnZombieKing(*FindAsset<EnemyUnitModelSO>("boss_king"));
+    EXPECT_FALSE(gun.isEnabled);
+    Singleton<TarselTimeStopper>::get()->StopGameMotion();
+    Singleton<TarselTimeStopper>::get()->ResumeGameMotion();
+    EXPECT_TRUE(gun.isEnabled);
 }
 
 TEST_F(BattleTest, TheLadderIsClimbedAndLostAtItsEdges) {
