@@ -73,6 +73,8 @@ Routine ShowTotalPowerAction::ShowChange() {
     Group& group = *totalPowerCanvasGroup;
     tween::Kill(group);
     tween::Kill(*totalPowerCanvas);
+    tween::Kill(*glowImage);
+    glowImage->color = theme::text.WithAlpha(0);
     group.alpha = 0;
     totalPowerCanvas->scale = {1, 1};
     totalPowerCanvas->SetActive(true);
@@ -80,6 +82,10 @@ Routine ShowTotalPowerAction::ShowChange() {
 
     IdleNumber& shown = GetPlayerData()->totalPowerPlayer;
     const IdleNumber power = FindPower(), former = shown;
+    if (power.CompareTo(former) == 0) {  // lost and won back
+        totalPowerCanvas->SetActive(false);
+        co_return;
+    }
     const bool isGain = power > former;
     const IdleNumber change = isGain ? power - former : former - power;
     const bool isSmall = change.exponent == 0 && change.value <= smallestChange;
