@@ -80,6 +80,8 @@ void WeaponBehaviourExecutor::RestartExecutor(FollowGameSpeed follow) {
 void WeaponBehaviourExecutor::StopExecutor() {
     behaviourCoroutine.Stop();
     StopCurrentWeapon();
+    // The fallen lets go of the trigger: what charges does not leave any more.
+    if (currentContinuousImplementation) currentContinuousImplementation->StopAllRoutines();
 }
 
 void WeaponBehaviourExecutor::StopCurrentWeapon() {

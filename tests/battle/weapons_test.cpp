@@ -166,6 +166,19 @@ TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
     EXPECT_EQ(target->hits, 1);
 }
 
+TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
+    for (const char* weapon : {"railgun", "laser", "flamethrower"}) {
+        Take(weapon);
+        Strengthen(1);
+        target = AddTarget();
+        gun->RefreshEnemyTarget(target);
+        Play(0.1f);
+        gun->StopExecutor();
+        Play(1);
+        EXPECT_EQ(target->hits, 0) << weapon;
+    }
+}
+
 TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     Take("pistol");
     Strengthen(1);
