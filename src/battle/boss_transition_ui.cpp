@@ -15,7 +15,8 @@ constexpr Vec2 panelSize = {1280, 420};  // larger on wide screens
 constexpr float overhang = 200;          // its ends never show, however it swings
 constexpr float tilt = -4;               // degrees
 constexpr Vec3 hidePosition = {1900};    // beside the widest screen
-constexpr float widestName = 560, largestLetters = 220;
+constexpr float swing = 0.6f;            // how far it slides past its place: 1.7 are 10 % of its way
+constexpr float widestName = 540, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
 
@@ -37,7 +38,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
     AddImage(panel, Fill(), picture);
     AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
     AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
-    AddLabel(panel, {Middle(640, -225), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
+    AddLabel(panel, {Middle(640, -210), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
     panel.angle = tilt;
     const float size = std::max(1.0f, (GetScreenSize().x + overhang) / panelSize.x);
     panel.scale = {size, size};
@@ -60,7 +61,10 @@ Routine BossTransitionUI::BossTransition() {
     panel.position = hidePosition;
     panel.SetActive(true);
     tween::To(*darkness, &Group::alpha, 1.0f, duskSeconds * pace);
-    tween::MoveLocal(panel, {}, enterTime * pace).SetEase(Ease::OutBack);
+    tween::MoveLocal(panel, {}, enterTime * pace).SetCurve([](float t) {
+        const float rest = 1 - t;
+        return 1 - rest * rest * ((swing + 1) * rest - swing);
+    });
     co_await Seconds(waitTime * pace);
     tween::To(*darkness, &Group::alpha, 0.0f, exitTime * pace);
     tween::MoveLocal(panel, hidePosition, exitTime * pace).SetEase(Ease::InBack);

@@ -4,6 +4,7 @@
 
 #include "battle/ally_controller.h"
 #include "battle/auto_attack_implementation.h"
+#include "battle/draw_order.h"
 #include "battle/dynamic_map_action.h"
 #include "battle/enemy_controller.h"
 #include "battle/player_battle_manager.h"
@@ -33,7 +34,12 @@ constexpr float appearSoundChance = 3;  // in 10
 constexpr float escapeDistance = 10, escapeSeconds = 3;
 
 constexpr float shadowFadeSeconds = 0.5f;
-constexpr int eyeFadeStep = 4;  // of 255, each time
+constexpr float deathKnock = 0.5f, bossDeathKnock = 2.5f;  // backwards, in world units
+constexpr float deathKnockSeconds = 0.3f;
+constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
+constexpr float corpseHeight = 0.4f;    // of its middle, lying
+constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
+constexpr int eyeFadeStep = 4;          // of 255, each time
 constexpr float eyeFadeSeconds = 0.025f;
 
 // The soldier does not fire while one of these lives, however the routine around it ends.
@@ -227,9 +233,23 @@ void EnemyController::DeathBehaviour() {
     } else {
         Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
         enemyAnimationExecutor->Death();
+        FallBack();
     }
     StopAllRoutines();
     StartRoutine(DieSequence());
+}
+
+// The last hit throws him back, and the living pass before him.
+void EnemyController::FallBack() {
+    WorldFigure& body = *avatar->SkeletonAnimation();
+    body.order = draw_order::corpses;
+    body.figure.flash = deathFlash;
+    tween::To(body.figure, &Figure::flash, 0.0f, deathFlashSeconds);
+    tween::Kill(*unitBody);
+    unitBody->angle = 0;
+    unitBody->scale = scaleOriginal;
+    const float way = enemyModelSO->IsBoss ? bossDeathKnock : deathKnock;
+    tween::MoveLocalX(*unitBody, way, deathKnockSeconds).SetEase(Ease::OutCubic);
 }
 
 void EnemyController::LeaveRemains() {
@@ -258,8 +278,17 @@ Routine EnemyController::DieSequence() {
     }
     StartRoutine(FadeEyes());
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    co_await Until([death] {
+        return !death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds;
+    });
+    GoUpInDust();
     co_await Until([death] { return !death || death->IsComplete(); });
     DestroyEnemy();
+}
+
+void EnemyController::GoUpInDust() {
+    ScrollWithGround(Create(Prefab("corpse_puff"), unitBody->GetWorldPosition() + Vec3{0, corpseHeight, 0}));
+    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, vanishSeconds).SetEase(Ease::InCubic);
 }
 
 // Their light goes out.

@@ -19,7 +19,7 @@ constexpr float hitKnockSeconds = 0.06f;         // and as long to return
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float highestBar = 3.85f;
-constexpr Vec3 bossNumbers = {-1.5f, 1.6f};  // beside his face: above it stands his life
+constexpr Vec3 bossNumbers = {1.2f, 2.5f};  // behind his head: above it stands his life
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 

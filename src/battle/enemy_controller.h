@@ -100,6 +100,8 @@ private:
     void EmptyEndlessBars(IdleNumber damage);
     void Die();
     void LeaveRemains();
+    void FallBack();
+    void GoUpInDust();
     static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
     Routine FadeEyes();

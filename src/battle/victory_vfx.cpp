@@ -6,7 +6,8 @@
 namespace {
 
 constexpr TextStyle letters = {150, theme::number};
-constexpr float fall = 400;  // units, while it fades
+constexpr float fall = 400;   // units, while it fades
+constexpr float lift = -110;  // from the middle of the fight: below it the fallen boss is seen
 
 // Where the stars land, around the lettering.
 constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -170}, {-140, 150}, {0, -220},
@@ -16,7 +17,7 @@ constexpr float starHeight = 130;  // of their arcs
 }  // namespace
 
 void VictoryVFX::Wake() {
-    Box& box = AddBox(*this, Center(900, 220), "Victory");
+    Box& box = AddBox(*this, {Middle(900), Middle(220, lift)}, "Victory");
     victoryTransform = &box.GetObject();
     surface = &victoryTransform->Add<Group>();
     surface->blocksTouches = false;
@@ -72,8 +73,9 @@ Routine VictoryVFX::VictorySequence() {
 void VictoryVFX::SpringStars(float pace) {
     for (const Vec3& checkpoint : checkpoints) {
         Object& star = AddImage(*this, Center(84, 84), "icons/star").GetObject();
-        tween::Jump(star, GetObject().GetWorldPosition() + checkpoint, -starHeight, 1, 0.5f * pace);
-        tween::Scale(star, 0, 0.25f * pace).SetDelay(1.2f * pace).SetEase(Ease::InBack);
+        tween::Jump(star, GetObject().GetWorldPosition() + Vec3{0, lift, 0} + checkpoint, -starHeight, 1,
+                    0.5f * pace);
+        tween::Scale(star, 0, 0.25f * pace).SetDelay(0.8f * pace).SetEase(Ease::InBack);
         DestroyAfter(star, 1.5f * pace);
     }
 }

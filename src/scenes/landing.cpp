@@ -7,8 +7,10 @@
 #include "engine/objects/scenes.h"
 #include "framework/remote_config_manager.h"
 #include "records/player.h"
+#include "records/skins.h"
 #include "startup/door.h"
 #include "stats/door.h"
+#include "visuals/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
 #include "widgets/rewards_manager.h"
@@ -51,6 +53,7 @@ public:
 
     void Start() override {
         ShowName();
+        ShowFace();
         ShowLocks();
         if (PlayerProfileInstance* profile = GetPlayerProfile()) {
             profile->onNameUpdated.Add(*this, &Landing::ShowName);
@@ -72,7 +75,8 @@ private:
 
     void BuildHead() {
         Button& portrait = AddBareButton(*this, "Profile", At(20, 20, 104, 104));
-        AddTile(portrait, Fill(), theme::selected, "icons/helmet");
+        face = &AddBox(AddTile(portrait, Fill(), theme::selected, "").frame, Fill(8));
+        face->clips = true;
         playerName = &AddLabel(*this, At(138, 30, 210, 44), "", {31, theme::text});
         Button& settings = AddButton(*this, "Settings", {Right(20, 84), Top(22, 84)}, theme::quiet);
         AddImage(settings, {Middle(60), Middle(60, -4)}, "icons/cog");
@@ -148,6 +152,13 @@ private:
         }
     }
 
+    void ShowFace() {
+        const PlayerGameplayDataInstance* player = GetPlayerData();
+        if (!player || !player->currentPlayerCharacter) return;
+        AddSoldierPicture(face->GetObject(), *player->currentPlayerCharacter->GetModel()->modularSkinSO,
+                          InterfaceFigure::View::Head);
+    }
+
     static bool HasScreen(std::string_view name) {
         return std::ranges::any_of(ListScreens(), [&](const auto* screen) { return screen->name == name; });
     }
@@ -206,6 +217,7 @@ private:
     }
 
     Label* playerName = nullptr;
+    Box* face = nullptr;
     std::vector<FootTab> footTabs;
 };
 

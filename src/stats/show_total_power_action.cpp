@@ -11,6 +11,7 @@ namespace {
 constexpr float openingSeconds = 1.5f;
 constexpr float smallestChange = 0.1f;  // what is less has no text
 
+constexpr Color noticeColor = Color::Hex(0x3E7A4A);
 const TextStyle figureStyle = {44, theme::number};
 
 // Below a thousand it is shown without its fraction.
@@ -26,9 +27,10 @@ std::string WriteFigure(IdleNumber power) { return "<sprite=icons/swords> " + po
 
 void ShowTotalPowerAction::Wake() {
     permanentTotalPowerText = &AddLabel(*this, Fill(), "", figureStyle, Align::Right);
+    permanentFigure = &permanentTotalPowerText->GetObject().Add<Group>();
 
     // Lies over the lasting figure, which seems to jump out of the screen.
-    Frame& panel = AddFrame(*this, {Right(-14, 470), Middle(100, -8)}, frames::panel, theme::selected, 0.8f);
+    Frame& panel = AddFrame(*this, {Right(-14, 470), Middle(100, -8)}, frames::panel, noticeColor, 0.8f);
     panel.receivesTouches = false;
     totalPowerCanvas = &panel.GetObject();
     totalPowerCanvasGroup = &totalPowerCanvas->Add<Group>();
@@ -95,11 +97,15 @@ Routine ShowTotalPowerAction::ShowChange() {
     totalPowerImproveText->text = isSmall ? "" : change.ToString();
     totalPowerImproveText->color = isGain ? theme::betterNumber : theme::cannotPay;
     tween::To(group, &Group::alpha, 1.0f, 0.1f);
+    tween::Kill(*permanentFigure);
+    permanentFigure->alpha = 0;
     tween::PunchScale(*totalPowerCanvas, {0.2f, 0.2f}, 0.15f);
     tween::To(*glowImage, glowImage->color, theme::text.WithAlpha(0.5f), 0.15f).Yoyo(2);
     if (isGain) glowParticles->Play();
     co_await Seconds(isSmall ? 0.15f : 0.65f);
     tween::To(group, &Group::alpha, 0.0f, 0.3f);
-    co_await Seconds(0.3f);
+    co_await Seconds(0.2f);
+    tween::To(*permanentFigure, &Group::alpha, 1.0f, 0.2f);
+    co_await Seconds(0.1f);
     totalPowerCanvas->SetActive(false);
 }

@@ -20,6 +20,7 @@ private:
     Routine ShowChange();
 
     Label* permanentTotalPowerText = nullptr;
+    Group* permanentFigure = nullptr;
     Object* totalPowerCanvas = nullptr;  // what jumps up
     Group* totalPowerCanvasGroup = nullptr;
     Label* totalPowerText = nullptr;

@@ -11,10 +11,12 @@ namespace {
 constexpr int orderOfTexts = 5000;  // over everything in the world
 constexpr float lifetime = 0.9f;    // seconds
 constexpr float popTime = 0.18f;    // seconds until it has its size
-constexpr float fadeTime = 0.3f;    // seconds, at the end
-constexpr float rise = 120;         // screen units
+constexpr float fadeTime = 0.25f;   // seconds, at the end
+// They jump up and then drift on, so that the next number finds room below. Screen units.
+constexpr float jump = 46, drift = 110;
 // Numbers that come quickly stand beside each other, in screen units.
-constexpr float asides[] = {0, -62, 50, -24, 78};
+constexpr float asides[] = {0, -66, 54, -30, 84};
+constexpr float edge = 70;  // of the screen, in screen units: numbers keep away from it
 
 struct Look {
     std::string_view key, style;
@@ -22,8 +24,8 @@ struct Look {
     std::string_view heading;
 };
 const Look looks[] = {
-    {"element", "default", {36, Color::Hex(0xFFFFFF)}, ""},
-    {"element", "critical", {62, Color::Hex(0xFFD23C)}, "CRITICAL!"},
+    {"element", "default", {46, Color::Hex(0xFFFFFF)}, ""},
+    {"element", "critical", {68, Color::Hex(0xFFD23C)}, "CRITICAL!"},
     {"None", "default", {40, Color::Hex(0xFF8A7A)}, ""},
 };
 const TextStyle headingStyle = {28, Color::Hex(0xFF9A45)};
@@ -47,9 +49,11 @@ public:
         const auto age = static_cast<float>(Now().gameTime - born);
         const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
         const float scale = 0.4f + 0.6f * ApplyEase(Ease::OutBack, pop);
-        const float height = rise * ApplyEase(Ease::OutCubic, std::min(1.0f, age / lifetime));
+        const float height = jump * ApplyEase(Ease::OutCubic, pop) + drift * age / lifetime;
         const Vec2 place = painter.transform * Vec2{};
-        painter.transform = Affine::From({place.x + aside, place.y - height}, 0, {scale, scale});
+        const Rect& seen = painter.GetClip();
+        const float x = std::clamp(place.x + aside, seen.position.x + edge, seen.End().x - edge);
+        painter.transform = Affine::From({x, place.y - height}, 0, {scale, scale});
         painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
         painter.Write(text, {}, look.text, Align::Center);
         if (!look.heading.empty())

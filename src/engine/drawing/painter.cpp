@@ -20,6 +20,11 @@ bool IsUpright(const Affine& transform) {
     return transform.xy == 0 && transform.yx == 0 && transform.xx > 0 && transform.yy > 0;
 }
 
+// Neither squashed nor stretched.
+bool KeepsShapes(const Affine& transform) {
+    return std::abs(transform.xx - transform.yy) <= transform.xx * exactSize;
+}
+
 Affine Stretch(const Rect& from, const Rect& to) {
     const float x = to.size.x / from.size.x, y = to.size.y / from.size.y;
     return {x, 0, 0, y, to.position.x - from.position.x * x, to.position.y - from.position.y * y};
@@ -73,8 +78,8 @@ void Painter::DrawIn(const Picture& picture, const Affine& drawingToScreen, Colo
     const Picture& copy = Sharpen(picture, pixels);
     Corners corners = {CornersOf(copy.box), copy.uvMin, copy.uvMax};
     for (Vec2& corner : corners.positions) corner = drawingToScreen * corner;
-    const bool isSquare = std::abs(drawingToScreen.xx - drawingToScreen.yy) <= drawingToScreen.xx * exactSize;
-    if (IsUpright(drawingToScreen) && isSquare && std::abs(copy.scale - pixels) <= pixels * exactSize) {
+    if (IsUpright(drawingToScreen) && KeepsShapes(drawingToScreen) &&
+        std::abs(copy.scale - pixels) <= pixels * exactSize) {
         corners.positions =
             CornersOf({Snap(corners.positions[0]), copy.box.size * (copy.scale / list.pixelsPerUnit)});
     }
@@ -176,6 +181,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
 
     const float pixelsPerUnit = PixelsAcross(transform);
     if (pixelsPerUnit <= 0) return;
+    const bool isPlain = IsUpright(transform) && KeepsShapes(transform);
     for (const TextLine& line : LayOutText(text, style)) {
         const float left = align == Align::Left ? 0 : align == Align::Center ? line.width / 2 : line.width;
         const Vec2 begin = {position.x - left, position.y};
@@ -194,7 +200,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
             }
             const float wanted = piece.size * pixelsPerUnit;
             if (wanted != chosenFor) pixels = ChooseGlyphSize(style.font, wanted), chosenFor = wanted;
-            const bool upright = IsUpright(transform) && std::abs(pixels - wanted) <= 0.126f;
+            const bool upright = isPlain && std::abs(pixels - wanted) <= 0.126f;
             if (!upright) {
                 const Glyph& glyph = FindGlyph(*piece.letter, pixels, style.outline, 0);
                 placed.push_back({&glyph, pen, piece.size / pixels, false, piece.color});

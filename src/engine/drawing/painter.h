@@ -48,6 +48,8 @@ public:
 
     void PushClip(Rect area);  // in local units; must stay upright on the screen
     void PopClip();
+    // What of the screen can be drawn on now, in screen units.
+    const Rect& GetClip() const { return list.clips[clips.back()]; }
 
     // How large a local unit is on the window or image.
     float GetPixelsPerUnit() const { return PixelsAcross(transform); }
