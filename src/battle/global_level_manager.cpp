@@ -109,6 +109,7 @@ void GlobalLevelManager::ClearBoss() {
     SendDesignEvent(fmt::format("BATTLE:WIN_EXTENDED:{}-{}-{}", Describe(position),
                                 Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
                                 CalculateTotalPower(PowerFor::Player).ToString()));
+    PlayOneShotHigh(victoryFanfare);
     // What the dead have spat comes too late: he has won, and runs on.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     position.currentWave = 1;
@@ -257,6 +258,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     auto& player = *Singleton<PlayerBattleManager>::get();
     Timeline()->EndBossTimer();
     PlayMusic(normalMusic);
+    PlayOneShotHigh(defeatFanfare);
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();
     if (auto* notice = Singleton<UnlockInformationDisplay>::get()) {

@@ -15,6 +15,8 @@ public:
     std::string deathMessage;
     AudioClip* normalMusic = nullptr;
     AudioClip* bossMusic = nullptr;
+    AudioClip* victoryFanfare = nullptr;  // both fill the silence in which the music changes
+    AudioClip* defeatFanfare = nullptr;
     int globalLevelWaves = 5;  // a stage; the last one is its boss
     int globalLevelStages = 10;
     int globalLevelRounds = 10;

@@ -201,6 +201,8 @@ void BuildCampaign() {
         auto& levels = campaign.Add<GlobalLevelManager>();
         levels.normalMusic = FindAsset<AudioClip>("music_battle");
         levels.bossMusic = FindAsset<AudioClip>("music_boss");
+        levels.victoryFanfare = FindAsset<AudioClip>("victory");
+        levels.defeatFanfare = FindAsset<AudioClip>("defeat");
         campaign.Add<PlayMusic>().musicTrack = levels.normalMusic;
         campaign.Add<SaveAfterStage>();
     });

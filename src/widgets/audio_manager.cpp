@@ -9,6 +9,7 @@
 
 namespace {
 
+constexpr float MusicVolume = 0.55f;   // shots and hits are heard over it
 constexpr float SecondaryFade = 0.5f;  // seconds; of channels that belong to others
 constexpr float ReducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
 
@@ -31,6 +32,7 @@ void BuildAudioManager(Object& object) {
         manager.*channel = object.Add<AudioChannel>();
     }
     manager.AudioSource->loop = true;
+    manager.AudioSource->volume = manager.startVolume = MusicVolume;
     manager.openMenuAudioClip = FindAsset<AudioClip>("open");
     manager.closeMenuAudioClip = FindAsset<AudioClip>("close");
     manager.lockedMenuAudioClip = FindAsset<AudioClip>("locked");

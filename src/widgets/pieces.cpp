@@ -1,7 +1,9 @@
 #include "widgets/pieces.h"
 
+#include "engine/content/content.h"
 #include "engine/objects/tween.h"
-
+#include "engine/sound/audio_clip.h"
+#include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
 
 namespace {
@@ -136,7 +138,11 @@ Toggle& TabRow::AddTab(const std::string& name, float width) {
 
     const int index = static_cast<int>(tabs.size());
     tab.toggle->canSwitchOff = false;
-    tab.toggle->OnClick.Add(*this, [this, index] { Choose(index); });
+    tab.toggle->OnClick.Add(*this, [this, index] {
+        if (auto* audio = Singleton<AudioManager>::get())
+            audio->PlayOneShotUI(FindAsset<AudioClip>("button"));
+        Choose(index);
+    });
     tabs.push_back(tab);
     Light(tab, index == chosen);
     return *tab.toggle;

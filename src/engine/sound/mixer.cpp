@@ -5,6 +5,7 @@
 #include <memory>
 
 #include "engine/content/content.h"
+#include "engine/sound/song.h"
 #include "engine/sound/sound_effect.h"
 #include "platform/sound_output.h"
 
@@ -120,6 +121,9 @@ bool Mixer::Add(Voice& voice, std::span<float> output) {
 void StartSound() {
     // Before any song: a song takes a second to make, and the first shot must not wait for it.
     for (SoundEffect* effect : AllAssets<SoundEffect>()) effect->GetSamples();
+    for (Song* song : AllAssets<Song>()) {
+        if (!song->repeats) song->GetSamples();
+    }
     activeMixer = std::make_unique<Mixer>();
     const bool opened =
         OpenSoundOutput([mixer = activeMixer.get()](std::span<float> output) { mixer->Mix(output); });
