@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr float MusicVolume = 0.55f;   // shots and hits are heard over it
 constexpr float SecondaryFade = 0.5f;  // seconds; of channels that belong to others
 constexpr float ReducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
 
@@ -32,7 +31,6 @@ void BuildAudioManager(Object& object) {
         manager.*channel = object.Add<AudioChannel>();
     }
     manager.AudioSource->loop = true;
-    manager.AudioSource->volume = manager.startVolume = MusicVolume;
     manager.openMenuAudioClip = FindAsset<AudioClip>("open");
     manager.closeMenuAudioClip = FindAsset<AudioClip>("close");
     manager.lockedMenuAudioClip = FindAsset<AudioClip>("locked");
