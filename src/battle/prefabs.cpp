@@ -38,7 +38,7 @@ void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
     controller.CharacterUnitObject = controller.unitBody;
     controller.entityCenterPosition = AddPart(unit, "Center", {0, height * 0.45f});
     controller.showParticlesPosition = AddPart(unit, "Effects", {0, height * 0.45f});
-    controller.textDamagePosition = AddPart(unit, "Numbers", {0, height + 0.7f});
+    controller.textDamagePosition = AddPart(unit, "Numbers", {0, height + 0.45f});
     controller.healthBar = AddPart(unit, "Health", {0, height + 0.4f}, [](Object& bar) {
                                bar.Add<HealthBars>().order = draw_order::healthBars;
                                bar.SetActive(false);

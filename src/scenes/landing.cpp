@@ -118,13 +118,16 @@ private:
         Box& bar = AddBox(*this, {Stretch(), Top(892, 184)}, "Skill bar");
         AddFrame(bar, {Middle(1032), Top(149, 28)}, frames::pill, theme::deepWell, 0.4f);
         for (float shift : skillShifts) {
-            Frame& slot =
-                AddFrame(bar, {Middle(134, shift), Top(12, 134)}, frames::panel, theme::panel, 0.72f);
+            Button& slot = AddBareButton(bar, "Skill", {Middle(134, shift), Top(12, 134)});
+            AddFrame(slot, Fill(), frames::panel, theme::panel, 0.72f);
             AddImage(slot, Center(56, 56), "icons/lock", theme::mutedText);
+            slot.OnClick.Add(*this, [this] { Tell(""); });
         }
-        AddFrame(bar, {Middle(184), Top(0, 184)}, frames::disc, theme::ink);
-        AddFrame(bar, {Middle(172), Top(6, 172)}, frames::disc, theme::panel);
-        AddImage(bar, {Middle(110), Top(37, 110)}, "icons/plane", theme::mutedText.WithAlpha(0.6f));
+        Button& plane = AddBareButton(bar, "Air strike", {Middle(184), Top(0, 184)});
+        AddFrame(plane, Fill(), frames::disc, theme::ink);
+        AddFrame(plane, Fill(6), frames::disc, theme::panel);
+        AddImage(plane, Center(110, 110), "icons/plane", theme::mutedText.WithAlpha(0.6f));
+        plane.OnClick.Add(*this, [this] { Tell(""); });
     }
 
     void BuildFoot() {

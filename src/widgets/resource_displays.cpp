@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/drawing/floating_text.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "widgets/resources_manager.h"
@@ -14,6 +15,14 @@ void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     for (const Ref<Label>& label : labels) {
         if (label) label->text = text;
     }
+}
+
+std::string RoundedText(const ResourceAmount& amount) {
+    ResourceAmount whole = amount;
+    if (whole.amountIdleNumber.exponent == 0) {
+        whole.amountIdleNumber.value = std::nearbyint(whole.amountIdleNumber.value);
+    }
+    return whole.ToString();
 }
 
 // Whole numbers only, halves to the even neighbour; the wallet keeps what the player sees.
@@ -209,7 +218,9 @@ void ResourcesReceiverManager::Start() { _camera = Find<Camera>(); }
 
 void ResourcesReceiverManager::AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount,
                                                      int particleAmount) {
-    constexpr float raised = 0.5f;  // world units: from the chest, not from the feet
+    constexpr float raised = 0.5f,
+                    sunk = -0.5f;  // world units: coins come from the chest, the sum from the feet
+    ShowFloatingText("+" + RoundedText(*amount), origin + Vec3{0, sunk, 0}, "reward", "default");
     Burst(_resources, ToScreen(_camera.Get(), origin + Vec3{0, raised, 0}), *amount, particleAmount);
 }
 
@@ -253,6 +264,7 @@ Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
         for (const auto& [kind, icon] : counters) {
             ParticleImage& emitter = AddBox(object, Center(10, 10)).GetObject().Add<ParticleImage>();
             emitter.picture = kind->resourceIcon;
+            emitter.speed = 650;
             emitter.attractor = icon;
             manager._resources.push_back({&emitter, kind});
             manager._UIresources.push_back({&emitter, kind});

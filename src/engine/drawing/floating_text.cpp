@@ -12,21 +12,23 @@ constexpr int orderOfTexts = 5000;  // over everything in the world
 constexpr float lifetime = 0.9f;    // seconds
 constexpr float popTime = 0.18f;    // seconds until it has its size
 constexpr float fadeTime = 0.25f;   // seconds, at the end
-// They jump up and then drift on, so that the next number finds room below. Screen units.
-constexpr float jump = 46, drift = 110;
+constexpr float jump = 46;          // screen units; then they drift on, so that the next one finds room
 // Numbers that come quickly stand beside each other, in screen units.
-constexpr float asides[] = {0, -66, 54, -30, 84};
+constexpr float asides[] = {0, -84, 66, -32, 108};
 constexpr float edge = 70;  // of the screen, in screen units: numbers keep away from it
 
 struct Look {
     std::string_view key, style;
     TextStyle text;
     std::string_view heading;
+    float drift = 80;  // screen units
+    bool standsAside = true;
 };
 const Look looks[] = {
     {"element", "default", {46, Color::Hex(0xFFFFFF)}, ""},
     {"element", "critical", {68, Color::Hex(0xFFD23C)}, "CRITICAL!"},
     {"None", "default", {40, Color::Hex(0xFF8A7A)}, ""},
+    {"reward", "default", {38, Color::Hex(0xFFD23C)}, "", 50, false},
 };
 const TextStyle headingStyle = {28, Color::Hex(0xFF9A45)};
 
@@ -49,7 +51,7 @@ public:
         const auto age = static_cast<float>(Now().gameTime - born);
         const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
         const float scale = 0.4f + 0.6f * ApplyEase(Ease::OutBack, pop);
-        const float height = jump * ApplyEase(Ease::OutCubic, pop) + drift * age / lifetime;
+        const float height = jump * ApplyEase(Ease::OutCubic, pop) + look.drift * age / lifetime;
         const Vec2 place = painter.transform * Vec2{};
         const Rect& seen = painter.GetClip();
         const float x = std::clamp(place.x + aside, seen.position.x + edge, seen.End().x - edge);
@@ -72,9 +74,9 @@ private:
 void ShowFloatingText(std::string text, Vec3 worldPosition, std::string_view key, std::string_view style,
                       Object* followed) {
     static int shown = 0;
-    const float aside = asides[++shown % std::size(asides)];
-    Object& object =
-        Create([&](Object& made) { made.Add<FloatingText>(std::move(text), FindLook(key, style), aside); },
-               worldPosition, followed);
+    const Look& look = FindLook(key, style);
+    const float aside = look.standsAside ? asides[++shown % std::size(asides)] : 0;
+    Object& object = Create([&](Object& made) { made.Add<FloatingText>(std::move(text), look, aside); },
+                            worldPosition, followed);
     DestroyAfter(object, lifetime);
 }
