@@ -20,6 +20,7 @@ struct Bullet {
     const char* impact;
     const char* impactSound;
     bool hasSmoke = false;
+    int order = draw_order::bullets;
 };
 // Each comes as "name", "name_2" and "name_3": for single, double and triple shots.
 const Bullet bullets[] = {
@@ -30,7 +31,8 @@ const Bullet bullets[] = {
     {"rocket", "effects/rocket", 4, 0.45f, "explosion", "explosion", true},
     {"rail_bolt", "effects/rail_bolt", 5, 0.08f, "laser_hit", "impact_energy"},
     {"cane_blow", "", 1, 0.05f, "cane_hit", "impact_cane"},
-    {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "bullet_hit", ""},
+    {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "bullet_hit", "", false,
+     draw_order::companionBullets},
 };
 
 // Beside each other, the middle one ahead.
@@ -62,7 +64,7 @@ void FurnishBullet(Object& object, const Bullet& bullet, int shots) {
     for (int i = 0; i < shots && *bullet.picture; ++i) {
         Create("Picture", attack.bulletTransform.Get(), [&](Object& picture) {
             picture.position = {places[shots - 1][i].x, places[shots - 1][i].y, 0};
-            picture.Add<Sprite>(bullet.picture, Vec2{bullet.size, bullet.size}).order = draw_order::bullets;
+            picture.Add<Sprite>(bullet.picture, Vec2{bullet.size, bullet.size}).order = bullet.order;
         });
     }
     if (bullet.hasSmoke) AddSmoke(object, attack);

@@ -7,6 +7,7 @@ constexpr int sky = -60;  // the five layers behind the street follow, one every
 constexpr int ground = -20;
 constexpr int shadows = -5;
 constexpr int corpses = -2;
+constexpr int companionBullets = -1;  // they come from behind the soldier
 constexpr int units = 0;  // also what stands in the street
 constexpr int bullets = 5;
 constexpr int front = 20;  // what passes before the soldier

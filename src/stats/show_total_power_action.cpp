@@ -9,7 +9,9 @@
 namespace {
 
 constexpr float openingSeconds = 1.5f;
-constexpr float smallestChange = 0.1f;  // what is less has no text
+constexpr float secondsToNotice = 0.25f;
+constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the last figure is shown
+constexpr float smallestChange = 0.1f;    // what is less has no text
 
 constexpr Color noticeColor = Color::Hex(0x3E7A4A);
 const TextStyle figureStyle = {44, theme::number};
@@ -67,11 +69,12 @@ void ShowTotalPowerAction::ShowTotalPowerSequence() {
     const IdleNumber power = FindPower();
     permanentTotalPowerText->text = "<size=28><color=#C9D2FF>Power</color></size> " + WriteFigure(power);
     if (!canShow || power.CompareTo(player->totalPowerPlayer) == 0) return;
+    const bool isBuyingOn = showing.IsRunning();
     showing.Stop();
-    showing = StartRoutine(ShowChange());
+    showing = StartRoutine(ShowChange(isBuyingOn ? secondsAfterHold : secondsToNotice));
 }
 
-Routine ShowTotalPowerAction::ShowChange() {
+Routine ShowTotalPowerAction::ShowChange(float delay) {
     Group& group = *totalPowerCanvasGroup;
     tween::Kill(group);
     tween::Kill(*totalPowerCanvas);
@@ -80,7 +83,9 @@ Routine ShowTotalPowerAction::ShowChange() {
     group.alpha = 0;
     totalPowerCanvas->scale = {1, 1};
     totalPowerCanvas->SetActive(true);
-    co_await Seconds(0.25f);  // a held button buys on: only the last figure is shown
+    tween::Kill(*permanentFigure);
+    permanentFigure->alpha = 1;
+    co_await Seconds(delay);
 
     IdleNumber& shown = GetPlayerData()->totalPowerPlayer;
     const IdleNumber power = FindPower(), former = shown;
@@ -97,7 +102,6 @@ Routine ShowTotalPowerAction::ShowChange() {
     totalPowerImproveText->text = isSmall ? "" : change.ToString();
     totalPowerImproveText->color = isGain ? theme::betterNumber : theme::cannotPay;
     tween::To(group, &Group::alpha, 1.0f, 0.1f);
-    tween::Kill(*permanentFigure);
     permanentFigure->alpha = 0;
     tween::PunchScale(*totalPowerCanvas, {0.2f, 0.2f}, 0.15f);
     tween::To(*glowImage, glowImage->color, theme::text.WithAlpha(0.5f), 0.15f).Yoyo(2);

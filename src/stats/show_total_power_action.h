@@ -17,7 +17,7 @@ public:
 
 private:
     Routine StartDisabledSequence();
-    Routine ShowChange();
+    Routine ShowChange(float delay);
 
     Label* permanentTotalPowerText = nullptr;
     Group* permanentFigure = nullptr;

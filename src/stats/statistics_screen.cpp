@@ -27,6 +27,7 @@ constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
 
 constexpr float openingSeconds = 0.8f;
+constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow: it jumps around its middle
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
 // Below a thousand all is shown in whole numbers.
@@ -182,7 +183,7 @@ void PlayerStatisticUpgradePanel::Build() {
     tile = &picture.frame;
     iconImage = &picture.icon;
     nameText = &AddLabel(*this, namePlace, looks.nameStatistic);
-    valueText = &AddLabel(*this, {Left(122, 400), Top(58, 40)}, "", theme::detail);
+    valueText = &AddLabel(*this, valuePlace, "", theme::detail);
     levelTitle = &AddLabel(*this, {Right(300, 170), Top(16, 36)}, "Lv", theme::detail, Align::Center);
     levelText = &AddLabel(*this, {Right(300, 170), Top(54, 44)}, "", theme::amount, Align::Center);
     price = &AddPriceButton(*this, model.nameStatistic + " upgrade", {Right(10, 244), Middle(90)}, "Upgrade",
