@@ -73,6 +73,16 @@ Routine BossTransitionUI::BossTransition() {
     OnBossTransitionFinished.Raise();
 }
 
+void BossTransitionUI::CancelBossTransition() {
+    StopAllRoutines();
+    for (Object* panel : {bossPanel, blockerPanel}) {
+        tween::Kill(*panel);
+        panel->SetActive(false);
+    }
+    tween::Kill(*darkness);
+    darkness->alpha = 0;
+}
+
 void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
     Label& name = *panel.GetInChildren<Label>();
     name.text = NameOfBoss(boss);

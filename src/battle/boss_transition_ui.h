@@ -23,6 +23,8 @@ public:
     void Wake() override;
 
     void SetUpBossTransition() { StartRoutine(BossTransition()); }
+    // The fight is lost before the boss has come.
+    void CancelBossTransition();
 
 private:
     Object& BuildPanel(const std::string& name, const std::string& picture);

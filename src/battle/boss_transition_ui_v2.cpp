@@ -129,3 +129,9 @@ void BossTransitionUIV2::EndBossTransition() {
     versusPanel->GetObject().scale = {0, 0};
     OnBossTransitionFinished.Raise();
 }
+
+void BossTransitionUIV2::CancelBossTransition() {
+    StopAllRoutines();
+    tween::Kill(*bossTransitionCanvasGroup);
+    bossTransitionCanvasGroup->GetObject().SetActive(false);
+}

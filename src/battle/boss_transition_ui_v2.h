@@ -19,6 +19,7 @@ public:
 
     void SetUpBossTransition();
     void EndBossTransition();
+    void CancelBossTransition();
 
 private:
     Routine BossTransition();

@@ -275,9 +275,9 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     canDie = false;
     fightingBoss = false;
     SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
-    Timeline()->EndBossTimer();
     co_await Seconds(0.25f);
 
+    Timeline()->EndBossTimer();  // once more: a wave may have fallen meanwhile, and called its boss
     Singleton<SpawnManager>::get()->CleanTracks();
     if (Position().currentWave == bossWave) {
         PinBelowBoss();

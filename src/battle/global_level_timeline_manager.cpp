@@ -174,6 +174,9 @@ Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
 
 void GlobalLevelTimelineUIManager::EndBossTimer() {
     StopAllRoutines();
+    // A banner still on its way would begin the fight anew.
+    if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
+    if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
     timerFill.Kill();
     timerHand.Kill();
     timerBossBarFill->value = 1;

@@ -134,6 +134,19 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     EXPECT_EQ(Place(), "normal-1-2-1");
 }
 
+TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {
+    GoTo("normal", 1, 1, 4);
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    Fall();
+    Singleton<TarselTimeStopper>::get()->ResumeGameMotion();  // a lesson has ended just now
+    KillAll();
+    EXPECT_EQ(Place(), "normal-1-1-5");
+    Play(40);  // as long as his time would be
+    EXPECT_EQ(Place(), "normal-1-1-4");
+    Fall();
+    EXPECT_TRUE(IsDown()) << "the fight goes on as ever";
+}
+
 TEST_F(BattleTest, ADefeatAtTheVeryFirstStageBeginsItAnew) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     Fall();
