@@ -67,9 +67,6 @@ private:
 
 const RegisteredScreen page("Showroom soldier", [](Object& screen) { screen.Add<CreativePlayerIdle>(); });
 
-const bool registered = [] {
-    RegisterScene("CreativePlayerIdle", [] { CreateScreen("Showroom soldier"); });
-    return true;
-}();
+const RegisteredScene scene("CreativePlayerIdle", [] { CreateScreen("Showroom soldier"); });
 
 }  // namespace

@@ -123,9 +123,6 @@ private:
 
 const RegisteredScreen parade("Showroom parade", [](Object& screen) { screen.Add<ParadePage>(); });
 
-const bool registered = [] {
-    RegisterScene("Parade", [] { CreateScreen("Showroom parade"); });
-    return true;
-}();
+const RegisteredScene scene("Parade", [] { CreateScreen("Showroom parade"); });
 
 }  // namespace

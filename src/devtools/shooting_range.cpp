@@ -167,9 +167,6 @@ private:
 const RegisteredScreen shootingRange("Showroom shooting range",
                                      [](Object& screen) { screen.Add<ShootingRangePage>(); });
 
-const bool registered = [] {
-    RegisterScene("ShootingRange", [] { CreateScreen("Showroom shooting range"); });
-    return true;
-}();
+const RegisteredScene scene("ShootingRange", [] { CreateScreen("Showroom shooting range"); });
 
 }  // namespace

@@ -298,18 +298,15 @@ private:
 
 const RegisteredScreen mainPage("Showroom", [](Object& screen) { screen.Add<MainPage>(); }, 0);
 
-const bool registered = [] {
-    RegisterScene("Showroom", [] {
-        Create("Beat", nullptr, [](Object& beat) { beat.Add<AnimationSyncManager>(); });
-        CreateShowroomFight();
-        CreateScreen("Showroom");
-        CreateBlackCourtain();
-        CreateTravelers();
-        CreateTooltips();
-        CreateClaimRewardPanel();
-        CreateFader();
-    });
-    return true;
-}();
+const RegisteredScene showroom("Showroom", [] {
+    Create("Beat", nullptr, [](Object& beat) { beat.Add<AnimationSyncManager>(); });
+    CreateShowroomFight();
+    CreateScreen("Showroom");
+    CreateBlackCourtain();
+    CreateTravelers();
+    CreateTooltips();
+    CreateClaimRewardPanel();
+    CreateFader();
+});
 
 }  // namespace

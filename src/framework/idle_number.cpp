@@ -69,6 +69,8 @@ double IdleNumber::ToDouble() const {
     return exponent < 0 ? NormalizeNumber(*this).ToDouble() : value * PowerOfThousand(exponent);
 }
 
+IdleNumber IdleNumber::ToWhole() const { return {exponent == 0 ? std::nearbyint(value) : value, exponent}; }
+
 IdleNumber operator+(IdleNumber left, IdleNumber right) {
     const int exponent = Align(left, right);
     return IdleNumber::NormalizeNumber({left.value + right.value, exponent});

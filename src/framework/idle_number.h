@@ -25,6 +25,8 @@ struct IdleNumber {
     int CompareTo(IdleNumber other) const;
     // Infinite from about 340 at exponent 12.
     double ToDouble() const;
+    // As screens show it: no fraction below a thousand, halves to the even neighbour.
+    IdleNumber ToWhole() const;
 
     // "1.23B": two decimals at most, and the exponent in letters: A for thousands, Z, AA, AB...
     std::string ToString() const;

@@ -7,7 +7,6 @@ class SerializableDataAsset : public Asset {
 public:
     // Unless its file gives another one, the guid is made of class and name, so it stays the same for ever.
     std::string GetGuid() const { return _guid.empty() ? GetClassName(typeid(*this)) + "/" + ID : _guid; }
-    void SetGuid(std::string guid) { _guid = std::move(guid); }
 
     void Fields(FieldList& fields) override { fields("_guid", _guid); }
 

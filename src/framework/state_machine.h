@@ -21,8 +21,6 @@ public:
     bool IsActiveState(std::string_view stateKey) { return GetState(stateKey).isActive; }
     State& GetState(std::string_view stateKey);
 
-    const std::deque<State>& GetStates() const { return states; }
-
 private:
     std::deque<State> states;  // grows without moving those that listeners hold
 };

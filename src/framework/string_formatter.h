@@ -1,8 +1,12 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 // Short texts for amounts: 999, 1.50K, 2.50M. Big numbers have their own letters, see idle_number.h.
 struct StringFormatter {
     static std::string StringifyAmount(double value);
 };
+
+// Puts `text` wherever `pattern` has a "{0}": "+{0} damage".
+std::string FillIn(std::string pattern, std::string_view text);

@@ -39,13 +39,9 @@ void OpenDevice(const std::string& file, const std::string& identifierOfNewDevic
         json = nlohmann::json::object();
     }
     const auto read = [&](const char* name, auto& field) {
-        using Field = std::remove_reference_t<decltype(field)>;
-        const auto found = json.find(name);
-        if (found == json.end()) return;
-        if (found->type() == nlohmann::json(Field()).type() ||
-            (found->is_number() && std::is_same_v<Field, int>)) {
-            field = found->template get<Field>();
-        } else {
+        try {
+            if (json.contains(name)) json[name].get_to(field);
+        } catch (const nlohmann::json::exception&) {
             LogWarning(fmt::format("{}: \"{}\" is of the wrong kind", file, name));
         }
     };

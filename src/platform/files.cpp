@@ -2,7 +2,6 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
-#include <sys/stat.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -158,14 +157,21 @@ private:
     std::thread thread;
     bool ends = false;
 };
-Background background;
+
+// Made at its first use, so that it ends before what it hands its results to.
+Background& TheBackground() {
+    static Background background;
+    return background;
+}
 
 }  // namespace
 
-void FinishWriting() { background.Finish(); }
+void FinishWriting() { TheBackground().Finish(); }
 
 void WriteFileInBackground(std::string path, std::string text, std::function<void(bool)> done) {
-    if (!trustsTheDisk) return background.Add({std::move(path), std::move(text), std::move(done)});
+    if (!trustsTheDisk) {
+        return TheBackground().Add({std::move(path), std::move(text), std::move(done)});
+    }
     // At once, so that equal scripts give equal games.
     const bool isSafe = WriteFile(path, text);
     if (done) done(isSafe);
@@ -178,7 +184,10 @@ FileContent ReadFile(const std::string& path) {
     return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
 }
 
-FileContent ReadPreviousFile(const std::string& path) { return ReadOne(PreviousOf(path)); }
+FileContent ReadPreviousFile(const std::string& path) {
+    FinishWriting();
+    return ReadOne(PreviousOf(path));
+}
 
 bool WriteFile(const std::string& path, std::string_view text) {
     FinishWriting();
@@ -194,4 +203,8 @@ bool DeleteFile(const std::string& path) {
 }
 
 void TrustTheDisk() { trustsTheDisk = true; }
-void FailFileStep(int number) { stepsToFailure = number; }
+
+void FailFileStep(int number) {
+    FinishWriting();
+    stepsToFailure = number;
+}

@@ -7,8 +7,7 @@
 // Whole files that survive a crash, a full disk and an empty battery.
 
 struct FileContent {
-    // Broken: the file may be there, but cannot be read. Never treat that as Missing: a player would lose
-    // all.
+    // Broken: it may be there, but cannot be read. Never treat that as Missing: a player would lose all.
     enum class State { Read, Missing, Broken };
     State state = State::Missing;
     std::string text;

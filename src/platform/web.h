@@ -52,6 +52,5 @@ private:
 // all others over HTTP.
 [[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);
 
-// Games that run without a window play hours in seconds. With this, a frame waits for the replies from over
-// HTTP.
+// For games that play hours in seconds: from now on each frame waits for the replies from over HTTP.
 void WaitForHttpInEveryFrame();

@@ -67,8 +67,10 @@ public:
     }
     int GetWidth() const override { return GetSize()[0]; }
     int GetHeight() const override { return GetSize()[1]; }
-    void ShowKeyboard(bool shown) override { shown ? SDL_StartTextInput() : SDL_StopTextInput(); }
-
+    void ShowKeyboard(bool shown) override {
+        if (shown == (SDL_IsTextInputActive() == SDL_TRUE)) return;
+        shown ? SDL_StartTextInput() : SDL_StopTextInput();
+    }
     void KeepScreenOn(bool kept) override { kept ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
     void MoveToBack() override { SDL_MinimizeWindow(window); }
 
@@ -83,7 +85,10 @@ public:
             SDL_DestroyTexture(texture);
             texture = nullptr;
         }
-        if (width == 0) return;
+        if (width == 0) {
+            textures.erase(id);
+            return;
+        }
         if (!texture) {
             texture =
                 SDL_CreateTexture(renderer, SDL_PIXELFORMAT_RGBA32, SDL_TEXTUREACCESS_STATIC, width, height);

@@ -23,8 +23,7 @@ struct WindowEvent {
     Kind kind;
     int finger = 0;      // the mouse with its button held is finger 0
     float x = 0, y = 0;  // 0 to 1 across the window, from its top left corner
-    std::string
-        text;  // typed letters, or the key's name: "S", "Space", "Escape" (also for a phone's back key)
+    std::string text;    // typed letters, or a key's name: "S", "Space", "Escape" (also a phone's back key)
 };
 
 struct WindowVertex {
@@ -40,8 +39,7 @@ struct PixelRect {
 // each, with the colour multiplied by alpha.
 class Window {
 public:
-    // An upright window that fits the screen. Answers none where there is no display, and says why in the
-    // log.
+    // An upright window that fits the screen. None where there is no display; the log says why.
     static std::unique_ptr<Window> Open(const std::string& title);
     virtual ~Window() = default;
 
@@ -54,8 +52,7 @@ public:
 
     // With a graphics card: textures and triangles, then `Present`, which waits for the display.
     virtual bool HasGraphicsCard() const = 0;
-    // Sends rows from `first` up to but without `last`. An unknown texture is made, one without a width
-    // freed.
+    // Sends rows from `first` up to but without `last`. An unknown texture is made, one without width freed.
     virtual void SendTexture(std::uint32_t texture, int width, int height, const std::uint32_t* pixels,
                              int first, int last) = 0;
     virtual void DrawTriangles(std::uint32_t texture, const std::vector<WindowVertex>& vertices,

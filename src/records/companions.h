@@ -17,8 +17,8 @@ public:
     RaritySO* rarity = nullptr;
     int grade = 1;
     CardFormulaSO* companionFormulaSO = nullptr;
-    IdleNumber attackBase;  // of one hit, in percent of the soldier's attack
-    float attackSpeed = 1;  // seconds from one attack to the next
+    IdleNumber attackBase;      // of one hit, in percent of the soldier's attack
+    float attackSpeed = 1;      // seconds from one attack to the next
     Prefab companionBehaviour;  // what stands beside the soldier
     Prefab basicAttackPrefab;   // its bullet
     std::string figure;         // "dog", "parrot" ...

@@ -10,6 +10,6 @@ class DungeonSO : public ModelSO<DungeonInstance> {};
 class DungeonInstance : public Instance<DungeonSO> {
 public:
     std::string record = "0", selectedRecord = "0";  // levels, as each dungeon writes them
-    int adCount = 0;                     // entries for a video today
+    int adCount = 0;                                 // entries for a video today
     bool unlocked = false;
 };

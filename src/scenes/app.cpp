@@ -22,7 +22,6 @@
 #include "engine/interface/touch.h"
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
-#include "engine/objects/world.h"
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
@@ -44,19 +43,31 @@ bool Read(const std::string& text, Number& number) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
     return error == std::errc() && end == text.data() + text.size();
 }
+bool Read(const std::string& text, std::string& word) {
+    word = text;
+    return !text.empty();
+}
+bool Read(const std::string&, bool& isWanted) {
+    isWanted = true;
+    return true;
+}
 
 struct OptionLine {
     std::string name, usage, help;
     bool (*read)(const std::string& value, AppOptions& options);  // false: cannot be read
 };
 
+template <auto option>
+bool ReadInto(const std::string& value, AppOptions& options) {
+    return Read(value, options.*option);
+}
+
 const std::vector<OptionLine> optionLines = {
     {"--headless", "", "without a window and without sound, as fast as the machine can",
-     [](const std::string&, AppOptions& options) { return options.headless = true; }},
+     ReadInto<&AppOptions::headless>},
     {"--script", "FILE", "plays from a player's notes, and ends with 0 if every line held",
-     [](const std::string& value, AppOptions& options) { return !(options.script = value).empty(); }},
-    {"--data", "FOLDER", "where the player's files are kept (data)",
-     [](const std::string& value, AppOptions& options) { return !(options.data = value).empty(); }},
+     ReadInto<&AppOptions::script>},
+    {"--data", "FOLDER", "where the player's files are kept (data)", ReadInto<&AppOptions::data>},
     {"--size", "1080x2400", "size of the screen in pixels",
      [](const std::string& value, AppOptions& options) {
          const std::size_t cross = value.find('x');
@@ -65,15 +76,14 @@ const std::vector<OptionLine> optionLines = {
                 options.size.y >= 100;
      }},
     {"--frames", "COUNT", "closes the window after so many pictures, to measure them",
-     [](const std::string& value, AppOptions& options) { return Read(value, options.frames); }},
+     ReadInto<&AppOptions::frames>},
     {"--scene", "NAME", "begins with another scene than the game's first one",
-     [](const std::string& value, AppOptions& options) { return !(options.firstScene = value).empty(); }},
+     ReadInto<&AppOptions::firstScene>},
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
-     [](const std::string&, AppOptions& options) { return !(options.firstScene = "Showroom").empty(); }},
-    {"--server", "URL", "plays with a game server elsewhere",
-     [](const std::string& value, AppOptions& options) { return !(options.serverUrl = value).empty(); }},
+     [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); }},
+    {"--server", "URL", "plays with a game server elsewhere", ReadInto<&AppOptions::serverUrl>},
     {"--server-only", "PORT", "runs only the game server, for other games to reach",
-     [](const std::string& value, AppOptions& options) { return Read(value, options.serverPort); }},
+     ReadInto<&AppOptions::serverPort>},
     {"--go-on", "LINE:SECONDS:ERRORS",
      "how a play script goes on after a restart; the game gives this to itself",
      [](const std::string& value, AppOptions& options) {
@@ -82,7 +92,7 @@ const std::vector<OptionLine> optionLines = {
                 Read(value.substr(first + 1, last - first - 1), options.secondsPlayed) &&
                 Read(value.substr(last + 1), options.errorsBefore);
      }},
-    {"--help", "", "this page", [](const std::string&, AppOptions& options) { return options.help = true; }},
+    {"--help", "", "this page", ReadInto<&AppOptions::help>},
 };
 
 std::string DescribeOptions() {
@@ -192,6 +202,7 @@ bool HearWindow(Window& window) {
 
 void GrantWishes(Window& window) {
     window.KeepScreenOn(TheApplication().keepsScreenOn);
+    window.ShowKeyboard(GetFocusedInput() != nullptr);
     if (std::exchange(TheApplication().movesToBack, false)) window.MoveToBack();
 }
 

@@ -237,12 +237,9 @@ void BuildCampaign() {
 
 namespace {
 
-const bool isRegistered = [] {
-    RegisterScene("BattlefieldGameplay", [] {
-        BuildBattlefield();
-        BuildCampaign();
-    });
-    return true;
-}();
+const RegisteredScene battlefield("BattlefieldGameplay", [] {
+    BuildBattlefield();
+    BuildCampaign();
+});
 
 }  // namespace

@@ -13,6 +13,7 @@
 #include "visuals/door.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
+#include "widgets/resources_receiver_manager.h"
 #include "widgets/rewards_manager.h"
 #include "widgets/unlocking_manager.h"
 
@@ -224,13 +225,10 @@ private:
     std::vector<FootTab> footTabs;
 };
 
-const bool isRegistered = [] {
-    RegisterScene("Landing", [] {
-        CreateCanvas("Landing", 0, [](Object& canvas) { canvas.Add<Landing>(); });
-        CreateCanvas("Notices", noticeCanvas, [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
-        CreateScreen("Statistics");
-    });
-    return true;
-}();
+const RegisteredScene landing("Landing", [] {
+    CreateCanvas("Landing", 0, [](Object& canvas) { canvas.Add<Landing>(); });
+    CreateCanvas("Notices", noticeCanvas, [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
+    CreateScreen("Statistics");
+});
 
 }  // namespace

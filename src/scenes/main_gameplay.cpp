@@ -18,33 +18,30 @@
 
 namespace {
 
-const bool isRegistered = [] {
-    RegisterScene("MainGameplay", [] {
-        Create("Managers", nullptr, [](Object& managers) {
-            AddFightManagers(managers);
-            managers.Add<UnlockingManager>();
-            managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
-            managers.Add<VibrationManager>();
-            managers.Add<AnimationSyncManager>();
-            managers.Add<GlobalPoolingManager>();
-            managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
-            managers.Add<RewardsOriginManager>();
-            managers.Add<RewardsEndManager>();
-            managers.Add<ResourcesRewardExecutor>();
-            managers.Add<RewardsManager>();
-            managers.Add<SettingsManager>();
-            managers.Add<PushNotificationsManager>();
-            // Not while loading: a new player's first load would wipe what it remembers.
-            managers.Add<ConnectionLossReporterAction>();
-        });
-        Create("Start", nullptr, BuildGameplayStart);
-        Create("Sound", nullptr, BuildAudioManager);
-        CreateBlackCourtain();
-        CreateClaimRewardPanel();
-        CreateTravelers();
-        CreateTooltips();
+const RegisteredScene mainGameplay("MainGameplay", [] {
+    Create("Managers", nullptr, [](Object& managers) {
+        AddFightManagers(managers);
+        managers.Add<UnlockingManager>();
+        managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
+        managers.Add<VibrationManager>();
+        managers.Add<AnimationSyncManager>();
+        managers.Add<GlobalPoolingManager>();
+        managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
+        managers.Add<RewardsOriginManager>();
+        managers.Add<RewardsEndManager>();
+        managers.Add<ResourcesRewardExecutor>();
+        managers.Add<RewardsManager>();
+        managers.Add<SettingsManager>();
+        managers.Add<PushNotificationsManager>();
+        // Not while loading: a new player's first load would wipe what it remembers.
+        managers.Add<ConnectionLossReporterAction>();
     });
-    return true;
-}();
+    Create("Start", nullptr, BuildGameplayStart);
+    Create("Sound", nullptr, BuildAudioManager);
+    CreateBlackCourtain();
+    CreateClaimRewardPanel();
+    CreateTravelers();
+    CreateTooltips();
+});
 
 }  // namespace

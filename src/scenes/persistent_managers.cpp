@@ -47,10 +47,8 @@ void BuildPersistentManagers(Object& root) {
     for (const char* screen : {"Server error", "Connection", "Video"}) CreateScreen(screen).SetParent(&root);
 }
 
-const bool isRegistered = [] {
-    RegisterScene("PersistentManagersLoader",
-                  [] { Create("Persistent managers", nullptr, BuildPersistentManagers); });
-    return true;
-}();
+const RegisteredScene persistentManagers("PersistentManagersLoader", [] {
+    Create("Persistent managers", nullptr, BuildPersistentManagers);
+});
 
 }  // namespace

@@ -72,9 +72,6 @@ void BuildLoadingScene() {
     LogInfo(fmt::format("[SCREEN] Resolution - W:{} H:{}", GetScreenSize().x, GetScreenSize().y));
 }
 
-const bool isRegistered = [] {
-    RegisterScene("Loading", BuildLoadingScene);
-    return true;
-}();
+const RegisteredScene loading("Loading", BuildLoadingScene);
 
 }  // namespace

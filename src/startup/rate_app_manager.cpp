@@ -1,10 +1,9 @@
 #include "startup/rate_app_manager.h"
 
-#include <fmt/format.h>
-
 #include "battle/door.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
+#include "framework/string_formatter.h"
 #include "platform/application.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
@@ -40,11 +39,7 @@ void RateAppManager::Wake() {
     later.OnClick.Add(*this, &RateAppManager::HidePanel);
     window.view.InstantShow();
     curtain.GetObject().SetActive(false);
-
-    const std::string& page = GetBuildSettings().storePage;
-    if (const std::size_t gap = page.find("{0}"); gap != std::string::npos) {
-        url = page.substr(0, gap) + TheApplication().identifier + page.substr(gap + 3);
-    }
+    url = FillIn(GetBuildSettings().storePage, TheApplication().identifier);
 }
 
 void RateAppManager::Start() {

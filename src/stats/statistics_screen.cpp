@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
@@ -29,12 +28,6 @@ constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is s
 constexpr float openingSeconds = 0.8f;
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow: it jumps around its middle
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
-
-// Below a thousand all is shown in whole numbers.
-IdleNumber ToWhole(IdleNumber number) {
-    if (number.exponent == 0) number.value = std::nearbyint(number.value);
-    return number;
-}
 
 // A newcomer is shown what gold is for.
 void PointAtFirstPurchase(PlayerStatisticUpgradePanel& panel) {
@@ -210,10 +203,10 @@ std::string PlayerStatisticUpgradePanel::GetValueText() const {
     const StatSourcesSO& sources = Shared<StatSourcesSO>();
     if (const auto* totals = Singleton<OwnedEffectsManager>::get()) {
         if (model == sources.attackStatistic) {
-            return ToWhole(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)).ToString();
+            return totals->CalculateTotalAttackOwnedAndEquippedEffect(true).ToWhole().ToString();
         }
         if (model == sources.lifeStatistic) {
-            return ToWhole(totals->CalculateTotalLifeOwnedAndEquippedEffect()).ToString();
+            return totals->CalculateTotalLifeOwnedAndEquippedEffect().ToWhole().ToString();
         }
         if (model == sources.lifeRecoveryStatistic) {
             return totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect().ToString();

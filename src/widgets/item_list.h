@@ -15,9 +15,11 @@ public:
     virtual void Refresh() = 0;
 
     void Bind(T model) {
-        Listen(false);
+        if constexpr (requires { Model->ChangeEvent; }) {
+            if (Model) Model->ChangeEvent.Remove(*this, &ItemView::Refresh);
+            if (model) model->ChangeEvent.Add(*this, &ItemView::Refresh);
+        }
         Model = std::move(model);
-        Listen(true);
         Refresh();
     }
     void SetSelected(bool selected) {
@@ -26,18 +28,6 @@ public:
     }
     // For the button of the view's own, if it has one.
     void Click() { OnClicked.Raise(Model); }
-
-private:
-    void Listen(bool listens) {
-        if constexpr (requires { Model->ChangeEvent; }) {
-            if (!Model) return;
-            if (listens) {
-                Model->ChangeEvent.Add(*this, &ItemView::Refresh);
-            } else {
-                Model->ChangeEvent.Remove(*this, &ItemView::Refresh);
-            }
-        }
-    }
 };
 
 // Shows items in a list or grid. Every item has its view as soon as it is added, so that screens can look it

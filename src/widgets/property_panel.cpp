@@ -2,20 +2,7 @@
 
 #include "framework/string_formatter.h"
 
-namespace {
-
 constexpr float height = 64;  // of the picture, and of the room before the texts
-
-std::string Format(std::string pattern, std::string_view text) {
-    constexpr std::string_view gap = "{0}";
-    for (std::size_t at = pattern.find(gap); at != std::string::npos;
-         at = pattern.find(gap, at + text.size())) {
-        pattern.replace(at, gap.size(), text);
-    }
-    return pattern;
-}
-
-}  // namespace
 
 void PropertyPanel::Wake() {
     propertyImage = &AddImage(*this, {Left(0, height), Middle(height)}, "");
@@ -34,6 +21,6 @@ void PropertyPanel::SetProperty(const PropertyAmount& amount) {
     const PropertySO& property = *amount.GetModel();
     propertyImage->GetObject().SetActive(_showImage);
     propertyImage->picture = property.propertyRepresentation;
-    propertyName->text = Format(_nameFormatting, property.propertyName);
-    propertyAmount->text = Format(_amountFormatting, StringFormatter::StringifyAmount(amount.propertyValue));
+    propertyName->text = FillIn(_nameFormatting, property.propertyName);
+    propertyAmount->text = FillIn(_amountFormatting, StringFormatter::StringifyAmount(amount.propertyValue));
 }

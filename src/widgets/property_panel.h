@@ -3,7 +3,7 @@
 #include "engine/interface/build.h"
 #include "framework/property.h"
 
-// One property with its picture, name and value. "{0}" in a format is where the text stands: "+{0} damage".
+// One property with its picture, name and value.
 class PropertyPanel : public Component {
 public:
     bool _showImage = false;

@@ -1,15 +1,10 @@
 #include "widgets/resource_displays.h"
 
-#include <cmath>
-
-#include "engine/drawing/floating_text.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "widgets/resources_manager.h"
 
 namespace {
-
-constexpr int flyingResourcesSortOrder = 1001;
 
 void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     for (const Ref<Label>& label : labels) {
@@ -17,30 +12,17 @@ void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     }
 }
 
-std::string RoundedText(const ResourceAmount& amount) {
-    ResourceAmount whole = amount;
-    if (whole.amountIdleNumber.exponent == 0) {
-        whole.amountIdleNumber.value = std::nearbyint(whole.amountIdleNumber.value);
-    }
-    return whole.ToString();
-}
-
-// Whole numbers only, halves to the even neighbour; the wallet keeps what the player sees.
+// The wallet keeps what the player sees.
 std::string ReadRounded(const ResourceConfigurationSO* kind) {
     ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
     if (!held) return "0";
-    IdleNumber& amount = held->amountIdleNumber;
-    if (amount.exponent == 0) amount.value = std::nearbyint(amount.value);
-    return amount.ToString();
+    held->amountIdleNumber = held->amountIdleNumber.ToWhole();
+    return held->amountIdleNumber.ToString();
 }
 
 std::string ReadInteger(const ResourceConfigurationSO* kind) {
     const ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
     return std::to_string(held ? held->amountInteger : 0);
-}
-
-Vec2 ToScreen(const Camera* camera, Vec3 position) {
-    return camera ? camera->ToScreen(position) : position.Flat();
 }
 
 }  // namespace
@@ -122,9 +104,7 @@ void ResourcePanelController::AddListener(std::function<void(IdleNumber)> listen
 
 Vec3 ResourcePanelController::GetPosition() {
     const Vec3 position = GetObject().GetWorldPosition();
-    if (!isScreenSpace) return position;
-    const Vec2 point = ToScreen(Find<Camera>(), position);
-    return {point.x, point.y, 0};
+    return isScreenSpace ? FindOnScreen(position) : position;
 }
 
 void FurnishResourcePanel(Object& object) {
@@ -210,67 +190,4 @@ void SpecificationGUI::SetupSpecificationImage(const Specification& line) {
 void SpecificationGUI::SetupImage(const Specification& line) {
     conditionText->GetObject().SetActive(false);
     SetupSpecificationImage(line);
-}
-
-// --- What flies to the counters ---
-
-void ResourcesReceiverManager::Start() { _camera = Find<Camera>(); }
-
-void ResourcesReceiverManager::AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount,
-                                                     int particleAmount) {
-    constexpr float raised = 0.5f,
-                    sunk = -0.5f;  // world units: coins come from the chest, the sum from the feet
-    ShowFloatingText("+" + RoundedText(*amount), origin + Vec3{0, sunk, 0}, "reward", "default");
-    Burst(_resources, ToScreen(_camera.Get(), origin + Vec3{0, raised, 0}), *amount, particleAmount);
-}
-
-void ResourcesReceiverManager::AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount,
-                                                   int particleAmount) {
-    Burst(_UIresources, position.Flat(), *amount, particleAmount);
-}
-
-void ResourcesReceiverManager::Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters,
-                                     Vec2 point, const ResourceAmount& amount, int particleAmount) {
-    for (const auto& [emitter, kind] : emitters) {
-        if (kind != amount.GetModel()) continue;
-        emitter->burst = particleAmount;
-        emitter->GetObject().SetWorldPosition({point.x, point.y, 0});
-        emitter->Play();
-        StartRoutine(AssignAfterTimeLapse(emitter->seconds, kind));
-        return;
-    }
-}
-
-Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind) {
-    co_await Seconds(0.75f * seconds);
-    const std::pair<ResourceConfigurationSO*, Ref<Object>> icons[] = {
-        {goldResource, goldResourceIcon}, {gemsResource, gemsResourceIcon}, {expResource, expResourceIcon}};
-    for (const auto& [punched, icon] : icons) {
-        if (punched != kind) continue;
-        if (!icon) break;
-        tween::Kill(*icon);
-        icon->scale = {1, 1};
-        tween::PunchScale(*icon, {0.4f, 0.4f}, 0.3f, 10, 1);
-        break;
-    }
-}
-
-Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
-    return CreateCanvas("Flying resources", flyingResourcesSortOrder, [&](Object& object) {
-        ResourcesReceiverManager& manager = object.Add<ResourcesReceiverManager>();
-        manager.goldResource = FindAsset<ResourceConfigurationSO>("gold");
-        manager.gemsResource = FindAsset<ResourceConfigurationSO>("gems");
-        manager.expResource = FindAsset<ResourceConfigurationSO>("shards");
-        for (const auto& [kind, icon] : counters) {
-            ParticleImage& emitter = AddBox(object, Center(10, 10)).GetObject().Add<ParticleImage>();
-            emitter.picture = kind->resourceIcon;
-            emitter.speed = 650;
-            emitter.attractor = icon;
-            manager._resources.push_back({&emitter, kind});
-            manager._UIresources.push_back({&emitter, kind});
-            if (kind == manager.goldResource) manager.goldResourceIcon = icon;
-            if (kind == manager.gemsResource) manager.gemsResourceIcon = icon;
-            if (kind == manager.expResource) manager.expResourceIcon = icon;
-        }
-    });
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/interface/particle_image.h"
 #include "records/resources.h"
 #include "widgets/pieces.h"
 #include "widgets/simple_panel.h"
@@ -102,38 +101,3 @@ public:
     void SetupSpecificationImage(const Specification& line);
     void SetupImage(const Specification& line);  // without its amount
 };
-
-struct ResourceConfigurationSOToParticleImage {
-    ParticleImage* particleImage = nullptr;  // its particles fly to the kind's counter
-    ResourceConfigurationSO* resourceConfiguration = nullptr;
-};
-
-// Sends what was earned flying to the counters, which jump when it arrives. Where the battle runs, its wave
-// engine tells `AddResourcesFromWorld` what the fallen leave behind.
-class ResourcesReceiverManager : public Component {
-public:
-    std::vector<ResourceConfigurationSOToParticleImage> _resources;    // for what begins in the world
-    std::vector<ResourceConfigurationSOToParticleImage> _UIresources;  // for what begins on the interface
-    ResourceConfigurationSO* goldResource = nullptr;
-    ResourceConfigurationSO* gemsResource = nullptr;
-    ResourceConfigurationSO* expResource = nullptr;
-    Ref<Object> goldResourceIcon, gemsResourceIcon, expResourceIcon;
-    Ref<Camera> _camera;
-
-    void AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount, int particleAmount);
-    void AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount, int particleAmount);
-
-    void Start() override;
-
-private:
-    void Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters, Vec2 point,
-               const ResourceAmount& amount, int particleAmount);
-    Routine AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind);
-};
-
-// Emitters for every kind that has a counter, on a canvas over all windows.
-struct ResourceCounter {
-    ResourceConfigurationSO* kind = nullptr;
-    Object* icon = nullptr;
-};
-Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters);

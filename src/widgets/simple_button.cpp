@@ -35,12 +35,7 @@ void ISimpleButton::HideNotification() {
 void ISimpleButton::CopyRectTransformInto(Object& origin, const Object& target, bool isScreenSpace) {
     Box* box = origin.Get<Box>();
     if (const Box* goal = target.Get<Box>()) box->SetPlace(Center(goal->size.x, goal->size.y));
-    Vec3 position = target.GetWorldPosition();
-    const Camera* camera = isScreenSpace ? Find<Camera>() : nullptr;
-    if (camera) {
-        const Vec2 point = camera->ToScreen(position);
-        position = {point.x, point.y, 0};
-    }
-    origin.SetWorldPosition(position);
+    const Vec3 position = target.GetWorldPosition();
+    origin.SetWorldPosition(isScreenSpace ? FindOnScreen(position) : position);
     origin.scale = target.scale;
 }

@@ -1,10 +1,9 @@
 #include "widgets/travelers.h"
 
-#include <fmt/format.h>
-
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/random.h"
+#include "framework/string_formatter.h"
 
 namespace {
 
@@ -12,19 +11,11 @@ constexpr float scatterSeconds = 0.1f;
 constexpr float shrinkSeconds = 0.3f;
 constexpr int travelersSortOrder = 1000;  // over all windows
 
-// Where a thing of the world is seen.
-Vec3 ToScreen(Vec3 position) {
-    const Camera* camera = Find<Camera>();
-    if (!camera) return position;
-    const Vec2 point = camera->ToScreen(position);
-    return {point.x, point.y, 0};
-}
-
 }  // namespace
 
 Vec3 SimpleTravelerOrigin::GetScreenPosition() {
     const Vec3 position = GetObject().GetWorldPosition();
-    return GetObject().Get<Box>() ? position : ToScreen(position);
+    return GetObject().Get<Box>() ? position : FindOnScreen(position);
 }
 
 Object& SimpleTravelerEnd::TargetTransfsorm() {
@@ -34,7 +25,7 @@ Object& SimpleTravelerEnd::TargetTransfsorm() {
 
 Vec3 SimpleTravelerEnd::GetPosition() {
     const Vec3 position = TargetTransfsorm().GetWorldPosition();
-    return isScreenSpace ? ToScreen(position) : position;
+    return isScreenSpace ? FindOnScreen(position) : position;
 }
 
 void SimpleTravelerEnd::AddListener(std::function<void(IdleNumber)> listener) {
@@ -114,7 +105,7 @@ Routine GUITravelersManager::MoveCoinsToUI(float delay, std::shared_ptr<Flight> 
 
 void TravelersAmountIndicator::ShowAmountIndicator(int amount) {
     amountElement->SetActive(true);
-    amountText->text = fmt::format(fmt::runtime(amountString), amount);
+    amountText->text = FillIn(amountString, std::to_string(amount));
     amountElementCanvasGroup->alpha = 1;
     tween::Kill(*amountElement);
     tween::Kill(*amountElementCanvasGroup);

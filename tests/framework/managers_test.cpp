@@ -69,7 +69,6 @@ TEST(StateMachine, HasOneActiveState) {
     std::string heard;
     machine.OnStateActivated.Add(listener, [&](const State& state) { heard += state.name + " "; });
     EXPECT_FALSE(machine.IsActiveState("Executing"));
-    EXPECT_EQ(machine.GetStates().size(), 1u);
     machine.SetStateActive("Executing");
     machine.SetStateActive("Cooldown");
     machine.SetStateActive("Cooldown");

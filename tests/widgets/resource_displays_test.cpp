@@ -6,6 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "widgets/resources_manager.h"
+#include "widgets/resources_receiver_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
 namespace {

@@ -29,6 +29,13 @@ Vec3 Camera::ToWorld(Vec2 screen) const {
     return {world.x, world.y, 0};
 }
 
+Vec3 FindOnScreen(Vec3 world) {
+    const Camera* camera = Find<Camera>();
+    if (!camera) return world;
+    const Vec2 point = camera->ToScreen(world);
+    return {point.x, point.y, 0};
+}
+
 Affine TurnedForPictures(const Affine& transform) { return transform * Affine{1, 0, 0, -1, 0, 0}; }
 
 void DrawWorld(DrawList& list) {

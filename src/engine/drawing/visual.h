@@ -27,6 +27,8 @@ public:
     Vec2 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec2 screen) const;
 };
+// Where the camera shows a place of the world; the same place when there is no camera.
+Vec3 FindOnScreen(Vec3 world);
 
 // Puts all that the first active camera sees on the list.
 void DrawWorld(DrawList& list);

@@ -22,6 +22,12 @@ private:
 
 // Tells what stands in a scene of this name. `build` creates objects; they land in the new scene.
 void RegisterScene(const std::string& name, std::function<void()> build);
+// The same beside the code that builds it: const RegisteredScene camp("Camp", BuildCamp);
+struct RegisteredScene {
+    RegisteredScene(const std::string& name, std::function<void()> build) {
+        RegisterScene(name, std::move(build));
+    }
+};
 
 // One load or unload under way. `co_await handle->done` ends with it; false means there is no such scene.
 struct SceneWork {
@@ -32,8 +38,9 @@ struct SceneWork {
 };
 using SceneHandle = std::shared_ptr<SceneWork>;
 
-// Scenes asked for in one frame are built together in the next: all their objects wake before any of them starts.
-// What is already so, or under way, is not done twice. A scene that is still being unloaded is loaded again behind that.
+// Scenes asked for in one frame are built together in the next: all their objects wake before any of them
+// starts. What is already so, or under way, is not done twice. A scene that is still being unloaded is loaded
+// again behind that.
 SceneHandle LoadScene(const std::string& name);
 SceneHandle LoadSceneHeld(const std::string& name);
 // Loads `name` anew and unloads all others but the kept one.

@@ -1,0 +1,73 @@
+#include "widgets/resources_receiver_manager.h"
+
+#include "engine/drawing/floating_text.h"
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
+
+namespace {
+
+constexpr int flyingResourcesSortOrder = 1001;
+
+}  // namespace
+
+void ResourcesReceiverManager::Start() { _camera = Find<Camera>(); }
+
+void ResourcesReceiverManager::AddResourcesFromWorld(Vec3 origin, std::shared_ptr<ResourceAmount> amount,
+                                                     int particleAmount) {
+    constexpr Vec3 toChest = {0, 0.5f, 0}, toFeet = {0, -0.5f, 0};  // world units
+    ResourceAmount shown = *amount;
+    shown.amountIdleNumber = shown.amountIdleNumber.ToWhole();
+    ShowFloatingText("+" + shown.ToString(), origin + toFeet, "reward", "default");
+    const Vec3 chest = origin + toChest;
+    Burst(_resources, _camera ? _camera->ToScreen(chest) : chest.Flat(), *amount, particleAmount);
+}
+
+void ResourcesReceiverManager::AddResourcesFromGUI(Vec3 position, std::shared_ptr<ResourceAmount> amount,
+                                                   int particleAmount) {
+    Burst(_UIresources, position.Flat(), *amount, particleAmount);
+}
+
+void ResourcesReceiverManager::Burst(const std::vector<ResourceConfigurationSOToParticleImage>& emitters,
+                                     Vec2 point, const ResourceAmount& amount, int particleAmount) {
+    for (const auto& [emitter, kind] : emitters) {
+        if (kind != amount.GetModel()) continue;
+        emitter->burst = particleAmount;
+        emitter->GetObject().SetWorldPosition({point.x, point.y, 0});
+        emitter->Play();
+        StartRoutine(AssignAfterTimeLapse(emitter->seconds, kind));
+        return;
+    }
+}
+
+Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind) {
+    co_await Seconds(0.75f * seconds);
+    const std::pair<ResourceConfigurationSO*, Ref<Object>> icons[] = {
+        {goldResource, goldResourceIcon}, {gemsResource, gemsResourceIcon}, {expResource, expResourceIcon}};
+    for (const auto& [punched, icon] : icons) {
+        if (punched != kind || !icon) continue;
+        tween::Kill(*icon);
+        icon->scale = {1, 1};
+        tween::PunchScale(*icon, {0.4f, 0.4f}, 0.3f, 10, 1);
+    }
+}
+
+Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
+    return CreateCanvas("Flying resources", flyingResourcesSortOrder, [&](Object& object) {
+        ResourcesReceiverManager& manager = object.Add<ResourcesReceiverManager>();
+        manager.goldResource = FindAsset<ResourceConfigurationSO>("gold");
+        manager.gemsResource = FindAsset<ResourceConfigurationSO>("gems");
+        manager.expResource = FindAsset<ResourceConfigurationSO>("shards");
+        for (const auto& [kind, icon] : counters) {
+            ParticleImage& emitter = AddBox(object, Center(10, 10)).GetObject().Add<ParticleImage>();
+            emitter.picture = kind->resourceIcon;
+            emitter.speed = 650;
+            emitter.attractor = icon;
+            manager._resources.push_back({&emitter, kind});
+            manager._UIresources.push_back({&emitter, kind});
+            if (kind == manager.goldResource) manager.goldResourceIcon = icon;
+            if (kind == manager.gemsResource) manager.gemsResourceIcon = icon;
+            if (kind == manager.expResource) manager.expResourceIcon = icon;
+        }
+    });
+}
