@@ -25,3 +25,4 @@
 #include "battle/unlock_information_display.h"
 #include "battle/victory_vfx.h"
 #include "battle/weapon_behaviour_executor.h"
+#include "battle/weather.h"

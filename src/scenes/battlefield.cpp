@@ -56,6 +56,7 @@ void AddMap(Object& map) {
         });
         builder.tarselRudoreLayers.push_back(object.Get<DynamicMapLayer>());
     }
+    Create("Weather", &map, [](Object& weather) { weather.Add<Weather>(); });
 }
 
 FadeSystem& AddFade() {
@@ -93,13 +94,13 @@ ParticleSystem& AddWind(Object& soldier, const std::string& name, float length) 
 void FurnishLevelUp(Object& object) {
     auto& sparks = object.Add<ParticleSystem>();
     sparks.picture = FindPicture("icons/arrow");
-    sparks.burst = 5;
+    sparks.burst = 7;
     sparks.direction = 90;
-    sparks.spread = 30;
-    sparks.speed = {1.5f, 2.6f};
-    sparks.size = {0.25f, 0.45f};
-    sparks.lifetime = {0.5f, 0.9f};
-    sparks.area = {1.2f, 0.5f};
+    sparks.spread = 20;
+    sparks.speed = {2, 3.6f};
+    sparks.size = {0.45f, 0.8f};
+    sparks.lifetime = {0.5f, 0.8f};
+    sparks.area = {2.2f, 0.6f};  // wider than he is: on his uniform nobody would see them
     sparks.order = draw_order::bullets;
     sparks.destroysItself = true;
 }
