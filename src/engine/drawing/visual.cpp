@@ -38,9 +38,15 @@ Vec3 FindOnScreen(Vec3 world) {
 
 Affine TurnedForPictures(const Affine& transform) { return transform * Affine{1, 0, 0, -1, 0, 0}; }
 
+Event<>& BeforeDrawing() {
+    static auto& event = *new Event<>;
+    return event;
+}
+
 void DrawWorld(DrawList& list) {
     const Camera* camera = Find<Camera>();
     if (!camera) return;
+    BeforeDrawing().Raise();
     struct Seen {
         int order;
         float depth;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/drawing/painter.h"
+#include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
 // Something that is seen in the world: a sprite, a figure, a line. Drawn from low to high order; among equals
@@ -29,6 +30,9 @@ public:
 };
 // Where the camera shows a place of the world; the same place when there is no camera.
 Vec3 FindOnScreen(Vec3 world);
+
+// Raised before the world is drawn: what only the eye needs can wait for it.
+Event<>& BeforeDrawing();
 
 // Puts all that the first active camera sees on the list.
 void DrawWorld(DrawList& list);

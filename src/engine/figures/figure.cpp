@@ -107,7 +107,13 @@ Figure::Mix* Figure::FindMix(std::string_view constraint) {
     return index < 0 ? nullptr : &mixes[index];
 }
 
+void Figure::Advance(float seconds) {
+    tracks.Advance(seconds * timeScale);
+    hasMoved = true;
+}
+
 void Figure::ApplyPose() {
+    hasMoved = false;
     tracks.Apply(channels);
     const float* value = channels.data();
     for (std::size_t i = 0; i < local.size(); ++i, value += FigureModel::BoneChannels) {
@@ -117,14 +123,13 @@ void Figure::ApplyPose() {
                     {rest.scale.x * (1 + value[FigureModel::ScaleX]),
                      rest.scale.y * (1 + value[FigureModel::ScaleY])}};
     }
+    OnAim.Raise();
     Solve();
     OnPosed.Raise();
-    for (Event<>* handlers : {&OnAim, &OnHands}) {
-        if (!handlers->HasListeners()) continue;
-        handlers->Raise();
-        Solve();
-        OnPosed.Raise();
-    }
+    if (!OnHands.HasListeners()) return;
+    OnHands.Raise();
+    Solve();
+    OnPosed.Raise();
 }
 
 void Figure::Solve() {
@@ -246,6 +251,7 @@ void Figure::TakePictures(float pixels) {
 }
 
 void Figure::Draw(Painter& painter) {
+    if (hasMoved) ApplyPose();
     const Affine whole = painter.transform;
     TakePictures(painter.GetPixelsPerUnit() * Vec2{world[0].xx, world[0].yx}.Length() / model->unit);
     for (std::size_t i = 0; i < slots.size(); ++i) {

@@ -18,7 +18,6 @@ struct Turning {
 //     figure.SetSkin("Modular/Body/DefaultBody");
 //     figure.tracks.Set(0, "ANIM_Light_Idle", Play::Looped);
 //     figure.Advance(seconds);
-//     figure.ApplyPose();
 //     figure.Draw(painter);
 class Figure : public Tracked {
 public:
@@ -43,15 +42,20 @@ public:
     Tracks tracks;
     float timeScale = 1;
 
-    void Advance(float seconds) { tracks.Advance(seconds * timeScale); }
-    // The animation, then aiming, then the hands; after each, all that hangs from the moved bones follows.
+    void Advance(float seconds);
+    // The animation, then aiming, then the hands; what hangs from the bones follows. Drawing does so by
+    // itself when time has passed: only who asks for bones in between needs it.
     void ApplyPose();
 
-    // Raised by `ApplyPose` when the bones stand as animated. Listeners move bones and constraints. Hands
-    // come second: they hold a weapon that must point at its target first.
+    // Raised by `ApplyPose` once the bones are animated. Listeners move bones and constraints. Hands come
+    // second: they hold a weapon that must point at its target first.
     Event<> OnAim, OnHands;
     // The bones have a new place: things that hang from them follow.
     Event<> OnPosed;
+    // Whether anything but the eye depends on its pose.
+    bool HasFollowers() const {
+        return OnAim.HasListeners() || OnHands.HasListeners() || OnPosed.HasListeners();
+    }
 
     // In the parent bone's space; lasts until the next `ApplyPose`.
     Vec2 GetBonePosition(int bone) const { return local[bone].position; }
@@ -102,6 +106,7 @@ private:
     void DrawGuests(Painter& painter, int slot);
 
     const FigureModel* model;
+    bool hasMoved = false;  // since it took its pose
     std::vector<float> channels;
     std::vector<BonePose> local;  // as animated, and as those who aim moved them
     std::vector<Affine> own;      // the same after the constraints: these never add up

@@ -1,7 +1,5 @@
 #include "engine/figures/interface_figure.h"
 
-#include "engine/clock.h"
-
 namespace {
 
 // World units that the height of the box shows, and how far below its middle the figure's feet or neck stand.
@@ -12,12 +10,8 @@ constexpr float headBelow = 0.52f;
 
 }  // namespace
 
-void InterfaceFigure::Update() {
-    figure.Advance(Now().frameSeconds);
-    figure.ApplyPose();
-}
-
 void InterfaceFigure::Draw(Painter& painter, Rect area) {
+    figure.ApplyPose();
     const bool showsHead = view == View::Head;
     const float scale = area.size.y / (showsHead ? headHeight : bodyHeight) * size;
     const float mirror = isMirrored ? -1.f : 1.f;

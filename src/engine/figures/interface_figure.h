@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/clock.h"
 #include "engine/figures/figure.h"
 #include "engine/interface/canvas.h"
 
@@ -15,6 +16,6 @@ public:
     bool isMirrored = false;
     float size = 1;  // larger figures look out of their box
 
-    void Update() override;
+    void Update() override { figure.Advance(Now().frameSeconds); }
     void Draw(Painter& painter, Rect area) override;
 };

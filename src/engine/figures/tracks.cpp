@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -59,6 +60,7 @@ TrackHandle Tracks::Queue(int number, std::string_view animation, Play play, flo
 void Tracks::Clear(int number) { tracks[number] = {}; }
 
 void Tracks::Advance(float seconds) {
+    wasSeen = std::exchange(isSeen, false);
     for (Track& track : tracks) {
         if (!track.entry) continue;
         TrackEntry& entry = *track.entry;
@@ -80,9 +82,9 @@ void Tracks::Apply(std::vector<float>& channels) {
         if (!track.entry || track.shown) continue;
         track.shown = true;
         track.before.clear();
-        if (anyShown) track.before = channels;
+        if (wasSeen || isSeen) track.before = channels;
     }
-    anyShown = true;
+    isSeen = true;
 
     std::fill(channels.begin(), channels.end(), 0.f);
     for (const Track& track : tracks) {

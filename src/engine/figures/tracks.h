@@ -54,5 +54,6 @@ private:
 
     const FigureModel* model;
     std::array<Track, 2> tracks;
-    bool anyShown = false;
+    // Whether anybody saw the figure before the last step, and since: what was unseen needs no mixing.
+    bool wasSeen = false, isSeen = false;
 };

@@ -18,7 +18,9 @@ void StepFigures() {
     // A handler may switch figures on: those wait for the next frame.
     const std::vector<Ref<WorldFigure>> figures = Figures();
     for (const Ref<WorldFigure>& figure : figures) {
-        if (figure && figure->stepsItself) figure->Step(Now().frameSeconds);
+        if (!figure || !figure->stepsItself) continue;
+        figure->figure.Advance(Now().frameSeconds);
+        if (figure->figure.HasFollowers()) figure->figure.ApplyPose();
     }
 }
 
@@ -26,7 +28,7 @@ void StepFigures() {
 void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
     if (!object.IsActive()) return;
     object.VisitOwnComponents([&](Component& component) {
-        auto* visual = dynamic_cast<Visual*>(&component);
+        auto* visual = component.As<Visual>();
         if (!visual || !visual->IsActive()) return;
         auto isBelow = [](Ref<Visual> a, Ref<Visual> b) { return a->order < b->order; };
         found.insert(std::upper_bound(found.begin(), found.end(), Ref(visual), isBelow), visual);
@@ -60,6 +62,7 @@ void BoneFollower::Wake() {
     host->figure.OnPosed.Add(*this, &BoneFollower::TakePlace);
     if (!slotName.empty()) {
         host->figure.AddGuest(slotName, *this, [this](Painter& painter) { DrawHeld(painter); });
+        BeforeDrawing().Add(*this, &BoneFollower::CollectHeld);
     }
     TakePlace();
 }
@@ -79,10 +82,11 @@ void BoneFollower::TakePlace() {
     const float length = along.Length();
     const float area = toParent.xx * toParent.yy - toParent.xy * toParent.yx;
     object.scale = {length, length > 0 ? area / length : 0};
+}
 
-    if (slotName.empty() || !object.IsActive()) return;
+void BoneFollower::CollectHeld() {
     std::vector<Ref<Visual>> visuals;
-    CollectVisuals(object, visuals);
+    CollectVisuals(GetObject(), visuals);
     SetHeld(std::move(visuals));
 }
 

@@ -35,6 +35,7 @@ public:
 
 private:
     void TakePlace();
+    void CollectHeld();
     void SetHeld(std::vector<Ref<Visual>> visuals);
     void DrawHeld(Painter& painter);
 

@@ -1,25 +1,8 @@
 #include "engine/interface/box.h"
 
 #include <algorithm>
-#include <typeinfo>
-#include <unordered_map>
 
 namespace {
-
-// The same as Get<T>, but each class of components is asked only once whether it is one: the layout looks at
-// all of them in every frame.
-template <class T>
-T* FindPart(const Object& object) {
-    static auto& isOne = *new std::unordered_map<const std::type_info*, bool>;
-    T* found = nullptr;
-    object.VisitOwnComponents([&](Component& component) {
-        if (found) return;
-        const auto [entry, isNew] = isOne.try_emplace(&typeid(component));
-        if (isNew) entry->second = dynamic_cast<T*>(&component) != nullptr;
-        if (entry->second) found = static_cast<T*>(&component);
-    });
-    return found;
-}
 
 // A fitted length grows away from the edge that holds the span.
 void Resolve(const Span& span, float parentLength, float fitted, float& position, float& length) {
@@ -64,13 +47,13 @@ void Box::MoveInto(Rect newArea) {
 }
 
 void Box::LayOut() {
-    std::vector<Box*> children;
-    for (Object* child : GetObject().GetChildren()) {
-        if (!child->IsActiveItself()) continue;
-        if (Box* box = FindPart<Box>(*child)) children.push_back(box);
-    }
-    const Arrange* arrange = FindPart<Arrange>(GetObject());
-    for (Box* child : children) {
+    if (!shown) return;
+    const Arrange* arrange = GetObject().Get<Arrange>();
+    std::vector<Box*> arranged;
+    for (Object* object : GetObject().GetChildren()) {
+        Box* child = object->IsActiveItself() ? object->Get<Box>() : nullptr;
+        if (!child) continue;
+        if (arrange) arranged.push_back(child);
         child->parentSize = size;
         const auto settle = [&] {
             const Rect wanted = child->FindArea();
@@ -81,7 +64,7 @@ void Box::LayOut() {
         child->LayOut();
         if (!arrange && child->fitted != fittedBefore) settle();
     }
-    if (arrange && arrange->IsEnabled()) arrange->LayOut(*this, children);
+    if (arrange && arrange->IsEnabled()) arrange->LayOut(*this, arranged);
 }
 
 void Arrange::LayOut(Box& box, const std::vector<Box*>& children) const {

@@ -112,7 +112,7 @@ void DrawInterface(DrawList& list) {
         painter.transform = shown.toScreen;
         painter.alpha = shown.alpha;
         shown.object->VisitOwnComponents([&](Component& component) {
-            auto* drawable = dynamic_cast<Drawable*>(&component);
+            auto* drawable = component.As<Drawable>();
             if (drawable && drawable->IsEnabled()) drawable->Draw(painter, shown.box->GetArea());
         });
     }

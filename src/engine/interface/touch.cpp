@@ -24,10 +24,10 @@ bool TakesTouch(const Object& object, Vec2 point) {
     bool takes = false;
     object.VisitOwnComponents([&](Component& component) {
         if (!component.IsEnabled()) return;
-        if (const auto* drawable = dynamic_cast<Drawable*>(&component)) {
+        if (const auto* drawable = component.As<Drawable>()) {
             takes |= drawable->ReceivesTouchAt(point);
         }
-        if (const auto* touchable = dynamic_cast<Touchable*>(&component)) {
+        if (const auto* touchable = component.As<Touchable>()) {
             takes |= touchable->ReceivesTouches();
         }
     });

@@ -51,14 +51,20 @@ void Component::Refresh() {
 
 // --- The tree ---
 
-void Object::Adopt(std::unique_ptr<Component> component, bool hasUpdate, bool hasPhysicsStep) {
+std::size_t Object::CountComponentClass() {
+    static std::size_t count = 0;
+    return count++;
+}
+
+void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& ownClass) {
     ObjectWorld& world = TheWorld();
     Component& added = *component;
     added.object = this;
-    added.hasUpdate = hasUpdate;
-    added.hasPhysicsStep = hasPhysicsStep;
+    added.ownClass = &ownClass;
     components.push_back(std::move(component));
     world.components.push_back(&added);
+    if (ownClass.hasUpdate) world.updated.push_back(&added);
+    if (ownClass.hasPhysicsStep) world.stepped.push_back(&added);
     if (world.buildingDepth > 0) {
         world.built.push_back(added);
     } else {
@@ -126,8 +132,10 @@ Affine Object::ToWorld() const {
 Vec3 Object::GetWorldPosition() const {
     if (!parent) return position;
     const Vec2 flat = parent->ToWorld() * position.Flat();
-    return {flat.x, flat.y, parent->GetWorldPosition().z + position.z};
+    return {flat.x, flat.y, GetWorldDepth()};
 }
+
+float Object::GetWorldDepth() const { return parent ? parent->GetWorldDepth() + position.z : position.z; }
 
 void Object::SetWorldPosition(Vec3 world) {
     if (!parent) {
@@ -135,7 +143,7 @@ void Object::SetWorldPosition(Vec3 world) {
         return;
     }
     const Vec2 flat = parent->ToWorld().Inverse() * world.Flat();
-    position = {flat.x, flat.y, world.z - parent->GetWorldPosition().z};
+    position = {flat.x, flat.y, world.z - parent->GetWorldDepth()};
 }
 
 // --- Creating and destroying ---
@@ -249,16 +257,16 @@ void ObjectWorld::StartPending() {
 void ObjectWorld::StepPhysics() {
     constexpr double stepSeconds = 0.02;
     for (; physicsTime + stepSeconds <= Now().gameTime; physicsTime += stepSeconds) {
-        for (std::size_t i = 0; i < components.size(); ++i) {
-            if (components[i]->hasPhysicsStep && IsRunning(*components[i])) components[i]->PhysicsStep();
+        for (std::size_t i = 0; i < stepped.size(); ++i) {
+            if (IsRunning(*stepped[i])) stepped[i]->PhysicsStep();
         }
         FindContacts();
     }
 }
 
 void ObjectWorld::Update() {
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        if (components[i]->hasUpdate && IsRunning(*components[i])) components[i]->Update();
+    for (std::size_t i = 0; i < updated.size(); ++i) {
+        if (IsRunning(*updated[i])) updated[i]->Update();
     }
     for (std::size_t i = 0; i < dyingLater.size(); ++i) {
         const auto [object, time] = dyingLater[i];
@@ -273,6 +281,8 @@ bool ObjectWorld::IsRunning(const Component& component) {
 
 void ObjectWorld::FreeDestroyed() {
     if (!std::exchange(anyDestroyed, false)) return;
-    std::erase_if(components, [](const Component* component) { return !component->IsAlive(); });
+    for (auto* list : {&components, &updated, &stepped}) {
+        std::erase_if(*list, [](const Component* component) { return !component->IsAlive(); });
+    }
     std::erase_if(objects, [](const auto& object) { return !object->IsAlive(); });
 }

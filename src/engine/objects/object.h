@@ -13,6 +13,12 @@
 class Object;
 class Scene;
 
+// What all components of one class have in common.
+struct ComponentClass {
+    std::size_t number;              // in the order in which the classes were first used
+    bool hasUpdate, hasPhysicsStep;  // overrides them: nobody else is called
+};
+
 // What an object can do. A component hears these calls, each only when it says so by overriding it:
 //
 //   Wake         once, when the tree it was built in stands, before anything in that tree starts; an inactive
@@ -38,6 +44,11 @@ public:
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines() { StopRoutines(*this); }
 
+    // This component as one of another type, or none. Like dynamic_cast, which is asked only once for each
+    // class.
+    template <class T>
+    T* As();
+
     virtual void Wake() {}
     virtual void Enabled() {}
     virtual void Start() {}
@@ -57,9 +68,24 @@ private:
     void Refresh();  // wakes, then calls Enabled or Disabled as the object's state asks
 
     Object* object = nullptr;
+    const ComponentClass* ownClass = nullptr;
     bool enabled = true, awake = false, active = false, started = false;
-    bool hasUpdate = false, hasPhysicsStep = false;
 };
+
+template <class T>
+T* Component::As() {
+    enum Answer : char { Unknown, No, Yes };
+    static auto& answers = *new std::vector<Answer>;  // by the class's number
+    if (answers.size() <= ownClass->number) answers.resize(ownClass->number + 1);
+    Answer& answer = answers[ownClass->number];
+    if (answer == Unknown) answer = dynamic_cast<T*>(this) ? Yes : No;
+    if (answer == No) return nullptr;
+    if constexpr (std::is_base_of_v<Component, T>) {
+        return static_cast<T*>(this);
+    } else {
+        return dynamic_cast<T*>(this);
+    }
+}
 
 // A thing in a scene: a name, a place in the tree, and components that make it what it is.
 class Object final : public Tracked {
@@ -75,15 +101,17 @@ public:
     T& Add(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
         T& added = *component;
-        Adopt(std::move(component), !std::is_same_v<decltype(&T::Update), void (Component::*)()>,
-              !std::is_same_v<decltype(&T::PhysicsStep), void (Component::*)()>);
+        static const ComponentClass ownClass = {
+            CountComponentClass(), !std::is_same_v<decltype(&T::Update), void (Component::*)()>,
+            !std::is_same_v<decltype(&T::PhysicsStep), void (Component::*)()>};
+        Adopt(std::move(component), ownClass);
         return added;
     }
     // The first component of this type, also of a base type; or none.
     template <class T>
     T* Get() const {
         for (const auto& component : components) {
-            if (auto* found = dynamic_cast<T*>(component.get())) return found;
+            if (T* found = component->As<T>()) return found;
         }
         return nullptr;
     }
@@ -128,8 +156,10 @@ private:
     friend class Scene;
     friend struct ObjectWorld;
 
-    void Adopt(std::unique_ptr<Component> component, bool hasUpdate, bool hasPhysicsStep);
+    static std::size_t CountComponentClass();
+    void Adopt(std::unique_ptr<Component> component, const ComponentClass& ownClass);
     void RefreshActive();
+    float GetWorldDepth() const;
 
     Object* parent = nullptr;
     Scene* scene = nullptr;
@@ -160,14 +190,14 @@ void VisitComponents(const std::function<bool(Component&)>& visit);  // `visit` 
 template <class T>
 T* Find() {
     T* found = nullptr;
-    VisitComponents([&](Component& component) { return !(found = dynamic_cast<T*>(&component)); });
+    VisitComponents([&](Component& component) { return !(found = component.As<T>()); });
     return found;
 }
 template <class T>
 std::vector<T*> FindAll() {
     std::vector<T*> found;
     VisitComponents([&](Component& component) {
-        if (auto* match = dynamic_cast<T*>(&component)) found.push_back(match);
+        if (T* match = component.As<T>()) found.push_back(match);
         return true;
     });
     return found;

@@ -21,8 +21,9 @@ struct ObjectWorld {
     void FreeDestroyed();
 
     std::vector<std::unique_ptr<Object>> objects;
-    std::vector<Component*> components;  // in the order of their creation
-    std::vector<Ref<Component>> built;   // by the outermost `Create` still under way
+    std::vector<Component*> components;        // in the order of their creation
+    std::vector<Component*> updated, stepped;  // those that hear Update, and PhysicsStep
+    std::vector<Ref<Component>> built;         // by the outermost `Create` still under way
     std::vector<Ref<Component>> starting;
     struct DyingLater {
         Ref<Object> object;
