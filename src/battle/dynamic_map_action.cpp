@@ -46,7 +46,6 @@ Routine DynamicMapAction::MoveMap() {
         Scroll();
         if (!isPlayerMoving) playerMovementManager->StopPlayer();
         movementAndTimeConfigurationSO->currentMapSpeed = currentMapSpeed;
-        for (const Ref<DynamicMapLayer>& layer : dynamicMapManager->GetLayerTransformList()) layer->Recycle();
         co_await Frames(1);
     }
 }

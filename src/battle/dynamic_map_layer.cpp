@@ -55,6 +55,7 @@ void DynamicMapLayer::Scroll(float distance) {
     const float step = distance * GetScrollFactor(DynamicMapLayerSO->kind);
     for (const Ref<DynamicMapLayerSection>& section : LayerSpritesList)
         section->GetObject().position.x -= step;
+    Recycle();
 }
 
 void DynamicMapLayer::Recycle() {

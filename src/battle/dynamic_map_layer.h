@@ -21,8 +21,7 @@ private:
     std::vector<Ref<Object>> propsSpawned;
 };
 
-// A row of sections that passes by. Whoever scrolls it takes the section that left on the left side and puts
-// it behind the last.
+// A row of sections that passes by. What has left on the left side comes again behind the last.
 class DynamicMapLayer : public Component {
 public:
     LayerSO* DynamicMapLayerSO = nullptr;
@@ -36,6 +35,7 @@ public:
     float GetLayerLength() const { return currentLayerLength; }
 
     void Scroll(float distance);
-    // At most one section a call.
-    void Recycle();
+
+private:
+    void Recycle();  // at most one section a call
 };

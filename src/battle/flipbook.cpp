@@ -2,13 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/clock.h"
-
-void Flipbook::Wake() {
-    shownAt = Now().gameTime;
-    for (int i = 1; i <= pictures; ++i) drawn.push_back(FindPicture(name + "_" + std::to_string(i)));
-}
-
 void Flipbook::Draw(Painter& painter) {
     const auto age = static_cast<float>(Now().gameTime - shownAt) / secondsEach;
     int picture = static_cast<int>(age);
@@ -16,5 +9,5 @@ void Flipbook::Draw(Painter& painter) {
     if (picture >= pictures) return;
     if (fades) painter.alpha = std::min(1.0f, 2 * (1 - age / static_cast<float>(pictures)));
     painter.transform = TurnedForPictures(painter.transform);
-    painter.Draw(drawn[picture], {size * -0.5f, size});
+    painter.Draw(FindPicture(name + "_" + std::to_string(picture + 1)), {size * -0.5f, size});
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <string>
-#include <vector>
 
+#include "engine/clock.h"
 #include "engine/drawing/visual.h"
 
 // A drawn effect: pictures "name_1", "name_2" ... one after the other, and then nothing.
@@ -15,10 +15,9 @@ public:
     bool loops = false;
     bool fades = false;  // over the second half
 
-    void Wake() override;
+    void Wake() override { shownAt = Now().gameTime; }
     void Draw(Painter& painter) override;
 
 private:
-    std::vector<Picture> drawn;
     double shownAt = 0;
 };

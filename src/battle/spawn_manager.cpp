@@ -25,8 +25,9 @@ constexpr float distanceOfGreatBosses = 6;  // they come in from further right, 
 
 IdleNumber Number(int number) { return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number)); }
 
-bool IsBehind(const BattleUnitController& unit, const Object* line) {
-    return line && unit.GetObject().GetWorldPosition().x < line->GetWorldPosition().x;
+// An enemy further to the left is behind this line; without a line nobody is.
+float FindX(const Ref<Object>& line) {
+    return line ? line->GetWorldPosition().x : -std::numeric_limits<float>::infinity();
 }
 
 bool IsWalkingCaneActivated() {
@@ -328,10 +329,10 @@ void SpawnManager::CleanTracks() {
 
 const std::vector<BattleUnitController*>& SpawnManager::CurrentSpawnedEnemies() {
     enemiesHittableList.clear();
+    const float line = FindX(enemiesCanBeAttackedPosition);
     for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
-        if (enemy && IsBehind(*enemy, enemiesCanBeAttackedPosition.Get())) {
+        if (enemy && enemy->GetObject().GetWorldPosition().x < line)
             enemiesHittableList.push_back(enemy.Get());
-        }
     }
     return enemiesHittableList;
 }
@@ -341,10 +342,12 @@ BattleUnitController* SpawnManager::GiveFirstAvailableEnemyToAttack(Vec3 positio
     if (!player) return nullptr;
     BattleUnitController* nearest = nullptr;
     float nearestDistance = std::numeric_limits<float>::infinity();
+    const float line = FindX(player->defaultAttackPosition);
     for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
-        if (!enemy || enemy->isInvincible || !IsBehind(*enemy, player->defaultAttackPosition.Get())) continue;
-        const float distance = (enemy->GetObject().GetWorldPosition() - position).Length();
-        if (distance >= nearestDistance) continue;
+        if (!enemy || enemy->isInvincible) continue;
+        const Vec3 place = enemy->GetObject().GetWorldPosition();
+        const float distance = (place - position).Length();
+        if (place.x >= line || distance >= nearestDistance) continue;
         nearest = enemy.Get();
         nearestDistance = distance;
     }
@@ -365,8 +368,9 @@ int SpawnManager::GiveAvailableEnemiesCountToStopMap() const {
 }
 
 int SpawnManager::CountBehind(const Ref<Object>& line) const {
-    return static_cast<int>(std::ranges::count_if(currentSpawnedEnemies, [&](const auto& enemy) {
-        return enemy && !enemy->isInvincible && IsBehind(*enemy, line.Get());
+    const float x = FindX(line);
+    return static_cast<int>(std::ranges::count_if(currentSpawnedEnemies, [x](const auto& enemy) {
+        return enemy && !enemy->isInvincible && enemy->GetObject().GetWorldPosition().x < x;
     }));
 }
 

@@ -11,7 +11,7 @@ enum class FramePhase {
     Update,
     Routines,
     Tweens,
-    Figures,  // pose, aim, hands; then particles and layout
+    Figures,  // pose and aim; then particles
     Draw,
     EndOfFrame,  // routines that waited for it; then the destroyed is freed
 };

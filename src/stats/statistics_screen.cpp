@@ -133,6 +133,7 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
 void PlayerStatisticsUpgradeGUI::SetScrollHelper(const StatisticSO* wanted) {
     const auto panel = std::ranges::find_if(
         panels, [&](const auto* row) { return wanted && row->instance->GetModel() == wanted; });
+    statsParent->Get<Box>()->LayOut();
     const Rect seen = statsParent->Get<Box>()->GetScreenArea();
     const float y = panel == panels.end() ? seen.Center().y
                                           : (*panel)->GetObject().Get<Box>()->GetScreenArea().Center().y;

@@ -46,6 +46,7 @@ struct FiguresTest : testing::Test {
     void Step(float seconds) {
         figure.Advance(seconds);
         figure.ApplyPose();
+        figure.PlaceHands();
     }
     float TipAngle() {
         const Affine& tip = figure.GetBone(model.FindBone("tip"));

@@ -61,13 +61,13 @@ TEST_F(InterfaceTest, ListsCloseUpAndFitWhatTheyHold) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 10);
     std::vector<Box*> rows;
     for (int i = 0; i < 4; ++i) rows.push_back(&AddBox(list.content, {Stretch(), Top(0, 100)}));
-    StepFrame(0);
+    canvas->Get<Box>()->LayOut();
     EXPECT_EQ(list.content.Get<Box>()->size, (Vec2{1000, 430}));
     EXPECT_EQ(rows[2]->GetScreenArea(), (Rect{{0, 220}, {1000, 100}}));
 
     rows[0]->GetObject().SetActive(false);
     Destroy(rows[1]->GetObject());
-    StepFrame(0);
+    canvas->Get<Box>()->LayOut();
     EXPECT_EQ(rows[2]->GetScreenArea().position.y, 0);
     EXPECT_EQ(list.content.Get<Box>()->size.y, 210);
 }

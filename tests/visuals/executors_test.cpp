@@ -260,6 +260,7 @@ TEST_F(AimingTest, HandsStayOnTheWeapon) {
     for (float height : {1.f, 6.f, -3.f}) {
         shooter->target->position = {6, height, 0};
         StepFrame(0.05f);
+        figure->PlaceHands();
         const Affine& hand = figure->GetBone(figure->GetModel().FindBone("handB"));
         const Vec2 held = soldierObject->ToWorld() * Vec2{hand.x0, hand.y0};
         EXPECT_LT((held - points.supportHand.GetWorldPosition().Flat()).Length(), 0.01f) << height;

@@ -126,10 +126,12 @@ void Figure::ApplyPose() {
     OnAim.Raise();
     Solve();
     OnPosed.Raise();
+}
+
+void Figure::PlaceHands() {
     if (!OnHands.HasListeners()) return;
     OnHands.Raise();
     Solve();
-    OnPosed.Raise();
 }
 
 void Figure::Solve() {
@@ -252,6 +254,7 @@ void Figure::TakePictures(float pixels) {
 
 void Figure::Draw(Painter& painter) {
     if (hasMoved) ApplyPose();
+    PlaceHands();
     const Affine whole = painter.transform;
     TakePictures(painter.GetPixelsPerUnit() * Vec2{world[0].xx, world[0].yx}.Length() / model->unit);
     for (std::size_t i = 0; i < slots.size(); ++i) {

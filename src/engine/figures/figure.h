@@ -43,19 +43,19 @@ public:
     float timeScale = 1;
 
     void Advance(float seconds);
-    // The animation, then aiming, then the hands; what hangs from the bones follows. Drawing does so by
-    // itself when time has passed: only who asks for bones in between needs it.
+    // The animation, then aiming; what hangs from the bones follows. Drawing does so by itself when time has
+    // passed: only who asks for bones in between needs it.
     void ApplyPose();
+    // Then the hands reach for the weapon, which points at its target by now. Only the eye sees them, so
+    // drawing does this, and nothing may hang from them.
+    void PlaceHands();
 
-    // Raised by `ApplyPose` once the bones are animated. Listeners move bones and constraints. Hands come
-    // second: they hold a weapon that must point at its target first.
+    // Raised when it is time to move bones and constraints.
     Event<> OnAim, OnHands;
     // The bones have a new place: things that hang from them follow.
     Event<> OnPosed;
     // Whether anything but the eye depends on its pose.
-    bool HasFollowers() const {
-        return OnAim.HasListeners() || OnHands.HasListeners() || OnPosed.HasListeners();
-    }
+    bool HasFollowers() const { return OnAim.HasListeners() || OnPosed.HasListeners(); }
 
     // In the parent bone's space; lasts until the next `ApplyPose`.
     Vec2 GetBonePosition(int bone) const { return local[bone].position; }

@@ -47,7 +47,6 @@ void Box::MoveInto(Rect newArea) {
 }
 
 void Box::LayOut() {
-    if (!shown) return;
     const Arrange* arrange = GetObject().Get<Arrange>();
     std::vector<Box*> arranged;
     for (Object* object : GetObject().GetChildren()) {

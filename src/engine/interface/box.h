@@ -56,7 +56,8 @@ public:
     // The upright rectangle around it on the screen.
     Rect GetScreenArea() const;
 
-    // Puts everything below where it belongs. Every frame does so; call it to know positions at once.
+    // Puts everything below where it belongs. Whoever draws or touches does so; call it to know positions in
+    // between.
     void LayOut();
 
 private:

@@ -84,6 +84,7 @@ Vec2 FindScreenSize(Vec2 pixels) {
 }
 
 std::vector<Shown> ListShown() {
+    LayOutInterface();
     std::vector<Shown> list;
     for (Canvas* canvas : Canvases()) {
         if (!IsTop(*canvas) || !canvas->GetObject().IsActive()) continue;
@@ -122,6 +123,5 @@ void StartInterface() {
     static bool started = false;
     if (std::exchange(started, true)) return;
     AddToFrame(FramePhase::Input, HandleTouches);
-    AddToFrame(FramePhase::Figures, LayOutInterface);
     DrawOverWorld(DrawInterface);
 }

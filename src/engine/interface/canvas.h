@@ -43,7 +43,7 @@ Vec2 FindScreenSize(Vec2 pixels);
 // Puts the whole interface on the list, over what is there.
 void DrawInterface(DrawList& list);
 
-// Lets the interface take its turns in every frame: touches first, layout before drawing.
+// Lets the interface feel touches in every frame, and be drawn over the world.
 void StartInterface();
 
 // One object of the interface as the player has it before him.
@@ -62,5 +62,5 @@ struct Shown {
     }
 };
 
-// All that is shown now, from back to front.
+// All that is shown now, from back to front. Puts everything where it belongs first: nobody else looks.
 std::vector<Shown> ListShown();

@@ -17,6 +17,7 @@ Collider::Collider() { AllColliders().push_back(this); }
 Collider::~Collider() { std::erase(AllColliders(), this); }
 
 void FindContacts() {
+    if (std::ranges::none_of(AllColliders(), &Collider::seeks)) return;
     std::vector<Ref<Collider>> seekers, targets;
     for (Collider* collider : AllColliders()) {
         if (collider->IsAlive() && collider->IsActive())

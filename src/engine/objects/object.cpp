@@ -125,8 +125,13 @@ void Object::SetSiblingIndex(int index) {
 }
 
 Affine Object::ToWorld() const {
-    const Affine local = Affine::From(position.Flat(), angle, scale);
-    return parent ? parent->ToWorld() * local : local;
+    Affine world = parent ? parent->ToWorld() : Affine();
+    if (angle != 0 || scale != Vec2{1, 1}) return world * Affine::From(position.Flat(), angle, scale);
+    // Most things are only moved, and are asked for their place all the time.
+    const Vec2 place = world * position.Flat();
+    world.x0 = place.x;
+    world.y0 = place.y;
+    return world;
 }
 
 Vec3 Object::GetWorldPosition() const {

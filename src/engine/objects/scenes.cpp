@@ -112,6 +112,7 @@ void KeepAcrossScenes(Object& root) { TheWorld().MoveRootToScene(root, All().kep
 
 void FinishSceneWork() {
     Scenes& scenes = All();
+    if (scenes.requests.empty()) return;
     std::vector<Scenes::Request> requests;
     for (Scenes::Request& request : std::exchange(scenes.requests, {})) {
         // A held load waits ready to go; what is asked behind it for other scenes does not wait for it.
