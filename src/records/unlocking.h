@@ -20,11 +20,12 @@ public:
     GlobalLevelProgression Level;
     bool CheckWave = false;  // the level's wave counts too
     StatisticSO* StatRequired = nullptr;
-    int StatLevel = 0;  // opens one level earlier: a level above the wanted one stands here
+    int StatLevel = 0;  // a level above the one that opens it
     InteractiveMapSO* specialOpsMap = nullptr;
     InteractiveZoneSO* specialOpsZone = nullptr;
     InteractiveLevelSO* specialOpsLevel = nullptr;
 
+    int GetOpeningStatLevel() const { return StatLevel - 1; }
     void Fields(FieldList& fields);
 };
 

@@ -237,9 +237,9 @@ void PlayerStatisticUpgradePanel::RefreshState() {
     if (isLocked) {
         const UnlockingSpecification& lock = model.unlockeableSlotSO->UnlockingSpecification;
         if (lock.wayToUnlock == UnlockingTypeSO::Stat && lock.StatRequired) {
-            lockedText->text =
-                fmt::format("Unlock at <color=#BF9D27>{} Lv {}</color>",
-                            lock.StatRequired->statisticRepresentation.nameStatistic, lock.StatLevel);
+            lockedText->text = fmt::format("Unlock at <color=#BF9D27>{} Lv {}</color>",
+                                           lock.StatRequired->statisticRepresentation.nameStatistic,
+                                           lock.GetOpeningStatLevel());
         } else if (lock.wayToUnlock == UnlockingTypeSO::Quest) {
             lockedText->text = fmt::format("Unlock at <color=#BF9D27>Quest {}</color>", lock.Quest);
         }

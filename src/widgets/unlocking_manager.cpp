@@ -41,7 +41,7 @@ bool UnlockingManager::CheckIfUnlock(const UnlockingSpecification& condition) {
         }
         case UnlockingTypeSO::Stat: {
             const StatisticInstance* statistic = player->GetStatistic(condition.StatRequired);
-            return statistic && statistic->level >= condition.StatLevel - 1;
+            return statistic && statistic->level >= condition.GetOpeningStatLevel();
         }
         case UnlockingTypeSO::SOpsLevel:
             return IsCompleted(*player, condition);

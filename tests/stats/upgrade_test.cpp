@@ -50,6 +50,9 @@ struct UpgradeTest : testing::Test {
     }
     StatisticInstance& Get(const char* id) { return *player->GetStatistic(FindAsset<StatisticSO>(id)); }
     IdleNumber Gold() const { return wallet->GetResourceAmount<IdleNumber>(gold); }
+    static bool IsWritten(const std::string& text) {
+        return std::ranges::any_of(FindAll<Label>(), [&](const Label* label) { return label->text == text; });
+    }
     void Play(float seconds) {
         for (float t = 0; t < seconds; t += 0.01f) StepFrame(0.01f);
     }
@@ -80,6 +83,7 @@ TEST_F(UpgradeTest, OpensAStatisticWhenItsTimeHasCome) {
     StatisticInstance& speed = Get("attack_speed");
     while (attack.level < 19) shop->UpgradeStatistic(attack);
     EXPECT_TRUE(speed.locked);
+    EXPECT_TRUE(IsWritten("Unlock at <color=#BF9D27>Attack Lv 20</color>"));
     shop->UpgradeStatistic(attack);
     EXPECT_FALSE(speed.locked);
 }
