@@ -47,18 +47,20 @@ void GlobalLevelTimelineUIManager::BuildBossTimer() {
 void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossPanel = &AddBox(*this, {Middle(140), Top(58, 140)}, "Lost boss").GetObject();
     buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", Center(104, 104));
-    Image& glow = AddImage(*buttonRetryBoss, Center(150, 150), frames::dot);
-    Image& ring = AddImage(*buttonRetryBoss, Fill(), frames::dot);
-    Image& secondRing = AddImage(*buttonRetryBoss, Fill(), frames::dot);
+    Image& glow = AddImage(*buttonRetryBoss, Center(150, 150), frames::disc);
+    Image& ring = AddImage(*buttonRetryBoss, Fill(), frames::disc);
+    Image& secondRing = AddImage(*buttonRetryBoss, Fill(), frames::disc);
     AddImage(*buttonRetryBoss, Fill(), frames::dot, theme::danger);
     AddImage(*buttonRetryBoss, Center(68, 68), "icons/skull");
     bossButtonEffects = &buttonRetryBoss->GetObject().Add<BossButtonEffects>();
     bossButtonEffects->whiteBlur = glow;
     bossButtonEffects->redCircle = ring;
     bossButtonEffects->redCircle2 = secondRing;
+    bossButtonEffects->StopEffects();
     timerBossHelper =
         &AddLabel(*bossPanel, {Middle(300), Top(128, 40)}, "FIGHT THE BOSS", {28, theme::text}, Align::Center)
              .GetObject();
+    timerBossHelper->SetActive(false);
     bossPanel->SetActive(false);
 
     buttonRetryBoss->OnClick.Add(*this, [this] { OnRetryBossClicked.Raise(); });

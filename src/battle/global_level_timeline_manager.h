@@ -17,6 +17,7 @@ public:
     Ref<BossTransitionUI> bossTransitionUI;
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
     float secondsToDefeatBoss = 30;
+    Button* buttonRetryBoss = nullptr;  // lessons may hold it back
 
     Event<> OnRetryBossClicked;
     Event<> OnBossTransitionFinished;
@@ -61,7 +62,6 @@ private:
     Object* bossTimerHandle = nullptr;  // of the clock
 
     Object* bossPanel = nullptr;
-    Button* buttonRetryBoss = nullptr;
     BossButtonEffects* bossButtonEffects = nullptr;
     Object* timerBossHelper = nullptr;  // says what the button does
 
