@@ -23,6 +23,8 @@ constexpr float recoverySeconds = 1;
 constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
+constexpr float hitKnock = 0.14f,
+                hitKnockSeconds = 0.05f;  // backwards, in world units, and as long to return
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
@@ -258,11 +260,14 @@ void AllyController::TakeDamage(IdleNumber damage, bool isCritical) {
     health = health - damage;
     ShowHealthBar();
     if (healthBar) healthBar->UpdateHealth(health, healthInstance.RealValue, showLifeText);
-    FlashWhenHit();
+    Flinch();
 }
 
-void AllyController::FlashWhenHit() {
+void AllyController::Flinch() {
     if (!CharacterUnitObject) return;
+    tween::KillMoves(*unitBody);
+    unitBody->position = {};
+    tween::MoveLocalX(*unitBody, -hitKnock, hitKnockSeconds).Yoyo(2);
     auto* body = CharacterUnitObject->Get<WorldFigure>();
     if (!body) return;
     body->figure.flash = hitFlash;

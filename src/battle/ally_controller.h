@@ -86,7 +86,7 @@ private:
     Routine RecoverHealth();
     Routine RefreshStatsSequence();
     void TakeLife(IdleNumber life);
-    void FlashWhenHit();
+    void Flinch();
 
     RoutineHandle mapSpeedLoop, targetLoop, recoveryLoop;
 };

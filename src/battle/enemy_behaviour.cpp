@@ -150,6 +150,7 @@ Routine EnemyController::PlayAttack(float speed) {
     if (!enemyModelSO->IsRanged) {
         Lunge();
         PlayOneShotLow(zombieBiteAudioClip);
+        Create(Prefab("claw_marks"), soldier->entityCenterPosition->GetWorldPosition());
         soldier->TakeDamage(atkInstance.CurrentValue, false);
         co_return;
     }
