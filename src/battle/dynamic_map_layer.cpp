@@ -21,7 +21,7 @@ void DynamicMapLayerSection::ResetProps() {
         const float y = RandomFloat(group.MinYpropSpawn, group.MaxYpropSpawn) + layerYOffset;
         propsSpawned.push_back(Create("Prop", &GetObject(), [&](Object& prop) {
             prop.position = {x, y, 0};
-            prop.Add<Sprite>(picture);
+            prop.Add<Sprite>(picture).color = light;
         }));
     }
 }
@@ -35,9 +35,11 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     auto& section = *object.Get<DynamicMapLayerSection>();
     section.DynamicMapLayerSO = DynamicMapLayerSO;
     section.layerYOffset = layerParentYOffset;
+    section.light = light;
     section.ResetProps();
     LayerSpritesList.push_back(section);
     Sprite& sprite = *object.Get<Sprite>();
+    sprite.color = light;
     const Vec2 size = sprite.GetSize();
     currentLayerLength += size.x;
     sprite.size = {size.x + seam, size.y};

@@ -13,6 +13,7 @@ class DynamicMapLayerSection : public Component {
 public:
     LayerSO* DynamicMapLayerSO = nullptr;
     float layerYOffset = 0;
+    Color light;
 
     // Puts other things on it.
     void ResetProps();
@@ -29,6 +30,7 @@ public:
     float currentLayerLength = 0;
     float layerParentYOffset = 0;
     int order = 0;  // among the visuals of the world
+    Color light;    // that lies on all of it
 
     void AddMapSprite(const std::string& mapSprite);
     void ResetMap();

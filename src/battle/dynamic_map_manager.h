@@ -28,4 +28,6 @@ public:
 
 private:
     void SetupMapLayers(const EnvironmentSO& environment);
+
+    Color light;
 };

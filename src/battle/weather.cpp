@@ -40,9 +40,9 @@ const Air* FindAir() {
     return air == std::end(airs) ? nullptr : air;
 }
 
-// Spreads whole numbers evenly between 0 and 1. The game's own random numbers belong to the fight.
-float Spread(int number, float step) {
-    const float value = static_cast<float>(number) * step;
+// Always the same for a number, between 0 and 1: the game's own random numbers belong to the fight.
+float Scatter(int number) {
+    const float value = std::sin(static_cast<float>(number) * 12.9898f) * 4375.85f;
     return value - std::floor(value);
 }
 
@@ -67,13 +67,13 @@ void Weather::Draw(Painter& painter) {
     const Affine world = painter.transform;
     const auto time = static_cast<float>(Now().gameTime);
     for (int i = 0; i < air->count; ++i) {
-        const float pace = 0.7f + 0.6f * Spread(i, 0.57f), size = air->size * pace;  // the near ones are fast
+        const float pace = 0.7f + 0.6f * Scatter(3 * i), size = air->size * pace;  // the near ones are fast
         const float swing = air->sway * std::sin(time * pace + static_cast<float>(i));
         const Vec2 place = {
-            Wrap(Spread(i, 0.618f) * sky.size.x + (air->speed.x * time - way) * pace, sky.position.x,
+            Wrap(Scatter(3 * i + 1) * sky.size.x + (air->speed.x * time - way) * pace, sky.position.x,
                  sky.size.x) +
                 swing,
-            Wrap(Spread(i, 0.755f) * sky.size.y + air->speed.y * time * pace, sky.position.y, sky.size.y)};
+            Wrap(Scatter(3 * i + 2) * sky.size.y + air->speed.y * time * pace, sky.position.y, sky.size.y)};
         const float angle = air->turning * time * pace + 77 * static_cast<float>(i) * (air->turning > 0);
         painter.transform = TurnedForPictures(world * Affine::From(place, angle, {1, 1}));
         painter.alpha = air->alpha;
