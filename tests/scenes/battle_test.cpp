@@ -11,7 +11,9 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "platform/log.h"
+#include "records/environments.h"
 #include "records/player.h"
+#include "scenes/battlefield.h"
 #include "stats/door.h"
 #include "visuals/door.h"
 #include "widgets/audio_manager.h"
@@ -284,6 +286,39 @@ TEST_F(BattleTest, EqualSeedsGiveEqualFights) {
     };
     const std::string first = fight();
     EXPECT_EQ(first, fight());
+}
+
+TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
+    UnloadEverything();
+    Create("Managers", nullptr, [](Object& managers) {
+        managers.Add<OwnedEffectsManager>();
+        AddFightManagers(managers);
+    });
+    BuildBattlefield();
+    Play(0.2f);
+    Singleton<DynamicMapManager>::get()->SetCurrentMap(*FindAsset<EnvironmentSO>("desert"));
+    EnemyUnitModelSO& king = *FindAsset<EnemyUnitModelSO>("boss_king");
+    int defeated = 0, bars = 0;
+    Spawner().OnDungeonBossDefeated.Add(Spawner(), [&] { ++defeated; });
+
+    Spawner().CallSpawnBossRushBoss(king, {1, 0}, {50, 0});
+    EXPECT_TRUE(PlayUntil([&] { return defeated == 1; })) << "he is shot";
+
+    EnemyController& runner = Spawner().CallSpawnGoldRushBoss(king, {500, 1});
+    Play(3);
+    runner.StartRunawaySequence();
+    Play(1);
+    EXPECT_GT(runner.GetObject().GetWorldPosition().x, 3);
+
+    Spawner().CallSpawnZombieKing(king);
+    auto& endless = dynamic_cast<EnemyController&>(*Spawner().currentSpawnedEnemies.front());
+    endless.hasInfiniteHealth = true;
+    endless.OnBattleUnitInfiniteHealthDefeated.Add(Spawner(), [&](IdleNumber, int count) { bars = count; });
+    Play(6);
+    endless.TakeDamage(endless.healthInstance.RealValue * IdleNumber{2, 0}, false);
+    EXPECT_GT(bars, 0);
+    EXPECT_EQ(Singleton<DynamicMapManager>::get()->currentEnvironmentSO->ID, "desert");
+    EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
 }
 
 }  // namespace
