@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/clock.h"
 #include "engine/interface/controls.h"
 #include "records/player.h"
 #include "stats/door.h"
@@ -11,8 +12,9 @@ namespace {
 // How much a part more health is worth, when the same part more damage is worth 1.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
 
-// A lost boss is worth another try with so much more power than at the last one.
-constexpr double strongEnough = 1.05;
+// A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
+// may be luckier.
+constexpr double strongEnough = 1.02, patience = 300;
 
 // Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
 double RateStrength() {
@@ -70,10 +72,12 @@ std::string BuyOnce() {
 }
 
 std::string RetryOnce() {
-    static double triedWith = 0;
+    static double triedWith = 0, triedAt = 0;
     if (CloseWindow() || !FindControl("Retry boss")) return {};
     const double power = CalculateTotalPower(PowerFor::Player).ToDouble();
-    if (power < triedWith * strongEnough) return {};
+    const double now = Now().gameTime;
+    if (power < triedWith * strongEnough && now < triedAt + patience) return {};
     triedWith = power;
+    triedAt = now;
     return PressControl("Retry boss");
 }

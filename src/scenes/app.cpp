@@ -259,6 +259,10 @@ int RunApp(const AppOptions& options) {
     RememberEarlierErrors(options.errorsBefore);
     OpenPlayersFolder(options);
     LoadContent("content");
+    if (AllAssets().empty()) {
+        LogError("there is no game in this folder: start it with ./play");
+        return 1;
+    }
     if (!options.headless) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
     StartInterface();
