@@ -2,7 +2,6 @@
 
 #include "engine/content/content.h"
 #include "engine/interface/build.h"
-#include "engine/interface/canvas.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "records/figure_animations.h"

@@ -7,7 +7,6 @@
 #include "framework/game_speed.h"
 #include "records/player.h"
 #include "records/shared.h"
-#include "widgets/resources_manager.h"
 
 std::string GoToStage(const std::string& place) {
     int round = 0, stage = 0;

@@ -5,9 +5,9 @@
 #include "engine/clock.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
+#include "engine/sound/audio_channel.h"
 #include "engine/sound/sound_effect.h"
 #include "records/environments.h"
-#include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
 
 namespace {

@@ -4,7 +4,6 @@
 #include "engine/content/content.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/build.h"
-#include "engine/interface/canvas.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
@@ -14,7 +13,6 @@
 #include "visuals/door.h"
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
-#include "widgets/player_manager.h"
 
 namespace {
 

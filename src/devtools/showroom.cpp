@@ -1,5 +1,4 @@
-// The first page of the showroom: the game's main screen with real controls, alive but without a game behind
-// it.
+// The first page of the showroom: the game's main screen, alive, but without a game behind it.
 
 #include <fmt/format.h>
 

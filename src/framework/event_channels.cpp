@@ -2,9 +2,7 @@
 
 #include "platform/log.h"
 
-namespace {
 const AssetClasses<EmptyEventSO, IntegerEventSO, StringEventSO, TransformEventSO> classes;
-}
 
 void StringEventSO::Fields(FieldList& fields) {
     GameEventSO::Fields(fields);

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-namespace {
 const AssetClasses<PropertySO, PropertyListSO> classes;
-}
 
 void PropertySO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -1,6 +1,7 @@
 #include "framework/seed_rng.h"
 
 #include <cmath>
+#include <cstdint>
 #include <limits>
 
 #include "platform/log.h"

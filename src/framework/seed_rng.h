@@ -1,7 +1,6 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
 
 // Random numbers out of one seed that the server gave: the same seed draws the same cards on every device.
 // Knuth's subtractive method.

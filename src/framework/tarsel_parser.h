@@ -1,6 +1,5 @@
 #pragma once
 
-#include <string>
 #include <string_view>
 
 // Reads values out of saves and server replies. What cannot be read gives the default and an error in the log

@@ -34,8 +34,7 @@ public:
     VisualEffectsListSO* gameplayVisualEffects = nullptr;  // the scene sets it
 
     // Plays the next copy two frames from now, below `parent` if there is one. Answers that copy, or the one
-    // of the last effect when none was free. Nothing is seen in the first six frames, while the copies are
-    // made.
+    // of the last effect when none was free. None in the first six frames, while the copies are made.
     ParticleSystem* SpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Object* parent = nullptr);
 
     void Start() override;

@@ -190,11 +190,9 @@ private:
             case SDL_FINGERUP:
                 addFinger(Kind::FingerUp);
                 break;
-            case SDL_KEYDOWN:
-            case SDL_KEYUP: {
+            case SDL_KEYDOWN: {
                 const SDL_Keycode key = event.key.keysym.sym;
-                add(event.type == SDL_KEYUP ? Kind::KeyUp : Kind::KeyDown,
-                    key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
+                add(Kind::KeyDown, key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
                 break;
             }
             case SDL_TEXTINPUT:
@@ -207,8 +205,6 @@ private:
                 add(Kind::Resumed);
                 break;
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) add(Kind::Focused);
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) add(Kind::Unfocused);
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) add(Kind::Paused);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) add(Kind::Resumed);
                 break;

@@ -12,10 +12,7 @@ struct WindowEvent {
         FingerMoved,
         FingerUp,
         KeyDown,
-        KeyUp,
         Typed,
-        Focused,
-        Unfocused,
         Paused,  // to the background, or minimised
         Resumed,
         Closed,

@@ -1,8 +1,6 @@
 #include "records/blessings.h"
 
-namespace {
 const AssetClasses<BlessingSO, BlessingsInstanceListSO> blessingClasses;
-}
 
 void BlessingSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

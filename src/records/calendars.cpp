@@ -1,10 +1,8 @@
 #include "records/calendars.h"
 
-namespace {
 const AssetClasses<DailyLoginDataSO, DailyResetDataContainerSO, DailyResetDataContainerInstanceListSO,
                    ProgressionRewardsLootSO>
     calendarClasses;
-}
 
 std::shared_ptr<DailyResetDataContainerInstance> DailyResetDataContainerInstanceListSO::GetInstanceByID(
     std::string_view searchedID) const {

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-namespace {
 const AssetClasses<RaritySO, LevelAttributeSO, CardFormulaSO, ItemLevelMultiplierListSO> cardClasses;
-}
 
 void RaritySO::Fields(FieldList& fields) {
     fields("nameRarity", nameRarity);

@@ -5,9 +5,7 @@
 #include "records/skins.h"
 #include "records/statistics.h"
 
-namespace {
 const AssetClasses<CharacterUnitSO> characterClasses;
-}
 
 void OwnedEffectCharacter::Fields(FieldList& fields) {
     fields("statisticModel", statisticModel);

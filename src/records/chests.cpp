@@ -2,9 +2,7 @@
 
 #include "engine/content/content.h"
 
-namespace {
 const AssetClasses<ChestSO> chestClasses;
-}
 
 void ChestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -2,9 +2,7 @@
 
 #include "records/unlocking.h"
 
-namespace {
 const AssetClasses<CompanionSO, CompanionSlotSO> companionClasses;
-}
 
 std::shared_ptr<CompanionInstance> CompanionSO::GetInstance() {
     auto companion = std::make_shared<CompanionInstance>();

@@ -1,10 +1,8 @@
 #include "records/daily_challenge.h"
 
-namespace {
 const AssetClasses<DailyChallengeQuestSO, DailyChallengeDaySO, DailyChallengeRewardSO, DailyChallengeSO,
                    DailyChallengeInstanceCollection>
     challengeClasses;
-}
 
 void DailyChallengeQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

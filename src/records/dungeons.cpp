@@ -1,5 +1,3 @@
 #include "records/dungeons.h"
 
-namespace {
 const AssetClasses<DungeonSO> dungeonClasses;
-}

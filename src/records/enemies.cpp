@@ -6,11 +6,7 @@
 #include "records/figure_animations.h"
 #include "records/skins.h"
 
-namespace {
-
 const AssetClasses<EnemyUnitModelSO, RoundData, SkinStyleSO> enemyClasses;
-
-}  // namespace
 
 void EnemyUnitModelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

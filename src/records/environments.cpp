@@ -2,11 +2,7 @@
 
 #include <fmt/format.h>
 
-namespace {
-
 const AssetClasses<MovementAndTimeConfigurationSO, LayerSO, EnvironmentSO> environmentClasses;
-
-}  // namespace
 
 EnumNames NamesOf(LayerKind) {
     return {"Ground", "Ground2", "Parallax1", "Parallax2", "Parallax3", "Parallax4"};

@@ -29,8 +29,7 @@ struct PropGroup {
     void Fields(FieldList& fields);
 };
 
-// The layers of a battlefield, from the soldier's feet to the horizon. The further away, the slower they
-// pass.
+// The layers of a battlefield, from the soldier's feet to the horizon; far ones pass more slowly.
 enum class LayerKind { Ground, Ground2, Parallax1, Parallax2, Parallax3, Parallax4 };
 constexpr int layerKinds = 6;
 EnumNames NamesOf(LayerKind);

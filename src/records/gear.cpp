@@ -3,9 +3,7 @@
 #include "records/statistics.h"
 #include "records/unlocking.h"
 
-namespace {
 const AssetClasses<GearTypeSO, GearSO, GearSlotSO> gearClasses;
-}
 
 void GearTypeSO::Fields(FieldList& fields) {
     fields("GearTypeSprite", GearTypeSprite);

@@ -1,5 +1,3 @@
 #include "records/lessons.h"
 
-namespace {
 const AssetClasses<FunelUnitSO> lessonClasses;
-}

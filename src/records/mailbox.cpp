@@ -2,9 +2,7 @@
 
 #include "platform/preferences.h"
 
-namespace {
 const AssetClasses<MailboxClaimableModelSO, MailboxClaimableInstanceListSO> mailboxClasses;
-}
 
 void MailboxClaimableModelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -1,9 +1,7 @@
 #include "records/mine.h"
 
-namespace {
 const AssetClasses<MineTileSO, MineDepthRewardSO, MinePickaxeRewardSO, MineSO, MineInstanceListSO>
     mineClasses;
-}
 
 std::shared_ptr<MineTileInstance> MineTileSO::GetInstance() {
     auto tile = std::make_shared<MineTileInstance>();

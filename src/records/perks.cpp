@@ -2,9 +2,7 @@
 
 #include "records/statistics.h"
 
-namespace {
 const AssetClasses<PerkSO> perkClasses;
-}
 
 void PerkStatistic::Fields(FieldList& fields) {
     fields("statisticModel", statisticModel);

@@ -3,9 +3,7 @@
 #include "engine/content/content.h"
 #include "records/characters.h"
 
-namespace {
 const AssetClasses<PlayerUnitModelSO> playerUnitClasses;
-}
 
 void PlayerUnitModelSO::Fields(FieldList& fields) {
     fields("_attackSpeed", _attackSpeed);

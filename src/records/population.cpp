@@ -4,9 +4,7 @@
 
 #include "records/resources.h"
 
-namespace {
 const AssetClasses<PopulationBonusDataSO> populationClasses;
-}
 
 float PopulationBonusDataSO::GetBonus(int people) const {
     float bonus = 0;

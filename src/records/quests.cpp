@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-namespace {
 const AssetClasses<GameplayQuestSO, DailyQuestSO, DailyQuestInstanceListSO> questClasses;
-}
 
 void GameplayQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

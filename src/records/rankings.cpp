@@ -1,8 +1,6 @@
 #include "records/rankings.h"
 
-namespace {
 const AssetClasses<RankableVariablesSO> rankingClasses;
-}
 
 void RankableVariablesSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);

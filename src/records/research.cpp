@@ -4,9 +4,7 @@
 
 #include "records/statistics.h"
 
-namespace {
 const AssetClasses<ResearchSO> researchClasses;
-}
 
 void ResearchStructInfo::Fields(FieldList& fields) {
     fields("costUpgrade", costUpgrade);

@@ -94,27 +94,23 @@ ResourceAmount* ResourceInstanceListSO::Find(const ResourceConfigurationSO* kind
     return nullptr;
 }
 
-bool ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, int amount) {
+ResourceAmount* ResourceInstanceListSO::FindOrComplain(const ResourceConfigurationSO* kind) const {
     ResourceAmount* held = Find(kind);
-    if (held) {
-        const std::int64_t sum = std::int64_t{held->amountInteger} + amount;
-        const std::int64_t least = std::numeric_limits<int>::min();
-        held->amountInteger =
-            static_cast<int>(std::clamp<std::int64_t>(sum, least, kind->maximumAmountCurrency));
-    } else {
-        LogError("NO RESOURCE FOUND!");
-    }
+    if (!held) LogError("NO RESOURCE FOUND!");
     return held;
 }
 
-bool ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, IdleNumber amount) {
-    ResourceAmount* held = Find(kind);
-    if (held) {
-        held->amountIdleNumber = held->amountIdleNumber + amount;
-    } else {
-        LogError("NO RESOURCE FOUND!");
-    }
-    return held;
+void ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, int amount) {
+    ResourceAmount* held = FindOrComplain(kind);
+    if (!held) return;
+    const std::int64_t sum = std::int64_t{held->amountInteger} + amount;
+    const std::int64_t least = std::numeric_limits<int>::min();
+    held->amountInteger = static_cast<int>(std::clamp<std::int64_t>(sum, least, kind->maximumAmountCurrency));
+}
+
+void ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, IdleNumber amount) {
+    ResourceAmount* held = FindOrComplain(kind);
+    if (held) held->amountIdleNumber = held->amountIdleNumber + amount;
 }
 
 void ResourceInstanceListSO::Check(const ContentComplaint& complain) const {

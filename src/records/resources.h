@@ -78,9 +78,10 @@ class ResourceInstanceListSO : public InstanceListSO<ResourceAmount> {
 public:
     // The wallet's own entry, or none.
     ResourceAmount* Find(const ResourceConfigurationSO* kind) const;
-    // An integer stops at its kind's maximum. False, and an error in the log, when the wallet lacks this
-    // kind.
-    bool Add(const ResourceConfigurationSO* kind, int amount);
-    bool Add(const ResourceConfigurationSO* kind, IdleNumber amount);
+    // The same, with an error in the log when the wallet lacks this kind.
+    ResourceAmount* FindOrComplain(const ResourceConfigurationSO* kind) const;
+    // An integer stops at its kind's maximum.
+    void Add(const ResourceConfigurationSO* kind, int amount);
+    void Add(const ResourceConfigurationSO* kind, IdleNumber amount);
     void Check(const ContentComplaint& complain) const override;
 };

@@ -1,10 +1,8 @@
 #include "records/season_pass.h"
 
-namespace {
 const AssetClasses<SeasonPassQuestSO, SeasonPassRewardSO, SeasonPassLoopableRewardSO, SeasonPassSO,
                    SeasonPassInstanceListSO>
     seasonPassClasses;
-}
 
 void SeasonPassQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

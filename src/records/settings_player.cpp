@@ -1,5 +1,6 @@
 #include "records/settings_player.h"
 
+#include "engine/content/content.h"
 #include "platform/preferences.h"
 
 const AssetClasses<SettingsPlayerSO> settingsClasses;

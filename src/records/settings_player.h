@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/content.h"
+#include "engine/content/asset.h"
 
 // Under which names the player's switches are kept on the device. Each holds 1 or 0.
 class SettingsPlayerSO : public Asset {

@@ -1,8 +1,6 @@
 #include "records/shop.h"
 
-namespace {
 const AssetClasses<InAppPurchaseSO, InAppPurchaseInstanceListSO> shopClasses;
-}
 
 void InAppPurchaseSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -2,9 +2,7 @@
 
 #include "records/unlocking.h"
 
-namespace {
 const AssetClasses<SkillSO, SkillSlotSO, UltimateSkillSO> skillClasses;
-}
 
 std::shared_ptr<SkillInstance> SkillSO::GetInstance() {
     auto skill = std::make_shared<SkillInstance>();

@@ -2,9 +2,7 @@
 
 #include "records/new_instances.h"
 
-namespace {
 const AssetClasses<InteractiveLevelSO, InteractiveZoneSO, InteractiveMapSO> specialOpsClasses;
-}
 
 void InteractiveLevelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -5,9 +5,7 @@
 
 #include "records/unlocking.h"
 
-namespace {
 const AssetClasses<StatisticSO> statisticClasses;
-}
 
 void FormulaRangeImplementation::Fields(FieldList& fields) {
     fields("levelMin", levelMin);

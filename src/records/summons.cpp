@@ -2,9 +2,7 @@
 
 #include "framework/remote_config_manager.h"
 
-namespace {
 const AssetClasses<ShopSectionSO, ShopSectionInstanceListSO, SummonProbabilityConfigurationSO> summonClasses;
-}
 
 std::shared_ptr<ShopSectionInstance> ShopSectionSO::GetInstance() {
     auto section = std::make_shared<ShopSectionInstance>();

@@ -1,8 +1,6 @@
 #include "records/tap_power.h"
 
-namespace {
 const AssetClasses<TapPowerItemSO> tapPowerClasses;
-}
 
 std::shared_ptr<TapPowerItemInstance> TapPowerItemSO::GetInstance() {
     auto item = std::make_shared<TapPowerItemInstance>();

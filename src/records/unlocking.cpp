@@ -3,9 +3,7 @@
 #include "records/special_ops.h"
 #include "records/statistics.h"
 
-namespace {
 const AssetClasses<UnlockeableSlotSO> lockClasses;
-}
 
 void UnlockingSpecification::Fields(FieldList& fields) {
     fields("wayToUnlock", wayToUnlock);

@@ -1,8 +1,6 @@
 #include "records/vip.h"
 
-namespace {
 const AssetClasses<VIPLevelSO> vipClasses;
-}
 
 void VIPLevelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -7,9 +7,7 @@
 
 void (*furnishWeapon)(Object&, const WeaponSO&) = nullptr;
 
-namespace {
 const AssetClasses<WeaponBehaviourTypeSO, WeaponTypeSO, WeaponGroupSO, WeaponSO> weaponClasses;
-}
 
 void WeaponTypeSO::Fields(FieldList& fields) {
     fields("weaponTypeName", weaponTypeName);

@@ -193,8 +193,6 @@ bool HearWindow(Window& window) {
                 break;
             case WindowEvent::Kind::Closed:
                 return false;
-            default:
-                break;
         }
     }
     return !TheApplication().quits;

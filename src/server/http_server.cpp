@@ -37,9 +37,8 @@ int RunServer(const std::string& folder, int port) {
         std::signal(signal, [](int) { running->stop(); });
     }
     LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), port));
-    if (!server.listen(game.GetAddress().c_str(), port)) {
-        LogError(fmt::format("cannot listen at {}:{}", game.GetAddress(), port));
-        return 1;
-    }
-    return 0;
+    const bool hasListened = server.listen(game.GetAddress(), port);
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the server is gone
+    if (!hasListened) LogError(fmt::format("cannot listen at {}:{}", game.GetAddress(), port));
+    return hasListened ? 0 : 1;
 }

@@ -32,8 +32,8 @@ public:
 
     // Boards that begin anew every Monday, on which players meet a small group of others.
     bool Enrol(const std::string& user, const std::string& board);
-    std::vector<std::string> GetGroup(const std::string& user,
-                                      const std::string& board);  // empty: not enrolled
+    // Empty for who is not enrolled.
+    std::vector<std::string> GetGroup(const std::string& user, const std::string& board);
     std::vector<std::string> GetEnrolled(const std::string& board);
 
     // Mails that the server opens again for everyone; each player gets each once.

@@ -2,8 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// What happens when the player comes back: the clock is fetched, and after a long absence the game starts
-// anew.
+// When the player comes back, the clock is fetched, and after a long absence the game starts anew.
 class AppPauseHandler : public Component {
 public:
     double secondsAFKMaximumToContinueGame = 900;

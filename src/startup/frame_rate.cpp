@@ -10,7 +10,7 @@
 
 void ApplyFrameRate() {
     constexpr int sparing = 30, smooth = 60;
-    int rate = TheDevice().refreshRate;
+    int rate = std::max(TheDevice().refreshRate, 1);
     if (TheDevice().isHandheld) {
         const auto* keys = FindAsset<SettingsPlayerSO>("settings");
         const bool wantsSmooth = keys && preferences::GetInt(keys->fpsKey, 1) == 0;

@@ -1,6 +1,6 @@
 #include "startup/player_persistency_manager.h"
 
-#include "engine/content/content.h"
+#include "engine/content/field_list.h"
 #include "savecodec/door.h"
 
 namespace {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/interface/button.h"
 #include "engine/interface/canvas.h"
 
 // Asks once, after a boss has fallen, whether the player would rate the game.

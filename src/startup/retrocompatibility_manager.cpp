@@ -1,6 +1,5 @@
 #include "startup/retrocompatibility_manager.h"
 
-#include <algorithm>
 #include <charconv>
 
 #include "platform/application.h"

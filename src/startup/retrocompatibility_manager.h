@@ -3,8 +3,7 @@
 #include "engine/objects/event.h"
 #include "framework/single_copy.h"
 
-// Knows which version of the app ran here last. Where that was too old for its save to be read, the save is
-// wiped.
+// Knows which version of the app ran here last, and tells when that was too old for its save to be read.
 class RetrocompatibilityManager : public SingleCopy<RetrocompatibilityManager> {
 public:
     std::string playerPrefsPreviousVersion = "RetrocompatibilityVersion";
@@ -12,7 +11,7 @@ public:
     std::string deleteIfOlderThanIncluded = "6";  // must stay below the app's own version
     std::string previousVersion;                  // before the last update
     std::string currentVersion;
-    Event<> OnTotallyUnretrocompatible;
+    Event<> OnTotallyUnretrocompatible;  // as it wakes: only who listened before hears of it
 
     void Wake() override;
 

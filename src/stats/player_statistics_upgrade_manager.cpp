@@ -5,9 +5,7 @@
 #include "widgets/resources_manager.h"
 #include "widgets/unlocking_manager.h"
 
-namespace {
 const AssetClasses<UpgradePressingTimingRulesSO> timingClasses;
-}
 
 void UpgradePressingTimingRulesSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);

@@ -4,8 +4,7 @@
 #include "engine/interface/particle_image.h"
 #include "framework/idle_number.h"
 
-// Shows the player's total power. When it changes, the new figure jumps up for a moment with what was gained
-// or lost.
+// Shows the player's total power. A new figure jumps up for a moment, with what was gained or lost.
 class ShowTotalPowerAction : public Component {
 public:
     bool canShow = false;  // false while the scene opens: what changes then is no news

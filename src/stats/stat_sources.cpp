@@ -5,9 +5,7 @@
 #include "records/population.h"
 #include "records/statistics.h"
 
-namespace {
 const AssetClasses<StatSourcesSO> statSourcesClasses;
-}
 
 template <class Self, class Visit>
 void StatSourcesSO::VisitStatistics(Self& self, Visit visit) {

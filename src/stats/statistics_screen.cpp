@@ -18,6 +18,7 @@
 #include "widgets/pieces.h"
 #include "widgets/resources_manager.h"
 #include "widgets/tooltips.h"
+#include "widgets/unlocking_manager.h"
 
 namespace {
 
@@ -241,7 +242,7 @@ void PlayerStatisticUpgradePanel::RefreshState() {
                                            lock.StatRequired->statisticRepresentation.nameStatistic,
                                            lock.GetOpeningStatLevel());
         } else if (lock.wayToUnlock == UnlockingTypeSO::Quest) {
-            lockedText->text = fmt::format("Unlock at <color=#BF9D27>Quest {}</color>", lock.Quest);
+            lockedText->text = UnlockingManager::UnlockingSpecificationToString(lock);
         }
     }
 

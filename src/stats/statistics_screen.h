@@ -20,8 +20,7 @@ public:
     void RefreshPanelsStatistics();
     void SetSwapPanels(bool statePanels);  // true: the statistics; false: what is still to come
     void SetNotEnoughMoneyPopoUp();
-    // Hands that point up or down when the row that a mission asks for is scrolled out of sight; none for
-    // none.
+    // Hands that point up or down when the row that a mission asks for, if any, is scrolled out of sight.
     void SetScrollHelper(const StatisticSO* wanted);
     void SetVisibleHands(bool visible);
 

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.h"
+#include "engine/interface/box.h"
 
 Routine AnimationSyncManager::SyncTime() {
     while (true) {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/interface/box.h"
 #include "engine/objects/event.h"
+#include "engine/objects/object.h"
 
 // The one beat of all badges: whichever comes up joins the others in the middle of their pulse.
 class AnimationSyncManager : public Component {

@@ -70,8 +70,7 @@ struct CounterParts {
 };
 CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon);
 
-// Folder tabs that stand on the panel they belong to; the lit one is as bright as that panel and a little
-// higher.
+// Folder tabs that stand on their panel; the lit one is a little higher, and as bright as the panel.
 class TabRow : public Component {
 public:
     static constexpr float height = 76;

@@ -1,7 +1,6 @@
 #include "widgets/resources_manager.h"
 
 #include "framework/event_channels.h"
-#include "platform/log.h"
 #include "records/shared.h"
 
 ResourceInstanceListSO& ResourcesManager::Wallet() { return Shared<ResourceInstanceListSO>(); }
@@ -26,10 +25,8 @@ void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, int amo
 
 void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, IdleNumber amount) {
     // A difference, not a sum with the negative: an exact balance leaves a plain zero.
-    if (ResourceAmount* held = Wallet().Find(kind)) {
+    if (ResourceAmount* held = Wallet().FindOrComplain(kind)) {
         held->amountIdleNumber = held->amountIdleNumber - amount;
-    } else {
-        LogError("NO RESOURCE FOUND!");
     }
     OnResourceSubstracted.Raise(kind, amount, 0);
     OnResourcesUpdate.Raise();

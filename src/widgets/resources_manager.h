@@ -10,8 +10,7 @@
 //     if (wallet->PlayerCanAfford(gold, price)) wallet->SubstractResources(gold, price);
 class ResourcesManager : public Component {
 public:
-    // With the amount asked for; the other of the two numbers is 0. Raised also for a kind that the wallet
-    // lacks.
+    // With the amount asked for, also of a kind that the wallet lacks; the other of the two numbers is 0.
     Event<ResourceConfigurationSO*, IdleNumber, int> OnResourceAdded, OnResourceSubstracted;
     Event<> OnResourcesUpdate;  // after every change, and after a save was loaded
 

@@ -8,11 +8,7 @@
 #include "framework/game_speed.h"
 #include "platform/device.h"
 
-namespace {
-
 const AssetClasses<UI_IconSO> iconClasses;
-
-}  // namespace
 
 void UI_IconSO::Fields(FieldList& fields) { fields("icon", icon); }
 

@@ -8,8 +8,7 @@
 #include "engine/interface/label.h"
 #include "engine/interface/touch.h"
 
-// Small things that many screens and effects reuse. Each does what its name says and knows nothing of the
-// others.
+// Small things that many screens and effects reuse. Each does what its name says, without the others.
 
 // Destroys its object after a while, sooner at double game speed.
 class TTL : public Component {

@@ -1,5 +1,6 @@
 #include "widgets/tooltips.h"
 
+#include "engine/content/content.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/log.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/content/content.h"
+#include "engine/content/asset.h"
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
 #include "engine/interface/touch.h"
@@ -47,8 +47,7 @@ public:
     void ShowPanel() { tooltipPanel->Show(); }
     void HidePanel() { tooltipPanel->Hide(); }
 
-    // The arrow points at (x, y), and the body stands on it: above, but below an icon at the screen's upper
-    // edge.
+    // The arrow points at (x, y), with the body above it, or below where the screen ends.
     void DetermineTooltipPanelPosition(float x, float y);
     int DeterminePositionSegment(int x) const;  // which third of the screen: 0, 1 or 2
 };

@@ -89,7 +89,6 @@ TEST_F(FrameTest, SingletonsAreFoundWhileActiveAndForgottenWhenDestroyed) {
 }
 
 // --- Routines
-// -------------------------------------------------------------------------------------------------
 
 struct Player : Component {
     std::vector<std::string> log;
@@ -171,7 +170,6 @@ TEST_F(FrameTest, RoutinesDieWithTheirObjectNotWithTheirSwitch) {
 }
 
 // --- Tweens
-// ---------------------------------------------------------------------------------------------------
 
 struct Lamp : Component {
     float brightness = 0;
@@ -208,7 +206,6 @@ TEST_F(FrameTest, TweensEndExactlyAndNeverCompleteWhenKilled) {
 }
 
 // --- Contacts
-// -------------------------------------------------------------------------------------------------
 
 struct Target : Component {
     int touches = 0;
@@ -232,7 +229,6 @@ TEST_F(FrameTest, AContactIsToldOnceToBothSides) {
 }
 
 // --- Destroying anywhere
-// --------------------------------------------------------------------------------------
 
 // Each of these destroys a random one of all, itself included, wherever the engine calls it.
 struct Vandal : Component {

@@ -18,8 +18,7 @@ namespace {
 
 using Connection = ClientServerConnection;
 
-// The game's client against the real server: every request finds its answer, and each side reads what the
-// other writes.
+// The game's client against the real server: each request is answered, and each side reads the other's texts.
 struct ClientAndServerTest : testing::Test {
     std::unique_ptr<GameServer> server;
     std::vector<std::string> refused;

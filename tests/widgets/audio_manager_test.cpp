@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/content/content.h"
 #include "engine/frame.h"
 #include "platform/preferences.h"
 #include "widgets/vibration_manager.h"

@@ -59,11 +59,10 @@ Routine ClientServerConnection::GetNetworkTime(std::function<void(DateTime)> cal
         TimeUpdated.Raise();
         co_return;
     }
-    if (!answer.IsSuccess()) ReportStatus(answer);
-    if (answer.IsSuccess()) LogWarning("The server's clock cannot be read: " + answer.text.substr(0, 40));
+    const bool isUnreadable = IsSuccessOrReport(answer);
+    if (isUnreadable) LogWarning("The server's clock cannot be read: " + answer.text.substr(0, 40));
     // An unreadable time changes no clock that is known; but the start of the game waits for one.
-    if (!answer.IsSuccess() || !NetworkTime().IsKnown())
-        callback(DateTime::FromUnixMilliseconds(GetWallTime()));
+    if (!isUnreadable || !NetworkTime().IsKnown()) callback(DateTime::FromUnixMilliseconds(GetWallTime()));
     // Without a tick the clock now stands still.
     if (!TimeCoroutine.IsRunning() && !laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());
 }

@@ -4,12 +4,10 @@
 #include <string>
 
 #include "engine/objects/event.h"
-#include "engine/web.h"
 #include "framework/date_time.h"
 #include "framework/idle_number.h"
 #include "framework/single_copy.h"
 #include "records/zombie_king_summon_data.h"
-#include "startup/server/request_payloads.h"
 #include "startup/server/server_url.h"
 
 // The game's one client of its own server, and the clock that every timer of the game reads.
@@ -41,8 +39,8 @@ public:
     void StartTimeCoroutine();
 
     // --- The player's record (user_record_requests.cpp)
-    // Whether the server knows the player, and whether that answer can be used. Neither is called when three
-    // attempts failed.
+    // Whether the server knows the player, and whether that answer can be used. After three failed attempts
+    // neither is called.
     static Routine GetUser(std::function<void(bool)> callback, std::function<void(bool)> requestSuccesful);
     static Routine PostUser(std::string dataToSave);      // a new player's first save
     static Routine ValidateUser(std::string dataToSave);  // every later one
@@ -73,9 +71,8 @@ public:
                                                TextCallback callback);
     static Routine GetSummonData();
     static Routine GetTagsSummonData();
-    // Empty when there is no readable answer.
-    using WorldBossRewards =
-        std::vector<std::pair<std::string, std::string>>;  // resource and amount, in order
+    // Resources and their amounts, in order. None when there is no readable answer.
+    using WorldBossRewards = std::vector<std::pair<std::string, std::string>>;
     static Routine GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback);
     static Routine GetDailyLoginData(std::string dailyLoginId, TextCallback callback);
     void GetMailboxRewards() { StartRoutine(GetMailboxRewardsSequence()); }

@@ -44,22 +44,26 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
+// Cuts the next piece off the front of `text`, whose last one need not be closed.
+std::string_view TakePiece(std::string_view& text, char separator) {
+    const std::string_view piece = text.substr(0, text.find(separator));
+    text.remove_prefix(std::min(piece.size() + 1, text.size()));
+    return piece;
+}
+
 // Answers nothing when a row has no value or a resource comes twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
     Connection::WorldBossRewards rewards;
-    text = text.substr(0, text.find(groupsSeparator));
-    while (!text.empty()) {
-        const std::string_view row = text.substr(0, text.find(elementsSeparator));
-        text.remove_prefix(std::min(row.size() + 1, text.size()));
+    std::string_view rows = TakePiece(text, groupsSeparator);
+    while (!rows.empty()) {
+        std::string_view row = TakePiece(rows, elementsSeparator);
         if (row.empty()) continue;
-        const std::size_t end = row.find(attributesSeparator);
-        if (end == std::string_view::npos) return {};
-        const std::string_view value = row.substr(end + 1);
-        const std::string resource(row.substr(0, end));
+        const auto resource = CutPiece(row, attributesSeparator);
+        if (!resource) return {};
         for (const auto& [known, amount] : rewards) {
-            if (known == resource) return {};
+            if (known == *resource) return {};
         }
-        rewards.emplace_back(resource, value.substr(0, value.find(attributesSeparator)));
+        rewards.emplace_back(*resource, TakePiece(row, attributesSeparator));
     }
     return rewards;
 }
@@ -73,8 +77,7 @@ Routine CompareRewards(std::string path, std::string name, std::vector<IdleNumbe
     std::string_view text = answer.text;
     bool isFine = true;
     for (std::size_t i = 0; i < local.size() && !text.empty(); ++i) {
-        const std::string_view piece = text.substr(0, text.find(attributesSeparator));
-        text.remove_prefix(std::min(piece.size() + 1, text.size()));
+        const std::string_view piece = TakePiece(text, attributesSeparator);
         IdleNumber server;
         if (!read(piece, server)) {
             LogError(fmt::format("{}: level {} cannot be read: \"{}\"", path, i + 1, piece));

@@ -2,6 +2,7 @@
 
 #include "engine/content/content.h"
 #include "engine/web.h"
+#include "startup/server/request_payloads.h"
 
 // What all requests to the game server have in common. For the source files of this folder.
 
@@ -16,8 +17,7 @@ Send PostToServer(const std::string& path, Payload payload, int timeoutSeconds =
     return PostText(path, WriteFields([&](FieldList& fields) { payload.Fields(fields); }), timeoutSeconds);
 }
 
-// Hands the status to the panel that tells players what is wrong; 0 when no answer came, 200 when all is
-// well.
+// Tells the panel that says what is wrong: the status, 0 when no answer came, 200 when all is well.
 void ReportStatus(const WebAnswer& answer);
 // The same for all but successes. Answers whether it was one.
 bool IsSuccessOrReport(const WebAnswer& answer);

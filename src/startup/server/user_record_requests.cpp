@@ -1,7 +1,5 @@
 #include <fmt/format.h>
 
-#include <algorithm>
-
 #include "engine/objects/scenes.h"
 #include "framework/number_text.h"
 #include "platform/application.h"
