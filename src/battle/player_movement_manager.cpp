@@ -35,6 +35,7 @@ void PlayerMovementManager::MovePlayerNextWave(float smoothTime) {
 Routine PlayerMovementManager::WalkToNextWave(float smoothTime) {
     if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
     BeginToRun();
+    LowerWeapon();
     playerVFXManager->StartPlayerWindVFX();
     MoveSoldierTo(playerStartPosX + playerDistanceToMove,
                   smoothTime / GetTarselTimeScale() / playerDistanceToMove);
@@ -84,6 +85,7 @@ Routine PlayerMovementManager::RunToNextStage() {
     while (!IsGameRunning()) co_await Seconds(retrySeconds);
     StopAllRoutines();  // this one runs on to its end
     BeginToRun();
+    LowerWeapon();
     StartRoutine(FadeDelay(secondsToFade));
     tween::Move(*playerTransform, PlaceAt(playerStartPosX + stageDistance), stageSeconds)
         .SetEase(Ease::Linear)
@@ -103,10 +105,15 @@ void PlayerMovementManager::TeleportPlayerOuterLeftScreen() {
 
 void PlayerMovementManager::BeginToRun() {
     tween::KillMoves(*playerTransform);
-    AllyController* soldier = PlayerBattleManager::GetSoldier();
-    if (!soldier) return;
-    soldier->PlayerAnimationExecutor->Run(true);
-    soldier->WeaponBehaviourExecutor->StopCurrentWeapon();
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->PlayerAnimationExecutor->Run(true);
+    }
+}
+
+void PlayerMovementManager::LowerWeapon() {
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->WeaponBehaviourExecutor->StopCurrentWeapon();
+    }
 }
 
 Vec3 PlayerMovementManager::PlaceAt(float x) const {

@@ -25,6 +25,7 @@ public:
     void StopPlayerNextWave();
     // The ground takes him back with it.
     void StopPlayer();
+    // Behind somebody who flees: he fires on.
     void MoveToStopPosWhileRunning();
     void MovePlayerNextStage();
     void TeleportPlayerOuterLeftScreen();
@@ -35,6 +36,7 @@ private:
     Routine RunToNextStage();
     Routine FadeDelay(float delay);
     void BeginToRun();
+    static void LowerWeapon();
     Vec3 PlaceAt(float x) const;
     void MoveSoldierTo(float x, float seconds);
 };
