@@ -277,7 +277,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
     co_await Seconds(0.25f);
 
-    Timeline()->EndBossTimer();  // once more: a wave may have fallen meanwhile, and called its boss
+    Timeline()->CancelBoss();  // a wave may have fallen meanwhile, and called him
     Singleton<SpawnManager>::get()->CleanTracks();
     if (Position().currentWave == bossWave) {
         PinBelowBoss();

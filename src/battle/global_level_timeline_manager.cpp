@@ -176,9 +176,6 @@ Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
 
 void GlobalLevelTimelineUIManager::EndBossTimer() {
     StopAllRoutines();
-    // A banner still on its way would begin the fight anew.
-    if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
-    if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
     timerFill.Kill();
     timerHand.Kill();
     timerBossBarFill->value = 1;
@@ -187,6 +184,12 @@ void GlobalLevelTimelineUIManager::EndBossTimer() {
     bossPanel->SetActive(false);
     bossButtonEffects->StopEffects();
     timerBossHelper->SetActive(false);
+}
+
+void GlobalLevelTimelineUIManager::CancelBoss() {
+    EndBossTimer();
+    if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
+    if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
 }
 
 // --- A lost boss ---

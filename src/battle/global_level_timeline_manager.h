@@ -35,6 +35,8 @@ public:
     void SetBossTransition();
     void StartBossTimer();
     void EndBossTimer();
+    // Also his banner, which would let him come.
+    void CancelBoss();
 
     void SetBossPanel();
 
