@@ -16,17 +16,17 @@ constexpr float fadeSeconds = 0.2f;
 constexpr float checkpointInnerRight = 70, checkpointInnerLeft = -70;
 constexpr float checkpointOuterRight = 1900, checkpointOuterLeft = -1900;
 
-constexpr TextStyle difficultyLetters = {72, theme::text};
-constexpr TextStyle levelLetters = {140, theme::text};
+constexpr TextStyle difficultyLetters = {60, theme::text};
+constexpr TextStyle levelLetters = {120, theme::text};
 
 }  // namespace
 
 // --- The notice ---
 
 void CurrentLevelNotificationGUI::Wake() {
-    currentDifficultyText = &AddLabel(*this, {Stretch(), Top(0, 84)}, "", difficultyLetters, Align::Center);
+    currentDifficultyText = &AddLabel(*this, {Stretch(), Top(0, 68)}, "", difficultyLetters, Align::Center);
     currentDifficultyText->capitals = true;
-    currentLevelText = &AddLabel(*this, {Stretch(), Top(78, 150)}, "", levelLetters, Align::Center);
+    currentLevelText = &AddLabel(*this, {Stretch(), Top(62, 124)}, "", levelLetters, Align::Center);
 }
 
 void CurrentLevelNotificationGUI::SetGUI() {
@@ -39,7 +39,7 @@ void CurrentLevelNotificationGUI::SetGUI() {
 // --- Its way ---
 
 void CurrentLevelNotificationAction::Wake() {
-    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(128, 230)}, "Place").GetObject();
+    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(126, 190)}, "Place").GetObject();
     levelNotificationGUI = &levelNotificationTransform->Add<CurrentLevelNotificationGUI>();
     surface = &levelNotificationTransform->Add<Group>();
     surface->blocksTouches = false;

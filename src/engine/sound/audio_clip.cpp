@@ -45,6 +45,7 @@ private:
 void AudioClip::Fields(FieldList& fields) {
     fields("volume", volume);
     fields("pitchSpread", pitchSpread);
+    fields("climb", climb);
 }
 
 void AudioClip::Check(const ContentComplaint& complain) const {

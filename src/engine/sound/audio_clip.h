@@ -21,6 +21,7 @@ class AudioClip : public Asset {
 public:
     float volume = 1;
     float pitchSpread = 0;  // each time it is played it sounds up to this share higher or lower
+    float climb = 0;        // by this share it rises each time that it follows itself at once
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

@@ -14,6 +14,9 @@ namespace {
 constexpr std::size_t MaxVoices = 32;
 constexpr int MaxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
 constexpr float SameClipPause = 0.03f;    // seconds; two sounds closer than this are heard as one loud one
+constexpr float UnhurriedPause = 0.25f;   // seconds between two equal sounds that are both as loud as ever
+constexpr float SoftestInRow = 0.35f;     // share of the volume
+constexpr int LongestClimb = 24;          // repeats
 constexpr float VolumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
 constexpr float LoudnessAtWhichItYields = 0.7f;  // of full scale; above it peaks are pressed, never cut
 
@@ -33,12 +36,28 @@ float Press(float sample) {
 void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
     Voice voice = {channel, clip.GetSamples(), kind, volume, volume};
     const std::lock_guard lock(mutex);
-    if (kind == Kind::OneShot) MakeRoomFor(*voice.samples);
+    if (kind == Kind::OneShot) {
+        FitIntoRow(voice, clip);
+        MakeRoomFor(*voice.samples);
+    }
     if (clip.pitchSpread > 0) {
         randomState = randomState * 1664525 + 1013904223;
-        voice.step = 1 + clip.pitchSpread * (static_cast<double>(randomState >> 8) / (1 << 23) - 1);
+        voice.step += clip.pitchSpread * (static_cast<double>(randomState >> 8) / (1 << 23) - 1);
     }
     voices.push_back(std::move(voice));
+}
+
+// What follows itself quickly is softer, and may climb.
+void Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
+    const auto last = std::find_if(voices.rbegin(), voices.rend(), [&](const Voice& other) {
+        return other.kind == Kind::OneShot && other.samples == voice.samples && !other.ending;
+    });
+    if (last == voices.rend()) return;
+    const auto pause = static_cast<float>(last->position / SampleRate);
+    const bool isOneWithLast = pause < SameClipPause;
+    voice.share = isOneWithLast ? last->share : std::clamp(pause / UnhurriedPause, SoftestInRow, 1.0f);
+    voice.repeats = last->repeats + (isOneWithLast ? 0 : 1);
+    voice.step += clip.climb * static_cast<float>(std::min(voice.repeats, LongestClimb));
 }
 
 // Oldest first out: what began long ago has said what it had to say.
@@ -105,13 +124,14 @@ bool Mixer::Add(Voice& voice, std::span<float> output) {
             if (voice.kind != Kind::LoopingClip || frames == 0) return false;
             voice.position -= static_cast<double>(frames);
         }
+        const float loudness = voice.heardVolume * voice.share;
         const auto frame = static_cast<std::size_t>(voice.position);
         const std::size_t next =
             frame + 1 < frames ? frame + 1 : (voice.kind == Kind::LoopingClip ? 0 : frame);
         const float part = static_cast<float>(voice.position - static_cast<double>(frame));
         for (std::size_t side = 0; side < 2; ++side) {
             const float from = samples[frame * 2 + side], to = samples[next * 2 + side];
-            output[i + side] += (from + (to - from) * part) / 32768 * voice.heardVolume;
+            output[i + side] += (from + (to - from) * part) / 32768 * loudness;
         }
         voice.position += voice.step;
     }

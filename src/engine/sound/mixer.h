@@ -32,8 +32,11 @@ private:
         float heardVolume;              // follows it within milliseconds, so that nothing clicks
         double position = 0, step = 1;  // frames of the clip
         bool ending = false;
+        int repeats = 0;  // of the same sound just before it
+        float share = 1;  // of the volume: softer in a fast row
     };
 
+    void FitIntoRow(Voice& voice, const AudioClip& clip) const;
     void MakeRoomFor(const ClipSamples& samples);
     static bool Add(Voice& voice, std::span<float> output);  // false when it is over
 
