@@ -31,8 +31,8 @@ void CompanionController::Start() {
 // Runs and halts with the soldier.
 void CompanionController::Update() {
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
-    const bool runs =
-        soldier && soldier->PlayerAnimationExecutor && soldier->PlayerAnimationExecutor->IsRunning;
+    const bool runs = soldier && !soldier->isPlayerAlreadyDead && soldier->PlayerAnimationExecutor &&
+                      soldier->PlayerAnimationExecutor->IsRunning;
     if (runs == isRunning) return;
     isRunning = runs;
     body->figure.tracks.Set(0, runs ? "Run" : "Idle", Play::Looped);
