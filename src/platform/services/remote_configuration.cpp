@@ -19,7 +19,6 @@ StandIn service("remote_configuration");
 std::string serverUrl, shippedFile;
 std::string lastFetchStatus = "Pending";
 std::map<std::string, std::string> fetched, activated;
-WebCall request;
 
 bool Read(const std::string& text) {
     const auto json = nlohmann::json::parse(text, nullptr, false);
@@ -67,6 +66,7 @@ void FetchRemoteConfiguration(std::function<void(bool)> answered) {
         service.Answer([end](const ServiceOutcome&) { end(false); });
         return;
     }
+    static WebCall request;  // in here, so that it ends before the calls that it is one of
     request =
         SendWebRequest({.url = serverUrl + "/api/RemoteConfiguration", .timeoutSeconds = timeoutSeconds},
                        [end](const WebAnswer& answer) {
