@@ -111,6 +111,55 @@ void FurnishVeteranPoint(Object& object) {
     object.Get<ParticleSystem>()->burst = 1;
 }
 
+PlayerVFXManager& AddSoldierEffects(Object& battle, Object& soldier) {
+    auto& effects = battle.Add<PlayerVFXManager>();
+    effects.playerTransform = soldier;
+    effects.windShortVFX = AddWind(soldier, "Short wind", 0.8f);
+    effects.windLongVFX = AddWind(soldier, "Long wind", 1.6f);
+    effects.levelUpVFX = FurnishLevelUp;
+    effects.veteranPointsUpVFX = FurnishVeteranPoint;
+    effects.victoryVFX = CreateCanvas("Victory", battleCanvas, [](Object& canvas) {
+                             AddBox(canvas, {Stretch(), Top(0, fightHeight)}).GetObject().Add<VictoryVFX>();
+                         }).GetInChildren<VictoryVFX>();
+    return effects;
+}
+
+void AddTaps(Object& battle) {
+    battle.Add<TapAttackInputManager>();
+    CreateCanvas("Taps", tapCanvas, [](Object& canvas) {
+        auto& feedback = canvas.Add<TapFeedbackManager>();
+        feedback.tapFeedbackParticles = Prefab("tap_feedback");
+        feedback.tapFeedbackUI = canvas;
+    });
+}
+
+// --- The enemies ---
+
+void FurnishSpawner(Object& object) {
+    auto& spawner = object.Add<SpawnManager>();
+    Object& places = Create("Places", nullptr);
+    for (float height : laneHeights) {
+        spawner.spawnTracks.push_back(AddPoint(places, "Lane", {laneX, height}));
+    }
+    spawner.spawnOffsetMin = closestNeighbours;
+    spawner.spawnOffsetMax = farthestNeighbours;
+    spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
+    spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3, -0.1f});
+    spawner.noTargetPosition = AddPoint(places, "No target", {2, 0});
+    spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {haltLine});
+    spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
+    spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
+    spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
+        AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
+    spawner.realGunCommon1Unlockable = FindAsset<UnlockeableSlotSO>("gun_common_1");
+    spawner.gunEnemyModel = FindAsset<EnemyUnitModelSO>("gun_carrier");
+    spawner.gunCommon1Prefab = Prefab("pistol");
+    spawner.coinsGetAudioClip = FindAsset<AudioClip>("coin");
+    spawner.OnFirstGunTaken.Add(spawner, [] {
+        if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
+    });
+}
+
 }  // namespace
 
 void BuildBattlefield() {
@@ -124,16 +173,7 @@ void BuildBattlefield() {
             FurnishSoldier(soldier);
         });
 
-        auto& effects = battle.Add<PlayerVFXManager>();
-        effects.playerTransform = soldier;
-        effects.windShortVFX = AddWind(soldier, "Short wind", 0.8f);
-        effects.windLongVFX = AddWind(soldier, "Long wind", 1.6f);
-        effects.levelUpVFX = FurnishLevelUp;
-        effects.veteranPointsUpVFX = FurnishVeteranPoint;
-        effects.victoryVFX =
-            CreateCanvas("Victory", battleCanvas, [](Object& canvas) {
-                AddBox(canvas, {Stretch(), Top(0, fightHeight)}).GetObject().Add<VictoryVFX>();
-            }).GetInChildren<VictoryVFX>();
+        PlayerVFXManager& effects = AddSoldierEffects(battle, soldier);
 
         auto& player = battle.Add<PlayerBattleManager>();
         player.player = soldier.Get<AllyController>();
@@ -146,12 +186,7 @@ void BuildBattlefield() {
             player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
         }
         battle.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
-        battle.Add<TapAttackInputManager>();
-        CreateCanvas("Taps", tapCanvas, [](Object& canvas) {
-            auto& feedback = canvas.Add<TapFeedbackManager>();
-            feedback.tapFeedbackParticles = Prefab("tap_feedback");
-            feedback.tapFeedbackUI = canvas;
-        });
+        AddTaps(battle);
 
         auto& mover = battle.Add<PlayerMovementManager>();
         mover.movementAndTimeConfigurationSO = pace;
@@ -167,31 +202,31 @@ void BuildBattlefield() {
         driver.fadeSystem = mover.fadeSystem;
     });
 
-    Create("Spawner", nullptr, [](Object& object) {
-        auto& spawner = object.Add<SpawnManager>();
-        Object& places = Create("Places", nullptr);
-        for (float height : laneHeights) {
-            spawner.spawnTracks.push_back(AddPoint(places, "Lane", {laneX, height}));
-        }
-        spawner.spawnOffsetMin = closestNeighbours;
-        spawner.spawnOffsetMax = farthestNeighbours;
-        spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
-        spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3, -0.1f});
-        spawner.noTargetPosition = AddPoint(places, "No target", {2, 0});
-        spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {haltLine});
-        spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
-        spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
-        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
-            AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
-        spawner.realGunCommon1Unlockable = FindAsset<UnlockeableSlotSO>("gun_common_1");
-        spawner.gunEnemyModel = FindAsset<EnemyUnitModelSO>("gun_carrier");
-        spawner.gunCommon1Prefab = Prefab("pistol");
-        spawner.coinsGetAudioClip = FindAsset<AudioClip>("coin");
-        spawner.OnFirstGunTaken.Add(spawner, [] {
-            if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
-        });
-    });
+    Create("Spawner", nullptr, FurnishSpawner);
 }
+
+namespace {
+
+// Where the player stands in the campaign, and who comes.
+void FurnishStageDisplay(Object& canvas) {
+    AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "New stage")
+        .GetObject()
+        .Add<CurrentLevelNotificationAction>();
+    Box& fight = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Fight");
+    auto& banner = fight.GetObject().Add<BossTransitionUI>();
+    banner.bossTransitionAudioClip = FindAsset<AudioClip>("boss_banner");
+    auto& strip = AddBox(canvas, {Middle(400), Top(16, 130)}, "Timeline")
+                      .GetObject()
+                      .Add<GlobalLevelTimelineUIManager>();
+    strip.bossTransitionUI = banner;
+    auto& versus =
+        AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Great boss").GetObject().Add<BossTransitionUIV2>();
+    versus.bossTransitionAudioClip = banner.bossTransitionAudioClip;
+    strip.greatBossTransitionUI = versus;
+    canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
+}
+
+}  // namespace
 
 void BuildCampaign() {
     Create("Campaign", nullptr, [](Object& campaign) {
@@ -208,24 +243,7 @@ void BuildCampaign() {
         campaign.Add<SaveAfterStage>();
     });
 
-    CreateCanvas("Stage", battleCanvas, [](Object& canvas) {
-        AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "New stage")
-            .GetObject()
-            .Add<CurrentLevelNotificationAction>();
-        Box& fight = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Fight");
-        auto& banner = fight.GetObject().Add<BossTransitionUI>();
-        banner.bossTransitionAudioClip = FindAsset<AudioClip>("boss_banner");
-        auto& strip = AddBox(canvas, {Middle(400), Top(16, 130)}, "Timeline")
-                          .GetObject()
-                          .Add<GlobalLevelTimelineUIManager>();
-        strip.bossTransitionUI = banner;
-        auto& versus = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Great boss")
-                           .GetObject()
-                           .Add<BossTransitionUIV2>();
-        versus.bossTransitionAudioClip = banner.bossTransitionAudioClip;
-        strip.greatBossTransitionUI = versus;
-        canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
-    });
+    CreateCanvas("Stage", battleCanvas, FurnishStageDisplay);
 
     CreateScreen("Rate the game");
     CreateScreen("Opening clouds");

@@ -13,6 +13,7 @@
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/leaderboards.h"
+#include "server/operator_reports.h"
 #include "server/server_tables.h"
 
 namespace {
@@ -297,7 +298,7 @@ void GameServer::AddBoardQuestions() {
 }
 
 void GameServer::AddOperatorQuestions() {
-    const std::string player = "/api/Users/PlayerData/";
+    const std::string player = "/api/Users/PlayerData/", operations = "/api/Operations/";
     questions.insert(
         questions.end(),
         {
@@ -315,46 +316,13 @@ void GameServer::AddOperatorQuestions() {
              For::Operators},
             {player + "Get/PlayerTracking",
              [this](const Fields& fields) {
-                 const std::string save = users.FindSave(Get(fields, "Id")).value_or("");
-                 const SaveGroups groups(save);
-                 std::string text;
-                 for (int i = 0; i < 10; ++i) {
-                     text +=
-                         fmt::format("{}~", GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], i));
-                 }
-                 const std::string_view place = groups[SaveGroup::Difficulty];
-                 return Text(text + fmt::format("{}~{}~{}", GetAttribute(place, 0), GetAttribute(place, 1),
-                                                GetAttribute(place, 2)));
+                 return Text(WritePlayerReport(users.FindSave(Get(fields, "Id")).value_or("")));
              },
              For::Operators},
-            {"/api/Operations/UsersInsightSnapshot",
-             [this](const Fields&) {
-                 std::string text = "id,name,difficulty,round,stage,hours\n";
-                 for (const UserRecords::Save& save : users.GetAllSaves()) {
-                     const SaveGroups groups(save.text);
-                     std::string name(GetAttribute(groups[SaveGroup::PlayerName], 1));
-                     std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == ','; }, ' ');
-                     const std::string_view place = groups[SaveGroup::Difficulty];
-                     text += fmt::format("{},{},{},{},{},{}\n", save.user, name, GetAttribute(place, 0),
-                                         GetAttribute(place, 1), GetAttribute(place, 2),
-                                         GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1));
-                 }
-                 return Text(text);
-             },
-             For::Operators},
-            {"/api/Operations/UsersBuyingsInsightSnapshot",
-             [this](const Fields&) {
-                 std::string text = "id,offer,times\n";
-                 for (const UserRecords::Save& save : users.GetAllSaves()) {
-                     std::string_view offers = SaveGroups(save.text)[SaveGroup::ShopData];
-                     while (const auto offer = CutPiece(offers, elementsSeparator)) {
-                         const std::string_view times = GetAttribute(*offer, 3);
-                         if (times == "0" || times.empty()) continue;
-                         text += fmt::format("{},{},{}\n", save.user, GetAttribute(*offer, 0), times);
-                     }
-                 }
-                 return Text(text);
-             },
+            {operations + "UsersInsightSnapshot",
+             [this](const Fields&) { return Text(WritePlayersTable(users.GetAllSaves())); }, For::Operators},
+            {operations + "UsersBuyingsInsightSnapshot",
+             [this](const Fields&) { return Text(WritePurchasesTable(users.GetAllSaves())); },
              For::Operators},
         });
 }
