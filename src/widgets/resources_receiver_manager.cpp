@@ -8,6 +8,15 @@
 namespace {
 
 constexpr int flyingResourcesSortOrder = 1001;
+constexpr int droppedResourcesSortOrder = 5;  // what the fallen leave stays below all windows
+
+ParticleImage& AddEmitter(Object& canvas, const ResourceCounter& counter) {
+    ParticleImage& emitter = AddBox(canvas, Center(10, 10)).GetObject().Add<ParticleImage>();
+    emitter.picture = counter.kind->resourceIcon;
+    emitter.speed = 650;
+    emitter.attractor = counter.icon;
+    return emitter;
+}
 
 }  // namespace
 
@@ -53,18 +62,16 @@ Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const Reso
 }
 
 Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
+    Object& fight = CreateCanvas("Dropped resources", droppedResourcesSortOrder);
     return CreateCanvas("Flying resources", flyingResourcesSortOrder, [&](Object& object) {
         ResourcesReceiverManager& manager = object.Add<ResourcesReceiverManager>();
         manager.goldResource = FindAsset<ResourceConfigurationSO>("gold");
         manager.gemsResource = FindAsset<ResourceConfigurationSO>("gems");
         manager.expResource = FindAsset<ResourceConfigurationSO>("shards");
-        for (const auto& [kind, icon] : counters) {
-            ParticleImage& emitter = AddBox(object, Center(10, 10)).GetObject().Add<ParticleImage>();
-            emitter.picture = kind->resourceIcon;
-            emitter.speed = 650;
-            emitter.attractor = icon;
-            manager._resources.push_back({&emitter, kind});
-            manager._UIresources.push_back({&emitter, kind});
+        for (const ResourceCounter& counter : counters) {
+            const auto& [kind, icon] = counter;
+            manager._resources.push_back({&AddEmitter(fight, counter), kind});
+            manager._UIresources.push_back({&AddEmitter(object, counter), kind});
             if (kind == manager.goldResource) manager.goldResourceIcon = icon;
             if (kind == manager.gemsResource) manager.gemsResourceIcon = icon;
             if (kind == manager.expResource) manager.expResourceIcon = icon;

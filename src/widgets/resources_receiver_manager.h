@@ -37,5 +37,5 @@ struct ResourceCounter {
     ResourceConfigurationSO* kind = nullptr;
     Object* icon = nullptr;
 };
-// The manager with an emitter for each counter, on a canvas over all windows.
+// The manager with emitters for each counter: over all windows, and below them for what comes from the fight.
 Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters);
