@@ -11,8 +11,15 @@
 #include "server/game_server.h"
 
 namespace {
+
 httplib::Server* running = nullptr;
+
+// By a proxy on this machine, for somebody elsewhere, who is no operator.
+bool IsPassedOn(const httplib::Request& request) {
+    return request.has_header("X-Forwarded-For") || request.has_header("Forwarded");
 }
+
+}  // namespace
 
 int RunServer(const std::string& folder, int port) {
     if (AllAssets().empty()) LoadContent("content");
@@ -20,7 +27,8 @@ int RunServer(const std::string& folder, int port) {
     std::mutex one;  // request at a time: SQLite is quick, and the log is not made for several
     httplib::Server server;
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
-        const bool isFromThisMachine = asked.remote_addr == "127.0.0.1" || asked.remote_addr == "::1";
+        const bool isFromThisMachine =
+            (asked.remote_addr == "127.0.0.1" || asked.remote_addr == "::1") && !IsPassedOn(asked);
         const std::lock_guard lock(one);
         Reply reply = game.HandleRequest(
             {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), isFromThisMachine});

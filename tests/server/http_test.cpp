@@ -92,13 +92,16 @@ TEST(Http, TheGameServerRunsAlone) {
     std::filesystem::remove_all(folder);
     int exitCode = -1;
     std::thread thread([&] { exitCode = RunServer(folder, port); });
+    const std::string url = "http://127.0.0.1:" + std::to_string(port) + "/api/";
     WebAnswer time;
     for (int attempt = 0; attempt < 100 && !time.IsSuccess(); ++attempt) {
-        time =
-            Wait({WebRequest::Method::Get, "http://127.0.0.1:" + std::to_string(port) + "/api/Users/Time"});
+        time = Wait({WebRequest::Method::Get, url + "Users/Time"});
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     }
     EXPECT_GT(time.text.size(), 12u);
+    const std::string players = url + "Operations/UsersInsightSnapshot";
+    EXPECT_EQ(Wait({WebRequest::Method::Get, players}).status, 200);
+    EXPECT_EQ(Wait({WebRequest::Method::Get, players, "", {{"X-Forwarded-For", "203.0.113.5"}}}).status, 403);
     std::raise(SIGTERM);
     thread.join();
     EXPECT_EQ(exitCode, 0);
