@@ -6,9 +6,8 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
-#include "engine/interface/touch.h"
 
-// Small things that many screens and effects reuse. Each does what its name says, without the others.
+// Small things for screens and effects. Each does what its name says, without the others.
 
 // Destroys its object after a while, sooner at double game speed.
 class TTL : public Component {
@@ -88,43 +87,4 @@ public:
 class DebugManager : public Component {
 public:
     bool isAnalyticsDebugOn = false, isServerDebugOn = false, isGameModeDebugOn = false;
-};
-
-// Fits what is seen of the battle to the shape of the screen.
-class AspectRatioCameraController : public Component {
-public:
-    Camera* mainCamera = nullptr;
-    float screenX = 0, screenY = 0;
-    float minAspectRatio = 1.33f, maxAspectRatio = 2.22f;
-    float minY = 0, maxY = 0;
-    float minOrtographicSize = 5, maxOrtographicSize = 6;  // half of the height that is seen
-    float AspectRatio = 0, newOrtographicSize = 0, newYPosition = 0;
-
-    void Wake() override;
-    // Between the least and the greatest ratio, and no further beyond them.
-    void SetAspectRatioGameplay();
-    static float Remap(float value, float fromMin, float fromMax, float toMin, float toMax);
-};
-
-// A model that the player turns with a finger. It grows while it is held, and turns back by itself. Turning
-// about the upright axis shows as a change of its width.
-class Item3DViewer : public Touchable {
-public:
-    float viewerSensitivity = 0.5f;          // degrees for each unit the finger moves
-    float returnSensitivity = 0.94f;         // of the turn that is left after a frame
-    Vec3 eulerRotation, startEulerRotation;  // degrees
-    Vec3 startMousePosition, deltaMousePosition;
-    float _scaleModifier = 1.3f, _scaleSensitivity = 0.2f;
-    bool isActivated = true, mouseDown = false;
-
-    void ActivateBehaviour() { isActivated = true; }
-    void DeactivateBehaviour() { isActivated = false; }
-
-    void FingerDown(Vec2 point) override;
-    void FingerDragged(Vec2 point) override;
-    void FingerUp(Vec2) override { mouseDown = false; }
-    void Update() override;
-
-private:
-    float grown = 1;
 };

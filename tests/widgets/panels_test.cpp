@@ -11,7 +11,6 @@
 #include "widgets/item_list.h"
 #include "widgets/simple_panel.h"
 #include "widgets/simple_panel_list.h"
-#include "widgets/small_components.h"
 #include "widgets/tooltips.h"
 #include "widgets/travelers.h"
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/drawing/visual.h"
+
+// Fits what is seen of the battle to the shape of the screen.
+class AspectRatioCameraController : public Component {
+public:
+    Camera* mainCamera = nullptr;
+    float screenX = 0, screenY = 0;
+    float minAspectRatio = 1.33f, maxAspectRatio = 2.22f;
+    float minY = 0, maxY = 0;
+    float minOrtographicSize = 5, maxOrtographicSize = 6;  // half of the height that is seen
+    float AspectRatio = 0, newOrtographicSize = 0, newYPosition = 0;
+
+    void Wake() override;
+    // Between the least and the greatest ratio, and no further beyond them.
+    void SetAspectRatioGameplay();
+    static float Remap(float value, float fromMin, float fromMax, float toMin, float toMax);
+};

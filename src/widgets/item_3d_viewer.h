@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/interface/touch.h"
+
+// A model that the player turns with a finger. It grows while it is held, and turns back by itself. Turning
+// about the upright axis shows as a change of its width.
+class Item3DViewer : public Touchable {
+public:
+    float viewerSensitivity = 0.5f;          // degrees for each unit the finger moves
+    float returnSensitivity = 0.94f;         // of the turn that is left after a frame
+    Vec3 eulerRotation, startEulerRotation;  // degrees
+    Vec3 startMousePosition, deltaMousePosition;
+    float _scaleModifier = 1.3f, _scaleSensitivity = 0.2f;
+    bool isActivated = true, mouseDown = false;
+
+    void ActivateBehaviour() { isActivated = true; }
+    void DeactivateBehaviour() { isActivated = false; }
+
+    void FingerDown(Vec2 point) override;
+    void FingerDragged(Vec2 point) override;
+    void FingerUp(Vec2) override { mouseDown = false; }
+    void Update() override;
+
+private:
+    float grown = 1;
+};
