@@ -22,7 +22,7 @@ constexpr float closestNeighbours = 1.1f, farthestNeighbours = 2;
 constexpr Vec3 bossPlace = {9.5f, -0.1f, 0};
 
 constexpr float attackLine = 5.6f;  // at the edge of a phone's screen; an enemy left of it can be shot,
-constexpr float haltLine = 7.2f;    // keeps the battlefield still once it has halted,
+constexpr float haltLine = 6;       // keeps the battlefield still once it has halted,
 constexpr float caneLine = -1.2f;   // and is in reach of the cane
 
 constexpr int fadeCanvas = -1;   // covers the world, not what the player presses

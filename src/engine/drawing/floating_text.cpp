@@ -14,8 +14,8 @@ constexpr float popTime = 0.18f;    // seconds until it has its size
 constexpr float fadeTime = 0.25f;   // seconds, at the end
 constexpr float jump = 46;          // screen units; then they drift on, so that the next one finds room
 // Numbers that come quickly stand beside each other, in screen units.
-constexpr float asides[] = {0, -84, 66, -32, 108};
-constexpr float edge = 70;  // of the screen, in screen units: numbers keep away from it
+constexpr float asides[] = {0, -84, 66, -32, 104};
+constexpr float edge = 170;  // of the screen, in screen units: whole numbers keep within it
 
 struct Look {
     std::string_view key, style;
@@ -54,7 +54,7 @@ public:
         const float height = jump * ApplyEase(Ease::OutCubic, pop) + look.drift * age / lifetime;
         const Vec2 place = painter.transform * Vec2{};
         const Rect& seen = painter.GetClip();
-        const float x = std::clamp(place.x + aside, seen.position.x + edge, seen.End().x - edge);
+        const float x = std::clamp(place.x, seen.position.x + edge, seen.End().x - edge) + aside;
         painter.transform = Affine::From({x, place.y - height}, 0, {scale, scale});
         painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
         painter.Write(text, {}, look.text, Align::Center);
