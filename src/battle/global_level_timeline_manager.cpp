@@ -5,6 +5,7 @@
 #include "battle/ally_controller.h"
 #include "battle/boss_button_effects.h"
 #include "battle/player_battle_manager.h"
+#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/wave_strip.h"
 #include "engine/color_text.h"
@@ -15,6 +16,7 @@ namespace {
 constexpr int bossWave = 5;
 constexpr int lastStage = 10;  // of a round
 constexpr float waveSeconds = 0.7f;
+constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the boss's time
 
 // The lost boss's button drops into the fight, swells there and goes to its place.
 constexpr float retryDrop = 450;
@@ -37,7 +39,7 @@ void GlobalLevelTimelineUIManager::Wake() {
 
 void GlobalLevelTimelineUIManager::BuildBossTimer() {
     timerBossBar = &AddBox(*this, belowTheName, "Boss timer").GetObject();
-    timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(30, 0), Middle(32)}, theme::danger, 1);
+    timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(50, 0), Middle(32)}, theme::danger, 1);
     Image& face = AddImage(*timerBossBar, {Left(0, 64), Middle(64)}, frames::dot);
     bossTimerHandle = &AddBox(face, Fill(), "Hand").GetObject();
     AddImage(*bossTimerHandle, {Middle(7), Middle(26, -11)}, "", theme::danger);
@@ -136,6 +138,7 @@ void GlobalLevelTimelineUIManager::StartBossTimer() {
     RunBossTimer();
     StartRoutine(CheckTimeScaleVariation());
     StartRoutine(CheckTimeStopForFunnel());
+    StartRoutine(TickAtTheEnd());
     OnBossTransitionFinished.Raise();
 }
 
@@ -155,6 +158,19 @@ Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
         const float speed = GetTarselTimeScale();
         co_await Seconds(0.25f);
         if (GetTarselTimeScale() != speed && IsGameRunning()) RunBossTimer();
+    }
+}
+
+// Tells the player that time runs out.
+Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
+    while (timerBossBarFill->value > 0) {
+        co_await Seconds(tickSeconds / GetTarselTimeScale());
+        if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
+        PlayOneShotMiddle(FindAsset<AudioClip>("wheel_tick"));
+        Object& clock = *bossTimerHandle->GetParent();
+        tween::Kill(clock);
+        clock.scale = {1, 1};
+        tween::PunchScale(clock, {0.35f, 0.35f}, tickSeconds * 0.7f, 1, 0);
     }
 }
 

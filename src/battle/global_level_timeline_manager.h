@@ -53,6 +53,7 @@ private:
     void RunBossTimer();
     Routine CheckTimeScaleVariation();
     Routine CheckTimeStopForFunnel();
+    Routine TickAtTheEnd();
     Routine LateralTimerSequence(int seconds);
     void SwellRetryButton();
 

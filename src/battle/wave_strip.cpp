@@ -1,5 +1,7 @@
 #include "battle/wave_strip.h"
 
+#include <algorithm>
+#include <cmath>
 #include <string>
 
 #include "engine/interface/frame.h"
@@ -9,6 +11,7 @@ namespace {
 
 constexpr int waves = 5;
 constexpr float barHeight = 24, dot = 34, skull = 62;
+constexpr float swelling = 10;  // of the present wave's dot
 const TextStyle digits = {22, theme::text};
 
 }  // namespace
@@ -27,7 +30,9 @@ void WaveStrip::Draw(Painter& painter, Rect area) {
         const bool isNow = fill >= part - 0.01f && fill < part + 0.24f;
         const Color color = isNow ? theme::text : fill > part ? theme::number : theme::quiet;
         const float x = first + (last - first) * part;
-        painter.Draw(FindPicture(frames::dot), around(x, dot), color);
+        // The light passes from dot to dot.
+        const float nearness = std::max(0.0f, 1 - std::abs(fill - part) * (waves - 1));
+        painter.Draw(FindPicture(frames::dot), around(x, dot + swelling * nearness), color);
         painter.Write(std::to_string(wave), {x, middle + CapitalHeight(digits) / 2}, digits, Align::Center);
     }
     painter.Draw(FindPicture(frames::dot), around(last, skull), theme::danger);

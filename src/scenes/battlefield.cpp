@@ -94,11 +94,11 @@ ParticleSystem& AddWind(Object& soldier, const std::string& name, float length) 
 void FurnishLevelUp(Object& object) {
     auto& sparks = object.Add<ParticleSystem>();
     sparks.picture = FindPicture("icons/arrow");
-    sparks.burst = 7;
+    sparks.burst = 4;
     sparks.direction = 90;
     sparks.spread = 20;
     sparks.speed = {2, 3.6f};
-    sparks.size = {0.45f, 0.8f};
+    sparks.size = {0.4f, 0.65f};
     sparks.lifetime = {0.5f, 0.8f};
     sparks.area = {2.2f, 0.6f};  // wider than he is: on his uniform nobody would see them
     sparks.order = draw_order::bullets;
