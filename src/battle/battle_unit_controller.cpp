@@ -1,7 +1,10 @@
 #include "battle/battle_unit_controller.h"
 
+#include <fmt/format.h>
+
 #include <cmath>
 
+#include "engine/color_text.h"
 #include "engine/drawing/floating_text.h"
 
 void BattleUnitController::Start() {
@@ -11,7 +14,9 @@ void BattleUnitController::Start() {
 void BattleUnitController::ShowDamage(IdleNumber damage, bool isCritical) {
     if (damage.exponent == 0) damage.value = std::nearbyint(damage.value);
     if (!textDamagePosition) return;
-    ShowFloatingText(damage.ToString(), textDamagePosition->GetWorldPosition(), "element",
+    std::string text = damage.ToString();
+    if (damageColor != Color()) text = fmt::format("<color={}>{}", WriteColor(damageColor), text);
+    ShowFloatingText(std::move(text), textDamagePosition->GetWorldPosition(), "element",
                      isCritical ? "critical" : "default");
 }
 

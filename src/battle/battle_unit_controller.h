@@ -19,6 +19,7 @@ public:
     Ref<Object> unitBody;  // shakes when hit
     Vec2 scaleOriginal = {1, 1};
     Ref<Object> textDamagePosition;  // none: no numbers
+    Color damageColor;               // of the numbers; white leaves them as their style has them
     Template projectileAttack;
     std::vector<Ref<Object>> projectileFirePoint;
     std::vector<Template> projectileMuzzleVFX;  // a flash for each fire point

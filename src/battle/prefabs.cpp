@@ -141,6 +141,7 @@ void FurnishSoldier(Object& object) {
     auto& soldier = object.Add<AllyController>();
     FurnishUnit(object, soldier, unitHeight);
     soldier.healthBar->hidesWhenFull = true;
+    soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
     soldier.shadowSpriteRenderer = AddShadow(object, 1.6f);
     soldier.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
     soldier.playerModelSO = FindAsset<PlayerUnitModelSO>("soldier");
