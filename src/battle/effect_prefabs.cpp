@@ -34,7 +34,7 @@ const Effect effects[] = {
     {"laser_hit", "hit_laser", 3, 0.03f, 2.2f, "effects/sparkle", 3, 5, 0.4f},
     {"fire_hit", "fire", 4, 0.06f, 2.4f, "effects/smoke_1", 2, 1, 0.8f},
     {"explosion", "explosion", 6, 0.045f, 3.6f, "effects/smoke_3", 6, 3, 1.1f},
-    {"corpse_puff", "dust", 3, 0.07f, 2.6f, "effects/smoke_1", 5, 2.4f, 0.8f},
+    {"corpse_puff", "dust", 3, 0.07f, 4.6f, "effects/smoke_1", 7, 2.6f, 1.5f},
     {"claw_marks", "claw", 3, 0.045f, 2.9f},
     {"slime_hit", "slime", 3, 0.06f, 2, "effects/splat", 4, 3, 0.4f},
     {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},

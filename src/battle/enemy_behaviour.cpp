@@ -37,7 +37,6 @@ constexpr float shadowFadeSeconds = 0.5f;
 constexpr float deathKnock = 0.5f, bossDeathKnock = 2.5f;  // backwards, in world units
 constexpr float deathKnockSeconds = 0.3f;
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
-constexpr float corpseHeight = 0.4f;    // of its middle, lying
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
 constexpr int eyeFadeStep = 4;          // of 255, each time
 constexpr float eyeFadeSeconds = 0.025f;
@@ -288,8 +287,12 @@ Routine EnemyController::DieSequence() {
 }
 
 void EnemyController::GoUpInDust() {
-    ScrollWithGround(Create(Prefab("corpse_puff"), unitBody->GetWorldPosition() + Vec3{0, corpseHeight, 0}));
-    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, vanishSeconds).SetEase(Ease::InCubic);
+    const WorldFigure& body = *avatar->SkeletonAnimation();
+    const int chest = std::max(0, body.figure.GetModel().FindBone("chest"));
+    const Vec2 place = body.GetObject().ToWorld() * (body.figure.GetBone(chest) * Vec2{});
+    ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
+    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, vanishSeconds / GetTarselTimeScale())
+        .SetEase(Ease::InCubic);
 }
 
 // Their light goes out.
