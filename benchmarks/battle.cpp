@@ -1,12 +1,16 @@
 #include <box2d/box2d.h>
 
+#include "battle/auto_attack_implementation.h"
+#include "battle/companion_controller.h"
 #include "battle/door.h"
+#include "battle/ranged_bullet_shell_drop.h"
 #include "bench.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "stats/door.h"
+#include "widgets/audio_manager.h"
 
 // The fight as play scripts run it: all its rules, and nothing drawn.
 
@@ -14,66 +18,84 @@ namespace {
 
 constexpr float frameSeconds = 1 / 30.0f;
 constexpr int frames = 900;         // half a minute of the game
-constexpr int framesToFight = 300;  // until the first wave has come up
+constexpr int framesToFight = 300;  // until the enemies stand before the soldier
 
-int CountBodies() {
-    const SpawnManager& spawner = *Singleton<SpawnManager>::get();
-    std::size_t count = 1 + spawner.currentSpawnedEnemies.size();  // with the soldier
-    for (const Ref<Object>& shots : {spawner.allyBulletsTransform, spawner.enemyBulletsTransform}) {
-        if (shots) count += shots->GetChildren().size();
-    }
-    return static_cast<int>(count);
+void Play(int count) {
+    for (int i = 0; i < count; ++i) StepFrame(frameSeconds);
 }
 
-// A wave that the soldier cannot beat, nor it him: the street stays full.
-void BeginEndlessFight() {
-    StepFrame(frameSeconds);
-    GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
-    position.currentRound = position.currentStage = 9;
-    for (int i = 0; i < framesToFight; ++i) StepFrame(frameSeconds);
-    AllyController& soldier = *PlayerBattleManager::GetSoldier();
-    soldier.isInvincible = true;
-    soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("minigun"), *soldier.WeaponSpawnPoint);
-}
-
-const Benchmark battle([] {
+void OpenStreet() {
     LoadContent("content");
     SeedRandom(1);
     Create("Managers", nullptr, [](Object& managers) {
         managers.Add<OwnedEffectsManager>();
         AddFightManagers(managers);
+        BuildAudioManager(managers);
     });
     LoadScene("BattlefieldGameplay");
-    BeginEndlessFight();
+    Play(1);
+    // Neither the soldier nor his enemies can win here: the street stays as full as it is.
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
+    position.currentLevelDifficulty = FindAsset<GlobalLevelDifficultySO>("beyond");
+    position.currentStage = 8;  // whose boss is a swarm
+    Play(framesToFight);
+}
 
-    int bodies = 0;
+// No fight is fuller: a whole swarm, and the gun that throws out the most bullets and shells.
+void BringSwarm() {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("minigun"), *soldier.WeaponSpawnPoint);
+    Singleton<SpawnManager>::get()->CallSpawnBoss();
+    Play(framesToFight);
+}
+
+// All that moves on the street, but for mere looks: the soldier, friends, enemies, bullets and falling
+// shells.
+std::size_t CountBodies() {
+    return FindAll<BattleEntityController>().size() + FindAll<CompanionController>().size() +
+           FindAll<AutoAttackImplementation>().size() + FindAll<RangedBulletShellDrop>().size();
+}
+
+int MeasureBodies() {
+    std::size_t sum = 0;
     for (int i = 0; i < frames; ++i) {
-        StepFrame(frameSeconds);
-        bodies += CountBodies();
+        Play(1);
+        sum += CountBodies();
     }
-    bodies = (bodies + frames / 2) / frames;
+    return static_cast<int>((sum + frames / 2) / frames);
+}
+
+// Against bodies that only glide along: nobody thinks, aims, shoots or is hurt there. All are in motion, as
+// on the street: Box2D skips what lies still.
+void CompareWithPhysics(const std::string& fight, double wanted) {
+    const int bodies = MeasureBodies();
     b2World world({0, 0});
     for (int i = 0; i < bodies; ++i) {
         b2BodyDef place;
         place.type = b2_dynamicBody;
         place.position = {static_cast<float>(i % 8), static_cast<float>(i / 8)};
-        place.linearVelocity = {i % 2 ? 1.0f : -1.0f, 0};
+        place.linearVelocity = {1 + 0.01f * static_cast<float>(i), 0};
         b2CircleShape shape;
         shape.m_radius = 0.4f;
         world.CreateBody(&place)->CreateFixture(&shape, 1);
     }
-    Compare({.name = "30 seconds of battle, against bare physics of as many bodies",
+    Compare({.name = "30 seconds of " + fight + ", against " + std::to_string(bodies) + " gliding bodies",
              .goal = Comparison::Goal::TimesTheCost,
-             .wanted = 3,
+             .wanted = wanted,
              .wantedSeconds = frames * frameSeconds / 500,
-             .ours =
-                 [] {
-                     for (int i = 0; i < frames; ++i) StepFrame(frameSeconds);
-                 },
+             .ours = [] { Play(frames); },
              .baseline =
                  [&] {
                      for (int i = 0; i < frames; ++i) world.Step(frameSeconds, 8, 3);
                  }});
+}
+
+const Benchmark battle([] {
+    OpenStreet();
+    CompareWithPhysics("an ordinary wave", 0);
+    BringSwarm();
+    CompareWithPhysics("the fullest fight", 3);
     UnloadEverything();
 });
 
