@@ -50,8 +50,7 @@ void BringSwarm() {
     Play(framesToFight);
 }
 
-// All that moves on the street, but for mere looks: the soldier, friends, enemies, bullets and falling
-// shells.
+// What a world of physics would hold: the soldier, friends, enemies, bullets and the shells that fall.
 std::size_t CountBodies() {
     return FindAll<BattleEntityController>().size() + FindAll<CompanionController>().size() +
            FindAll<AutoAttackImplementation>().size() + FindAll<RangedBulletShellDrop>().size();
@@ -66,9 +65,9 @@ int MeasureBodies() {
     return static_cast<int>((sum + frames / 2) / frames);
 }
 
-// Against bodies that only glide along: nobody thinks, aims, shoots or is hurt there. All are in motion, as
-// on the street: Box2D skips what lies still.
-void CompareWithPhysics(const std::string& fight, double wanted) {
+// Against bodies that only glide along: nobody aims, shoots or is hurt there. All stay in motion, because
+// Box2D skips what lies still.
+void CompareWithPhysics(const std::string& fight) {
     const int bodies = MeasureBodies();
     b2World world({0, 0});
     for (int i = 0; i < bodies; ++i) {
@@ -82,7 +81,7 @@ void CompareWithPhysics(const std::string& fight, double wanted) {
     }
     Compare({.name = "30 seconds of " + fight + ", against " + std::to_string(bodies) + " gliding bodies",
              .goal = Comparison::Goal::TimesTheCost,
-             .wanted = wanted,
+             .wanted = 3,
              .wantedSeconds = frames * frameSeconds / 500,
              .ours = [] { Play(frames); },
              .baseline =
@@ -93,9 +92,9 @@ void CompareWithPhysics(const std::string& fight, double wanted) {
 
 const Benchmark battle([] {
     OpenStreet();
-    CompareWithPhysics("an ordinary wave", 0);
+    CompareWithPhysics("an ordinary wave");
     BringSwarm();
-    CompareWithPhysics("the fullest fight", 3);
+    CompareWithPhysics("the fullest fight");
     UnloadEverything();
 });
 

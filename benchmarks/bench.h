@@ -7,7 +7,7 @@
 struct Comparison {
     std::string name;
     enum class Goal { TimesFaster, TimesTheCost } goal;
-    double wanted;  // at least so many times faster, or at most so many times the cost; 0: only told
+    double wanted;             // at least so many times faster, or at most so many times the cost
     double wantedSeconds = 0;  // at most, when not 0
     std::function<void()> ours, baseline;
 };

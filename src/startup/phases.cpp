@@ -18,7 +18,7 @@ void PhaseManager::Setup() {
 void PhaseManager::Collect(Object& object) {
     if (!object.IsActive()) return;
     object.VisitOwnComponents([this](Component& component) {
-        auto* phase = dynamic_cast<IPhase*>(&component);
+        auto* phase = component.As<IPhase>();
         if (!phase) return;
         gamePhases.push_back(phase);
         phase->OnPhaseEnd.Remove(*this, &PhaseManager::JumpToNextPhase);

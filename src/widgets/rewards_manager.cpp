@@ -46,7 +46,7 @@ IGUITravelersEnd* RewardsEndManager::GetOfResource(const ResourceConfigurationSO
 void RewardsManager::ClaimSpecification(const Specification& line) {
     bool isPaid = false;
     GetObject().VisitOwnComponents([&](Component& component) {
-        auto* executor = dynamic_cast<IRewardExecutor*>(&component);
+        auto* executor = component.As<IRewardExecutor>();
         if (isPaid || !executor || !executor->IsCompatibleWith(line)) return;
         executor->ClaimSpecification(line);
         isPaid = true;
