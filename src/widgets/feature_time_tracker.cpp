@@ -2,17 +2,18 @@
 
 #include <algorithm>
 
+#include "engine/clock.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
 
 void TarselFeatureTimeTracker::StartTracking() {
-    if (!startTime.IsKnown()) startTime = TarselDateTimeParser::DateTimeUtcNow();
+    if (!startTime) startTime = Now().realTime;
 }
 
 void TarselFeatureTimeTracker::StopTracking() {
-    if (!startTime.IsKnown()) return;
-    accumulatedTime += TarselDateTimeParser::DateTimeUtcNow() - startTime;
-    startTime = {};
+    if (!startTime) return;
+    accumulatedTime += Now().realTime - *startTime;
+    startTime.reset();
 }
 
 TarselFeatureTimeTracker* TarselFeatureTimeTrackerManager::Find(const std::string& featureName) {

@@ -1,25 +1,23 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
 #include "engine/objects/object.h"
-#include "framework/date_time.h"
 
-// A stopwatch on the server's clock.
+// A stopwatch that stands still while the app is in the background, and that no change of a clock moves.
 class TarselFeatureTimeTracker {
 public:
     void StartTracking();  // a running one keeps its start
     void StopTracking();
-    bool IsRunning() const { return startTime.IsKnown(); }
-    double GetTotalTimeInSeconds() const {
-        return static_cast<double>(accumulatedTime);
-    }  // closed intervals only
+    bool IsRunning() const { return startTime.has_value(); }
+    double GetTotalTimeInSeconds() const { return accumulatedTime; }  // closed intervals only
     void ResetAccumulatedTime() { accumulatedTime = 0; }
 
 private:
-    DateTime startTime;  // unknown: it stands
-    std::int64_t accumulatedTime = 0;
+    std::optional<double> startTime;  // none: it stands
+    double accumulatedTime = 0;
 };
 
 // How long the player spends where, for the makers. Whenever the app goes or comes back, all totals are sent.

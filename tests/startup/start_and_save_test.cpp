@@ -5,6 +5,7 @@
 
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
+#include "framework/server_session.h"
 #include "platform/application.h"
 #include "platform/direct_server.h"
 #include "platform/files.h"
@@ -15,6 +16,7 @@
 #include "records/shared.h"
 #include "savecodec/door.h"
 #include "startup/door.h"
+#include "widgets/feature_time_tracker.h"
 
 namespace {
 
@@ -91,6 +93,18 @@ TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
     LeaveApp();
     EXPECT_THAT(ReadFile(TheApplication().dataFolder + "/save.txt").text, HasSubstr("~Later~"));
     Destroy(object);
+}
+
+TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {
+    auto& times = Create("times", nullptr).Add<TarselFeatureTimeTrackerManager>();
+    times.StartTrackingFeature("GLOBAL");
+    Play(18);
+    LeaveApp();
+    GetServerSession().networkTime = GetServerSession().networkTime + 3600;
+    ReturnToApp();
+    Play(18);
+    EXPECT_NEAR(times.TakeHoursPlayed(), 0.01, 0.0001);
+    EXPECT_EQ(times.TakeHoursPlayed(), 0);
 }
 
 TEST_F(StartTest, OnlyVeryOldVersionsLoseTheirSave) {
