@@ -52,7 +52,12 @@ void BeginUpload(const std::string& text) {
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
-    if (answer.IsSuccess()) return preferences::Delete(uploadPending);
+    if (answer.IsSuccess()) {
+        // Who left the game meanwhile has a later text on the device.
+        const std::string onDevice = ReadDeviceCopy().text;
+        if (onDevice.empty() || onDevice == text) preferences::Delete(uploadPending);
+        return;
+    }
     // The next save sends again, even if nothing changes until then.
     if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
 }
@@ -137,9 +142,16 @@ Routine ClientServerConnection::ValidateUser(std::string dataToSave) {
 
 Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
     // Nothing may write the player back. Whoever needs saving switches it on again.
-    if (auto* saves = PersistencyManager::get()) saves->allowSave = false;
+    bool wasSaving = false;
+    if (auto* saves = PersistencyManager::get()) wasSaving = std::exchange(saves->allowSave, false);
     const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/DeleteUser", UserIdData{UserID()});
-    if (!IsSuccessOrReport(answer) || reset == AfterDeletion::GoOn) co_return;
+    if (!answer.IsSuccess()) {
+        // He is still there, and plays on.
+        if (auto* saves = PersistencyManager::get()) saves->allowSave = wasSaving;
+        ReportStatus(answer);
+        co_return;
+    }
+    if (reset == AfterDeletion::GoOn) co_return;
 
     if (auto* codec = Codec()) codec->firstTimeDataLoaded = false;
     OptimizedPersistenceManager::RefreshMailBox();
