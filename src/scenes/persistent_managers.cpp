@@ -44,7 +44,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<PerformanceTelemetryManager>();
     root.Add<ConnectionLossReporterManager>();
     CreateFader().SetParent(&root);
-    for (const char* screen : {"Server error", "Connection", "Video"}) CreateScreen(screen).SetParent(&root);
+    for (const char* screen : {"Server error", "Video"}) CreateScreen(screen).SetParent(&root);
 }
 
 const RegisteredScene persistentManagers("PersistentManagersLoader", [] {

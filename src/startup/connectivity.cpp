@@ -54,11 +54,6 @@ void ClientServerContainerController::ResetConnectionStatus() {
     HideContainer();
 }
 
-void ClientServerContainerController::StopChecking() {
-    StopAllRoutines();
-    HideContainer();
-}
-
 // --- The panel without internet
 
 void CheckConnectionSystem::Wake() {

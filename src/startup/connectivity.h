@@ -14,8 +14,6 @@ public:
     void ShowContainer();
     void HideContainer();
     void ResetConnectionStatus();
-    // The game starts anew: the next one watches for itself.
-    void StopChecking();
 
 private:
     Routine ConnectivityCheckSequence();
@@ -31,6 +29,7 @@ class CheckConnectionSystem : public Component {
 public:
     void Wake() override;
     void Start() override { StartRoutine(CheckRepeatedly()); }
+    bool IsShowing() const { return connectionErrorPanel->IsActive(); }
 
 private:
     Routine CheckRepeatedly();

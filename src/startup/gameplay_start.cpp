@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/interface/screens.h"
 #include "platform/preferences.h"
 #include "records/player.h"
 #include "startup/app_pause_handler.h"
@@ -86,6 +87,7 @@ void BuildSaving(Object& object) {
     object.Add<SaveOnLostFocus>();
     object.Add<SaveOrLoadOnKey>();
     object.Add<AppPauseHandler>();
+    CreateScreen("Connection");
 }
 
 void BuildGameplayStart(Object& object) {

@@ -29,7 +29,7 @@ private:
     Routine RememberOnceSaved();
 };
 
-// What every way of playing needs to save and to notice the player's absence; and, for the main one, the
-// phases in which it begins.
+// What every way of playing needs to save and to notice when the player or the internet is away; and, for the
+// main one, the phases in which it begins.
 void BuildSaving(Object& object);
 void BuildGameplayStart(Object& object);

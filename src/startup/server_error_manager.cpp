@@ -36,11 +36,6 @@ void ServerErrorManager::SetError(const std::string& errorCode) {
     }
 }
 
-void ServerErrorManager::ShowGUI(bool show) {
-    isShowing = show;
-    OnPanelChanged.Raise();
-}
-
 void ServerErrorManager::SetText(const std::string& title, const std::string& body) {
     graveError = true;
     errorTitle = title;
@@ -103,7 +98,6 @@ void ServerErrorManager::SaveAgain() {
 }
 
 void ServerErrorManager::RestartGame() {
-    if (auto* clouds = Singleton<ClientServerContainerController>::get()) clouds->StopChecking();
     if (auto* codec = Singleton<OptimizedPersistenceManager>::get()) codec->firstTimeDataLoaded = false;
     LoadSceneAlone("Loading");
 }

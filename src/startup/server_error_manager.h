@@ -6,7 +6,7 @@
 #include "engine/objects/object.h"
 
 // Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
-// anew. The panel (server_error_panel.cpp) shows what stands here, and follows `OnPanelChanged`.
+// anew. The panel (server_error_panel.cpp) shows what stands here.
 class ServerErrorManager : public Component {
 public:
     int timeoutCounter = 0;       // time-outs since the last "200"
@@ -15,11 +15,10 @@ public:
     float timeToForceLeave = 6;   // seconds from the maintenance text to the end of the app
 
     std::string errorTitle, errorCodeText, buttonText = "Retry";
-    Event<> OnPanelChanged;
 
     // `errorCode` is the status of a reply as a text, "0" when there was none.
     void SetError(const std::string& errorCode);
-    void ShowGUI(bool show);
+    void ShowGUI(bool show) { isShowing = show; }
     bool IsShowing() const { return isShowing; }
     // The player's way on from the panel: to save again, to start anew, or out of the app.
     void ButtonPressed();

@@ -1,6 +1,7 @@
 // What the player sees of the ServerErrorManager.
 
 #include "engine/interface/screens.h"
+#include "startup/connectivity.h"
 #include "startup/server_error_manager.h"
 #include "widgets/pieces.h"
 
@@ -29,17 +30,11 @@ public:
         });
     }
 
-    void Start() override {
-        if (auto* errors = Singleton<ServerErrorManager>::get()) {
-            errors->OnPanelChanged.Add(*this, &ServerErrorPanel::Refresh);
-        }
-        Refresh();
-    }
-
-private:
-    void Refresh() {
+    void Update() override {
         const auto* errors = Singleton<ServerErrorManager>::get();
-        const bool isShowing = errors && errors->IsShowing();
+        // Without internet another panel says more, and goes by itself.
+        const auto* offline = Singleton<CheckConnectionSystem>::get();
+        const bool isShowing = errors && errors->IsShowing() && !(offline && offline->IsShowing());
         curtain->GetObject().SetActive(isShowing);
         if (!isShowing) return view->Hide();
         title->text = errors->errorTitle;
@@ -48,6 +43,7 @@ private:
         view->Show();
     }
 
+private:
     Image* curtain = nullptr;
     ViewContainer* view = nullptr;
     Label* title = nullptr;
