@@ -19,7 +19,8 @@ constexpr float hitKnockSeconds = 0.06f;         // and as long to return
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float highestBar = 3.85f;
-constexpr Vec3 bossNumbers = {1.2f, 2.5f};  // behind his head: above it stands his life
+constexpr Vec2 bossBar = {1.9f, 0.26f};
+constexpr Vec3 bossNumbers = {1.9f, 2.5f};  // behind his head: above it stands his life
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
@@ -127,6 +128,7 @@ void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDif
 void EnemyController::Become(EnemyUnitModelSO& model) {
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed;
+    if (model.IsBoss && healthBar) healthBar->size = bossBar;
     if (model.IsBoss && !model.IsBlockade) textDamagePosition->position = bossNumbers;
 }
 
