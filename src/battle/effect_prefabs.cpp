@@ -36,6 +36,7 @@ const Effect effects[] = {
     {"explosion", "explosion", 6, 0.045f, 3.6f, "effects/smoke_3", 6, 3, 1.1f},
     {"corpse_puff", "dust", 3, 0.07f, 4.6f, "effects/smoke_1", 7, 2.6f, 1.5f},
     {"claw_marks", "claw", 3, 0.045f, 2.9f},
+    {"boss_burst", "slime", 3, 0.08f, 7, "effects/splat", 18, 11, 1.5f},
     {"slime_hit", "slime", 3, 0.06f, 2, "effects/splat", 4, 3, 0.4f},
     {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},
 };

@@ -35,6 +35,7 @@ constexpr float escapeDistance = 10, escapeSeconds = 3;
 
 constexpr float shadowFadeSeconds = 0.5f;
 constexpr float deathKnock = 0.5f, bossDeathKnock = 2.5f;  // backwards, in world units
+constexpr float bossDeathPace = 2;                         // he must lie before the soldier has run on
 constexpr float deathKnockSeconds = 0.3f;
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
@@ -233,6 +234,11 @@ void EnemyController::DeathBehaviour() {
     } else {
         Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
         enemyAnimationExecutor->Death();
+        if (enemyModelSO->IsBoss) {
+            Create(Prefab("boss_burst"), entityCenterPosition->GetWorldPosition());
+            const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+            if (death) death->timeScale *= bossDeathPace;
+        }
         FallBack();
     }
     StopAllRoutines();

@@ -7,17 +7,17 @@ namespace {
 
 constexpr TextStyle letters = {150, theme::number};
 constexpr float fall = 400;   // units, while it fades
-constexpr float lift = -110;  // from the middle of the fight: below it the fallen boss is seen
+constexpr float lift = -165;  // from the middle of the fight: below it the fallen boss is seen
 
 // Where the stars land, around the lettering.
-constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -170}, {-140, 150}, {0, -220},
-                                {150, 160}, {310, -160},  {430, 70}};
+constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -110}, {-140, 150}, {0, -125},
+                                {150, 160}, {310, -105},  {430, 70}};
 constexpr float starHeight = 130;  // of their arcs
 
 }  // namespace
 
 void VictoryVFX::Wake() {
-    Box& box = AddBox(*this, {Middle(900), Middle(220, lift)}, "Victory");
+    Box& box = AddBox(*this, Center(900, 220), "Victory");
     victoryTransform = &box.GetObject();
     surface = &victoryTransform->Add<Group>();
     surface->blocksTouches = false;
@@ -30,7 +30,7 @@ void VictoryVFX::Reset() {
     tween::Kill(*surface);
     surface->alpha = 0;
     victoryTransform->scale = {0, 0};
-    victoryTransform->position = {};
+    victoryTransform->position = {0, lift, 0};
 }
 
 void VictoryVFX::StartVictorySequence() {
@@ -66,7 +66,7 @@ Routine VictoryVFX::VictorySequence() {
     text.scale = {1, 1};
     tween::PunchScale(text, {0.07f, 0.07f}, 0.15f * pace, 1, 0.5f);
     co_await Seconds(0.5f * pace);
-    tween::MoveLocalY(text, fall, 0.5f * pace);
+    tween::MoveLocalY(text, lift + fall, 0.5f * pace);
     tween::To(*surface, &Group::alpha, 0.0f, 0.5f * pace);
 }
 
