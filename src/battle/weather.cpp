@@ -67,14 +67,13 @@ void Weather::Draw(Painter& painter) {
     const Affine world = painter.transform;
     const auto time = static_cast<float>(Now().gameTime);
     for (int i = 0; i < air->count; ++i) {
-        const float pace = 0.7f + 0.6f * Scatter(3 * i), size = air->size * pace;  // the near ones are fast
-        const float swing = air->sway * std::sin(time * pace + static_cast<float>(i));
-        const Vec2 place = {
-            Wrap(Scatter(3 * i + 1) * sky.size.x + (air->speed.x * time - way) * pace, sky.position.x,
-                 sky.size.x) +
-                swing,
-            Wrap(Scatter(3 * i + 2) * sky.size.y + air->speed.y * time * pace, sky.position.y, sky.size.y)};
-        const float angle = air->turning * time * pace + 77 * static_cast<float>(i) * (air->turning > 0);
+        const float pace = 0.7f + 0.6f * Scatter(3 * i);  // the near ones are large and fast
+        const Vec2 start = {Scatter(3 * i + 1) * sky.size.x, Scatter(3 * i + 2) * sky.size.y};
+        const Vec2 moved = start + (air->speed * time - Vec2{way, 0}) * pace;
+        const float swing = air->sway * std::sin(time * pace + start.x);
+        const Vec2 place = {Wrap(moved.x, sky.position.x, sky.size.x) + swing,
+                            Wrap(moved.y, sky.position.y, sky.size.y)};
+        const float angle = air->turning * (time * pace + start.x), size = air->size * pace;
         painter.transform = TurnedForPictures(world * Affine::From(place, angle, {1, 1}));
         painter.alpha = air->alpha;
         painter.Draw(picture, {{size * -0.5f, size * -0.5f}, {size, size}});

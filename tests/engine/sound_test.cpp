@@ -86,6 +86,24 @@ TEST(Sound, ACrowdOfShotsStaysBelowFullScaleAndALoopGoesOn) {
     EXPECT_GT(LoudestOfNext(mixer, 0.1f), 0.3f);
 }
 
+TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
+    AudioClip& tone = MakeTone(0.1f);
+    Mixer mixer;
+    const Tracked channel;
+    const auto play = [&] { mixer.Play(channel.Life(), tone, Mixer::Kind::OneShot, 1); };
+    play();
+    const float full = LoudestOfNext(mixer, 0.09f);
+    play();
+    LoudestOfNext(mixer, 0.03f);  // until the first has died away
+    EXPECT_LT(LoudestOfNext(mixer, 0.05f), full * 0.6f);
+
+    LoudestOfNext(mixer, 1);
+    play();
+    play();
+    LoudestOfNext(mixer, 0.02f);
+    EXPECT_NEAR(LoudestOfNext(mixer, 0.05f), full, 0.01f);
+}
+
 TEST(Sound, AChannelPlaysByTheClockWithoutLoudspeakers) {
     AudioClip& tone = MakeTone(0.5f);
     AudioChannel* channel = nullptr;
