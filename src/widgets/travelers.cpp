@@ -11,6 +11,10 @@ constexpr float scatterSeconds = 0.1f;
 constexpr float shrinkSeconds = 0.3f;
 constexpr int travelersSortOrder = 1000;  // over all windows
 
+void Vanish(Object& icon) {
+    tween::Scale(icon, 0, shrinkSeconds).OnComplete([&icon] { icon.SetActive(false); });
+}
+
 }  // namespace
 
 Vec3 SimpleTravelerOrigin::GetScreenPosition() {
@@ -33,15 +37,17 @@ void SimpleTravelerEnd::AddListener(std::function<void(IdleNumber)> listener) {
 }
 
 struct GUITravelersManager::Flight {
-    // The counter, or the place the reward came from, may be gone when the icons arrive.
+    // The counter, or the window that the reward came from, may be gone when the icons arrive.
     IGUITravelersOrigin* origin = nullptr;
     IGUITravelersEnd* end = nullptr;
     Ref<Component> originLife, endLife;
+    IdleNumber currency;
     std::vector<GUITravellerController*> icons;
     std::function<void()> onTravelingFinished;
 
-    void Arrive() const {
-        if (originLife && endLife) end->AddAmount(origin->GetCurrency());
+    void Arrive() {
+        if (originLife) currency = origin->GetCurrency();
+        if (endLife) end->AddAmount(currency);
     }
 };
 
@@ -61,6 +67,7 @@ void GUITravelersManager::ClaimWithTravelersProcess(IGUITravelersOrigin& origin,
     flight->end = &end;
     flight->originLife = dynamic_cast<Component*>(&origin);
     flight->endLife = dynamic_cast<Component*>(&end);
+    flight->currency = origin.GetCurrency();
     flight->onTravelingFinished = std::move(onTravelingFinished);
 
     float delay = 0;
@@ -87,17 +94,20 @@ void GUITravelersManager::ClaimWithTravelersProcess(IGUITravelersOrigin& origin,
 
 Routine GUITravelersManager::MoveCoinsToUI(float delay, std::shared_ptr<Flight> flight) {
     co_await Seconds(delay);
-    if (flight->endLife) {
-        const Vec3 goal = flight->end->GetPosition();
-        for (GUITravellerController* icon : flight->icons) {
-            Object& object = icon->GetObject();
-            Tween way = tween::Move(object, goal, RandomFloat(minMoveTime, maxMoveTime));
-            if (travelerPrefabMovement) way.SetCurve(travelerPrefabMovement);
-            way.OnComplete([flight, &object] {
-                flight->Arrive();
-                tween::Scale(object, 0, shrinkSeconds).OnComplete([&object] { object.SetActive(false); });
-            });
+    const bool hasGoal = flight->endLife.Get() != nullptr;
+    const Vec3 goal = hasGoal ? flight->end->GetPosition() : Vec3{};
+    for (GUITravellerController* icon : flight->icons) {
+        Object& object = icon->GetObject();
+        if (!hasGoal) {
+            Vanish(object);
+            continue;
         }
+        Tween way = tween::Move(object, goal, RandomFloat(minMoveTime, maxMoveTime));
+        if (travelerPrefabMovement) way.SetCurve(travelerPrefabMovement);
+        way.OnComplete([flight, &object] {
+            flight->Arrive();
+            Vanish(object);
+        });
     }
     co_await Seconds(maxMoveTime);
     if (flight->onTravelingFinished) flight->onTravelingFinished();

@@ -6,6 +6,7 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "engine/random.h"
 #include "platform/log.h"
 #include "widgets/resources_manager.h"
 
@@ -75,6 +76,42 @@ TEST_F(RewardsTest, WhatFliesIsPaidWhenItArrives) {
     EXPECT_EQ(Held(), "0 20");
     for (int i = 0; i < 200; ++i) StepFrame(0.02f);
     EXPECT_EQ(Held(), "500 20");
+}
+
+// Windows and counters come and go while icons fly.
+TEST_F(RewardsTest, EveryLineIsPaidOnceAndNoIconStaysBehind) {
+    SeedRandom(1);
+    Object& icons = CreateTravelers();
+    Object& canvas = CreateCanvas("Windows", 0);
+    std::vector<Ref<Object>> windows;
+    int owed = 0;
+    for (int i = 0; i < 500; ++i) {
+        windows.push_back(Create("Window", &canvas, [&](Object& object) {
+            object.Add<Box>();
+            if (RandomInt(0, 2) == 0) {
+                auto& origin = object.Add<RewardsOrigin>();
+                origin._resourceConfiguration = gems;
+                origin._travellerOrigin = &object.Add<SimpleTravelerOrigin>();
+            } else {
+                auto& end = object.Add<RewardsEnd>();
+                end._resourceConfiguration = gems;
+                end._travellerEnd = &object.Add<SimpleTravelerEnd>();
+            }
+        }));
+        const int amount = RandomInt(1, 10);
+        owed += amount;
+        rewards->ClaimRewardWithTravellers(RewardData(Specification{gems, {}, amount}));
+        for (int frames = RandomInt(0, 20); frames > 0; --frames) StepFrame(0.02f);
+        for (int closed = 0; closed < 2; ++closed) {
+            Ref<Object>& window = windows[RandomInt(0, static_cast<int>(windows.size()))];
+            if (window) Destroy(*window);
+        }
+    }
+    for (int i = 0; i < 100; ++i) StepFrame(0.02f);
+    EXPECT_EQ(Held(), "0 " + std::to_string(owed));
+    for (const GUITravellerController* icon : icons.Get<GUITravelersManager>()->pooledTravelers) {
+        EXPECT_FALSE(icon->GetObject().IsActiveItself());
+    }
 }
 
 TEST_F(RewardsTest, NothingInTheAirIsLostWhenTheSceneCloses) {
