@@ -80,6 +80,7 @@ Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, 
     co_await FadeOut(channel, fade);
     if (!channel) co_return;
     channel->Stop();
+    channel->volume = 0;  // a stop that ended in this frame has turned it up again
     channel->clip = track;
     channel->Play();
     // Switched off it goes on in silence, and is there when the player switches it on.

@@ -71,6 +71,11 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
     Play(5);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
+    audio->StopMusic();
+    audio->PlayMusic(boss);  // as a scene that follows another does
+    Play(5);
+    EXPECT_TRUE(music.IsPlaying());
+    EXPECT_EQ(music.volume, 0);
 
     preferences::SetInt("Settings_Music", 1);
     audio->SetGameVolume(1);
