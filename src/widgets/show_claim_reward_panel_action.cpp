@@ -95,8 +95,8 @@ void ShowClaimRewardPanelAction::ShowUI() {
 
 void ShowClaimRewardPanelAction::HideUI() {
     PlayRewardSound();
-    OnOkButtonPressed.Raise();
     panelCanvas->SetEnabled(false);
+    OnOkButtonPressed.Raise();  // who hears it may show the next rewards
 }
 
 Object& CreateClaimRewardPanel() { return CreateScreen("Rewards obtained"); }

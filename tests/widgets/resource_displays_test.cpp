@@ -105,6 +105,11 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInAL
     EXPECT_EQ(closed, 1);
     Play(0.2f);
     EXPECT_EQ(closed, 2);
+
+    window.closesItself = false;
+    window.OnOkButtonPressed.Add(*canvas, [&] { window.ShowRewardsObtained({{&gold, "7"}}, "And more!"); });
+    window.okButton->Click();
+    EXPECT_TRUE(window.panelCanvas->IsEnabled()) << "the next rewards";
 }
 
 TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {
