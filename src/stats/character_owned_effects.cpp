@@ -73,7 +73,7 @@ void OwnedEffectInfoController::Wake() {
 bool OwnedEffectInfoController::OpensFor(const PlayerCharacterOwnedEffectItem& item) {
     const bool isOpen = lastLvlOwned == item.levelOwnedRequired;
     HideOwnedInfoPanel();
-    lastLvlOwned = isOpen ? -1 : item.levelOwnedRequired;
+    if (!isOpen) lastLvlOwned = item.levelOwnedRequired;
     return !isOpen;
 }
 
@@ -107,6 +107,7 @@ void OwnedEffectInfoController::Show(bool unlocked) {
 }
 
 void OwnedEffectInfoController::HideOwnedInfoPanel() {
+    lastLvlOwned = -1;
     tween::Kill(*ownedInfoPanel);
     ownedInfoPanel->SetActive(false);
     ownedInfoPanel->scale = {1, 1};

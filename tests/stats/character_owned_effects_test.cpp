@@ -50,7 +50,6 @@ TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
     EXPECT_EQ(read(), "Increase Attack by 5%|For all heroes||");
     bonuses->Setup(levels, promotions, 10, 3);
     press("Bonus 6");
-    press("Bonus 6");
     EXPECT_EQ(read(), "Increase Attack by 15%|For all heroes||");
     UnloadEverything();
     StepFrame(0);
