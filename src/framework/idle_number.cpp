@@ -69,7 +69,10 @@ double IdleNumber::ToDouble() const {
     return exponent < 0 ? NormalizeNumber(*this).ToDouble() : value * PowerOfThousand(exponent);
 }
 
-IdleNumber IdleNumber::ToWhole() const { return {exponent == 0 ? std::nearbyint(value) : value, exponent}; }
+// 999.6 becomes a thousand, which has an exponent.
+IdleNumber IdleNumber::ToWhole() const {
+    return exponent == 0 ? NormalizeNumber({std::nearbyint(value), 0}) : *this;
+}
 
 IdleNumber operator+(IdleNumber left, IdleNumber right) {
     const int exponent = Align(left, right);

@@ -63,13 +63,13 @@ bool ReadNumber(std::string_view text, Number& value) {
     return true;
 }
 
+}  // namespace
+
 std::string_view Trim(std::string_view text) {
     const std::size_t first = text.find_first_not_of(" \t\r\n");
     if (first == std::string_view::npos) return {};
     return text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
 }
-
-}  // namespace
 
 std::string WriteFloat(float value) {
     constexpr float firstWithMoreDigits = 1e7f;

@@ -15,3 +15,6 @@ std::string WriteFixed(double value, int decimals);
 // The whole text must be one finite number; commas may part its thousands. Leaves `value` alone otherwise.
 bool ReadFloat(std::string_view text, float& value);
 bool ReadInt(std::string_view text, int& value);
+
+// Without the blanks around it.
+std::string_view Trim(std::string_view text);

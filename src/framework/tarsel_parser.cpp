@@ -9,11 +9,8 @@
 namespace {
 
 bool ReadBool(std::string_view text, bool& value) {
-    std::string word;
-    for (const char letter : text) {
-        if (letter != ' ' && letter != '\t')
-            word += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    }
+    std::string word(Trim(text));
+    for (char& letter : word) letter = static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
     if (word != "true" && word != "false") return false;
     value = word == "true";
     return true;

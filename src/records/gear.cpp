@@ -85,11 +85,12 @@ void GearPlayerConfiguration::Equip(const std::shared_ptr<GearInstance>& gear) {
 
 std::shared_ptr<GearInstance> GearPlayerConfiguration::CalculateStrongestGear(const GearTypeSO* type) const {
     const auto slot = GetGearSlotInstanceFilteredByType(type);
-    if (!slot) return nullptr;
+    auto owned = GetGearInstancesFilteredByType(type);
+    std::erase_if(owned, [](const auto& gear) { return gear->IsLocked(); });
+    if (!slot || owned.empty()) return nullptr;
     std::shared_ptr<GearInstance> best = slot->gearInstance;
     IdleNumber bestAmount = best ? best->GetEquippedEffectAmount() : IdleNumber();
-    for (const auto& gear : instances) {
-        if (gear->GearType() != type || gear->IsLocked()) continue;
+    for (const auto& gear : owned) {
         const IdleNumber amount = gear->GetEquippedEffectAmount();
         if (best && amount <= bestAmount) continue;
         best = gear;

@@ -71,6 +71,7 @@ public:
 
     // Into the slot of its type, in place of what was there. Does nothing when there is no such slot.
     void Equip(const std::shared_ptr<GearInstance>& gear);
-    // What does most when equipped: the worn gear, unless an owned one is better. None without a slot.
+    // What does most when equipped: the worn gear, unless an owned one is better. None without a slot,
+    // or while he owns nothing of this type.
     std::shared_ptr<GearInstance> CalculateStrongestGear(const GearTypeSO* type) const;
 };

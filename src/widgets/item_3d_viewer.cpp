@@ -18,6 +18,11 @@ void Item3DViewer::FingerDragged(Vec2 point) {
     eulerRotation.y -= deltaMousePosition.x * viewerSensitivity;
 }
 
+void Item3DViewer::FingerUp(Vec2) {
+    mouseDown = false;
+    eulerRotation.y = std::remainder(eulerRotation.y, 360.0f);  // back the short way round
+}
+
 void Item3DViewer::Update() {
     const float nearer = std::clamp(_scaleSensitivity, 0.0f, 1.0f);
     grown += ((mouseDown ? _scaleModifier : 1) - grown) * nearer;

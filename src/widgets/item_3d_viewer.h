@@ -18,7 +18,7 @@ public:
 
     void FingerDown(Vec2 point) override;
     void FingerDragged(Vec2 point) override;
-    void FingerUp(Vec2) override { mouseDown = false; }
+    void FingerUp(Vec2) override;
     void Update() override;
 
 private:

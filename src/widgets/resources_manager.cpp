@@ -1,5 +1,8 @@
 #include "widgets/resources_manager.h"
 
+#include <algorithm>
+#include <climits>
+
 #include "framework/event_channels.h"
 #include "records/shared.h"
 
@@ -18,7 +21,10 @@ void ResourcesManager::AddResource(ResourceConfigurationSO* kind, IdleNumber amo
 }
 
 void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, int amount) {
-    Wallet().Add(kind, -amount);
+    if (ResourceAmount* held = Wallet().FindOrComplain(kind)) {
+        const std::int64_t left = std::int64_t{held->amountInteger} - amount;
+        held->amountInteger = static_cast<int>(std::clamp<std::int64_t>(left, INT_MIN, INT_MAX));
+    }
     OnResourceSubstracted.Raise(kind, {}, amount);
     OnResourcesUpdate.Raise();
 }

@@ -37,6 +37,9 @@ TEST(IdleNumber, Arithmetic) {
         {IdleNumber{999.9f, 1} + IdleNumber{0.2f, 1}, 1.0001f, 2, "1B"},
         {IdleNumber{1, 3} + IdleNumber{1, 0}, 1, 3, "1C"},
         {cancelled, 0, 3, "0C"},
+        {IdleNumber{12.5f, 0}.ToWhole(), 12, 0, "12"},
+        {IdleNumber{999.5f, 0}.ToWhole(), 1, 1, "1A"},
+        {IdleNumber{1.5f, 1}.ToWhole(), 1.5f, 1, "1.5A"},
         // What must end all the same:
         {IdleNumber{5, 1} / IdleNumber{0, 7}, 0, 0, "0"},
         {Make(infinity), infinity, 0, "∞"},

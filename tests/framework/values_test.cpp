@@ -61,9 +61,10 @@ TEST(TarselParser, BadInputGivesTheDefaultAndNamesTheValue) {
                 std::string::npos);
     EXPECT_EQ(TarselParser::TryParseInt("Seed", "-2147483649", 7), 7);
     EXPECT_EQ(TarselParser::TryParseFloat("Share", "1e999", 0.5f), 0.5f);
+    EXPECT_FALSE(TarselParser::TryParseBool("Open", "t rue", false));
     EXPECT_TRUE(TarselParser::TryParseBool("Open", "1", true));
     EXPECT_TRUE(GetLastLoggedError().ends_with("Applied value: True"));
-    EXPECT_EQ(CountLoggedErrors() - errors, 5);
+    EXPECT_EQ(CountLoggedErrors() - errors, 6);
     GetServerSession() = {};
 }
 

@@ -71,6 +71,7 @@ TEST_F(NewPlayer, EquipsGearInTheSlotOfItsType) {
     const auto stick = gear.instances[0], gun = gear.instances[1], vest = gear.instances[3];
     const GearTypeSO* weapon = stick->GearType();
 
+    gear.slots[0]->gearInstance = stick;
     EXPECT_EQ(gear.CalculateStrongestGear(weapon), nullptr);  // owns none of them
     stick->Level->currentAmount = gun->Level->currentAmount = 1;
     gear.Equip(stick);

@@ -56,6 +56,9 @@ TEST_F(WalletTest, SpendsWithoutAFloorAndTellsWhatCanBePaid) {
     wallet->SubstractResources(gems, 70);
     EXPECT_EQ(wallet->GetResourceAmount<int>(gems), -20);
     EXPECT_EQ(heard, "-70 update ");
+    ResourcesManager::Wallet().Find(gems)->amountInteger = 2000000000;  // from before the maximum was lowered
+    wallet->SubstractResources(gems, 5);
+    EXPECT_EQ(wallet->GetResourceAmount<int>(gems), 1999999995);
 
     wallet->AddResource(gold, IdleNumber{1, 1});
     EXPECT_TRUE(wallet->PlayerCanAfford(gold, IdleNumber{999.5f, 0}));
