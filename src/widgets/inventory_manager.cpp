@@ -4,6 +4,7 @@
 #include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/resources_manager.h"
+#include "widgets/tooltips.h"
 
 namespace {
 
@@ -12,6 +13,7 @@ void FurnishItem(Object& item) {
     InventoryItem& added = item.Add<InventoryItem>();
     Frame& card = AddFrame(item, Fill(), frames::panel, theme::card, 0.72f);
     added.imageItem = &AddImage(card, {Middle(116), Top(24, 116)}, "");
+    added.imageItem->GetObject().Add<TooltipOrigin>();
     added.amount = &AddLabel(card, {Stretch(14, 14), Bottom(18, 46)}, "", theme::amount, Align::Center);
 }
 

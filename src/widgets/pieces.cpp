@@ -5,6 +5,7 @@
 #include "engine/sound/audio_clip.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
+#include "widgets/tooltips.h"
 
 namespace {
 
@@ -114,6 +115,7 @@ Object& AddPointingHand(Parent parent, const Place& place, float angle) {
 CounterParts AddCounter(Parent parent, const std::string& name, const Place& place, const std::string& icon) {
     Frame& well = AddFrame(parent, place, frames::pill, theme::deepWell, 0.72f);
     Image& image = AddImage(well, {Left(-4, 66), Middle(66)}, icon);
+    image.GetObject().Add<TooltipOrigin>();
     Label& amount = AddLabel(well, {Stretch(64, 56), Stretch()}, "0", {34, theme::text}, Align::Center);
     Button& more = AddButton(well, name, {Right(4, 47), Middle(47)}, theme::buy);
     AddImage(more, {Middle(30), Middle(30, -2)}, "icons/plus");

@@ -4,6 +4,7 @@
 
 #include "engine/interface/screens.h"
 #include "widgets/audio_manager.h"
+#include "widgets/tooltips.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ void FurnishUnit(Object& object) {
     RewardPanelUnit& unit = object.Add<RewardPanelUnit>();
     Frame& card = AddFrame(object, Fill(), frames::panel, theme::card, 0.72f);
     unit.rewardImage = &AddImage(card, {Middle(120), Top(26, 120)}, "");
+    unit.rewardImage->GetObject().Add<TooltipOrigin>();
     unit.rewardValue = &AddLabel(card, {Stretch(14, 14), Bottom(16, 46)}, "", theme::amount, Align::Center);
 }
 

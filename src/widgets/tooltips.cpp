@@ -91,7 +91,8 @@ Object& CreateTooltips() {
             &view.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
 
         Box& arrow = AddBox(view, Center(84, 84), "Arrow");
-        AddPlain(arrow, Center(44, 44), theme::panel).GetObject().angle = 45;
+        AddPlain(arrow, Center(48, 48), theme::ink).GetObject().angle = 45;
+        AddPlain(arrow, Center(36, 36), theme::panel).GetObject().angle = 45;
         panel.originArrowGameObject = &arrow;
 
         Frame& body = AddFrame(view, Center(620, 230), frames::panel, theme::panel);
