@@ -20,10 +20,15 @@ void NewPlayerBelongingsSO::Fields(FieldList& fields) {
 
 namespace {
 
-// A device that lost its preferences must not take a veteran for a beginner.
-bool HasBoughtNothing() {
+// A device that lost its preferences, or never came to write them, must not take from a player what he has.
+bool HasNothingYet(const NewPlayerBelongingsSO& belongings) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player && std::ranges::all_of(player->Statistics, [](const auto& it) { return it->level <= 1; });
+    const auto isHeld = [](const Specification& line) {
+        const ResourceAmount* held = ResourcesManager::Wallet().Find(line.specificationResource);
+        return held && (held->amountInteger > 0 || held->amountIdleNumber.value > 0);
+    };
+    return player && std::ranges::none_of(belongings._initialResources, isHeld) &&
+           std::ranges::all_of(player->Statistics, [](const auto& it) { return it->level <= 1; });
 }
 
 void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
@@ -62,7 +67,7 @@ Routine LoadGameplayScenes::PhaseLogicSequence() {
 
 Routine InitializeGameplayPhase::PhaseLogicSequence() {
     const auto* belongings = FindAsset<NewPlayerBelongingsSO>("new_player");
-    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasBoughtNothing()) {
+    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet(*belongings)) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
         StartRoutine(RememberOnceSaved());

@@ -154,8 +154,7 @@ void PersistencyManager::ForceSaveAll() {
 }
 
 void PersistencyManager::SaveBeforeLeaving() {
-    // The first save of a new player comes to the device only once the server knows him.
-    const bool waitsForServer = allowSave && IsSaving() && !newUser;
+    const bool waitsForServer = allowSave && IsSaving();
     if (waitsForServer && optimizedSave) WriteToDevice(Codec()->GeneratePersistanceSaveDataString());
     ForceSaveAll();
 }
@@ -177,20 +176,21 @@ Routine PersistencyManager::SaveAllSequence() {
     const std::string lastUploaded = Codec()->oldData;
     const std::string text =
         optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
-    const bool isUploaded = optimizedSave && databaseSave;
-    if (isUploaded && newUser) {
-        co_await SendFirstSave(text);
-        WriteToDevice(text);
-    } else {
-        // The device first: the app may be gone before the server answers.
-        WriteToDevice(text);
-        if (isUploaded && lastUploaded != text) co_await ClientServerConnection::ValidateUser(text);
+    // The device first: the app may be gone before the server answers.
+    WriteToDevice(text);
+    if (optimizedSave && databaseSave) {
+        if (newUser) {
+            co_await SendFirstSave(text);
+        } else if (lastUploaded != text) {
+            co_await ClientServerConnection::ValidateUser(text);
+        }
     }
     StartGlobalTracking();  // a new player's time counts from here
     OnSaveCompleted.Raise();
 }
 
 void PersistencyManager::WriteToDevice(const std::string& text) {
+    preferences::SetInt(uploadPending, 1);
     if (persistenceImplementation) persistenceImplementation->SaveKeyIntoPersistence(text, saveKey);
 }
 

@@ -33,6 +33,8 @@ public:
     bool newUser = false;       // from the start of a new player's load to the end of his first save
     bool allowSave = false;     // the master switch of every save
     float saveAllDelay = 8;     // seconds between two throttled saves
+    // The preference that stands from each writing to the device until the server has the same text.
+    static constexpr const char* uploadPending = "UploadPending";
     // The server says that these resets are due. Who applies one clears its mark.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
     Event<> OnAllDataDeleted, OnAllDataLoaded;

@@ -160,6 +160,7 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
 TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     const std::string older = MakeSave("01/05/2026 10:00:00"), later = MakeSave("01/05/2026 11:00:00");
     StoreOnDevice(later);
+    preferences::SetInt(PersistencyManager::uploadPending, 1);
     TellServer({"down"});
     Run(Connection::ValidateUser(later));
     EXPECT_EQ(codec->oldData, "");  // so the next save sends again

@@ -18,8 +18,6 @@ namespace {
 
 constexpr int maximumAttempts = 3;
 constexpr int userTimeoutSeconds = 5;
-// Set while an upload has not arrived: the device's copy may then be later than the server's.
-constexpr const char* uploadPending = "UploadPending";
 
 OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
 
@@ -39,23 +37,21 @@ std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
     return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
 }
 
-// True when the last upload never arrived, and the device kept that later text whole.
+// True when the device's last text never arrived at the server, and is whole.
 bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(onDevice), server(onServer);
-    return preferences::Has(uploadPending) && IsSaveText(onDevice) && device.count >= server.count &&
-           GetSaveTime(device) >= GetSaveTime(server);
+    return preferences::Has(PersistencyManager::uploadPending) && IsSaveText(onDevice) &&
+           device.count >= server.count && GetSaveTime(device) >= GetSaveTime(server);
 }
 
 void BeginUpload(const std::string& text) {
-    preferences::SetInt(uploadPending, 1);
     if (auto* codec = Codec()) codec->oldData = text;
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
     if (answer.IsSuccess()) {
         // Who left the game meanwhile has a later text on the device.
-        const std::string onDevice = ReadDeviceCopy().text;
-        if (onDevice.empty() || onDevice == text) preferences::Delete(uploadPending);
+        if (ReadDeviceCopy().text == text) preferences::Delete(PersistencyManager::uploadPending);
         return;
     }
     // The next save sends again, even if nothing changes until then.
