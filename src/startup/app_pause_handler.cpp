@@ -1,11 +1,21 @@
 #include "startup/app_pause_handler.h"
 
+#include "engine/clock.h"
 #include "engine/objects/scenes.h"
 #include "platform/wall_clock.h"
 #include "startup/server/client_server_connection.h"
 #include "widgets/feature_time_tracker.h"
 
-void AppPauseHandler::SetPauseDateTimeMoment() { pausedAt = GetWallTime(); }
+namespace {
+
+// Grows only while no frames are played: a computer goes on playing behind other windows.
+double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
+
+}  // namespace
+
+void AppPauseHandler::Wake() { SetPauseDateTimeMoment(); }
+
+void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep(); }
 
 void AppPauseHandler::Return() {
     if (auto* client = ClientServerConnection::get()) client->GetUTCDateTimeFromNetwork();
@@ -15,7 +25,5 @@ void AppPauseHandler::Return() {
 }
 
 void AppPauseHandler::ReadPauseDateTimeMoment() {
-    if (pausedAt == 0) return;
-    const double secondsAway = static_cast<double>(GetWallTime() - pausedAt) / 1000;
-    if (secondsAway > secondsAFKMaximumToContinueGame) LoadSceneAlone("Loading");
+    if (GetSecondsAsleep() - asleepBefore > secondsAFKMaximumToContinueGame) LoadSceneAlone("Loading");
 }

@@ -7,6 +7,7 @@ class AppPauseHandler : public Component {
 public:
     double secondsAFKMaximumToContinueGame = 900;
 
+    void Wake() override;
     void Paused(bool paused) override { paused ? SetPauseDateTimeMoment() : Return(); }
     void Focused(bool focused) override { focused ? Return() : SetPauseDateTimeMoment(); }
 
@@ -15,5 +16,5 @@ private:
     void ReadPauseDateTimeMoment();
     void Return();
 
-    std::int64_t pausedAt = 0;  // milliseconds on the clock that runs on while the phone sleeps; 0: never
+    double asleepBefore = 0;  // seconds
 };

@@ -3,6 +3,7 @@
 
 #include <filesystem>
 
+#include "engine/clock.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
@@ -15,6 +16,7 @@
 #include "records/player.h"
 #include "records/shared.h"
 #include "savecodec/door.h"
+#include "startup/app_pause_handler.h"
 #include "startup/door.h"
 #include "widgets/feature_time_tracker.h"
 
@@ -105,6 +107,25 @@ TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {
     Play(18);
     EXPECT_NEAR(times.TakeHoursPlayed(), 0.01, 0.0001);
     EXPECT_EQ(times.TakeHoursPlayed(), 0);
+}
+
+TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {
+    double asleep = 0;
+    UseWallClock([&] { return static_cast<std::int64_t>((Now().realTime + asleep) * 1000); });
+    RegisterScene("Loading", [] {});
+    Create("absence", nullptr).Add<AppPauseHandler>();
+    const auto isStartedAnew = [&](double secondsPlayed, double secondsAsleep) {
+        LeaveApp();
+        Play(secondsPlayed);
+        asleep += secondsAsleep;
+        ReturnToApp();
+        return IsSceneLoaded("Loading");
+    };
+    EXPECT_FALSE(isStartedAnew(1000, 0));  // behind another window
+    ReturnToApp();                         // as after a change of the window's size
+    EXPECT_FALSE(isStartedAnew(0, 899));
+    EXPECT_TRUE(isStartedAnew(0, 901));
+    UseWallClock({});
 }
 
 TEST_F(StartTest, OnlyVeryOldVersionsLoseTheirSave) {
