@@ -16,11 +16,8 @@ void AddLink(Parent parent, const std::string& name, const Place& place, std::st
     link.OnClick.Add(link, [page = std::move(page)] { OpenUrl(page); });
 }
 
-// A window without a cross: it wants an answer.
+// A window without a cross: only an answer closes it.
 class ConsentDialog : public Component {
-public:
-    bool isAnswered = false;
-
 protected:
     Frame& AddPanel(const std::string& title, float height) {
         AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.7f)).receivesTouches = true;
@@ -29,7 +26,7 @@ protected:
         window.view.Show();
         return window.panel;
     }
-    void Answer() { isAnswered = true; }
+    void Answer() { Destroy(GetObject()); }
 };
 
 class TermsDialog : public ConsentDialog {
@@ -99,7 +96,6 @@ Routine AskForConsent(std::string explanation) {
         const Ref<Object> screen = CreateScreen(name);
         if (const auto* choice = screen->GetInChildren<ChoiceDialog>())
             choice->explanation->text = explanation;
-        co_await Until([screen] { return !screen || screen->GetInChildren<ConsentDialog>()->isAnswered; });
-        if (screen) Destroy(*screen);
+        co_await Until([screen] { return !screen; });
     }
 }

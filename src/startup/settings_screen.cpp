@@ -44,6 +44,7 @@ public:
         if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
         view->Hide();
     }
+    bool IsOpen() const { return view->IsVisible(); }
 
 protected:
     Frame& Open(const WindowParts& window, Darkness darkness, int order) {
@@ -153,6 +154,13 @@ private:
     }
 };
 
+// The smaller windows give the curtain back to the settings, if those are still open.
+void ReturnCurtain(Darkness darkness) {
+    const PassingWindow* settings = Singleton<SettingsWindow>::get();
+    if (settings && settings->IsOpen()) return DrawCurtain(darkness, settingsOrder);
+    DrawCurtain(Darkness::None, BlackCourtainManager::baseSortOrder);
+}
+
 class DeleteAccountWindow : public PassingWindow {
 public:
     void Wake() override {
@@ -200,7 +208,7 @@ private:
     }
     void Close() override {
         PassingWindow::Close();
-        DrawCurtain(Darkness::Middle, settingsOrder);
+        ReturnCurtain(Darkness::Middle);
     }
 
     Image* deleteLoadSliderFill = nullptr;
@@ -225,7 +233,7 @@ private:
     void Close() override {
         if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
         view->Hide();
-        DrawCurtain(Darkness::Strong, settingsOrder);
+        ReturnCurtain(Darkness::Strong);
     }
 };
 

@@ -59,7 +59,10 @@ void InventoryManager::Open() {
 
 void InventoryManager::Close() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
-    if (auto* curtain = Singleton<BlackCourtainManager>::get()) curtain->HideBackground();
+    if (auto* curtain = Singleton<BlackCourtainManager>::get()) {
+        curtain->HideBackground();
+        curtain->SetSortOrder(BlackCourtainManager::baseSortOrder);
+    }
     inventoryContainer->Hide();
 }
 

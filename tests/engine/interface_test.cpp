@@ -204,6 +204,27 @@ TEST_F(InterfaceTest, ViewsTellWhenTheirAnimationHasEnded) {
     EXPECT_EQ(FindControl("Inside"), nullptr);
 }
 
+TEST_F(InterfaceTest, AClosingWindowTakesNoMoreTaps) {
+    Box& box = AddBox(*canvas, Center(500, 500));
+    ViewContainer& view = box.GetObject().Add<ViewContainer>();
+    int claims = 0;
+    AddButton(box, "Claim", Fill(), {}).OnClick.Add(*listener, [&] {
+        ++claims;
+        view.Hide();
+    });
+    view.Show();
+    Play(0.5f);
+    SendTouch(1, TouchPhase::Down, {500, 900});
+    SendTouch(2, TouchPhase::Down, {600, 1000});
+    StepFrame(0.02f);
+    SendTouch(1, TouchPhase::Up, {500, 900});
+    SendTouch(2, TouchPhase::Up, {600, 1000});  // another finger, already on it
+    StepFrame(0.02f);
+    SendTap({540, 960});
+    Play(0.5f);
+    EXPECT_EQ(claims, 1);
+}
+
 TEST_F(InterfaceTest, OfSeveralTabsOneIsOn) {
     ToggleGroup& group = canvas->Add<ToggleGroup>();
     Toggle* tabs[3];

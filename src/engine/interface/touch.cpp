@@ -4,6 +4,7 @@
 #include <deque>
 
 #include "engine/interface/canvas.h"
+#include "engine/interface/view_container.h"
 
 namespace {
 
@@ -43,9 +44,18 @@ std::vector<Shown> FindHits(Vec2 point) {
     return hits;
 }
 
+// A window that is closing takes no more taps: they would buy twice, or open what belongs to it.
+bool IsClosing(const Object& touched) {
+    for (const Object* object = &touched; object; object = object->GetParent()) {
+        const auto* view = object->Get<ViewContainer>();
+        if (view && view->GetState() == ViewContainer::State::Hiding) return true;
+    }
+    return false;
+}
+
 // The thing that answers for a touch on this object: itself or what it is a part of.
 Touchable* FindTouchable(const std::vector<Shown>& hits) {
-    if (hits.empty()) return nullptr;
+    if (hits.empty() || IsClosing(*hits.front().object)) return nullptr;
     for (const Object* object = hits.front().object; object; object = object->GetParent()) {
         Touchable* touchable = object->Get<Touchable>();
         if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
@@ -95,7 +105,7 @@ void Move(Finger& finger, Vec2 position) {
 void Lift(Finger& finger) {
     const bool taps = finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.position);
-    if (taps && finger.held) finger.held->Tapped();
+    if (taps && finger.held && !IsClosing(finger.held->GetObject())) finger.held->Tapped();
     if (finger.over) finger.over->FingerLeft();
 }
 
