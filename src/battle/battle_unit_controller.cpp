@@ -17,7 +17,8 @@ void BattleUnitController::ShowDamage(IdleNumber damage, bool isCritical) {
     std::string text = damage.ToString();
     if (damageColor != Color()) text = fmt::format("<color={}>{}", WriteColor(damageColor), text);
     ShowFloatingText(std::move(text), textDamagePosition->GetWorldPosition(), "element",
-                     isCritical ? "critical" : "default");
+                     isCritical ? "critical" : "default",
+                     damage < scratch ? TextSize::Small : TextSize::Full);
 }
 
 void BattleUnitController::ShowHealthBar() {

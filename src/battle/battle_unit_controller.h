@@ -20,6 +20,7 @@ public:
     Vec2 scaleOriginal = {1, 1};
     Ref<Object> textDamagePosition;  // none: no numbers
     Color damageColor;               // of the numbers; white leaves them as their style has them
+    IdleNumber scratch;              // the numbers of weaker hits are small
     Template projectileAttack;
     std::vector<Ref<Object>> projectileFirePoint;
     std::vector<Template> projectileMuzzleVFX;  // a flash for each fire point

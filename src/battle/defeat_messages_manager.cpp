@@ -82,7 +82,13 @@ void DefeatMessagesUI::BuildScene(Frame& panel) {
 
 // --- A defeat ---
 
+// Behind the black and the tips the fight goes on, but further away.
+void DefeatMessagesUI::SetFightDistant(bool isDistant) {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->SetReducedGameVolume(isDistant);
+}
+
 Routine DefeatMessagesUI::LostMessagesCoroutine() {
+    SetFightDistant(true);
     blackCourtainCanvas->SetActive(true);
     tween::Kill(*blackCourtainCanvasGroup);
     tween::To(*blackCourtainCanvasGroup, &Group::alpha, 1.0f, 0.3f);
@@ -92,6 +98,7 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     // Black for a second, then it clears, while the rest goes on.
     tween::To(*blackCourtainCanvasGroup, &Group::alpha, 0.0f, 1).SetDelay(1).OnComplete([this] {
         blackCourtainCanvas->SetActive(false);
+        SetFightDistant(background->IsActiveItself());
     });
     if (canReapearTipsPanel) {
         StartRoutine(ShowTipsSequence());
@@ -126,6 +133,7 @@ void DefeatMessagesUI::FillTips() {
 void DefeatMessagesUI::HideTipsPanel() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
     background->SetActive(false);
+    SetFightDistant(false);
     tween::MoveLocal(*tipsPanel, originPosition, slideSeconds).OnComplete([this] {
         defeatCanvas->SetActive(false);
     });

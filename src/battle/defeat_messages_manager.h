@@ -25,6 +25,7 @@ public:
 private:
     void BuildScene(Frame& panel);
 
+    void SetFightDistant(bool isDistant);
     Routine LostMessagesCoroutine();
     Routine ShowTipsSequence();
     Routine AllowTipsLater();

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "battle/ally_controller.h"
 #include "battle/dynamic_map_action.h"
+#include "battle/player_battle_manager.h"
 #include "engine/random.h"
 #include "records/skins.h"
 #include "stats/door.h"
@@ -21,6 +23,8 @@ constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float highestBar = 3.85f;
 constexpr Vec2 bossBar = {1.9f, 0.26f};
 constexpr Vec3 bossNumbers = {1.9f, 2.5f};  // behind his head: above it stands his life
+
+constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: companions do less for long
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
@@ -128,6 +132,9 @@ void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDif
 void EnemyController::Become(EnemyUnitModelSO& model) {
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed;
+    if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        scratch = soldier->atkInstance.CurrentValue * scratchShare;
+    }
     if (model.IsBoss && healthBar) healthBar->size = bossBar;
     if (model.IsBoss && !model.IsBlockade) textDamagePosition->position = bossNumbers;
 }
@@ -166,7 +173,7 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
         collect(difficulty.skinProbabilityData.back());
     if (skins.empty()) return all.front();
 
-    const float skinDraw = RandomFloat(0, 1);
+    const float skinDraw = RandomFloatApart();
     float sum = 0;
     for (ModularZombieSkinSO* skin : skins) {
         sum += skin->skinProbability;

@@ -5,6 +5,7 @@
 namespace {
 
 std::uint64_t state = 1;
+double lastApart = 0;
 
 // SplitMix64: the same numbers on every machine, which the standard distributions do not promise.
 std::uint64_t Next() {
@@ -16,7 +17,10 @@ std::uint64_t Next() {
 
 }  // namespace
 
-void SeedRandom(std::uint64_t seed) { state = seed; }
+void SeedRandom(std::uint64_t seed) {
+    state = seed;
+    lastApart = static_cast<double>(seed % 1000) / 1000;
+}
 
 int RandomInt(int min, int max) {
     if (min == max) return min;
@@ -31,4 +35,11 @@ float RandomFloat(float min, float max) {
     constexpr std::uint64_t steps = (1 << 24) - 1;
     const float share = static_cast<float>(Next() >> 40) / static_cast<float>(steps);
     return std::clamp(min + (max - min) * share, std::min(min, max), std::max(min, max));
+}
+
+float RandomFloatApart() {
+    constexpr double goldenStep = 0.6180339887;  // never comes near a place where it has just been
+    lastApart += goldenStep;
+    if (lastApart > 1) lastApart -= 1;
+    return static_cast<float>(lastApart);
 }

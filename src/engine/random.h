@@ -10,3 +10,6 @@ void SeedRandom(std::uint64_t seed);
 int RandomInt(int min, int max);
 // Both ends included.
 float RandomFloat(float min, float max);
+// From 0 to 1, each as likely, but far from the draws just before it: whoever picks looks by it gets a crowd
+// in which hardly anybody meets his double.
+float RandomFloatApart();

@@ -15,7 +15,8 @@ constexpr float fadeTime = 0.25f;   // seconds, at the end
 constexpr float jump = 46;          // screen units; then they drift on, so that the next one finds room
 // Numbers that come quickly stand beside each other, in screen units.
 constexpr float asides[] = {0, -84, 66, -32, 104};
-constexpr float edge = 170;  // of the screen, in screen units: whole numbers keep within it
+constexpr float smallSize = 0.6f;  // of a text; it rises less, too
+constexpr float edge = 170;        // of the screen, in screen units: whole numbers keep within it
 
 struct Look {
     std::string_view key, style;
@@ -41,8 +42,8 @@ const Look& FindLook(std::string_view key, std::string_view style) {
 
 class FloatingText : public Visual {
 public:
-    FloatingText(std::string text, const Look& look, float aside)
-        : text(std::move(text)), look(look), aside(aside) {
+    FloatingText(std::string text, const Look& look, float aside, float size)
+        : text(std::move(text)), look(look), aside(aside), size(size) {
         order = orderOfTexts;
     }
     void Start() override { born = Now().gameTime; }
@@ -50,15 +51,15 @@ public:
     void Draw(Painter& painter) override {
         const auto age = static_cast<float>(Now().gameTime - born);
         const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
-        const float scale = 0.4f + 0.6f * ApplyEase(Ease::OutBack, pop);
-        const float height = jump * ApplyEase(Ease::OutCubic, pop) + look.drift * age / lifetime;
+        const float scale = size * (0.4f + 0.6f * ApplyEase(Ease::OutBack, pop));
+        const float height = size * (jump * ApplyEase(Ease::OutCubic, pop) + look.drift * age / lifetime);
         const Vec2 place = painter.transform * Vec2{};
         const Rect& seen = painter.GetClip();
         const float x = std::clamp(place.x, seen.position.x + edge, seen.End().x - edge) + aside;
         painter.transform = Affine::From({x, place.y - height}, 0, {scale, scale});
         painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
         painter.Write(text, {}, look.text, Align::Center);
-        if (!look.heading.empty())
+        if (!look.heading.empty() && size == 1)
             painter.Write(look.heading, {0, -look.text.size * 0.86f}, headingStyle, Align::Center);
     }
 
@@ -66,17 +67,20 @@ private:
     std::string text;
     const Look& look;
     float aside;
+    float size;
     double born = 0;
 };
 
 }  // namespace
 
 void ShowFloatingText(std::string text, Vec3 worldPosition, std::string_view key, std::string_view style,
-                      Object* followed) {
+                      TextSize size, Object* followed) {
     static int shown = 0;
     const Look& look = FindLook(key, style);
+    const float scale = size == TextSize::Small ? smallSize : 1;
     const float aside = look.standsAside ? asides[++shown % std::size(asides)] : 0;
-    Object& object = Create([&](Object& made) { made.Add<FloatingText>(std::move(text), look, aside); },
-                            worldPosition, followed);
+    Object& object =
+        Create([&](Object& made) { made.Add<FloatingText>(std::move(text), look, aside, scale); },
+               worldPosition, followed);
     DestroyAfter(object, lifetime);
 }
