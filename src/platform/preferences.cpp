@@ -7,9 +7,12 @@
 #include <variant>
 
 #include "platform/files.h"
+#include "platform/finished_work.h"
 #include "platform/log.h"
 
 namespace {
+
+constexpr double secondsToNextTry = 5;  // after a failed write
 
 using Value = std::variant<int, std::string>;
 
@@ -75,7 +78,10 @@ void Flush() {
     for (const auto& [key, value] : values) {
         std::visit([&](const auto& plain) { json[key] = plain; }, value);
     }
-    WriteFileInBackground(file, json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace));
+    WriteFileInBackground(file, json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace),
+                          [](bool isSafe) {
+                              if (!isSafe) FinishAfter(secondsToNextTry, [] { changed = true; });
+                          });
 }
 
 }  // namespace preferences

@@ -19,7 +19,7 @@ void Delete(const std::string& key);
 void DeleteAll();
 
 // Writes what changed since the last time, if anything did. The frame loop calls it; a failed write is tried
-// again with the next change.
+// again some seconds later.
 void Flush();
 
 }  // namespace preferences

@@ -1,4 +1,5 @@
 #include "platform/files.h"
+#include "platform/finished_work.h"
 
 #include <gtest/gtest.h>
 
@@ -69,6 +70,20 @@ TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
     preferences::Flush();
     preferences::Open(file);
     EXPECT_FALSE(preferences::Has("NoAds"));
+    preferences::Open("");
+}
+
+TEST_F(FilesTest, APreferenceThatCouldNotBeWrittenIsWrittenLater) {
+    preferences::Open(file);
+    preferences::SetInt("RateApp", 1);
+    FailFileStep(1);
+    preferences::Flush();
+    FinishWriting();
+    FinishWork(1000);
+    FinishWork(1010);
+    preferences::Flush();
+    preferences::Open(file);
+    EXPECT_TRUE(preferences::Has("RateApp"));
     preferences::Open("");
 }
 
