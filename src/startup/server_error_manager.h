@@ -18,7 +18,8 @@ public:
 
     // `errorCode` is the status of a reply as a text, "0" when there was none.
     void SetError(const std::string& errorCode);
-    void ShowGUI(bool show) { isShowing = show; }
+    // The word that the servers are under maintenance stays: the game ends behind it.
+    void ShowGUI(bool show) { isShowing = show || errorCodeString == "503"; }
     bool IsShowing() const { return isShowing; }
     // The player's way on from the panel: to save again, to start anew, or out of the app.
     void ButtonPressed();

@@ -338,6 +338,8 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     errors->ShowGUI(false);
     TheApplication().quits = false;
     errors->SetError("503");
+    errors->ShowGUI(false);  // as the loading does
+    errors->SetError("500");
     EXPECT_EQ(state(), "MAINTENANCE shown unsaved");
     Play(5);
     EXPECT_FALSE(TheApplication().quits);
