@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <cmath>
-
 #include "engine/color_text.h"
 #include "engine/drawing/floating_text.h"
 
@@ -12,9 +10,8 @@ void BattleUnitController::Start() {
 }
 
 void BattleUnitController::ShowDamage(IdleNumber damage, bool isCritical) {
-    if (damage.exponent == 0) damage.value = std::nearbyint(damage.value);
     if (!textDamagePosition) return;
-    std::string text = damage.ToString();
+    std::string text = damage.ToWhole().ToString();
     if (damageColor != Color()) text = fmt::format("<color={}>{}", WriteColor(damageColor), text);
     ShowFloatingText(std::move(text), textDamagePosition->GetWorldPosition(), "element",
                      isCritical ? "critical" : "default",
