@@ -2,6 +2,7 @@
 
 #include <fcntl.h>
 #include <fmt/format.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cerrno>
@@ -200,6 +201,14 @@ bool DeleteFile(const std::string& path) {
     const bool deleted = Remove(PreviousOf(path)) && Remove(path) && (SyncFolderOf(path) || errno == ENOENT);
     if (!deleted) LogWarning(fmt::format("{}: cannot be deleted: {}", path, std::strerror(errno)));
     return deleted;
+}
+
+bool ClaimFolder(const std::string& path) {
+    const int handle = open((path + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (handle < 0) return true;                             // a full disk keeps nobody from playing
+    if (flock(handle, LOCK_EX | LOCK_NB) == 0) return true;  // stays open: the claim ends with the program
+    close(handle);
+    return false;
 }
 
 void TrustTheDisk() { trustsTheDisk = true; }

@@ -31,6 +31,10 @@ bool DeleteFile(const std::string& path);
 // The copy that the last WriteFile kept, for files whose text turned out to be damaged.
 FileContent ReadPreviousFile(const std::string& path);
 
+// Keeps every other game out of this folder until this one ends. False: another one is there already, and the
+// two would write over what the other keeps.
+bool ClaimFolder(const std::string& path);
+
 // For games without a player: they end and start again, but the computer never loses its power, so nothing
 // waits for the disk.
 void TrustTheDisk();

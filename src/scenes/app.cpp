@@ -127,9 +127,11 @@ constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UT
 
 double secondsAway = 0;  // how much longer the wall clock ran than the game
 
-void OpenPlayersFolder(const AppOptions& options) {
+// False: another game is being played on this data.
+bool OpenPlayersFolder(const AppOptions& options) {
     if (options.headless) TrustTheDisk();
     std::filesystem::create_directories(options.data);
+    if (!ClaimFolder(options.data)) return false;
     TheApplication().dataFolder = options.data;
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
     preferences::Open(options.data + "/preferences.json");
@@ -140,6 +142,7 @@ void OpenPlayersFolder(const AppOptions& options) {
         });
         WaitForHttpInEveryFrame();
     }
+    return true;
 }
 
 // The process becomes a new game: nothing in memory can survive by mistake.
@@ -255,7 +258,10 @@ int RunApp(const AppOptions& options) {
     if (options.serverPort > 0) return RunServer(serverFolder, options.serverPort);
 
     RememberEarlierErrors(options.errorsBefore);
-    OpenPlayersFolder(options);
+    if (!OpenPlayersFolder(options)) {
+        LogError("the game is already running with the data in " + options.data);
+        return 1;
+    }
     LoadContent("content");
     if (AllAssets().empty()) {
         LogError("there is no game in this folder: start it with ./play");

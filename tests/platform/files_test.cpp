@@ -1,11 +1,11 @@
 #include "platform/files.h"
-#include "platform/finished_work.h"
 
 #include <gtest/gtest.h>
 
 #include <filesystem>
 #include <fstream>
 
+#include "platform/finished_work.h"
 #include "platform/preferences.h"
 
 namespace {
@@ -47,6 +47,12 @@ TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
     ASSERT_TRUE(WriteFile(file, "more"));
     ASSERT_TRUE(DeleteFile(file));
     EXPECT_EQ(ReadFile(file).state, FileContent::State::Missing);
+}
+
+TEST_F(FilesTest, AFolderBelongsToOneGame) {
+    std::filesystem::create_directories(folder);
+    EXPECT_TRUE(ClaimFolder(folder));
+    EXPECT_FALSE(ClaimFolder(folder));
 }
 
 TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
