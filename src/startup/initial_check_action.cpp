@@ -114,6 +114,7 @@ Routine InitialCheckAction::StartDataLoading() {
         co_return;
     }
     if (!TheDevice().isInternetReachable) {
+        co_await Until([] { return TheDevice().isInternetReachable; });
         RepeatLoadData();
         co_return;
     }
