@@ -49,7 +49,9 @@ void BeginUpload(const std::string& text) {
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
-    if (answer.IsSuccess()) {
+    // The page of a hotel's network took the text, and the server never saw it.
+    const bool isPage = answer.text.starts_with('<');
+    if (answer.IsSuccess() && !isPage) {
         // Who left the game meanwhile has a later text on the device.
         if (ReadDeviceCopy().text == text) preferences::Delete(PersistencyManager::uploadPending);
         return;
