@@ -22,6 +22,7 @@
 #include "engine/interface/touch.h"
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
+#include "engine/random.h"
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
@@ -262,6 +263,7 @@ int RunApp(const AppOptions& options) {
         LogError("the game is already running with the data in " + options.data);
         return 1;
     }
+    if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
     LoadContent("content");
     if (AllAssets().empty()) {
         LogError("there is no game in this folder: start it with ./play");
