@@ -1,9 +1,9 @@
 #include "engine/frame.h"
 
-#include <map>
-#include <vector>
-
 #include "engine/clock.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/figures/world_figure.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/routine.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
@@ -11,54 +11,6 @@
 #include "platform/files.h"
 #include "platform/finished_work.h"
 #include "platform/preferences.h"
-
-namespace {
-
-std::map<FramePhase, std::vector<std::function<void()>>>& Turns() {
-    static auto& turns = *new std::map<FramePhase, std::vector<std::function<void()>>>;
-    return turns;
-}
-
-void TakeTurns(FramePhase phase) {
-    for (const auto& turn : Turns()[phase]) turn();
-}
-
-}  // namespace
-
-void AddToFrame(FramePhase phase, std::function<void()> turn) { Turns()[phase].push_back(std::move(turn)); }
-
-void StepFrame(float gameSeconds, float realSeconds) {
-    AdvanceClock(gameSeconds, realSeconds);
-
-    TakeTurns(FramePhase::Input);
-
-    FinishWork(Now().realTime);
-    TakeTurns(FramePhase::FinishedWork);
-    FinishSceneWork();
-
-    TheWorld().StepPhysics();
-    TakeTurns(FramePhase::Physics);
-
-    TheWorld().StartPending();
-    TakeTurns(FramePhase::Start);
-
-    TheWorld().Update();
-    TakeTurns(FramePhase::Update);
-
-    ResumeRoutines();
-    TakeTurns(FramePhase::Routines);
-
-    UpdateTweens();
-    TakeTurns(FramePhase::Tweens);
-
-    TakeTurns(FramePhase::Figures);
-    TakeTurns(FramePhase::Draw);
-
-    ResumeEndOfFrameRoutines();
-    TakeTurns(FramePhase::EndOfFrame);
-    preferences::Flush();
-    TheWorld().FreeDestroyed();
-}
 
 namespace {
 
@@ -70,6 +22,23 @@ void Tell(void (Component::*notice)(bool), bool value) {
 }
 
 }  // namespace
+
+void StepFrame(float gameSeconds, float realSeconds) {
+    AdvanceClock(gameSeconds, realSeconds);
+    HandleTouches();
+    FinishWork(Now().realTime);  // replies from the web, answers of outside services
+    FinishSceneWork();
+    TheWorld().StepPhysics();
+    TheWorld().StartPending();
+    TheWorld().Update();
+    ResumeRoutines();
+    UpdateTweens();
+    StepFigures();
+    StepParticles();
+    ResumeEndOfFrameRoutines();
+    preferences::Flush();
+    TheWorld().FreeDestroyed();
+}
 
 void LeaveApp() {
     Tell(&Component::Focused, false);

@@ -15,7 +15,6 @@
 #include "devtools/door.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
-#include "engine/drawing/screen.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/text_input.h"
@@ -23,6 +22,7 @@
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
+#include "engine/screen.h"
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
@@ -271,7 +271,6 @@ int RunApp(const AppOptions& options) {
     }
     if (!options.headless) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
-    StartInterface();
     SetScreenSize(FindScreenSize(options.size));
     LoadScene(options.firstScene);
 

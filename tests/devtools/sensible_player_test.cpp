@@ -14,7 +14,6 @@
 namespace {
 
 TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
-    StartInterface();
     LoadContent("content");
     GlobalLevelDifficultySO normal;
     Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());

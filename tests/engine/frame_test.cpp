@@ -73,6 +73,12 @@ TEST_F(FrameTest, AnInactiveObjectWakesWhenItIsFirstSwitchedOn) {
     object.SetActive(false);
     object.SetActive(true);
     EXPECT_EQ(TakeTrace(), "a.wake a.enabled a.disabled a.enabled ");
+
+    Object& other = Create("b", nullptr);
+    other.SetActive(false);
+    other.Add<Witness>("b");
+    Create("c", nullptr, [&](Object&) { other.SetActive(true); });
+    EXPECT_EQ(TakeTrace(), "b.wake b.enabled ") << "also by who is just being built";
 }
 
 TEST_F(FrameTest, SingletonsAreFoundWhileActiveAndForgottenWhenDestroyed) {

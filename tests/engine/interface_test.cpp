@@ -14,7 +14,6 @@ struct Listener : Component {};
 class InterfaceTest : public testing::Test {
 protected:
     void SetUp() override {
-        StartInterface();
         SetScreenSize({1080, 1920});
         canvas = &CreateCanvas("Canvas", 0);
         listener = &canvas->Add<Listener>();

@@ -24,7 +24,6 @@ struct LandingTest : testing::Test {
     std::string notice;
 
     void SetUp() override {
-        StartInterface();
         SetScreenSize({1080, 1920});
         LoadContent("content");
         Fetch("settings/remote_configuration.json");

@@ -11,7 +11,6 @@ namespace {
 
 // Opens every screen of the game on a phone, a long phone and a tablet.
 TEST(ScreensTest, EveryScreenFitsEveryShape) {
-    StartInterface();
     LoadContent("content");
     for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1440, 1920}}) {
         for (const RegisteredScreen* screen : ListScreens()) {

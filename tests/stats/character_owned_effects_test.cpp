@@ -11,7 +11,6 @@
 namespace {
 
 TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
-    StartInterface();
     SetScreenSize({1080, 1920});
     StatisticSO attack;
     attack.nameStatistic = "Attack";

@@ -29,7 +29,6 @@ struct UpgradeTest : testing::Test {
     GlobalLevelDifficultySO normal;
 
     void SetUp() override {
-        StartInterface();
         SetScreenSize({1080, 1920});
         LoadContent("content");
         Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());

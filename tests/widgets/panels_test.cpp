@@ -19,7 +19,6 @@ namespace {
 class PanelsTest : public testing::Test {
 protected:
     void SetUp() override {
-        StartInterface();
         SetScreenSize({1080, 1920});
         canvas = &CreateCanvas("Canvas", 11);
     }

@@ -14,7 +14,6 @@ namespace {
 class ResourceDisplaysTest : public testing::Test {
 protected:
     void SetUp() override {
-        StartInterface();
         gold.resourceType = ResourceDataType::isIdleNumber;
         gold.resourceIcon = "icons/coin";
         gems.resourceIcon = "icons/gem";

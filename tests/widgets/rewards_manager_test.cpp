@@ -18,7 +18,6 @@ struct RewardsTest : testing::Test {
     RewardData reward;
 
     void SetUp() override {
-        StartInterface();
         LoadContent({{"resources.json", R"({"ResourceConfigurationSO": {
             "gold": {"resourceName": "Gold", "resourceIcon": "icons/coin", "resourceType": "isIdleNumber"},
             "gems": {"resourceName": "Gems", "resourceIcon": "icons/gem"}}})"}});

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/clock.h"
-#include "engine/frame.h"
 
 namespace {
 
@@ -22,11 +21,7 @@ std::vector<ParticleSystem*>& AllSystems() {
 
 }  // namespace
 
-ParticleSystem::ParticleSystem() {
-    static const bool simulated = (AddToFrame(FramePhase::Figures, &ParticleSystem::SimulateAll), true);
-    static_cast<void>(simulated);
-    AllSystems().push_back(this);
-}
+ParticleSystem::ParticleSystem() { AllSystems().push_back(this); }
 ParticleSystem::~ParticleSystem() { std::erase(AllSystems(), this); }
 
 void ParticleSystem::Enabled() {
@@ -48,7 +43,7 @@ void ParticleSystem::Restart() {
 void ParticleSystem::Pause() { paused = true; }
 void ParticleSystem::Stop() { emitting = false; }
 
-void ParticleSystem::SimulateAll() {
+void StepParticles() {
     const auto& systems = AllSystems();
     for (std::size_t i = 0; i < systems.size(); ++i) {
         ParticleSystem& system = *systems[i];

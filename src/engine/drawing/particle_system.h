@@ -59,7 +59,7 @@ private:
         float angle, spin, size;
         float age, lifetime;
     };
-    static void SimulateAll();
+    friend void StepParticles();
     void Simulate(float seconds);
     void Emit(int count);
 
@@ -67,3 +67,6 @@ private:
     float time = 0, unborn = 0;
     bool playing = false, paused = false, emitting = false;
 };
+
+// For the frame loop.
+void StepParticles();

@@ -3,25 +3,13 @@
 #include <algorithm>
 
 #include "engine/clock.h"
-#include "engine/frame.h"
 
 namespace {
 
-// Active figures, in the order in which they became so.
-std::vector<Ref<WorldFigure>>& Figures() {
-    static auto& figures = *new std::vector<Ref<WorldFigure>>;
+// In the order of their creation. Never destroyed, like the objects.
+std::vector<WorldFigure*>& AllFigures() {
+    static auto& figures = *new std::vector<WorldFigure*>;
     return figures;
-}
-
-void StepFigures() {
-    std::erase_if(Figures(), [](const Ref<WorldFigure>& figure) { return !figure; });
-    // A handler may switch figures on: those wait for the next frame.
-    const std::vector<Ref<WorldFigure>> figures = Figures();
-    for (const Ref<WorldFigure>& figure : figures) {
-        if (!figure || !figure->stepsItself) continue;
-        figure->figure.Advance(Now().frameSeconds);
-        if (figure->figure.HasFollowers()) figure->figure.ApplyPose();
-    }
 }
 
 // What the figure holds, with all that hangs from it, back to front.
@@ -38,19 +26,22 @@ void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
 
 }  // namespace
 
+WorldFigure::WorldFigure(const FigureModel& model) : figure(model) { AllFigures().push_back(this); }
+WorldFigure::~WorldFigure() { std::erase(AllFigures(), this); }
+
+void StepFigures() {
+    const auto& figures = AllFigures();
+    for (std::size_t i = 0; i < figures.size(); ++i) {
+        if (!figures[i]->IsAlive() || !figures[i]->IsActive() || !figures[i]->stepsItself) continue;
+        Figure& figure = figures[i]->figure;
+        figure.Advance(Now().frameSeconds);
+        if (figure.HasFollowers()) figure.ApplyPose();
+    }
+}
+
 void WorldFigure::Step(float seconds) {
     figure.Advance(seconds);
     figure.ApplyPose();
-}
-
-void WorldFigure::Enabled() {
-    static const bool hasTurn = (AddToFrame(FramePhase::Figures, StepFigures), true);
-    static_cast<void>(hasTurn);
-    Figures().push_back(*this);
-}
-
-void WorldFigure::Disabled() {
-    std::erase_if(Figures(), [this](const Ref<WorldFigure>& figure) { return figure == this; });
 }
 
 void WorldFigure::Draw(Painter& painter) { figure.Draw(painter); }
@@ -75,13 +66,7 @@ void BoneFollower::TakePlace() {
         parent == &host->GetObject()
             ? host->figure.GetBone(bone)
             : parent->ToWorld().Inverse() * (host->GetObject().ToWorld() * host->figure.GetBone(bone));
-    Object& object = GetObject();
-    object.position = {toParent.x0, toParent.y0, object.position.z};
-    const Vec2 along = {toParent.xx, toParent.yx};
-    object.angle = along.Angle();
-    const float length = along.Length();
-    const float area = toParent.xx * toParent.yy - toParent.xy * toParent.yx;
-    object.scale = {length, length > 0 ? area / length : 0};
+    GetObject().SetPose(toParent);
 }
 
 void BoneFollower::CollectHeld() {

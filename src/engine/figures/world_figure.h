@@ -7,8 +7,9 @@
 // and sizes it: a soldier is 2.65 units high and looks to the right, a zombie 2.6 and to the left.
 class WorldFigure : public Visual {
 public:
-    explicit WorldFigure(const FigureModel& model) : figure(model) {}
-    explicit WorldFigure(std::string_view model) : figure(FindFigureModel(model)) {}
+    explicit WorldFigure(const FigureModel& model);
+    explicit WorldFigure(std::string_view model) : WorldFigure(FindFigureModel(model)) {}
+    ~WorldFigure() override;
 
     Figure figure;
     // Off: it stands still until somebody steps it.
@@ -17,10 +18,12 @@ public:
     // Moves on and takes the new pose at once.
     void Step(float seconds);
 
-    void Enabled() override;
-    void Disabled() override;
     void Draw(Painter& painter) override;
 };
+
+// For the frame loop. Figures move on, but only those take their pose that something hangs from or that aim:
+// the others wait until somebody sees them.
+void StepFigures();
 
 // Keeps its object on a bone of the figure above it: a weapon in the hands, a helmet on the head.
 class BoneFollower : public Component {

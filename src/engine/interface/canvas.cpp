@@ -2,10 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/drawing/screen.h"
-#include "engine/frame.h"
-#include "engine/interface/touch.h"
-
 namespace {
 
 Vec2 screenSize = {1080, 1920};
@@ -117,11 +113,4 @@ void DrawInterface(DrawList& list) {
             if (drawable && drawable->IsEnabled()) drawable->Draw(painter, shown.box->GetArea());
         });
     }
-}
-
-void StartInterface() {
-    static bool started = false;
-    if (std::exchange(started, true)) return;
-    AddToFrame(FramePhase::Input, HandleTouches);
-    DrawOverWorld(DrawInterface);
 }

@@ -43,9 +43,6 @@ Vec2 FindScreenSize(Vec2 pixels);
 // Puts the whole interface on the list, over what is there.
 void DrawInterface(DrawList& list);
 
-// Lets the interface feel touches in every frame, and be drawn over the world.
-void StartInterface();
-
 // One object of the interface as the player has it before him.
 struct Shown {
     Object* object = nullptr;

@@ -1,7 +1,6 @@
 #include "engine/interface/touch.h"
 
 #include <algorithm>
-#include <deque>
 
 #include "engine/interface/canvas.h"
 #include "engine/interface/view_container.h"
@@ -17,7 +16,7 @@ struct Finger {
     bool dragged = false;
 };
 
-std::deque<Touch> waiting;
+std::vector<Touch> waiting;
 std::vector<Touch> touches;
 std::vector<Finger> fingers;
 
@@ -110,23 +109,16 @@ void Lift(Finger& finger) {
 }
 
 void Handle(Touch& touch) {
-    auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
     if (touch.phase == TouchPhase::Down) {
-        if (finger != fingers.end()) return;
-        // Handled outside the list: what a press sets off may send touches of its own.
-        Finger added = {touch.finger, touch.position, touch.position};
-        touch.onInterface = PutDown(added);
-        fingers.push_back(added);
-    } else if (finger != fingers.end()) {
-        Finger changed = *finger;
-        if (touch.position != changed.position) Move(changed, touch.position);
-        if (touch.phase == TouchPhase::Up) {
-            std::erase_if(fingers, [&](const Finger& other) { return other.id == changed.id; });
-            Lift(changed);
-        } else {
-            *finger = changed;
-        }
+        fingers.push_back({touch.finger, touch.position, touch.position});
+        touch.onInterface = PutDown(fingers.back());
+        return;
     }
+    const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
+    if (touch.position != finger->position) Move(*finger, touch.position);
+    if (touch.phase != TouchPhase::Up) return;
+    Lift(*finger);
+    fingers.erase(finger);
 }
 
 }  // namespace
@@ -160,7 +152,7 @@ void HandleTouches() {
 
     // One step a finger and frame; the rest waits.
     std::vector<int> moved;
-    std::deque<Touch> later;
+    std::vector<Touch> later;
     for (const Touch& news : std::exchange(waiting, {})) {
         if (std::ranges::find(moved, news.finger) != moved.end()) {
             later.push_back(news);

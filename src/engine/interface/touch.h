@@ -43,20 +43,6 @@ public:
     virtual bool TakesOver(Vec2 /*movement*/) { return false; }
 };
 
-// The same as events, for whoever builds something of its own: tiles, boards, a stick.
-class TouchArea : public Touchable {
-public:
-    Event<Vec2> OnDown, OnDragged, OnUp;
-    Event<> OnTapped, OnEntered, OnLeft;
-
-    void FingerDown(Vec2 point) override { OnDown.Raise(point); }
-    void FingerDragged(Vec2 point) override { OnDragged.Raise(point); }
-    void FingerUp(Vec2 point) override { OnUp.Raise(point); }
-    void Tapped() override { OnTapped.Raise(); }
-    void FingerEntered() override { OnEntered.Raise(); }
-    void FingerLeft() override { OnLeft.Raise(); }
-};
-
 // All objects of the interface that take touches at this point, the frontmost first.
 std::vector<Object*> FindObjectsAt(Vec2 point);
 

@@ -36,7 +36,7 @@ void Component::WakeUp() {
 
 void Component::Refresh() {
     ObjectWorld& world = TheWorld();
-    if (!awake && world.buildingDepth > 0) return;  // wakes with its whole tree
+    if (!awake && world.buildingDepth > 0) return world.built.push_back(*this);  // wakes with its whole tree
     WakeUp();
     if (!awake || active == IsActive()) return;
     active = !active;
@@ -65,11 +65,7 @@ void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& o
     world.components.push_back(&added);
     if (ownClass.hasUpdate) world.updated.push_back(&added);
     if (ownClass.hasPhysicsStep) world.stepped.push_back(&added);
-    if (world.buildingDepth > 0) {
-        world.built.push_back(added);
-    } else {
-        added.Refresh();
-    }
+    added.Refresh();
 }
 
 void Object::SetActive(bool active) {
@@ -93,17 +89,14 @@ void Object::RefreshActive() {
 
 void Object::SetParent(Object* newParent, KeepPose keep) {
     const Affine world = ToWorld();
-    const Vec3 worldPosition = GetWorldPosition();
+    const float depth = GetWorldDepth();
     std::erase(parent ? parent->children : scene->roots, this);
     parent = newParent;
     if (parent) ObjectWorld::MoveToScene(*this, *parent->scene);
     (parent ? parent->children : scene->roots).push_back(this);
     if (keep == KeepPose::World) {
-        const Affine local = parent ? parent->ToWorld().Inverse() * world : world;
-        SetWorldPosition(worldPosition);
-        angle = Vec2{local.xx, local.yx}.Angle();
-        const float mirrored = local.xx * local.yy - local.xy * local.yx < 0 ? -1.0f : 1.0f;
-        scale = {Vec2{local.xx, local.yx}.Length(), mirrored * Vec2{local.xy, local.yy}.Length()};
+        SetPose(parent ? parent->ToWorld().Inverse() * world : world);
+        position.z += depth - GetWorldDepth();
     }
     RefreshActive();
 }
@@ -122,6 +115,14 @@ void Object::SetSiblingIndex(int index) {
     const int count = static_cast<int>(siblings.size());
     if (index < 0) index += count + 1;
     siblings.insert(siblings.begin() + std::clamp(index, 0, count), this);
+}
+
+void Object::SetPose(const Affine& toParent) {
+    const Vec2 right = {toParent.xx, toParent.yx}, up = {toParent.xy, toParent.yy};
+    const bool isMirrored = right.x * up.y - up.x * right.y < 0;
+    position = {toParent.x0, toParent.y0, position.z};
+    angle = right.Angle();
+    scale = {right.Length(), isMirrored ? -up.Length() : up.Length()};
 }
 
 Affine Object::ToWorld() const {
@@ -178,7 +179,7 @@ void DestroyAfter(Object& object, float seconds) {
 }
 
 void DestroyChildren(Object& object) {
-    while (!object.GetChildren().empty()) Destroy(*object.GetChildren().back());
+    for (Object* child : std::vector(object.GetChildren())) Destroy(*child);
 }
 
 void VisitComponents(const std::function<bool(Component&)>& visit) {
@@ -218,8 +219,7 @@ void ObjectWorld::MoveToScene(Object& object, Scene& scene) {
 }
 
 void ObjectWorld::MoveRootToScene(Object& root, Scene& scene) {
-    std::erase(root.parent ? root.parent->children : root.scene->roots, &root);
-    root.parent = nullptr;
+    std::erase(root.scene->roots, &root);
     MoveToScene(root, scene);
     scene.roots.push_back(&root);
 }

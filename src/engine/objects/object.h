@@ -147,6 +147,8 @@ public:
     Object* FindChild(std::string_view name) const;  // at any depth
     void SetSiblingIndex(int index);                 // a negative one counts from the end
 
+    // Place, angle and scale at once; a slant, which they cannot hold, is lost.
+    void SetPose(const Affine& toParent);
     Affine ToWorld() const;
     Vec3 GetWorldPosition() const;
     void SetWorldPosition(Vec3 position);
@@ -217,8 +219,8 @@ struct Singleton {
     static T* get() {
         static std::uint64_t searchedAt = 0;
         if (!instance && searchedAt != CountActivations()) {
-            searchedAt = CountActivations();
             instance = Find<T>();
+            if (!instance) searchedAt = CountActivations();
         }
         return instance.Get();
     }

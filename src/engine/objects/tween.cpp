@@ -167,15 +167,13 @@ void Begin(Running& tween) {
 struct TweenMaker {
     static Tween Add(Running tween, float seconds) {
         tween.duration = seconds;
-        tween.serial = ++lastSerial;
-        tweens.push_back(std::move(tween));
-        Running& added = tweens.back();
-        if (seconds <= 0) {
-            Begin(added);
-            Apply(added, 1);
-        }
         Tween handle;
-        handle.serial = lastSerial;
+        handle.serial = tween.serial = ++lastSerial;
+        tweens.push_back(std::move(tween));
+        if (seconds <= 0) {
+            Begin(tweens.back());
+            Apply(tweens.back(), 1);  // may start other tweens
+        }
         return handle;
     }
     template <std::size_t Count>

@@ -1,16 +1,12 @@
-#include "engine/drawing/screen.h"
+#include "engine/screen.h"
 
 #include "engine/drawing/rasteriser.h"
 #include "engine/drawing/textures.h"
 #include "engine/drawing/visual.h"
+#include "engine/interface/canvas.h"
 #include "platform/window.h"
 
 namespace {
-
-std::vector<std::function<void(DrawList&)>>& OverWorld() {
-    static auto& drawings = *new std::vector<std::function<void(DrawList&)>>;
-    return drawings;
-}
 
 void SendChangedTextures(Window& window) {
     for (TextureId id = 0; id < CountTextures(); ++id) {
@@ -61,10 +57,8 @@ void DrawWithGraphicsCard(const DrawList& list, Window& window) {
 
 void DrawScreen(DrawList& list) {
     DrawWorld(list);
-    for (const auto& draw : OverWorld()) draw(list);
+    DrawInterface(list);
 }
-
-void DrawOverWorld(std::function<void(DrawList&)> draw) { OverWorld().push_back(std::move(draw)); }
 
 void ShowInWindow(const DrawList& list, Window& window) {
     if (window.HasGraphicsCard()) return DrawWithGraphicsCard(list, window);

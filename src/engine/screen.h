@@ -7,10 +7,8 @@
 
 class Window;
 
-// Everything the player sees: the world through its camera, then what was added with `DrawOverWorld`.
+// Everything the player sees: the world through its camera, and the interface over it.
 void DrawScreen(DrawList& list);
-// For the interface and developer pages, in the order in which they are added.
-void DrawOverWorld(std::function<void(DrawList&)> draw);
 
 // Shows the list in the window, with the graphics card where there is one.
 void ShowInWindow(const DrawList& list, Window& window);
