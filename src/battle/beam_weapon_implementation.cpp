@@ -9,7 +9,6 @@ namespace {
 
 constexpr float hitSeconds = 0.1f;  // until the ray hurts
 constexpr int archPieces = 8;
-constexpr float pi = 3.14159265f;
 
 std::vector<Vec2> Arch(Vec2 from, Vec2 to, float height) {
     std::vector<Vec2> points;

@@ -6,6 +6,7 @@
 #include "battle/gear_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/collider.h"
 #include "engine/sound/audio_clip.h"

@@ -3,7 +3,7 @@
 #include "battle/ally_controller.h"
 #include "battle/player_battle_manager.h"
 #include "battle/weapon_behaviour_executor.h"
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
 #include "engine/interface/touch.h"
 #include "records/player.h"

@@ -1,6 +1,7 @@
 // A soldier for pictures and films: he stands still while buttons change his weapon and his helmet.
 
 #include "engine/content/content.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"

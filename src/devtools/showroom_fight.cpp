@@ -6,6 +6,7 @@
 
 #include "engine/clock.h"
 #include "engine/content/content.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/floating_text.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"

@@ -2,7 +2,9 @@
 
 #include <cmath>
 #include <cstdint>
+#include <numbers>
 
+constexpr float pi = std::numbers::pi_v<float>;
 constexpr float radiansPerDegree = 0.017453292519943295f;
 
 struct Vec2 {

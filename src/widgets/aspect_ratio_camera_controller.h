@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 
 // Fits what is seen of the battle to the shape of the screen.
 class AspectRatioCameraController : public Component {

@@ -19,5 +19,5 @@ void NotificationAnimationSync::Update() {
     Box* box = GetObject().Get<Box>();
     if (!clock || !box) return;
     const float part = clock->globalAnimationProgress / clock->animationMaxTime;
-    box->zoom = 1 + growth * std::max(std::sin(part * 6.2831853f), 0.0f);
+    box->zoom = 1 + growth * std::max(std::sin(part * 2 * pi), 0.0f);
 }

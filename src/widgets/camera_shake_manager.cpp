@@ -1,6 +1,6 @@
 #include "widgets/camera_shake_manager.h"
 
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/particle_image.h"
 #include "records/resources.h"
 

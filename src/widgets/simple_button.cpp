@@ -1,6 +1,6 @@
 #include "widgets/simple_button.h"
 
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 
 void ISimpleButton::Wake() {
     if (button) button->OnClick.Add(*this, &ISimpleButton::RaiseButtonClickedEvent);

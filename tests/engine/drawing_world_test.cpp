@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/drawing/camera.h"
 #include "engine/drawing/floating_text.h"
 #include "engine/drawing/line_visual.h"
 #include "engine/drawing/particle_system.h"

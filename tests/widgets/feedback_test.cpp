@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/drawing/visual.h"
+#include "engine/drawing/camera.h"
 #include "engine/frame.h"
 #include "framework/game_speed.h"
 #include "platform/preferences.h"

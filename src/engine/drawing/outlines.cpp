@@ -1,11 +1,9 @@
 #include "engine/drawing/outlines.h"
 
 #include <algorithm>
-#include <numbers>
 
 namespace {
 
-constexpr float pi = std::numbers::pi_v<float>;
 constexpr float flatness = 0.08f;      // pixels that a curve's pieces may be away from it
 constexpr float shortestStep = 1e-3f;  // pixels: points nearer to each other are one
 constexpr float sharpestMiter = 4;     // times the width; beyond it the corner is cut off

@@ -75,12 +75,6 @@ void RemoveTexture(TextureId texture) {
     freeTextures.push_back(texture);
 }
 
-void WriteTexture(TextureId texture, Bitmap image) {
-    Texture& written = GetTexture(texture);
-    written.image = std::move(image);
-    written.MarkChanged(0, written.image.height);
-}
-
 AtlasPlace AddToAtlas(Bitmap image) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
     Shelf& shelf = FindShelf(image.width + 1, image.height + 1);

@@ -14,9 +14,8 @@ struct Texture {
 Texture& GetTexture(TextureId texture);
 std::size_t CountTextures();
 
-// A texture of its own, for pictures made by the game: gradients, portraits. `WriteTexture` changes it later.
+// A texture of its own, for pictures made by the game: gradients, portraits.
 TextureId AddTexture(Bitmap image);
-void WriteTexture(TextureId texture, Bitmap image);  // of the same size
 // Frees it; a later texture gets its number.
 void RemoveTexture(TextureId texture);
 

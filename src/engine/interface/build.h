@@ -1,10 +1,13 @@
 #pragma once
 
 #include "engine/interface/button.h"
-#include "engine/interface/image.h"
+#include "engine/interface/frame.h"
 #include "engine/interface/label.h"
+#include "engine/interface/row_list.h"
 #include "engine/interface/scroll_view.h"
+#include "engine/interface/slider.h"
 #include "engine/interface/theme.h"
+#include "engine/interface/toggle.h"
 
 // How screens are written: one file a screen; first the layout, from the outside in, then the reactions.
 //

@@ -8,6 +8,7 @@
 #include "engine/interface/label.h"
 #include "engine/interface/scroll_view.h"
 #include "engine/interface/theme.h"
+#include "engine/interface/toggle.h"
 
 namespace {
 

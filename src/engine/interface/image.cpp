@@ -39,7 +39,7 @@ Rect FitInto(Rect area, Vec2 proportions) {
 // What the hand of a clock has passed over at `dy` below the middle, to the right of it: from where to where.
 // `turn` is how far the hand has come since it pointed up, in radians.
 Vec2 FindPassed(float turn, float dy, float reach) {
-    constexpr float quarter = 1.5707963f;
+    constexpr float quarter = pi / 2;
     if (turn <= 0) return {};
     if (turn >= 2 * quarter) return {0, reach};
     if (dy < 0) return {0, turn < quarter ? std::min(-dy * std::tan(turn), reach) : reach};
@@ -59,13 +59,13 @@ void Image::Draw(Painter& painter, Rect area) {
 
 // In thin rows, each cut where the hand crosses it.
 void Image::DrawClockwise(Painter& painter, Rect area) const {
-    constexpr float rowHeight = 2, halfTurn = 3.1415927f;
+    constexpr float rowHeight = 2;
     const Vec2 middle = area.Center();
-    const float reach = area.size.x / 2, turn = fill * 2 * halfTurn;
+    const float reach = area.size.x / 2, turn = fill * 2 * pi;
     for (float y = area.position.y; y < area.position.y + area.size.y; y += rowHeight) {
         const float dy = y + rowHeight / 2 - middle.y;
         // The left half is the right one after half a turn.
-        const Vec2 right = FindPassed(turn, dy, reach), left = FindPassed(turn - halfTurn, -dy, reach);
+        const Vec2 right = FindPassed(turn, dy, reach), left = FindPassed(turn - pi, -dy, reach);
         for (const Vec2 seen :
              {Vec2{middle.x + right.x, right.y - right.x}, Vec2{middle.x - left.y, left.y - left.x}}) {
             if (seen.y <= 0) continue;

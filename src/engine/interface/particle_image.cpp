@@ -30,7 +30,7 @@ void ParticleImage::Play() {
 void ParticleImage::Stop() { emitting = false; }
 
 void ParticleImage::Emit() {
-    const float turn = NextPart(seed) * 6.2831853f, pace = speed * (0.4f + 0.6f * NextPart(seed));
+    const float turn = NextPart(seed) * 2 * pi, pace = speed * (0.4f + 0.6f * NextPart(seed));
     particles.push_back(
         {GetObject().GetWorldPosition().Flat(), {std::cos(turn) * pace, std::sin(turn) * pace}, 0});
 }

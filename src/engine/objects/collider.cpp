@@ -18,36 +18,35 @@ Collider::~Collider() { std::erase(AllColliders(), this); }
 
 void FindContacts() {
     if (std::ranges::none_of(AllColliders(), &Collider::seeks)) return;
-    std::vector<Ref<Collider>> seekers, targets;
+    // What is destroyed meanwhile stays in memory until the frame ends.
+    std::vector<Collider*> seekers, targets;
     for (Collider* collider : AllColliders()) {
         if (collider->IsAlive() && collider->IsActive())
             (collider->seeks ? seekers : targets).push_back(collider);
     }
 
-    const auto tell = [](const Ref<Collider>& told, const Ref<Collider>& other) {
-        if (!told || !other) return;
-        std::vector<Ref<Component>> listeners;
-        told->GetObject().VisitOwnComponents([&](Component& component) { listeners.push_back(component); });
-        for (const Ref<Component>& listener : listeners) {
-            if (listener && other) listener->Touched(*other);
-        }
+    const auto tell = [](const Collider& told, Collider& other) {
+        told.GetObject().VisitOwnComponents([&](Component& component) {
+            if (component.IsAlive() && other.IsAlive()) component.Touched(other);
+        });
     };
-    for (const Ref<Collider>& seeker : seekers) {
-        if (!seeker) continue;
+    for (Collider* seeker : seekers) {
+        if (!seeker->IsAlive()) continue;
+        const Vec3 place = seeker->GetObject().GetWorldPosition();
         std::vector<LifeHandle> touching;
-        std::vector<Ref<Collider>> met;
-        for (const Ref<Collider>& target : targets) {
-            if (!target) continue;
-            const Vec3 gap = seeker->GetObject().GetWorldPosition() - target->GetObject().GetWorldPosition();
-            if (gap.Flat().Length() > seeker->radius + target->radius) continue;
+        std::vector<Collider*> met;
+        for (Collider* target : targets) {
+            if (!target->IsAlive()) continue;
+            const Vec2 gap = (place - target->GetObject().GetWorldPosition()).Flat();
+            if (gap.Length() > seeker->radius + target->radius) continue;
             touching.push_back(target->Life());
             if (std::ranges::find(seeker->touching, target->Life()) == seeker->touching.end())
                 met.push_back(target);
         }
         seeker->touching = std::move(touching);
-        for (const Ref<Collider>& target : met) {
-            tell(seeker, target);
-            tell(target, seeker);
+        for (Collider* target : met) {
+            tell(*seeker, *target);
+            tell(*target, *seeker);
         }
     }
 }

@@ -1,13 +1,10 @@
 #include "engine/objects/tween.h"
 
 #include <algorithm>
-#include <numbers>
 
 #include "engine/clock.h"
 
 namespace {
-
-constexpr float pi = std::numbers::pi_v<float>;
 
 enum class Shape : std::uint8_t { Straight, Jump, Punch, Shake };
 enum class Sink : std::uint8_t { Floats, Color, WorldPosition, Callback };

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+// Rows of equal height that are made only when they come into view, or when somebody asks for one. Lies on
+// the object that a ScrollView moves.
+class RowList : public Component {
+public:
+    float rowHeight = 120;
+    Vec2 gap = {12, 12};
+    int columns = 1;
+    std::function<void(Object& row, int index)> furnish;
+
+    void SetCount(int count);  // takes all rows away and begins anew
+    void AddRow();
+    int GetCount() const { return static_cast<int>(rows.size()); }
+    Object& GetRow(int index);
+    bool HasRow(int index) const { return static_cast<bool>(rows[index]); }
+
+    void Update() override;
+
+private:
+    void FitHeight();
+    std::vector<Ref<Object>> rows;
+};

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/interface/canvas.h"
+#include "engine/interface/touch.h"
+
+// A switch, or one of several tabs.
+class Toggle : public Touchable {
+public:
+    Event<bool> OnValueChanged;
+    Event<> OnToggleOn, OnToggleOff;  // may be raised by others without changing anything
+    Event<> OnClick, OnPointerUp;
+
+    bool canSwitchOff = true;  // false for tabs: pressing the chosen one only clicks
+
+    enum class Animate { No, Yes };
+    enum class Notify { No, Yes };
+    void SetIsOn(bool isOn, Animate animate = Animate::Yes, Notify notify = Notify::Yes);
+    bool IsOn() const { return isOn; }
+
+    // 0 off, 1 on, between them while it moves. Whoever draws the toggle goes by it.
+    float position = 0;
+
+    void FingerUp(Vec2) override { OnPointerUp.Raise(); }
+    void Tapped() override;
+
+private:
+    bool isOn = false;
+};
+
+// Switches off the others when one of its toggles goes on. Lies on an object above them.
+class ToggleGroup : public Component {
+public:
+    void Add(Toggle& toggle);
+
+private:
+    void LeaveOnly(Toggle& chosen);
+    std::vector<Ref<Toggle>> toggles;
+};
+
+// The look of a switch: a track with a knob.
+class SwitchFace : public Drawable {
+public:
+    struct Colors {
+        Color track, knob;
+    };
+    Colors off, on;
+
+    SwitchFace();
+    void Draw(Painter& painter, Rect area) override;
+};
