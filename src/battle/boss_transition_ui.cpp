@@ -12,6 +12,7 @@
 namespace {
 
 constexpr Vec2 panelSize = {1280, 420};  // larger on wide screens
+constexpr float drop = 90;               // below the middle of the fight: the boss must not reach its title
 constexpr float overhang = 200;          // its ends never show, however it swings
 constexpr float tilt = -4;               // degrees
 constexpr Vec3 hidePosition = {1900};    // beside the widest screen
@@ -34,7 +35,7 @@ void BossTransitionUI::Wake() {
 }
 
 Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
-    Object& panel = AddBox(*this, Center(panelSize.x, panelSize.y), name).GetObject();
+    Object& panel = AddBox(*this, {Middle(panelSize.x), Middle(panelSize.y, drop)}, name).GetObject();
     AddImage(panel, Fill(), picture);
     AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
     AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
@@ -89,7 +90,7 @@ void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
     name.style.size = largestLetters;
     name.style.size *= std::min(1.0f, widestName / MeasureText(name.text, name.style).x);
     if (Object* before = panel.FindChild("Figure")) Destroy(*before);
-    AddBossPicture(AddBox(panel, {Middle(520, 270), Top(-90, 500)}, "Figure").GetObject(), boss);
+    AddBossPicture(AddBox(panel, {Middle(520, 270), Top(-50, 500)}, "Figure").GetObject(), boss);
 }
 
 // --- What all boss banners show ---
@@ -102,7 +103,7 @@ void AddBossPicture(Object& place, const EnemyUnitModelSO& boss) {
     if (boss.IsBlockade) {
         AddImage(place, Fill(), "zombie_parts/" + boss.BlockadePrefab.WriteText());
     } else if (!boss.IsSwarm()) {
-        AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.85f;
+        AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.78f;
     } else {
         for (int i = 0; i < 3; ++i) {
             const EnemyUnitModelSO& unit = *boss.SwarmUnitSOList[i % boss.SwarmUnitSOList.size()];
