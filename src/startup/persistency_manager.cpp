@@ -191,6 +191,7 @@ Routine PersistencyManager::SaveAllSequence() {
 
 void PersistencyManager::WriteToDevice(const std::string& text) {
     preferences::SetInt(uploadPending, 1);
+    lastWritten = text;
     if (persistenceImplementation) persistenceImplementation->SaveKeyIntoPersistence(text, saveKey);
 }
 

@@ -35,6 +35,7 @@ public:
     float saveAllDelay = 8;     // seconds between two throttled saves
     // The preference that stands from each writing to the device until the server has the same text.
     static constexpr const char* uploadPending = "UploadPending";
+    std::string lastWritten;  // to the device, in this run
     // The server says that these resets are due. Who applies one clears its mark.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
     Event<> OnAllDataDeleted, OnAllDataLoaded;

@@ -53,7 +53,9 @@ void EndUpload(const std::string& text, const WebAnswer& answer) {
     const bool isPage = answer.text.starts_with('<');
     if (answer.IsSuccess() && !isPage) {
         // Who left the game meanwhile has a later text on the device.
-        if (ReadDeviceCopy().text == text) preferences::Delete(PersistencyManager::uploadPending);
+        const auto* saves = PersistencyManager::get();
+        const bool isOvertaken = saves && !saves->lastWritten.empty() && saves->lastWritten != text;
+        if (!isOvertaken) preferences::Delete(PersistencyManager::uploadPending);
         return;
     }
     // The next save sends again, even if nothing changes until then.
