@@ -14,7 +14,10 @@ const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyIm
 void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
 
 StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std::string&) const {
-    const FileContent content = ReadFile(TheApplication().dataFolder + "/" + _fileName);
+    const std::string path = TheApplication().dataFolder + "/" + _fileName;
+    FileContent content = ReadFile(path);
+    // The game never writes an empty save. Taken for none, it would begin a new player.
+    if (content.state == FileContent::State::Read && content.text.empty()) content = ReadPreviousFile(path);
     return {content.state != FileContent::State::Broken, content.text};
 }
 

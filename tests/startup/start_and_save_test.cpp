@@ -256,6 +256,14 @@ TEST_F(StartTest, WhatACutSaveLosesIsKeptBesideIt) {
     Destroy(object);
 }
 
+TEST_F(StartTest, AnEmptiedSaveIsNoMissingOne) {
+    const std::string file = TheApplication().dataFolder + "/save.txt";
+    const auto* storage = FindAsset<IPersistencyImplementationSO>("save_storage");
+    EXPECT_EQ(storage->GetKeyFromPersistence("").text, "");
+    for (const char* text : {"5~|*", "6~|*", ""}) ASSERT_TRUE(WriteFile(file, text));
+    EXPECT_EQ(storage->GetKeyFromPersistence("").text, "6~|*");
+}
+
 TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
     std::vector<std::string> built;
     for (const char* name : {"MainGameplay", "Landing", "BattlefieldGameplay", "Dungeon"}) {
