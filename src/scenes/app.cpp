@@ -128,11 +128,13 @@ constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UT
 
 double secondsAway = 0;  // how much longer the wall clock ran than the game
 
-// False: another game is being played on this data.
-bool OpenPlayersFolder(const AppOptions& options) {
+// Answers why nobody can play there, or nothing.
+std::string OpenPlayersFolder(const AppOptions& options) {
     if (options.headless) TrustTheDisk();
-    std::filesystem::create_directories(options.data);
-    if (!ClaimFolder(options.data)) return false;
+    std::error_code fault;
+    std::filesystem::create_directories(options.data, fault);
+    if (fault) return fmt::format("{}: {}", options.data, fault.message());
+    if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
     TheApplication().dataFolder = options.data;
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
     preferences::Open(options.data + "/preferences.json");
@@ -143,7 +145,7 @@ bool OpenPlayersFolder(const AppOptions& options) {
         });
         WaitForHttpInEveryFrame();
     }
-    return true;
+    return {};
 }
 
 // The process becomes a new game: nothing in memory can survive by mistake.
@@ -259,8 +261,8 @@ int RunApp(const AppOptions& options) {
     if (options.serverPort > 0) return RunServer(serverFolder, options.serverPort);
 
     RememberEarlierErrors(options.errorsBefore);
-    if (!OpenPlayersFolder(options)) {
-        LogError("the game is already running with the data in " + options.data);
+    if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
+        LogError(fault);
         return 1;
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
