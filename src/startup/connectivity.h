@@ -23,17 +23,3 @@ private:
     int connectionNotReachableCounter = 0;
     RoutineHandle hiding;
 };
-
-// Covers the screen exactly while the device says that there is no internet.
-class CheckConnectionSystem : public Component {
-public:
-    void Wake() override;
-    void Start() override { StartRoutine(CheckRepeatedly()); }
-    bool IsShowing() const { return connectionErrorPanel->IsActive(); }
-
-private:
-    Routine CheckRepeatedly();
-    void Check();
-
-    Object* connectionErrorPanel = nullptr;
-};

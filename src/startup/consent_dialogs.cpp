@@ -16,28 +16,13 @@ void AddLink(Parent parent, const std::string& name, const Place& place, std::st
     link.OnClick.Add(link, [page = std::move(page)] { OpenUrl(page); });
 }
 
-// A window without a cross: only an answer closes it.
-class ConsentDialog : public Component {
-protected:
-    Frame& AddPanel(const std::string& title, float height) {
-        AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.7f)).receivesTouches = true;
-        WindowParts window = AddWindow(*this, title, {960, height});
-        window.close.GetObject().SetActive(false);
-        window.view.Show();
-        return window.panel;
-    }
-    void Answer() { Destroy(GetObject()); }
-};
-
-class TermsDialog : public ConsentDialog {
+class TermsDialog : public Component {
 public:
     void Wake() override {
-        Frame& panel = AddPanel("Welcome, soldier!", 700);
+        Frame& panel = AddDialog(*this, "Welcome, soldier!", {960, 700}).panel;
         AddImage(panel, {Middle(160), Top(72, 160)}, "icons/document");
-        AddLabel(panel, {Stretch(60, 60), Top(256, 110)},
-                 "By playing you accept our Terms of Service and our Privacy Policy.", {32, theme::text},
-                 Align::Center)
-            .wraps = true;
+        AddParagraph(panel, {Stretch(60, 60), Top(256, 110)},
+                     "By playing you accept our Terms of Service and our Privacy Policy.", {32, theme::text});
         const BuildSettingsSO& pages = GetBuildSettings();
         AddLink(panel, "Terms of Service", At(48, 380, 420, 90), pages.termsOfServicePage);
         AddLink(panel, "Privacy Policy", {Right(48, 420), Top(380, 90)}, pages.privacyPolicyPage);
@@ -49,16 +34,16 @@ public:
 private:
     void Accept() {
         SetTermsAccepted(true);
-        Answer();
+        Destroy(GetObject());
     }
 };
 
-class ChoiceDialog : public ConsentDialog {
+class ChoiceDialog : public Component {
 public:
     Label* explanation = nullptr;
 
     void Wake() override {
-        Frame& panel = AddPanel("Your choice", 896);
+        Frame& panel = AddDialog(*this, "Your choice", {960, 896}).panel;
         Frame& card = AddFrame(panel, {Stretch(40, 40), Top(88, 386)}, frames::panel, theme::card, 0.72f);
         AddImage(card, At(28, 30, 100, 92), "icons/video");
         AddLabel(card, At(144, 48, 500, 60), "Ads Personalization", theme::name);
@@ -80,7 +65,7 @@ public:
 private:
     void Choose(bool isGranted) {
         SetConsent("Consent", isGranted);
-        Answer();
+        Destroy(GetObject());
     }
     bool wantsPersonalAds = true;
 };

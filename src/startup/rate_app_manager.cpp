@@ -21,24 +21,19 @@ constexpr int rateCanvas = 17;
 }  // namespace
 
 void RateAppManager::Wake() {
-    Image& curtain = AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.6f));
-    curtain.receivesTouches = true;
-    panelRate = &curtain.GetObject().Add<Group>();
-    WindowParts window = AddWindow(curtain, "Enjoying the fight?", {900, 760});
-    window.close.GetObject().SetActive(false);
-    Arrange& stars = AddRow(window.panel, {Stretch(40, 40), Top(90, 130)}, 14);
+    const DialogParts dialog = AddDialog(*this, "Enjoying the fight?", {900, 760});
+    panelRate = &dialog.curtain.Add<Group>();
+    Arrange& stars = AddRow(dialog.panel, {Stretch(40, 40), Top(90, 130)}, 14);
     for (int i = 0; i < 5; ++i) AddImage(stars, At(0, 0, 130, 130), "icons/star");
-    AddLabel(window.panel, {Stretch(60, 60), Top(250, 130)},
-             "Five stars from you help other survivors to find us.", theme::name, Align::Center)
-        .wraps = true;
+    AddParagraph(dialog.panel, {Stretch(60, 60), Top(250, 130)},
+                 "Five stars from you help other survivors to find us.");
     Button& rate =
-        AddActionButton(window.panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy, "Rate now");
+        AddActionButton(dialog.panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy, "Rate now");
     Button& later =
-        AddActionButton(window.panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet, "Later");
+        AddActionButton(dialog.panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet, "Later");
     rate.OnClick.Add(*this, &RateAppManager::OpenAppRate);
     later.OnClick.Add(*this, &RateAppManager::HidePanel);
-    window.view.InstantShow();
-    curtain.GetObject().SetActive(false);
+    dialog.curtain.SetActive(false);
     url = FillIn(GetBuildSettings().storePage, TheApplication().identifier);
 }
 

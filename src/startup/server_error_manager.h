@@ -6,7 +6,7 @@
 #include "engine/objects/object.h"
 
 // Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
-// anew. The panel (server_error_panel.cpp) shows what stands here.
+// anew. The panel (connection_panels.cpp) shows what stands here.
 class ServerErrorManager : public Component {
 public:
     int timeoutCounter = 0;       // time-outs since the last "200"

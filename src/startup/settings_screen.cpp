@@ -166,10 +166,9 @@ public:
     void Wake() override {
         Frame& panel = Open(AddWindow(*this, "Delete account", {954, 716}, "icons/trash", theme::danger),
                             Darkness::Strong, deleteOrder);
-        AddLabel(panel, {Stretch(50, 50), Top(96, 120)},
-                 "Your soldier, heroes, cards and gems are lost for good. Nobody can bring them back.",
-                 {34, theme::text}, Align::Center)
-            .wraps = true;
+        AddParagraph(panel, {Stretch(50, 50), Top(96, 120)},
+                     "Your soldier, heroes, cards and gems are lost for good. Nobody can bring them back.",
+                     {34, theme::text});
         Button& hold = AddButton(panel, "Hold to delete", {Stretch(56, 56), Top(288, 156)}, theme::danger);
         deleteLoadSliderFill = &AddImage(hold, {Stretch(8, 8), Stretch(8, 20)}, "", Color{}.WithAlpha(0.3f));
         deleteLoadSliderFill->fill = 0;
@@ -221,9 +220,8 @@ public:
     void Wake() override {
         Frame& panel = Open(AddWindow(*this, "Restore purchases", {900, 560}, "icons/restore"),
                             Darkness::Strong, restoreOrder);
-        AddLabel(panel, {Stretch(60, 60), Top(110, 200)},
-                 "What you have bought for good on this account is yours again.", theme::name, Align::Center)
-            .wraps = true;
+        AddParagraph(panel, {Stretch(60, 60), Top(110, 200)},
+                     "What you have bought for good on this account is yours again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         ok.OnClick.Add(*this, &RestorePurchasesWindow::Close);

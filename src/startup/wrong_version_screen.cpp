@@ -13,21 +13,17 @@ constexpr int wrongVersionCanvas = 45;
 class WrongVersionScreen : public Component {
 public:
     void Wake() override {
-        AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0.7f)).receivesTouches = true;
-        WindowParts window = AddWindow(*this, "New version", {950, 760});
-        window.close.GetObject().SetActive(false);
-        AddImage(window.panel, {Middle(220), Top(96, 220)}, "icons/gift");
-        AddLabel(window.panel, {Stretch(60, 60), Top(346, 170)},
-                 "There is a newer version of the game. Update it to go on fighting: your progress is safe.",
-                 theme::name, Align::Center)
-            .wraps = true;
+        Frame& panel = AddDialog(*this, "New version", {950, 760}).panel;
+        AddImage(panel, {Middle(220), Top(96, 220)}, "icons/gift");
+        AddParagraph(
+            panel, {Stretch(60, 60), Top(346, 170)},
+            "There is a newer version of the game. Update it to go on fighting: your progress is safe.");
         Button& store =
-            AddActionButton(window.panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy, "Update");
+            AddActionButton(panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy, "Update");
         store.OnClick.Add(*this, [] {
             if (const auto* stores = GetSingleAsset<StoreURLsSO>()) OpenUrl(stores->AndroidStore());
             TheApplication().movesToBack = true;
         });
-        window.view.Show();
     }
 };
 

@@ -1,10 +1,10 @@
 #include "widgets/fader_controller.h"
 
 #include "engine/clock.h"
-#include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
+#include "widgets/pieces.h"
 
 namespace {
 
@@ -131,8 +131,7 @@ Object& CreateFader() {
 
         FaderTipSystem& tip = object.Add<FaderTipSystem>();
         tip.tips = FindAsset<FaderTipListSO>("loading");
-        tip.tipText = &AddLabel(details, {Middle(960), Bottom(180, 160)}, "", theme::detail, Align::Center);
-        tip.tipText->wraps = true;
+        tip.tipText = &AddParagraph(details, {Middle(960), Bottom(180, 160)}, "", theme::detail);
         tip.ShowTipRandom();
 
         fader.faderEffects = {&patience, &skin, &text};

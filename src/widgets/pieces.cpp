@@ -35,6 +35,20 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
     return {view, panel, label, close};
 }
 
+DialogParts AddDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon) {
+    Image& curtain = AddPlain(parent, Fill(), theme::curtain.WithAlpha(0.7f));
+    const WindowParts window = AddWindow(curtain, title, size, "", ribbon);
+    window.close.GetObject().SetActive(false);
+    window.view.Show();
+    return {curtain.GetObject(), window.view, window.panel, window.title};
+}
+
+Label& AddParagraph(Parent parent, const Place& place, const std::string& text, const TextStyle& style) {
+    Label& label = AddLabel(parent, place, text, style, Align::Center);
+    label.wraps = true;
+    return label;
+}
+
 FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
     constexpr float headHeight = 112;
     Image& back = AddPlain(parent, Fill(), theme::back);

@@ -15,6 +15,19 @@ struct WindowParts {
 WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon = "",
                       Color ribbon = theme::selected);
 
+// A window without a cross, over a curtain that keeps touches from the game: only an answer leads on.
+struct DialogParts {
+    Object& curtain;  // holds all of it
+    ViewContainer& view;
+    Frame& panel;
+    Label& title;
+};
+DialogParts AddDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon = theme::selected);
+
+// Words that break into lines, in the middle of the place.
+Label& AddParagraph(Parent parent, const Place& place, const std::string& text,
+                    const TextStyle& style = theme::name);
+
 // What covers the whole screen: its title above, a red cross, and all the room below for what it holds.
 struct FullScreenParts {
     ViewContainer& view;

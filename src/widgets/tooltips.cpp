@@ -1,9 +1,9 @@
 #include "widgets/tooltips.h"
 
 #include "engine/content/content.h"
-#include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/log.h"
+#include "widgets/pieces.h"
 
 namespace {
 
@@ -100,7 +100,6 @@ Object& CreateTooltips() {
         panel.resourceImageLeft = &AddImage(body, At(26, 20, 64, 64), "");
         panel.resourceImageRight = &AddImage(body, {Right(26, 64), Top(20, 64)}, "");
         panel.titleText = &AddLabel(body, {Stretch(100, 100), Top(20, 64)}, "", theme::amount, Align::Center);
-        panel.descText = &AddLabel(body, {Stretch(28, 28), Stretch(92, 22)}, "", theme::small, Align::Center);
-        panel.descText->wraps = true;
+        panel.descText = &AddParagraph(body, {Stretch(28, 28), Stretch(92, 22)}, "", theme::small);
     });
 }
