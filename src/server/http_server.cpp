@@ -4,6 +4,7 @@
 #include <httplib.h>
 
 #include <csignal>
+#include <cstdlib>
 #include <mutex>
 
 #include "engine/content/content.h"
@@ -13,6 +14,14 @@
 namespace {
 
 httplib::Server* running = nullptr;
+
+// What is being answered is answered. Before the server listens there is nothing to wait for, and whoever
+// asks a second time does not want to.
+void EndServer(int signal) {
+    std::signal(signal, SIG_DFL);
+    if (!running->is_running()) std::_Exit(0);
+    running->stop();
+}
 
 // By a proxy on this machine, for somebody elsewhere, who is no operator.
 bool IsPassedOn(const httplib::Request& request) {
@@ -41,9 +50,7 @@ int RunServer(const std::string& folder, int port) {
     server.set_keep_alive_timeout(1);  // seconds that ending the server may take
 
     running = &server;
-    for (const int signal : {SIGINT, SIGTERM}) {
-        std::signal(signal, [](int) { running->stop(); });
-    }
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, EndServer);
     LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), port));
     const bool hasListened = server.listen(game.GetAddress(), port);
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the server is gone

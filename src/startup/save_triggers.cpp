@@ -1,6 +1,7 @@
 #include "startup/save_triggers.h"
 
 #include "battle/door.h"
+#include "engine/interface/text_input.h"
 #include "engine/keys.h"
 #include "records/player.h"
 #include "startup/persistency_manager.h"
@@ -31,7 +32,7 @@ Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
 }
 
 void SaveOrLoadOnKey::Update() {
-    if (!WasKeyPressed(saveKey)) return;
+    if (!WasKeyPressed(saveKey) || GetFocusedInput()) return;
     if (auto* saves = PersistencyManager::get()) saves->SaveAll();
 }
 
