@@ -7,6 +7,19 @@
 #include "framework/game_speed.h"
 #include "records/player.h"
 #include "records/shared.h"
+#include "widgets/resources_manager.h"
+
+std::string GiveResource(const std::string& name, std::optional<double> amount) {
+    auto* wallet = Singleton<ResourcesManager>::get();
+    auto* kind = FindAsset<ResourceConfigurationSO>(name);
+    if (!wallet || !kind || !amount) return "cannot be given now";
+    if (kind->resourceType == ResourceDataType::isInteger) {
+        wallet->AddResource(kind, static_cast<int>(*amount));
+    } else {
+        wallet->AddResource(kind, IdleNumber(static_cast<float>(*amount)));
+    }
+    return {};
+}
 
 std::string GoToStage(const std::string& place) {
     int round = 0, stage = 0;

@@ -233,28 +233,28 @@ void PlayInWindow(Window& window, int frames) {
 }
 
 bool PlayScriptOf(const AppOptions& options) {
-    PlayScript::Host host;
+    ScriptHost host;
     host.playFrame = PlayFrame;
     host.stayAway = [](double seconds) {
         LeaveApp();
         secondsAway += seconds;
         ReturnToApp();
     };
-    host.restart = [&](PlayScript::Host::Farewell farewell, std::size_t nextLine) {
-        if (farewell == PlayScript::Host::Farewell::Yes) {
+    host.restart = [&](ScriptHost::Farewell farewell, std::size_t nextLine) {
+        if (farewell == ScriptHost::Farewell::Yes) {
             LeaveApp();
             StepFrame(0);  // what was sent in the last moment still leaves the device
         }
         RestartProcess(options, nextLine);
     };
-    return PlayScript(options.script, host).Run(options.scriptLine);
+    return PlayScript(options.script, host, options.scriptLine);
 }
 
 }  // namespace
 
 int RunApp(const AppOptions& options) {
     if (options.help) {
-        fmt::print("{}\n{}", DescribeOptions(), PlayScript::Describe());
+        fmt::print("{}\n{}", DescribeOptions(), DescribePlayScripts());
         return 0;
     }
     const std::string serverFolder = options.data + "/server";
