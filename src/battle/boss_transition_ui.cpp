@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr Vec2 panelSize = {1280, 420};  // larger on wide screens
+constexpr Vec2 panelSize = {1280, 420};  // longer on wide screens
 constexpr float drop = 90;               // below the middle of the fight: the boss must not reach its title
 constexpr float overhang = 200;          // its ends never show, however it swings
 constexpr float tilt = -4;               // degrees
@@ -36,13 +36,12 @@ void BossTransitionUI::Wake() {
 
 Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
     Object& panel = AddBox(*this, {Middle(panelSize.x), Middle(panelSize.y, drop)}, name).GetObject();
-    AddImage(panel, Fill(), picture);
+    const float more = std::max(0.0f, (GetScreenSize().x + overhang - panelSize.x) / 2);
+    AddImage(panel, {Stretch(-more, -more), Stretch()}, picture).stretched = true;
     AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
     AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
     AddLabel(panel, {Middle(640, -210), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
     panel.angle = tilt;
-    const float size = std::max(1.0f, (GetScreenSize().x + overhang) / panelSize.x);
-    panel.scale = {size, size};
     panel.SetActive(false);
     return panel;
 }

@@ -260,7 +260,13 @@ void PlayerStatisticUpgradePanel::ShowLock(bool isLocked) {
     iconImage->color = Color().WithAlpha(isLocked ? lockedAlpha : 1);
     tween::Kill(*back);
     SetBackgroundColor(isLocked ? lockedRow : theme::text);
-    if (!isLocked) tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
+    if (!isLocked) CelebrateOpening();
+}
+
+void PlayerStatisticUpgradePanel::CelebrateOpening() {
+    tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
+    tween::PunchScale(tile->GetObject(), {0.35f, 0.35f}, openingSeconds, 4, 0.6f);
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayRewardAudio();
 }
 
 void PlayerStatisticUpgradePanel::SetHelper(bool setValue) { helper->SetActive(setValue); }

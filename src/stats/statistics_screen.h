@@ -54,6 +54,7 @@ public:
 private:
     void SetupStatUpgradePanel();
     void ShowLock(bool isLocked);
+    void CelebrateOpening();
     std::string GetValueText() const;
     void StartHold();
     Routine BuyWhileHeld();
