@@ -167,7 +167,7 @@ TEST_F(ExecutorsTest, AZombieWalksTripsBitesAndDies) {
     zombie.Attack(0);
     zombie.Idle(false, 0);
     EXPECT_EQ(playing(), "ANIM_Z_Attack_1");
-    wait(1);
+    wait(1.6f);
     zombie.Idle(false, 1);
     EXPECT_EQ(playing(), "ANIM_Z_Idle_2");
 
