@@ -18,7 +18,8 @@ void BossButtonEffects::Start() {
 }
 
 void BossButtonEffects::StartEffects() {
-    if (GetObject().IsActive()) pulse = StartRoutine(Pulse());
+    pulse.Stop();
+    pulse = StartRoutine(Pulse());
 }
 
 Routine BossButtonEffects::Pulse() {

@@ -49,8 +49,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
 // --- The way across ---
 
 Routine BossTransitionUI::BossTransition() {
-    const GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
-    const EnemyUnitModelSO& boss = *position.GetRound().GiveBossModel(position.currentStage);
+    const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
     const float pace = 1 / GetTarselTimeScale();
     bossPanel->SetActive(false);
     blockerPanel->SetActive(false);

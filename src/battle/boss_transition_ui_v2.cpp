@@ -26,11 +26,6 @@ const BossKind normal = {{Color::Hex(0xD82E48), theme::ink, Color::Hex(0xFFA03A)
 const BossKind swarm = {{Color::Hex(0x5F9950), theme::ink, Color::Hex(0xC7E04A)}};
 const BossKind blockade = {{Color::Hex(0x3A6FD8), theme::ink, Color::Hex(0xFFD23C)}};
 
-const EnemyUnitModelSO& GetBoss() {
-    const GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
-    return *position.GetRound().GiveBossModel(position.currentStage);
-}
-
 const BossKind& FindKind(const EnemyUnitModelSO& boss) {
     return boss.SwarmUnitSOList.size() > 1 ? swarm : boss.walkingSpeed <= 0 ? blockade : normal;
 }
@@ -64,7 +59,7 @@ void BossTransitionUIV2::ShowRivals() {
         AddSoldierPicture(soldier, *character->GetModel()->modularSkinSO, WholeBody);
     }
     Object& boss = AddBox(*rivals, {Middle(560, 250), Top(90, 540)}, "Boss").GetObject();
-    AddBossPicture(boss, GetBoss());
+    AddBossPicture(boss, PlayerBattleManager::GetPosition()->GetBoss());
 }
 
 // --- The way through ---
@@ -72,7 +67,7 @@ void BossTransitionUIV2::ShowRivals() {
 void BossTransitionUIV2::SetUpBossTransition() { StartRoutine(BossTransition()); }
 
 Routine BossTransitionUIV2::BossTransition() {
-    const EnemyUnitModelSO& boss = GetBoss();
+    const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
     tarselTimeScale = 1 / GetTarselTimeScale();
     const float pace = tarselTimeScale / transitionSpeedMultiplier;
     Object& canvas = bossTransitionCanvasGroup->GetObject();

@@ -34,7 +34,7 @@ public:
 
     // Before every step; what runs already just goes on.
     virtual void StartWeapon(PlayerAnimationExecutor& animation);
-    virtual void OverheatWeapon();
+    void OverheatWeapon();
     virtual void StopWeapon(EndSound sound);
 
     void DealDamage(const ContinuousImpact& impact) { Deal(impact, 1); }

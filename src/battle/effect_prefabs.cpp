@@ -69,6 +69,44 @@ void Furnish(Object& object, const Effect& effect) {
     DestroyAfter(object, longestEffect);
 }
 
+// What flies off the enemies.
+struct Splash {
+    const char* prefab;
+    const char* picture;
+    int count;
+    ParticleSystem::Range speed, size, lifetime;  // world units and seconds
+    float direction, spread;                      // degrees
+    float gravity;
+    float endSize;
+    Vec2 area;
+};
+constexpr const char *slime = "effects/slime_1", *plank = "zombie_parts/plank";
+const Splash splashes[] = {
+    {"slime_burst", slime, 10, {2, 7}, {0.9f, 2}, {0.4f, 0.65f}, 80, 150, 16, 0.1f, {0.5f, 0.8f}},
+    {"splinter", plank, 2, {3, 6}, {1.2f, 2}, {0.3f, 0.5f}, 110, 100, 16, 0.8f, {1, 1}},
+    {"splinters", plank, 16, {4, 10}, {2, 4}, {0.6f, 1}, 90, 140, 18, 0.8f, {2.5f, 2}},
+    {"slime_drops", slime, 3, {2, 5}, {0.7f, 1.4f}, {0.3f, 0.5f}, 50, 100, 16, 0.1f, {0.3f, 0.5f}},
+};
+
+void FurnishSplash(Object& object, const Splash& splash) {
+    auto& drops = object.Add<ParticleSystem>();
+    drops.picture = FindPicture(splash.picture);
+    drops.order = draw_order::bullets;
+    drops.burst = splash.count;
+    drops.speed = splash.speed;
+    drops.size = splash.size;
+    drops.lifetime = splash.lifetime;
+    drops.direction = splash.direction;
+    drops.spread = splash.spread;
+    drops.gravity = splash.gravity;
+    drops.endSize = splash.endSize;
+    drops.area = splash.area;
+    drops.endColor = Color{};  // they shrink, and do not fade
+    drops.angle = {0, 360};
+    drops.duration = 0.1f;
+    drops.destroysItself = true;
+}
+
 // Under the finger, over the interface.
 void FurnishTapFeedback(Object& object) {
     auto& sparks = object.Add<ParticleImage>();
@@ -83,6 +121,9 @@ void FurnishTapFeedback(Object& object) {
 const bool areRegistered = [] {
     for (const Effect& effect : effects) {
         RegisterPrefab(effect.prefab, [&effect](Object& object) { Furnish(object, effect); });
+    }
+    for (const Splash& splash : splashes) {
+        RegisterPrefab(splash.prefab, [&splash](Object& object) { FurnishSplash(object, splash); });
     }
     RegisterPrefab("tap_feedback", FurnishTapFeedback);
     return true;

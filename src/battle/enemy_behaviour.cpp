@@ -3,12 +3,12 @@
 #include <cmath>
 
 #include "battle/ally_controller.h"
-#include "battle/auto_attack_implementation.h"
 #include "battle/draw_order.h"
 #include "battle/dynamic_map_action.h"
 #include "battle/enemy_controller.h"
 #include "battle/player_battle_manager.h"
 #include "battle/player_vfx_manager.h"
+#include "battle/shots.h"
 #include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/weapon_behaviour_executor.h"
@@ -134,7 +134,7 @@ Routine EnemyController::AutoAttack() {
     const Ref<AllyController> soldier = PlayerBattleManager::GetSoldier();
     while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
         const float speed = GetTarselTimeScale();
-        if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
+        if (!IsGameRunning()) co_await Until(IsGameRunning);
         if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
             enemyAnimationExecutor->Attack();
             if (!isInvincible) StartRoutine(PlayAttack(speed));
@@ -176,15 +176,11 @@ void EnemyController::Lunge() {
 }
 
 AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {
-    const Object& mouth = *projectileFirePoint[firePos];
-    if (firePos < static_cast<int>(projectileMuzzleVFX.size())) {
-        Create(projectileMuzzleVFX[firePos], mouth.GetWorldPosition());
-    }
+    Object& mouth = *projectileFirePoint[firePos];
+    if (firePos < static_cast<int>(projectileMuzzleVFX.size()))
+        ShowFlash(projectileMuzzleVFX[firePos], mouth);
     const auto* spawner = Singleton<SpawnManager>::get();
-    Object& projectile = Create(projectileAttack, mouth.GetWorldPosition(),
-                                spawner ? spawner->enemyBulletsTransform.Get() : nullptr);
-    projectile.angle = mouth.angle;
-    return projectile.Get<AutoAttackImplementation>();
+    return CreateBullet(projectileAttack, mouth, spawner ? spawner->enemyBulletsTransform.Get() : nullptr);
 }
 
 // --- Appearing ---

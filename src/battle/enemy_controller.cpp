@@ -74,7 +74,7 @@ void EnemyController::JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelPro
 }
 
 void EnemyController::PlaceAsBlockade(Object& object) {
-    if (auto* map = Singleton<DynamicMapAction>::get()) map->SetParentMostNearLayerToObject(object, 0);
+    ScrollWithGround(object);
     object.scale = {blockadeSize, blockadeSize};
     object.position.y = blockadeY;
 }

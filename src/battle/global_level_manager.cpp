@@ -21,7 +21,6 @@
 
 namespace {
 
-constexpr int bossWave = 5;
 constexpr float secondsToFirstWave = 1.5f;
 constexpr float secondsToWaveAfterLostBoss = 1.5f;
 constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
@@ -125,7 +124,8 @@ void GlobalLevelManager::ClearBoss() {
             IncreaseCurrentLevelDifficulty();
             // The top of the ladder is played again and again.
             if (position.currentLevelDifficulty->difficultyTier == tier) {
-                position.currentRound = position.currentStage = 10;
+                position.currentRound = globalLevelRounds;
+                position.currentStage = globalLevelStages;
             }
         }
     }
@@ -252,7 +252,7 @@ void GlobalLevelManager::Defeat() {
 Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     if (!canDie) co_return;
     // A bullet may reach the soldier while a lesson has stopped the fight: he falls for good when it goes on.
-    if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
+    if (!IsGameRunning()) co_await Until(IsGameRunning);
 
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     auto& player = *Singleton<PlayerBattleManager>::get();
@@ -279,7 +279,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
 
     Timeline()->CancelBoss();  // a wave may have fallen meanwhile, and called him
     Singleton<SpawnManager>::get()->CleanTracks();
-    if (Position().currentWave == bossWave) {
+    if (Position().IsAtBoss()) {
         PinBelowBoss();
     } else {
         Position().canAdvanceWave = true;

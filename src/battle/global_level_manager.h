@@ -17,9 +17,9 @@ public:
     AudioClip* bossMusic = nullptr;
     AudioClip* victoryFanfare = nullptr;  // both fill the silence in which the music changes
     AudioClip* defeatFanfare = nullptr;
-    int globalLevelWaves = 5;  // a stage; the last one is its boss
-    int globalLevelStages = 10;
-    int globalLevelRounds = 10;
+    int globalLevelWaves = wavesPerStage;
+    int globalLevelStages = stagesPerRound;
+    int globalLevelRounds = roundsPerDifficulty;
     bool canDie = true;  // false while a defeat runs
     bool lastEnemyKilledIsBoss = false;
     bool fightingBoss = false;

@@ -13,8 +13,6 @@
 
 namespace {
 
-constexpr int bossWave = 5;
-constexpr int lastStage = 10;  // of a round
 constexpr float waveSeconds = 0.7f;
 constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the boss's time
 
@@ -98,7 +96,7 @@ void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelPro
         fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
                     difficulty.difficultyName, position.currentRound, position.currentStage);
     textDifficulty->GetObject().SetActive(true);
-    if (position.currentWave != bossWave) {
+    if (!position.IsAtBoss()) {
         SetTimelineWave(position.currentWave);
     } else if (!fightingBoss) {
         SetBossPanel();
@@ -114,7 +112,7 @@ void GlobalLevelTimelineUIManager::SetTimelinePanel() {
 
 void GlobalLevelTimelineUIManager::SetTimelineWave(int wave) {
     tween::Kill(*timelineBar);
-    const float fill = static_cast<float>(wave - 1) / (bossWave - 1);
+    const float fill = static_cast<float>(wave - 1) / (wavesPerStage - 1);
     tween::To(*timelineBar, &WaveStrip::fill, fill, wave == 1 ? 0 : waveSeconds);
 }
 
@@ -124,7 +122,7 @@ void GlobalLevelTimelineUIManager::SetBossTransition() {
     timelineBar->GetObject().SetActive(false);
     SetTimelineWave(0);
     bossPanel->SetActive(false);
-    if (greatBossTransitionUI && PlayerBattleManager::GetPosition()->currentStage == lastStage) {
+    if (greatBossTransitionUI && PlayerBattleManager::GetPosition()->currentStage == stagesPerRound) {
         greatBossTransitionUI->SetUpBossTransition();
     } else {
         bossTransitionUI->SetUpBossTransition();

@@ -55,7 +55,7 @@ void HealthBars::Draw(Painter& painter) {
     const Affine before = painter.transform;
     painter.transform = TurnedForPictures(before);
     auto drawRounded = [&](float inset, float part, Color color, float alpha) {
-        const Rect area = {size * -0.5f + Vec2{inset, inset}, size - Vec2{inset, inset} * 2};
+        const Rect area = Rect{size * -0.5f, size}.Inset(inset);
         const float width = area.size.x * std::clamp(part, 0.0f, 1.0f);
         if (width <= 0) return;
         // A last bit of life is a dot, not a sliver.

@@ -73,7 +73,7 @@ void PlayerBattleManager::ResetPlayer() {
 void PlayerBattleManager::MakeEnemiesInvincibles() {
     auto* spawner = Singleton<SpawnManager>::get();
     if (!spawner) return;
-    for (BattleUnitController* enemy : spawner->CurrentSpawnedEnemies()) enemy->isInvincible = true;
+    for (const auto& enemy : spawner->CurrentSpawnedEnemies()) enemy->isInvincible = true;
 }
 
 void PlayerBattleManager::PlayerLevelUpEffects() { playerVFXManager->TriggerLevelUpVFX(); }

@@ -33,7 +33,7 @@ void PlayerMovementManager::MovePlayerNextWave(float smoothTime) {
 }
 
 Routine PlayerMovementManager::WalkToNextWave(float smoothTime) {
-    if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
+    if (!IsGameRunning()) co_await Until(IsGameRunning);
     BeginToRun();
     LowerWeapon();
     playerVFXManager->StartPlayerWindVFX();
@@ -47,7 +47,7 @@ void PlayerMovementManager::StopPlayerNextWave() {
 }
 
 Routine PlayerMovementManager::HaltForWave() {
-    if (!IsGameRunning()) co_await Until([] { return IsGameRunning(); });
+    if (!IsGameRunning()) co_await Until(IsGameRunning);
     tween::KillMoves(*playerTransform);
     playerVFXManager->StopPlayerWindVFX();
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {

@@ -3,7 +3,6 @@
 #include "battle/shots.h"
 #include "battle/sounds.h"
 #include "battle/weapon_unit_controller.h"
-#include "engine/drawing/particle_system.h"
 #include "visuals/door.h"
 
 namespace {
@@ -29,11 +28,6 @@ void RailgunWeaponImplementation::StartWeapon(PlayerAnimationExecutor& animation
     isRailgunStarted = true;
     StopAllRoutines();
     StopOverheating();
-}
-
-void RailgunWeaponImplementation::OverheatWeapon() {
-    for (const Ref<ParticleSystem>& smoke : overheatVFXList) smoke->Play();
-    StopWeapon(EndSound::Heard);
 }
 
 // Shots under way still leave.

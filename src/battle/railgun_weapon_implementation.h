@@ -21,7 +21,6 @@ public:
     void Destroyed() override;
 
     void StartWeapon(PlayerAnimationExecutor& animation) override;
-    void OverheatWeapon() override;
     void StopWeapon(EndSound sound) override;
 
 private:

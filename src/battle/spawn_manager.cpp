@@ -103,7 +103,7 @@ Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float
         const Vec3 place = lanes.Next();
         EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
         EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
-        ScrollWithGround(enemy);
+        ScrollWithGround(enemy.GetObject());
         enemy.SetupEnemy(model, position, Number(randomEnemiesAmount));
         Join(enemy);
     }
@@ -120,7 +120,7 @@ bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const 
 
 void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place) {
     EnemyController& carrier = CreateEnemy(gunEnemyModel->ModularBattleUnitPrefab, place);
-    ScrollWithGround(carrier);
+    ScrollWithGround(carrier.GetObject());
     carrier.SetupEnemy(*gunEnemyModel, position, Number(randomEnemiesAmount));
     carrier.HideHealthBar();
     currentSpawnedEnemies.push_back(carrier);
@@ -146,7 +146,7 @@ void SpawnManager::CallSpawnBoss() {
     CleanTracks();
     randomEnemiesAmount = 1;
     const GlobalLevelProgression& position = *PlayerBattleManager::GetPosition();
-    EnemyUnitModelSO& boss = *position.GetRound().GiveBossModel(position.currentStage);
+    EnemyUnitModelSO& boss = position.GetBoss();
     if (boss.IsSwarm()) {
         SpawnSwarmBoss(boss, position);
     } else if (boss.IsBlockade) {
@@ -160,14 +160,14 @@ void SpawnManager::SpawnBoss(EnemyUnitModelSO& boss, const GlobalLevelProgressio
     EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition());
     enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
     enemy.SetupEnemy(boss, position, {1, 0});
-    ScrollWithGround(enemy);
+    ScrollWithGround(enemy.GetObject());
     Join(enemy);
     OnBossSpawned.Raise();
 }
 
 void SpawnManager::SpawnBlockadeBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
     EnemyController& enemy = CreateEnemy(boss.BlockadePrefab, bossPosition->GetWorldPosition());
-    ScrollWithGround(enemy);
+    ScrollWithGround(enemy.GetObject());
     enemy.SetupBlockade(boss, position, boss.HPMinorMultiplier);
     Join(enemy);
     OnBossSpawned.Raise();
@@ -181,7 +181,7 @@ void SpawnManager::SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgr
             *boss.SwarmUnitSOList[RandomInt(0, static_cast<int>(boss.SwarmUnitSOList.size()))];
         EnemyController& enemy = CreateEnemy(unit.ModularBattleUnitPrefab, place);
         enemy.SetupSwarmEnemy(unit, position, boss.atkPowerMultiplier, boss.hpPowerMultiplier);
-        ScrollWithGround(enemy);
+        ScrollWithGround(enemy.GetObject());
         Join(enemy);
     }
     OnBossSpawned.Raise();
@@ -196,7 +196,7 @@ void SpawnManager::CallSpawnZombieKing(EnemyUnitModelSO& boss) {
         boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
     enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
     enemy.SetupZombieKing(boss, start, {1, 0});
-    ScrollWithGround(enemy);
+    ScrollWithGround(enemy.GetObject());
     currentSpawnedEnemies.push_back(enemy);
     OnBossSpawned.Raise();
 }
@@ -207,7 +207,7 @@ void SpawnManager::CallSpawnBossRushBoss(EnemyUnitModelSO& boss, IdleNumber atta
     EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossRushPosition->GetWorldPosition());
     enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
     enemy.SetupBossRushBoss(boss, attack, health);
-    ScrollWithGround(enemy);
+    ScrollWithGround(enemy.GetObject());
     currentSpawnedEnemies.push_back(enemy);
     enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
     OnBossSpawned.Raise();
@@ -235,7 +235,7 @@ void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
         EnemyUnitModelSO& model = *enemies[isBoss ? i : RandomInt(0, static_cast<int>(enemies.size()))];
         EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
         if (isBoss) enemy.GetObject().scale = {model.bossExtraSizeValue, model.bossExtraSizeValue};
-        ScrollWithGround(enemy);
+        ScrollWithGround(enemy.GetObject());
         enemy.SetupPrologueEnemy(model, difficulty, isBoss ? 2 : 0, Number(amount), FinalBoss::No);
         Join(enemy);
     }
@@ -245,7 +245,7 @@ void SpawnManager::CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, En
     StopAllRoutines();  // the wave before him stays on the field
     EnemyController& enemy = CreateEnemy(
         boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
-    ScrollWithGround(enemy);
+    ScrollWithGround(enemy.GetObject());
     enemy.SetupPrologueEnemy(boss, difficulty, 1, {1, 0}, FinalBoss::Yes);
     Join(enemy);
 }
@@ -254,12 +254,6 @@ EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place) {
     Object& object = Create(prefab, place, &GetObject());
     EnemyController* enemy = object.Get<EnemyController>();
     return enemy ? *enemy : object.Add<EnemyController>();
-}
-
-void SpawnManager::ScrollWithGround(EnemyController& enemy) {
-    if (auto* map = Singleton<DynamicMapAction>::get()) {
-        map->SetParentMostNearLayerToObject(enemy.GetObject(), 0);
-    }
 }
 
 void SpawnManager::Join(EnemyController& enemy) {
@@ -327,14 +321,13 @@ void SpawnManager::CleanTracks() {
 
 // --- Targets ---
 
-const std::vector<BattleUnitController*>& SpawnManager::CurrentSpawnedEnemies() {
-    enemiesHittableList.clear();
+std::vector<Ref<BattleUnitController>> SpawnManager::CurrentSpawnedEnemies() const {
     const float line = FindX(enemiesCanBeAttackedPosition);
-    for (const Ref<BattleUnitController>& enemy : currentSpawnedEnemies) {
-        if (enemy && enemy->GetObject().GetWorldPosition().x < line)
-            enemiesHittableList.push_back(enemy.Get());
-    }
-    return enemiesHittableList;
+    std::vector<Ref<BattleUnitController>> enemies = currentSpawnedEnemies;
+    std::erase_if(enemies, [line](const Ref<BattleUnitController>& enemy) {
+        return !enemy || enemy->GetObject().GetWorldPosition().x >= line;
+    });
+    return enemies;
 }
 
 BattleUnitController* SpawnManager::GiveFirstAvailableEnemyToAttack(Vec3 position) const {

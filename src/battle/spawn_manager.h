@@ -66,8 +66,8 @@ public:
 
     // --- Targets ---
 
-    // All that can be hit, invincible ones too. The next call writes over the list.
-    const std::vector<BattleUnitController*>& CurrentSpawnedEnemies();
+    std::vector<Ref<BattleUnitController>> CurrentSpawnedEnemies()
+        const;  // that can be hit, invincible ones too
     BattleUnitController* GiveFirstAvailableEnemyToAttack(Vec3 position) const;  // the nearest one, or none
     int GiveAvailableEnemiesCountToAttack() const;
     int GiveAvailableEnemiesCountToStopMap() const;
@@ -87,7 +87,6 @@ private:
     void SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position);
 
     EnemyController& CreateEnemy(const Prefab& prefab, Vec3 place);
-    static void ScrollWithGround(EnemyController& enemy);
     void Join(EnemyController& enemy);
 
     void RemoveDungeonBoss(BattleUnitController& unit);
@@ -97,6 +96,4 @@ private:
 
     void FreezeEnemies();
     void ReleaseEnemies();
-
-    std::vector<BattleUnitController*> enemiesHittableList;
 };

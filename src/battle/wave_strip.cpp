@@ -6,10 +6,10 @@
 
 #include "engine/interface/frame.h"
 #include "engine/interface/theme.h"
+#include "records/campaign.h"
 
 namespace {
 
-constexpr int waves = 5;
 constexpr float barHeight = 24, dot = 34, skull = 62;
 constexpr float swelling = 10;  // of the present wave's dot
 const TextStyle digits = {22, theme::text};
@@ -25,13 +25,13 @@ void WaveStrip::Draw(Painter& painter, Rect area) {
     Rect done = {bar.position + Vec2{3, 5}, {(bar.size.x - 6) * std::max(fill, 0.0f), barHeight - 10}};
     if (done.size.x > 0) painter.Fill(done, theme::number);
 
-    for (int wave = 1; wave < waves; ++wave) {
-        const float part = static_cast<float>(wave - 1) / (waves - 1);
+    for (int wave = 1; wave < wavesPerStage; ++wave) {
+        const float part = static_cast<float>(wave - 1) / (wavesPerStage - 1);
         const bool isNow = fill >= part - 0.01f && fill < part + 0.24f;
         const Color color = isNow ? theme::text : fill > part ? theme::number : theme::quiet;
         const float x = first + (last - first) * part;
         // The light passes from dot to dot.
-        const float nearness = std::max(0.0f, 1 - std::abs(fill - part) * (waves - 1));
+        const float nearness = std::max(0.0f, 1 - std::abs(fill - part) * (wavesPerStage - 1));
         painter.Draw(FindPicture(frames::dot), around(x, dot + swelling * nearness), color);
         painter.Write(std::to_string(wave), {x, middle + CapitalHeight(digits) / 2}, digits, Align::Center);
     }

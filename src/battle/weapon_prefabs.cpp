@@ -3,6 +3,7 @@
 #include "battle/beam_weapon_implementation.h"
 #include "battle/companion_controller.h"
 #include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/flame_thrower_weapon_implementation.h"
 #include "battle/flipbook.h"
 #include "battle/gatling_weapon_implementation.h"
@@ -18,10 +19,6 @@ namespace {
 constexpr Vec3 ejector = {0.25f, 0.2f, 0}, backEnd = {-0.9f, 0.35f, 0};
 constexpr int rails = 3;
 constexpr float railGap = 0.07f;  // world units
-
-Object& AddPoint(Object& parent, const std::string& name, Vec3 position) {
-    return Create(name, &parent, [&](Object& point) { point.position = position; });
-}
 
 // --- Beams: they stand in the world, below an object of their own ---
 

@@ -31,7 +31,7 @@ std::string GoToStage(const std::string& place) {
     auto* map = Singleton<DynamicMapAction>::get();
     GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
     if (!spawner || !map || !position) return "there is no fight";
-    if (position->currentWave == 5) return "a boss stands in the way";
+    if (position->IsAtBoss()) return "a boss stands in the way";
     spawner->CleanTracks();
     position->currentRound = round;
     position->currentStage = stage;

@@ -10,7 +10,6 @@ namespace {
 const AssetClasses<CampaignPaceSO, GlobalLevelDifficultySO, GlobalLevelDifficultyExlusiveEnemiesAmountSO>
     campaignClasses;
 
-constexpr int roundsPerDifficulty = 10, stagesPerRound = 10;
 constexpr int stagesPerDifficulty = roundsPerDifficulty * stagesPerRound;
 
 int TierOf(const GlobalLevelDifficultySO* difficulty) { return difficulty ? difficulty->difficultyTier : 0; }

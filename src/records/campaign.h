@@ -59,16 +59,19 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Where the player stands in the campaign. The fifth wave of every stage is its boss.
+constexpr int roundsPerDifficulty = 10, stagesPerRound = 10;
+constexpr int wavesPerStage = 5;  // the last one is the boss
+
+// Where the player stands in the campaign.
 struct GlobalLevelProgression {
-    int currentRound = 1;  // 1 to 10
-    int currentStage = 1;  // 1 to 10
-    int currentWave = 1;   // 1 to 5
+    int currentRound = 1, currentStage = 1, currentWave = 1;
     GlobalLevelDifficultySO* currentLevelDifficulty = nullptr;
     bool canAdvanceWave = true;  // false while pinned below a boss that won
 
     const RoundData& GetRound() const { return *currentLevelDifficulty->rounds[currentRound - 1]; }
-    int GetTableRow() const { return (currentRound - 1) * 10 + currentStage - 1; }
+    EnemyUnitModelSO& GetBoss() const { return *GetRound().GiveBossModel(currentStage); }
+    bool IsAtBoss() const { return currentWave == wavesPerStage; }
+    int GetTableRow() const { return (currentRound - 1) * stagesPerRound + currentStage - 1; }
     std::string GetCurrentDifficultyString() const;  // "normal-3-7"
 
     void Fields(FieldList& fields);

@@ -2,8 +2,8 @@
 
 #include "battle/ally_controller.h"
 #include "battle/auto_attack_implementation.h"
-#include "battle/prefabs.h"
 #include "battle/shots.h"
+#include "battle/unit_prefabs.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"

@@ -1,4 +1,4 @@
-#include "battle/prefabs.h"
+#include "battle/unit_prefabs.h"
 
 #include "battle/ally_controller.h"
 #include "battle/draw_order.h"
@@ -6,18 +6,13 @@
 #include "battle/gear_manager.h"
 #include "battle/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
-#include "engine/drawing/camera.h"
-#include "engine/interface/canvas.h"
 #include "engine/objects/collider.h"
 #include "engine/sound/audio_clip.h"
-#include "framework/game_speed.h"
 #include "records/characters.h"
 #include "records/environments.h"
 #include "records/gear.h"
 #include "records/player_unit.h"
 #include "visuals/door.h"
-#include "widgets/player_manager.h"
-#include "widgets/resources_manager.h"
 
 namespace {
 
@@ -161,24 +156,4 @@ void FurnishSoldier(Object& object) {
     for (CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {
         soldier.modularAvatarsList.push_back(AddAvatar(*soldier.unitBody, *character));
     }
-}
-
-// --- Where they fight ---
-
-void FurnishFightCamera(Object& object) {
-    object.position = {0, 2.4f, 0};
-    auto& camera = object.Add<Camera>();
-    camera.height = 8.33f;
-    camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
-}
-
-Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
-    return Create(name, &parent, [&](Object& point) { point.position = place; });
-}
-
-void AddFightManagers(Object& managers) {
-    managers.Add<TarselTimeScaleManager>();
-    managers.Add<TarselTimeStopper>();
-    managers.Add<PlayerManager>().CheckIfPlayerInitialized();
-    managers.Add<ResourcesManager>();
 }

@@ -1,0 +1,25 @@
+#include "battle/fight_scene.h"
+
+#include "engine/drawing/camera.h"
+#include "engine/interface/canvas.h"
+#include "framework/game_speed.h"
+#include "widgets/player_manager.h"
+#include "widgets/resources_manager.h"
+
+void FurnishFightCamera(Object& object) {
+    object.position = {0, 2.4f, 0};
+    auto& camera = object.Add<Camera>();
+    camera.height = 8.33f;
+    camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
+}
+
+Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
+    return Create(name, &parent, [&](Object& point) { point.position = place; });
+}
+
+void AddFightManagers(Object& managers) {
+    managers.Add<TarselTimeScaleManager>();
+    managers.Add<TarselTimeStopper>();
+    managers.Add<PlayerManager>().CheckIfPlayerInitialized();
+    managers.Add<ResourcesManager>();
+}
