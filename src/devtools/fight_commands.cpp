@@ -32,6 +32,10 @@ std::string GoToStage(const std::string& place) {
     GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
     if (!spawner || !map || !position) return "there is no fight";
     if (position->IsAtBoss()) return "a boss stands in the way";
+    // Right after the start the first wave is still on its way.
+    if (auto* campaign = Singleton<GlobalLevelManager>::get(); campaign && IsGameRunning()) {
+        campaign->StopAllRoutines();
+    }
     spawner->CleanTracks();
     position->currentRound = round;
     position->currentStage = stage;
