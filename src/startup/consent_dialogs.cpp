@@ -12,7 +12,7 @@ constexpr int consentCanvas = 40;
 
 void AddLink(Parent parent, const std::string& name, const Place& place, std::string page) {
     Button& link = AddButton(parent, name, place, theme::quiet);
-    AddCaption(link, name, Fill(14), {30, theme::text});
+    AddCaption(link, name, Fill(14), {36, theme::text});
     link.OnClick.Add(link, [page = std::move(page)] { OpenUrl(page); });
 }
 
@@ -22,7 +22,7 @@ public:
         Frame& panel = AddDialog(*this, "Welcome, soldier!", {960, 700}).panel;
         AddImage(panel, {Middle(160), Top(72, 160)}, "icons/document");
         AddParagraph(panel, {Stretch(60, 60), Top(256, 110)},
-                     "By playing you accept our Terms of Service and our Privacy Policy.", {32, theme::text});
+                     "By playing you accept our Terms of Service and our Privacy Policy.", theme::name);
         const BuildSettingsSO& pages = GetBuildSettings();
         AddLink(panel, "Terms of Service", At(48, 380, 420, 90), pages.termsOfServicePage);
         AddLink(panel, "Privacy Policy", {Right(48, 420), Top(380, 90)}, pages.privacyPolicyPage);
@@ -50,7 +50,7 @@ public:
         Toggle& personal = AddSwitch(card, "Ads Personalization", {Right(26, 132), Top(42, 64)});
         personal.SetIsOn(wantsPersonalAds, Toggle::Animate::No);
         personal.OnValueChanged.Add(*this, [this](bool isOn) { wantsPersonalAds = isOn; });
-        explanation = &AddLabel(card, {Stretch(32, 32), Top(140, 220)}, "", theme::detail);
+        explanation = &AddLabel(card, {Stretch(32, 32), Top(140, 220)}, "", {36, theme::softText});
         explanation->wraps = true;
         AddLink(panel, "Privacy Policy", {Middle(380), Top(496, 86)}, GetBuildSettings().privacyPolicyPage);
 
