@@ -103,7 +103,6 @@ Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float
         const Vec3 place = lanes.Next();
         EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
         EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
-        ScrollWithGround(enemy.GetObject());
         enemy.SetupEnemy(model, position, Number(randomEnemiesAmount));
         Join(enemy);
     }
@@ -120,7 +119,6 @@ bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const 
 
 void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place) {
     EnemyController& carrier = CreateEnemy(gunEnemyModel->ModularBattleUnitPrefab, place);
-    ScrollWithGround(carrier.GetObject());
     carrier.SetupEnemy(*gunEnemyModel, position, Number(randomEnemiesAmount));
     carrier.HideHealthBar();
     currentSpawnedEnemies.push_back(carrier);
@@ -157,17 +155,15 @@ void SpawnManager::CallSpawnBoss() {
 }
 
 void SpawnManager::SpawnBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
-    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition());
-    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    EnemyController& enemy =
+        CreateEnemy(boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition(), boss.bossExtraSizeValue);
     enemy.SetupEnemy(boss, position, {1, 0});
-    ScrollWithGround(enemy.GetObject());
     Join(enemy);
     OnBossSpawned.Raise();
 }
 
 void SpawnManager::SpawnBlockadeBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position) {
     EnemyController& enemy = CreateEnemy(boss.BlockadePrefab, bossPosition->GetWorldPosition());
-    ScrollWithGround(enemy.GetObject());
     enemy.SetupBlockade(boss, position, boss.HPMinorMultiplier);
     Join(enemy);
     OnBossSpawned.Raise();
@@ -181,7 +177,6 @@ void SpawnManager::SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgr
             *boss.SwarmUnitSOList[RandomInt(0, static_cast<int>(boss.SwarmUnitSOList.size()))];
         EnemyController& enemy = CreateEnemy(unit.ModularBattleUnitPrefab, place);
         enemy.SetupSwarmEnemy(unit, position, boss.atkPowerMultiplier, boss.hpPowerMultiplier);
-        ScrollWithGround(enemy.GetObject());
         Join(enemy);
     }
     OnBossSpawned.Raise();
@@ -192,11 +187,9 @@ void SpawnManager::CallSpawnZombieKing(EnemyUnitModelSO& boss) {
     randomEnemiesAmount = 1;
     GlobalLevelProgression start;  // he is as strong as the first stage, and grows from there
     start.currentLevelDifficulty = GetPlayerData()->GetModel()->defaultDifficulty;
-    EnemyController& enemy = CreateEnemy(
-        boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
-    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    const Vec3 place = bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0};
+    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, place, boss.bossExtraSizeValue);
     enemy.SetupZombieKing(boss, start, {1, 0});
-    ScrollWithGround(enemy.GetObject());
     currentSpawnedEnemies.push_back(enemy);
     OnBossSpawned.Raise();
 }
@@ -204,10 +197,9 @@ void SpawnManager::CallSpawnZombieKing(EnemyUnitModelSO& boss) {
 void SpawnManager::CallSpawnBossRushBoss(EnemyUnitModelSO& boss, IdleNumber attack, IdleNumber health) {
     CleanTracks();
     randomEnemiesAmount = 1;
-    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossRushPosition->GetWorldPosition());
-    enemy.GetObject().scale = {boss.bossExtraSizeValue, boss.bossExtraSizeValue};
+    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, bossRushPosition->GetWorldPosition(),
+                                         boss.bossExtraSizeValue);
     enemy.SetupBossRushBoss(boss, attack, health);
-    ScrollWithGround(enemy.GetObject());
     currentSpawnedEnemies.push_back(enemy);
     enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
     OnBossSpawned.Raise();
@@ -218,6 +210,7 @@ EnemyController& SpawnManager::CallSpawnGoldRushBoss(EnemyUnitModelSO& boss, Idl
     randomEnemiesAmount = 1;
     EnemyController& enemy =
         CreateEnemy(boss.ModularBattleUnitPrefab, goldRushBossPosition->GetWorldPosition());
+    enemy.GetObject().SetParent(&GetObject());  // he runs on his own feet
     enemy.SetupGoldRushBoss(boss, health);
     currentSpawnedEnemies.push_back(enemy);
     enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
@@ -233,9 +226,8 @@ void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
     for (int i = 0; i < amount; ++i) {
         const Vec3 place = lanes.Next();
         EnemyUnitModelSO& model = *enemies[isBoss ? i : RandomInt(0, static_cast<int>(enemies.size()))];
-        EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
-        if (isBoss) enemy.GetObject().scale = {model.bossExtraSizeValue, model.bossExtraSizeValue};
-        ScrollWithGround(enemy.GetObject());
+        EnemyController& enemy =
+            CreateEnemy(model.ModularBattleUnitPrefab, place, isBoss ? model.bossExtraSizeValue : 1);
         enemy.SetupPrologueEnemy(model, difficulty, isBoss ? 2 : 0, Number(amount), FinalBoss::No);
         Join(enemy);
     }
@@ -243,15 +235,17 @@ void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
 
 void SpawnManager::CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, EnemyUnitModelSO& boss) {
     StopAllRoutines();  // the wave before him stays on the field
-    EnemyController& enemy = CreateEnemy(
-        boss.ModularBattleUnitPrefab, bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0});
-    ScrollWithGround(enemy.GetObject());
+    const Vec3 place = bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0};
+    EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, place);
     enemy.SetupPrologueEnemy(boss, difficulty, 1, {1, 0}, FinalBoss::Yes);
     Join(enemy);
 }
 
-EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place) {
+// On the ground, which takes it along.
+EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place, float size) {
     Object& object = Create(prefab, place, &GetObject());
+    object.scale = {size, size};
+    ScrollWithGround(object);
     EnemyController* enemy = object.Get<EnemyController>();
     return enemy ? *enemy : object.Add<EnemyController>();
 }

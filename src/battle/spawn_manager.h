@@ -86,7 +86,7 @@ private:
     void SpawnBlockadeBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position);
     void SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position);
 
-    EnemyController& CreateEnemy(const Prefab& prefab, Vec3 place);
+    EnemyController& CreateEnemy(const Prefab& prefab, Vec3 place, float size = 1);
     void Join(EnemyController& enemy);
 
     void RemoveDungeonBoss(BattleUnitController& unit);
