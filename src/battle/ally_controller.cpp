@@ -70,7 +70,7 @@ void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& c
         playerAimIK = avatar.playerAimIK;
         PlayerAnimationExecutor = avatar.animation;
         PlayerAnimationExecutor->SetSkeleton(avatar.figure->Get<WorldFigure>()->figure, model.modularSkinSO,
-                                             model.modularAnimationCharacterSO, true, 0);
+                                             model.modularAnimationCharacterSO, FollowGameSpeed::Yes);
         WeaponBehaviourExecutor->playerAnimationExecutor = PlayerAnimationExecutor;
         WeaponBehaviourExecutor->playerWeaponDynamicStabilization = avatar.playerWeaponDynamicStabilization;
         if (gearManager) gearManager->UpdateGameplayGear(GetPlayerData()->gearPlayerConfiguration);
@@ -144,7 +144,7 @@ void AllyController::ResetPlayerStats() {
     WeaponBehaviourExecutor->RestartExecutor(FollowGameSpeed::Yes);
     UpdateHelmet();
     PlayerAnimationExecutor->IsRunning = false;
-    PlayerAnimationExecutor->Run(false);
+    PlayerAnimationExecutor->Run(Force::No);
     OnPlayerReseted.Raise();
 }
 

@@ -66,7 +66,7 @@ float MoveTowards(float from, float to, float step) {
 // --- Walking ---
 
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
-    enemyAnimationExecutor->Run(true);
+    enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
     const float stopDistance =
         enemyModelSO->stopDistanceToPlayer +
@@ -75,7 +75,7 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     while (DistanceEnemyPlayer > stopDistance) {
         if (IsGameRunning()) {
-            if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(false);
+            if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);
             DistanceEnemyPlayer = MeasureDistanceToSoldier();
             if (stumble > stumbleAt) {
                 enemyAnimationExecutor->Stumble();
@@ -84,11 +84,11 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
                 stumble += RandomFloat(stumbleStepMin, stumbleStepMax);
             }
             WalkTo(GetSoldierX(), speedEnemy * GetTarselTimeScale());
-            enemyAnimationExecutor->SetAnimSpeed(speedEnemy, false);
+            enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::No);
         }
         co_await Frames(1);
     }
-    enemyAnimationExecutor->Idle(false);
+    enemyAnimationExecutor->Idle(Force::No);
     StartRoutine(AutoAttack());
 }
 
@@ -110,7 +110,7 @@ void EnemyController::WalkTo(float x, float speed) {
 // The gold-rush boss runs beside the soldier for as long as the map passes by.
 Routine EnemyController::MoveTowardsPlayerAndRunaway() {
     if (!PlayerBattleManager::GetSoldier()) co_return;
-    enemyAnimationExecutor->Run(true);
+    enemyAnimationExecutor->Run(Force::Yes);
     const float target = GetSoldierX();
     float speed = movementAndTimeConfigurationSO->currentMapSpeed;
     while (true) {
@@ -197,7 +197,7 @@ Routine EnemyController::AppearSoundSequence() {
 Routine EnemyController::AppearAndShowOff() {
     {
         const HeldFire held;
-        enemyAnimationExecutor->ShowOff(false);
+        enemyAnimationExecutor->ShowOff(Play::Once);
         const TrackHandle showOff = enemyAnimationExecutor->TrackEntry;
         co_await Until([showOff] { return !showOff || showOff->IsComplete(); });
     }
@@ -209,13 +209,13 @@ Routine EnemyController::AppearAndShowOff() {
 void EnemyController::StopEnemy() {
     StopAllRoutines();
     if (enemyModelSO->IsBlockade) return;
-    enemyAnimationExecutor->Idle(true);
-    enemyAnimationExecutor->SetAnimSpeed(0, true);
+    enemyAnimationExecutor->Idle(Force::Yes);
+    enemyAnimationExecutor->SetAnimSpeed(0, Force::Yes);
 }
 
 void EnemyController::ResumeEnemy() {
     if (enemyModelSO->IsBlockade) return;
-    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, true);
+    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::Yes);
     StartWalking();
 }
 

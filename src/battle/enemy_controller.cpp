@@ -126,7 +126,7 @@ void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDif
         SetNumbersToHealthBar();
     }
     StartWalking();
-    if (isFinalBoss == FinalBoss::Yes) enemyAnimationExecutor->SetAnimSpeed(0.5f, true);
+    if (isFinalBoss == FinalBoss::Yes) enemyAnimationExecutor->SetAnimSpeed(0.5f, Force::Yes);
 }
 
 void EnemyController::Become(EnemyUnitModelSO& model) {
@@ -147,7 +147,7 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     enemyAnimationExecutor = figure.Get<EnemyAnimationExecutor>();
     enemyAnimationExecutor->SetAvatar(*avatar);
     enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
-                                        enemyModelSO->ModularZombieAnimationSO, {}, true, false);
+                                        enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::Yes);
     const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
     float& barHeight = healthBar->GetObject().position.y;
     barHeight = std::min(barHeight + ordinaryHeight * (size - 1), highestBar);

@@ -82,9 +82,9 @@ void PlayerBattleManager::PlayerLevelUpEffects() { playerVFXManager->TriggerLeve
 
 void PlayerBattleManager::RunOn() {
     if (player->isPlayerAlreadyDead || player->WeaponBehaviourExecutor->enemyTargetUnit) return;
-    player->PlayerAnimationExecutor->Run(false);
+    player->PlayerAnimationExecutor->Run(Force::No);
 }
 
 void PlayerBattleManager::StandStill() {
-    if (!player->isPlayerAlreadyDead) player->PlayerAnimationExecutor->Idle(true);
+    if (!player->isPlayerAlreadyDead) player->PlayerAnimationExecutor->Idle(Force::Yes);
 }

@@ -51,7 +51,7 @@ Routine PlayerMovementManager::HaltForWave() {
     tween::KillMoves(*playerTransform);
     playerVFXManager->StopPlayerWindVFX();
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
-        soldier->PlayerAnimationExecutor->Idle(false);
+        soldier->PlayerAnimationExecutor->Idle(Force::No);
     }
 }
 
@@ -106,7 +106,7 @@ void PlayerMovementManager::TeleportPlayerOuterLeftScreen() {
 void PlayerMovementManager::BeginToRun() {
     tween::KillMoves(*playerTransform);
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
-        soldier->PlayerAnimationExecutor->Run(true);
+        soldier->PlayerAnimationExecutor->Run(Force::Yes);
     }
 }
 

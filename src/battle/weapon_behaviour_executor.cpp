@@ -5,7 +5,6 @@
 #include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "engine/random.h"
-#include "framework/game_speed.h"
 #include "platform/log.h"
 #include "records/player.h"
 #include "visuals/door.h"

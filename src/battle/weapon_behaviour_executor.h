@@ -3,6 +3,7 @@
 #include "battle/battle_entity_controller.h"
 #include "battle/continuous_weapon_implementation.h"
 #include "battle/weapon_unit_controller.h"
+#include "framework/game_speed.h"
 #include "records/statistics.h"
 
 class AutoAttackImplementation;
@@ -12,8 +13,6 @@ class GearSO;
 class PlayerAimIK;
 class PlayerWeaponDynamicStabilization;
 class UnlockeableSlotSO;
-
-enum class FollowGameSpeed { No, Yes };
 
 // A soldier's gun. His owner tells it the target and how strong he is; it fires as the weapon in his hands
 // does: shot by shot, in bursts, or without a pause until it overheats.

@@ -23,11 +23,11 @@ public:
         figure = &AddSoldierFigure(*stage);
         figure->position = soldierPlace;
         playerAnimationExecutor = figure->Get<PlayerAnimationExecutor>();
-        playerAnimationExecutor->SetSkeleton(figure->Get<WorldFigure>()->figure,
-                                             FindAsset<ModularSkinSO>("rook"),
-                                             FindAsset<ModularCharacterAnimationSO>("soldier"), false, 0);
+        playerAnimationExecutor->SetSkeleton(
+            figure->Get<WorldFigure>()->figure, FindAsset<ModularSkinSO>("rook"),
+            FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::No);
         playerAnimationExecutor->ResetTo("Medium", "Off");
-        playerAnimationExecutor->Idle(true);
+        playerAnimationExecutor->Idle(Force::Yes);
         EquipWeapon(weapons[0]);
 
         Arrange& row = AddRow(*this, {Middle(1040), Bottom(60, 110)}, 12);

@@ -39,7 +39,7 @@ class StandingZombies : public Component {
 public:
     void Start() override {
         PlayerBattleManager::GetSoldier()->OnPlayerReseted.Add(
-            *this, [] { PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor->Idle(true); });
+            *this, [] { PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor->Idle(Force::Yes); });
         for (const Vec3 place : zombiePlaces) StandUp(place);
     }
 
@@ -51,7 +51,7 @@ private:
         auto& zombie = *Create(model.ModularBattleUnitPrefab, place, &GetObject()).Get<EnemyController>();
         zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
         zombie.StopEnemy();
-        zombie.enemyAnimationExecutor->SetAnimSpeed(1, true);
+        zombie.enemyAnimationExecutor->SetAnimSpeed(1, Force::Yes);
         if (model.IsRanged) zombie.StartRoutine(zombie.AutoAttack());  // without harm
         Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
         zombie.OnBattleUnitDead.Add(*this, &StandingZombies::Replace);

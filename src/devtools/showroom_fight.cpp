@@ -48,7 +48,7 @@ public:
         for (Foe& foe : foes) {
             if (foe.hits >= hitsToFall || foe.object->position.x <= foe.stop.x) continue;
             foe.object->position.x -= walkingSpeed * Now().frameSeconds;
-            if (foe.object->position.x <= foe.stop.x) foe.moves->Idle(true);
+            if (foe.object->position.x <= foe.stop.x) foe.moves->Idle(Force::Yes);
         }
     }
 
@@ -84,7 +84,7 @@ private:
         Object& figure = AddSoldierFigure(place);
         soldier = figure.Get<PlayerAnimationExecutor>();
         soldier->SetSkeleton(figure.Get<WorldFigure>()->figure, FindAsset<ModularSkinSO>("rook"),
-                             FindAsset<ModularCharacterAnimationSO>("soldier"), false, 0);
+                             FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::No);
         soldier->ResetTo("Medium", "Off");
         Object& weapon = Create("Rifle", figure.FindChild("Weapon"));
         if (const auto* drawing = FindAsset<WeaponDrawingSO>("rifle")) {
@@ -115,8 +115,8 @@ private:
         foe.body = figure.Get<WorldFigure>();
         foe.moves = figure.Get<EnemyAnimationExecutor>();
         foe.moves->SetSkeleton(foe.body->figure, skin, FindAsset<ModularZombieAnimationSO>("shambler"), {},
-                               false, false);
-        foe.moves->Run(true);
+                               FollowGameSpeed::No);
+        foe.moves->Run(Force::Yes);
         foes.push_back(foe);
     }
 
@@ -161,7 +161,7 @@ private:
         foe.object->position = foe.stop;
         foe.object->position.x = FromPicture(GetScreenSize().x, 0).x + RandomFloat(1, 3);
         foe.hits = 0;
-        foe.moves->Run(true);
+        foe.moves->Run(Force::Yes);
     }
 
     Camera* camera = nullptr;

@@ -19,6 +19,9 @@ private:
 // 1 where no manager is loaded.
 float GetTarselTimeScale();
 
+// Figures and weapons outside a fight keep their own pace.
+enum class FollowGameSpeed { No, Yes };
+
 // Stops the battle while a lesson talks, the soldier falls or the game changes its mode. Everything that
 // moves listens: the wave engine stops its enemies and wakes them again, the wind around the soldier pauses.
 // Stopping twice raises the event twice.

@@ -19,10 +19,10 @@ void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvat
 
 void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
                                          ModularZombieAnimationSO* animations,
-                                         const std::vector<int>& newColorIndex, bool newUseTarselTimeScale,
+                                         const std::vector<int>& newColorIndex, FollowGameSpeed follow,
                                          bool newIsSurvival) {
     isSurvival = newIsSurvival;
-    useTarselTimeScale = newUseTarselTimeScale;
+    useTarselTimeScale = follow == FollowGameSpeed::Yes;
     skeletonAnimation = skeleton;
     modularSkinSO = skin;
     modularZombieAnimationSO = animations;
@@ -54,39 +54,38 @@ void EnemyAnimationExecutor::PlayNow(const std::string& name, Play play, float m
     TrackEntry->mixDuration = mix;
 }
 
-void EnemyAnimationExecutor::Idle(bool isForced, int forcedIndex) {
+void EnemyAnimationExecutor::Idle(Force force, int forcedIndex) {
     if (IsDead || !IsBound()) return;
-    if (!isForced && !IsRunning && !(IsAfterAttack && IsEntryComplete())) return;
+    if (force == Force::No && !IsRunning && !(IsAfterAttack && IsEntryComplete())) return;
     PlayAny(modularZombieAnimationSO->idleAnimationList, forcedIndex, Play::Looped, mixTime);
     IsRunning = false;
     IsAfterAttack = false;
 }
 
-void EnemyAnimationExecutor::Run(bool isForced, int forcedIndex) {
+void EnemyAnimationExecutor::Run(Force force, int forcedIndex) {
     if (IsDead || !IsBound()) return;
-    if (!isForced && IsRunning && !(IsAfterStumble && IsEntryComplete())) return;
+    if (force == Force::No && IsRunning && !(IsAfterStumble && IsEntryComplete())) return;
     PlayAny(modularZombieAnimationSO->walkAnimationList, forcedIndex, Play::Looped, mixTime);
     IsRunning = true;
     IsAfterStumble = false;
 }
 
-void EnemyAnimationExecutor::Attack(int forcedIndex, bool forceLoop) {
+void EnemyAnimationExecutor::Attack(int forcedIndex, Play play) {
     if (!IsBound()) return;
-    PlayAny(modularZombieAnimationSO->attackAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
-            mixTime);
+    PlayAny(modularZombieAnimationSO->attackAnimationList, forcedIndex, play, mixTime);
     IsAfterAttack = true;
 }
 
-void EnemyAnimationExecutor::Death(int forcedIndex, bool forceLoop) {
+void EnemyAnimationExecutor::Death(int forcedIndex, Play play) {
     IsDead = true;
     if (!IsBound()) return;
-    PlayAny(modularZombieAnimationSO->deathAnimationList, forcedIndex, forceLoop ? Play::Looped : Play::Once,
+    PlayAny(modularZombieAnimationSO->deathAnimationList, forcedIndex, play,
             skeletonAnimation->GetModel().mix);
 }
 
-void EnemyAnimationExecutor::ShowOff(bool forceLoop) {
-    if (!IsBound() || !modularZombieAnimationSO->HasShowOff) return Idle(true, -1);
-    PlayNow(modularZombieAnimationSO->showOffAnimation, forceLoop ? Play::Looped : Play::Once, mixTime);
+void EnemyAnimationExecutor::ShowOff(Play play) {
+    if (!IsBound() || !modularZombieAnimationSO->HasShowOff) return Idle(Force::Yes);
+    PlayNow(modularZombieAnimationSO->showOffAnimation, play, mixTime);
     TrackEntry->timeScale = GetTarselTimeScale();
 }
 
@@ -97,9 +96,9 @@ void EnemyAnimationExecutor::StartShowOffSequence(float delay) {
 
 Routine EnemyAnimationExecutor::RepeatShowOff(float delay) {
     while (true) {
-        ShowOff(false);
+        ShowOff(Play::Once);
         co_await Until([this] { return IsEntryComplete(); });
-        Idle(true, -1);
+        Idle(Force::Yes);
         co_await Seconds(delay);
     }
 }
@@ -117,9 +116,9 @@ void EnemyAnimationExecutor::SetTrackStartRandomRange(float startRange, float en
     if (avatar && TrackEntry) TrackEntry->trackTime = RandomFloat(startRange, endRange);
 }
 
-void EnemyAnimationExecutor::SetAnimSpeed(float speed, bool forcedSpeed) {
+void EnemyAnimationExecutor::SetAnimSpeed(float speed, Force force) {
     if (IsDead || !TrackEntry) return;
-    if (forcedSpeed) {
+    if (force == Force::Yes) {
         TrackEntry->timeScale = speed;
     } else if (Singleton<TarselTimeScaleManager>::get()) {
         SetupTimeScale();

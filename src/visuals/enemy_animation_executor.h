@@ -6,6 +6,8 @@
 
 #include "engine/figures/figure.h"
 #include "engine/objects/object.h"
+#include "framework/game_speed.h"
+#include "visuals/force.h"
 
 class EnemySkinSetupExecutor;
 class ModularZombieAnimationSO;
@@ -33,21 +35,21 @@ public:
 
     void SetAvatar(UnitAvatar& avatar);
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
-                     const std::vector<int>& colorIndex, bool useTarselTimeScale, bool isSurvival);
+                     const std::vector<int>& colorIndex, FollowGameSpeed follow, bool isSurvival = false);
 
-    // An index outside the list means any. Unforced calls do nothing while there is nothing to change.
-    void Idle(bool isForced, int forcedIndex = -1);
-    void Run(bool isForced, int forcedIndex = -1);
-    void Attack(int forcedIndex = -1, bool forceLoop = false);
-    void Death(int forcedIndex = -1, bool forceLoop = false);
-    void ShowOff(bool forceLoop);
+    // An index outside the list means any.
+    void Idle(Force force, int forcedIndex = -1);
+    void Run(Force force, int forcedIndex = -1);
+    void Attack(int forcedIndex = -1, Play play = Play::Once);
+    void Death(int forcedIndex = -1, Play play = Play::Once);
+    void ShowOff(Play play);
     // Shows off, idles for `delay` seconds and begins again.
     void StartShowOffSequence(float delay);
     void StopShowOffSequence();
     void Stumble();
 
     void SetTrackStartRandomRange(float startRange, float endRange);
-    void SetAnimSpeed(float speed, bool forcedSpeed);
+    void SetAnimSpeed(float speed, Force force);
     void SetupTimeScale();
 
 private:

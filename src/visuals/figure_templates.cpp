@@ -81,7 +81,7 @@ InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFi
     gear.weapon = weapon;
     gear.helmet = helmet;
     auto& executor = box.Add<PlayerAnimationExecutor>();
-    executor.SetSkeleton(picture.figure, &skin, nullptr, false, 0);
+    executor.SetSkeleton(picture.figure, &skin, nullptr, FollowGameSpeed::No);
     const char* helmetType = !helmet ? "Off" : helmet->isFullHelmet ? "OnFull" : "On";
     executor.ResetTo(weapon ? "Medium" : "Unarmed", helmetType, true);
     picture.figure.tracks.Set(0, weapon ? "ANIM_Medium_Idle" : "ANIM_Unarmed_Idle", Play::Looped);

@@ -45,13 +45,13 @@ void PlayerAnimationExecutor::SetSkeleton(Figure& skeleton, SkinSO* skin) {
 }
 
 void PlayerAnimationExecutor::SetSkeleton(Figure& skeleton, ModularSkinSO* skin,
-                                          ModularCharacterAnimationSO* animations, bool newUseTarselTimeScale,
+                                          ModularCharacterAnimationSO* animations, FollowGameSpeed follow,
                                           float customTimeScale) {
     Bind(skeleton);
     isModular = true;
     modularSkinSO = skin;
     if (animations) modularCharacterAnimationSO = animations;
-    useTarselTimeScale = newUseTarselTimeScale;
+    useTarselTimeScale = follow == FollowGameSpeed::Yes;
     timeScaleToApply = customTimeScale;
 }
 
@@ -78,9 +78,9 @@ void PlayerAnimationExecutor::ResetTo(std::string_view movementType, std::string
     }
     if (isDead) return;
     if (IsRunning) {
-        Run(true);
+        Run(Force::Yes);
     } else {
-        Idle(true);
+        Idle(Force::Yes);
     }
 }
 
@@ -160,10 +160,10 @@ void PlayerAnimationExecutor::PlayLooped(const std::string& name, float mix) {
     TrackEntry->mixDuration = mix;
 }
 
-void PlayerAnimationExecutor::Idle(bool isForced) {
+void PlayerAnimationExecutor::Idle(Force force) {
     if (DebugsAnims) LogInfo("<color=blue>IDLE ASK</color>");
     const bool shotIsOver = IsAfterShoot && TrackEntry && TrackEntry->IsComplete();
-    if (!skeletonAnimation || (!isForced && !IsRunning && !shotIsOver)) return;
+    if (!skeletonAnimation || (force == Force::No && !IsRunning && !shotIsOver)) return;
     if (DebugsAnims) {
         LogInfo(!isModular     ? "<color=green>IDLE</color>"
                 : IsAfterShoot ? "<color=green>IDLE MODULAR AFTER SHOOT</color>"
@@ -188,14 +188,14 @@ void PlayerAnimationExecutor::Idle(bool isForced) {
 Routine PlayerAnimationExecutor::WatchForIdle() {
     while (true) {
         co_await Seconds(idleWatchPause);
-        Idle(false);
+        Idle(Force::No);
     }
 }
 
-void PlayerAnimationExecutor::Run(bool isForced) {
+void PlayerAnimationExecutor::Run(Force force) {
     if (DebugsAnims) LogInfo("<color=yellow>RUN ASK</color>");
     const bool runShotIsOver = IsAfterRunShoot && AdditiveTrackEntry && AdditiveTrackEntry->IsComplete();
-    if (!skeletonAnimation || (!isForced && IsRunning && !runShotIsOver)) return;
+    if (!skeletonAnimation || (force == Force::No && IsRunning && !runShotIsOver)) return;
     StopAllRoutines();
 
     if (isModular) {

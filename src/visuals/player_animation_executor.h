@@ -6,6 +6,8 @@
 
 #include "engine/figures/figure.h"
 #include "engine/objects/object.h"
+#include "framework/game_speed.h"
+#include "visuals/force.h"
 
 class ModularCharacterAnimationSO;
 class ModularSkinSO;
@@ -43,16 +45,15 @@ public:
     void SetSkeleton(Figure& skeleton, SkinSO* skin);
     // Without an animation set the one already held stays.
     void SetSkeleton(Figure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
-                     bool useTarselTimeScale, float customTimeScale);
+                     FollowGameSpeed follow, float customTimeScale = 0);
 
     // Dresses him anew and, unless he is dead, goes on with his run or idle.
     void ResetTo(std::string_view movementType, std::string_view helmetType, bool isDead = false);
     void SetAim(std::string_view movementType);
     void SetHelmet(std::string_view helmetType);
 
-    // Unforced calls do nothing while there is nothing to change.
-    void Idle(bool isForced);
-    void Run(bool isForced);
+    void Idle(Force force);
+    void Run(Force force);
     void RunAiming();
     void RunAimingBackwards();
     // `weaponSpeed`: seconds between two shots.

@@ -28,7 +28,7 @@ protected:
         soldier = soldierObject->Get<PlayerAnimationExecutor>();
         figure = &soldierObject->Get<WorldFigure>()->figure;
         soldier->SetSkeleton(*figure, FindAsset<ModularSkinSO>("rook"),
-                             FindAsset<ModularCharacterAnimationSO>("soldier"), true, 0);
+                             FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::Yes);
         StepFrame(0);
     }
     void TearDown() override { UnloadEverything(); }
@@ -85,12 +85,12 @@ TEST_F(ExecutorsTest, ColoursFollowTheirKeysAndTheLastBindingWins) {
 TEST_F(ExecutorsTest, ASoldierRunsShootsAndComesToRest) {
     soldier->ResetTo("Light", "Off");
     EXPECT_EQ(Playing(), "ANIM_Light_Idle");
-    soldier->Idle(false);
-    soldier->Run(false);
+    soldier->Idle(Force::No);
+    soldier->Run(Force::No);
     EXPECT_EQ(Playing(), "ANIM_Light_Run");
     soldier->Shoot(1);
     EXPECT_EQ(Playing(), "ANIM_Light_Run") << "he does not shoot while he runs";
-    soldier->Idle(false);
+    soldier->Idle(Force::No);
     EXPECT_EQ(Playing(), "ANIM_Light_Idle");
 
     soldier->Shoot(0.2f);
@@ -119,14 +119,14 @@ TEST_F(ExecutorsTest, AClassicSoldierShootsWithHisUpperBodyWhileHeRuns) {
     EXPECT_EQ(figure->GetPiece("Head_Accessory_2"), "soldier/helmet");
 
     soldier->IsRunningShooting = true;
-    soldier->Run(false);
+    soldier->Run(Force::No);
     soldier->Shoot(1);
     EXPECT_EQ(Playing(0), "ANIM_Medium_Run");
     EXPECT_EQ(Playing(1), "ANIM_Medium_Shoot_UpperBody");
     for (int i = 0; i < 5; ++i) StepFrame(0.1f);
-    soldier->Run(false);
+    soldier->Run(Force::No);
     EXPECT_EQ(Playing(1), "ANIM_Medium_Run") << "the shot is over";
-    soldier->Idle(false);
+    soldier->Idle(Force::No);
     EXPECT_EQ(Playing(1), "");
 }
 
@@ -137,7 +137,7 @@ TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
     EXPECT_EQ(soldier->TrackEntry->timeScale, 2);
     soldier->useTarselTimeScale = false;
     soldier->timeScaleToApply = 1.3f;
-    soldier->Run(true);
+    soldier->Run(Force::Yes);
     EXPECT_FLOAT_EQ(soldier->TrackEntry->timeScale, 1.3f);
 }
 
@@ -145,36 +145,36 @@ TEST_F(ExecutorsTest, AZombieWalksTripsBitesAndDies) {
     Object& object = AddZombieFigure(unit, "zombie");
     auto& zombie = *object.Get<EnemyAnimationExecutor>();
     zombie.SetSkeleton(object.Get<WorldFigure>()->figure, FindAsset<ModularZombieSkinSO>("shambler_1"),
-                       FindAsset<ModularZombieAnimationSO>("shambler"), {}, true, false);
+                       FindAsset<ModularZombieAnimationSO>("shambler"), {}, FollowGameSpeed::Yes);
     const auto playing = [&] { return zombie.TrackEntry->animation->name; };
     const auto wait = [](float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.1f) StepFrame(0.1f);
     };
 
-    zombie.Run(false, 1);
+    zombie.Run(Force::No, 1);
     EXPECT_EQ(playing(), "ANIM_Z_Walk_2");
-    zombie.Run(false, 0);
+    zombie.Run(Force::No, 0);
     EXPECT_EQ(playing(), "ANIM_Z_Walk_2");
     zombie.Stumble();
-    zombie.Run(false, 0);
+    zombie.Run(Force::No, 0);
     EXPECT_EQ(playing(), "ANIM_Z_StumblingEvent");
     wait(1.2f);
-    zombie.Run(false, 0);
+    zombie.Run(Force::No, 0);
     EXPECT_EQ(playing(), "ANIM_Z_Walk_1");
-    zombie.Idle(false, 0);
+    zombie.Idle(Force::No, 0);
     EXPECT_EQ(playing(), "ANIM_Z_Idle_1");
 
     zombie.Attack(0);
-    zombie.Idle(false, 0);
+    zombie.Idle(Force::No, 0);
     EXPECT_EQ(playing(), "ANIM_Z_Attack_1");
     wait(1.6f);
-    zombie.Idle(false, 1);
+    zombie.Idle(Force::No, 1);
     EXPECT_EQ(playing(), "ANIM_Z_Idle_2");
 
-    zombie.SetAnimSpeed(0.5f, true);
+    zombie.SetAnimSpeed(0.5f, Force::Yes);
     EXPECT_EQ(zombie.TrackEntry->timeScale, 0.5f);
     zombie.Death(1);
-    zombie.Run(true);
+    zombie.Run(Force::Yes);
     zombie.Stumble();
     EXPECT_EQ(playing(), "ANIM_Z_Death_2");
 }
