@@ -272,6 +272,7 @@ Routine WeaponBehaviourExecutor::StrikeWithCane(Ref<BattleEntityController> enem
     co_await Seconds(caneSeconds / 2);
     if (!cane) co_return;
     tween::Rotate(*cane, 0, caneSeconds / 2);
+    if (!behaviourCoroutine.IsRunning()) co_return;  // he has fallen meanwhile
     PlayOneShotWeapons(currentWeapon->muzzleAudioClip);
     Launch(enemy.Get(), shot);
 }

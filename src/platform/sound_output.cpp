@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int BufferFrames = 1024;  // 23 ms: short enough that a shot is heard with its flash
+constexpr int bufferFrames = 1024;  // 23 ms: short enough that a shot is heard with its flash
 
 SDL_AudioDeviceID device = 0;
 std::function<void(std::span<float>)> fillSamples;
@@ -26,10 +26,10 @@ bool OpenSoundOutput(std::function<void(std::span<float>)> fill) {
         return false;
     }
     SDL_AudioSpec wanted = {};
-    wanted.freq = SampleRate;
+    wanted.freq = sampleRate;
     wanted.format = AUDIO_F32SYS;
     wanted.channels = 2;
-    wanted.samples = BufferFrames;
+    wanted.samples = bufferFrames;
     wanted.callback = FillBuffer;
     device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
     if (device == 0) {

@@ -3,7 +3,7 @@
 #include <functional>
 #include <span>
 
-constexpr int SampleRate = 44100;  // of every sound in the game
+constexpr int sampleRate = 44100;  // of every sound in the game
 
 // Opens the loudspeakers. From then on `fill` is asked for the next samples (left, right, left ...) on a
 // thread of its own. Without loudspeakers this answers false and the game stays silent.

@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float SecondaryFade = 0.5f;  // seconds; of channels that belong to others
-constexpr float ReducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
+constexpr float secondaryFade = 0.5f;  // seconds; of channels that belong to others
+constexpr float reducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
 
 }  // namespace
 
@@ -118,10 +118,10 @@ void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
 }
 
 void AudioManager::PlayLoop(AudioChannel& channel, AudioClip* clip) {
-    StartRoutine(FadeOutAndIn(channel, clip, SecondaryFade, SettingsPlayer->sfxKey));
+    StartRoutine(FadeOutAndIn(channel, clip, secondaryFade, SettingsPlayer->sfxKey));
 }
 
-void AudioManager::StopLoop(AudioChannel& channel) { StartRoutine(FadeOutAndStop(channel, SecondaryFade)); }
+void AudioManager::StopLoop(AudioChannel& channel) { StartRoutine(FadeOutAndStop(channel, secondaryFade)); }
 
 // --- The player's switches
 
@@ -152,8 +152,8 @@ void AudioManager::SwitchSounds() {
 
 void AudioManager::SetReducedGameVolume(bool reduced) {
     if (!IsSwitchedOn(SettingsPlayer->sfxKey)) return;
-    SetEffectVolumes(reduced ? ReducedVolume : 1);
-    OnSetSoundsVolume.Raise(reduced ? ReducedVolume : 1);
+    SetEffectVolumes(reduced ? reducedVolume : 1);
+    OnSetSoundsVolume.Raise(reduced ? reducedVolume : 1);
 }
 
 void AudioManager::SetEffectVolumes(float share) {

@@ -167,14 +167,15 @@ TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
 }
 
 TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
-    for (const char* weapon : {"railgun", "laser", "flamethrower"}) {
+    for (const char* weapon : {"railgun", "laser", "flamethrower", "walking_cane"}) {
         Take(weapon);
         Strengthen(1);
         target = AddTarget();
         gun->RefreshEnemyTarget(target);
-        Play(0.1f);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        Play(0.05f);
         gun->StopExecutor();
-        Play(1);
+        Play(1.5f);
         EXPECT_EQ(target->hits, 0) << weapon;
     }
 }

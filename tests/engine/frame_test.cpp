@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/clock.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/event.h"
@@ -205,10 +207,16 @@ TEST_F(FrameTest, TweensEndExactlyAndNeverCompleteWhenKilled) {
 
     tween::To(lamp, &Lamp::brightness, 3.0f, 0);
     EXPECT_EQ(lamp.brightness, 3);
+    tween::Count(lamp, 0, 1, 0, [&](float) { tween::To(lamp, &Lamp::brightness, 5.0f, 1); }).OnComplete([&] {
+        ++completed;
+    });
+    StepFrame(0.05f);
+    EXPECT_EQ(completed, 2) << "its own end, not that of the one it started";
+
     tween::To(lamp, &Lamp::brightness, 0.0f, 0.01f).OnComplete([&] { ++completed; });
     Destroy(lamp.GetObject());
     StepFrame(0.05f);
-    EXPECT_EQ(completed, 1);
+    EXPECT_EQ(completed, 2);
 }
 
 // --- Contacts
@@ -296,7 +304,8 @@ TEST_F(FrameTest, AnythingMayDestroyAnythingAtAnyTime) {
         Vandal::shout.Raise();
         StepFrame(0.02f);
     }
-    EXPECT_GE(destroyed, wanted);
+    const auto alive = std::ranges::count_if(Vandal::all, [](const auto& vandal) { return vandal.Get(); });
+    EXPECT_EQ(FindAll<Vandal>().size(), static_cast<std::size_t>(alive));
 }
 
 }  // namespace

@@ -30,7 +30,7 @@ AudioClip& MakeTone(float seconds, float loopSeconds = 0) {
 }
 
 float LoudestOfNext(Mixer& mixer, float seconds) {
-    std::vector<float> output(2 * static_cast<std::size_t>(seconds * SampleRate));
+    std::vector<float> output(2 * static_cast<std::size_t>(seconds * sampleRate));
     mixer.Mix(output);
     return std::ranges::max(output, {}, [](float value) { return std::abs(value); });
 }
@@ -47,7 +47,7 @@ TEST(Sound, EveryClipIsHeardAndNoneIsCutOff) {
         for (const int value : samples->values) loudest = std::max(loudest, std::abs(value));
         EXPECT_GT(loudest, 1500) << clip->ID << " is silent";
         EXPECT_LT(loudest, 30000) << clip->ID << " is too loud";
-        EXPECT_NEAR(static_cast<float>(samples->values.size()) / 2 / SampleRate, clip->GetSeconds(), 0.01f)
+        EXPECT_NEAR(static_cast<float>(samples->values.size()) / 2 / sampleRate, clip->GetSeconds(), 0.01f)
             << clip->ID;
     }
 }

@@ -26,10 +26,7 @@ void Highlight::Dismiss(std::function<void()> then) {
     });
 }
 
-Rect Highlight::FindGap() const {
-    const Rect area = control->GetScreenArea();
-    return area.Inset(-rim);
-}
+Rect Highlight::FindGap() const { return control->GetScreenArea().Inset(-rim); }
 
 bool Highlight::ReceivesTouchAt(Vec2 point) const { return control && !FindGap().Contains(point); }
 
@@ -39,7 +36,7 @@ void Highlight::Draw(Painter& painter, Rect) {
     painter.alpha *= strength;
     const Vec2 screen = GetScreenSize();
     const Rect gap = FindGap();
-    const Vec2 from = gap.position, to = gap.position + gap.size;
+    const Vec2 from = gap.position, to = gap.End();
     painter.Fill({{0, 0}, {screen.x, from.y}}, color);
     painter.Fill({{0, to.y}, {screen.x, screen.y - to.y}}, color);
     painter.Fill({{0, from.y}, {from.x, gap.size.y}}, color);

@@ -325,52 +325,61 @@ void KillId(int id) {
 
 // --- Every frame ---
 
+namespace {
+
+// The road of nearly all tweens in nearly all frames.
+void StepSimple(Running& tween, float seconds) {
+    tween.elapsed += seconds;
+    const float t = tween.elapsed / tween.duration, rest = 1 - t;
+    const float progress = tween.ease == Ease::OutQuad ? 1 - rest * rest : ApplyEase(tween.ease, t);
+    *static_cast<float*>(tween.field) = tween.from[0] + (tween.to[0] - tween.from[0]) * progress;
+}
+
+// By index: callbacks may start tweens, and then the list moves in memory.
+void Step(std::size_t index, float seconds) {
+    Running& tween = tweens[index];
+    if (!IsAlive(tween.target)) tween.killed = true;
+    if (tween.killed || tween.paused) return;
+    if (tween.delay > 0) {
+        tween.delay -= seconds;
+        if (tween.delay > 0) return;
+        seconds = -std::exchange(tween.delay, 0.0f);
+    }
+    if (!tween.begun) Begin(tween);
+    tween.elapsed += seconds;
+    bool isOver = tween.elapsed >= tween.duration;
+    if (isOver && tween.loops != 1 && tween.duration > 0) {
+        isOver = false;
+        tween.elapsed = std::fmod(tween.elapsed, tween.duration);
+        if (tween.loops > 0) --tween.loops;
+        if (tween.yoyo) std::swap(tween.from, tween.to);
+    }
+    Apply(tween, isOver ? 1 : tween.elapsed / tween.duration);
+
+    // Each call may kill the tween or destroy its target.
+    const auto tell = [index](std::function<void()> Extras::* callback) {
+        const Running& told = tweens[index];
+        if (!told.extras || !IsAlive(told.target)) return;
+        if (const auto reaction = (*told.extras).*callback) reaction();
+    };
+    tell(&Extras::onUpdate);
+    if (!isOver || std::exchange(tweens[index].killed, true)) return;
+    tell(&Extras::onComplete);
+}
+
+}  // namespace
+
 void UpdateTweens() {
     const float seconds = Now().frameSeconds;
-    // By index: callbacks may start tweens, which begin in the next frame.
-    const std::size_t count = tweens.size();
-    bool mayBeOver = false;  // any of them
+    const std::size_t count = tweens.size();  // those that are started now begin in the next frame
+    bool mayBeOver = false;                   // any of them
     for (std::size_t i = 0; i < count; ++i) {
-        Running& tween = tweens[i];
-        if (tween.IsSimple(seconds) && IsAlive(tween.target)) {
-            tween.elapsed += seconds;
-            const float t = tween.elapsed / tween.duration, rest = 1 - t;
-            const float progress = tween.ease == Ease::OutQuad ? 1 - rest * rest : ApplyEase(tween.ease, t);
-            *static_cast<float*>(tween.field) = tween.from[0] + (tween.to[0] - tween.from[0]) * progress;
-            continue;
+        if (tweens[i].IsSimple(seconds) && IsAlive(tweens[i].target)) {
+            StepSimple(tweens[i], seconds);
+        } else {
+            mayBeOver = true;
+            Step(i, seconds);
         }
-        mayBeOver = true;
-        if (tween.killed || tween.paused) continue;
-        if (!IsAlive(tween.target)) {
-            tween.killed = true;
-            continue;
-        }
-        float step = seconds;
-        if (tween.delay > 0) {
-            tween.delay -= seconds;
-            if (tween.delay > 0) continue;
-            step = -tween.delay;
-            tween.delay = 0;
-        }
-        if (!tween.begun) Begin(tween);
-        tween.elapsed += step;
-        const bool ends = tween.elapsed >= tween.duration;
-        const bool goesOn = ends && tween.loops != 1 && tween.duration > 0;
-        if (goesOn) {
-            tween.elapsed = std::fmod(tween.elapsed, tween.duration);
-            if (tween.loops > 0) --tween.loops;
-            if (tween.yoyo) std::swap(tween.from, tween.to);
-        }
-        Apply(tween, ends && !goesOn ? 1 : tween.elapsed / tween.duration);
-        if (!tweens[i].extras) {
-            tweens[i].killed |= ends && !goesOn;
-            continue;
-        }
-        if (const auto onUpdate = tweens[i].extras->onUpdate) onUpdate();
-        if (!ends || goesOn || tweens[i].killed) continue;
-        tweens[i].killed = true;
-        if (const auto onComplete = tweens[i].extras->onComplete; onComplete && IsAlive(tweens[i].target))
-            onComplete();
     }
     if (mayBeOver) std::erase_if(tweens, [](const Running& tween) { return tween.killed; });
 }

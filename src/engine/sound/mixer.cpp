@@ -11,24 +11,24 @@
 
 namespace {
 
-constexpr std::size_t MaxVoices = 32;
-constexpr int MaxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
-constexpr float SameClipPause = 0.03f;    // seconds; two sounds closer than this are heard as one loud one
-constexpr float UnhurriedPause = 0.25f;   // seconds between two equal sounds that are both as loud as ever
-constexpr float SoftestInRow = 0.35f;     // share of the volume
-constexpr int LongestClimb = 24;          // repeats
-constexpr float VolumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
-constexpr float LoudnessAtWhichItYields = 0.7f;  // of full scale; above it peaks are pressed, never cut
+constexpr std::size_t maxVoices = 32;
+constexpr int maxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
+constexpr float sameClipPause = 0.03f;    // seconds; two sounds closer than this are heard as one loud one
+constexpr float unhurriedPause = 0.25f;   // seconds between two equal sounds that are both as loud as ever
+constexpr float softestInRow = 0.35f;     // share of the volume
+constexpr int longestClimb = 24;          // repeats
+constexpr float volumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
+constexpr float loudnessAtWhichItYields = 0.7f;  // of full scale; above it peaks are pressed, never cut
 
 std::unique_ptr<Mixer> activeMixer;
 
 // Leaves quiet samples alone and bends loud ones towards 1, which they never pass.
 float Press(float sample) {
     const float size = std::abs(sample);
-    if (size <= LoudnessAtWhichItYields) return sample;
-    constexpr float room = 1 - LoudnessAtWhichItYields;
-    const float over = (size - LoudnessAtWhichItYields) / room;
-    return std::copysign(LoudnessAtWhichItYields + room * over / (1 + over), sample);
+    if (size <= loudnessAtWhichItYields) return sample;
+    constexpr float room = 1 - loudnessAtWhichItYields;
+    const float over = (size - loudnessAtWhichItYields) / room;
+    return std::copysign(loudnessAtWhichItYields + room * over / (1 + over), sample);
 }
 
 }  // namespace
@@ -53,11 +53,11 @@ void Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
         return other.kind == Kind::OneShot && other.samples == voice.samples && !other.ending;
     });
     if (last == voices.rend()) return;
-    const auto pause = static_cast<float>(last->position / SampleRate);
-    const bool isOneWithLast = pause < SameClipPause;
-    voice.share = isOneWithLast ? last->share : std::clamp(pause / UnhurriedPause, SoftestInRow, 1.0f);
+    const auto pause = static_cast<float>(last->position / sampleRate);
+    const bool isOneWithLast = pause < sameClipPause;
+    voice.share = isOneWithLast ? last->share : std::clamp(pause / unhurriedPause, softestInRow, 1.0f);
     voice.repeats = last->repeats + (isOneWithLast ? 0 : 1);
-    voice.step += clip.climb * static_cast<float>(std::min(voice.repeats, LongestClimb));
+    voice.step += clip.climb * static_cast<float>(std::min(voice.repeats, longestClimb));
 }
 
 // Oldest first out: what began long ago has said what it had to say.
@@ -70,10 +70,10 @@ void Mixer::MakeRoomFor(const ClipSamples& samples) {
         return voice.kind == Kind::OneShot && voice.samples.get() == &samples && !voice.ending;
     };
     for (Voice& voice : voices) {
-        if (isSame(voice) && voice.position < SameClipPause * SampleRate) voice.ending = true;
+        if (isSame(voice) && voice.position < sameClipPause * sampleRate) voice.ending = true;
     }
-    if (std::count_if(voices.begin(), voices.end(), isSame) >= MaxVoicesOfOneClip) drop(isSame);
-    if (voices.size() >= MaxVoices) {
+    if (std::count_if(voices.begin(), voices.end(), isSame) >= maxVoicesOfOneClip) drop(isSame);
+    if (voices.size() >= maxVoices) {
         drop([](const Voice& voice) { return voice.kind == Kind::OneShot && !voice.ending; });
     }
 }
@@ -117,7 +117,7 @@ bool Mixer::Add(Voice& voice, std::span<float> output) {
     const std::size_t frames = samples.size() / 2;
     for (std::size_t i = 0; i + 1 < output.size(); i += 2) {
         const float wanted = voice.ending ? 0 : voice.volume;
-        voice.heardVolume += std::clamp(wanted - voice.heardVolume, -VolumeStep, VolumeStep);
+        voice.heardVolume += std::clamp(wanted - voice.heardVolume, -volumeStep, volumeStep);
         if (voice.ending && voice.heardVolume <= 0) return false;
 
         if (voice.position >= static_cast<double>(frames)) {

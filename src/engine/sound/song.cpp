@@ -15,15 +15,15 @@ const AssetClasses<Instrument, Song> songClasses;
 
 namespace {
 
-constexpr float FanfareTail = 1.5f;                    // seconds that a song which ends rings on
-constexpr std::size_t RingingFrames = 4 * SampleRate;  // after which echo and room are silent
-constexpr float SoftHit = 0.5f;                        // share of a full one
-constexpr int EchoSteps = 3;                           // between two echoes
-constexpr float EchoFeedback = 0.38f;                  // of each echo in the next
-constexpr float EchoDullness = 0.45f;                  // each echo loses some of its brightness
-constexpr float RoomFeedback = 0.8f;                   // of the sound that a wall gives back
-constexpr float RoomDullness = 0.35f;
-constexpr std::array RoomWalls = {1557, 1617, 1491, 1422, 1277, 1356};  // samples from wall to wall
+constexpr float fanfareTail = 1.5f;                    // seconds that a song which ends rings on
+constexpr std::size_t ringingFrames = 4 * sampleRate;  // after which echo and room are silent
+constexpr float softHit = 0.5f;                        // share of a full one
+constexpr int echoSteps = 3;                           // between two echoes
+constexpr float echoFeedback = 0.38f;                  // of each echo in the next
+constexpr float echoDullness = 0.45f;                  // each echo loses some of its brightness
+constexpr float roomFeedback = 0.8f;                   // of the sound that a wall gives back
+constexpr float roomDullness = 0.35f;
+constexpr std::array roomWalls = {1557, 1617, 1491, 1422, 1277, 1356};  // samples from wall to wall
 
 // "F#4" in Hz. None for what is no note.
 std::optional<float> ReadPitch(std::string_view note) {
@@ -69,7 +69,7 @@ Sign ReadSign(std::string_view text) {
     if (text == ".") return {Sign::Kind::GoesOn};
     if (text == "-") return {Sign::Kind::Silent};
     if (text == "x") return {Sign::Kind::Begins, {0}};
-    if (text == "o") return {Sign::Kind::Begins, {0}, SoftHit};
+    if (text == "o") return {Sign::Kind::Begins, {0}, softHit};
     Sign sign = {Sign::Kind::Begins};
     for (const std::string_view note : Split(text, '+')) {
         const std::optional<float> pitch = ReadPitch(note);
@@ -113,12 +113,12 @@ void AppendNotes(const SongLine& line, int firstStep, int steps, float stepSecon
 // count frames from one round before the song.
 std::size_t FirstHeardFrame(const SoundBuffer& input, SoundBuffer::Ends ends) {
     const std::size_t frames = input.CountFrames();
-    return ends == SoundBuffer::Ends::Cut ? frames : frames - std::min(frames, RingingFrames);
+    return ends == SoundBuffer::Ends::Cut ? frames : frames - std::min(frames, ringingFrames);
 }
 
 // Echoes that wander from side to side.
 void AddEcho(SoundBuffer& song, const SoundBuffer& input, float seconds, SoundBuffer::Ends ends) {
-    const auto delay = static_cast<std::size_t>(seconds * SampleRate);
+    const auto delay = static_cast<std::size_t>(seconds * sampleRate);
     std::array<std::vector<float>, 2> lines = {std::vector<float>(delay), std::vector<float>(delay)};
     std::array<float, 2> dull = {};
     const std::size_t frames = input.CountFrames();
@@ -126,8 +126,8 @@ void AddEcho(SoundBuffer& song, const SoundBuffer& input, float seconds, SoundBu
         const std::size_t frame = i < frames ? i : i - frames, slot = i % delay;
         const std::array heard = {lines[0][slot], lines[1][slot]};
         for (std::size_t side = 0; side < 2; ++side) {
-            dull[side] += (1 - EchoDullness) * (heard[1 - side] - dull[side]);
-            lines[side][slot] = dull[side] * EchoFeedback + (side == 0 ? input.samples[frame * 2] : 0);
+            dull[side] += (1 - echoDullness) * (heard[1 - side] - dull[side]);
+            lines[side][slot] = dull[side] * echoFeedback + (side == 0 ? input.samples[frame * 2] : 0);
             if (i >= frames) song.samples[frame * 2 + side] += heard[side];
         }
     }
@@ -136,18 +136,18 @@ void AddEcho(SoundBuffer& song, const SoundBuffer& input, float seconds, SoundBu
 // A hall: walls that throw the sound back at uneven times.
 void AddRoom(SoundBuffer& song, const SoundBuffer& input, SoundBuffer::Ends ends) {
     const std::size_t frames = input.CountFrames();
-    for (std::size_t wall = 0; wall < RoomWalls.size(); ++wall) {
+    for (std::size_t wall = 0; wall < roomWalls.size(); ++wall) {
         const std::size_t side = wall % 2;
-        std::vector<float> line(RoomWalls[wall]);
+        std::vector<float> line(roomWalls[wall]);
         float dull = 0;
         std::size_t slot = 0;
         for (std::size_t i = FirstHeardFrame(input, ends); i < frames * 2; ++i) {
             const std::size_t frame = i < frames ? i : i - frames;
             const float heard = line[slot];
-            dull += (1 - RoomDullness) * (heard - dull);
-            line[slot] = dull * RoomFeedback + input.samples[frame * 2 + side];
+            dull += (1 - roomDullness) * (heard - dull);
+            line[slot] = dull * roomFeedback + input.samples[frame * 2 + side];
             if (++slot == line.size()) slot = 0;
-            if (i >= frames) song.samples[frame * 2 + side] += heard / (RoomWalls.size() / 2);
+            if (i >= frames) song.samples[frame * 2 + side] += heard / (roomWalls.size() / 2);
         }
     }
 }
@@ -249,7 +249,7 @@ float Song::GetSeconds() const {
     for (const std::string& name : order) {
         if (const SongPart* part = FindPart(name)) bars += part->bars;
     }
-    return static_cast<float>(bars * stepsPerBar) * GetStepSeconds() + (repeats ? 0 : FanfareTail);
+    return static_cast<float>(bars * stepsPerBar) * GetStepSeconds() + (repeats ? 0 : fanfareTail);
 }
 
 AudioClip::Recipe Song::GetRecipe() const {
@@ -278,7 +278,7 @@ AudioClip::Recipe Song::GetRecipe() const {
         }
         firstStep += steps;
     }
-    return [players = std::move(players), seconds = GetSeconds(), echoSeconds = GetStepSeconds() * EchoSteps,
+    return [players = std::move(players), seconds = GetSeconds(), echoSeconds = GetStepSeconds() * echoSteps,
             ends = repeats ? SoundBuffer::Ends::Wrap : SoundBuffer::Ends::Cut] {
         SoundBuffer song(seconds), echo(seconds), room(seconds);
         for (const Player& player : players) Perform(player, song, echo, room, ends);

@@ -2,14 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
+#include "engine/geometry.h"
 #include "platform/sound_output.h"
 
 namespace {
 
-constexpr int FramesPerControl = 16;  // pitch, filter and vibrato move this often; finer is not heard
-constexpr float Pi = std::numbers::pi_v<float>;
+constexpr int framesPerControl = 16;  // pitch, filter and vibrato move this often; finer is not heard
 
 // Takes the edge off a jump in a wave: a bare jump rings with tones that no instrument has.
 float SmoothJump(float phase, float step) {
@@ -33,7 +32,7 @@ struct Oscillator {
         float value = 0;
         switch (wave) {
             case Wave::Sine:
-                value = std::sin(2 * Pi * phase);
+                value = std::sin(2 * pi * phase);
                 break;
             case Wave::Triangle:
                 value = 1 - 4 * std::abs(phase - 0.5f);
@@ -63,7 +62,7 @@ struct Filter {
     float a1 = 1, a2 = 0, a3 = 0, damping = 1;
 
     void Set(float edge, float resonance) {
-        const float g = std::tan(Pi * std::min(edge / SampleRate, 0.45f));
+        const float g = std::tan(pi * std::min(edge / sampleRate, 0.45f));
         damping = 1.6f - 1.45f * resonance;
         a1 = 1 / (1 + g * (g + damping));
         a2 = g * a1;
@@ -114,11 +113,11 @@ float SoundLayer::GetEnd(float noteLength) const {
 }
 
 SoundBuffer::SoundBuffer(float seconds)
-    : samples(2 * static_cast<std::size_t>(std::lround(seconds * SampleRate))) {}
+    : samples(2 * static_cast<std::size_t>(std::lround(seconds * sampleRate))) {}
 
 void SoundBuffer::Add(const SoundBuffer& sound, float start, float volume, Ends ends) {
     if (samples.empty()) return;
-    std::size_t to = 2 * static_cast<std::size_t>(std::lround(start * SampleRate));
+    std::size_t to = 2 * static_cast<std::size_t>(std::lround(start * sampleRate));
     for (const float value : sound.samples) {
         if (to >= samples.size()) {
             if (ends == Ends::Cut) return;
@@ -131,8 +130,8 @@ void SoundBuffer::Add(const SoundBuffer& sound, float start, float volume, Ends 
 namespace {
 
 void PlayLayer(SoundBuffer& buffer, const SoundLayer& layer, float start, float length, float pitch) {
-    const auto first = static_cast<std::size_t>(std::lround(start * SampleRate));
-    const auto frames = std::min(static_cast<std::size_t>((length + layer.release) * SampleRate),
+    const auto first = static_cast<std::size_t>(std::lround(start * sampleRate));
+    const auto frames = std::min(static_cast<std::size_t>((length + layer.release) * sampleRate),
                                  buffer.CountFrames() - std::min(first, buffer.CountFrames()));
     const float left = std::min(1.0f, 1 - layer.pan), right = std::min(1.0f, 1 + layer.pan);
 
@@ -141,11 +140,11 @@ void PlayLayer(SoundBuffer& buffer, const SoundLayer& layer, float start, float 
     if (layer.highPass > 0) highPass.Set(layer.highPass, 0);
     float step = 0;
     for (std::size_t i = 0; i < frames; ++i) {
-        const float time = static_cast<float>(i) / SampleRate;
+        const float time = static_cast<float>(i) / sampleRate;
         const float part = std::min(1.0f, time / length);
-        if (i % FramesPerControl == 0) {
-            const float vibrato = 1 + layer.vibratoDepth * std::sin(2 * Pi * layer.vibratoSpeed * time);
-            step = std::min(0.45f, Slide(pitch, layer.slideTo, part) * vibrato / SampleRate);
+        if (i % framesPerControl == 0) {
+            const float vibrato = 1 + layer.vibratoDepth * std::sin(2 * pi * layer.vibratoSpeed * time);
+            step = std::min(0.45f, Slide(pitch, layer.slideTo, part) * vibrato / sampleRate);
             if (layer.lowPass > 0) lowPass.Set(Slide(layer.lowPass, layer.lowPassTo, part), layer.resonance);
         }
         float value = oscillator.Next(step);
