@@ -1,9 +1,9 @@
 #include <box2d/box2d.h>
 
-#include "battle/auto_attack_implementation.h"
-#include "battle/companion_controller.h"
 #include "battle/door.h"
-#include "battle/ranged_bullet_shell_drop.h"
+#include "battle/units/companion_controller.h"
+#include "battle/weapons/auto_attack_implementation.h"
+#include "battle/weapons/ranged_bullet_shell_drop.h"
 #include "bench.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <limits>
 
-#include "battle/ally_controller.h"
-#include "battle/dynamic_map_action.h"
-#include "battle/player_battle_manager.h"
+#include "battle/map/dynamic_map_action.h"
 #include "battle/sounds.h"
-#include "battle/weapon_behaviour_executor.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "framework/variables_validation_manager.h"

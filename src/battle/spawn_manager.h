@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "battle/enemy_controller.h"
+#include "battle/units/enemy_controller.h"
 
 class UnlockeableSlotSO;
 

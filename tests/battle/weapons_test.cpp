@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "battle/ally_controller.h"
-#include "battle/auto_attack_implementation.h"
-#include "battle/shots.h"
-#include "battle/unit_prefabs.h"
-#include "battle/weapon_behaviour_executor.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/unit_prefabs.h"
+#include "battle/weapons/auto_attack_implementation.h"
+#include "battle/weapons/shots.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"

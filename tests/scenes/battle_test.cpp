@@ -1,10 +1,10 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
-#include "battle/ally_controller.h"
-#include "battle/auto_attack_implementation.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/door.h"
-#include "battle/global_level_timeline_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/weapons/auto_attack_implementation.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"

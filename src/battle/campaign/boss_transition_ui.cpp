@@ -1,0 +1,114 @@
+#include "battle/campaign/boss_transition_ui.h"
+
+#include <algorithm>
+
+#include "battle/sounds.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/objects/tween.h"
+#include "framework/game_speed.h"
+#include "records/enemies.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr Vec2 panelSize = {1280, 420};  // longer on wide screens
+constexpr float drop = 90;               // below the middle of the fight: the boss must not reach its title
+constexpr float overhang = 200;          // its ends never show, however it swings
+constexpr float tilt = -4;               // degrees
+constexpr Vec3 hidePosition = {1900};    // beside the widest screen
+constexpr float swing = 0.6f;            // how far it slides past its place: 1.7 are 10 % of its way
+constexpr float widestName = 540, largestLetters = 220;
+constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
+constexpr float duskSeconds = 0.3f;
+
+}  // namespace
+
+// --- Layout ---
+
+void BossTransitionUI::Wake() {
+    Image& shade = AddImage(*this, Fill(), "", dusk);
+    darkness = &shade.GetObject().Add<Group>();
+    darkness->alpha = 0;
+    darkness->blocksTouches = false;
+    bossPanel = &BuildPanel("Boss", "banners/boss");
+    blockerPanel = &BuildPanel("Blockade", "banners/blockade");
+}
+
+Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
+    Object& panel = AddBox(*this, {Middle(panelSize.x), Middle(panelSize.y, drop)}, name).GetObject();
+    const float more = std::max(0.0f, (GetScreenSize().x + overhang - panelSize.x) / 2);
+    AddImage(panel, {Stretch(-more, -more), Stretch()}, picture).stretched = true;
+    AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
+    AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
+    AddLabel(panel, {Middle(640, -210), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);
+    panel.angle = tilt;
+    panel.SetActive(false);
+    return panel;
+}
+
+// --- The way across ---
+
+Routine BossTransitionUI::BossTransition() {
+    const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
+    const float pace = 1 / GetTarselTimeScale();
+    bossPanel->SetActive(false);
+    blockerPanel->SetActive(false);
+    Object& panel = boss.walkingSpeed <= 0 && !boss.IsSwarm() ? *blockerPanel : *bossPanel;
+    ShowBoss(panel, boss);
+
+    PlayOneShotHigh(bossTransitionAudioClip);
+    panel.position = hidePosition;
+    panel.SetActive(true);
+    tween::To(*darkness, &Group::alpha, 1.0f, duskSeconds * pace);
+    tween::MoveLocal(panel, {}, enterTime * pace).SetCurve([](float t) {
+        const float rest = 1 - t;
+        return 1 - rest * rest * ((swing + 1) * rest - swing);
+    });
+    co_await Seconds(waitTime * pace);
+    tween::To(*darkness, &Group::alpha, 0.0f, exitTime * pace);
+    tween::MoveLocal(panel, hidePosition, exitTime * pace).SetEase(Ease::InBack);
+    co_await Seconds(exitTime * pace);
+    panel.SetActive(false);
+    OnBossTransitionFinished.Raise();
+}
+
+void BossTransitionUI::CancelBossTransition() {
+    StopAllRoutines();
+    for (Object* panel : {bossPanel, blockerPanel}) {
+        tween::Kill(*panel);
+        panel->SetActive(false);
+    }
+    tween::Kill(*darkness);
+    darkness->alpha = 0;
+}
+
+void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
+    Label& name = *panel.GetInChildren<Label>();
+    name.text = NameOfBoss(boss);
+    name.style.size = largestLetters;
+    name.style.size *= std::min(1.0f, widestName / MeasureText(name.text, name.style).x);
+    if (Object* before = panel.FindChild("Figure")) Destroy(*before);
+    AddBossPicture(AddBox(panel, {Middle(520, 270), Top(-50, 500)}, "Figure").GetObject(), boss);
+}
+
+// --- What all boss banners show ---
+
+std::string NameOfBoss(const EnemyUnitModelSO& boss) {
+    return boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+}
+
+void AddBossPicture(Object& place, const EnemyUnitModelSO& boss) {
+    if (boss.IsBlockade) {
+        AddImage(place, Fill(), "zombie_parts/" + boss.BlockadePrefab.WriteText());
+    } else if (!boss.IsSwarm()) {
+        AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.78f;
+    } else {
+        for (int i = 0; i < 3; ++i) {
+            const EnemyUnitModelSO& unit = *boss.SwarmUnitSOList[i % boss.SwarmUnitSOList.size()];
+            const auto number = static_cast<float>(i);
+            Box& spot = AddBox(place, {Middle(330, 130 * (number - 1)), Top(70 + 60 * number, 330)});
+            AddZombiePicture(spot.GetObject(), *unit.ModularSkinSO[i % unit.ModularSkinSO.size()],
+                             InterfaceFigure::View::WholeBody);
+        }
+    }
+}

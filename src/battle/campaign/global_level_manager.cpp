@@ -1,0 +1,319 @@
+#include "battle/campaign/global_level_manager.h"
+
+#include <fmt/format.h>
+
+#include "battle/campaign/defeat_messages_manager.h"
+#include "battle/campaign/global_level_timeline_manager.h"
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/campaign/unlock_information_display.h"
+#include "battle/map/dynamic_map_action.h"
+#include "battle/sounds.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/clock.h"
+#include "framework/game_speed.h"
+#include "platform/services/analytics.h"
+#include "records/player.h"
+#include "records/player_tracking.h"
+#include "records/shared.h"
+#include "stats/door.h"
+
+namespace {
+
+constexpr float secondsToFirstWave = 1.5f;
+constexpr float secondsToWaveAfterLostBoss = 1.5f;
+constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
+
+// "Normal_03_07", as the reports about battles name a place.
+std::string Describe(const GlobalLevelProgression& position) {
+    return fmt::format("{}_{:02}_{:02}", position.currentLevelDifficulty->difficultyName,
+                       position.currentRound, position.currentStage);
+}
+
+GlobalLevelTimelineUIManager* Timeline() {
+    auto* timeline = Singleton<GlobalLevelTimelineManager>::get();
+    return timeline ? timeline->GlobalLevelTimelineUIManager.Get() : nullptr;
+}
+
+}  // namespace
+
+GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBattleManager::GetPosition(); }
+
+// --- Start ---
+
+void GlobalLevelManager::Start() {
+    GlobalLevelProgression& position = Position();
+    position.currentWave = position.canAdvanceWave ? 1 : globalLevelWaves - 1;
+
+    auto& spawner = *Singleton<SpawnManager>::get();
+    auto& timeline = *Singleton<GlobalLevelTimelineManager>::get();
+    auto& map = *Singleton<DynamicMapAction>::get();
+    spawner.OnDefeatedWave.Add(*this, &GlobalLevelManager::GlobalAdvanceProgression);
+    PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(*this, &GlobalLevelManager::SoldierFell);
+    timeline.OnRetryBossClicked.Add(*this, &GlobalLevelManager::RetryBoss);
+    RefreshTimeline();
+    timeline.OnTimerBossFinished.Add(*this, &GlobalLevelManager::TimeIsUp);
+    timeline.OnBossTransitionFinished.Add(*this, &GlobalLevelManager::SpawnBoss);
+    map.OnCallEnemies.Add(*this, [this] { CallNextWave(); });
+    map.OnBossCleared.Add(*this, [this] { fightingBoss = false; });
+    map.OnFadeInCompleted.Add(*this, &GlobalLevelManager::ShowNewStage);
+    if (position.currentWave + 1 == globalLevelWaves) Timeline()->SetBossPanel();
+    spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
+
+    if (IsLandingUnlocked()) StartRoutine(StartLevel());
+}
+
+Routine GlobalLevelManager::StartLevel() {
+    co_await Seconds(secondsToFirstWave);
+    CallNextWave();
+}
+
+void GlobalLevelManager::CallNextWave(float delay) {
+    Singleton<SpawnManager>::get()->CallSpawnEnemies(Position(), delay);
+}
+
+void GlobalLevelManager::RefreshTimeline() { Timeline()->UpdateLevelProgressionUI(Position(), fightingBoss); }
+
+void GlobalLevelManager::ShowNewStage() {
+    PlayerBattleManager::GetSoldier()->isInvincible = false;
+    Timeline()->SetTimelinePanel();
+    RefreshTimeline();
+}
+
+// --- Up the ladder ---
+
+void GlobalLevelManager::GlobalAdvanceProgression() {
+    const GlobalLevelProgression& position = Position();
+    if (!position.canAdvanceWave) {
+        OnWaveCleared.Raise();
+        CallNextWave();
+    } else if (position.currentWave < globalLevelWaves) {
+        fightingBoss = position.currentWave == globalLevelWaves - 1;
+        if (fightingBoss) {
+            BossTransitionSequence();
+        } else {
+            CallNextWave();
+        }
+        IncreaseCurrentLevelWave();
+        RefreshTimeline();
+    } else if (lastEnemyKilledIsBoss) {
+        ClearBoss();
+    }
+}
+
+void GlobalLevelManager::ClearBoss() {
+    GlobalLevelProgression& position = Position();
+    SendDesignEvent("BATTLE:WIN:" + Describe(position));
+    SendDesignEvent(fmt::format("BATTLE:WIN_EXTENDED:{}-{}-{}", Describe(position),
+                                Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
+                                CalculateTotalPower(PowerFor::Player).ToString()));
+    PlayOneShotHigh(victoryFanfare);
+    // What the dead have spat comes too late: he has won, and runs on.
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    position.currentWave = 1;
+    if (position.currentStage < globalLevelStages) {
+        IncreaseCurrentLevelStage();
+    } else {
+        position.currentStage = 1;
+        if (position.currentRound < globalLevelRounds) {
+            IncreaseCurrentLevelRound();
+        } else {
+            position.currentRound = 1;
+            const int tier = position.currentLevelDifficulty->difficultyTier;
+            IncreaseCurrentLevelDifficulty();
+            // The top of the ladder is played again and again.
+            if (position.currentLevelDifficulty->difficultyTier == tier) {
+                position.currentRound = globalLevelRounds;
+                position.currentStage = globalLevelStages;
+            }
+        }
+    }
+    TryToRiseMaxProgression();
+    OnBossClearedAndStageStarted.Raise();
+    SendDesignEvent("BATTLE:START:" + Describe(position));
+    lastEnemyKilledIsBoss = false;
+    // The battlefield runs on and calls the next wave.
+}
+
+void GlobalLevelManager::IncreaseCurrentLevelWave() {
+    ++Position().currentWave;
+    OnWaveCleared.Raise();
+}
+
+void GlobalLevelManager::IncreaseCurrentLevelStage() {
+    ++Position().currentStage;
+    PlayMusic(normalMusic);
+    OnStageCleared.Raise();
+}
+
+void GlobalLevelManager::IncreaseCurrentLevelRound() {
+    ++Position().currentRound;
+    PlayMusic(normalMusic);
+    OnStageCleared.Raise();
+    OnRoundCleared.Raise();
+}
+
+void GlobalLevelManager::IncreaseCurrentLevelDifficulty() {
+    GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
+    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveNextDifficulty(difficulty);
+    PlayMusic(normalMusic);
+    OnStageCleared.Raise();
+    OnRoundCleared.Raise();
+}
+
+void GlobalLevelManager::TryToRiseMaxProgression() {
+    const GlobalLevelProgression& position = Position();
+    GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
+    if (!IsBeyond(position, best)) return;
+    best.currentLevelDifficulty = position.currentLevelDifficulty;
+    best.currentRound = position.currentRound;
+    best.currentStage = position.currentStage;
+}
+
+// --- Down the ladder ---
+
+void GlobalLevelManager::GlobalRegressionProgression() {
+    GlobalLevelProgression& position = Position();
+    Timeline()->SetTimelinePanel();
+    position.currentWave = 1;
+    if (position.currentStage > 1) {
+        DecreaseCurrentLevelStage();
+    } else if (position.currentRound > 1) {
+        position.currentStage = globalLevelStages;
+        DecreaseCurrentLevelRound();
+    } else if (position.currentLevelDifficulty->difficultyTier > 1) {
+        position.currentStage = globalLevelStages;
+        position.currentRound = globalLevelRounds;
+        DecreaseCurrentLevelDifficulty();
+    } else {
+        // Nothing is lost at the very first stage, but its waves must begin again all the same.
+        Singleton<DynamicMapAction>::get()->RefreshMap();
+    }
+    RefreshTimeline();
+}
+
+void GlobalLevelManager::DecreaseCurrentLevelStage() {
+    --Position().currentStage;
+    OnStageFailed.Raise();
+}
+
+void GlobalLevelManager::DecreaseCurrentLevelRound() {
+    --Position().currentRound;
+    OnRoundFailed.Raise();
+}
+
+void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
+    GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
+    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveBeforeDifficulty(difficulty);
+    OnRoundFailed.Raise();
+}
+
+// --- The boss ---
+
+void GlobalLevelManager::BossTransitionSequence() {
+    // Nobody loses to a boss who is still to come, because of what the last wave has spat.
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    PlayMusic(bossMusic);
+    Timeline()->SetBossTransition();
+}
+
+void GlobalLevelManager::SpawnBoss() {
+    PlayerBattleManager::GetSoldier()->isInvincible = false;
+    Singleton<SpawnManager>::get()->CallSpawnBoss();
+}
+
+void GlobalLevelManager::RetryBoss() {
+    auto& spawner = *Singleton<SpawnManager>::get();
+    for (const Ref<BattleUnitController>& enemy : spawner.currentSpawnedEnemies) {
+        if (enemy) enemy->isInvincible = true;
+    }
+    spawner.CleanTracks();
+    Position().canAdvanceWave = true;
+    GlobalAdvanceProgression();
+}
+
+// --- Defeat ---
+
+void GlobalLevelManager::SoldierFell(BattleUnitController&) {
+    deathMessage = "You have been defeated by the enemy.";
+    Defeat();
+}
+
+void GlobalLevelManager::TimeIsUp() {
+    deathMessage = "Time's up.";
+    if (fightingBoss) Defeat();
+}
+
+void GlobalLevelManager::Defeat() {
+    if (!defeat.IsRunning()) defeat = StartRoutine(PlayerDeadTransitionSequence());
+}
+
+Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
+    if (!canDie) co_return;
+    // A bullet may reach the soldier while a lesson has stopped the fight: he falls for good when it goes on.
+    if (!IsGameRunning()) co_await Until(IsGameRunning);
+
+    auto& stopper = *Singleton<TarselTimeStopper>::get();
+    auto& player = *Singleton<PlayerBattleManager>::get();
+    Timeline()->EndBossTimer();
+    PlayMusic(normalMusic);
+    PlayOneShotHigh(defeatFanfare);
+    stopper.StopGameMotion();
+    player.MakeEnemiesInvincibles();
+    if (auto* notice = Singleton<UnlockInformationDisplay>::get()) {
+        notice->messageDone = false;  // an earlier notice must not cut this one short
+        notice->StartSequence(deathMessage);
+        const double latest = Now().gameTime + longestNoticeSeconds;
+        co_await Until([notice = Ref(notice), latest] {
+            return !notice || notice->messageDone || Now().gameTime >= latest;
+        });
+    }
+    if (auto* tips = Singleton<DefeatMessagesManager>::get()) tips->ShowDefeatMessages();
+    co_await Seconds(0.5f);
+
+    canDie = false;
+    fightingBoss = false;
+    SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
+    co_await Seconds(0.25f);
+
+    Timeline()->CancelBoss();  // a wave may have fallen meanwhile, and called him
+    Singleton<SpawnManager>::get()->CleanTracks();
+    if (Position().IsAtBoss()) {
+        PinBelowBoss();
+    } else {
+        Position().canAdvanceWave = true;
+        GlobalRegressionProgression();
+    }
+    stopper.ResumeGameMotion();
+    player.ResetPlayer();
+    canDie = true;
+}
+
+// Waves of the fourth kind come until the player tries the boss again.
+void GlobalLevelManager::PinBelowBoss() {
+    GlobalLevelProgression& position = Position();
+    position.canAdvanceWave = false;
+    position.currentWave = globalLevelWaves - 1;
+    Timeline()->SetBossPanel();
+    CallNextWave(secondsToWaveAfterLostBoss);
+    OnPlayerDeadOnBoss.Raise();
+}
+
+// --- Difficulties ---
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveNextDifficulty(
+    GlobalLevelDifficultySO* currentDifficulty) const {
+    return FindTier(currentDifficulty->difficultyTier + 1, currentDifficulty);
+}
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveBeforeDifficulty(
+    GlobalLevelDifficultySO* currentDifficulty) const {
+    return FindTier(currentDifficulty->difficultyTier - 1, currentDifficulty);
+}
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::FindTier(int tier,
+                                                                GlobalLevelDifficultySO* otherwise) const {
+    const auto found = std::ranges::find(difficulties, tier, &GlobalLevelDifficultySO::difficultyTier);
+    return found == difficulties.end() ? otherwise : *found;
+}

@@ -1,0 +1,279 @@
+#include "battle/campaign/global_level_timeline_manager.h"
+
+#include <fmt/format.h>
+
+#include "battle/campaign/boss_button_effects.h"
+#include "battle/campaign/wave_strip.h"
+#include "battle/sounds.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/color_text.h"
+#include "framework/game_speed.h"
+
+namespace {
+
+constexpr float waveSeconds = 0.7f;
+constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the boss's time
+
+// The lost boss's button drops into the fight, swells there and goes to its place.
+constexpr float retryDrop = 450;
+constexpr float retrySwelling = 2.5f;
+
+constexpr Place belowTheName = {Stretch(), Top(58, 60)};
+
+}  // namespace
+
+// --- Layout ---
+
+void GlobalLevelTimelineUIManager::Wake() {
+    textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
+    textDifficulty->capitals = true;
+    timelineBar = &AddBox(*this, belowTheName, "Waves").GetObject().Add<WaveStrip>();
+    BuildBossTimer();
+    BuildRetryButton();
+    BuildLateralTimer();
+}
+
+void GlobalLevelTimelineUIManager::BuildBossTimer() {
+    timerBossBar = &AddBox(*this, belowTheName, "Boss timer").GetObject();
+    timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(50, 0), Middle(32)}, theme::danger, 1);
+    Image& face = AddImage(*timerBossBar, {Left(0, 64), Middle(64)}, frames::dot);
+    bossTimerHandle = &AddBox(face, Fill(), "Hand").GetObject();
+    AddImage(*bossTimerHandle, {Middle(7), Middle(26, -11)}, "", theme::danger);
+    timerBossBar->SetActive(false);
+}
+
+void GlobalLevelTimelineUIManager::BuildRetryButton() {
+    bossPanel = &AddBox(*this, {Middle(140), Top(58, 140)}, "Lost boss").GetObject();
+    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", Center(104, 104));
+    Image& glow = AddImage(*buttonRetryBoss, Center(150, 150), frames::disc);
+    Image& ring = AddImage(*buttonRetryBoss, Fill(), frames::disc);
+    Image& secondRing = AddImage(*buttonRetryBoss, Fill(), frames::disc);
+    AddImage(*buttonRetryBoss, Fill(), frames::dot, theme::danger);
+    AddImage(*buttonRetryBoss, Center(68, 68), "icons/skull");
+    bossButtonEffects = &buttonRetryBoss->GetObject().Add<BossButtonEffects>();
+    bossButtonEffects->whiteBlur = glow;
+    bossButtonEffects->redCircle = ring;
+    bossButtonEffects->redCircle2 = secondRing;
+    bossButtonEffects->StopEffects();
+    timerBossHelper =
+        &AddLabel(*bossPanel, {Middle(300), Top(128, 40)}, "FIGHT THE BOSS", {28, theme::text}, Align::Center)
+             .GetObject();
+    timerBossHelper->SetActive(false);
+    bossPanel->SetActive(false);
+
+    buttonRetryBoss->OnClick.Add(*this, [this] { OnRetryBossClicked.Raise(); });
+}
+
+void GlobalLevelTimelineUIManager::BuildLateralTimer() {
+    lateralTimer = &AddBox(*this, belowTheName, "Countdown").GetObject();
+    AddImage(*lateralTimer, {Middle(52, -80), Middle(52)}, "icons/clock");
+    lateralTimerText =
+        &AddLabel(*lateralTimer, {Middle(150, 30), Stretch()}, "", theme::title, Align::Center);
+    lateralTimer->SetActive(false);
+}
+
+void GlobalLevelTimelineUIManager::Start() {
+    if (bossTransitionUI) {
+        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineUIManager::StartBossTimer);
+    }
+    if (greatBossTransitionUI) {
+        greatBossTransitionUI->OnBossTransitionFinished.Add(*this,
+                                                            &GlobalLevelTimelineUIManager::StartBossTimer);
+    }
+    if (auto* spawner = Singleton<SpawnManager>::get()) {
+        spawner->OnDefeatedEnemy.Add(*this, [this](bool isBoss) {
+            if (isBoss) EndBossTimer();
+        });
+    }
+}
+
+void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
+                                                            bool fightingBoss) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    textDifficulty->text =
+        fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
+                    difficulty.difficultyName, position.currentRound, position.currentStage);
+    textDifficulty->GetObject().SetActive(true);
+    if (!position.IsAtBoss()) {
+        SetTimelineWave(position.currentWave);
+    } else if (!fightingBoss) {
+        SetBossPanel();
+    }
+}
+
+// --- Waves ---
+
+void GlobalLevelTimelineUIManager::SetTimelinePanel() {
+    EndBossTimer();
+    timelineBar->GetObject().SetActive(true);
+}
+
+void GlobalLevelTimelineUIManager::SetTimelineWave(int wave) {
+    tween::Kill(*timelineBar);
+    const float fill = static_cast<float>(wave - 1) / (wavesPerStage - 1);
+    tween::To(*timelineBar, &WaveStrip::fill, fill, wave == 1 ? 0 : waveSeconds);
+}
+
+// --- The boss ---
+
+void GlobalLevelTimelineUIManager::SetBossTransition() {
+    timelineBar->GetObject().SetActive(false);
+    SetTimelineWave(0);
+    bossPanel->SetActive(false);
+    if (greatBossTransitionUI && PlayerBattleManager::GetPosition()->currentStage == stagesPerRound) {
+        greatBossTransitionUI->SetUpBossTransition();
+    } else {
+        bossTransitionUI->SetUpBossTransition();
+    }
+}
+
+void GlobalLevelTimelineUIManager::StartBossTimer() {
+    timerBossBar->SetActive(true);
+    bossTimerHandle->angle = 0;
+    timerBossBarFill->value = 1;
+    RunBossTimer();
+    StartRoutine(CheckTimeScaleVariation());
+    StartRoutine(CheckTimeStopForFunnel());
+    StartRoutine(TickAtTheEnd());
+    OnBossTransitionFinished.Raise();
+}
+
+void GlobalLevelTimelineUIManager::RunBossTimer() {
+    timerFill.Kill();
+    timerHand.Kill();
+    const float speed = GetTarselTimeScale();
+    timerFill = tween::To(*timerBossBarFill, &Slider::value, 0.0f,
+                          secondsToDefeatBoss * timerBossBarFill->value / speed);
+    timerFill.SetEase(Ease::Linear).OnComplete([this] { OnTimerBossFinished.Raise(); });
+    timerHand = tween::Rotate(*bossTimerHandle, bossTimerHandle->angle + 360, secondsToDefeatBoss / speed);
+    timerHand.SetEase(Ease::Linear);
+}
+
+Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
+    while (timerBossBarFill->value > 0) {
+        const float speed = GetTarselTimeScale();
+        co_await Seconds(0.25f);
+        if (GetTarselTimeScale() != speed && IsGameRunning()) RunBossTimer();
+    }
+}
+
+// Tells the player that time runs out.
+Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
+    while (timerBossBarFill->value > 0) {
+        co_await Seconds(tickSeconds / GetTarselTimeScale());
+        if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
+        PlayOneShotMiddle(FindAsset<AudioClip>("wheel_tick"));
+        Object& clock = *bossTimerHandle->GetParent();
+        tween::Kill(clock);
+        clock.scale = {1, 1};
+        tween::PunchScale(clock, {0.35f, 0.35f}, tickSeconds * 0.7f, 1, 0);
+    }
+}
+
+// The clock stands still while the fight does.
+Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
+    bool isPaused = false;
+    while (timerBossBarFill->value > 0) {
+        co_await Seconds(0.01f);
+        if (IsGameRunning() != isPaused) continue;
+        isPaused = !isPaused;
+        if (isPaused) {
+            timerFill.Kill();
+            timerHand.Kill();
+        } else {
+            RunBossTimer();
+        }
+    }
+}
+
+void GlobalLevelTimelineUIManager::EndBossTimer() {
+    StopAllRoutines();
+    timerFill.Kill();
+    timerHand.Kill();
+    timerBossBarFill->value = 1;
+    bossTimerHandle->angle = 0;
+    timerBossBar->SetActive(false);
+    bossPanel->SetActive(false);
+    bossButtonEffects->StopEffects();
+    timerBossHelper->SetActive(false);
+}
+
+void GlobalLevelTimelineUIManager::CancelBoss() {
+    EndBossTimer();
+    if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
+    if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
+}
+
+// --- A lost boss ---
+
+void GlobalLevelTimelineUIManager::SetBossPanel() {
+    timelineBar->GetObject().SetActive(false);
+    timerBossBar->SetActive(false);
+    SetTimelineWave(0);
+    Object& button = buttonRetryBoss->GetObject();
+    tween::Kill(button);
+    button.position = {};
+    button.scale = {1, 1};
+    tween::MoveLocalY(button, retryDrop, 1).OnComplete([this] {
+        bossPanel->SetActive(true);
+        SwellRetryButton();
+    });
+}
+
+void GlobalLevelTimelineUIManager::SwellRetryButton() {
+    Object& button = buttonRetryBoss->GetObject();
+    tween::Scale(button, retrySwelling, 0.5f).OnComplete([this] {
+        tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
+            tween::MoveLocal(buttonRetryBoss->GetObject(), Vec3{}, 0.35f).OnComplete([this] {
+                bossButtonEffects->StartEffects();
+                timerBossHelper->SetActive(true);
+            });
+        });
+    });
+}
+
+// --- Side modes ---
+
+void GlobalLevelTimelineUIManager::SetLateralTimer(int seconds) {
+    EndBossTimer();
+    timelineBar->GetObject().SetActive(false);
+    lateralTimer->SetActive(true);
+    lateralTimeLine = StartRoutine(LateralTimerSequence(seconds));
+}
+
+Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
+    for (; seconds > 0; --seconds) {
+        lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+        co_await Seconds(1 / GetTarselTimeScale());
+    }
+    lateralTimerText->text = "00:00";
+    OnTimerLateralFinished.Raise();
+}
+
+void GlobalLevelTimelineUIManager::HideLateralTimer() { lateralTimer->SetActive(false); }
+
+void GlobalLevelTimelineUIManager::HideDifficultyPanel() { textDifficulty->GetObject().SetActive(false); }
+
+// --- The manager ---
+
+void GlobalLevelTimelineManager::Start() {
+    auto& strip = *GlobalLevelTimelineUIManager;
+    strip.OnRetryBossClicked.Add(*this, [this] { OnRetryBossClicked.Raise(); });
+    strip.OnBossTransitionFinished.Add(*this, [this] { OnBossTransitionFinished.Raise(); });
+    strip.OnTimerBossFinished.Add(*this, [this] {
+        OnTimerBossFinished.Raise();
+        StopTheFight();
+    });
+    strip.OnTimerLateralFinished.Add(*this, [this] {
+        OnTimerLateralFinished.Raise();
+        StopTheFight();
+    });
+}
+
+// Nobody is hurt any more while the time's end is told.
+void GlobalLevelTimelineManager::StopTheFight() {
+    if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
+}

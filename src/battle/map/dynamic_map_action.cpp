@@ -1,0 +1,149 @@
+#include "battle/map/dynamic_map_action.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "battle/campaign/global_level_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/units/player_movement_manager.h"
+#include "engine/clock.h"
+#include "framework/game_speed.h"
+
+namespace {
+
+constexpr float smoothingSeconds = 0.5f;  // from one way of easing to the other
+constexpr float fadeOutSeconds = 1;
+constexpr float secondsToEnemies = 0.9f, secondsToEnemiesAtDoubleSpeed = 1.1f;
+
+}  // namespace
+
+void DynamicMapAction::Start() {
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnStageCleared.Add(*this, &DynamicMapAction::AdvanceStage);
+        campaign->OnRoundCleared.Add(*this, &DynamicMapAction::AdvanceStage);
+        campaign->OnStageFailed.Add(*this, &DynamicMapAction::RefreshMap);
+        campaign->OnRoundFailed.Add(*this, &DynamicMapAction::RefreshMap);
+    }
+    fadeSystem->OnFadeInCompleted.Add(*this, &DynamicMapAction::RefreshMap);
+    fadeSystem->OnFadeOutCompleted.Add(*this, &DynamicMapAction::StageMovementAfterBoss);
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->OnEnemyTarget.Add(*this, &DynamicMapAction::SetMapSpeed);
+        soldier->OnPlayerReseted.Add(*this, &DynamicMapAction::ExitBossBattle);
+        playerStartPosX = soldier->GetObject().GetWorldPosition().x;
+    }
+    dynamicMapManager->MapSetupDone.Add(*this, &DynamicMapAction::Refresh);
+    Refresh();
+    StartRoutine(MoveMap());
+}
+
+void DynamicMapAction::Refresh() { dynamicMapManager->Refresh(); }
+
+// --- Every frame ---
+
+Routine DynamicMapAction::MoveMap() {
+    while (true) {
+        Scroll();
+        if (!isPlayerMoving) playerMovementManager->StopPlayer();
+        movementAndTimeConfigurationSO->currentMapSpeed = currentMapSpeed;
+        co_await Frames(1);
+    }
+}
+
+void DynamicMapAction::Scroll() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    const bool isSoldierAhead = soldier && soldier->GetObject().GetWorldPosition().x > playerStartPosX;
+    if (!IsGameRunning() || !(isSoldierAhead || isEndBossBattle || isEnemyRunningAway)) {
+        currentMapSpeed = 0;
+        return;
+    }
+    if (isEndBossBattle) desiredMapSpeed = movementAndTimeConfigurationSO->mapSpeedAfterBoss;
+    const float frameSeconds = Now().frameSeconds;
+    currentMapSpeed +=
+        (desiredMapSpeed - currentMapSpeed) * std::clamp(frameSeconds * currentMapSpeedSmooth, 0.0f, 1.0f);
+    for (const Ref<DynamicMapLayer>& layer : dynamicMapManager->GetLayerTransformList()) {
+        layer->Scroll(currentMapSpeed * GetTarselTimeScale() * frameSeconds);
+    }
+}
+
+// --- What the soldier reports ---
+
+void DynamicMapAction::SetMapSpeed(float speed) {
+    if (isEnemyRunningAway) {
+        desiredMapSpeed = movementAndTimeConfigurationSO->mapSpeed;
+        currentMapSpeedSmooth = startMapSpeedSmooth;
+        if (speed == 0 && !isStartWave) {
+            isStartWave = true;
+            playerMovementManager->MoveToStopPosWhileRunning();
+        }
+        return;
+    }
+    if (isEndBossBattle) return;
+    desiredMapSpeed = speed;
+    if (speed > 0 && isStartWave) {
+        EaseSmoothing(stopMapSpeedSmooth, startMapSpeedSmooth, Ease::InSine);
+        playerMovementManager->MovePlayerNextWave(1 / currentMapSpeedSmooth);
+        isStartWave = false;
+        isPlayerMoving = true;
+    } else if (speed == 0 && isPlayerMoving) {
+        EaseSmoothing(startMapSpeedSmooth, stopMapSpeedSmooth, Ease::OutSine);
+        playerMovementManager->StopPlayerNextWave();
+        isStartWave = true;
+        isPlayerMoving = false;
+    }
+}
+
+void DynamicMapAction::EaseSmoothing(float from, float to, Ease ease) {
+    smoothing.Kill();
+    currentMapSpeedSmooth = from;
+    smoothing = tween::To(*this, &DynamicMapAction::currentMapSpeedSmooth, to,
+                          smoothingSeconds / GetTarselTimeScale());
+    smoothing.SetEase(ease);
+}
+
+// --- From stage to stage ---
+
+void DynamicMapAction::AdvanceStage() {
+    isPlayerMoving = true;
+    isEndBossBattle = true;
+    EaseSmoothing(stopMapSpeedSmooth, startMapSpeedSmooth, Ease::InSine);
+    playerMovementManager->MovePlayerNextStage();
+}
+
+void DynamicMapAction::RefreshMap() {
+    OnFadeInCompleted.Raise();
+    Refresh();
+    fadeSystem->FadeOut(fadeOutSeconds);
+    StartRoutine(CallEnemiesSoon());
+}
+
+Routine DynamicMapAction::CallEnemiesSoon() {
+    co_await Seconds(GetTarselTimeScale() > 1 ? secondsToEnemiesAtDoubleSpeed : secondsToEnemies);
+    OnCallEnemies.Raise();
+}
+
+void DynamicMapAction::StageMovementAfterBoss() {
+    isEndBossBattle = false;
+    smoothing.Kill();
+    currentMapSpeedSmooth = stopMapSpeedSmooth;
+    OnBossCleared.Raise();
+}
+
+void DynamicMapAction::SetParentMostNearLayerToObject(Object& object, int layerIndex) {
+    const auto& layers = dynamicMapManager->GetLayerTransformList();
+    if (layerIndex >= static_cast<int>(layers.size())) return;
+    const Vec2 place = object.GetWorldPosition().Flat();
+    Object* nearest = nullptr;
+    float nearestDistance = std::numeric_limits<float>::infinity();
+    for (const Ref<DynamicMapLayerSection>& section : layers[layerIndex]->LayerSpritesList) {
+        const float distance = (section->GetObject().GetWorldPosition().Flat() - place).Length();
+        if (distance >= nearestDistance) continue;
+        nearest = &section->GetObject();
+        nearestDistance = distance;
+    }
+    if (nearest) object.SetParent(nearest);
+}
+
+void ScrollWithGround(Object& object) {
+    if (auto* map = Singleton<DynamicMapAction>::get()) map->SetParentMostNearLayerToObject(object, 0);
+}

@@ -1,0 +1,78 @@
+#include "battle/map/dynamic_map_layer.h"
+
+#include "engine/drawing/sprite.h"
+#include "engine/random.h"
+
+namespace {
+
+constexpr float seam = 0.03f;  // by so much neighbours overlap: no gap shines through, in world units
+
+}  // namespace
+
+void DynamicMapLayerSection::ResetProps() {
+    for (const Ref<Object>& prop : propsSpawned) {
+        if (prop) Destroy(*prop);
+    }
+    propsSpawned.clear();
+    for (const PropGroup& group : DynamicMapLayerSO->props) {
+        if (group.PropsList.empty()) continue;
+        const std::string& picture = group.PropsList[RandomInt(0, static_cast<int>(group.PropsList.size()))];
+        const float x = RandomFloat(-group.RandomOffset, group.RandomOffset);
+        const float y = RandomFloat(group.MinYpropSpawn, group.MaxYpropSpawn) + layerYOffset;
+        propsSpawned.push_back(Create("Prop", &GetObject(), [&](Object& prop) {
+            prop.position = {x, y, 0};
+            prop.Add<Sprite>(picture).color = light;
+        }));
+    }
+}
+
+void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
+    Object& object = Create("Section", &GetObject(), [&](Object& section) {
+        section.position.x = currentLayerLength;
+        section.Add<Sprite>(mapSprite).order = order;
+        section.Add<DynamicMapLayerSection>();
+    });
+    auto& section = *object.Get<DynamicMapLayerSection>();
+    section.DynamicMapLayerSO = DynamicMapLayerSO;
+    section.layerYOffset = layerParentYOffset;
+    section.light = light;
+    section.ResetProps();
+    LayerSpritesList.push_back(section);
+    Sprite& sprite = *object.Get<Sprite>();
+    sprite.color = light;
+    const Vec2 size = sprite.GetSize();
+    currentLayerLength += size.x;
+    sprite.size = {size.x + seam, size.y};
+}
+
+void DynamicMapLayer::ResetMap() {
+    for (const Ref<DynamicMapLayerSection>& section : LayerSpritesList) {
+        if (section) Destroy(section->GetObject());
+    }
+    LayerSpritesList.clear();
+    currentLayerLength = 0;
+}
+
+void DynamicMapLayer::Scroll(float distance) {
+    const float step = distance * GetScrollFactor(DynamicMapLayerSO->kind);
+    for (const Ref<DynamicMapLayerSection>& section : LayerSpritesList)
+        section->GetObject().position.x -= step;
+    Recycle();
+}
+
+void DynamicMapLayer::Recycle() {
+    if (LayerSpritesList.empty()) return;
+    const float sectionLength = currentLayerLength / static_cast<float>(LayerSpritesList.size());
+    DynamicMapLayerSection* gone = nullptr;
+    float end = -sectionLength;
+    for (const Ref<DynamicMapLayerSection>& section : LayerSpritesList) {
+        const float x = section->GetObject().GetWorldPosition().x;
+        end = std::max(end, x);
+        if (x <= -sectionLength) gone = section.Get();
+    }
+    if (!gone) return;
+    Vec3 place = gone->GetObject().GetWorldPosition();
+    place.x = end + sectionLength;
+    gone->GetObject().SetWorldPosition(place);
+    gone->ResetProps();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/map/dynamic_map_layer.h"
+#include "engine/objects/event.h"
+
+struct GlobalLevelProgression;
+
+// Builds the battlefield of a round out of its environment.
+class DynamicMapManager : public Component {
+public:
+    std::vector<Ref<DynamicMapLayer>> tarselRudoreLayers;  // all layers of the scene
+    EnvironmentSO* currentEnvironmentSO = nullptr;
+    int currentRound = 0, currentStage = 0;
+    bool isDungeon = false;  // a side mode shows a map of its own
+
+    Event<> MapSetupDone;
+
+    void Start() override;
+
+    // The map of the place where the player stands; nothing in a dungeon.
+    void Refresh();
+    // A side mode's own map.
+    void SetCurrentMap(EnvironmentSO& environment);
+    const std::vector<Ref<DynamicMapLayer>>& GetLayerTransformList() const { return tarselRudoreLayers; }
+
+private:
+    void SetupMapLayers(const EnvironmentSO& environment);
+
+    Color light;
+};

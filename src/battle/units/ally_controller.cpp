@@ -1,0 +1,288 @@
+#include "battle/units/ally_controller.h"
+
+#include "battle/sounds.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/gear_manager.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "framework/game_speed.h"
+#include "framework/variables_validation_manager.h"
+#include "records/environments.h"
+#include "records/figure_animations.h"
+#include "records/player.h"
+#include "records/player_unit.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float mapCheckSeconds = 0.025f;
+constexpr float firstTargetSeconds = 0.1f;  // until the gun learns of the first enemy
+constexpr float targetSeconds = 0.01f;
+constexpr float recoverySeconds = 1;
+constexpr float refreshSeconds = 5;
+constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
+constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
+constexpr float hitKnock = 0.14f,
+                hitKnockSeconds = 0.05f;  // backwards, in world units, and as long to return
+
+OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
+
+std::shared_ptr<StatisticInstance> FindStatistic(const StatisticSO* model) {
+    const auto& statistics = GetPlayerData()->Statistics;
+    const auto found =
+        std::ranges::find_if(statistics, [&](const auto& record) { return record->GetModel() == model; });
+    return found == statistics.end() ? nullptr : *found;
+}
+
+}  // namespace
+
+void AllyController::Wake() {
+    if (auto* player = Singleton<PlayerBattleManager>::get()) {
+        player->OnPlayerDataLoaded.Add(*this, &AllyController::BeginBattle);
+    }
+    if (gearManager) gearManager->OnGearUpdate.Add(*this, &AllyController::GearChanged);
+    OnRecalculateTotalPower().Add(*this, &AllyController::RefreshStats);
+}
+
+void AllyController::BeginBattle() {
+    SetPlayerStats();
+    StartRoutine(RefreshStatsSequence());
+}
+
+// --- Who he is ---
+
+void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character) {
+    for (const CharacterUnitAvatar& avatar : modularAvatarsList) avatar.figure->SetActive(false);
+    if (!character) return;
+    CharacterUnitSO& model = *character->GetModel();
+    if (const AnimationConstraintSO* limits = model.animationConstraintSO; limits && healthBar) {
+        healthBar->GetObject().position = {limits->healthOffsetX, limits->healthOffsetY, 0};
+    }
+    for (const CharacterUnitAvatar& avatar : modularAvatarsList) {
+        if (avatar.characterUnitModelSO != &model) continue;
+        avatar.figure->SetActive(true);
+        CharacterUnitObject = avatar.figure;
+        playerModelSO->characterUnit = &model;
+        WeaponSpawnPoint = avatar.weaponSpawnPoint;
+        HelmetSpawnPoint = avatar.helmetSpawnPoint;
+        FullHelmetSpawnPoint = avatar.fullHelmetSpawnPoint;
+        playerAimIK = avatar.playerAimIK;
+        PlayerAnimationExecutor = avatar.animation;
+        PlayerAnimationExecutor->SetSkeleton(avatar.figure->Get<WorldFigure>()->figure, model.modularSkinSO,
+                                             model.modularAnimationCharacterSO, FollowGameSpeed::Yes);
+        WeaponBehaviourExecutor->playerAnimationExecutor = PlayerAnimationExecutor;
+        WeaponBehaviourExecutor->playerWeaponDynamicStabilization = avatar.playerWeaponDynamicStabilization;
+        if (gearManager) gearManager->UpdateGameplayGear(GetPlayerData()->gearPlayerConfiguration);
+        UpdateHelmet();
+    }
+}
+
+void AllyController::GearChanged() {
+    UpdateHelmet();
+    RefreshStats();  // the new weapon aims in its own way
+}
+
+void AllyController::UpdateHelmet() {
+    const Object* helmet = ArmorEquipExecutor->currentHelmet.Get();
+    const bool isHelmetSeen = helmet && showHelmet;
+    if (PlayerAnimationExecutor) {
+        PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
+                                         isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
+        if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
+    }
+    if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(showHelmet);
+    OnHelmetUpdate.Raise();
+}
+
+const std::string& AllyController::GetCurrentHelmetAnimationType() const {
+    return ArmorEquipExecutor->helmetAnimationType;
+}
+
+std::string AllyController::GetCurrentWeaponAnimationType() const {
+    const WeaponUnitController* weapon = WeaponBehaviourExecutor->GetCurrentWeapon();
+    return weapon && weapon->weaponAnimationSO ? weapon->weaponAnimationSO->animationType : "Unarmed";
+}
+
+const Object* AllyController::GetTargetCenter() const {
+    return EnemyTarget ? EnemyTarget->entityCenterPosition.Get() : nullptr;
+}
+
+const AnimationConstraintSO* AllyController::GetAnimationConstraint() const {
+    return playerModelSO && playerModelSO->characterUnit ? playerModelSO->characterUnit->animationConstraintSO
+                                                         : nullptr;
+}
+
+// --- Standing up ---
+
+void AllyController::SetPlayerStats() {
+    GetObject().scale = {1, 1};
+    ResetPlayerStats();
+    OnPlayerReseted.Raise();
+}
+
+void AllyController::ResetPlayerStats() {
+    isPlayerAlreadyDead = false;
+    ShowHealthBar();
+    if (shadowSpriteRenderer) {
+        tween::Kill(*shadowSpriteRenderer);
+        shadowSpriteRenderer->color = shadowSpriteRenderer->color.WithAlpha(shadowAlpha);
+    }
+    if (showParticlesPosition) DestroyChildren(*showParticlesPosition);
+    GetObject().scale = {1, 1};
+    if (const auto* totals = Totals()) {
+        healthInstance.RealValue = totals->CalculateTotalLifeOwnedAndEquippedEffect();
+    }
+    healthInstance.CurrentValue = healthInstance.RealValue;
+    RefreshStats();
+    if (healthBar) healthBar->ResetHealth();
+
+    for (RoutineHandle* loop : {&recoveryLoop, &mapSpeedLoop, &targetLoop}) loop->Stop();
+    recoveryLoop = StartRoutine(RecoverHealth());
+    mapSpeedLoop = StartRoutine(CheckTargetToSetMapSpeed());
+    targetLoop = StartRoutine(AutoAttack());
+    WeaponBehaviourExecutor->RestartExecutor(FollowGameSpeed::Yes);
+    UpdateHelmet();
+    PlayerAnimationExecutor->IsRunning = false;
+    PlayerAnimationExecutor->Run(Force::No);
+    OnPlayerReseted.Raise();
+}
+
+// --- His strength ---
+
+Routine AllyController::RefreshStatsSequence() {
+    while (true) {
+        RefreshStats();
+        co_await Seconds(refreshSeconds);
+    }
+}
+
+void AllyController::RefreshStats() {
+    const auto* totals = Totals();
+    if (!totals || !GetPlayerData() || !playerModelSO) return;
+    PlayerUnitModelSO& model = *playerModelSO;
+
+    atkInstance.CurrentValue = totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
+    TakeLife(totals->CalculateTotalLifeOwnedAndEquippedEffect());
+    healthRecoveryInstance.CurrentValue = totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect();
+    model.attackSpeedInstance.CurrentValue = totals->CalculateAttackSpeed();
+    model.criticalDamageInstance.CurrentValue = totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect();
+
+    model.criticalChanceInstance = FindStatistic(model._critChance);
+    model.doubleShotInstance = FindStatistic(model._doubleShot);
+    model.tripleShotInstance = FindStatistic(model._tripleShot);
+    model.advancedAttackInstance = FindStatistic(model._advancedAttack);
+    model.normalEnemyDamageInstance = FindStatistic(model._normalEnemyDamage);
+    const IdleNumber criticalChance =
+        model.criticalChanceInstance ? model.criticalChanceInstance->CurrentValue : IdleNumber();
+    WeaponBehaviourExecutor->RefreshExecutorValues(
+        playerAimIK.Get(), model.attackSpeedInstance.CurrentValue, atkInstance.CurrentValue, criticalChance,
+        model.criticalDamageInstance.CurrentValue, model.doubleShotInstance, model.tripleShotInstance,
+        model.normalEnemyDamageInstance);
+    OnPlayerRefreshed.Raise();
+}
+
+// More life heals, less hurts, by as much. But only enemies kill him, and nothing but standing up revives
+// him.
+void AllyController::TakeLife(IdleNumber life) {
+    IdleNumber& health = healthInstance.CurrentValue;
+    if (!isPlayerAlreadyDead) health = health + (life - healthInstance.RealValue);
+    healthInstance.RealValue = life;
+    if (!isPlayerAlreadyDead && health.value <= 0) health = {1, 0};
+}
+
+// --- The enemies before him ---
+
+Routine AllyController::CheckTargetToSetMapSpeed() {
+    while (true) {
+        const auto* spawner = Singleton<SpawnManager>::get();
+        if (spawner && healthInstance.CurrentValue.value > 0) {
+            if (!isAfterFirstEnemy && spawner->GiveAvailableEnemiesCountToAttack() > 0) {
+                OnEnemyTarget.Raise(0);
+                isAfterFirstEnemy = true;
+            } else if (isAfterFirstEnemy && spawner->GiveAvailableEnemiesCountToStopMap() > 0) {
+                OnEnemyTarget.Raise(0);
+            } else {
+                OnEnemyTarget.Raise(movementAndTimeConfigurationSO->mapSpeed);
+                isAfterFirstEnemy = false;
+            }
+        }
+        co_await Seconds(mapCheckSeconds / GetTarselTimeScale());
+    }
+}
+
+Routine AllyController::AutoAttack() {
+    while (true) {
+        const auto* spawner = Singleton<SpawnManager>::get();
+        EnemyTarget = spawner && spawner->GiveAvailableEnemiesCountToAttack() > 0
+                          ? spawner->GiveFirstAvailableEnemyToAttack(GetObject().GetWorldPosition())
+                          : nullptr;
+        if (!isAfterFirstEnemy) co_await Seconds(firstTargetSeconds / GetTarselTimeScale());
+        WeaponBehaviourExecutor->RefreshEnemyTarget(EnemyTarget.Get());
+        co_await Seconds(targetSeconds / GetTarselTimeScale());
+    }
+}
+
+// --- Health ---
+
+Routine AllyController::RecoverHealth() {
+    while (true) {
+        co_await Seconds(recoverySeconds / GetTarselTimeScale());
+        if (!IsGameRunning()) co_await Until(IsGameRunning);
+        IdleNumber& health = healthInstance.CurrentValue;
+        const IdleNumber most = healthInstance.RealValue;
+        health = health + healthRecoveryInstance.CurrentValue;
+        if (health > most) health = most;
+        ShowHealthBar();
+        if (healthBar) healthBar->UpdateHealth(health, most, false);
+    }
+}
+
+void AllyController::TakeDamage(IdleNumber damage, bool isCritical) {
+    if (isInvincible || isPlayerAlreadyDead) return;
+    // Drawn for every hit: the seeded sequence moves on by one.
+    const auto luck = static_cast<float>(GetRandomIntValue(0, 100));
+    if (const auto* totals = Totals(); totals && totals->CalculateEvasionOwnedEffect().value > luck) {
+        return ShowDamage(IdleNumber(), isCritical);
+    }
+    IdleNumber& health = healthInstance.CurrentValue;
+    if (health > healthInstance.RealValue) health = healthInstance.RealValue;
+    ShowDamage(damage, isCritical);
+    if ((health - damage).value <= 0) {
+        health = {};
+        isPlayerAlreadyDead = true;
+        if (useDeathParticles && deathParticlesPrefab) {
+            Create(deathParticlesPrefab, GetObject().GetWorldPosition(), showParticlesPosition.Get());
+        }
+        DeathBehaviour();
+        return;
+    }
+    health = health - damage;
+    ShowHealthBar();
+    if (healthBar) healthBar->UpdateHealth(health, healthInstance.RealValue, showLifeText);
+    Flinch();
+}
+
+void AllyController::Flinch() {
+    if (!CharacterUnitObject) return;
+    tween::KillMoves(*unitBody);
+    unitBody->position = {};
+    tween::MoveLocalX(*unitBody, -hitKnock, hitKnockSeconds).Yoyo(2);
+    auto* body = CharacterUnitObject->Get<WorldFigure>();
+    if (!body) return;
+    body->figure.flash = hitFlash;
+    tween::To(*body, body->figure.flash, 0.0f, hitFlashSeconds);
+}
+
+void AllyController::DeathBehaviour() {
+    HideHealthBar();
+    if (shadowSpriteRenderer) {
+        tween::To(*shadowSpriteRenderer, &Sprite::color, shadowSpriteRenderer->color.WithAlpha(0),
+                  shadowFadeSeconds);
+    }
+    WeaponBehaviourExecutor->StopExecutor();
+    StopAllRoutines();
+    if (playerModelSO->characterUnit) PlayOneShotHigh(playerModelSO->characterUnit->deadSoundAudioClip);
+    PlayerAnimationExecutor->Death();
+    OnBattleUnitDead.Raise(*this);
+}

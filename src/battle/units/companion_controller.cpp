@@ -1,0 +1,87 @@
+#include "battle/units/companion_controller.h"
+
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/shots.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "records/player_unit.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr IdleNumber hundred = {100, 0};
+
+}  // namespace
+
+void CompanionController::AssignCompanionInstance(std::shared_ptr<CompanionInstance> companion) {
+    companionInstance = std::move(companion);
+    body->figure.SetSkin(companionInstance->GetModel()->figure);
+}
+
+void CompanionController::Start() {
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        soldier->OnPlayerReseted.Add(*this, &CompanionController::ResetAutoAttack);
+    }
+    ResetAutoAttack();
+}
+
+// Runs and halts with the soldier.
+void CompanionController::Update() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    const bool runs = soldier && !soldier->isPlayerAlreadyDead && soldier->PlayerAnimationExecutor &&
+                      soldier->PlayerAnimationExecutor->IsRunning;
+    if (runs == isRunning) return;
+    isRunning = runs;
+    body->figure.tracks.Set(0, runs ? "Run" : "Idle", Play::Looped);
+}
+
+void CompanionController::ResetAutoAttack() {
+    StopAllRoutines();
+    StartRoutine(AutoAttack());
+}
+
+Routine CompanionController::AutoAttack() {
+    while (true) {
+        const AllyController* soldier = PlayerBattleManager::GetSoldier();
+        if (!soldier || soldier->healthInstance.CurrentValue.value <= 0) co_return;
+        if (!IsGameRunning()) co_await Until(IsGameRunning);
+        const auto* spawner = Singleton<SpawnManager>::get();
+        if (spawner && spawner->GiveAvailableEnemiesCountToAttack() > 0) Fire();
+
+        const auto* totals = Singleton<OwnedEffectsManager>::get();
+        const float bonus = totals ? totals->CalculateCompanionASPDOwnedEffect().value / 100 : 0;
+        co_await Seconds(companionInstance->GetModel()->attackSpeed / (1 + bonus) / GetTarselTimeScale());
+    }
+}
+
+void CompanionController::Fire() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    auto* bullet = CreateBullet(companionInstance->GetModel()->basicAttackPrefab, *muzzle,
+                                spawner->allyBulletsTransform.Get());
+    if (!bullet) return;
+    const PlayerUnitModelSO& strength = *soldier->playerModelSO;
+    IdleNumber damage = GetTotalAttackAmount(*companionInstance);
+    const float roll = RandomFloat(0, 100);
+    const bool isCritical =
+        strength.criticalChanceInstance && strength.criticalChanceInstance->CurrentValue.value >= roll;
+    if (isCritical) damage = damage * (strength.criticalDamageInstance.CurrentValue / hundred);
+    bullet->Attack(spawner->GiveFirstAvailableEnemyToAttack(GetObject().GetWorldPosition()), damage,
+                   isCritical);
+    if (isRunning) return;
+    body->figure.tracks.Set(0, "Shoot", Play::Once);
+    body->figure.tracks.Queue(0, "Idle", Play::Looped);
+}
+
+IdleNumber GetTotalAttackAmount(const CompanionInstance& companion) {
+    const auto* totals = Singleton<OwnedEffectsManager>::get();
+    if (!totals) return {};
+    const CompanionSO& model = *companion.GetModel();
+    IdleNumber share =
+        GrowWithLevel(model.attackBase / hundred, model.itemLevelMultiplierListSO, *companion.Level);
+    share = share + share * (totals->CalculateCompanionExtraDamageOwnedEffect() / hundred);
+    return share * totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
+}

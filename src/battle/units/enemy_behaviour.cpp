@@ -1,0 +1,322 @@
+// What a zombie does from its set-up to its end. (enemy_controller.cpp holds the set-up and how it is hurt.)
+#include <algorithm>
+#include <cmath>
+
+#include "battle/draw_order.h"
+#include "battle/map/dynamic_map_action.h"
+#include "battle/sounds.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/enemy_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/units/player_vfx_manager.h"
+#include "battle/weapons/shots.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "engine/clock.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "records/figure_animations.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
+constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
+
+constexpr float lunge = 0.5f, lungeSeconds = 0.12f;  // and as long to return
+
+constexpr float spitHeight = 2;             // of its arc
+constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
+
+constexpr float secondsToAppearSound = 1.75f;
+constexpr float appearSoundChance = 3;  // in 10
+
+constexpr float escapeDistance = 10, escapeSeconds = 3;
+
+constexpr float shadowFadeSeconds = 0.5f;
+constexpr float deathKnock = 0.5f, bossDeathKnock = 2.5f;  // backwards, in world units
+constexpr float bossDeathPace = 2;                         // he must lie before the soldier has run on
+constexpr float deathKnockSeconds = 0.3f;
+constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
+constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
+constexpr int eyeFadeStep = 4;          // of 255, each time
+constexpr float eyeFadeSeconds = 0.025f;
+
+// The soldier does not fire while one of these lives, however the routine around it ends.
+class HeldFire {
+public:
+    HeldFire() { Allow(false); }
+    ~HeldFire() { Allow(true); }
+    HeldFire(const HeldFire&) = delete;
+
+private:
+    static void Allow(bool isAllowed) {
+        if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+            soldier->WeaponBehaviourExecutor->isEnabled = isAllowed;
+        }
+    }
+};
+
+float MoveTowards(float from, float to, float step) {
+    return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
+}
+
+}  // namespace
+
+// --- Walking ---
+
+Routine EnemyController::MoveTowardsPlayerAndAttack() {
+    enemyAnimationExecutor->Run(Force::Yes);
+    enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
+    const float stopDistance =
+        enemyModelSO->stopDistanceToPlayer +
+        RandomFloat(enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
+    float stumble = 0;
+    DistanceEnemyPlayer = MeasureDistanceToSoldier();
+    while (DistanceEnemyPlayer > stopDistance) {
+        if (IsGameRunning()) {
+            if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);
+            DistanceEnemyPlayer = MeasureDistanceToSoldier();
+            if (stumble > stumbleAt) {
+                enemyAnimationExecutor->Stumble();
+                stumble = 0;
+            } else {
+                stumble += RandomFloat(stumbleStepMin, stumbleStepMax);
+            }
+            WalkTo(GetSoldierX(), speedEnemy * GetTarselTimeScale());
+            enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::No);
+        }
+        co_await Frames(1);
+    }
+    enemyAnimationExecutor->Idle(Force::No);
+    StartRoutine(AutoAttack());
+}
+
+float EnemyController::GetSoldierX() const {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    return soldier ? soldier->GetObject().GetWorldPosition().x : GetObject().GetWorldPosition().x;
+}
+
+float EnemyController::MeasureDistanceToSoldier() const {
+    return std::abs(GetSoldierX() - GetObject().GetWorldPosition().x);
+}
+
+void EnemyController::WalkTo(float x, float speed) {
+    Vec3 place = GetObject().GetWorldPosition();
+    place.x = MoveTowards(place.x, x, speed * Now().frameSeconds);
+    GetObject().SetWorldPosition(place);
+}
+
+// The gold-rush boss runs beside the soldier for as long as the map passes by.
+Routine EnemyController::MoveTowardsPlayerAndRunaway() {
+    if (!PlayerBattleManager::GetSoldier()) co_return;
+    enemyAnimationExecutor->Run(Force::Yes);
+    const float target = GetSoldierX();
+    float speed = movementAndTimeConfigurationSO->currentMapSpeed;
+    while (true) {
+        if (IsGameRunning()) {
+            if (enemyModelSO->stopDistanceToPlayer > MeasureDistanceToSoldier()) speed = 0;
+            WalkTo(target, speed);
+        }
+        co_await Frames(1);
+    }
+}
+
+void EnemyController::StartRunawaySequence() {
+    StopAllRoutines();
+    const Vec3 place = GetObject().GetWorldPosition() + Vec3{escapeDistance, 0, 0};
+    tween::Move(GetObject(), place, escapeSeconds).SetEase(Ease::InSine);
+}
+
+// --- Attacking ---
+
+Routine EnemyController::AutoAttack() {
+    const Ref<AllyController> soldier = PlayerBattleManager::GetSoldier();
+    while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
+        const float speed = GetTarselTimeScale();
+        if (!IsGameRunning()) co_await Until(IsGameRunning);
+        if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
+            enemyAnimationExecutor->Attack();
+            if (!isInvincible) StartRoutine(PlayAttack(speed));
+        }
+        co_await Seconds(enemyModelSO->AttackSpeed / speed);
+    }
+}
+
+Routine EnemyController::PlayAttack(float speed) {
+    co_await Seconds(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay / speed);
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier) co_return;
+    if (!enemyModelSO->IsRanged) {
+        Lunge();
+        PlayOneShotLow(zombieBiteAudioClip);
+        Create(Prefab("claw_marks"), soldier->entityCenterPosition->GetWorldPosition());
+        soldier->TakeDamage(atkInstance.CurrentValue, false);
+        co_return;
+    }
+    PlayOneShotLow(zombieSpitAudioClip);
+    for (int k = 1; k < static_cast<int>(projectileFirePoint.size()); ++k) {
+        const Vec3 beside = {RandomFloat(-missedSpit.x, missedSpit.x),
+                             RandomFloat(-missedSpit.y, missedSpit.y), 0};
+        if (auto* spit = SpawnProjectile(k)) {
+            spit->AttackPosition(soldier->GetObject().GetWorldPosition() + beside, spitHeight);
+        }
+    }
+    if (auto* spit = SpawnProjectile(0)) {
+        spit->AttackPlayer(*soldier, spitHeight, atkInstance.CurrentValue / IdleNumber{2, 0}, false);
+    }
+}
+
+// At the soldier and back again, so that one sees who bites.
+void EnemyController::Lunge() {
+    if (!unitBody) return;
+    tween::KillMoves(*unitBody);
+    unitBody->position = {};
+    tween::MoveLocalX(*unitBody, -lunge, lungeSeconds).Yoyo(2);
+}
+
+AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {
+    Object& mouth = *projectileFirePoint[firePos];
+    if (firePos < static_cast<int>(projectileMuzzleVFX.size()))
+        ShowFlash(projectileMuzzleVFX[firePos], mouth);
+    const auto* spawner = Singleton<SpawnManager>::get();
+    return CreateBullet(projectileAttack, mouth, spawner ? spawner->enemyBulletsTransform.Get() : nullptr);
+}
+
+// --- Appearing ---
+
+Routine EnemyController::AppearSoundSequence() {
+    co_await Seconds(secondsToAppearSound);
+    const std::vector<AudioClip*>& sounds = enemyModelSO->AppearSoundsList;
+    if (sounds.empty()) co_return;
+    if (!enemyModelSO->IsBoss && RandomFloat(0, 10) >= appearSoundChance) co_return;
+    PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()) - 1)]);
+}
+
+// The soldier waits until the king has shown what he can do.
+Routine EnemyController::AppearAndShowOff() {
+    {
+        const HeldFire held;
+        enemyAnimationExecutor->ShowOff(Play::Once);
+        const TrackHandle showOff = enemyAnimationExecutor->TrackEntry;
+        co_await Until([showOff] { return !showOff || showOff->IsComplete(); });
+    }
+    StartWalking();
+}
+
+// --- Game motion ---
+
+void EnemyController::StopEnemy() {
+    StopAllRoutines();
+    if (enemyModelSO->IsBlockade) return;
+    enemyAnimationExecutor->Idle(Force::Yes);
+    enemyAnimationExecutor->SetAnimSpeed(0, Force::Yes);
+}
+
+void EnemyController::ResumeEnemy() {
+    if (enemyModelSO->IsBlockade) return;
+    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::Yes);
+    StartWalking();
+}
+
+// --- Death ---
+
+void EnemyController::DeathBehaviour() {
+    speedEnemy = 0;
+    const std::vector<AudioClip*>& sounds = enemyModelSO->DeathSoundsList;
+    if (!sounds.empty()) PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()))]);
+    if (enemyModelSO->IsBlockade || enemyModelSO->IsGoldRushBoss) {
+        LeaveRemains();
+    } else {
+        Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
+        enemyAnimationExecutor->Death();
+        if (enemyModelSO->IsBoss) {
+            Create(Prefab("boss_burst"), entityCenterPosition->GetWorldPosition());
+            const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+            if (death) death->timeScale *= bossDeathPace;
+        }
+        FallBack();
+    }
+    StopAllRoutines();
+    StartRoutine(DieSequence());
+}
+
+// The last hit throws him back, and the living pass before him.
+void EnemyController::FallBack() {
+    WorldFigure& body = *avatar->SkeletonAnimation();
+    body.order = draw_order::corpses;
+    body.figure.flash = deathFlash;
+    tween::To(body.figure, &Figure::flash, 0.0f, deathFlashSeconds);
+    tween::Kill(*unitBody);
+    unitBody->angle = 0;
+    unitBody->scale = scaleOriginal;
+    const float way = enemyModelSO->IsBoss ? bossDeathKnock : deathKnock;
+    tween::MoveLocalX(*unitBody, way, deathKnockSeconds).SetEase(Ease::OutCubic);
+}
+
+void EnemyController::LeaveRemains() {
+    const Vec3 place = GetObject().GetWorldPosition();
+    if (auto* effects = Singleton<PlayerVFXManager>::get(); effects && deathParticlesPrefab) {
+        Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition(), &effects->GetObject());
+    }
+    if (enemyModelSO->IsBlockade && blockadeAfterPrefab) {
+        PlaceAsBlockade(Create(blockadeAfterPrefab, place));
+    }
+    if (enemyModelSO->IsGoldRushBoss && goldRushBossAfterPrefab) {
+        if (auto* player = Singleton<PlayerBattleManager>::get()) {
+            Create(goldRushBossAfterPrefab, place, &player->GetObject());
+        }
+    }
+}
+
+Routine EnemyController::DieSequence() {
+    if (enemyModelSO->IsBlockade || enemyModelSO->IsGunDropped) {
+        DestroyEnemy();
+        co_return;
+    }
+    if (shadowSpriteRenderer) {
+        tween::To(*shadowSpriteRenderer, &Sprite::color, shadowSpriteRenderer->color.WithAlpha(0),
+                  shadowFadeSeconds);
+    }
+    StartRoutine(FadeEyes());
+    const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    co_await Until([death] {
+        return !death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds;
+    });
+    GoUpInDust();
+    co_await Until([death] { return !death || death->IsComplete(); });
+    DestroyEnemy();
+}
+
+void EnemyController::GoUpInDust() {
+    const WorldFigure& body = *avatar->SkeletonAnimation();
+    const int chest = std::max(0, body.figure.GetModel().FindBone("chest"));
+    const Vec2 place = body.GetObject().ToWorld() * (body.figure.GetBone(chest) * Vec2{});
+    ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
+    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, vanishSeconds / GetTarselTimeScale())
+        .SetEase(Ease::InCubic);
+}
+
+// Their light goes out.
+Routine EnemyController::FadeEyes() {
+    Figure& figure = avatar->SkeletonAnimation()->figure;
+    std::vector<std::string> slots;
+    for (const char* slot : {"Head_Eyes", "HeadL_Eyes", "HeadR_Eyes"}) {
+        if (figure.GetModel().FindSlot(slot) >= 0) slots.push_back(slot);
+    }
+    while (!slots.empty()) {
+        for (const std::string& slot : slots) {
+            Color color = figure.GetSlotColor(slot);
+            for (std::uint8_t* channel : {&color.r, &color.g, &color.b}) {
+                *channel = static_cast<std::uint8_t>(std::max(0, *channel - eyeFadeStep));
+            }
+            figure.SetSlotColor(slot, color);
+        }
+        co_await Seconds(eyeFadeSeconds / GetTarselTimeScale());
+    }
+}
+
+void EnemyController::DestroyEnemy() {
+    StopAllRoutines();
+    Destroy(GetObject());
+}

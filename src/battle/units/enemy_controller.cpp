@@ -1,0 +1,280 @@
+#include "battle/units/enemy_controller.h"
+
+#include <algorithm>
+
+#include "battle/map/dynamic_map_action.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/random.h"
+#include "records/skins.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float hitShakeSeconds = 0.1f;
+constexpr float hitShakeStrength = 0.15f;
+
+constexpr float hitFlash = 0.55f, hitFlashSeconds = 0.1f;
+constexpr float hitKnock = 0.18f, hitLean = -7;  // backwards, in world units and degrees
+constexpr float hitKnockSeconds = 0.06f;         // and as long to return
+
+constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
+constexpr float highestBar = 3.85f;
+constexpr Vec2 bossBar = {1.9f, 0.26f};
+constexpr Vec3 bossNumbers = {1.9f, 2.5f};  // behind his head: above it stands his life
+
+constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: companions do less for long
+
+constexpr int mostEndlessBars = 1000;  // that one hit may empty
+
+OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
+
+}  // namespace
+
+// --- Set-up ---
+
+void EnemyController::SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                 IdleNumber powerDivisor) {
+    JoinCampaign(model, position, powerDivisor);
+    showLifeText = model.IsBoss && !model.IsGunDropped;
+    if (model.IsGunDropped) SetAttack(IdleNumber());
+    if (model.IsGunDropped && model.IsBoss) SetHealth({1, 0});
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartWalking();
+}
+
+void EnemyController::SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                      IdleNumber powerDivisor) {
+    JoinCampaign(model, position, powerDivisor);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    StartRoutine(AppearAndShowOff());
+}
+
+void EnemyController::SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                    IdleNumber powerDivisor) {
+    JoinCampaign(model, position, powerDivisor);
+    showLifeText = true;
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    PlaceAsBlockade(GetObject());
+}
+
+// Looks, strength and gold as this place of the campaign gives them. A blockade is no figure and wears no
+// skin.
+void EnemyController::JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                   IdleNumber powerDivisor) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    Become(model);
+    if (!model.IsBlockade) WearSkin(GiveRandomEnemySkin(difficulty));
+    TakeStrength(difficulty, row, powerDivisor);
+    SetGold(difficulty, row);
+}
+
+void EnemyController::PlaceAsBlockade(Object& object) {
+    ScrollWithGround(object);
+    object.scale = {blockadeSize, blockadeSize};
+    object.position.y = blockadeY;
+}
+
+void EnemyController::SetupSwarmEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                                      IdleNumber atkPowerMultiplier, IdleNumber hpPowerMultiplier) {
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    const int row = position.GetTableRow();
+    isSwarmEnemy = true;
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(difficulty));
+    SetAttack(difficulty.bossAtkAmounts[row] * atkPowerMultiplier);
+    SetHealth(difficulty.bossLifeAmounts[row] * model.HPMinorMultiplier * hpPowerMultiplier);
+    SetGold(difficulty, row);
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+    StartWalking();
+}
+
+void EnemyController::SetupBossRushBoss(EnemyUnitModelSO& model, IdleNumber attackValue,
+                                        IdleNumber lifeValue) {
+    Become(model);
+    WearSkin(model.ModularSkinSO.front());
+    SetAttack(attackValue);
+    SetHealth(lifeValue);
+    showLifeText = true;
+    SetNumbersToHealthBar();
+    StartWalking();
+}
+
+void EnemyController::SetupGoldRushBoss(EnemyUnitModelSO& model, IdleNumber lifeValue) {
+    Become(model);
+    WearSkin(model.ModularSkinSO.front());
+    SetAttack(IdleNumber());
+    SetHealth(lifeValue);
+    showLifeText = true;
+    SetNumbersToHealthBar();
+    moveCoroutine = StartRoutine(MoveTowardsPlayerAndRunaway());
+}
+
+void EnemyController::SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty,
+                                         int tableRow, IdleNumber powerDivisor, FinalBoss isFinalBoss) {
+    Become(model);
+    WearSkin(GiveRandomEnemySkin(levelDifficulty));
+    TakeStrength(levelDifficulty, tableRow, powerDivisor);
+    droppedResourceInstance->amountIdleNumber = levelDifficulty.bossGoldAmounts[tableRow];
+    if (model.IsBoss) {
+        showLifeText = true;
+        SetNumbersToHealthBar();
+    }
+    StartWalking();
+    if (isFinalBoss == FinalBoss::Yes) enemyAnimationExecutor->SetAnimSpeed(0.5f, Force::Yes);
+}
+
+void EnemyController::Become(EnemyUnitModelSO& model) {
+    enemyModelSO = &model;
+    speedEnemy = model.walkingSpeed;
+    if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) {
+        scratch = soldier->atkInstance.CurrentValue * scratchShare;
+    }
+    if (model.IsBoss && healthBar) healthBar->size = bossBar;
+    if (model.IsBoss && !model.IsBlockade) textDamagePosition->position = bossNumbers;
+}
+
+// Each family of zombies has bones of its own, so the figure comes with the skin.
+void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
+    if (skin->projectileAttack) projectileAttack = skin->projectileAttack;
+    Object& figure = AddZombieFigure(*unitBody, skin->figure);
+    avatar = figure.Get<UnitAvatar>();
+    enemyAnimationExecutor = figure.Get<EnemyAnimationExecutor>();
+    enemyAnimationExecutor->SetAvatar(*avatar);
+    enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
+                                        enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::Yes);
+    const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
+    float& barHeight = healthBar->GetObject().position.y;
+    barHeight = std::min(barHeight + ordinaryHeight * (size - 1), highestBar);
+}
+
+ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
+    const std::vector<ModularZombieSkinSO*>& all = enemyModelSO->ModularSkinSO;
+    std::vector<ModularZombieSkinSO*> skins;
+    auto collect = [&](const SkinStyleProbabilityData& odds) {
+        std::ranges::copy_if(all, std::back_inserter(skins), [&](const ModularZombieSkinSO* skin) {
+            return skin->skinStyleSO == odds.skinStyleType;
+        });
+    };
+    const float draw = 1 - RandomFloat(0, 1);
+    bool isAnyStyleDrawn = false;
+    for (const SkinStyleProbabilityData& odds : difficulty.skinProbabilityData) {
+        if (draw > odds.probablity) continue;
+        isAnyStyleDrawn = true;
+        collect(odds);
+        if (!skins.empty()) break;
+    }
+    if (!isAnyStyleDrawn && !difficulty.skinProbabilityData.empty())
+        collect(difficulty.skinProbabilityData.back());
+    if (skins.empty()) return all.front();
+
+    const float skinDraw = RandomFloatApart();
+    float sum = 0;
+    for (ModularZombieSkinSO* skin : skins) {
+        sum += skin->skinProbability;
+        if (skinDraw <= sum) return skin;
+    }
+    return skins.back();
+}
+
+// Only bosses keep all of it to themselves.
+void EnemyController::TakeStrength(const GlobalLevelDifficultySO& difficulty, int row,
+                                   IdleNumber powerDivisor) {
+    const IdleNumber divisor = enemyModelSO->IsBoss ? IdleNumber{1, 0} : powerDivisor;
+    SetAttack(difficulty.bossAtkAmounts[row] / divisor);
+    SetHealth(difficulty.bossLifeAmounts[row] * enemyModelSO->HPMinorMultiplier / divisor);
+}
+
+void EnemyController::SetAttack(IdleNumber attack) {
+    atkInstance.RealValue = atkInstance.CurrentValue = attack;
+}
+
+void EnemyController::SetHealth(IdleNumber health) {
+    healthInstance.RealValue = healthInstance.CurrentValue = health;
+}
+
+// Each zombie pays as much as the stage's boss, however many there are.
+void EnemyController::SetGold(const GlobalLevelDifficultySO& difficulty, int row) {
+    const IdleNumber gold = difficulty.bossGoldAmounts[row] * difficulty.bossGoldMultiplierDifficulty;
+    droppedResourceInstance->amountIdleNumber =
+        Totals() ? Totals()->CalculateTotalGoldEarningOwnedAndEquippedEffect(gold) : gold;
+}
+
+void EnemyController::StartWalking() {
+    moveCoroutine.Stop();
+    moveCoroutine = StartRoutine(MoveTowardsPlayerAndAttack());
+}
+
+// --- Damage ---
+
+void EnemyController::TakeDamage(IdleNumber damage, bool isCritical) {
+    if (isInvincible) return;
+    IdleNumber& health = healthInstance.CurrentValue;
+    if (health > healthInstance.RealValue) health = healthInstance.RealValue;
+
+    damage = ScaleByBonuses(damage);
+    ShowDamage(damage, isCritical);
+    const bool emptied = (health - damage).value <= 0;
+    if (emptied && !hasInfiniteHealth) return Die();
+    if (emptied) {
+        EmptyEndlessBars(damage);
+    } else {
+        Flinch();
+        health = health - damage;
+        if (healthBar) ShowHealthBar();
+    }
+    if (healthBar) healthBar->UpdateHealth(health, healthInstance.RealValue, showLifeText);
+}
+
+IdleNumber EnemyController::ScaleByBonuses(IdleNumber damage) const {
+    if (!Totals()) return damage;
+    const IdleNumber hundred(100, 0);
+    // Against bosses a bonus comes on top; against all others 100 leaves the hit as it is.
+    return enemyModelSO->IsBoss ? damage + Totals()->CalculateTotalEnemyBossDamage() * (damage / hundred)
+                                : damage * (Totals()->CalculateTotalEnemyNormalDamage() / hundred);
+}
+
+void EnemyController::Die() {
+    isInvincible = true;  // later hits of this frame find nobody
+    healthInstance.CurrentValue = IdleNumber();
+    HideHealthBar();
+    DeathBehaviour();
+    OnBattleUnitDead.Raise(*this);
+}
+
+void EnemyController::EmptyEndlessBars(IdleNumber damage) {
+    IdleNumber& health = healthInstance.CurrentValue;
+    totalDamageTaken = totalDamageTaken + damage;
+    for (int bars = 0; (damage - health).value > 0 && bars < mostEndlessBars; ++bars) {
+        damage = damage - health;
+        healthInstance.RealValue = health = healthInstance.RealValue * infiniteLifeFactor;
+        atkInstance.RealValue = atkInstance.CurrentValue = atkInstance.RealValue * infiniteAtkFactor;
+        ++timesDefeated;
+        OnBattleUnitInfiniteHealthDefeated.Raise(totalDamageTaken, timesDefeated);
+    }
+    health = health - damage;
+}
+
+void EnemyController::Flinch() {
+    if (!unitBody) return;
+    if (avatar && avatar->skeletonAnimation) {
+        Figure& figure = avatar->skeletonAnimation->figure;
+        figure.flash = hitFlash;
+        tween::To(figure, &Figure::flash, 0.0f, hitFlashSeconds);
+    }
+    tween::Kill(*unitBody);
+    unitBody->position = {};
+    unitBody->angle = 0;
+    tween::MoveLocalX(*unitBody, hitKnock, hitKnockSeconds).Yoyo(2);
+    if (avatar) tween::Rotate(*unitBody, hitLean, hitKnockSeconds).Yoyo(2);
+    if (hitSplash) Create(hitSplash, entityCenterPosition->GetWorldPosition());
+    unitBody->scale = scaleOriginal;
+    tween::ShakeScale(*unitBody, hitShakeSeconds, {hitShakeStrength, hitShakeStrength}, 2).OnComplete([this] {
+        unitBody->scale = scaleOriginal;
+    });
+}

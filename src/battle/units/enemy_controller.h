@@ -1,0 +1,112 @@
+#pragma once
+
+#include "battle/units/battle_unit_controller.h"
+#include "engine/drawing/sprite.h"
+#include "records/campaign.h"
+#include "records/enemies.h"
+#include "records/resources.h"
+
+class AutoAttackImplementation;
+class EnemyAnimationExecutor;
+class MovementAndTimeConfigurationSO;
+class UnitAvatar;
+
+enum class FinalBoss { No, Yes };
+
+// A zombie. Its spawner creates it, calls one of the set-ups and waits for `OnBattleUnitDead`; all else it
+// does by itself: it walks up to the soldier, bites or spits, and dies.
+class EnemyController : public BattleUnitController {
+public:
+    static constexpr float blockadeSize = 2.5f;
+    static constexpr float blockadeY = -8;  // in its section of the ground
+
+    EnemyUnitModelSO* enemyModelSO = nullptr;
+    Ref<UnitAvatar> avatar;
+    Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
+    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
+    std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
+    Ref<Sprite> shadowSpriteRenderer;
+    Template hitSplash;                // what flies off it when it is hit
+    Template blockadeAfterPrefab;      // the wreck it leaves
+    Template goldRushBossAfterPrefab;  // the remains it leaves
+    AudioClip* zombieBiteAudioClip = nullptr;
+    AudioClip* zombieSpitAudioClip = nullptr;
+
+    // Endless health: each emptied bar comes back larger, and the enemy stronger.
+    bool hasInfiniteHealth = false;
+    int timesDefeated = 0;
+    IdleNumber infiniteLifeFactor = {1.5f, 0};
+    IdleNumber infiniteAtkFactor = {1.5f, 0};
+    IdleNumber totalDamageTaken;
+
+    float speedEnemy = 0;
+    float DistanceEnemyPlayer = 0;
+    bool isSwarmEnemy = false;
+    RoutineHandle moveCoroutine;
+
+    // --- Set-up: one of these, once ---
+
+    // Wave zombies share the stage's strength: `powerDivisor` is their number, 1 for a boss.
+    void SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position, IdleNumber powerDivisor);
+    void SetupZombieKing(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                         IdleNumber powerDivisor);
+    void SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                       IdleNumber powerDivisor);
+    void SetupSwarmEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                         IdleNumber atkPowerMultiplier, IdleNumber hpPowerMultiplier);
+    void SetupBossRushBoss(EnemyUnitModelSO& model, IdleNumber attackValue, IdleNumber lifeValue);
+    void SetupGoldRushBoss(EnemyUnitModelSO& model, IdleNumber lifeValue);
+    void SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty, int tableRow,
+                            IdleNumber powerDivisor, FinalBoss isFinalBoss);
+
+    // A skin of the model, by the difficulty's odds for styles.
+    ModularZombieSkinSO* GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const;
+
+    // --- Life ---
+
+    void TakeDamage(IdleNumber damage, bool isCritical) override;
+    Routine AutoAttack() override;
+    void DeathBehaviour() override;
+
+    Routine MoveTowardsPlayerAndAttack();
+    Routine MoveTowardsPlayerAndRunaway();
+    Routine AppearAndShowOff();
+    Routine AppearSoundSequence();
+    Routine PlayAttack(float tarselTimeScale);
+    AutoAttackImplementation* SpawnProjectile(int firePos);
+
+    // Game motion stops and goes on.
+    void StopEnemy();
+    void ResumeEnemy();
+    // The gold-rush boss gets away.
+    void StartRunawaySequence();
+
+    void DestroyEnemy();
+
+private:
+    void Become(EnemyUnitModelSO& model);
+    void WearSkin(ModularZombieSkinSO* skin);
+    void JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
+                      IdleNumber powerDivisor);
+    void TakeStrength(const GlobalLevelDifficultySO& difficulty, int row, IdleNumber powerDivisor);
+    void SetAttack(IdleNumber attack);
+    void SetHealth(IdleNumber health);
+    void SetGold(const GlobalLevelDifficultySO& difficulty, int row);
+    void StartWalking();
+
+    IdleNumber ScaleByBonuses(IdleNumber damage) const;
+    void Flinch();
+    void Lunge();
+    void EmptyEndlessBars(IdleNumber damage);
+    void Die();
+    void LeaveRemains();
+    void FallBack();
+    void GoUpInDust();
+    static void PlaceAsBlockade(Object& object);
+    Routine DieSequence();
+    Routine FadeEyes();
+
+    float GetSoldierX() const;
+    float MeasureDistanceToSoldier() const;
+    void WalkTo(float x, float speed);
+};

@@ -1,0 +1,82 @@
+#include "battle/units/health_bars.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/interface/frame.h"
+#include "engine/interface/theme.h"
+
+namespace {
+
+constexpr float lossSeconds = 0.05f;
+constexpr float whitenSeconds = 0.1f;
+constexpr float catchUpSeconds = 0.2f;
+
+const TextStyle lifeStyle = {0.42f, theme::text};  // world units
+
+constexpr float rim = 0.035f;        // world units
+constexpr float fullSeconds = 0.6f;  // a full bar stays so long before it fades
+constexpr float fadeSeconds = 0.3f;
+
+constexpr float lowHealth = 0.35f;  // below it the bar turns red
+
+}  // namespace
+
+void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber) {
+    target = (currentHealth / maxHealth).value;
+    fillTween.Kill();
+    whiteTween.Kill();
+    _whiteFillBar.fillAmount = _fillBar.fillAmount;
+    fillTween = tween::To(*this, _fillBar.fillAmount, target, lossSeconds);
+    fillTween.SetEase(Ease::InQuad).OnComplete([this] { CatchUp(); });
+    if (!showNumber) return;
+    if (currentHealth.exponent == 0) currentHealth.value = std::ceil(currentHealth.value);
+    _lifeText = currentHealth.ToString();
+}
+
+void HealthBars::CatchUp() {
+    whiteTween = tween::To(*this, _whiteFillBar.alpha, 1, whitenSeconds);
+    whiteTween.OnComplete([this] {
+        whiteTween = tween::To(*this, _whiteFillBar.fillAmount, target, catchUpSeconds);
+        whiteTween.SetEase(Ease::InQuad);
+    });
+}
+
+void HealthBars::ResetHealth() {
+    fillTween.Kill();
+    whiteTween.Kill();
+    _fillBar.fillAmount = _whiteFillBar.fillAmount = 1;
+}
+
+void HealthBars::Draw(Painter& painter) {
+    const float shown = FadeWhenFull();
+    if (shown <= 0) return;
+    const Affine before = painter.transform;
+    painter.transform = TurnedForPictures(before);
+    auto drawRounded = [&](float inset, float part, Color color, float alpha) {
+        const Rect area = Rect{size * -0.5f, size}.Inset(inset);
+        const float width = area.size.x * std::clamp(part, 0.0f, 1.0f);
+        if (width <= 0) return;
+        // A last bit of life is a dot, not a sliver.
+        const Vec2 filled = {std::max(width, area.size.y), area.size.y};
+        DrawDisc(painter, {area.position, filled}, color.WithAlpha(alpha * shown));
+    };
+    drawRounded(0, 1, theme::ink, 1);
+    drawRounded(rim, _whiteFillBar.fillAmount, theme::text, _whiteFillBar.alpha);
+    drawRounded(rim, _fillBar.fillAmount, _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy,
+                _fillBar.alpha);
+    if (!_lifeText.empty()) {
+        painter.Write(_lifeText, {0, size.y * -0.5f - rim}, lifeStyle, Align::Center);
+    }
+    painter.transform = before;
+}
+
+// Whoever is well needs no bar.
+float HealthBars::FadeWhenFull() {
+    if (!hidesWhenFull) return 1;
+    const bool isFull = _fillBar.fillAmount >= 1 && _whiteFillBar.fillAmount >= 1;
+    const double now = Now().gameTime;
+    if (!isFull) hurtAt = now;
+    return std::clamp(1 - static_cast<float>(now - hurtAt - fullSeconds) / fadeSeconds, 0.0f, 1.0f);
+}

@@ -1,0 +1,90 @@
+#include "battle/units/player_battle_manager.h"
+
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_vfx_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "framework/game_speed.h"
+#include "records/player.h"
+#include "stats/door.h"
+#include "visuals/door.h"
+
+namespace {
+
+constexpr float secondsPerVeteranPoint = 60;
+constexpr int lastVeteranPointAt = 9999;
+
+}  // namespace
+
+AllyController* PlayerBattleManager::GetSoldier() {
+    const auto* manager = Singleton<PlayerBattleManager>::get();
+    return manager ? manager->player.Get() : nullptr;
+}
+
+GlobalLevelProgression* PlayerBattleManager::GetPosition() {
+    PlayerGameplayDataInstance* data = GetPlayerData();
+    return data ? &data->globalLevelProgression : nullptr;
+}
+
+void PlayerBattleManager::Start() {
+    if (auto* stopper = Singleton<TarselTimeStopper>::get()) {
+        stopper->OnTimeResume.Add(*this, &PlayerBattleManager::RunOn);
+        stopper->OnTimeStop.Add(*this, &PlayerBattleManager::StandStill);
+    }
+    player->WeaponBehaviourExecutor->OnPlayerAttacked.Add(*this, [this] { OnPlayerAttack.Raise(); });
+    if (auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get()) {
+        shop->OnUpgradedStatistic.Add(*this, [this](StatisticInstance*) { PlayerLevelUpEffects(); });
+    }
+    StartRoutine(BeginBattle());
+}
+
+Routine PlayerBattleManager::BeginBattle() {
+    GlobalLevelProgression& position = *GetPosition();
+    if (!position.currentLevelDifficulty) {
+        position.currentLevelDifficulty = GetPlayerData()->GetModel()->defaultDifficulty;
+    }
+    SetCharacterAvatar();
+    co_await Frames(3);
+    OnPlayerDataLoaded.Raise();
+}
+
+void PlayerBattleManager::SetCharacterAvatar() {
+    player->SetCharacterAvatar(GetPlayerData()->currentPlayerCharacter);
+    veteranPointsAdder.Stop();
+    veteranPointsAdder = StartRoutine(AddVeteranPoints());
+}
+
+Routine PlayerBattleManager::AddVeteranPoints() {
+    while (true) {
+        co_await Seconds(secondsPerVeteranPoint);
+        PlayerInstance& character = *GetPlayerData()->currentPlayerCharacter;
+        if (character.VeteranPoints > lastVeteranPointAt || !IsLandingUnlocked()) continue;
+        ++character.VeteranPoints;
+        playerVFXManager->TriggerPlayerVeteranPointVFX();
+    }
+}
+
+void PlayerBattleManager::ResetPlayer() {
+    player->ResetPlayerStats();
+    player->isInvincible = false;
+}
+
+void PlayerBattleManager::MakeEnemiesInvincibles() {
+    auto* spawner = Singleton<SpawnManager>::get();
+    if (!spawner) return;
+    for (const auto& enemy : spawner->CurrentSpawnedEnemies()) enemy->isInvincible = true;
+}
+
+void PlayerBattleManager::PlayerLevelUpEffects() { playerVFXManager->TriggerLevelUpVFX(); }
+
+// --- Game motion ---
+
+void PlayerBattleManager::RunOn() {
+    if (player->isPlayerAlreadyDead || player->WeaponBehaviourExecutor->enemyTargetUnit) return;
+    player->PlayerAnimationExecutor->Run(Force::No);
+}
+
+void PlayerBattleManager::StandStill() {
+    if (!player->isPlayerAlreadyDead) player->PlayerAnimationExecutor->Idle(Force::Yes);
+}

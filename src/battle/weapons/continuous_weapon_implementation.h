@@ -1,0 +1,57 @@
+#pragma once
+
+#include <vector>
+
+#include "battle/units/battle_entity_controller.h"
+#include "battle/weapons/ranged_bullet_shell_drop.h"
+#include "engine/sound/audio_channel.h"
+
+class ParticleSystem;
+class PlayerAnimationExecutor;
+
+enum class EndSound { Silent, Heard };
+
+// One hit of a continuous weapon, as the soldier's gun worked it out.
+struct ContinuousImpact {
+    IdleNumber attackDamage;
+    bool isCritical = false;
+    Ref<BattleEntityController> enemyToHit;
+    Facing facing = Facing::Right;
+    Ref<Object> muzzlePoint;
+    int muzzleIndex = 0;
+};
+
+// What a continuous weapon shows and lets loose. When it fires, and how hard, is up to the soldier's gun.
+class ContinuousWeaponImplementation : public Component {
+public:
+    Ref<PlayerAnimationExecutor> playerAnimationExecutor;
+    Ref<AudioChannel> loopAudioSource;
+    AudioClip *startAudioClip = nullptr, *loopAudioClip = nullptr, *endAudioClip = nullptr;
+    float volumeOriginal = 1;
+    std::vector<Ref<ParticleSystem>> overheatVFXList;
+
+    void Wake() override;
+
+    // Before every step; what runs already just goes on.
+    virtual void StartWeapon(PlayerAnimationExecutor& animation);
+    void OverheatWeapon();
+    virtual void StopWeapon(EndSound sound);
+
+    void DealDamage(const ContinuousImpact& impact) { Deal(impact, 1); }
+    void DealDamageDoubleShoot(const ContinuousImpact& impact) { Deal(impact, 2); }
+    void DealDamageTripleShoot(const ContinuousImpact& impact) { Deal(impact, 3); }
+
+protected:
+    // `shots`: 1, 2 or 3 at once.
+    virtual void Deal(const ContinuousImpact& impact, int shots) = 0;
+    virtual void ShowEffect() {}
+    virtual void HideEffect() {}
+
+    void StopOverheating();
+
+    Ref<BattleEntityController> enemy;
+    bool isWeaponStarted = false;
+
+private:
+    void FollowVolume(float share);
+};

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/weapons/continuous_weapon_implementation.h"
+
+// Tongues of fire, one for each hit.
+class FlameThrowerWeaponImplementation : public ContinuousWeaponImplementation {
+public:
+    Template impactVFXPrefab;
+    Template flameVFX;  // one unit long and a fifth of one high, pointing to the right
+
+private:
+    void Deal(const ContinuousImpact& impact, int shots) override;
+    Routine BurnSoon(IdleNumber damage, bool isCritical);
+};

@@ -1,0 +1,115 @@
+#pragma once
+
+#include "battle/units/battle_entity_controller.h"
+#include "battle/weapons/continuous_weapon_implementation.h"
+#include "battle/weapons/weapon_unit_controller.h"
+#include "framework/game_speed.h"
+#include "records/statistics.h"
+
+class AutoAttackImplementation;
+class BattleUnitController;
+class CharacterUnitSO;
+class GearSO;
+class PlayerAimIK;
+class PlayerWeaponDynamicStabilization;
+class UnlockeableSlotSO;
+
+// A soldier's gun. His owner tells it the target and how strong he is; it fires as the weapon in his hands
+// does: shot by shot, in bursts, or without a pause until it overheats.
+class WeaponBehaviourExecutor : public Component {
+public:
+    bool EnableCharacterAimConstraints = true;
+    WeaponBehaviourTypeSO* linearBehaviourTypeSO = nullptr;
+    WeaponBehaviourTypeSO* burstBehaviourTypeSO = nullptr;
+    WeaponBehaviourTypeSO* continuousBehaviourTypeSO = nullptr;
+    Ref<PlayerAnimationExecutor> playerAnimationExecutor;
+    Ref<PlayerAimIK> playerAimIK;
+    Ref<PlayerWeaponDynamicStabilization> playerWeaponDynamicStabilization;
+
+    Ref<BattleEntityController> enemyTargetUnit;
+    Ref<WeaponUnitController> currentWeapon;
+    Ref<Object> currentMuzzlePoint;
+    Ref<ContinuousWeaponImplementation> currentContinuousImplementation;
+
+    IdleNumber attackSpeedValue, attackDamageValue;
+    IdleNumber criticalChanceValue, criticalDamageValue;  // percentages
+    std::shared_ptr<StatisticInstance> doubleShotInstance, tripleShotInstance, normalEnemyDamageInstance;
+
+    int currentStep = 0;               // how far a continuous weapon has warmed up
+    float currentWeaponTimeScale = 1;  // seconds from shot to shot, for the animation
+    int muzzleIndex = 0;               // the next one
+    Facing facing = Facing::Right;
+    bool isEnabled = true;  // a boss that shows off has the word first
+    bool useTarselTimeScale = false;
+
+    // The alternative cast fights with a walking cane until the first gun is found. No `grannyCharacter`: the
+    // usual cast.
+    GearSO* gunCommonGear = nullptr;
+    CharacterUnitSO* grannyCharacter = nullptr;
+    Prefab walkingCanePrefab;
+    UnlockeableSlotSO* gunCommon1Unlockable = nullptr;
+    bool isWalkingCaneActivated = false;
+
+    Event<> OnPlayerAttacked;
+    Event<> OnPlayerHittedEnemy;
+    Event<> OnPlayerTapAttacked;
+    Event<> OnPlayerTapHittedEnemy;
+    Event<> OnWeaponChanged;
+
+    // Puts another weapon below `parent`, in place of the one before.
+    Object& ChangeWeapon(const Prefab& weapon, Object& parent);
+    WeaponUnitController* GetCurrentWeapon() const { return currentWeapon.Get(); }
+    bool IsWalkingCaneActivated() const { return isWalkingCaneActivated; }
+
+    void RestartExecutor(FollowGameSpeed follow);
+    void StopExecutor();
+    // Ends a beam or a flame, without a sound.
+    void StopCurrentWeapon();
+
+    void RefreshEnemyTarget(BattleEntityController* target);
+    void RefreshExecutorValues(PlayerAimIK* aim, IdleNumber attackSpeed, IdleNumber attack,
+                               IdleNumber criticalChance, IdleNumber criticalDamage,
+                               std::shared_ptr<StatisticInstance> doubleShot,
+                               std::shared_ptr<StatisticInstance> tripleShot,
+                               std::shared_ptr<StatisticInstance> normalEnemyDamage);
+
+    // A shot from where the finger touched.
+    void DoAttackFromTap(Vec3 worldPoint, const Template& tapProjectile, const Template& tapFeedback,
+                         IdleNumber tapMultiplier);
+
+private:
+    // What the dice say about a shot.
+    struct Shot {
+        IdleNumber damage;
+        bool isCritical = false;
+        int bullets = 1;  // 2 or 3 for a double or triple shot
+    };
+
+    void SetupWeaponBehaviour();
+    bool TakesWalkingCane() const;
+
+    Routine FireLinear();
+    Routine FireBursts();
+    Routine FireContinuously();
+    Routine Reload(float seconds);
+    void Overheat();
+
+    void DoAttack(BattleEntityController& enemy);
+    void DoContinuousAttack(BattleEntityController& enemy);
+    Routine StrikeWithCane(Ref<BattleEntityController> enemy, Shot shot);
+    void Launch(BattleEntityController* enemy, const Shot& shot);
+
+    Shot Roll(IdleNumber damage) const;
+    void AdvanceMuzzle();
+    void ShowFlashes() const;
+    void ShowLoaded() const;
+    void ShowEmpty() const;
+    void StopRecoil() const;
+    void LookWhereHeFaces();
+
+    Wait Pause(float seconds) const;
+    float GetAttackSpeed() const;
+
+    RoutineHandle behaviourCoroutine;
+    std::vector<Ref<AutoAttackImplementation>> tapBullets;  // in the order of the taps
+};
