@@ -1,11 +1,11 @@
 #include "engine/random.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
 std::uint64_t state = 1;
-double lastApart = 0;
 
 // SplitMix64: the same numbers on every machine, which the standard distributions do not promise.
 std::uint64_t Next() {
@@ -17,10 +17,7 @@ std::uint64_t Next() {
 
 }  // namespace
 
-void SeedRandom(std::uint64_t seed) {
-    state = seed;
-    lastApart = static_cast<double>(seed % 1000) / 1000;
-}
+void SeedRandom(std::uint64_t seed) { state = seed; }
 
 int RandomInt(int min, int max) {
     if (min == max) return min;
@@ -37,9 +34,8 @@ float RandomFloat(float min, float max) {
     return std::clamp(min + (max - min) * share, std::min(min, max), std::max(min, max));
 }
 
-float RandomFloatApart() {
+float RandomSpread::Draw(float min, float max) {
     constexpr double goldenStep = 0.6180339887;  // never comes near a place where it has just been
-    lastApart += goldenStep;
-    if (lastApart > 1) lastApart -= 1;
-    return static_cast<float>(lastApart);
+    share = share < 0 ? RandomFloat(0, 1) : std::fmod(share + goldenStep, 1.0);
+    return min + (max - min) * static_cast<float>(share);
 }

@@ -10,6 +10,13 @@ void SeedRandom(std::uint64_t seed);
 int RandomInt(int min, int max);
 // Both ends included.
 float RandomFloat(float min, float max);
-// From 0 to 1, each as likely, but far from the draws just before it: whoever picks looks by it gets a crowd
-// in which hardly anybody meets his double.
-float RandomFloatApart();
+
+// Draws that are each as likely as the others, but lie far from those just before: whoever takes looks or
+// places from them gets a crowd in which hardly anybody meets his double.
+class RandomSpread {
+public:
+    float Draw(float min, float max);
+
+private:
+    double share = -1;  // of the way from `min` to `max`; none yet
+};

@@ -68,9 +68,10 @@ float MoveTowards(float from, float to, float step) {
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
+    static RandomSpread places;
     const float stopDistance =
         enemyModelSO->stopDistanceToPlayer +
-        RandomFloat(enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
+        places.Draw(enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     while (DistanceEnemyPlayer > stopDistance) {

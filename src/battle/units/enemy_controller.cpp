@@ -173,7 +173,8 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
         collect(difficulty.skinProbabilityData.back());
     if (skins.empty()) return all.front();
 
-    const float skinDraw = RandomFloatApart();
+    static RandomSpread looks;
+    const float skinDraw = looks.Draw(0, 1);
     float sum = 0;
     for (ModularZombieSkinSO* skin : skins) {
         sum += skin->skinProbability;
