@@ -18,5 +18,6 @@ public:
     float Draw(float min, float max);
 
 private:
-    double share = -1;  // of the way from `min` to `max`; none yet
+    double share = 0;  // of the way from `min` to `max`
+    int seeding = -1;  // the one it began after: the next one begins it anew
 };
