@@ -6,6 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
+#include "play_on.h"
 
 namespace {
 
@@ -23,9 +24,6 @@ protected:
         StepFrame(0);  // what was touched is let go
     }
 
-    void Play(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) StepFrame(0.02f);
-    }
     void Press(const char* name) {
         ASSERT_EQ(PressControl(name), "");
         StepFrame(0.02f);
@@ -93,7 +91,7 @@ TEST_F(InterfaceTest, TheFrontmostControlTakesTheTouchAndTheWorldIsToldSo) {
     EXPECT_EQ(PressControl("Below"), "") << "its middle is still free";
     EXPECT_NE(PressControl("Nowhere"), "");
 
-    Play(0.1f);
+    PlayOn(0.1f);
     SendTap({900, 900});
     StepFrame(0.02f);
     EXPECT_FALSE(GetTouches()[0].onInterface) << "nothing there: the world may have it";
@@ -108,11 +106,11 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
     button.OnPointerUp.Add(*listener, [&] { ++ups; });
 
     SendTouch(1, TouchPhase::Down, {50, 50});
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_TRUE(button.IsHeld());
     SendTouch(1, TouchPhase::Moved, {50, 500});
     SendTouch(1, TouchPhase::Up, {50, 500});
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_FALSE(button.IsHeld());
     EXPECT_EQ(downs, 1);
     EXPECT_EQ(ups, 1);
@@ -120,7 +118,7 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
 
     button.interactable = false;
     SendTap({50, 50});
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_EQ(clicks, 0);
     EXPECT_NE(PressControl("Buy"), "");
 }
@@ -130,7 +128,7 @@ TEST_F(InterfaceTest, AButtonMayDestroyItsOwnRow) {
     AddButton(row, "Claim", Fill(), {}).OnClick.Add(*listener, [&row] { Destroy(row.GetObject()); });
     Press("Claim");
     EXPECT_EQ(FindControl("Claim"), nullptr);
-    Play(0.3f);
+    PlayOn(0.3f);
 }
 
 TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
@@ -149,7 +147,7 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     }
     EXPECT_NEAR(list.view.offset.y, 180, 1);
     SendTouch(1, TouchPhase::Up, {500, 50});
-    Play(3);
+    PlayOn(3);
     EXPECT_EQ(clicks, 0);
     EXPECT_GT(list.view.offset.y, 250) << "it runs on";
     EXPECT_LE(list.view.offset.y, 700) << "and comes back from beyond its end";
@@ -165,12 +163,12 @@ TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
         row.name = "Rank " + std::to_string(index + 1);
     });
     rows.SetCount(1000);
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_TRUE(rows.HasRow(2));
     EXPECT_FALSE(rows.HasRow(10));
     EXPECT_EQ(rows.GetRow(500).name, "Rank 501");
     rows.GetObject().GetInParents<ScrollView>()->SetNormalizedPosition(0);
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_TRUE(rows.HasRow(999));
     EXPECT_FALSE(rows.HasRow(900));
 }
@@ -189,13 +187,13 @@ TEST_F(InterfaceTest, ViewsTellWhenTheirAnimationHasEnded) {
     view.Show();
     EXPECT_EQ(view.GetState(), ViewContainer::State::Showing);
     EXPECT_EQ(visible, 0);
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_EQ(visible, 1);
     EXPECT_NE(FindControl("Inside"), nullptr);
 
     view.Hide();
     view.Show();  // turns round: it never was hidden
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_EQ(hidden, 0);
     EXPECT_EQ(visible, 2);
     view.InstantHide();
@@ -212,7 +210,7 @@ TEST_F(InterfaceTest, AClosingWindowTakesNoMoreTaps) {
         view.Hide();
     });
     view.Show();
-    Play(0.5f);
+    PlayOn(0.5f);
     SendTouch(1, TouchPhase::Down, {500, 900});
     SendTouch(2, TouchPhase::Down, {600, 1000});
     StepFrame(0.02f);
@@ -220,7 +218,7 @@ TEST_F(InterfaceTest, AClosingWindowTakesNoMoreTaps) {
     SendTouch(2, TouchPhase::Up, {600, 1000});  // another finger, already on it
     StepFrame(0.02f);
     SendTap({540, 960});
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_EQ(claims, 1);
 }
 

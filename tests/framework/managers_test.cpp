@@ -10,6 +10,7 @@
 #include "framework/single_copy.h"
 #include "framework/state_machine.h"
 #include "platform/services/stand_in.h"
+#include "play_on.h"
 
 namespace {
 
@@ -98,10 +99,10 @@ TEST_F(ManagersTest, RemoteValuesAreFetchedUntilTheyCome) {
     RemoteConfigManager& manager = Create("manager", nullptr).Add<RemoteConfigManager>();
     TellService({"remote_configuration", "fails"});
     manager.InitializeRemoteConfig();
-    for (int i = 0; i < 100; ++i) StepFrame(0.1f);
+    PlayOn(10, 0.1f);
     EXPECT_FALSE(manager.RemoteConfigLoaded());
     TellService({"remote_configuration", "works"});
-    for (int i = 0; i < 100; ++i) StepFrame(0.1f);
+    PlayOn(10, 0.1f);
     EXPECT_TRUE(manager.RemoteConfigLoaded());
     EXPECT_TRUE(RemoteConfigManager::GetValue("Mine").AsBool());
     EXPECT_FALSE(RemoteConfigManager::GetValue("no such key").AsBool());

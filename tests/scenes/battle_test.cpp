@@ -11,6 +11,7 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "platform/log.h"
+#include "play_on.h"
 #include "records/environments.h"
 #include "records/player.h"
 #include "scenes/battlefield.h"
@@ -41,14 +42,11 @@ protected:
             BuildAudioManager(managers);
         });
         LoadScene("BattlefieldGameplay");
-        Play(0.2f);
+        PlayOn(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
         auto& companions = *Singleton<CompanionsManager>::get();
         companions.guests.clear();
         companions.UpdateGameplayCompanions();
-    }
-    static void Play(float seconds) {
-        for (float played = 0; played < seconds; played += frameSeconds) StepFrame(frameSeconds);
     }
     // Answers whether it came true in time.
     static bool PlayUntil(const std::function<bool()>& condition, float longest = 20) {
@@ -143,7 +141,7 @@ TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {
     Singleton<TarselTimeStopper>::get()->ResumeGameMotion();  // a lesson has ended just now
     KillAll();
     EXPECT_EQ(Place(), "normal-1-1-5");
-    Play(40);  // as long as his time would be
+    PlayOn(40);  // as long as his time would be
     EXPECT_EQ(Place(), "normal-1-1-4");
     Fall();
     EXPECT_TRUE(IsDown()) << "the fight goes on as ever";
@@ -163,10 +161,10 @@ TEST_F(BattleTest, ASoldierWhoFellWhileTheFightStoodStillIsBeatenWhenItGoesOn) {
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     stopper.StopGameMotion();
     Fall();
-    Play(5);
+    PlayOn(5);
     EXPECT_TRUE(IsDown());
     stopper.ResumeGameMotion();
-    Play(0.5f);
+    PlayOn(0.5f);
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Death");
     soldier.UpdateHelmet();
@@ -231,7 +229,7 @@ TEST_F(BattleTest, TheLadderIsClimbedAndLostAtItsEdges) {
 TEST_F(BattleTest, EnemiesShareTheStrengthOfTheirStageAndPayItsGoldEach) {
     GoTo("normal", 3, 7, 1);
     Spawner().CallSpawnEnemies(Position(), 0);
-    Play(0.1f);
+    PlayOn(0.1f);
     const GlobalLevelDifficultySO& difficulty = *Position().currentLevelDifficulty;
     const auto size = static_cast<float>(Spawner().currentSpawnedEnemies.size());
     ASSERT_GE(size, 4);
@@ -256,7 +254,7 @@ TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {
         GoTo("normal", 1, 2, 2);
         Spawner().CleanTracks();
         Spawner().CallSpawnEnemies(Position(), 0);
-        Play(0.1f);
+        PlayOn(0.1f);
         return std::ranges::count_if(Spawner().currentSpawnedEnemies, [](const auto& enemy) {
             return dynamic_cast<const EnemyController&>(*enemy).enemyModelSO->IsGunDropped;
         });
@@ -274,7 +272,7 @@ TEST_F(BattleTest, EqualSeedsGiveEqualFights) {
         Begin(7);
         std::string state;
         for (int second = 0; second < 30; ++second) {
-            Play(1);
+            PlayOn(1);
             if (second % 10 == 9) KillAll();
             for (const auto& enemy : Spawner().currentSpawnedEnemies) {
                 const Vec3 place = enemy->GetObject().GetWorldPosition();
@@ -295,7 +293,7 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
         AddFightManagers(managers);
     });
     BuildBattlefield();
-    Play(0.2f);
+    PlayOn(0.2f);
     Singleton<DynamicMapManager>::get()->SetCurrentMap(*FindAsset<EnvironmentSO>("desert"));
     EnemyUnitModelSO& king = *FindAsset<EnemyUnitModelSO>("boss_king");
     int defeated = 0, bars = 0;
@@ -305,16 +303,16 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
     EXPECT_TRUE(PlayUntil([&] { return defeated == 1; })) << "he is shot";
 
     EnemyController& runner = Spawner().CallSpawnGoldRushBoss(king, {500, 1});
-    Play(3);
+    PlayOn(3);
     runner.StartRunawaySequence();
-    Play(1);
+    PlayOn(1);
     EXPECT_GT(runner.GetObject().GetWorldPosition().x, 3);
 
     Spawner().CallSpawnZombieKing(king);
     auto& endless = dynamic_cast<EnemyController&>(*Spawner().currentSpawnedEnemies.front());
     endless.hasInfiniteHealth = true;
     endless.OnBattleUnitInfiniteHealthDefeated.Add(Spawner(), [&](IdleNumber, int count) { bars = count; });
-    Play(6);
+    PlayOn(6);
     endless.TakeDamage(endless.healthInstance.RealValue * IdleNumber{2, 0}, false);
     EXPECT_GT(bars, 0);
     EXPECT_EQ(Singleton<DynamicMapManager>::get()->currentEnvironmentSO->ID, "desert");

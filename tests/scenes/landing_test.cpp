@@ -2,13 +2,13 @@
 
 #include "battle/door.h"
 #include "engine/content/content.h"
-#include "engine/frame.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
+#include "play_on.h"
 #include "records/player.h"
 #include "startup/door.h"
 #include "stats/door.h"
@@ -28,7 +28,7 @@ struct LandingTest : testing::Test {
         LoadContent("content");
         Fetch("settings/remote_configuration.json");
         for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
-        Play(0.5f);
+        PlayOn(0.5f);
         auto& locks = *Singleton<UnlockingManager>::get();
         locks.onLockedButtonPressed.Add(locks, [this](std::string text) { notice = std::move(text); });
     }
@@ -40,15 +40,12 @@ struct LandingTest : testing::Test {
     static void Fetch(const std::string& shippedFile) {
         OpenRemoteConfiguration("", shippedFile);
         FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
-        Play(3);
-    }
-    static void Play(float seconds) {
-        for (float played = 0; played < seconds; played += 0.02f) StepFrame(0.02f);
+        PlayOn(3);
     }
     std::string Press(const char* control) {
         notice = "none";
         EXPECT_EQ(PressControl(control), "");
-        Play(0.1f);
+        PlayOn(0.1f);
         return notice;
     }
 };
@@ -68,11 +65,11 @@ TEST_F(LandingTest, LessonsCloseTheSettingsWhetherOpenOrNot) {
     SettingsManager::CloseSettings();
     SettingsManager::OpenSettings();
     SettingsManager::OpenDeleteAccMenu();
-    Play(1);
+    PlayOn(1);
     EXPECT_NE(FindControl("Hold to delete"), nullptr);
     SettingsManager::CloseDeleteAccMenu();
     SettingsManager::CloseSettings();
-    Play(1);
+    PlayOn(1);
     EXPECT_EQ(FindControl("Hold to delete"), nullptr);
     EXPECT_EQ(FindControl("Copy ID"), nullptr);
 }
@@ -81,7 +78,7 @@ TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
     auto& inventory = *Singleton<InventoryManager>::get();
     EXPECT_FALSE(inventory.InventoryContainer().IsVisible());
     Press("Inventory");
-    Play(1);
+    PlayOn(1);
     EXPECT_TRUE(inventory.InventoryContainer().IsVisible());
 }
 
@@ -108,7 +105,7 @@ TEST_F(LandingTest, RewardsFlyToTheirCounter) {
     const RewardData reward(Specification{gems, {}, 20});
     Singleton<RewardsManager>::get()->ClaimRewardWithTravellers(reward);
     EXPECT_EQ(gained(), 0);
-    Play(2);
+    PlayOn(2);
     EXPECT_EQ(gained(), 20);
     reward.ClaimRewards();
     EXPECT_EQ(gained(), 40);

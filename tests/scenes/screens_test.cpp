@@ -6,6 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
+#include "play_on.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ TEST(ScreensTest, EveryScreenFitsEveryShape) {
             CreateScreen(screen->name);
             StepFrame(0.02f);
             for (ViewContainer* view : FindAll<ViewContainer>()) view->InstantShow();
-            for (int i = 0; i < 10; ++i) StepFrame(0.02f);
+            PlayOn(0.2);
             for (const std::string& fault : FindLayoutFaults()) {
                 ADD_FAILURE() << screen->name << " at " << shape.x << "x" << shape.y << ": " << fault;
             }

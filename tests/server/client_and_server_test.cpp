@@ -3,11 +3,11 @@
 
 #include <filesystem>
 
-#include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/preferences.h"
+#include "play_on.h"
 #include "records/save_text.h"
 #include "records/summons.h"
 #include "savecodec/door.h"
@@ -53,7 +53,7 @@ struct ClientAndServerTest : testing::Test {
     }
     void Run(Routine routine) {
         client->StartRoutine(std::move(routine));
-        for (int frame = 0; frame < 20; ++frame) StepFrame(0.05f);
+        PlayOn(1);
     }
 };
 

@@ -3,7 +3,6 @@
 
 #include <filesystem>
 
-#include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
 #include "platform/application.h"
@@ -13,6 +12,7 @@
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "platform/wall_clock.h"
+#include "play_on.h"
 #include "records/mailbox.h"
 #include "records/player.h"
 #include "records/save_text.h"
@@ -79,16 +79,13 @@ struct ServerClientTest : testing::Test {
             errors = &object.Add<ServerErrorManager>();
             client = &object.Add<Connection>();
         });
-        Play(1);
+        PlayOn(1);
         received.clear();
-    }
-    void Play(double seconds) {
-        for (int frame = 0; frame < seconds * 20; ++frame) StepFrame(0.05f);
     }
     std::vector<std::string> Run(Routine routine, double seconds = 1) {
         received.clear();
         client->StartRoutine(std::move(routine));
-        Play(seconds);
+        PlayOn(seconds);
         return received;
     }
     void StoreOnDevice(const std::string& save) {
@@ -182,21 +179,21 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
     int updates = 0;
     client->TimeUpdated.Add(*client, [&] { ++updates; });
     EXPECT_NEAR(Connection::NetworkTime() - start, 1, 1);
-    Play(60);
+    PlayOn(60);
     EXPECT_NEAR(Connection::NetworkTime() - start, 60, 3);
     EXPECT_EQ(updates, 0);
     replies["/api/Users/Time"].text = std::to_string(now + 3600000);
-    Play(70);
+    PlayOn(70);
     EXPECT_EQ(updates, 1);
     EXPECT_NEAR(Connection::NetworkTime() - start, 3600, 20);
 
     // Without the server the device's clock stands in, and the server is asked again soon.
     TellServer({"down"});
-    Play(125);
+    PlayOn(125);
     EXPECT_NEAR(Connection::NetworkTime() - start, 0, 3);
     EXPECT_EQ(errors->errorCodeString, "0");
     TellServer({"up"});
-    Play(12);
+    PlayOn(12);
     EXPECT_GE(Connection::NetworkTime() - start, 3600);
 
     replies["/api/Users/Time"].text = "<html>";
@@ -271,7 +268,7 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     replies[player + "Get/MailboxRewards"].text = "gift~unknown~daily";
     client->GetMailboxRewards();
     EXPECT_TRUE(mails[1]->isClaimed);  // comes only when the server says so
-    Play(1);
+    PlayOn(1);
     EXPECT_FALSE(mails[1]->isClaimed);
     EXPECT_TRUE(mails[0]->isClaimed);
     EXPECT_EQ(preferences::GetText("gift"), "False");
@@ -313,7 +310,7 @@ TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
 
     TellServer({"up"});
     client->StartRoutine(Connection::DeleteUser(Connection::AfterDeletion::Restart));
-    Play(1);
+    PlayOn(1);
     EXPECT_FALSE(preferences::Has("GDPRConsent"));
     EXPECT_TRUE(IsSceneLoaded("Loading"));
 }
@@ -341,9 +338,9 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     errors->ShowGUI(false);  // as the loading does
     errors->SetError("500");
     EXPECT_EQ(state(), "MAINTENANCE shown unsaved");
-    Play(5);
+    PlayOn(5);
     EXPECT_FALSE(TheApplication().quits);
-    Play(2);
+    PlayOn(2);
     EXPECT_TRUE(TheApplication().quits);
     TheApplication().quits = false;
 }

@@ -13,6 +13,7 @@
 #include "platform/preferences.h"
 #include "platform/services/notifications.h"
 #include "platform/wall_clock.h"
+#include "play_on.h"
 #include "records/player.h"
 #include "records/shared.h"
 #include "savecodec/door.h"
@@ -24,10 +25,6 @@ namespace {
 
 using testing::ElementsAre;
 using testing::HasSubstr;
-
-void Play(double seconds) {
-    for (int frame = 0; frame < seconds * 20; ++frame) StepFrame(0.05f);
-}
 
 struct StartTest : testing::Test {
     void SetUp() override {
@@ -56,9 +53,9 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     PersistencyManager& saves = *PersistencyManager::get();
     saves.OnSaveCompleted.Add(managers, [&] { ++completed; });
     const auto after = [&](double seconds, void (PersistencyManager::*save)()) {
-        Play(seconds);
+        PlayOn(seconds);
         (saves.*save)();
-        Play(0.5);
+        PlayOn(0.5);
         return completed;
     };
 
@@ -71,11 +68,11 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     EXPECT_EQ(after(6, &PersistencyManager::SaveAll), 3);  // the forced one began the wait anew
 
     TellServer({"answer", "late", "*"});
-    Play(2);
+    PlayOn(2);
     EXPECT_EQ(after(0, &PersistencyManager::SaveAll), 3);
     EXPECT_FALSE(saves.GetKeyFromPersistence("GlobalKey").text.empty());  // safe before the server answers
     EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // one is running
-    Play(8);
+    PlayOn(8);
     EXPECT_EQ(completed, 4);
 }
 
@@ -89,7 +86,7 @@ TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
     Singleton<OptimizedPersistenceManager>::get()->SetDefaultDataInstances();
     TellServer({"answer", "late", "*"});
     PersistencyManager::get()->ForceSaveAll();
-    Play(1);
+    PlayOn(1);
     ASSERT_TRUE(PersistencyManager::get()->IsSaving());
     GetPlayerProfile()->SetName("Later");
     LeaveApp();
@@ -100,11 +97,11 @@ TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
 TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {
     auto& times = Create("times", nullptr).Add<TarselFeatureTimeTrackerManager>();
     times.StartTrackingFeature("GLOBAL");
-    Play(18);
+    PlayOn(18);
     LeaveApp();
     GetServerSession().networkTime = GetServerSession().networkTime + 3600;
     ReturnToApp();
-    Play(18);
+    PlayOn(18);
     EXPECT_NEAR(times.TakeHoursPlayed(), 0.01, 0.0001);
     EXPECT_EQ(times.TakeHoursPlayed(), 0);
 }
@@ -116,7 +113,7 @@ TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {
     Create("absence", nullptr).Add<AppPauseHandler>();
     const auto isStartedAnew = [&](double secondsPlayed, double secondsAsleep) {
         LeaveApp();
-        Play(secondsPlayed);
+        PlayOn(secondsPlayed);
         asleep += secondsAsleep;
         ReturnToApp();
         return IsSceneLoaded("Loading");
@@ -164,14 +161,14 @@ TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
     auto* main = FindAsset<GameSceneSO>("MainGameplay");
     auto* comic = FindAsset<GameSceneSO>("Landing");
     FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(main);
-    Play(1);
+    PlayOn(1);
     for (int visit = 0; visit < 2; ++visit) {
         FindAsset<GameSceneEventSO>("loadSceneTemporal")->RaiseEvent(comic);
-        Play(1);
+        PlayOn(1);
         EXPECT_TRUE(ScenesManager::IsSceneActive(comic));
         EXPECT_TRUE(ScenesManager::IsSceneLoaded(main));
         FindAsset<GameSceneEventSO>("unloadSceneTemporal")->RaiseEvent(comic);
-        Play(1);
+        PlayOn(1);
         EXPECT_TRUE(ScenesManager::IsSceneActive(main));
         EXPECT_FALSE(ScenesManager::IsSceneLoaded(comic));
     }
@@ -180,19 +177,19 @@ TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
 TEST_F(StartTest, APreparedSceneComesWhenItIsWanted) {
     for (const char* name : {"MainGameplay", "Landing"}) RegisterScene(name, [] {});
     LoadScene("MainGameplay");
-    Play(0.1);
+    PlayOn(0.1);
     bool isPrepared = false;
     auto& loader = Create("loader", nullptr).Add<LoadAdditiveSceneUtility>();
     loader.LoadSceneNotActivate(FindAsset<GameSceneSO>("Landing"), [&] { isPrepared = true; });
-    Play(1);
+    PlayOn(1);
     EXPECT_TRUE(isPrepared);
     EXPECT_EQ(GetLoadedScenes().size(), 1);
     loader.ActivateScene();
-    Play(0.1);
+    PlayOn(0.1);
     EXPECT_EQ(GetLoadedScenes().size(), 2);
     loader.SetAsMainScene();
     loader.UnloadScene(nullptr, {});
-    Play(0.1);
+    PlayOn(0.1);
     EXPECT_TRUE(loader.IsActiveScene()) << "the scene that the player is in stays";
 }
 
@@ -281,11 +278,11 @@ TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
     KeepAcrossScenes(object);
     auto& modes = *Singleton<GlobalGameModeManager>::get();
     modes.LoadGameMode();
-    Play(1);
+    PlayOn(1);
     EXPECT_THAT(built, ElementsAre("MainGameplay", "Landing", "BattlefieldGameplay"));
     built.clear();
     modes.LoadGameMode(&dungeon);
-    Play(1);
+    PlayOn(1);
     EXPECT_THAT(built, ElementsAre("Dungeon"));
     EXPECT_FALSE(IsSceneLoaded("MainGameplay"));
 }

@@ -3,9 +3,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
+#include "engine/interface/build.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "records/characters.h"
 #include "records/statistics.h"
 
 namespace {

@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
+#include "engine/interface/build.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "play_on.h"
 #include "records/player.h"
 #include "records/shared.h"
 #include "stats/owned_effects_manager.h"
@@ -41,7 +43,7 @@ struct UpgradeTest : testing::Test {
         });
         screen = &CreateScreen("Statistics");
         shop = screen->Get<PlayerStatisticsUpgradeManager>();
-        Play(0.1f);
+        PlayOn(0.1f);
     }
     void TearDown() override {
         UnloadEverything();
@@ -51,9 +53,6 @@ struct UpgradeTest : testing::Test {
     IdleNumber Gold() const { return wallet->GetResourceAmount<IdleNumber>(gold); }
     static bool IsWritten(const std::string& text) {
         return std::ranges::any_of(FindAll<Label>(), [&](const Label* label) { return label->text == text; });
-    }
-    void Play(float seconds) {
-        for (float t = 0; t < seconds; t += 0.01f) StepFrame(0.01f);
     }
 };
 
@@ -110,11 +109,11 @@ TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
     auto& gui = *screen->GetInChildren<PlayerStatisticsUpgradeGUI>();
     EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
     wallet->ClearResources();
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_FALSE(gui.notEnoughMoneyPanelAvailable);
     EXPECT_EQ(times.size(), wanted.size());
     SendTouch(0, TouchPhase::Up, middle);
-    Play(2);
+    PlayOn(2);
     EXPECT_TRUE(gui.notEnoughMoneyPanelAvailable);
 }
 
@@ -125,7 +124,7 @@ TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
     StepFrame(0.01f);
     const Vec2 middle = FindControl("Attack upgrade")->Get<Box>()->GetScreenArea().Center();
     SendTouch(0, TouchPhase::Down, middle);
-    Play(2);
+    PlayOn(2);
     EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
     EXPECT_EQ(Gold().value, 0);
     // There is nothing left to buy, so nobody complains about an empty purse.

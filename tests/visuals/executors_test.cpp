@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
+#include "play_on.h"
 #include "records/aiming_unit.h"
 #include "records/figure_animations.h"
 #include "records/skins.h"
@@ -99,7 +100,7 @@ TEST_F(ExecutorsTest, ASoldierRunsShootsAndComesToRest) {
     EXPECT_EQ(Playing(), "ANIM_Light_Shoot");
     StepFrame(0.1f);
     EXPECT_EQ(Playing(), "ANIM_Light_Shoot");
-    for (int i = 0; i < 10; ++i) StepFrame(0.1f);
+    PlayOn(1, 0.1f);
     EXPECT_EQ(Playing(), "ANIM_Light_Idle") << "the shot is over";
 
     soldier->RunAiming();
@@ -107,7 +108,7 @@ TEST_F(ExecutorsTest, ASoldierRunsShootsAndComesToRest) {
     EXPECT_EQ(Playing(), "ANIM_Light_Run_Aiming") << "another direction needs a stop first";
     soldier->Death();
     EXPECT_EQ(Playing(), "ANIM_Death");
-    for (int i = 0; i < 20; ++i) StepFrame(0.1f);
+    PlayOn(2, 0.1f);
     EXPECT_EQ(Playing(), "ANIM_Death");
 }
 
@@ -123,7 +124,7 @@ TEST_F(ExecutorsTest, AClassicSoldierShootsWithHisUpperBodyWhileHeRuns) {
     soldier->Shoot(1);
     EXPECT_EQ(Playing(0), "ANIM_Medium_Run");
     EXPECT_EQ(Playing(1), "ANIM_Medium_Shoot_UpperBody");
-    for (int i = 0; i < 5; ++i) StepFrame(0.1f);
+    PlayOn(0.5, 0.1f);
     soldier->Run(Force::No);
     EXPECT_EQ(Playing(1), "ANIM_Medium_Run") << "the shot is over";
     soldier->Idle(Force::No);
@@ -216,7 +217,7 @@ TEST_F(AimingTest, TheBarrelPointsAtTheTargetAlsoWhenMirrored) {
     for (const auto& [target, side] : cases) {
         unit.scale.x = side;
         shooter->target->position = {target.x, target.y, 0};
-        for (int i = 0; i < 5; ++i) StepFrame(0.1f);
+        PlayOn(0.5, 0.1f);
         const Affine gun = soldierObject->ToWorld() * figure->GetBone(figure->GetModel().FindBone("gun"));
         const Vec2 way = target - Vec2{gun.x0, gun.y0}, barrel = BarrelDirection();
         const float turned = (way.x * barrel.y - way.y * barrel.x) / way.Length() / barrel.Length();
@@ -246,7 +247,7 @@ TEST_F(AimingTest, AGlidingAimHoldsFireUntilItArrives) {
     shooter->target->position = {30, 1, 0};
     StepFrame(0.01f);
     EXPECT_FALSE(aim->canShot);
-    for (int i = 0; i < 60; ++i) StepFrame(0.02f);
+    PlayOn(1.2);
     EXPECT_TRUE(aim->canShot);
 }
 

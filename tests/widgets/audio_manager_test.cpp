@@ -5,6 +5,7 @@
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "platform/preferences.h"
+#include "play_on.h"
 #include "widgets/vibration_manager.h"
 
 namespace {
@@ -29,9 +30,6 @@ protected:
         Destroy(audio->GetObject());
         StepFrame(0);
     }
-    static void Play(float seconds) {
-        for (float time = 0; time < seconds; time += 0.1f) StepFrame(0.1f);
-    }
 
     AudioManager* audio = nullptr;
     AudioClip* const battle = FindAsset<AudioClip>("music_battle");
@@ -42,23 +40,23 @@ protected:
 TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     const AudioChannel& music = *audio->AudioSource;
     audio->PlayMusic(battle);
-    Play(4.2f);
+    PlayOn(4.2f);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);
 
     audio->PlayMusic(boss);
-    Play(1);
+    PlayOn(1);
     EXPECT_EQ(music.clip, battle);
     EXPECT_LT(music.volume, 0.5f);
     audio->PlayMusic(battle);  // changes its mind: the fade begins anew, from where it is
-    Play(1.5f);
+    PlayOn(1.5f);
     EXPECT_LT(music.volume, 0.1f);
-    Play(3);
+    PlayOn(3);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);
 
     audio->StopMusic(0.3f);
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_FALSE(music.IsPlaying());
     EXPECT_FLOAT_EQ(music.volume, 1);
 }
@@ -68,12 +66,12 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
     preferences::SetInt("Settings_Music", 0);
     audio->SetGameVolume(1);
     audio->PlayMusic(boss);
-    Play(5);
+    PlayOn(5);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
     audio->StopMusic();
     audio->PlayMusic(boss);  // as a scene that follows another does
-    Play(5);
+    PlayOn(5);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
 

@@ -6,6 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "platform/log.h"
+#include "play_on.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
 #include "widgets/item_list.h"
@@ -23,9 +24,6 @@ protected:
         canvas = &CreateCanvas("Canvas", 11);
     }
     void TearDown() override { UnloadEverything(); }
-    void Play(float seconds) {
-        for (float t = 0; t < seconds - 0.001f; t += 0.02f) StepFrame(0.02f);
-    }
     Object* canvas = nullptr;
     std::string trace;
 };
@@ -43,14 +41,14 @@ TEST_F(PanelsTest, APanelRunsTheLastCallbackOnceAndLeavesTheCurtainToItsScreen) 
         panel.ShowPanel([&] { trace += "never "; });
     });
     EXPECT_FLOAT_EQ(static_cast<float>(curtain.fullBackground->color.a) / 255, 0.8f);
-    Play(1);
+    PlayOn(1);
     EXPECT_EQ(trace, "second ");
     panel.HidePanel([&] { trace += "hidden "; });
-    Play(1);
+    PlayOn(1);
     EXPECT_EQ(trace, "second hidden ");
     EXPECT_TRUE(curtain.opacityContainer->IsVisible());
     curtain.HideBackground();
-    Play(1);
+    PlayOn(1);
     EXPECT_FALSE(curtain.opacityContainer->IsVisible());
 }
 
@@ -73,10 +71,10 @@ TEST_F(PanelsTest, AFadeCutShortStillFinishesItsWork) {
     FaderController& fader = *Singleton<FaderController>::get();
     StepFrame(0.02f);
     fader.FadeIn(0.5f, [&] { trace += "in "; });
-    Play(0.2f);
+    PlayOn(0.2f);
     fader.FadeOut(0.5f, [&] { trace += fader.canvasGroup->blocksTouches ? "out " : "too late "; });
     EXPECT_EQ(trace, "in ");
-    Play(0.7f);
+    PlayOn(0.7f);
     EXPECT_EQ(trace, "in out ");
     EXPECT_FALSE(fader.IsFading());
     EXPECT_FALSE(fader.canvasGroup->blocksTouches);
@@ -161,11 +159,11 @@ TEST_F(PanelsTest, TenIconsFlyToTheirCounterAndThenTheRewardIsPaid) {
     bool paid = false;
     Singleton<GUITravelersManager>::get()->ClaimWithTravelersProcess(
         origin, end, [&] { paid = true; }, "icons/coin");
-    Play(0.8f);
+    PlayOn(0.8f);
     EXPECT_EQ(arrived, 0);
-    Play(0.3f);
+    PlayOn(0.3f);
     EXPECT_FALSE(paid);
-    Play(0.2f);
+    PlayOn(0.2f);
     EXPECT_TRUE(paid);
     EXPECT_EQ(arrived, 10);
 }
@@ -193,11 +191,11 @@ TEST_F(PanelsTest, AnIconWithATooltipOpensItAndATapElsewhereClosesIt) {
     AddImage(*canvas, At(500, 900, 80, 80), "icons/coin").GetObject().Add<TooltipOrigin>();
     StepFrame(0.02f);
     SendTap({540, 940});
-    Play(0.5f);
+    PlayOn(0.5f);
     TooltipPanel& panel = *Find<TooltipPanel>();
     EXPECT_TRUE(panel.tooltipPanel->IsVisible());
     SendTap({100, 100});
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_FALSE(panel.tooltipPanel->IsVisible());
 }
 

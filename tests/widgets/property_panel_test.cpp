@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/interface/build.h"
+
 TEST(PropertyPanel, PutsNameAndAmountIntoTheirFormats) {
     PropertySO damage;
     damage.propertyName = "Damage";

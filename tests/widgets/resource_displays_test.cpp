@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "play_on.h"
 #include "widgets/resources_manager.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
@@ -26,9 +27,6 @@ protected:
     void TearDown() override {
         UnloadEverything();
         ResourcesManager::Wallet().Clear();
-    }
-    void Play(float seconds) {
-        for (float t = 0; t < seconds; t += 0.02f) StepFrame(0.02f);
     }
 
     ResourceConfigurationSO gold, gems;
@@ -69,10 +67,10 @@ TEST_F(ResourceDisplaysTest, AListShowsOnlyItsOwnKindsAndAsManyAsFit) {
                                      [](const auto* panel) { return panel->GetObject().IsActive(); });
     };
     list.UpdateUI({none, some, none});
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_EQ(countShown(), 1);
     list.UpdateUI({some, some, some});
-    Play(0.1f);
+    PlayOn(0.1f);
     EXPECT_EQ(countShown(), 2);
 
     ResourceConfigurationSO* asked = nullptr;
@@ -92,7 +90,7 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInAL
     window.ShowRewardsObtained({{&gold, "1.5B"}, {&gems, "0"}}, "Rewards obtained!");
     ASSERT_EQ(window.rewardUnits.size(), 1u);
     EXPECT_EQ(window.rewardUnits[0]->rewardValue->text, "x1.5B");
-    Play(3);
+    PlayOn(3);
     EXPECT_EQ(closed, 0);
     window.okButton->Click();
     EXPECT_EQ(closed, 1);
@@ -100,9 +98,9 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInAL
 
     window.closesItself = true;
     window.ShowRewardsObtained({{&gems, "3"}}, "Rewards obtained!");
-    Play(1.4f);
+    PlayOn(1.4f);
     EXPECT_EQ(closed, 1);
-    Play(0.2f);
+    PlayOn(0.2f);
     EXPECT_EQ(closed, 2);
 
     window.closesItself = false;
@@ -121,11 +119,11 @@ TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {
     receiver.AddResourcesFromGUI({800, 900, 0}, std::make_shared<ResourceAmount>(&gold, IdleNumber{5, 0}), 6);
     receiver.AddResourcesFromGUI({800, 900, 0}, std::make_shared<ResourceAmount>(&gems, 5), 6);  // no counter
     EXPECT_TRUE(receiver._UIresources[0].particleImage->IsPlaying());
-    Play(0.6f);
+    PlayOn(0.6f);
     EXPECT_EQ(icon.scale.x, 1);
-    Play(0.2f);
+    PlayOn(0.2f);
     EXPECT_NE(icon.scale.x, 1);
-    Play(0.5f);
+    PlayOn(0.5f);
     EXPECT_EQ(icon.scale.x, 1);
     EXPECT_FALSE(receiver._UIresources[0].particleImage->IsPlaying());
 }

@@ -8,6 +8,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "platform/log.h"
+#include "play_on.h"
 #include "widgets/resources_manager.h"
 
 namespace {
@@ -73,7 +74,7 @@ TEST_F(RewardsTest, WhatFliesIsPaidWhenItArrives) {
     ShowWhereGoldFlies();
     rewards->ClaimRewardWithTravellers(reward);
     EXPECT_EQ(Held(), "0 20");
-    for (int i = 0; i < 200; ++i) StepFrame(0.02f);
+    PlayOn(4);
     EXPECT_EQ(Held(), "500 20");
 }
 
@@ -106,7 +107,7 @@ TEST_F(RewardsTest, EveryLineIsPaidOnceAndNoIconStaysBehind) {
             if (window) Destroy(*window);
         }
     }
-    for (int i = 0; i < 100; ++i) StepFrame(0.02f);
+    PlayOn(2);
     EXPECT_EQ(Held(), "0 " + std::to_string(owed));
     for (const GUITravellerController* icon : icons.Get<GUITravelersManager>()->pooledTravelers) {
         EXPECT_FALSE(icon->GetObject().IsActiveItself());
