@@ -66,8 +66,7 @@ public:
 
     bool Run(std::size_t firstLine);
 
-    // What follows is said by commands. Each gets the words behind its name, and answers what is wrong, or
-    // nothing.
+    // The longer commands. Each gets the words behind its name, and answers what is wrong, or nothing.
     std::string RunOn(const Words& words);
     std::string BecomeReady(const Words&);
     std::string Until(const Words& words);
@@ -173,7 +172,7 @@ const Command commands[] = {
      [](Script& script, const Words&) { return script.Restart(ScriptHost::Farewell::No); }},
 };
 
-// --- How a script is read
+// --- How a script is read ---
 
 bool Script::Run(std::size_t firstLine) {
     std::ifstream stream(file);
@@ -204,7 +203,7 @@ std::string Script::RunLine(const Words& line) {
     return command->run(*this, words);
 }
 
-// --- How time passes
+// --- How time passes ---
 
 std::string Script::PlayOn(double seconds, const std::function<bool()>& until) {
     const double end = Now().realTime + seconds;
@@ -233,7 +232,7 @@ void Script::TellChanges() {
     }
 }
 
-// --- The longer commands
+// --- The longer commands ---
 
 std::string Script::RunOn(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]);

@@ -10,6 +10,7 @@
 #include "visuals/door.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/card_view.h"
+#include "widgets/celebration.h"
 #include "widgets/fader_controller.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"

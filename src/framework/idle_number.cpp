@@ -96,7 +96,7 @@ IdleNumber operator/(IdleNumber left, IdleNumber right) {
     return IdleNumber::NormalizeNumber({left.value / right.value, ClampExponent(exponent)});
 }
 
-// --- Text
+// --- Text ---
 
 std::string IdleNumber::ToString() const { return WriteFloat(value) + TranslateNumberToString(exponent); }
 

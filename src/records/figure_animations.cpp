@@ -1,7 +1,5 @@
 #include "records/figure_animations.h"
 
-#include <fmt/format.h>
-
 #include "engine/content/content.h"
 
 const AssetClasses<WeaponAnimationSO, ModularCharacterAnimationSO, ModularZombieAnimationSO,

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "records/new_instances.h"
-#include "records/resources.h"
 
 class DailyQuestInstance;
 class GameplayQuestInstance;

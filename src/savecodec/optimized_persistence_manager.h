@@ -20,7 +20,7 @@ public:
     bool firstTimeDataLoaded = false;  // the player's state is in memory
     Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
 
-    // --- The player's state (save_groups.cpp holds what it is made of)
+    // --- The player's state (save_groups.cpp holds what it is made of) ---
     // Once for each save: the time played since the last one is added up on the way.
     std::string GeneratePersistanceSaveDataString();
     // What the text does not reach or tell is as a new player has it. Whatever the text is, the game can go
@@ -32,7 +32,7 @@ public:
     // By which players are ranked: blessings, which run only for a while, do not count.
     static IdleNumber CalculateTotalPower();
 
-    // --- Texts from the server (server_texts.cpp)
+    // --- Texts from the server (server_texts.cpp) ---
     // None for what cannot be read: the caller keeps what it has.
     static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);
     static std::optional<ZombieKingSummonData> ImportZombieKingSummonData(std::string_view dataFromServer);
@@ -40,7 +40,7 @@ public:
     static void ImportSummonProbabilities(std::string_view dataFromServer);
     static void ImportTagsProbabilities(std::string_view dataFromServer);
 
-    // --- Marks of the mails (mailbox_flags.cpp)
+    // --- Marks of the mails (mailbox_flags.cpp) ---
     // A new day: all mails are there again but those that come only once.
     static void RefreshMailBox();
     // Mails that come only once count as claimed and thrown away, until the server opens them.

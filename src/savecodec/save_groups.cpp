@@ -29,7 +29,7 @@ constexpr int mineTilesInRow = 6;
 constexpr int highestSkillLevel = 100;
 constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
 
-// --- The player himself
+// --- The player himself ---
 
 void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     std::string seed = seeds ? seeds->GetSeedString() : "0";
@@ -119,7 +119,7 @@ void Ranking(Attributes& attributes, RankableVariablesSO& ranks) {
     attributes.Named("RankableVariablesWorldBossScore")(ranks.worldBossScore);
 }
 
-// --- Cards
+// --- Cards ---
 
 // How many copies the next level takes follows from the level.
 void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula,
@@ -182,7 +182,7 @@ void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
     });
 }
 
-// --- Campaign, quests and what makes stronger
+// --- Campaign, quests and what makes stronger ---
 
 // Without its wave: every load begins the stage anew.
 void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) {
@@ -246,7 +246,7 @@ void Zombies(GroupList& groups, SaveGroup group,
     groups.Records(group, "ZombieCollection ", zombies, Zombie);
 }
 
-// --- Dungeons, mine and Special Ops
+// --- Dungeons, mine and Special Ops ---
 
 void Dungeon(Attributes& attributes, DungeonInstance& dungeon) {
     attributes(dungeon.record, dungeon.selectedRecord, dungeon.adCount);
@@ -307,7 +307,7 @@ void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
     if (attributes.IsReading()) speed.timePassed = static_cast<float>(seconds);
 }
 
-// --- Calendars, season pass and challenge
+// --- Calendars, season pass and challenge ---
 
 // The moment of the save, from which the next start tells whether a new day has come.
 void DailyReset(Attributes& attributes, DailyResetDataContainerInstanceListSO& resets) {
@@ -372,7 +372,7 @@ void ChallengeReward(Attributes& attributes, DailyChallengeRewardInstance& rewar
     attributes(reward.isCompleted, reward.isClaimed);
 }
 
-// --- What money and videos bring
+// --- What money and videos bring ---
 
 void Offer(Attributes& attributes, InAppPurchaseInstance& offer) {
     attributes(offer.timesBuyed, offer.isSoldOut, offer.totalTimesBuyed);

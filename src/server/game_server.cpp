@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <random>
 
+#include "engine/content/content.h"
 #include "framework/number_text.h"
 #include "platform/files.h"
 #include "platform/log.h"

@@ -5,6 +5,8 @@
 #include <cmath>
 #include <numeric>
 
+#include "engine/content/content.h"
+
 const AssetClasses<ServerTablesSO> serverTablesClasses;
 
 void ServerTablesSO::SummonOdds::Fields(FieldList& fields) {

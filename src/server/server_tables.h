@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/content/content.h"
+#include "engine/content/asset.h"
 #include "framework/idle_number.h"
 
 // What the game server pays and draws, in its own content file. The game asks for it while it runs, so all

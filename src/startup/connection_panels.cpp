@@ -1,5 +1,4 @@
-// The two windows that hold up a game without a connection: the device has no internet, or the server no
-// answer.
+// The windows that hold up a game without a connection: one without internet, one without an answer.
 
 #include "engine/interface/screens.h"
 #include "platform/device.h"

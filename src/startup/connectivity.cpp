@@ -1,9 +1,9 @@
 #include "startup/connectivity.h"
 
+#include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/device.h"
 #include "startup/server_error_manager.h"
-#include "widgets/pieces.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/objects/object.h"
+#include "engine/objects/routine.h"
 
 // Shows the terms, then the choice about personal advertisements, and ends when both are answered. Either
 // answer leads on; the consent service keeps it. `explanation` says what personal advertisements are.

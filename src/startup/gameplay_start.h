@@ -1,6 +1,5 @@
 #pragma once
 
-#include "framework/event_channels.h"
 #include "records/resources.h"
 #include "startup/phases.h"
 

@@ -1,5 +1,6 @@
 #include "startup/loading_art.h"
 
+#include "engine/content/content.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
 #include "records/skins.h"

@@ -14,7 +14,6 @@
 #include "startup/loading_art.h"
 #include "startup/outside_services.h"
 #include "startup/save_triggers.h"
-#include "widgets/pieces.h"
 
 namespace {
 

@@ -47,7 +47,7 @@ void LogMessage(const PushMessage& message) {
 
 }  // namespace
 
-// --- Attribution
+// --- Attribution ---
 
 void AttributionStartupScript::Start() {
     AttributionSettings settings = {
@@ -82,7 +82,7 @@ void AttributionStartupScript::StartServices() {
     isReady = true;
 }
 
-// --- Messages to all players
+// --- Messages to all players ---
 
 void PushMessagingManager::Start() {
     topic = GetBuildSettings().messagingTopic;
@@ -112,7 +112,7 @@ void PushMessagingManager::ToggleTokenOnInit() {
     LogInfo(fmt::format("Set TokenRegistrationOnInitEnabled to {}", RegistersTokenAtStart()));
 }
 
-// --- The others
+// --- The others ---
 
 void SocialSdkManager::ReportActivation() {
     if (IsSocialStarted()) {

@@ -47,7 +47,7 @@ void PersistencyManager::DeleteAll() {
     OnAllDataDeleted.Raise();
 }
 
-// --- Loading
+// --- Loading ---
 
 void PersistencyManager::LoadAll() {
     if (optimizedSave && databaseSave) {
@@ -141,7 +141,7 @@ Routine PersistencyManager::LoadReturningPlayer(std::string save) {
     OnAllDataLoaded.Raise();
 }
 
-// --- Saving
+// --- Saving ---
 
 void PersistencyManager::SaveAll() {
     if (!allowSave || !allowSaveDelay || IsSaving()) return;
@@ -208,7 +208,7 @@ Routine PersistencyManager::SendFirstSave(std::string text) {
         TarselDateTimeParser::DateTimeUtcNow();
 }
 
-// --- The dictionary
+// --- The dictionary ---
 
 std::string PersistencyManager::GetSerializedData() {
     return WriteFields([this](FieldList& fields) {

@@ -9,7 +9,7 @@
 const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyImplementationSO>
     storageClasses;
 
-// --- One file
+// --- One file ---
 
 void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
 
@@ -37,7 +37,7 @@ void TextFilePersistencyImplementationSO::KeepBackup(const std::string& text,
     WriteFile(TheApplication().dataFolder + "/" + _fileName + "." + reason, text);
 }
 
-// --- The preferences
+// --- The preferences ---
 
 void PreferencesPersistencyImplementationSO::Fields(FieldList& fields) {
     fields("_showDebugSaved", _showDebugSaved);

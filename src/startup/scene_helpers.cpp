@@ -2,7 +2,7 @@
 
 #include "startup/scenes_manager.h"
 
-// --- One scene beside the others
+// --- One scene beside the others ---
 
 Routine LoadAdditiveSceneUtility::LoadSoon() {
     co_await Frames(2);
@@ -51,13 +51,13 @@ bool LoadAdditiveSceneUtility::IsActiveScene() const {
 
 void LoadAdditiveSceneUtility::SetAsMainScene() { ScenesManager::SetMainScene(targetScene); }
 
-// --- One scene instead of the others
+// --- One scene instead of the others ---
 
 void LoadSceneUtility::LoadScene() {
     if (!ScenesManager::IsSceneLoaded(targetScene)) LoadSceneAlone(targetScene->GetSceneName());
 }
 
-// --- What a temporal scene hides
+// --- What a temporal scene hides ---
 
 void ActivationSceneHelper::Enabled() {
     onLoadTemporal->genericEvent.Add(*this, &ActivationSceneHelper::DeactivateCurrentScene);

@@ -28,7 +28,7 @@ void ScenesManager::Disabled() {
     restartScene->emptyEvent.Remove(*this, &ScenesManager::RestartScene);
 }
 
-// --- Behind the fader
+// --- Behind the fader ---
 
 void ScenesManager::LoadSceneWithFade(GameSceneSO* scene) {
     StartRoutine(FadeAfterTwoFrames(fadeTime, [this, scene] {
@@ -82,7 +82,7 @@ void ScenesManager::FadeOut(float seconds) {
     if (FaderController* fader = Singleton<FaderController>::get()) fader->FadeOut(seconds);
 }
 
-// --- The changes themselves
+// --- The changes themselves ---
 
 void ScenesManager::LoadScene(GameSceneSO* scene, Action onEnd) {
     LoadSceneAdditive(scene, [this, scene, onEnd] {

@@ -71,7 +71,7 @@ void ServerErrorManager::StopSaving() {
     saves->allowSave = false;
 }
 
-// --- The button
+// --- The button ---
 
 void ServerErrorManager::ButtonPressed() {
     if (auto* reports = Singleton<ConnectionLossReporterManager>::get()) reports->CreateReportString();

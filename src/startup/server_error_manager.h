@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
 // Decides what the player hears of a failed request: nothing, "please retry", or that the game must start

@@ -6,9 +6,9 @@
 #include <cmath>
 
 #include "engine/clock.h"
+#include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/services/videos.h"
-#include "widgets/pieces.h"
 
 namespace {
 

@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include "engine/interface/build.h"
 #include "engine/objects/tween.h"
 #include "framework/number_text.h"
+#include "records/characters.h"
 #include "records/statistics.h"
 
 namespace {
@@ -18,7 +20,7 @@ std::string Describe(const OwnedEffectCharacter& effect, const std::string& perc
 
 }  // namespace
 
-// --- One bonus
+// --- One bonus ---
 
 void PlayerCharacterOwnedEffectItem::Wake() {
     Button& button = AddBareButton(*this, GetObject().name, Fill());
@@ -55,7 +57,7 @@ void PlayerCharacterOwnedEffectItem::Show(bool unlocked, const OwnedEffectCharac
     unlockLevel->color = unlocked ? theme::number : theme::mutedText;
 }
 
-// --- What it does
+// --- What it does ---
 
 void OwnedEffectInfoController::Wake() {
     Frame& panel = AddFrame(*this, Fill(), frames::panel, theme::deepWell, 0.72f);
@@ -113,7 +115,7 @@ void OwnedEffectInfoController::HideOwnedInfoPanel() {
     ownedInfoPanel->scale = {1, 1};
 }
 
-// --- All of them
+// --- All of them ---
 
 void CharacterOwnedEffectsController::Wake() {
     for (int i = 0; i <= levelBonuses; ++i) {

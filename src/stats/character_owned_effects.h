@@ -1,7 +1,12 @@
 #pragma once
 
-#include "engine/interface/build.h"
-#include "records/characters.h"
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+class Frame;
+class Image;
+class Label;
+class OwnedEffectCharacter;
 
 // One bonus of a character: its picture, and the level that brings it while it is still to come.
 class PlayerCharacterOwnedEffectItem : public Component {

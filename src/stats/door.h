@@ -2,8 +2,6 @@
 
 // The soldier's totals out of all bonuses, and what gold makes of them, for other features.
 
-#include "stats/character_owned_effects.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
-#include "stats/statistics_screen.h"
 #include "stats/total_power.h"

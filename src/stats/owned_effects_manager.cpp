@@ -19,7 +19,7 @@ IdleNumber Number(float value) { return IdleNumber::CreateIdleNumberFrom(value);
 // One source on top of all before it.
 IdleNumber RaiseBy(IdleNumber total, IdleNumber percentage) { return percentage * (total / hundred) + total; }
 
-// --- Blessings
+// --- Blessings ---
 
 const BlessingInstance* FindBlessing(const BlessingSO* model) {
     return model ? Shared<BlessingsInstanceListSO>().Find(model) : nullptr;
@@ -31,7 +31,7 @@ IdleNumber BlessWhileActive(IdleNumber total, const BlessingInstance* blessing) 
     return blessing && blessing->isActive ? Bless(total, blessing) : total;
 }
 
-// --- What each source adds, in percent
+// --- What each source adds, in percent ---
 
 enum class Equipped { Counts, Ignored };
 
@@ -154,7 +154,7 @@ IdleNumber OwnedEffectsManager::SumCollection(const PlayerGameplayDataInstance& 
     return sum;
 }
 
-// --- Totals whose sources multiply each other
+// --- Totals whose sources multiply each other ---
 
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedAndEquippedEffect(bool getBlessing) const {
     const PlayerGameplayDataInstance* player = GetPlayerData();
@@ -233,7 +233,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalGoldEarningOwnedAndEquippedEffect(
     return RaiseBy(total, SumCollection(*player, gold));
 }
 
-// --- Plain sums
+// --- Plain sums ---
 
 IdleNumber OwnedEffectsManager::CalculateTotalSkillDamageOwnedAndEquippedEffect() const {
     const PlayerGameplayDataInstance* player = GetPlayerData();
@@ -334,7 +334,7 @@ IdleNumber OwnedEffectsManager::CalculateAttackSpeed() const {
     return speed + speed * (CalculateASPDOwnedEffect() / hundred);
 }
 
-// --- Limits
+// --- Limits ---
 
 int OwnedEffectsManager::CalculatePickaxeLimitOwnedEffect() const {
     const PlayerGameplayDataInstance* player = GetPlayerData();

@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "engine/interface/build.h"
+#include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
 #include "records/player.h"
 #include "stats/total_power.h"

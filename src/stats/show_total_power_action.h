@@ -1,8 +1,12 @@
 #pragma once
 
-#include "engine/interface/build.h"
-#include "engine/interface/particle_image.h"
-#include "framework/idle_number.h"
+#include "engine/objects/object.h"
+
+class Frame;
+class Group;
+class Image;
+class Label;
+class ParticleImage;
 
 // Shows the player's total power. A new figure jumps up for a moment, with what was gained or lost.
 class ShowTotalPowerAction : public Component {

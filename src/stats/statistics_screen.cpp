@@ -38,7 +38,7 @@ void PointAtFirstPurchase(PlayerStatisticUpgradePanel& panel) {
 
 }  // namespace
 
-// --- The screen
+// --- The screen ---
 
 void PlayerStatisticsUpgradeGUI::Wake() {
     Frame& panel = AddFrame(*this, {Stretch(12, 12), Stretch(88, 0)}, frames::panel, theme::panel);
@@ -164,7 +164,7 @@ void PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp() {
     });
 }
 
-// --- A row
+// --- A row ---
 
 void PlayerStatisticUpgradePanel::Build() {
     const StatisticSO& model = *instance->GetModel();
@@ -270,8 +270,9 @@ void PlayerStatisticUpgradePanel::CelebrateOpening() {
 }
 
 void PlayerStatisticUpgradePanel::SetHelper(bool setValue) { helper->SetActive(setValue); }
+void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color = color; }
 
-// --- Hold to buy
+// --- Hold to buy ---
 
 void PlayerStatisticUpgradePanel::StartHold() {
     if (instance->level == instance->GetModel()->maxLevel) return;

@@ -1,7 +1,11 @@
 #pragma once
 
-#include "engine/interface/build.h"
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
 
+class Frame;
+class Image;
+class Label;
 class PlayerStatisticUpgradePanel;
 class PriceButton;
 class StatisticInstance;
@@ -49,7 +53,7 @@ public:
     void Build();
     void RefreshState();
     void SetHelper(bool setValue);  // the hand that points at the button
-    void SetBackgroundColor(Color color) { back->color = color; }
+    void SetBackgroundColor(Color color);
 
 private:
     void SetupStatUpgradePanel();

@@ -3,12 +3,8 @@
 // Figures of the game, for other features: how soldiers and zombies are dressed, move, aim and hold things.
 
 #include "visuals/enemy_animation_executor.h"
-#include "visuals/enemy_default_skin_setter.h"
-#include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/figure_templates.h"
-#include "visuals/pictured_gear.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
-#include "visuals/skin_setup_executor.h"
 #include "visuals/unit_avatar.h"

@@ -45,7 +45,7 @@ void AudioManager::Wake() {
     }
 }
 
-// --- Music
+// --- Music ---
 
 void AudioManager::PlayMusic(AudioClip* track) {
     currentLoopAudioClip = track;
@@ -93,7 +93,7 @@ Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, 
     if (channel) channel->volume = startVolume;
 }
 
-// --- Short sounds
+// --- Short sounds ---
 
 void AudioManager::PlayOneShot(const Ref<AudioChannel>& channel, AudioClip* clip) {
     if (channel) channel->PlayOneShot(clip);
@@ -110,7 +110,7 @@ void AudioManager::StopSounds() {
     if (SoundSourceUI) SoundSourceUI->Stop();
 }
 
-// --- Channels of others
+// --- Channels of others ---
 
 void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
     channel.clip = clip;
@@ -123,7 +123,7 @@ void AudioManager::PlayLoop(AudioChannel& channel, AudioClip* clip) {
 
 void AudioManager::StopLoop(AudioChannel& channel) { StartRoutine(FadeOutAndStop(channel, secondaryFade)); }
 
-// --- The player's switches
+// --- The player's switches ---
 
 void AudioManager::SetGameVolume(int audioType) {
     if (audioType == 1 && preferences::Has(SettingsPlayer->musicKey)) SwitchMusic();

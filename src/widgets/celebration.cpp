@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.h"
+#include "engine/interface/build.h"
 
 void SunRays::Update() { turn += turnSpeed * Now().frameSeconds; }
 

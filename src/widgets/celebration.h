@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/interface/particle_image.h"
-#include "widgets/pieces.h"
+#include "engine/interface/theme.h"
 
 // Rays that turn slowly behind something worth looking at.
 class SunRays : public Drawable {

@@ -41,7 +41,7 @@ void TarselFeatureTimeTrackerManager::SendFeatureTimeAnalytics() {
 }
 
 double TarselFeatureTimeTrackerManager::GetGlobalTotalTime() {
-    return std::max(Find("GLOBAL")->GetTotalTimeInSeconds() / 3600, 0.0);  // the clock may have been set back
+    return Find("GLOBAL")->GetTotalTimeInSeconds() / 3600;
 }
 
 double TarselFeatureTimeTrackerManager::TakeHoursPlayed() {

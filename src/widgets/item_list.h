@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/interface/button.h"
+#include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
 // One item as a row or a card that follows it: bound once or again and again, refreshed whenever the item

@@ -1,5 +1,6 @@
 #include "widgets/property_panel.h"
 
+#include "engine/interface/build.h"
 #include "framework/string_formatter.h"
 
 constexpr float height = 64;  // of the picture, and of the room before the texts

@@ -1,7 +1,10 @@
 #pragma once
 
-#include "engine/interface/build.h"
+#include "engine/objects/object.h"
 #include "framework/property.h"
+
+class Image;
+class Label;
 
 // One property with its picture, name and value.
 class PropertyPanel : public Component {

@@ -1,6 +1,6 @@
 #include "widgets/resource_displays.h"
 
-#include "engine/interface/screens.h"
+#include "engine/drawing/camera.h"
 #include "engine/objects/tween.h"
 #include "widgets/resources_manager.h"
 

@@ -22,7 +22,7 @@ void ResourcesRewardExecutor::ClaimSpecification(const Specification& line) {
     LogError("Resource incorrect!");
 }
 
-// --- Where icons fly from and to
+// --- Where icons fly from and to ---
 
 IIndependentManager* RewardsOrigin::TargetManager() const { return Singleton<RewardsOriginManager>::get(); }
 IIndependentManager* RewardsEnd::TargetManager() const { return Singleton<RewardsEndManager>::get(); }
@@ -41,7 +41,7 @@ IGUITravelersEnd* RewardsEndManager::GetOfResource(const ResourceConfigurationSO
     return nullptr;
 }
 
-// --- Paying
+// --- Paying ---
 
 void RewardsManager::ClaimSpecification(const Specification& line) {
     bool isPaid = false;

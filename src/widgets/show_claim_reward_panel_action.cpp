@@ -4,6 +4,8 @@
 
 #include "engine/interface/screens.h"
 #include "widgets/audio_manager.h"
+#include "widgets/celebration.h"
+#include "widgets/pieces.h"
 #include "widgets/tooltips.h"
 
 namespace {

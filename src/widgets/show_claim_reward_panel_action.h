@@ -1,7 +1,13 @@
 #pragma once
 
 #include "records/resources.h"
-#include "widgets/celebration.h"
+
+class Button;
+class Canvas;
+class Confetti;
+class Image;
+class Label;
+class ViewContainer;
 
 class RewardPanelUnit : public Component {
 public:

@@ -2,7 +2,10 @@
 
 #include "engine/clock.h"
 #include "engine/content/content.h"
+#include "engine/drawing/particle_system.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/image.h"
+#include "engine/interface/label.h"
 #include "framework/game_speed.h"
 
 const AssetClasses<UI_IconSO> iconClasses;
@@ -26,6 +29,9 @@ void RawImageMover::Update() {
     rawImage->offset =
         rawImage->offset - Vec2{tiles.x * rawImage->tileSize.x, tiles.y * rawImage->tileSize.y};
 }
+
+void ToggleTextColorChanger::SelectedSetColor() { toggleText->color = selectedColor; }
+void ToggleTextColorChanger::UnselectedSetColor() { toggleText->color = UnselectedColor; }
 
 void WorldScreenScaler::Refresh() {
     CachedWidth = static_cast<int>(GetScreenSize().x);

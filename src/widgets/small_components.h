@@ -3,9 +3,12 @@
 #include <string>
 
 #include "engine/content/asset.h"
-#include "engine/drawing/particle_system.h"
-#include "engine/interface/image.h"
-#include "engine/interface/label.h"
+#include "engine/geometry.h"
+#include "engine/objects/object.h"
+
+class Label;
+class Pattern;
+class Visual;
 
 // Small things for screens and effects. Each does what its name says, without the others.
 
@@ -54,8 +57,8 @@ class ToggleTextColorChanger : public Component {
 public:
     Color selectedColor, UnselectedColor;
     Label* toggleText = nullptr;
-    void SelectedSetColor() { toggleText->color = selectedColor; }
-    void UnselectedSetColor() { toggleText->color = UnselectedColor; }
+    void SelectedSetColor();
+    void UnselectedSetColor();
 };
 
 // Knows the screen's size, and notices when it changes.

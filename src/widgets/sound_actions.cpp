@@ -1,5 +1,7 @@
 #include "widgets/sound_actions.h"
 
+#include "widgets/audio_manager.h"
+
 void OpenMenuSFX::PlayOpenMenuSFX() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
 }

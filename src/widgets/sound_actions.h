@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/interface/button.h"
 #include "engine/interface/toggle.h"
-#include "widgets/audio_manager.h"
+
+class AudioClip;
 
 // Small components that let buttons, panels and scenes sound without code of their own.
 

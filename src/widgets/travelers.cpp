@@ -1,5 +1,6 @@
 #include "widgets/travelers.h"
 
+#include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/random.h"

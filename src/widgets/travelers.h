@@ -2,7 +2,6 @@
 
 #include <deque>
 
-#include "engine/drawing/camera.h"
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
 #include "engine/objects/event.h"

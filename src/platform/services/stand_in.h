@@ -29,6 +29,5 @@ void OpenServices(const std::string& folder);
 // Answers what is wrong with the words, or nothing.
 std::string TellService(const std::vector<std::string>& words);
 
-// The last things that services were asked for, the newest at the end: "analytics:
-// BATTLE:START:normal_01_01".
+// The last things that services were asked for, the newest at the end, like "analytics: ACCOUNT:DELETE".
 const std::deque<std::string>& GetServiceNotes();

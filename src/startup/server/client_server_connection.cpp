@@ -44,7 +44,7 @@ bool ClientServerConnection::IsAdminDevice() const {
     return std::ranges::find(admins, TheDevice().uniqueIdentifier) != admins.end();
 }
 
-// --- The clock
+// --- The clock ---
 
 void ClientServerConnection::GetUTCDateTimeFromNetwork() {
     StartRoutine(GetNetworkTime([](DateTime time) { GetServerSession().networkTime = time; }));
@@ -85,7 +85,7 @@ Routine ClientServerConnection::UpdateDateTimeFromNetwork() {
     GetUTCDateTimeFromNetwork();
 }
 
-// --- What all requests have in common
+// --- What all requests have in common ---
 
 Send GetFromServer(const std::string& path, int timeoutSeconds) {
     return Send({WebRequest::Method::Get,

@@ -33,12 +33,12 @@ public:
     static DateTime NetworkTime();
     bool IsAdminDevice() const;
 
-    // --- The clock (client_server_connection.cpp)
+    // --- The clock (client_server_connection.cpp) ---
     void GetUTCDateTimeFromNetwork();
     Routine GetNetworkTime(std::function<void(DateTime)> callback);
     void StartTimeCoroutine();
 
-    // --- The player's record (user_record_requests.cpp)
+    // --- The player's record (user_record_requests.cpp) ---
     // Whether the server knows the player, and whether that answer can be used. After three failed attempts
     // neither is called.
     static Routine GetUser(std::function<void(bool)> callback, std::function<void(bool)> requestSuccesful);
@@ -50,14 +50,14 @@ public:
     static Routine PostResets();
     static Routine SetDefaultUsername();
 
-    // --- Daily, weekly, monthly and yearly resets (calendar_reset_requests.cpp)
+    // --- Daily, weekly, monthly and yearly resets (calendar_reset_requests.cpp) ---
     static Routine GetEveryResetData();
     static Routine SetDailyReset();
     static Routine SetWeeklyReset();
     static Routine SetMonthlyReset();
     static Routine SetYearlyReset();
 
-    // --- What features ask for (feature_data_requests.cpp)
+    // --- What features ask for (feature_data_requests.cpp) ---
     using IntegerCallback = std::function<void(int)>;
     using TextCallback = std::function<void(const std::string&)>;
     static Routine GetBoostedRole(IntegerCallback callback);
@@ -83,7 +83,7 @@ public:
     static Routine DebugBossRushRewardData(std::vector<IdleNumber> bossGemAmounts);
     static Routine DebugGoldRushRewardData(std::vector<IdleNumber> bossGoldAmounts);
 
-    // --- Leaderboards (leaderboard_requests.cpp)
+    // --- Leaderboards (leaderboard_requests.cpp) ---
     // What arrives is told by `OnLeaderboardReceived`.
     static Routine GetPowerGlobalLeaderboard();
     static Routine GetMineGlobalLeaderboard();
