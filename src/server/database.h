@@ -19,6 +19,10 @@ public:
     // Runs one statement, a value for each `?`. None, with an error in the log, when it failed.
     std::optional<std::vector<Row>> Run(const char* statement,
                                         std::initializer_list<std::string_view> values = {});
+    // The same for a statement that has no rows to answer with.
+    bool Change(const char* statement, std::initializer_list<std::string_view> values = {}) {
+        return Run(statement, values).has_value();
+    }
     // Runs all or nothing of what `work` does. Answers whether it is stored.
     template <class Work>
     bool RunTogether(Work work) {

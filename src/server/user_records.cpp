@@ -51,17 +51,17 @@ std::int64_t CountPeriods(Period period, std::int64_t time) {
 
 UserRecords::UserRecords(Database& database) : database(database) {
     database.Run("PRAGMA journal_mode = WAL");
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS saves (number INTEGER PRIMARY KEY, user TEXT NOT NULL, text TEXT NOT "
-        "NULL,"
-        " time INTEGER NOT NULL, archived INTEGER NOT NULL DEFAULT 0)");
+    database.Run(R"(
+        CREATE TABLE IF NOT EXISTS saves
+        (number INTEGER PRIMARY KEY, user TEXT NOT NULL, text TEXT NOT NULL, time INTEGER NOT NULL,
+         archived INTEGER NOT NULL DEFAULT 0))");
     database.Run("CREATE INDEX IF NOT EXISTS savesOfUser ON saves (user, archived)");
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS resets (user TEXT, period INTEGER, time INTEGER, PRIMARY KEY (user, "
-        "period))");
-    database.Run(
-        "CREATE TABLE IF NOT EXISTS enrolments (user TEXT, board TEXT, week INTEGER, place INTEGER,"
-        " PRIMARY KEY (user, board, week))");
+    database.Run(R"(
+        CREATE TABLE IF NOT EXISTS resets
+        (user TEXT, period INTEGER, time INTEGER, PRIMARY KEY (user, period)))");
+    database.Run(R"(
+        CREATE TABLE IF NOT EXISTS enrolments
+        (user TEXT, board TEXT, week INTEGER, place INTEGER, PRIMARY KEY (user, board, week)))");
     database.Run("CREATE TABLE IF NOT EXISTS mails (user TEXT, mail TEXT, PRIMARY KEY (user, mail))");
 }
 
@@ -80,23 +80,22 @@ int UserRecords::StoreSave(const std::string& user, const std::string& text) {
     const bool stored = database.RunTogether([&] {
         return database.Run("INSERT INTO saves (user, text, time) VALUES (?, ?, ?)",
                             {user, text, std::to_string(GetWallTime())}) &&
-               database.Run(
-                   "DELETE FROM saves WHERE user = ?1 AND archived = 0 AND number NOT IN"
-                   " (SELECT number FROM saves WHERE user = ?1 AND archived = 0 ORDER BY number DESC LIMIT "
-                   "?2)",
-                   {user, std::to_string(savesKept)});
+               KeepLast(user, Saves::Current, savesKept);
     });
     return stored ? 200 : 500;
+}
+
+bool UserRecords::KeepLast(const std::string& user, Saves which, int count) {
+    return database.Change(R"(
+        DELETE FROM saves WHERE user = ?1 AND archived = ?2 AND number NOT IN
+        (SELECT number FROM saves WHERE user = ?1 AND archived = ?2 ORDER BY number DESC LIMIT ?3))",
+                           {user, which == Saves::Archived ? "1" : "0", std::to_string(count)});
 }
 
 bool UserRecords::Delete(const std::string& user) {
     return database.RunTogether([&] {
         return database.Run("UPDATE saves SET archived = 1 WHERE user = ?", {user}) &&
-               database.Run(
-                   "DELETE FROM saves WHERE user = ?1 AND archived = 1 AND number NOT IN"
-                   " (SELECT number FROM saves WHERE user = ?1 AND archived = 1 ORDER BY number DESC LIMIT "
-                   "?2)",
-                   {user, std::to_string(archivedSavesKept)}) &&
+               KeepLast(user, Saves::Archived, archivedSavesKept) &&
                database.Run("DELETE FROM resets WHERE user = ?", {user}) &&
                database.Run("DELETE FROM enrolments WHERE user = ?", {user});
     });
@@ -104,9 +103,9 @@ bool UserRecords::Delete(const std::string& user) {
 
 std::vector<UserRecords::Save> UserRecords::GetAllSaves() {
     std::vector<Save> saves;
-    const auto rows = database.Run(
-        "SELECT user, text FROM saves WHERE number IN"
-        " (SELECT MAX(number) FROM saves WHERE archived = 0 GROUP BY user) ORDER BY number");
+    const auto rows = database.Run(R"(
+        SELECT user, text FROM saves WHERE number IN
+        (SELECT MAX(number) FROM saves WHERE archived = 0 GROUP BY user) ORDER BY number)");
     for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) {
         saves.push_back({row[0], row[1]});
     }
@@ -126,28 +125,24 @@ bool UserRecords::IsResetDue(const std::string& user, Period period) {
 }
 
 bool UserRecords::ConfirmReset(const std::string& user, Period period) {
-    return database
-        .Run("INSERT OR REPLACE INTO resets (user, period, time) VALUES (?, ?, ?)",
-             {user, std::to_string(static_cast<int>(period)), std::to_string(GetWallTime())})
-        .has_value();
+    return database.Change("INSERT OR REPLACE INTO resets (user, period, time) VALUES (?, ?, ?)",
+                           {user, std::to_string(static_cast<int>(period)), std::to_string(GetWallTime())});
 }
 
 bool UserRecords::Enrol(const std::string& user, const std::string& board) {
     if (!IsUser(user)) return false;
-    return database
-        .Run(
-            "INSERT OR IGNORE INTO enrolments (user, board, week, place)"
-            " SELECT ?1, ?2, ?3, COUNT(*) FROM enrolments WHERE board = ?2 AND week = ?3",
-            {user, board, ThisWeek()})
-        .has_value();
+    return database.Change(R"(
+        INSERT OR IGNORE INTO enrolments (user, board, week, place)
+        SELECT ?1, ?2, ?3, COUNT(*) FROM enrolments WHERE board = ?2 AND week = ?3)",
+                           {user, board, ThisWeek()});
 }
 
 std::vector<std::string> UserRecords::GetGroup(const std::string& user, const std::string& board) {
-    return FirstColumn(database.Run(
-        "SELECT other.user FROM enrolments own JOIN enrolments other ON other.board = own.board AND"
-        " other.week = own.week AND other.place / ?4 = own.place / ?4"
-        " WHERE own.user = ?1 AND own.board = ?2 AND own.week = ?3 ORDER BY other.place",
-        {user, board, ThisWeek(), std::to_string(groupSize)}));
+    return FirstColumn(database.Run(R"(
+        SELECT other.user FROM enrolments own JOIN enrolments other
+        ON other.board = own.board AND other.week = own.week AND other.place / ?4 = own.place / ?4
+        WHERE own.user = ?1 AND own.board = ?2 AND own.week = ?3 ORDER BY other.place)",
+                                    {user, board, ThisWeek(), std::to_string(groupSize)}));
 }
 
 std::vector<std::string> UserRecords::GetEnrolled(const std::string& board) {
@@ -161,5 +156,5 @@ bool UserRecords::HasTakenMail(const std::string& user, const std::string& mail)
 }
 
 bool UserRecords::TakeMail(const std::string& user, const std::string& mail) {
-    return database.Run("INSERT OR IGNORE INTO mails (user, mail) VALUES (?, ?)", {user, mail}).has_value();
+    return database.Change("INSERT OR IGNORE INTO mails (user, mail) VALUES (?, ?)", {user, mail});
 }

@@ -41,6 +41,9 @@ public:
     bool TakeMail(const std::string& user, const std::string& mail);
 
 private:
+    enum class Saves { Current, Archived };
+    bool KeepLast(const std::string& user, Saves which, int count);
+
     Database& database;
 };
 
