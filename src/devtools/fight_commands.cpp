@@ -1,6 +1,5 @@
 #include "devtools/fight_commands.h"
 
-#include <bit>
 #include <cstdio>
 
 #include "battle/door.h"
@@ -71,52 +70,4 @@ std::string LetSoldierFall() {
     if (!soldier) return "there is no fight";
     soldier->TakeDamage(soldier->healthInstance.CurrentValue, false);
     return soldier->isPlayerAlreadyDead ? "" : "he stands";
-}
-
-namespace {
-
-class Hash {
-public:
-    void Add(std::uint32_t value) { sum = (sum ^ value) * 16777619u; }
-    void Add(int value) { Add(static_cast<std::uint32_t>(value)); }
-    void Add(float value) { Add(std::bit_cast<std::uint32_t>(value)); }
-    void Add(IdleNumber number) {
-        Add(number.value);
-        Add(number.exponent);
-    }
-    void Add(const BattleUnitController& unit) {
-        const Vec3 place = unit.GetObject().GetWorldPosition();
-        Add(place.x);
-        Add(place.y);
-        Add(unit.healthInstance.CurrentValue);
-        Add(unit.atkInstance.CurrentValue);
-    }
-    std::uint32_t Get() const { return sum; }
-
-private:
-    std::uint32_t sum = 2166136261u;
-};
-
-}  // namespace
-
-std::uint32_t HashFight() {
-    Hash hash;
-    if (const GlobalLevelProgression* position = PlayerBattleManager::GetPosition()) {
-        for (int part : {position->currentRound, position->currentStage, position->currentWave})
-            hash.Add(part);
-    }
-    if (const PlayerGameplayDataInstance* player = GetPlayerData()) {
-        for (const auto& statistic : player->Statistics) hash.Add(statistic->level);
-    }
-    for (const auto& held : Shared<ResourceInstanceListSO>().GetItems()) {
-        hash.Add(held->amountInteger);
-        hash.Add(held->amountIdleNumber);
-    }
-    if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) hash.Add(*soldier);
-    if (const auto* spawner = Singleton<SpawnManager>::get()) {
-        for (const Ref<BattleUnitController>& enemy : spawner->currentSpawnedEnemies) {
-            if (enemy) hash.Add(*enemy);
-        }
-    }
-    return hash.Get();
 }

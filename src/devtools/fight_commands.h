@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <optional>
 #include <string>
 
@@ -15,6 +14,3 @@ std::string GoToStage(const std::string& place);
 std::string SetMotion(const std::string& state);
 std::string SetGameSpeed(const std::string& speed);
 std::string LetSoldierFall();
-
-// Of all that decides how the fight goes on: equal seeds and scripts give equal numbers.
-std::uint32_t HashFight();
