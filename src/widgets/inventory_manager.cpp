@@ -12,7 +12,7 @@ void FurnishItem(Object& item) {
     item.Add<Box>().SetPlace(At(0, 0, 264, 214));
     InventoryItem& added = item.Add<InventoryItem>();
     Frame& card = AddFrame(item, Fill(), frames::panel, theme::card, 0.72f);
-    added.imageItem = &AddImage(card, {Middle(116), Top(24, 116)}, "");
+    added.imageItem = &AddImage(card, {Stretch(14, 14), Top(24, 116)}, "");  // as wide to touch
     added.imageItem->GetObject().Add<TooltipOrigin>();
     added.amount = &AddLabel(card, {Stretch(14, 14), Bottom(18, 46)}, "", theme::amount, Align::Center);
 }
