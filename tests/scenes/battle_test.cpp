@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/door.h"
 #include "battle/units/ally_controller.h"
@@ -11,6 +12,7 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
 #include "play_on.h"
 #include "records/environments.h"
 #include "records/player.h"
@@ -132,6 +134,19 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     KillAll();
     EXPECT_EQ(Place(), "normal-1-2-1");
+}
+
+TEST_F(BattleTest, BehindTheTipsTheFightIsHeardFromAfar) {
+    const AudioManager& audio = *Singleton<AudioManager>::get();
+    preferences::SetInt(audio.SettingsPlayer->sfxKey, 1);
+    const float volume = audio.SoundSourceLow->volume;
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    Fall();
+    ASSERT_TRUE(PlayUntil([&] { return audio.SoundSourceLow->volume < volume; }));
+    PlayOn(5);
+    EXPECT_LT(audio.SoundSourceLow->volume, volume) << "the player still reads";
+    Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->HideTipsPanel();
+    EXPECT_EQ(audio.SoundSourceLow->volume, volume);
 }
 
 TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {
