@@ -33,7 +33,7 @@ Condition ReadCondition(const std::vector<std::string>& words) {
     return condition;
 }
 
-std::string Test(const Condition& condition, bool& holds) {
+std::string TestCondition(const Condition& condition, bool& holds) {
     const std::optional<Reading> reading = ReadGame(condition.subject);
     if (!reading) return fmt::format("nothing to read as \"{}\"", fmt::join(condition.subject, " "));
     const std::string &how = condition.comparison, &wanted = condition.wanted;
@@ -62,7 +62,7 @@ std::optional<double> ReadNumber(const std::string& text) {
     return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
 }
 
-std::string Show(const Reading& reading) {
+std::string WriteReading(const Reading& reading) {
     if (const auto* text = std::get_if<std::string>(&reading)) return *text;
     return fmt::format("{}", std::get<double>(reading));
 }
@@ -70,6 +70,6 @@ std::string Show(const Reading& reading) {
 std::string TakeNote(const std::vector<std::string>& subject) {
     const std::optional<Reading> reading = ReadGame(subject);
     if (!reading) return "nothing to read";
-    setenv(NameNote(subject).c_str(), Show(*reading).c_str(), 1);
+    setenv(NameNote(subject).c_str(), WriteReading(*reading).c_str(), 1);
     return {};
 }

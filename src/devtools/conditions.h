@@ -11,9 +11,9 @@ struct Condition {
 Condition ReadCondition(const std::vector<std::string>& words);
 
 // Answers what is wrong with the condition itself, or nothing and whether it holds.
-std::string Test(const Condition& condition, bool& holds);
+std::string TestCondition(const Condition& condition, bool& holds);
 
-std::string Show(const Reading& reading);
+std::string WriteReading(const Reading& reading);
 std::optional<double> ReadNumber(const std::string& text);  // none: the whole text is no number
 
 // Remembers what can be read now, for conditions like "gold > noted", also behind a restart of the game.

@@ -106,7 +106,7 @@ private:
 std::string Tell(const Words& subject) {
     const std::optional<Reading> reading = ReadGame(subject);
     if (!reading) return "nothing to read";
-    fmt::print("{}: {}\n", fmt::join(subject, " "), Show(*reading));
+    fmt::print("{}: {}\n", fmt::join(subject, " "), WriteReading(*reading));
     return {};
 }
 
@@ -223,7 +223,7 @@ std::string Script::PlayOn(double seconds, const std::function<bool()>& until) {
 void Script::TellChanges() {
     for (Watched& what : watched) {
         const std::optional<Reading> reading = ReadGame(what.subject);
-        std::string now = reading ? Show(*reading) : "";
+        std::string now = reading ? WriteReading(*reading) : "";
         if (now.empty() || now == what.last) continue;
         const int seconds = static_cast<int>(Now().realTime);
         LogInfo(
@@ -267,12 +267,12 @@ std::string Script::Until(const Words& words) {
     std::string unreadable;
     const std::string fault = PlayOn(*longest, [&] {
         bool holds = false;
-        unreadable = Test(condition, holds);
+        unreadable = TestCondition(condition, holds);
         return holds;
     });
     if (fault.empty()) return {};
     if (!unreadable.empty()) return unreadable;
-    return fmt::format("{}; it is {}", fault, Show(*ReadGame(condition.subject)));
+    return fmt::format("{}; it is {}", fault, WriteReading(*ReadGame(condition.subject)));
 }
 
 std::string Script::Expect(const Words& words) {
@@ -282,9 +282,9 @@ std::string Script::Expect(const Words& words) {
     }
     const Condition condition = ReadCondition(words);
     bool holds = false;
-    const std::string fault = Test(condition, holds);
+    const std::string fault = TestCondition(condition, holds);
     if (!fault.empty() || holds) return fault;
-    return "it is " + Show(*ReadGame(condition.subject));
+    return "it is " + WriteReading(*ReadGame(condition.subject));
 }
 
 std::string Script::Watch(const Words& subject) {

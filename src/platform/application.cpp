@@ -7,7 +7,6 @@
 namespace {
 
 std::string lastOpenedUrl;
-std::string clipboard;  // of a game without a window
 
 bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
@@ -26,14 +25,5 @@ void OpenUrl(const std::string& url) {
 const std::string& GetLastOpenedUrl() { return lastOpenedUrl; }
 
 void CopyToClipboard(const std::string& text) {
-    clipboard = text;
     if (HasWindow() && SDL_SetClipboardText(text.c_str()) != 0) LogWarning(SDL_GetError());
-}
-
-std::string GetClipboard() {
-    if (!HasWindow()) return clipboard;
-    char* text = SDL_GetClipboardText();
-    const std::string copied = text ? text : "";
-    SDL_free(text);
-    return copied;
 }

@@ -21,4 +21,3 @@ void OpenUrl(const std::string& url);
 const std::string& GetLastOpenedUrl();
 
 void CopyToClipboard(const std::string& text);
-std::string GetClipboard();

@@ -27,16 +27,6 @@ constexpr const char* adsExplanation =
 
 constexpr float secondsToDelete = 5;
 
-enum class Darkness { None, Middle, Strong };
-void DrawCurtain(Darkness darkness, int order) {
-    auto* curtain = Singleton<BlackCourtainManager>::get();
-    if (!curtain) return;
-    if (darkness == Darkness::None) curtain->HideBackground();
-    if (darkness == Darkness::Middle) curtain->ShowMidObscuredBackground();
-    if (darkness == Darkness::Strong) curtain->ShowHardObscuredBackground();
-    curtain->SetSortOrder(order);
-}
-
 // A window that shows itself when it is made, and is gone once it has closed.
 class PassingWindow : public Component {
 public:
@@ -150,7 +140,7 @@ private:
 
     void Close() override {
         PassingWindow::Close();
-        DrawCurtain(Darkness::None, BlackCourtainManager::baseSortOrder);
+        DrawCurtain(Darkness::None);
     }
 };
 
@@ -158,7 +148,7 @@ private:
 void ReturnCurtain(Darkness darkness) {
     const PassingWindow* settings = Singleton<SettingsWindow>::get();
     if (settings && settings->IsOpen()) return DrawCurtain(darkness, settingsOrder);
-    DrawCurtain(Darkness::None, BlackCourtainManager::baseSortOrder);
+    DrawCurtain(Darkness::None);
 }
 
 class DeleteAccountWindow : public PassingWindow {

@@ -39,6 +39,15 @@ void BlackCourtainManager::GetLastSortOrder() {
     if (canvas->sortOrder != promotionSortOrder) lastSortOrder = canvas->sortOrder;
 }
 
+void DrawCurtain(Darkness darkness, int order) {
+    auto* curtain = Singleton<BlackCourtainManager>::get();
+    if (!curtain) return;
+    if (darkness == Darkness::None) curtain->HideBackground();
+    if (darkness == Darkness::Middle) curtain->ShowMidObscuredBackground();
+    if (darkness == Darkness::Strong) curtain->ShowHardObscuredBackground();
+    curtain->SetSortOrder(order);
+}
+
 void BlackCourtainAutoHide::Start() {
     if (ViewContainer* view = GetObject().Get<ViewContainer>()) view->InstantHide();
 }

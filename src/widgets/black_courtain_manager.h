@@ -42,6 +42,10 @@ private:
     void ShowBackground(float opacity, Image& image);
 };
 
+// For windows: how dark it becomes behind them, and where among the canvases. Nothing without a curtain.
+enum class Darkness { None, Middle, Strong };
+void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
+
 // Hides the container on its own object as soon as it starts.
 class BlackCourtainAutoHide : public Component {
 public:

@@ -50,19 +50,13 @@ void InventoryManager::Start() {
 
 void InventoryManager::Open() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
-    if (auto* curtain = Singleton<BlackCourtainManager>::get()) {
-        curtain->ShowMidObscuredBackground();
-        curtain->SetSortOrder(GetObject().Get<Canvas>()->sortOrder);
-    }
+    DrawCurtain(Darkness::Middle, GetObject().Get<Canvas>()->sortOrder);
     inventoryContainer->Show();
 }
 
 void InventoryManager::Close() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
-    if (auto* curtain = Singleton<BlackCourtainManager>::get()) {
-        curtain->HideBackground();
-        curtain->SetSortOrder(BlackCourtainManager::baseSortOrder);
-    }
+    DrawCurtain(Darkness::None);
     inventoryContainer->Hide();
 }
 

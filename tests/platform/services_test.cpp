@@ -6,6 +6,7 @@
 #include "platform/files.h"
 #include "platform/finished_work.h"
 #include "platform/services/consent.h"
+#include "platform/services/push_messages.h"
 #include "platform/services/remote_configuration.h"
 #include "platform/services/stand_in.h"
 #include "platform/services/store.h"
@@ -145,6 +146,19 @@ TEST_F(ServicesTest, RemoteValuesOutliveASilentServer) {
 
     TellService({"remote_configuration", "fails"});
     EXPECT_FALSE(fetch());
+}
+
+TEST_F(ServicesTest, MessagesReachWhoListensUntilHeStops) {
+    int listener = 0;
+    listener = AddPushListener({.messageReceived =
+                                    [&](const PushMessage& message) {
+                                        trace += message.title;
+                                        RemovePushListener(listener);
+                                    },
+                                .tokenReceived = {}});
+    DeliverPushMessage({.title = "New event"});
+    DeliverPushMessage({.title = "Another one"});
+    EXPECT_EQ(trace, "New event");
 }
 
 TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
