@@ -17,8 +17,8 @@
 #include "records/player.h"
 #include "records/shared.h"
 #include "savecodec/door.h"
-#include "startup/app_pause_handler.h"
 #include "startup/door.h"
+#include "startup/scenes/app_pause_handler.h"
 #include "widgets/feature_time_tracker.h"
 
 namespace {

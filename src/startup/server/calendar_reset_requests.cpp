@@ -1,4 +1,4 @@
-#include "startup/persistency_manager.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_requests.h"
 

@@ -7,8 +7,8 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/wall_clock.h"
+#include "startup/server/server_error_manager.h"
 #include "startup/server/server_requests.h"
-#include "startup/server_error_manager.h"
 
 namespace {
 

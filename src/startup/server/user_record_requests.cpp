@@ -9,10 +9,10 @@
 #include "records/player.h"
 #include "records/save_text.h"
 #include "savecodec/door.h"
-#include "startup/persistency_manager.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
+#include "startup/server/server_error_manager.h"
 #include "startup/server/server_requests.h"
-#include "startup/server_error_manager.h"
 
 namespace {
 

@@ -1,0 +1,54 @@
+#include "startup/loading/company_logos_sequence_action.h"
+
+#include "engine/interface/build.h"
+#include "engine/objects/tween.h"
+#include "startup/services/outside_services.h"
+
+namespace {
+
+constexpr float fadeSeconds = 0.5f;
+
+Group& AddLogo(Parent parent, const std::string& picture, const std::string& name, const std::string& what) {
+    Box& place = AddBox(parent, Center(900, 860));
+    AddImage(place, {Middle(520), Top(0, 520)}, picture);
+    AddLabel(place, {Stretch(), Top(560, 150)}, name, {150, theme::selected}, Align::Center);
+    AddLabel(place, {Stretch(), Top(720, 60)}, what, {44, theme::mutedText}, Align::Center);
+    Group& group = place.GetObject().Add<Group>();
+    group.alpha = 0;
+    return group;
+}
+
+}  // namespace
+
+void CompanyLogosSequenceAction::Wake() {
+    Image& backdrop = AddImage(*this, Fill(), "", theme::text);
+    backdrop.receivesTouches = true;
+    whiteCanvas = &backdrop.GetObject().Add<Group>();
+    logoPLENTH = &AddLogo(backdrop, "logos/publisher", "PLENTH", "publishing");
+    logoTARSEL = &AddLogo(backdrop, "logos/maker", "TARSEL", "games");
+    StartRoutine(ShowLogin());
+}
+
+Routine CompanyLogosSequenceAction::ShowLogin() {
+    if (loadingText) loadingText->SetActive(false);
+    const struct {
+        Group* shown;
+        float alpha;
+        Ease ease;
+        float seconds;  // to the next step, from the start of this one
+    } steps[] = {{logoPLENTH, 1, Ease::OutQuad, 2.5f},
+                 {logoPLENTH, 0, Ease::Linear, 0.4f},
+                 {logoTARSEL, 1, Ease::Linear, 2.6f},
+                 {logoTARSEL, 0, Ease::Linear, 0.5f},
+                 {whiteCanvas, 0, Ease::Linear, 1.25f}};
+    for (const auto& step : steps) {
+        if (step.shown == whiteCanvas) {
+            whiteCanvas->blocksTouches = false;
+            if (loadingText) loadingText->SetActive(true);
+        }
+        tween::To(*step.shown, &Group::alpha, step.alpha, fadeSeconds).SetEase(step.ease);
+        co_await Seconds(step.seconds);
+    }
+    logosFinished = true;
+    if (auto* analytics = Singleton<InitialAnalyticsAction>::get()) analytics->InitializeAnalytics();
+}

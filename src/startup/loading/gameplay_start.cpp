@@ -1,0 +1,103 @@
+#include "startup/loading/gameplay_start.h"
+
+#include <algorithm>
+
+#include "engine/interface/screens.h"
+#include "platform/preferences.h"
+#include "records/player.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/saving/save_triggers.h"
+#include "startup/scenes/app_pause_handler.h"
+#include "startup/scenes/game_modes.h"
+#include "widgets/resources_manager.h"
+
+const AssetClasses<NewPlayerBelongingsSO> gameplayStartClasses;
+
+void NewPlayerBelongingsSO::Fields(FieldList& fields) {
+    fields("firstEquipableGear", firstEquipableGear);
+    fields("_initialResources", _initialResources);
+}
+
+namespace {
+
+// A device that lost its preferences, or never came to write them, must not take from a player what he has.
+bool HasNothingYet(const NewPlayerBelongingsSO& belongings) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    const auto isHeld = [](const Specification& line) {
+        const ResourceAmount* held = ResourcesManager::Wallet().Find(line.specificationResource);
+        return held && (held->amountInteger > 0 || held->amountIdleNumber.value > 0);
+    };
+    return player && std::ranges::none_of(belongings._initialResources, isHeld) &&
+           std::ranges::all_of(player->Statistics, [](const auto& it) { return it->level <= 1; });
+}
+
+void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
+    PlayerGameplayDataInstance* player = GetPlayerData();
+    for (const auto& statistic : player->Statistics) statistic->Setup(1);
+
+    auto& gear = player->gearPlayerConfiguration;
+    for (const auto& owned : gear.instances) {
+        if (owned->GetModel() != belongings.firstEquipableGear) continue;
+        ++owned->Level->currentAmount;
+        const auto slot = gear.GetGearSlotInstanceFilteredByType(owned->GetModel()->gearType);
+        if (slot && !slot->isFilled) gear.Equip(owned);
+    }
+}
+
+void GiveInitialResources(const NewPlayerBelongingsSO& belongings) {
+    auto* wallet = Singleton<ResourcesManager>::get();
+    if (!wallet) return;
+    wallet->ClearResources();
+    for (const Specification& line : belongings._initialResources) {
+        if (line.specificationResource->resourceType == ResourceDataType::isInteger) {
+            wallet->AddResource(line.specificationResource, line.specificationNumberInteger);
+        } else {
+            wallet->AddResource(line.specificationResource, line.specificationNumberIdleNumber);
+        }
+    }
+}
+
+}  // namespace
+
+Routine LoadGameplayScenes::PhaseLogicSequence() {
+    if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->LoadGameMode();
+    co_await Frames(1);
+    EndPhase();
+}
+
+Routine InitializeGameplayPhase::PhaseLogicSequence() {
+    const auto* belongings = FindAsset<NewPlayerBelongingsSO>("new_player");
+    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet(*belongings)) {
+        ConfigureInitialPlayer(*belongings);
+        GiveInitialResources(*belongings);
+        StartRoutine(RememberOnceSaved());
+    }
+    co_await Frames(1);
+    EndPhase();
+}
+
+// Only what is saved counts as given: a game that is killed before that gives it again.
+Routine InitializeGameplayPhase::RememberOnceSaved() {
+    auto* saves = PersistencyManager::get();
+    if (!saves) co_return;
+    co_await Until([saves] { return saves->allowSave && !saves->IsSaving(); });
+    saves->ForceSaveAll();
+    co_await Until([saves] { return !saves->IsSaving(); });
+    preferences::SetInt(_alreadyExecutedKey, 1);
+}
+
+void BuildSaving(Object& object) {
+    object.Add<AllowSaveAction>().allowData = true;
+    object.Add<SaveAllEveryXSecondsAction>();
+    object.Add<SaveOnLostFocus>();
+    object.Add<SaveOrLoadOnKey>();
+    object.Add<AppPauseHandler>();
+    CreateScreen("Connection");
+}
+
+void BuildGameplayStart(Object& object) {
+    BuildSaving(object);
+    object.Add<PhaseManager>();
+    object.Add<LoadGameplayScenes>();
+    object.Add<InitializeGameplayPhase>();
+}

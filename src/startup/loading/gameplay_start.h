@@ -1,0 +1,34 @@
+#pragma once
+
+#include "records/resources.h"
+#include "startup/loading/phases.h"
+
+class GearSO;
+
+// What a new player owns.
+class NewPlayerBelongingsSO : public Asset {
+public:
+    GearSO* firstEquipableGear = nullptr;
+    std::vector<Specification> _initialResources;
+    void Fields(FieldList& fields) override;
+};
+
+// Brings the other scenes of the current mode.
+class LoadGameplayScenes : public IPhase {
+    Routine PhaseLogicSequence() override;
+};
+
+// Gives a new player his first strengths, gear and money, once on each installation.
+class InitializeGameplayPhase : public IPhase {
+public:
+    std::string _alreadyExecutedKey = "IsAlreadyExecuted";
+
+private:
+    Routine PhaseLogicSequence() override;
+    Routine RememberOnceSaved();
+};
+
+// What every way of playing needs to save and to notice when the player or the internet is away; and, for the
+// main one, the phases in which it begins.
+void BuildSaving(Object& object);
+void BuildGameplayStart(Object& object);

@@ -1,0 +1,32 @@
+#include "startup/loading/start_loading_sequence.h"
+
+#include "engine/figures/figure_model.h"
+#include "engine/objects/scenes.h"
+#include "records/skins.h"
+#include "savecodec/door.h"
+#include "startup/loading/company_logos_sequence_action.h"
+#include "startup/scenes/game_modes.h"
+
+Routine StartLoadingSequence::LoadAdditivePersistentManagersLoader() {
+    co_await LoadScene("PersistentManagersLoader")->done;
+    co_await Frames(1);
+    StartRoutine(SequenceLoaoding());
+}
+
+Routine StartLoadingSequence::SequenceLoaoding() {
+    co_await Until([this] {
+        const auto* codec = Singleton<OptimizedPersistenceManager>::get();
+        return codec && codec->firstTimeDataLoaded && companyLogos->logosFinished;
+    });
+    LoadNextScene();
+    StopAllRoutines();  // also a second copy of this one, left by a restart of the checks
+}
+
+void StartLoadingSequence::LoadNextScene() {
+    if (auto* modes = Singleton<GlobalGameModeManager>::get(); modes && modes->loadingScreen) {
+        modes->loadingScreen->Show();
+    }
+    // Read now, a boss's figure does not hold up the fight later.
+    for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
+    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(gameplayScene);
+}

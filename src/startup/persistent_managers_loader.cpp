@@ -1,5 +1,0 @@
-#include "startup/persistent_managers_loader.h"
-
-#include "engine/objects/scenes.h"
-
-void PersistentManagersLoader::Start() { KeepAcrossScenes(GetObject()); }

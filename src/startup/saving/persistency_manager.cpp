@@ -1,0 +1,243 @@
+#include "startup/saving/persistency_manager.h"
+
+#include "engine/content/content.h"
+#include "framework/date_time.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+#include "records/mine.h"
+#include "records/save_text.h"
+#include "records/shared.h"
+#include "records/special_ops.h"
+#include "savecodec/door.h"
+#include "startup/saving/retrocompatibility_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "startup/server/server_error_manager.h"
+#include "widgets/feature_time_tracker.h"
+
+namespace {
+
+constexpr const char* saveKey = "GlobalKey";
+
+OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
+
+void RaiseServerError(const std::string& code) {
+    if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError(code);
+}
+
+void StartGlobalTracking() {
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StartTrackingFeature("GLOBAL");
+}
+
+}  // namespace
+
+void PersistencyManager::Wake() {
+    SingleCopy::Wake();
+    if (!persistenceImplementation) {
+        persistenceImplementation = FindAsset<IPersistencyImplementationSO>("save_storage");
+    }
+}
+
+StoredText PersistencyManager::GetKeyFromPersistence(const std::string& key) const {
+    return persistenceImplementation ? persistenceImplementation->GetKeyFromPersistence(key) : StoredText{};
+}
+
+void PersistencyManager::DeleteAll() {
+    if (persistenceImplementation) persistenceImplementation->DeleteAll();
+    OnAllDataDeleted.Raise();
+}
+
+// --- Loading ---
+
+void PersistencyManager::LoadAll() {
+    if (optimizedSave && databaseSave) {
+        StartRoutine(LoadDataFromServer());
+        return;
+    }
+    const StoredText onDevice = GetKeyFromPersistence(saveKey);
+    const bool isBroken = optimizedSave && !onDevice.text.empty() && !IsSaveText(onDevice.text);
+    if (!onDevice.isReadable || isBroken) {
+        RaiseServerError("500");  // nothing is loaded, so nothing can be lost; the panel leads to another try
+        return;
+    }
+    if (optimizedSave) {
+        LoadLocally(onDevice.text);
+    } else {
+        LoadDictionary(onDevice.text);
+    }
+    Codec()->firstTimeDataLoaded = true;
+    OnAllDataLoaded.Raise();
+}
+
+void PersistencyManager::LoadLocally(const std::string& text) {
+    if (text.empty()) {
+        LogInfo("NO EXISTENT PERSISTENCE FILE. GENERATING NEW!");
+        Codec()->SetDefaultDataInstances();
+        SaveAll();
+    } else {
+        ApplySave(text);
+    }
+}
+
+// What a cut text does not reach will be as a new player has it, and the next save makes that last.
+void PersistencyManager::ApplySave(const std::string& text) {
+    const bool isCut = SaveGroups(text).count < saveGroupCount;
+    if (isCut && persistenceImplementation) persistenceImplementation->KeepBackup(text, "cut");
+    Codec()->SetDataInstances(text);
+}
+
+Routine PersistencyManager::LoadDataFromServer() {
+    bool userExists = false, requestSuccessful = false;
+    co_await ClientServerConnection::GetUser([&](bool exists) { userExists = exists; },
+                                             [&](bool successful) { requestSuccessful = successful; });
+    const StoredText onDevice = GetKeyFromPersistence(saveKey);
+    if (!requestSuccessful || !onDevice.isReadable) {
+        RaiseServerError("500");
+        co_return;
+    }
+    // A device without a save begins a new player, whatever the server remembers. A server that forgot a
+    // player learns of him again with the next save.
+    const std::string save = userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text;
+    if (onDevice.text.empty() || !IsSaveText(save)) {
+        co_await LoadNewPlayer();
+    } else {
+        co_await LoadReturningPlayer(save);
+    }
+}
+
+Routine PersistencyManager::LoadNewPlayer() {
+    newUser = true;
+    const bool wasAskedForConsent = preferences::Has("GDPRConsent");
+    preferences::DeleteAll();
+    if (wasAskedForConsent) preferences::SetText("GDPRConsent", "True");
+    // The wipe also took the version that the next start compares with.
+    if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
+    co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::GoOn);
+
+    // A new player's first dates come from the server's clock, which falls back to the device's.
+    ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
+    co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
+    Codec()->SetDefaultDataInstances();
+
+    allowSave = true;
+    ForceSaveAll();
+    allowSave = false;
+    OnAllDataLoaded.Raise();
+    Codec()->firstTimeDataLoaded = true;
+}
+
+Routine PersistencyManager::LoadReturningPlayer(std::string save) {
+    co_await ClientServerConnection::GetEveryResetData();
+    ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
+    co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
+
+    ApplySave(save);
+    Codec()->firstTimeDataLoaded = true;
+
+    co_await ClientServerConnection::SetDeviceData();
+    co_await ClientServerConnection::GetSummonData();
+    co_await ClientServerConnection::GetTagsSummonData();
+    StartGlobalTracking();
+    OnAllDataLoaded.Raise();
+}
+
+// --- Saving ---
+
+void PersistencyManager::SaveAll() {
+    if (!allowSave || !allowSaveDelay || IsSaving()) return;
+    StartSave();
+}
+
+void PersistencyManager::ForceSaveAll() {
+    if (!allowSave || IsSaving()) return;
+    StartSave();
+}
+
+void PersistencyManager::SaveBeforeLeaving() {
+    const bool waitsForServer = allowSave && IsSaving();
+    if (waitsForServer && optimizedSave) WriteToDevice(Codec()->GeneratePersistanceSaveDataString());
+    ForceSaveAll();
+}
+
+void PersistencyManager::StartSave() {
+    allowSaveDelay = false;
+    SaveAllCoroutineDelay.Stop();
+    SaveAllCoroutineDelay = StartRoutine(DelayAllowSaveSequence());
+    SaveAllCoroutine = StartRoutine(SaveAllSequence());
+}
+
+Routine PersistencyManager::DelayAllowSaveSequence() {
+    co_await Seconds(saveAllDelay);
+    allowSaveDelay = true;
+}
+
+Routine PersistencyManager::SaveAllSequence() {
+    // Read before the new text is made: making it may fill the gap with itself.
+    const std::string lastUploaded = Codec()->oldData;
+    const std::string text =
+        optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
+    // The device first: the app may be gone before the server answers.
+    WriteToDevice(text);
+    if (optimizedSave && databaseSave) {
+        if (newUser) {
+            co_await SendFirstSave(text);
+        } else if (lastUploaded != text) {
+            co_await ClientServerConnection::ValidateUser(text);
+        }
+    }
+    StartGlobalTracking();  // a new player's time counts from here
+    OnSaveCompleted.Raise();
+}
+
+void PersistencyManager::WriteToDevice(const std::string& text) {
+    preferences::SetInt(uploadPending, 1);
+    lastWritten = text;
+    if (persistenceImplementation) persistenceImplementation->SaveKeyIntoPersistence(text, saveKey);
+}
+
+// Makes the server know the player, and fetches what a returning one gets while loading.
+Routine PersistencyManager::SendFirstSave(std::string text) {
+    Codec()->oldData = text;
+    co_await ClientServerConnection::PostUser(text);
+    dailyReset = weeklyReset = monthlyReset = yearlyReset = true;
+    co_await ClientServerConnection::GetSummonData();
+    co_await ClientServerConnection::GetTagsSummonData();
+    OptimizedPersistenceManager::RefreshMailBox();
+    newUser = false;
+    Shared<PickaxeRechargeSO>().lastUpdateDateTime = Shared<EnergyRechargeSO>().lastUpdateDateTime =
+        TarselDateTimeParser::DateTimeUtcNow();
+}
+
+// --- The dictionary ---
+
+std::string PersistencyManager::GetSerializedData() {
+    return WriteFields([this](FieldList& fields) {
+        for (const Ref<IPersistencyManager>& manager : persistentManagers) {
+            if (!manager) continue;
+            if (const auto data = manager->GetPersistentData())
+                fields(manager->GetUniqueKey().c_str(), *data);
+        }
+    });
+}
+
+// Each feature reads into a record that it made itself: a file cannot ask for types of its own.
+void PersistencyManager::LoadDictionary(const std::string& text) {
+    std::vector<std::pair<Ref<IPersistencyManager>, std::shared_ptr<IPersistentData>>> loading;
+    for (const Ref<IPersistencyManager>& manager : persistentManagers) {
+        if (manager) {
+            loading.emplace_back(manager, manager->GetPersistentData());
+        } else {
+            LogError("PASSING A NULL PERSISTENT MANAGER");
+        }
+    }
+    const std::vector<std::string> faults = ReadFields(text.empty() ? "{}" : text, [&](FieldList& fields) {
+        for (const auto& [manager, data] : loading) {
+            if (data) fields(manager->GetUniqueKey().c_str(), *data);
+        }
+    });
+    for (const std::string& fault : faults) LogError("Error while deserializing the save: " + fault);
+    for (const auto& [manager, data] : loading) {
+        if (manager) manager->SetPersistentData(text.empty() ? nullptr : data);
+        OnAllDataLoaded.Raise();
+    }
+}

@@ -1,0 +1,61 @@
+#include "startup/saving/save_storage.h"
+
+#include "engine/content/content.h"
+#include "platform/application.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+
+const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyImplementationSO>
+    storageClasses;
+
+// --- One file ---
+
+void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
+
+StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std::string&) const {
+    const std::string path = TheApplication().dataFolder + "/" + _fileName;
+    FileContent content = ReadFile(path);
+    // The game never writes an empty save. Taken for none, it would begin a new player.
+    if (content.state == FileContent::State::Read && content.text.empty()) content = ReadPreviousFile(path);
+    return {content.state != FileContent::State::Broken, content.text};
+}
+
+void TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+                                                                 const std::string&) {
+    WriteFileInBackground(TheApplication().dataFolder + "/" + _fileName, text, [](bool isSafe) {
+        if (!isSafe) LogError("The save could not be written to the device; the last one is still there.");
+    });
+}
+
+void TextFilePersistencyImplementationSO::DeleteAll() {
+    DeleteFile(TheApplication().dataFolder + "/" + _fileName);
+}
+
+void TextFilePersistencyImplementationSO::KeepBackup(const std::string& text,
+                                                     const std::string& reason) const {
+    WriteFile(TheApplication().dataFolder + "/" + _fileName + "." + reason, text);
+}
+
+// --- The preferences ---
+
+void PreferencesPersistencyImplementationSO::Fields(FieldList& fields) {
+    fields("_showDebugSaved", _showDebugSaved);
+}
+
+StoredText PreferencesPersistencyImplementationSO::GetKeyFromPersistence(const std::string& key) const {
+    return {true, preferences::GetText(key)};
+}
+
+void PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
+                                                                    const std::string& key) {
+    preferences::SetText(key, text);
+    if (_showDebugSaved) LogInfo(text);
+}
+
+void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }
+
+void PreferencesPersistencyImplementationSO::KeepBackup(const std::string& text,
+                                                        const std::string& reason) const {
+    preferences::SetText("Backup." + reason, text);
+}

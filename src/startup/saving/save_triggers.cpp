@@ -1,0 +1,60 @@
+#include "startup/saving/save_triggers.h"
+
+#include "battle/door.h"
+#include "engine/interface/text_input.h"
+#include "engine/keys.h"
+#include "records/player.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/black_courtain_manager.h"
+
+void AllowSaveAction::Wake() {
+    StartRoutine(AllowSaveSequence());
+    if (auto* curtain = Singleton<BlackCourtainManager>::get()) curtain->HideBackground();
+}
+
+Routine AllowSaveAction::AllowSaveSequence() {
+    do co_await Frames(1);
+    while (!PersistencyManager::get());
+    PersistencyManager::get()->allowSave = allowData;
+}
+
+void LoadOnStart::Wake() {
+    if (auto* saves = PersistencyManager::get()) saves->LoadAll();
+}
+
+void SaveAllEveryXSecondsAction::Start() { StartRoutine(SaveAllSequence()); }
+
+Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
+    for (;;) {
+        co_await Seconds(secondsToSaveAll);
+        if (auto* saves = PersistencyManager::get()) saves->SaveAll();
+    }
+}
+
+void SaveOrLoadOnKey::Update() {
+    if (!WasKeyPressed(saveKey) || GetFocusedInput()) return;
+    if (auto* saves = PersistencyManager::get()) saves->SaveAll();
+}
+
+void SaveOnLostFocus::Focused(bool focused) {
+    if (focused) return;
+    if (auto* saves = PersistencyManager::get()) saves->SaveBeforeLeaving();
+}
+
+void SaveAfterStage::Start() {
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnStageCleared.Add(*this, &SaveAfterStage::SaveSoon);
+    }
+}
+
+void SaveAfterStage::SaveSoon() {
+    if (GetPlayerData()->globalLevelProgression.currentStage == 1)
+        return;  // a new round is left to the timer
+    SaveAllCoroutine.Stop();
+    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
+}
+
+Routine SaveAfterStage::TryForceSaveAll() {
+    co_await Seconds(1.5f);
+    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+}

@@ -1,0 +1,29 @@
+#include "startup/scenes/app_pause_handler.h"
+
+#include "engine/clock.h"
+#include "engine/objects/scenes.h"
+#include "platform/wall_clock.h"
+#include "startup/server/client_server_connection.h"
+#include "widgets/feature_time_tracker.h"
+
+namespace {
+
+// Grows only while no frames are played: a computer goes on playing behind other windows.
+double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
+
+}  // namespace
+
+void AppPauseHandler::Wake() { SetPauseDateTimeMoment(); }
+
+void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep(); }
+
+void AppPauseHandler::Return() {
+    if (auto* client = ClientServerConnection::get()) client->GetUTCDateTimeFromNetwork();
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StartTrackingFeature("GLOBAL");
+    ReadPauseDateTimeMoment();
+}
+
+void AppPauseHandler::ReadPauseDateTimeMoment() {
+    if (GetSecondsAsleep() - asleepBefore > secondsAFKMaximumToContinueGame) LoadSceneAlone("Loading");
+}

@@ -1,0 +1,83 @@
+#include "startup/scenes/game_modes.h"
+
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/scenes/scenes_manager.h"
+#include "widgets/audio_manager.h"
+#include "widgets/fader_controller.h"
+
+namespace {
+
+constexpr float fadeSeconds = 0.1f;
+constexpr float musicFadeSeconds = 0.3f;
+
+}  // namespace
+
+void GlobalGameModeManager::Wake() { currentGameModeSO = FindAsset<GameModeSO>("MainMode"); }
+
+void GlobalGameModeManager::Start() {
+    if (loadingScreen) loadingScreen->Hide();
+    if (auto* saves = PersistencyManager::get()) {
+        saves->OnSaveCompleted.Add(*this, &GlobalGameModeManager::SaveCompleted);
+    }
+}
+
+void GlobalGameModeManager::LoadGameMode(GameModeSO* newGameModeSO) {
+    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+    const auto covered = [this, newGameModeSO] { StartRoutine(UnloadLoadGameModeSequence(newGameModeSO)); };
+    if (auto* fader = Singleton<FaderController>::get()) {
+        fader->FadeIn(fadeSeconds, covered);
+    } else {
+        covered();
+    }
+}
+
+Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameModeSO) {
+    if (loadingScreen) loadingScreen->Show();
+    if (auto* audio = Singleton<AudioManager>::get()) {
+        audio->StopSounds();
+        audio->StopMusic(musicFadeSeconds);
+    }
+    co_await Seconds(musicFadeSeconds);
+    // Where no save runs and none may start, none will ever be completed.
+    co_await Until([this] {
+        const auto* saves = PersistencyManager::get();
+        return IsSaveCompleted || !saves || !(saves->allowSave || saves->IsSaving());
+    });
+    IsSaveCompleted = false;
+
+    if (currentGameModeSO != newGameModeSO) {
+        SceneHandle lastUnload;
+        const auto& scenes = currentGameModeSO->GameSceneList();
+        for (auto scene = scenes.rbegin(); scene != scenes.rend(); ++scene) {
+            if (ScenesManager::IsSceneLoaded(*scene)) lastUnload = UnloadScene((*scene)->GetSceneName());
+        }
+        if (lastUnload) co_await lastUnload->done;
+    }
+    currentGameModeSO = newGameModeSO;
+    if (auto* fader = Singleton<FaderController>::get()) {
+        fader->FadeOut(fadeSeconds, [this] { LoadGameMode(); });
+    } else {
+        LoadGameMode();
+    }
+}
+
+void GlobalGameModeManager::LoadGameMode() {
+    for (const GameSceneSO* scene : currentGameModeSO->GameSceneList()) LoadScene(scene->GetSceneName());
+    if (loadingScreen) loadingScreen->Hide();
+}
+
+void ChangeGameModeAction::ChangeGameMode(GameModeSO* newTargetGameMode) {
+    if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->LoadGameMode(newTargetGameMode);
+    // At once, while the change is still fading: nothing of the old mode may stand still for ever.
+    if (auto* motion = Singleton<TarselTimeStopper>::get()) motion->ResumeGameMotion();
+}
+
+void ChangeGameModeAction::ChangeGameModeToDefault() {
+    ChangeGameMode(defaultTargetGameMode ? defaultTargetGameMode : FindAsset<GameModeSO>("MainMode"));
+}
+
+void ChangeGameModeAction::LoadComicFromSpecialOps() {
+    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(comicScene);
+}

@@ -1,0 +1,99 @@
+// The windows that hold up a game without a connection: one without internet, one without an answer.
+
+#include "engine/interface/screens.h"
+#include "platform/device.h"
+#include "startup/server/server_error_manager.h"
+#include "widgets/pieces.h"
+
+namespace {
+
+constexpr int offlineCanvas = 1940;
+constexpr int errorCanvas = 1950;  // over all but the fader
+constexpr float secondsBetweenLooks = 3;
+const std::string retryIcon = "<size=70><sprite=icons/restore></size> ";
+
+struct ConnectionPanel {
+    DialogParts dialog;
+    Label& text;
+    Button& button;
+    Label& caption;
+};
+
+ConnectionPanel AddConnectionPanel(Parent parent, const std::string& title, const std::string& text,
+                                   const std::string& buttonName) {
+    const DialogParts dialog = AddDialog(parent, title, {950, 830}, theme::danger);
+    AddImage(dialog.panel, {Middle(310), Top(100, 310)}, "icons/offline");
+    Label& words = AddParagraph(dialog.panel, {Stretch(60, 60), Top(430, 160)}, text, {36, theme::text});
+    Button& button = AddButton(dialog.panel, buttonName, {Stretch(54, 54), Bottom(48, 146)}, theme::action);
+    Label& caption =
+        AddCaption(button, retryIcon + "Retry", {Stretch(18, 18), Stretch(10, 16)}, {56, theme::text});
+    return {dialog, words, button, caption};
+}
+
+// Covers the screen exactly while the device says that there is no internet.
+class CheckConnectionSystem : public Component {
+public:
+    void Wake() override {
+        const ConnectionPanel panel = AddConnectionPanel(
+            *this, "No connection",
+            "There is no internet connection. The game goes on as soon as it is back.", "Retry");
+        connectionErrorPanel = &panel.dialog.curtain;
+        panel.button.OnClick.Add(*this, &CheckConnectionSystem::Check);
+    }
+    void Start() override { StartRoutine(CheckRepeatedly()); }
+    bool IsShowing() const { return connectionErrorPanel->IsActive(); }
+
+private:
+    void Check() { connectionErrorPanel->SetActive(!TheDevice().isInternetReachable); }
+    Routine CheckRepeatedly() {
+        for (;;) {
+            Check();
+            co_await Seconds(secondsBetweenLooks);
+        }
+    }
+
+    Object* connectionErrorPanel = nullptr;
+};
+
+// What the player sees of the ServerErrorManager.
+class ServerErrorPanel : public Component {
+public:
+    void Wake() override {
+        const ConnectionPanel panel = AddConnectionPanel(*this, "UNREACHABLE SERVER", "", "Retry connection");
+        curtain = &panel.dialog.curtain;
+        view = &panel.dialog.view;
+        title = &panel.dialog.title;
+        body = &panel.text;
+        caption = &panel.caption;
+        panel.button.OnClick.Add(*this, [] {
+            if (auto* errors = Singleton<ServerErrorManager>::get()) errors->ButtonPressed();
+        });
+    }
+
+    void Update() override {
+        const auto* errors = Singleton<ServerErrorManager>::get();
+        // Without internet the other panel says more, and goes by itself.
+        const auto* offline = Singleton<CheckConnectionSystem>::get();
+        const bool isShowing = errors && errors->IsShowing() && !(offline && offline->IsShowing());
+        curtain->SetActive(isShowing);
+        if (!isShowing) return view->InstantHide();
+        title->text = errors->errorTitle;
+        body->text = errors->errorCodeText;
+        caption->text = retryIcon + errors->buttonText;
+        view->Show();
+    }
+
+private:
+    Object* curtain = nullptr;
+    ViewContainer* view = nullptr;
+    Label* title = nullptr;
+    Label* body = nullptr;
+    Label* caption = nullptr;
+};
+
+const RegisteredScreen offline(
+    "Offline", [](Object& screen) { screen.Add<CheckConnectionSystem>(); }, offlineCanvas);
+const RegisteredScreen serverError(
+    "Server error", [](Object& screen) { screen.Add<ServerErrorPanel>(); }, errorCanvas);
+
+}  // namespace

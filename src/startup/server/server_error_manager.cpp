@@ -1,0 +1,103 @@
+#include "startup/server/server_error_manager.h"
+
+#include "engine/objects/scenes.h"
+#include "platform/application.h"
+#include "savecodec/door.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/connection_loss_reporter_manager.h"
+#include "startup/server/connectivity.h"
+
+namespace {
+
+constexpr int timeoutsForgiven = 2;
+
+}  // namespace
+
+void ServerErrorManager::SetError(const std::string& errorCode) {
+    if (graveError && isShowing) return;
+    graveError = false;
+    errorCodeString = errorCode;
+    if (auto* clouds = Singleton<ClientServerContainerController>::get()) clouds->HideContainer();
+    if (errorCode == "200") {
+        timeoutCounter = 0;
+        ShowGUI(false);
+    } else if (errorCode == "408") {
+        SetText408Error();
+        if (++timeoutCounter <= timeoutsForgiven) return;
+        SetText500Error();
+        ShowGUI(true);
+    } else if (errorCode == "503") {
+        SetText503Error();
+        StartRoutine(CloseApp());
+        ShowGUI(true);
+    } else if (errorCode != "202" && errorCode != "405") {
+        SetText500Error();
+        ShowGUI(true);
+    }
+}
+
+void ServerErrorManager::SetText(const std::string& title, const std::string& body) {
+    graveError = true;
+    errorTitle = title;
+    errorCodeText = body;
+}
+
+void ServerErrorManager::SetText408Error() {
+    SetText("CONNECTION TIMEOUT",
+            "Connection unstable. Please check your network connection and try it again.");
+    buttonText = "Retry";
+}
+
+void ServerErrorManager::SetText500Error() {
+    SetText("UNREACHABLE SERVER",
+            "Cannot reach server. Please check your network connection and try it again.");
+    StopSaving();
+}
+
+void ServerErrorManager::SetText503Error() {
+    SetText("MAINTENANCE", "Our servers are under maintenance. Plaease try it again later.");
+    StopSaving();
+}
+
+Routine ServerErrorManager::CloseApp() {
+    co_await Seconds(timeToForceLeave);
+    TheApplication().quits = true;
+}
+
+void ServerErrorManager::StopSaving() {
+    auto* saves = PersistencyManager::get();
+    if (!saves) return;
+    savedBefore |= saves->allowSave;
+    saves->allowSave = false;
+}
+
+// --- The button ---
+
+void ServerErrorManager::ButtonPressed() {
+    if (auto* reports = Singleton<ConnectionLossReporterManager>::get()) reports->CreateReportString();
+    if (errorCodeString == "503") {
+        TheApplication().quits = true;
+        return;
+    }
+    ShowGUI(false);
+    graveError = false;
+    if (errorCodeString == "408") {
+        SaveAgain();
+    } else {
+        RestartGame();
+    }
+}
+
+// The third time-out switched saving off; but nothing may be saved that was never loaded.
+void ServerErrorManager::SaveAgain() {
+    auto* saves = PersistencyManager::get();
+    if (!saves || !savedBefore) return;
+    savedBefore = false;
+    saves->allowSave = true;
+    saves->ForceSaveAll();
+}
+
+void ServerErrorManager::RestartGame() {
+    if (auto* codec = Singleton<OptimizedPersistenceManager>::get()) codec->firstTimeDataLoaded = false;
+    LoadSceneAlone("Loading");
+}

@@ -1,0 +1,146 @@
+#include "startup/services/outside_services.h"
+
+#include <fmt/format.h>
+
+#include "engine/keys.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "platform/log.h"
+#include "platform/services/analytics.h"
+#include "platform/services/attribution.h"
+#include "platform/services/crash_reports.h"
+#include "platform/services/performance.h"
+#include "platform/services/push_messages.h"
+#include "platform/services/social.h"
+#include "startup/loading/initial_check_action.h"
+#include "startup/services/build_settings.h"
+
+namespace {
+
+// How an asynchronous call of the messaging service ended.
+ServiceAnswer LogOutcomeOf(const std::string& label) {
+    return [label](const ServiceOutcome& outcome) {
+        if (outcome.kind == ServiceOutcome::Kind::Cancelled) {
+            LogInfo(label + " canceled.");
+        } else if (outcome.kind == ServiceOutcome::Kind::Failed) {
+            LogInfo(label + " encounted an error.");
+            const std::string code = outcome.errorCode ? fmt::format("Error.{}: ", outcome.errorCode) : "";
+            LogInfo(code + outcome.error);
+        } else {
+            LogInfo(label + " completed");
+        }
+    };
+}
+
+void LogMessage(const PushMessage& message) {
+    LogInfo("Received a new message");
+    if (message.hasNotification) {
+        LogInfo("title: " + message.title);
+        LogInfo("body: " + message.body);
+        if (!message.channelId.empty()) LogInfo("android channel_id: " + message.channelId);
+    }
+    if (!message.from.empty()) LogInfo("from: " + message.from);
+    if (!message.link.empty()) LogInfo("link: " + message.link);
+    if (!message.data.empty()) LogInfo("data:");
+    for (const auto& [key, value] : message.data) LogInfo("  " + key + ": " + value);
+}
+
+}  // namespace
+
+// --- Attribution ---
+
+void AttributionStartupScript::Start() {
+    AttributionSettings settings = {
+        GetBuildSettings().attributionDeveloperKey, GetBuildSettings().attributionAppId, isDebug, {}};
+    if (getConversionData) {
+        settings.conversionData = [](const std::string& what, const std::string& text) {
+            LogInfo(what + " " + text);
+        };
+    }
+    PrepareAttribution(std::move(settings));
+
+    isReady = false;
+    CheckPushDependencies([self = Ref(*this)](const ServiceOutcome& outcome) {
+        if (!self) return;
+        if (outcome.IsCompleted()) return self->StartServices();
+        LogError("Could not resolve all dependencies: " + outcome.error);
+    });
+}
+
+void AttributionStartupScript::StartServices() {
+    const std::string& player = TheDevice().uniqueIdentifier;
+    SetAttributionUser(player);
+    SetCrashReportUser(player);
+    SetCrashCollection(CrashCollection::On);
+    LogInfo("Customer ID setted");
+    AddPushListener({.messageReceived = {}, .tokenReceived = [](const std::string& token) {
+                         LogInfo("A registration token arrived");
+                         SetUninstallToken(token);
+                     }});
+    StartAttribution();
+    SendAttributionEvent("app_started");
+    isReady = true;
+}
+
+// --- Messages to all players ---
+
+void PushMessagingManager::Start() {
+    topic = GetBuildSettings().messagingTopic;
+    CheckPushDependencies([self = Ref(*this)](const ServiceOutcome& outcome) {
+        if (!self) return;
+        if (outcome.IsCompleted()) return self->InitializeMessaging();
+        LogError("Could not resolve all dependencies: " + outcome.error);
+    });
+}
+
+void PushMessagingManager::InitializeMessaging() {
+    listener =
+        AddPushListener({LogMessage, [](const std::string&) { LogInfo("Received a registration token"); }});
+    SubscribeToTopic(topic, LogOutcomeOf("SubscribeAsync"));
+    LogInfo("Messaging initialized");
+    RequestPushPermission(LogOutcomeOf("RequestPermissionAsync"));
+}
+
+void PushMessagingManager::Update() {
+    if (WasKeyPressed("Escape")) TheApplication().quits = true;
+}
+
+void PushMessagingManager::Destroyed() { RemovePushListener(listener); }
+
+void PushMessagingManager::ToggleTokenOnInit() {
+    SetRegistersTokenAtStart(!RegistersTokenAtStart());
+    LogInfo(fmt::format("Set TokenRegistrationOnInitEnabled to {}", RegistersTokenAtStart()));
+}
+
+// --- The others ---
+
+void SocialSdkManager::ReportActivation() {
+    if (IsSocialStarted()) {
+        ReportAppActivation();
+    } else {
+        StartSocial(ReportAppActivation);
+    }
+}
+
+void SocialSdkManager::SendCompletedTutorialEvent() {
+    SendSocialEvent("fb_mobile_tutorial_completion", {{"fb_content_id", "First ATK Improves"},
+                                                      {"fb_description", "First ATK Improves"},
+                                                      {"fb_success", "1"}});
+}
+
+Routine PerformanceTelemetryManager::StartTuner() {
+    co_await EndOfFrame();
+    const int code = StartPerformanceTelemetry(
+        [](const std::string& request) { LogInfo("Telemetry uploaded with request name: " + request); });
+    LogInfo(fmt::format("Telemetry started with code {}", code));
+}
+
+void HighPerformanceMode::Start() {
+    const std::string fault = RequestHighPerformance();
+    if (!fault.empty()) LogWarning("Failed to request high performance mode: " + fault);
+}
+
+void InitialAnalyticsAction::InitializeAnalytics() {
+    StartAnalytics();
+    if (auto* checks = Singleton<InitialCheckAction>::get()) checks->InitialLoad();
+}

@@ -1,0 +1,110 @@
+#include "startup/services/push_notifications_manager.h"
+
+#include "engine/random.h"
+#include "platform/log.h"
+#include "platform/services/notifications.h"
+#include "platform/wall_clock.h"
+
+const AssetClasses<PushNotificationSO, PushNotificationInstanceListSO> notificationClasses;
+
+DecomposedDateTime DecomposedDateTime::From(DateTime time) {
+    const DateTime::Parts parts = time.GetParts();
+    return {parts.year, parts.month, parts.day, parts.hour, parts.minute, parts.second};
+}
+
+void DecomposedDateTime::Fields(FieldList& fields) {
+    fields("year", year);
+    fields("month", month);
+    fields("day", day);
+    fields("hour", hour);
+    fields("minute", minute);
+    fields("second", second);
+}
+
+void PushNotificationSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("title", title);
+    fields("body", body);
+    fields("time", time);
+    fields("type", type);
+    fields("channelId", channelId);
+    fields("notificationId", notificationId);
+    fields("showInForeground", showInForeground);
+    fields("categoryIdentifier", categoryIdentifier);
+    fields("threadIdentifier", threadIdentifier);
+}
+
+namespace {
+
+// None for a time that is no date, like the untouched one of a model.
+std::optional<DateTime> FindFireTime(const PushNotificationSO& model) {
+    const DateTime now = DateTime::FromUnixMilliseconds(GetWallTime());
+    const DecomposedDateTime today = DecomposedDateTime::From(now), &time = model.time;
+    switch (model.type) {
+        case PushNotificationType::Test:
+            return now;
+        case PushNotificationType::Daily: {
+            const auto first =
+                DateTime::From({today.year, today.month, today.day, time.hour, time.minute, time.second});
+            return first ? std::optional(*first + DateTime::secondsPerDay) : std::nullopt;
+        }
+        default:
+            return DateTime::From({time.year, time.month, time.day, time.hour, time.minute, time.second});
+    }
+}
+
+}  // namespace
+
+void PushNotificationsManager::Start() {
+    researchCompleteNotification = FindAsset<PushNotificationSO>("research_complete");
+    idleChestCompleteNotification = FindAsset<PushNotificationSO>("idle_chest_complete");
+    StartRoutine(InitializeNotifications());
+}
+
+Routine PushNotificationsManager::InitializeNotifications() {
+    RequestNotificationPermission();
+    CancelAllNotifications();
+    RegisterNotificationChannel(
+        {"Rotvane", "Rotvane Notification Channel", "The Notification Channel for Rotvane Game", 4});
+    co_await Frames(1);
+    SetNotificationsFromList();
+}
+
+void PushNotificationsManager::SetNotificationsFromList() {
+    CancelAllNotifications();
+    const auto* list = FindAsset<PushNotificationInstanceListSO>("notifications");
+    if (!list) return;
+    std::vector<PushNotificationSO*> dailies;
+    for (PushNotificationSO* model : list->models) {
+        if (model->type == PushNotificationType::Daily) {
+            dailies.push_back(model);
+        } else {
+            SchedulePushNotification(*model->GetNewInstance());
+        }
+    }
+    if (dailies.empty()) return;
+    const int drawn = RandomInt(0, std::max<int>(1, static_cast<int>(dailies.size()) - 1));  // never the last
+    SchedulePushNotification(*dailies[drawn]->GetNewInstance());
+}
+
+void PushNotificationsManager::SchedulePushNotification(const PushNotificationInstance& notification) {
+    const PushNotificationSO& model = *notification.GetModel();
+    const std::optional<DateTime> time = FindFireTime(model);
+    if (!time) return LogWarning("No date to remind of \"" + model.title + "\"");
+    const int repeatSeconds = model.type == PushNotificationType::Test ? model.time.second : 0;
+    const int id =
+        ScheduleNotification({model.title, model.body, time->ToUnixMilliseconds() + GetLocalTimeOffset(),
+                              repeatSeconds, model.channelId});
+    if (&model == researchCompleteNotification) researchCompleteId = id;
+    if (&model == idleChestCompleteNotification) idleChestCompleteId = id;
+}
+
+void PushNotificationsManager::CancelScheduledPushNotification(const PushNotificationInstance& notification) {
+    const std::string& category = notification.GetModel()->categoryIdentifier;
+    const std::pair<const PushNotificationSO*, int> remembered[] = {
+        {researchCompleteNotification, researchCompleteId},
+        {idleChestCompleteNotification, idleChestCompleteId}};
+    for (const auto& [model, id] : remembered) {
+        if (model && model->categoryIdentifier == category && id != 0) return CancelNotification(id);
+    }
+}

@@ -1,0 +1,74 @@
+#include "startup/settings/settings_manager.h"
+
+#include "platform/application.h"
+#include "platform/preferences.h"
+#include "records/settings_player.h"
+#include "startup/services/build_settings.h"
+#include "startup/settings/frame_rate.h"
+#include "widgets/audio_manager.h"
+#include "widgets/pieces.h"
+#include "widgets/resources_manager.h"
+#include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/unlocking_manager.h"
+
+namespace {
+
+constexpr const char* communityVisited = "DiscordButtonPressed1stTime";
+
+void ApplyVolume(int kind) {
+    if (auto* audio = Singleton<AudioManager>::get()) audio->SetGameVolume(kind);
+}
+
+const std::string& KeyOf(const SettingsManager::Option& option) {
+    static const SettingsPlayerSO usual;
+    const auto* keys = FindAsset<SettingsPlayerSO>("settings");
+    return (keys ? *keys : usual).*option.key;
+}
+
+}  // namespace
+
+const SettingsManager::Option SettingsManager::options[] = {
+    {"Camera shake", "icons/shake", &SettingsPlayerSO::cameraShakeKey, nullptr},
+    {"Music", "icons/music", &SettingsPlayerSO::musicKey, [] { ApplyVolume(1); }},
+    {"Sound effects", "icons/sound", &SettingsPlayerSO::sfxKey, [] { ApplyVolume(2); }},
+    {"Save battery (30 FPS)", "icons/fps", &SettingsPlayerSO::fpsKey, ApplyFrameRate}};
+
+void SettingsManager::Start() {
+    if (preferences::GetText(communityVisited) != "True") preferences::SetText(communityVisited, "False");
+    for (const Option& option : options) Toggle(option, IsOn(option));
+}
+
+bool SettingsManager::IsOn(const Option& option) { return preferences::GetInt(KeyOf(option), 1) == 1; }
+
+void SettingsManager::Toggle(const Option& option, bool isOn) {
+    preferences::SetInt(KeyOf(option), isOn ? 1 : 0);
+    if (option.apply) option.apply();
+}
+
+bool SettingsManager::IsCommunityRewardWaiting() {
+    return preferences::GetText(communityVisited, "False") == "False";
+}
+
+void SettingsManager::GoToDiscord() {
+    if (IsCommunityRewardWaiting()) {
+        preferences::SetText(communityVisited, "True");
+        auto* gems = FindAsset<ResourceConfigurationSO>("gems");
+        if (auto* wallet = Singleton<ResourcesManager>::get()) wallet->AddResource(gems, communityGems);
+        if (auto* rewards = Singleton<ShowClaimRewardPanelAction>::get()) {
+            rewards->ShowRewardsObtained({{gems, std::to_string(communityGems)}},
+                                         "Thank you for your support!");
+        }
+    }
+    OpenUrl(GetBuildSettings().communityInvite);
+}
+
+Routine CommunityBadge::ShowDiscordNotification() {
+    const auto* condition = FindAsset<UnlockeableSlotSO>("community_badge");
+    while (!condition || !UnlockingManager::CheckIfUnlock(condition->UnlockingSpecification)) {
+        co_await Seconds(1);
+    }
+    if (!SettingsManager::IsCommunityRewardWaiting()) co_return;
+    Object& mark = AddBadge(*this, Badge::Alert, 42);
+    co_await Until([] { return !SettingsManager::IsCommunityRewardWaiting(); });
+    Destroy(mark);
+}
