@@ -295,9 +295,7 @@ class MotionPage : public Page {
     }
 
     void OpenWindow() {
-        BlackCourtainManager* curtain = Singleton<BlackCourtainManager>::get();
-        curtain->SetSortOrder(12);
-        curtain->ShowMidObscuredBackground();
+        DrawCurtain(Darkness::Middle, 12);
         Object& canvas = CreateCanvas("Window", 13);
         const WindowParts window = AddWindow(canvas, "SETTINGS", {992, 900}, "icons/cog");
         float y = 90;
@@ -314,8 +312,8 @@ class MotionPage : public Page {
             toggle.OnValueChanged.Add(*this, [](bool) {});
             y += 122;
         }
-        window.close.OnClick.Add(*this, [curtain, window] {
-            curtain->HideBackground();
+        window.close.OnClick.Add(*this, [window] {
+            DrawCurtain(Darkness::None);
             window.view.Hide();
         });
         window.view.OnHidden.Add(*this, [&canvas] { Destroy(canvas); });

@@ -15,8 +15,8 @@ namespace {
 
 httplib::Server* running = nullptr;
 
-// What is being answered is answered. Before the server listens there is nothing to wait for, and whoever
-// asks a second time does not want to.
+// Requests under way are still answered. Before the server listens there are none, and whoever asks a second
+// time does not want to wait for them.
 void EndServer(int signal) {
     std::signal(signal, SIG_DFL);
     if (!running->is_running()) std::_Exit(0);

@@ -15,10 +15,13 @@ constexpr float closeSize = 92;
 constexpr TextStyle verbStyle = {23, theme::text};
 constexpr Color heldRim = Color::Hex(0xFFF3C0);
 
-}  // namespace
-
-WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
-                      Color ribbon) {
+struct TitledPanel {
+    ViewContainer& view;
+    Frame& panel;
+    Label& title;
+};
+TitledPanel AddTitledPanel(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
+                           Color ribbon) {
     Frame& panel = AddFrame(parent, Center(size.x, size.y), frames::panel, theme::panel);
     ViewContainer& view = panel.GetObject().Add<ViewContainer>();
 
@@ -27,8 +30,14 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
     Frame& head = AddFrame(panel, {Middle(titleWidth + iconWidth), Top(-ribbonHeight / 2, ribbonHeight)},
                            frames::panel, ribbon);
     if (!icon.empty()) AddImage(head, {Left(26, 84), Middle(84)}, icon);
-    Label& label = AddCaption(head, title, {Stretch(20 + iconWidth, 20), Stretch()}, theme::title);
+    return {view, panel, AddCaption(head, title, {Stretch(20 + iconWidth, 20), Stretch()}, theme::title)};
+}
 
+}  // namespace
+
+WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
+                      Color ribbon) {
+    const auto& [view, panel, label] = AddTitledPanel(parent, title, size, icon, ribbon);
     Button& close =
         AddButton(panel, "Close", {Right(0, closeSize), Top(-closeSize / 2, closeSize)}, theme::danger);
     AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
@@ -37,10 +46,9 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
 
 DialogParts AddDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon) {
     Image& curtain = AddPlain(parent, Fill(), theme::curtain.WithAlpha(0.7f));
-    const WindowParts window = AddWindow(curtain, title, size, "", ribbon);
-    window.close.GetObject().SetActive(false);
-    window.view.Show();
-    return {curtain.GetObject(), window.view, window.panel, window.title};
+    const auto& [view, panel, label] = AddTitledPanel(curtain, title, size, "", ribbon);
+    view.Show();
+    return {curtain.GetObject(), view, panel, label};
 }
 
 Label& AddParagraph(Parent parent, const Place& place, const std::string& text, const TextStyle& style) {
