@@ -29,7 +29,6 @@ void LineVisual::Draw(Painter& painter) {
     float length = 0;
     for (std::size_t i = 1; i < points.size(); ++i) length += (points[i] - points[i - 1]).Length();
     if (length <= 0) return;
-    if (space == Space::World) painter.transform = painter.transform * GetObject().ToWorld().Inverse();
 
     // Both sides of the line at one of its points. At a bend they lie on the line that halves the angle.
     const auto sides = [&](std::size_t i, float part) {

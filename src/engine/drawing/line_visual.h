@@ -5,10 +5,7 @@
 // A ray, a trail or a rope through two or more points.
 class LineVisual : public Visual {
 public:
-    enum class Space { Local, World };
-
-    std::vector<Vec2> points;
-    Space space = Space::Local;
+    std::vector<Vec2> points;                  // in its object's space
     float startWidth = 0.1f, endWidth = 0.1f;  // world units
     Color startColor, endColor;
     Picture picture;  // laid along the line; plain colour when empty

@@ -78,7 +78,7 @@ void ParticleSystem::Simulate(float seconds) {
 }
 
 void ParticleSystem::Emit(int count) {
-    const Affine toWorld = space == Space::World ? GetObject().ToWorld() : Affine();
+    const Affine toWorld = GetObject().ToWorld();
     const float scale = Vec2{toWorld.xx, toWorld.yx}.Length();
     for (int i = 0; i < count; ++i) {
         const Vec2 place = {Random({-area.x / 2, area.x / 2}), Random({-area.y / 2, area.y / 2})};
@@ -92,7 +92,7 @@ void ParticleSystem::Emit(int count) {
 
 void ParticleSystem::Draw(Painter& painter) {
     if (picture.IsEmpty() || particles.empty()) return;
-    if (space == Space::World) painter.transform = painter.transform * GetObject().ToWorld().Inverse();
+    painter.transform = painter.transform * GetObject().ToWorld().Inverse();
     const Affine whole = painter.transform;
     // One copy for all: they change their sizes all the time.
     const float side = std::max(picture.drawing.size.x, picture.drawing.size.y);

@@ -2,7 +2,7 @@
 
 #include "engine/drawing/visual.h"
 
-// Many small pictures that fly apart: smoke, sparks, leaves.
+// Many small pictures that fly apart: smoke, sparks, leaves. They stay behind when their object moves.
 //
 //     ParticleSystem& sparks = object.Add<ParticleSystem>();
 //     sparks.picture = FindPicture("effects/hit");
@@ -40,8 +40,6 @@ public:
     float gravity = 0;                   // world units a second, each second
     float endSize = 1;                   // times the size at the beginning
     Color startColor, endColor = {255, 255, 255, 0};
-    enum class Space { World, Local };
-    Space space = Space::World;  // whether they stay behind when the object moves
 
     void Play();     // goes on, or begins
     void Restart();  // without what is still flying
