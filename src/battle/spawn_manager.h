@@ -66,8 +66,8 @@ public:
 
     // --- Targets ---
 
-    std::vector<Ref<BattleUnitController>> CurrentSpawnedEnemies()
-        const;  // that can be hit, invincible ones too
+    // All that can be hit, invincible ones too.
+    std::vector<Ref<BattleUnitController>> CurrentSpawnedEnemies() const;
     BattleUnitController* GiveFirstAvailableEnemyToAttack(Vec3 position) const;  // the nearest one, or none
     int GiveAvailableEnemiesCountToAttack() const;
     int GiveAvailableEnemiesCountToStopMap() const;

@@ -1,5 +1,7 @@
 #include "battle/campaign/boss_transition_ui_v2.h"
 
+#include <array>
+
 #include "battle/campaign/boss_transition_ui.h"
 #include "battle/sounds.h"
 #include "battle/units/player_battle_manager.h"
@@ -19,15 +21,13 @@ constexpr float bandShift = 150;                   // down from the middle
 constexpr float fullBand = 800;
 constexpr float bandHeights[] = {0.21f, 0.22f, 0.23f};
 
-struct BossKind {
-    Color bands[3];  // from the front one to the back one
-};
-const BossKind normal = {{Color::Hex(0xD82E48), theme::ink, Color::Hex(0xFFA03A)}};
-const BossKind swarm = {{Color::Hex(0x5F9950), theme::ink, Color::Hex(0xC7E04A)}};
-const BossKind blockade = {{Color::Hex(0x3A6FD8), theme::ink, Color::Hex(0xFFD23C)}};
+using BandColors = std::array<Color, 3>;  // from the front one to the back one
+constexpr BandColors normal = {Color::Hex(0xD82E48), theme::ink, Color::Hex(0xFFA03A)};
+constexpr BandColors swarm = {Color::Hex(0x5F9950), theme::ink, Color::Hex(0xC7E04A)};
+constexpr BandColors blockade = {Color::Hex(0x3A6FD8), theme::ink, Color::Hex(0xFFD23C)};
 
-const BossKind& FindKind(const EnemyUnitModelSO& boss) {
-    return boss.SwarmUnitSOList.size() > 1 ? swarm : boss.walkingSpeed <= 0 ? blockade : normal;
+const BandColors& FindColors(const EnemyUnitModelSO& boss) {
+    return boss.IsSwarm() ? swarm : boss.walkingSpeed <= 0 ? blockade : normal;
 }
 
 }  // namespace
@@ -77,7 +77,7 @@ Routine BossTransitionUIV2::BossTransition() {
     versusText->text = NameOfBoss(boss);
     basePanel->color = {0, 0, 0, 255};
     for (int i = 0; i < 3; ++i) {
-        bands[i]->color = FindKind(boss).bands[i].WithAlpha(0);
+        bands[i]->color = FindColors(boss)[i].WithAlpha(0);
         bands[i]->GetObject().scale = {1, 2};
     }
     versusPanel->alpha = 0;
