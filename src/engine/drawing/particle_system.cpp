@@ -14,15 +14,7 @@ float Random(ParticleSystem::Range range) {
            (range.to - range.from) * (static_cast<float>(state >> 8) / static_cast<float>(1 << 24));
 }
 
-std::vector<ParticleSystem*>& AllSystems() {
-    static auto& systems = *new std::vector<ParticleSystem*>;
-    return systems;
-}
-
 }  // namespace
-
-ParticleSystem::ParticleSystem() { AllSystems().push_back(this); }
-ParticleSystem::~ParticleSystem() { std::erase(AllSystems(), this); }
 
 void ParticleSystem::Enabled() {
     if (playsWhenShown) Restart();
@@ -44,7 +36,7 @@ void ParticleSystem::Pause() { paused = true; }
 void ParticleSystem::Stop() { emitting = false; }
 
 void StepParticles() {
-    const auto& systems = AllSystems();
+    const auto& systems = Listed<ParticleSystem>::All();
     for (std::size_t i = 0; i < systems.size(); ++i) {
         ParticleSystem& system = *systems[i];
         if (system.IsAlive() && system.IsActive() && system.IsPlaying())

@@ -10,11 +10,8 @@
 //     sparks.destroysItself = true;
 //
 // Plays whenever its object is switched on, on game time.
-class ParticleSystem : public Visual {
+class ParticleSystem : public Visual, public Listed<ParticleSystem> {
 public:
-    ParticleSystem();
-    ~ParticleSystem() override;
-
     // Each particle takes a value between both.
     struct Range {
         float from = 0, to = 0;

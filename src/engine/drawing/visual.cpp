@@ -5,19 +5,6 @@
 
 #include "engine/drawing/camera.h"
 
-namespace {
-
-// In the order of their creation, which decides where nothing else does. Never destroyed, like the objects.
-std::vector<Visual*>& AllVisuals() {
-    static auto& visuals = *new std::vector<Visual*>;
-    return visuals;
-}
-
-}  // namespace
-
-Visual::Visual() { AllVisuals().push_back(this); }
-Visual::~Visual() { std::erase(AllVisuals(), this); }
-
 Affine TurnedForPictures(const Affine& transform) { return transform * Affine{1, 0, 0, -1, 0, 0}; }
 
 Event<>& BeforeDrawing() {
@@ -39,7 +26,7 @@ void DrawWorld(DrawList& list) {
     };
     static std::vector<Seen> seen;  // kept for its memory
     seen.clear();
-    for (Visual* visual : AllVisuals()) {
+    for (Visual* visual : Listed<Visual>::All()) {
         if (!visual->IsAlive() || !visual->IsActive() || visual->isHeld) continue;
         seen.push_back({visual->order, -visual->GetObject().GetWorldPosition().y, seen.size(), visual});
     }

@@ -2,15 +2,13 @@
 
 #include "engine/drawing/painter.h"
 #include "engine/objects/event.h"
+#include "engine/objects/listed.h"
 #include "engine/objects/object.h"
 
 // Something that is seen in the world: a sprite, a figure, a line. Drawn from low to high order; among equals
 // the one that stands lower on the screen is nearer. World units, y pointing up.
-class Visual : public Component {
+class Visual : public Component, public Listed<Visual> {
 public:
-    Visual();
-    ~Visual() override;
-
     int order = 0;
     bool isHeld = false;  // a figure holds it, and draws it between its own pieces
     // The painter's transform leads from the object's space to the screen.

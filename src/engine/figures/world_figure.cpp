@@ -6,12 +6,6 @@
 
 namespace {
 
-// In the order of their creation. Never destroyed, like the objects.
-std::vector<WorldFigure*>& AllFigures() {
-    static auto& figures = *new std::vector<WorldFigure*>;
-    return figures;
-}
-
 // What the figure holds, with all that hangs from it, back to front.
 void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
     if (!object.IsActive()) return;
@@ -26,11 +20,8 @@ void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
 
 }  // namespace
 
-WorldFigure::WorldFigure(const FigureModel& model) : figure(model) { AllFigures().push_back(this); }
-WorldFigure::~WorldFigure() { std::erase(AllFigures(), this); }
-
 void StepFigures() {
-    const auto& figures = AllFigures();
+    const auto& figures = Listed<WorldFigure>::All();
     for (std::size_t i = 0; i < figures.size(); ++i) {
         if (!figures[i]->IsAlive() || !figures[i]->IsActive() || !figures[i]->stepsItself) continue;
         Figure& figure = figures[i]->figure;

@@ -5,11 +5,10 @@
 
 // A figure that stands in the world. Its object's place is between the feet, and the object's scale mirrors
 // and sizes it: a soldier is 2.65 units high and looks to the right, a zombie 2.6 and to the left.
-class WorldFigure : public Visual {
+class WorldFigure : public Visual, public Listed<WorldFigure> {
 public:
-    explicit WorldFigure(const FigureModel& model);
-    explicit WorldFigure(std::string_view model) : WorldFigure(FindFigureModel(model)) {}
-    ~WorldFigure() override;
+    explicit WorldFigure(const FigureModel& model) : figure(model) {}
+    explicit WorldFigure(std::string_view model) : figure(FindFigureModel(model)) {}
 
     Figure figure;
     // Off: it stands still until somebody steps it.

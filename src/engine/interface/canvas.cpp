@@ -6,7 +6,7 @@ namespace {
 
 Vec2 screenSize = {1080, 1920};
 
-// In the order of their creation.
+// In the order in which they woke: later ones lie over earlier ones.
 std::vector<Canvas*>& Canvases() {
     static std::vector<Canvas*> canvases;
     return canvases;

@@ -2,25 +2,11 @@
 
 #include <algorithm>
 
-namespace {
-
-// In the order of their creation: contacts are looked for too often to search all components. Never
-// destroyed.
-std::vector<Collider*>& AllColliders() {
-    static auto& colliders = *new std::vector<Collider*>;
-    return colliders;
-}
-
-}  // namespace
-
-Collider::Collider() { AllColliders().push_back(this); }
-Collider::~Collider() { std::erase(AllColliders(), this); }
-
 void FindContacts() {
-    if (std::ranges::none_of(AllColliders(), &Collider::seeks)) return;
+    if (std::ranges::none_of(Listed<Collider>::All(), &Collider::seeks)) return;
     // What is destroyed meanwhile stays in memory until the frame ends.
     std::vector<Collider*> seekers, targets;
-    for (Collider* collider : AllColliders()) {
+    for (Collider* collider : Listed<Collider>::All()) {
         if (collider->IsAlive() && collider->IsActive())
             (collider->seeks ? seekers : targets).push_back(collider);
     }

@@ -1,16 +1,14 @@
 #pragma once
 
+#include "engine/objects/listed.h"
 #include "engine/objects/object.h"
 
 // A circle that others can touch. Only a seeking one looks for contacts: the game has many targets and few
 // bullets.
-class Collider : public Component {
+class Collider : public Component, public Listed<Collider> {
 public:
     float radius = 0.5f;
     bool seeks = false;
-
-    Collider();
-    ~Collider() override;
 
 private:
     friend void FindContacts();
