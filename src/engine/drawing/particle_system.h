@@ -10,7 +10,7 @@
 //     sparks.destroysItself = true;
 //
 // Plays whenever its object is switched on, on game time.
-class ParticleSystem : public Visual, public Listed<ParticleSystem> {
+class ParticleSystem : public Visual {
 public:
     // Each particle takes a value between both.
     struct Range {
@@ -61,6 +61,7 @@ private:
     std::vector<Particle> particles;
     float time = 0, unborn = 0;
     bool playing = false, paused = false, emitting = false;
+    const Listed<ParticleSystem> listed{*this};
 };
 
 // For the frame loop.

@@ -7,12 +7,15 @@
 
 // Something that is seen in the world: a sprite, a figure, a line. Drawn from low to high order; among equals
 // the one that stands lower on the screen is nearer. World units, y pointing up.
-class Visual : public Component, public Listed<Visual> {
+class Visual : public Component {
 public:
     int order = 0;
     bool isHeld = false;  // a figure holds it, and draws it between its own pieces
     // The painter's transform leads from the object's space to the screen.
     virtual void Draw(Painter& painter) = 0;
+
+private:
+    const Listed<Visual> listed{*this};
 };
 
 // Raised before the world is drawn: what only the eye needs can wait for it.

@@ -5,7 +5,7 @@
 
 // A figure that stands in the world. Its object's place is between the feet, and the object's scale mirrors
 // and sizes it: a soldier is 2.65 units high and looks to the right, a zombie 2.6 and to the left.
-class WorldFigure : public Visual, public Listed<WorldFigure> {
+class WorldFigure : public Visual {
 public:
     explicit WorldFigure(const FigureModel& model) : figure(model) {}
     explicit WorldFigure(std::string_view model) : figure(FindFigureModel(model)) {}
@@ -18,6 +18,9 @@ public:
     void Step(float seconds);
 
     void Draw(Painter& painter) override;
+
+private:
+    const Listed<WorldFigure> listed{*this};
 };
 
 // For the frame loop. Figures move on, but only those take their pose that something hangs from or that aim:

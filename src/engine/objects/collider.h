@@ -5,7 +5,7 @@
 
 // A circle that others can touch. Only a seeking one looks for contacts: the game has many targets and few
 // bullets.
-class Collider : public Component, public Listed<Collider> {
+class Collider : public Component {
 public:
     float radius = 0.5f;
     bool seeks = false;
@@ -13,6 +13,7 @@ public:
 private:
     friend void FindContacts();
     std::vector<LifeHandle> touching;
+    const Listed<Collider> listed{*this};
 };
 
 // Calls `Touched` on every component of both objects when two colliders begin to overlap.
