@@ -3,6 +3,7 @@
 #include "engine/figures/figure.h"
 #include "records/skins.h"
 #include "visuals/door.h"
+#include "visuals/enemy_skin_setup_executor.h"
 
 // Crowds of figures, against loops that know nothing of skins, mixing and aiming.
 

@@ -77,15 +77,16 @@ void RunningRoutine::Resume() {
 
 namespace {
 
-bool IsOver(const RunningRoutine& routine) {
+bool IsOver(const RunningRoutine& routine, const Clock& now) {
     const Wait& wait = routine.wait;
+    if (routine.waitingSince >= now.frame) return false;
     switch (wait.kind) {
         case Wait::Kind::Frame:
-            return Now().frame >= static_cast<std::uint64_t>(wait.until);
+            return now.frame >= static_cast<std::uint64_t>(wait.until);
         case Wait::Kind::GameTime:
-            return Now().gameTime >= wait.until;
+            return now.gameTime >= wait.until;
         case Wait::Kind::RealTime:
-            return Now().realTime >= wait.until;
+            return now.realTime >= wait.until;
         case Wait::Kind::Condition:
             return wait.condition();
         case Wait::Kind::EndOfFrame:
@@ -145,9 +146,10 @@ void StopRoutines(const Tracked& owner) {
 void ResumeRoutines() {
     // By index: routines that start in this frame are added behind and wait for the next one.
     const std::size_t count = running.size();
+    const Clock& now = Now();
     for (std::size_t i = 0; i < count; ++i) {
         RunningRoutine& routine = *running[i];
-        if (!routine.stopped && routine.waitingSince < Now().frame && IsOver(routine)) routine.Resume();
+        if (!routine.stopped && IsOver(routine, now)) routine.Resume();
     }
     FreeStopped();
 }
