@@ -149,8 +149,7 @@ private:
         const bool critical = RandomInt(0, 5) == 0;
         const Vec3 head = foe.object->GetWorldPosition() + Vec3{RandomFloat(-0.4f, 0.2f), 3, 0};
         ShowFloatingText(critical ? "3.82A" : "1.25A", head, "element", critical ? "critical" : "default");
-        foe.body->figure.flash = 0.8f;
-        tween::To(*foe.body, foe.body->figure.flash, 0, 0.15f);
+        foe.body->figure.Flash(0.8f, 0.15f);
         if (++foe.hits < hitsToFall) return;
         foe.moves->Death();
         StartRoutine(ComeAgain(foe));

@@ -23,8 +23,8 @@ constexpr float recoverySeconds = 1;
 constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
-constexpr float hitKnock = 0.14f,
-                hitKnockSeconds = 0.05f;  // backwards, in world units, and as long to return
+constexpr float hitKnock = 0.14f;         // backwards, in world units
+constexpr float hitKnockSeconds = 0.05f;  // and as long to return
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
@@ -268,10 +268,7 @@ void AllyController::Flinch() {
     tween::KillMoves(*unitBody);
     unitBody->position = {};
     tween::MoveLocalX(*unitBody, -hitKnock, hitKnockSeconds).Yoyo(2);
-    auto* body = CharacterUnitObject->Get<WorldFigure>();
-    if (!body) return;
-    body->figure.flash = hitFlash;
-    tween::To(*body, body->figure.flash, 0.0f, hitFlashSeconds);
+    if (auto* body = CharacterUnitObject->Get<WorldFigure>()) body->figure.Flash(hitFlash, hitFlashSeconds);
 }
 
 void AllyController::DeathBehaviour() {

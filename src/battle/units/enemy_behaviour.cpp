@@ -246,8 +246,7 @@ void EnemyController::DeathBehaviour() {
 void EnemyController::FallBack() {
     WorldFigure& body = *avatar->SkeletonAnimation();
     body.order = draw_order::corpses;
-    body.figure.flash = deathFlash;
-    tween::To(body.figure, &Figure::flash, 0.0f, deathFlashSeconds);
+    body.figure.Flash(deathFlash, deathFlashSeconds);
     tween::Kill(*unitBody);
     unitBody->angle = 0;
     unitBody->scale = scaleOriginal;

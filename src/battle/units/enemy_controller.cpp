@@ -264,9 +264,7 @@ void EnemyController::EmptyEndlessBars(IdleNumber damage) {
 void EnemyController::Flinch() {
     if (!unitBody) return;
     if (avatar && avatar->skeletonAnimation) {
-        Figure& figure = avatar->skeletonAnimation->figure;
-        figure.flash = hitFlash;
-        tween::To(figure, &Figure::flash, 0.0f, hitFlashSeconds);
+        avatar->skeletonAnimation->figure.Flash(hitFlash, hitFlashSeconds);
     }
     tween::Kill(*unitBody);
     unitBody->position = {};

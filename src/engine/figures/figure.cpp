@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/objects/tween.h"
+
 namespace {
 
 constexpr float shortest = 0.001f;  // world units: below it a way has no direction
@@ -223,6 +225,11 @@ void Figure::Reach(const Constraint& constraint) {
 
 Affine Figure::Unturned(int bone) const {
     return {local[bone].scale.x, 0, 0, local[bone].scale.y, own[bone].x0, own[bone].y0};
+}
+
+void Figure::Flash(float strength, float seconds) {
+    flash = strength;
+    tween::To(*this, flash, 0.0f, seconds);
 }
 
 Color Figure::FindColor(int slot) const {

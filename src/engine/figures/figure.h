@@ -72,8 +72,9 @@ public:
 
     // --- How it is seen ---
 
-    Color tint;       // of the whole figure; its alpha fades it
-    float flash = 0;  // 0 to 1: how much it pales from a hit
+    Color tint;  // of the whole figure; its alpha fades it
+    // Pales from a hit, up to 1, and gets its colours back.
+    void Flash(float strength, float seconds);
 
     // One unit of the painter's space is a world unit, and y points up.
     void Draw(Painter& painter);
@@ -107,6 +108,7 @@ private:
 
     const FigureModel* model;
     bool hasMoved = false;  // since it took its pose
+    float flash = 0;
     std::vector<float> channels;
     std::vector<BonePose> local;  // as animated, and as those who aim moved them
     std::vector<Affine> own;      // the same after the constraints: these never add up
