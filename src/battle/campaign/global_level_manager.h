@@ -17,9 +17,9 @@ public:
     AudioClip* bossMusic = nullptr;
     AudioClip* victoryFanfare = nullptr;  // both fill the silence in which the music changes
     AudioClip* defeatFanfare = nullptr;
-    int globalLevelWaves = wavesPerStage;
-    int globalLevelStages = stagesPerRound;
-    int globalLevelRounds = roundsPerDifficulty;
+    static constexpr int globalLevelWaves = wavesPerStage;
+    static constexpr int globalLevelStages = stagesPerRound;
+    static constexpr int globalLevelRounds = roundsPerDifficulty;
     bool canDie = true;  // false while a defeat runs
     bool lastEnemyKilledIsBoss = false;
     bool fightingBoss = false;
