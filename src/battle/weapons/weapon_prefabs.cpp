@@ -89,41 +89,43 @@ void FurnishFlameThrower(Object& weapon) {
     thrower.impactVFXPrefab = Prefab("fire_hit");
 }
 
+// They fly from the muzzle when the weapon tells them to.
+ParticleSystem& AddParticles(Object& muzzle, const std::string& name, const char* picture) {
+    return *Create(name, &muzzle, [&](Object& object) {
+                auto& particles = object.Add<ParticleSystem>();
+                particles.picture = FindPicture(picture);
+                particles.order = draw_order::bullets;
+                particles.playsWhenShown = false;
+            }).Get<ParticleSystem>();
+}
+
 void FurnishGatling(Object& weapon, const WeaponSO& model, Object& muzzle) {
+    ParticleSystem& sparks = AddParticles(muzzle, "Barrels", "effects/sparkle");
+    sparks.loops = true;
+    sparks.rate = 24;
+    sparks.direction = 0;
+    sparks.spread = 50;
+    sparks.speed = {2, 6};
+    sparks.size = {0.2f, 0.45f};
+    sparks.lifetime = {0.1f, 0.2f};
+
     auto& gatling = weapon.Add<GatlingWeaponImplementation>();
     gatling.bulletShellPrefab = model.bulletShellPrefab;
-    Create("Barrels", &muzzle, [&](Object& object) {
-        auto& sparks = object.Add<ParticleSystem>();
-        sparks.picture = FindPicture("effects/sparkle");
-        sparks.order = draw_order::bullets;
-        sparks.playsWhenShown = false;
-        sparks.loops = true;
-        sparks.rate = 24;
-        sparks.direction = 0;
-        sparks.spread = 50;
-        sparks.speed = {2, 6};
-        sparks.size = {0.2f, 0.45f};
-        sparks.lifetime = {0.1f, 0.2f};
-        gatling.gatlingVFX = sparks;
-    });
+    gatling.gatlingVFX = sparks;
 }
 
 ParticleSystem& AddOverheatSmoke(Object& muzzle) {
-    return *Create("Overheated", &muzzle, [](Object& object) {
-                auto& smoke = object.Add<ParticleSystem>();
-                smoke.picture = FindPicture("effects/smoke_1");
-                smoke.order = draw_order::bullets;
-                smoke.playsWhenShown = false;
-                smoke.rate = 14;
-                smoke.duration = 0.8f;
-                smoke.direction = 90;
-                smoke.spread = 40;
-                smoke.speed = {0.6f, 1.4f};
-                smoke.size = {0.5f, 0.9f};
-                smoke.lifetime = {0.4f, 0.7f};
-                smoke.endSize = 1.8f;
-                smoke.startColor = Color{}.WithAlpha(0.7f);
-            }).Get<ParticleSystem>();
+    ParticleSystem& smoke = AddParticles(muzzle, "Overheated", "effects/smoke_1");
+    smoke.rate = 14;
+    smoke.duration = 0.8f;
+    smoke.direction = 90;
+    smoke.spread = 40;
+    smoke.speed = {0.6f, 1.4f};
+    smoke.size = {0.5f, 0.9f};
+    smoke.lifetime = {0.4f, 0.7f};
+    smoke.endSize = 1.8f;
+    smoke.startColor = Color{}.WithAlpha(0.7f);
+    return smoke;
 }
 
 void FurnishContinuous(Object& weapon, const WeaponSO& model, WeaponUnitController& controller) {
