@@ -4,8 +4,6 @@
 
 #include "battle/door.h"
 #include "framework/game_speed.h"
-#include "records/player.h"
-#include "records/shared.h"
 #include "widgets/resources_manager.h"
 
 std::string GiveResource(const std::string& name, std::optional<double> amount) {

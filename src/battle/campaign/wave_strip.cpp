@@ -4,7 +4,6 @@
 #include <cmath>
 #include <string>
 
-#include "engine/interface/frame.h"
 #include "engine/interface/theme.h"
 #include "records/campaign.h"
 

@@ -1,7 +1,5 @@
 #include "engine/interface/highlight.h"
 
-#include <algorithm>
-
 #include "engine/interface/theme.h"
 #include "engine/objects/tween.h"
 
