@@ -33,6 +33,16 @@ void PropGroup::Fields(FieldList& fields) {
     fields("RandomOffset", RandomOffset);
 }
 
+void DriftingThings::Fields(FieldList& fields) {
+    fields("picture", picture);
+    fields("count", count);
+    fields("size", size);
+    fields("speed", speed);
+    fields("sway", sway);
+    fields("turning", turning);
+    fields("alpha", alpha);
+}
+
 void LayerSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);
     fields("kind", kind);
@@ -57,6 +67,7 @@ void EnvironmentSO::Fields(FieldList& fields) {
     for (int i = 0; i < 3; ++i) fields(groundGroups[i], groundProps[i]);
     const char* const parallaxGroups[] = {"parallax1", "parallax2", "parallax3", "parallax4"};
     for (int i = 0; i < 4; ++i) fields(parallaxGroups[i], parallaxProps[i]);
+    fields("air", air);
 }
 
 void EnvironmentSO::Check(const ContentComplaint& complain) const {

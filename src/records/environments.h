@@ -44,12 +44,26 @@ public:
     void Fields(FieldList& fields) override;
 };
 
+// What drifts through the air of a place: embers, leaves, mist, sand, snow.
+struct DriftingThings {
+    std::string picture;
+    int count = 0;
+    float size = 1;     // of the whole drawing, in world units
+    Vec2 speed;         // world units a second
+    float sway = 0;     // world units to each side
+    float turning = 0;  // degrees a second
+    float alpha = 1;
+
+    void Fields(FieldList& fields);
+};
+
 // How the places of a round look.
 class EnvironmentSO : public SerializableDataAsset {
 public:
     std::array<std::vector<std::string>, layerKinds> sprites;  // pictures, each becomes a section
     std::array<PropGroup, 3> groundProps;
     std::array<PropGroup, 4> parallaxProps;
+    DriftingThings air;
 
     const std::vector<std::string>& GetSprites(LayerKind kind) const {
         return sprites[static_cast<int>(kind)];
