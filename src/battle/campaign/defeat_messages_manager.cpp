@@ -28,9 +28,10 @@ void DefeatTipSO::Fields(FieldList& fields) {
 
 void DefeatMessagesUI::Wake() {
     defeatCanvas = &AddBox(*this, Fill(), "Defeat").GetObject();
-    background = &AddImage(*defeatCanvas, Fill(), "", theme::curtain.WithAlpha(0.75f)).GetObject();
-    background->Get<Image>()->receivesTouches = true;
-    background->SetActive(false);
+    Image& darkness = AddImage(*defeatCanvas, Fill(), "", theme::curtain.WithAlpha(0.75f));
+    darkness.receivesTouches = true;
+    background =
+        &darkness.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
 
     const WindowParts window = AddWindow(*defeatCanvas, "Defeated", panelSize, "icons/skull", theme::danger);
     window.view.InstantShow();
@@ -92,13 +93,13 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     blackCourtainCanvas->SetActive(true);
     tween::Kill(*blackCourtainCanvasGroup);
     tween::To(*blackCourtainCanvasGroup, &Group::alpha, 1.0f, 0.3f);
-    if (!background->IsActiveItself()) tipsPanel->position = originPosition;
+    if (!background->IsVisible()) tipsPanel->position = originPosition;
     defeatCanvas->SetActive(true);
     co_await Seconds(1);
     // Black for a second, then it clears, while the rest goes on.
     tween::To(*blackCourtainCanvasGroup, &Group::alpha, 0.0f, 1).SetDelay(1).OnComplete([this] {
         blackCourtainCanvas->SetActive(false);
-        SetFightDistant(background->IsActiveItself());
+        SetFightDistant(background->IsVisible());
     });
     if (canReapearTipsPanel) {
         StartRoutine(ShowTipsSequence());
@@ -106,12 +107,12 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     }
     co_await Seconds(0.3f);
     // Tips that the player is still reading stay.
-    if (!background->IsActiveItself()) defeatCanvas->SetActive(false);
+    if (!background->IsVisible()) defeatCanvas->SetActive(false);
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
     FillTips();
-    background->SetActive(true);
+    background->InstantShow();
     tipsPanel->position = originPosition;
     tween::MoveLocal(*tipsPanel, {}, slideSeconds);
     co_await Seconds(0.25f);
@@ -132,7 +133,7 @@ void DefeatMessagesUI::FillTips() {
 
 void DefeatMessagesUI::HideTipsPanel() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
-    background->SetActive(false);
+    background->Hide();
     SetFightDistant(false);
     tween::MoveLocal(*tipsPanel, originPosition, slideSeconds).OnComplete([this] {
         defeatCanvas->SetActive(false);

@@ -3,6 +3,8 @@
 #include "engine/interface/build.h"
 #include "framework/serializable_data_asset.h"
 
+class ViewContainer;
+
 // What a beaten player may do better.
 class DefeatTipSO : public SerializableDataAsset {
 public:
@@ -34,7 +36,7 @@ private:
     Object* defeatCanvas = nullptr;
     Object* blackCourtainCanvas = nullptr;
     Group* blackCourtainCanvasGroup = nullptr;
-    Object* background = nullptr;  // darkens the game behind the tips
+    ViewContainer* background = nullptr;  // darkens the game behind the tips
     Object* tipsPanel = nullptr;
     struct Line {
         Image* icon;
