@@ -4,6 +4,7 @@
 #include "engine/interface/screens.h"
 
 void BlackCourtainManager::Start() {
+    opacityContainer->OnHidden.Add(*this, &BlackCourtainManager::RemoveBackdrops);
     if (autoHideOnStart) opacityContainer->Hide();
 }
 
@@ -18,6 +19,7 @@ void BlackCourtainManager::ShowPlainBackground(float opacity) {
 }
 
 void BlackCourtainManager::ShowPromoBackground() {
+    if (!opacityContainer->IsVisible()) RemoveBackdrops();  // what may still be fading
     promoFullBackground->GetObject().SetActive(true);
     ShowBackground(promoBackgroundOpacity, *promoFullBackground);
 }
@@ -27,10 +29,12 @@ void BlackCourtainManager::ShowBackground(float opacity, Image& image) {
     opacityContainer->Show();
 }
 
-void BlackCourtainManager::HideBackground() {
+void BlackCourtainManager::HideBackground() { opacityContainer->Hide(); }
+
+// Only once it has faded: daylight does not come back in one frame.
+void BlackCourtainManager::RemoveBackdrops() {
     fullBackground->GetObject().SetActive(false);
     promoFullBackground->GetObject().SetActive(false);
-    opacityContainer->Hide();
 }
 
 void BlackCourtainManager::HidePromoBackground() { promoFullBackground->GetObject().SetActive(false); }

@@ -38,6 +38,7 @@ public:
     void Start() override;
 
 private:
+    void RemoveBackdrops();
     void ShowPlainBackground(float opacity);
     void ShowBackground(float opacity, Image& image);
 };
