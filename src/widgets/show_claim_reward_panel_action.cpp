@@ -31,6 +31,7 @@ void Build(Object& screen) {
     ShowClaimRewardPanelAction& action = screen.Add<ShowClaimRewardPanelAction>();
     action.panelCanvas = screen.Get<Canvas>();
     action.rewardPrefab = FurnishUnit;
+    action.cover = &screen.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
     AddPlain(screen, Fill(), theme::curtain.WithAlpha(0.8f));
     AddBox(screen, Fill(), "Rays").GetObject().Add<SunRays>();
 
@@ -61,7 +62,8 @@ void RewardPanelUnit::Setup(const ResourceConfigurationSO* kind, const std::stri
 
 void ShowClaimRewardPanelAction::Start() {
     okButton->OnClick.Add(*this, &ShowClaimRewardPanelAction::HideUI);
-    if (rewardUnits.empty()) panelCanvas->SetEnabled(false);
+    cover->OnHidden.Add(*this, [this] { panelCanvas->SetEnabled(false); });
+    if (!cover->IsVisible()) panelCanvas->SetEnabled(false);
 }
 
 void ShowClaimRewardPanelAction::ShowRewardsObtained(const Rewards& rewardsToShow,
@@ -87,19 +89,21 @@ void ShowClaimRewardPanelAction::ShowRewardsObtained(const Rewards& rewardsToSho
 
 Routine ShowClaimRewardPanelAction::CloseSoon() {
     co_await Seconds(lessonSeconds);
-    if (panelCanvas->IsEnabled()) HideUI();
+    HideUI();
 }
 
 void ShowClaimRewardPanelAction::ShowUI() {
     panelCanvas->SetEnabled(true);
+    cover->InstantShow();
     view->InstantHide();
     view->Show();
     confetti->Throw();
 }
 
 void ShowClaimRewardPanelAction::HideUI() {
+    if (!cover->IsVisible()) return;
     PlayRewardSound();
-    panelCanvas->SetEnabled(false);
+    cover->Hide();
     OnOkButtonPressed.Raise();  // who hears it may show the next rewards
 }
 

@@ -40,7 +40,8 @@ public:
 
     void Start() override;
 
-    ViewContainer* view = nullptr;
+    ViewContainer* view = nullptr;   // the panel
+    ViewContainer* cover = nullptr;  // all of it, with what darkens the game
     Confetti* confetti = nullptr;
 
 private:

@@ -93,7 +93,9 @@ TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInAL
     PlayOn(3);
     EXPECT_EQ(closed, 0);
     window.okButton->Click();
-    EXPECT_EQ(closed, 1);
+    window.okButton->Click();
+    EXPECT_EQ(closed, 1) << "a second touch while it fades";
+    PlayOn(0.2f);
     EXPECT_FALSE(window.panelCanvas->IsEnabled());
 
     window.closesItself = true;
