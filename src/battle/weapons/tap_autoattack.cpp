@@ -2,11 +2,17 @@
 
 #include "battle/units/enemy_controller.h"
 
+namespace {
+
+constexpr float secondsToBurnOut = 0.6f;
+
+}  // namespace
+
 void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
                            float /*offset*/, ImpactSound /*sound*/) {
     attackDamage = damage;
     isCritical = isCriticalHit;
-    if (!target) return;
+    if (!target) return Wait();
     const Vec3 aim = target->showParticlesPosition->GetWorldPosition();
     const Vec3 way = aim - GetObject().GetWorldPosition();
     GetObject().angle = way.Flat().Angle();
@@ -16,6 +22,11 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
         if (enemy) Hit(*enemy);
         RemoveLater();
     });
+}
+
+// Burns out, so that no flames hang in the sky; who runs into it is still hurt.
+void TapAutoattack::Wait() {
+    if (picture) tween::To(*picture, &Sprite::color, picture->color.WithAlpha(0), secondsToBurnOut);
 }
 
 void TapAutoattack::Touched(Component& other) {

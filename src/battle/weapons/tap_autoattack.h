@@ -26,6 +26,7 @@ public:
     void Touched(Component& other) override;
 
 private:
+    void Wait();
     void Hit(BattleEntityController& enemy);
     void RemoveLater();
 
