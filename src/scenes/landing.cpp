@@ -122,13 +122,13 @@ private:
             Button& slot = AddBareButton(bar, "Skill", {Middle(134, shift), Top(12, 134)});
             AddFrame(slot, Fill(), frames::panel, theme::panel, 0.72f);
             AddImage(slot, Center(56, 56), "icons/lock", theme::mutedText);
-            slot.OnClick.Add(*this, [this] { Tell(""); });
+            slot.OnClick.Add(*this, &Landing::SayComingSoon);
         }
         Button& plane = AddBareButton(bar, "Air strike", {Middle(184), Top(0, 184)});
         AddFrame(plane, Fill(), frames::disc, theme::ink);
         AddFrame(plane, Fill(6), frames::disc, theme::panel);
         AddImage(plane, Center(110, 110), "icons/plane", theme::mutedText.WithAlpha(0.6f));
-        plane.OnClick.Add(*this, [this] { Tell(""); });
+        plane.OnClick.Add(*this, &Landing::SayComingSoon);
     }
 
     void BuildFoot() {
@@ -212,9 +212,11 @@ private:
         if (HasScreen(screen)) {
             CreateScreen(screen);
         } else {
-            Tell("");  // "Coming soon!"
+            SayComingSoon();
         }
     }
+
+    void SayComingSoon() { Tell(""); }  // an empty text stands for it
 
     void Tell(const std::string& text) {
         if (auto* locks = Singleton<UnlockingManager>::get()) locks->onLockedButtonPressed.Raise(text);
