@@ -16,8 +16,6 @@
 
 namespace {
 
-constexpr const char* saveKey = "GlobalKey";
-
 OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
 
 void RaiseServerError(const std::string& code) {
@@ -197,8 +195,7 @@ void PersistencyManager::WriteToDevice(const std::string& text) {
 
 // Makes the server know the player, and fetches what a returning one gets while loading.
 Routine PersistencyManager::SendFirstSave(std::string text) {
-    Codec()->oldData = text;
-    co_await ClientServerConnection::PostUser(text);
+    co_await ClientServerConnection::PostUser(std::move(text));
     dailyReset = weeklyReset = monthlyReset = yearlyReset = true;
     co_await ClientServerConnection::GetSummonData();
     co_await ClientServerConnection::GetTagsSummonData();

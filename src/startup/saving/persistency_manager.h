@@ -33,6 +33,7 @@ public:
     bool newUser = false;       // from the start of a new player's load to the end of his first save
     bool allowSave = false;     // the master switch of every save
     float saveAllDelay = 8;     // seconds between two throttled saves
+    static constexpr const char* saveKey = "GlobalKey";  // of the player's state on the device
     // The preference that stands from each writing to the device until the server has the same text.
     static constexpr const char* uploadPending = "UploadPending";
     std::string lastWritten;  // to the device, in this run

@@ -23,7 +23,7 @@ OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceMana
 
 StoredText ReadDeviceCopy() {
     const auto* saves = PersistencyManager::get();
-    return saves ? saves->GetKeyFromPersistence("GlobalKey") : StoredText{};
+    return saves ? saves->GetKeyFromPersistence(PersistencyManager::saveKey) : StoredText{};
 }
 
 // A game that finds no save on this device begins a new player, whose record replaces the old one.
