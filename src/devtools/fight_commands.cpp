@@ -20,8 +20,8 @@ std::string GiveResource(const std::string& name, std::optional<double> amount) 
 
 std::string GoToStage(const std::string& place) {
     int round = 0, stage = 0;
-    if (std::sscanf(place.c_str(), "%d-%d", &round, &stage) != 2 || round < 1 || round > 10 || stage < 1 ||
-        stage > 10) {
+    if (std::sscanf(place.c_str(), "%d-%d", &round, &stage) != 2 || round < 1 ||
+        round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound) {
         return "no place: " + place;
     }
     auto* spawner = Singleton<SpawnManager>::get();
