@@ -9,6 +9,7 @@
 #include "records/companions.h"
 #include "records/unlocking.h"
 #include "startup/door.h"
+#include "widgets/canvas_order.h"
 #include "widgets/sound_actions.h"
 
 namespace {
@@ -24,11 +25,6 @@ constexpr Vec3 bossPlace = {9.5f, -0.1f, 0};
 constexpr float attackLine = 5.6f;  // at the edge of a phone's screen; an enemy left of it can be shot,
 constexpr float haltLine = 6;       // keeps the battlefield still once it has halted,
 constexpr float caneLine = -1.2f;   // and is in reach of the cane
-
-constexpr int fadeCanvas = -1;   // covers the world, not what the player presses
-constexpr int battleCanvas = 1;  // its place among the canvases
-constexpr int defeatCanvas = 20;
-constexpr int tapCanvas = 90;  // over everything
 
 // --- The street ---
 
@@ -60,7 +56,7 @@ void AddMap(Object& map) {
 }
 
 FadeSystem& AddFade() {
-    Object& canvas = CreateCanvas("Battlefield fade", fadeCanvas);
+    Object& canvas = CreateCanvas("Battlefield fade", canvas_order::fightCover);
     Image& cover = AddImage(canvas, {Stretch(), Top(0, fightHeight)}, "", theme::curtain);
     auto& group = cover.GetObject().Add<Group>();
     group.alpha = 0;
@@ -118,7 +114,7 @@ PlayerVFXManager& AddSoldierEffects(Object& battle, Object& soldier) {
     effects.windLongVFX = AddWind(soldier, "Long wind", 1.6f);
     effects.levelUpVFX = FurnishLevelUp;
     effects.veteranPointsUpVFX = FurnishVeteranPoint;
-    effects.victoryVFX = CreateCanvas("Victory", battleCanvas, [](Object& canvas) {
+    effects.victoryVFX = CreateCanvas("Victory", canvas_order::fightDisplays, [](Object& canvas) {
                              AddBox(canvas, {Stretch(), Top(0, fightHeight)}).GetObject().Add<VictoryVFX>();
                          }).GetInChildren<VictoryVFX>();
     return effects;
@@ -126,7 +122,7 @@ PlayerVFXManager& AddSoldierEffects(Object& battle, Object& soldier) {
 
 void AddTaps(Object& battle) {
     battle.Add<TapAttackInputManager>();
-    CreateCanvas("Taps", tapCanvas, [](Object& canvas) {
+    CreateCanvas("Taps", canvas_order::taps, [](Object& canvas) {
         auto& feedback = canvas.Add<TapFeedbackManager>();
         feedback.tapFeedbackParticles = Prefab("tap_feedback");
         feedback.tapFeedbackUI = canvas;
@@ -243,12 +239,12 @@ void BuildCampaign() {
         campaign.Add<SaveAfterStage>();
     });
 
-    CreateCanvas("Stage", battleCanvas, FurnishStageDisplay);
+    CreateCanvas("Stage", canvas_order::fightDisplays, FurnishStageDisplay);
 
     CreateScreen("Rate the game");
     CreateScreen("Opening clouds");
 
-    CreateCanvas("Defeat", defeatCanvas, [](Object& canvas) {
+    CreateCanvas("Defeat", canvas_order::defeat, [](Object& canvas) {
         auto& tips = AddBox(canvas, Fill()).GetObject().Add<DefeatMessagesUI>();
         canvas.Add<DefeatMessagesManager>().DefeatMessagesUI = tips;
     });

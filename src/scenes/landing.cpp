@@ -11,6 +11,7 @@
 #include "startup/door.h"
 #include "stats/door.h"
 #include "visuals/door.h"
+#include "widgets/canvas_order.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
 #include "widgets/resources_receiver_manager.h"
@@ -20,7 +21,6 @@
 namespace {
 
 constexpr float footHeight = 164;  // the bar with the tabs
-constexpr int noticeCanvas = 30;   // over all windows
 constexpr int skillSlots = 6;
 // From the middle of the screen to the middle of each; the big skill stands between the third and fourth.
 constexpr float skillShifts[skillSlots] = {-449, -307, -165, 165, 307, 449};
@@ -228,8 +228,9 @@ private:
 };
 
 const RegisteredScene landing("Landing", [] {
-    CreateCanvas("Landing", 0, [](Object& canvas) { canvas.Add<Landing>(); });
-    CreateCanvas("Notices", noticeCanvas, [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
+    CreateCanvas("Landing", canvas_order::mainScreen, [](Object& canvas) { canvas.Add<Landing>(); });
+    CreateCanvas("Notices", canvas_order::notices,
+                 [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
     CreateScreen("Statistics");
 });
 

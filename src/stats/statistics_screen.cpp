@@ -14,6 +14,7 @@
 #include "stats/show_total_power_action.h"
 #include "stats/stat_sources.h"
 #include "widgets/audio_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/feature_time_tracker.h"
 #include "widgets/pieces.h"
 #include "widgets/resources_manager.h"
@@ -318,6 +319,6 @@ const RegisteredScreen statisticsScreen(
             part.Add<PlayerStatisticsUpgradeGUI>();
         });
     },
-    2);
+    canvas_order::statistics);
 
 }  // namespace

@@ -3,13 +3,14 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/view_container.h"
+#include "widgets/canvas_order.h"
 
 // The dark curtain behind windows. There is one for all of them: whoever opens a window says how dark it is
 // and where it lies among the canvases; the last word counts.
 class BlackCourtainManager : public Component {
 public:
-    static constexpr int baseSortOrder = 2;          // with no window open
-    static constexpr int promotionSortOrder = 1998;  // never remembered
+    static constexpr int baseSortOrder = canvas_order::curtain;
+    static constexpr int promotionSortOrder = canvas_order::promotion;  // never remembered
 
     bool autoHideOnStart = false;
     float promoBackgroundOpacity = 0.8f;

@@ -4,11 +4,11 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 
 namespace {
 
-constexpr int faderSortOrder = 3000;
 constexpr float secondsWithoutDetails = 0.9f;
 
 const AssetClasses<FaderTipSO, FaderTipListSO> tipClasses;
@@ -109,7 +109,7 @@ void FaderTipSystem::ShowTip(const FaderTipSO* tip) {
 }
 
 Object& CreateFader() {
-    return CreateCanvas("Fader", faderSortOrder, [](Object& object) {
+    return CreateCanvas("Fader", canvas_order::fader, [](Object& object) {
         FaderController& fader = object.Add<FaderController>();
         fader.canvasGroup = &object.Add<Group>();
         fader.canvasGroup->alpha = 0;

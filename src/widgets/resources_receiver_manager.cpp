@@ -4,11 +4,9 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
+#include "widgets/canvas_order.h"
 
 namespace {
-
-constexpr int flyingResourcesSortOrder = 1001;
-constexpr int droppedResourcesSortOrder = 5;  // what the fallen leave stays below all windows
 
 ParticleImage& AddEmitter(Object& canvas, const ResourceCounter& counter) {
     ParticleImage& emitter = AddBox(canvas, Center(10, 10)).GetObject().Add<ParticleImage>();
@@ -62,8 +60,8 @@ Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const Reso
 }
 
 Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
-    Object& fight = CreateCanvas("Dropped resources", droppedResourcesSortOrder);
-    return CreateCanvas("Flying resources", flyingResourcesSortOrder, [&](Object& object) {
+    Object& fight = CreateCanvas("Dropped resources", canvas_order::droppedResources);
+    return CreateCanvas("Flying resources", canvas_order::flyingResources, [&](Object& object) {
         ResourcesReceiverManager& manager = object.Add<ResourcesReceiverManager>();
         manager.goldResource = FindAsset<ResourceConfigurationSO>("gold");
         manager.gemsResource = FindAsset<ResourceConfigurationSO>("gems");

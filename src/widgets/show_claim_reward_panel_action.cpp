@@ -4,6 +4,7 @@
 
 #include "engine/interface/screens.h"
 #include "widgets/audio_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
 #include "widgets/tooltips.h"
@@ -51,7 +52,7 @@ void Build(Object& screen) {
     action.confetti = &AddBox(screen, Fill(), "Confetti").GetObject().Add<Confetti>();
 }
 
-const RegisteredScreen rewards("Rewards obtained", Build, 15);
+const RegisteredScreen rewards("Rewards obtained", Build, canvas_order::thirdWindow);
 
 }  // namespace
 

@@ -3,11 +3,10 @@
 #include "engine/content/content.h"
 #include "engine/interface/screens.h"
 #include "platform/log.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 
 namespace {
-
-constexpr int tooltipsSortOrder = 1500;
 
 const AssetClasses<TooltipSO> tooltipClasses;
 
@@ -77,7 +76,7 @@ void TooltipPanel::DetermineTooltipPanelPosition(float x, float y) {
 }
 
 Object& CreateTooltips() {
-    return CreateCanvas("Tooltips", tooltipsSortOrder, [](Object& object) {
+    return CreateCanvas("Tooltips", canvas_order::tooltips, [](Object& object) {
         TooltipManager& manager = object.Add<TooltipManager>();
         manager.tooltipConfigurationList = AllAssets<TooltipSO>();
         manager.tooltipBackgroundPanel = &AddBox(object, Fill(), "Tooltip background").GetObject();

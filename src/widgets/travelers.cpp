@@ -5,12 +5,12 @@
 #include "engine/interface/screens.h"
 #include "engine/random.h"
 #include "framework/string_formatter.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
 constexpr float scatterSeconds = 0.1f;
 constexpr float shrinkSeconds = 0.3f;
-constexpr int travelersSortOrder = 1000;  // over all windows
 
 void Vanish(Object& icon) {
     tween::Scale(icon, 0, shrinkSeconds).OnComplete([&icon] { icon.SetActive(false); });
@@ -130,7 +130,7 @@ void TravelersAmountIndicator::ShowAmountIndicator(int amount) {
 }
 
 Object& CreateTravelers() {
-    return CreateCanvas("Flying icons", travelersSortOrder, [](Object& object) {
+    return CreateCanvas("Flying icons", canvas_order::flyingIcons, [](Object& object) {
         GUITravelersManager& manager = object.Add<GUITravelersManager>();
         manager.travelersParent = &object;
         // Falls back a little before it shoots off.

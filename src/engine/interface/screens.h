@@ -14,7 +14,7 @@ public:
 
     std::string name;
     Template build;
-    int sortOrder;  // of its canvas: 2 lies on the game, 11 is a window, 13 a window over that
+    int sortOrder;  // of its canvas; 11 is a window
 };
 
 std::vector<const RegisteredScreen*> ListScreens();  // by name

@@ -4,11 +4,10 @@
 #include "platform/application.h"
 #include "platform/services/consent.h"
 #include "startup/services/build_settings.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 
 namespace {
-
-constexpr int consentCanvas = 40;
 
 void AddLink(Parent parent, const std::string& name, const Place& place, std::string page) {
     Button& link = AddButton(parent, name, place, theme::quiet);
@@ -70,9 +69,10 @@ private:
     bool wantsPersonalAds = true;
 };
 
-const RegisteredScreen terms("Terms", [](Object& screen) { screen.Add<TermsDialog>(); }, consentCanvas);
+const RegisteredScreen terms(
+    "Terms", [](Object& screen) { screen.Add<TermsDialog>(); }, canvas_order::consent);
 const RegisteredScreen choice(
-    "Your choice", [](Object& screen) { screen.Add<ChoiceDialog>(); }, consentCanvas);
+    "Your choice", [](Object& screen) { screen.Add<ChoiceDialog>(); }, canvas_order::consent);
 
 }  // namespace
 

@@ -5,11 +5,10 @@
 #include "engine/interface/view_container.h"
 #include "records/skins.h"
 #include "visuals/door.h"
+#include "widgets/canvas_order.h"
 #include "widgets/fader_controller.h"
 
 namespace {
-
-constexpr int loadingCanvas = 1900;  // over the whole game, below the fader
 
 constexpr Vec2 townSize = {1440, 1920};
 
@@ -106,7 +105,7 @@ private:
 }  // namespace
 
 ViewContainer& BuildLoadingView(Object& parent) {
-    Object& canvas = CreateCanvas("Loading view", loadingCanvas);
+    Object& canvas = CreateCanvas("Loading view", canvas_order::loading);
     canvas.SetParent(&parent);
     Image& cover = AddImage(canvas, Fill(), "", theme::back);
     cover.receivesTouches = true;

@@ -14,6 +14,7 @@
 #include "startup/loading/loading_art.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/services/outside_services.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
@@ -48,13 +49,13 @@ void BuildLoadingScreen(Object& screen) {
     progress.accountId = &AddLabel(screen, {Left(64, 500), Bottom(20, 36)}, "", small);
     AddLabel(screen, {Right(64, 300), Bottom(20, 36)}, "v" + TheApplication().version, small, Align::Right);
 }
-const RegisteredScreen loadingScreen("Loading", BuildLoadingScreen, 0);
+const RegisteredScreen loadingScreen("Loading", BuildLoadingScreen, canvas_order::mainScreen);
 
 void BuildLoadingScene() {
     Object& screen = CreateScreen("Loading");
     auto& progress = *screen.Get<LoadingManager>();
     CreateScreen("Offline");
-    Object& logos = CreateCanvas("Logos", 50);
+    Object& logos = CreateCanvas("Logos", canvas_order::logos);
     Create("Start-up", nullptr, [&](Object& object) {
         object.Add<InitialAnalyticsAction>();
         object.Add<HighPerformanceMode>();

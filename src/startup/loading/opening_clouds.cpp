@@ -4,10 +4,10 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
-constexpr int cloudCanvas = -1;      // over the fight, below the main screen
 constexpr float waitSeconds = 0.4f;  // until the cover of the scene change has cleared
 constexpr float lightSeconds = 1;    // from black to day
 constexpr float driftSeconds = 1.4f;
@@ -62,6 +62,6 @@ public:
 };
 
 const RegisteredScreen openingClouds(
-    "Opening clouds", [](Object& screen) { screen.Add<OpeningCloudsAction>(); }, cloudCanvas);
+    "Opening clouds", [](Object& screen) { screen.Add<OpeningCloudsAction>(); }, canvas_order::fightCover);
 
 }  // namespace

@@ -4,11 +4,10 @@
 #include "framework/single_asset.h"
 #include "platform/application.h"
 #include "startup/services/build_settings.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 
 namespace {
-
-constexpr int wrongVersionCanvas = 45;
 
 class WrongVersionScreen : public Component {
 public:
@@ -28,6 +27,6 @@ public:
 };
 
 const RegisteredScreen wrongVersion(
-    "Wrong version", [](Object& screen) { screen.Add<WrongVersionScreen>(); }, wrongVersionCanvas);
+    "Wrong version", [](Object& screen) { screen.Add<WrongVersionScreen>(); }, canvas_order::wrongVersion);
 
 }  // namespace

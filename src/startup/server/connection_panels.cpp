@@ -3,12 +3,11 @@
 #include "engine/interface/screens.h"
 #include "platform/device.h"
 #include "startup/server/server_error_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 
 namespace {
 
-constexpr int offlineCanvas = 1940;
-constexpr int errorCanvas = 1950;  // over all but the fader
 constexpr float secondsBetweenLooks = 3;
 const std::string retryIcon = "<size=70><sprite=icons/restore></size> ";
 
@@ -92,8 +91,8 @@ private:
 };
 
 const RegisteredScreen offline(
-    "Offline", [](Object& screen) { screen.Add<CheckConnectionSystem>(); }, offlineCanvas);
+    "Offline", [](Object& screen) { screen.Add<CheckConnectionSystem>(); }, canvas_order::connection);
 const RegisteredScreen serverError(
-    "Server error", [](Object& screen) { screen.Add<ServerErrorPanel>(); }, errorCanvas);
+    "Server error", [](Object& screen) { screen.Add<ServerErrorPanel>(); }, canvas_order::serverError);
 
 }  // namespace

@@ -4,13 +4,13 @@
 #include "engine/interface/screens.h"
 #include "platform/device.h"
 #include "startup/server/server_error_manager.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
 constexpr float waitTimes[] = {10, 5, 5};  // seconds before the next look, after so many failures
 constexpr int failuresForgiven = 2;
 constexpr float cloudSeconds = 2;
-constexpr int cloudCanvas = 1940;
 
 }  // namespace
 
@@ -61,6 +61,7 @@ public:
         GetObject().Add<ClientServerContainerController>().cloudAnimationContainer = &view;
     }
 };
-const RegisteredScreen clouds("Connection", [](Object& screen) { screen.Add<Cloud>(); }, cloudCanvas);
+const RegisteredScreen clouds(
+    "Connection", [](Object& screen) { screen.Add<Cloud>(); }, canvas_order::connection);
 
 }  // namespace

@@ -8,6 +8,7 @@
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "startup/services/build_settings.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 #include "widgets/unlocking_manager.h"
 
@@ -16,7 +17,6 @@ namespace {
 constexpr const char* alreadyShown = "RateApp";
 constexpr float fadeSeconds = 0.3f;
 constexpr float secondsOfVictory = 3.5f;  // which the prompt must not cover
-constexpr int rateCanvas = 17;
 
 }  // namespace
 
@@ -78,4 +78,4 @@ void RateAppManager::HidePanel() {
 }
 
 static const RegisteredScreen rateApp(
-    "Rate the game", [](Object& screen) { screen.Add<RateAppManager>(); }, rateCanvas);
+    "Rate the game", [](Object& screen) { screen.Add<RateAppManager>(); }, canvas_order::rating);

@@ -9,10 +9,9 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/services/videos.h"
+#include "widgets/canvas_order.h"
 
 namespace {
-
-constexpr int videoCanvas = 2100;  // over everything
 
 class VideoScreen : public Component {
 public:
@@ -51,6 +50,6 @@ private:
     double startedAt = 0;
 };
 
-const RegisteredScreen video("Video", [](Object& screen) { screen.Add<VideoScreen>(); }, videoCanvas);
+const RegisteredScreen video("Video", [](Object& screen) { screen.Add<VideoScreen>(); }, canvas_order::video);
 
 }  // namespace

@@ -13,13 +13,11 @@
 #include "startup/settings/settings_manager.h"
 #include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 #include "widgets/unlocking_manager.h"
 
 namespace {
-
-// Where each window and the curtain behind it lie among the canvases.
-constexpr int settingsOrder = 11, deleteOrder = 13, restoreOrder = 15;
 
 constexpr const char* adsExplanation =
     "When enabled, you'll see ads that are more relevant to you. "
@@ -52,8 +50,8 @@ protected:
 class SettingsWindow : public PassingWindow {
 public:
     void Wake() override {
-        Frame& panel =
-            Open(AddWindow(*this, "Settings", {1000, 1286}, "icons/cog"), Darkness::Middle, settingsOrder);
+        Frame& panel = Open(AddWindow(*this, "Settings", {1000, 1286}, "icons/cog"), Darkness::Middle,
+                            canvas_order::window);
         float top = 82;
         for (const SettingsManager::Option& option : SettingsManager::options) {
             AddOption(panel, option, top);
@@ -147,7 +145,7 @@ private:
 // The smaller windows give the curtain back to the settings, if those are still open.
 void ReturnCurtain(Darkness darkness) {
     const PassingWindow* settings = Singleton<SettingsWindow>::get();
-    if (settings && settings->IsOpen()) return DrawCurtain(darkness, settingsOrder);
+    if (settings && settings->IsOpen()) return DrawCurtain(darkness, canvas_order::window);
     DrawCurtain(Darkness::None);
 }
 
@@ -155,7 +153,7 @@ class DeleteAccountWindow : public PassingWindow {
 public:
     void Wake() override {
         Frame& panel = Open(AddWindow(*this, "Delete account", {954, 716}, "icons/trash", theme::danger),
-                            Darkness::Strong, deleteOrder);
+                            Darkness::Strong, canvas_order::secondWindow);
         AddParagraph(panel, {Stretch(50, 50), Top(96, 120)},
                      "Your soldier, heroes, cards and gems are lost for good. Nobody can bring them back.",
                      {34, theme::text});
@@ -209,7 +207,7 @@ class RestorePurchasesWindow : public PassingWindow {
 public:
     void Wake() override {
         Frame& panel = Open(AddWindow(*this, "Restore purchases", {900, 560}, "icons/restore"),
-                            Darkness::Strong, restoreOrder);
+                            Darkness::Strong, canvas_order::thirdWindow);
         AddParagraph(panel, {Stretch(60, 60), Top(110, 200)},
                      "What you have bought for good on this account is yours again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
@@ -226,11 +224,12 @@ private:
 };
 
 const RegisteredScreen settings(
-    "Settings", [](Object& screen) { screen.Add<SettingsWindow>(); }, settingsOrder);
+    "Settings", [](Object& screen) { screen.Add<SettingsWindow>(); }, canvas_order::window);
 const RegisteredScreen deleteAccount(
-    "Delete account", [](Object& screen) { screen.Add<DeleteAccountWindow>(); }, deleteOrder);
+    "Delete account", [](Object& screen) { screen.Add<DeleteAccountWindow>(); }, canvas_order::secondWindow);
 const RegisteredScreen restorePurchases(
-    "Restore purchases", [](Object& screen) { screen.Add<RestorePurchasesWindow>(); }, restoreOrder);
+    "Restore purchases", [](Object& screen) { screen.Add<RestorePurchasesWindow>(); },
+    canvas_order::thirdWindow);
 
 template <class Window>
 void CloseWindow() {
