@@ -26,7 +26,7 @@ TitledPanel AddTitledPanel(Parent parent, const std::string& title, Vec2 size, c
     ViewContainer& view = panel.GetObject().Add<ViewContainer>();
 
     const float iconWidth = icon.empty() ? 0 : 100;
-    const float titleWidth = MeasureText(title, theme::title).x + 90;
+    const float titleWidth = MeasureText(Capitalize(title), theme::title).x + 90;
     Frame& head = AddFrame(panel, {Middle(titleWidth + iconWidth), Top(-ribbonHeight / 2, ribbonHeight)},
                            frames::panel, ribbon);
     if (!icon.empty()) AddImage(head, {Left(26, 84), Middle(84)}, icon);

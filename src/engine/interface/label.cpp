@@ -3,8 +3,6 @@
 #include <algorithm>
 #include <cctype>
 
-namespace {
-
 std::string Capitalize(std::string text) {
     bool inTag = false;
     for (char& letter : text) {
@@ -14,8 +12,6 @@ std::string Capitalize(std::string text) {
     }
     return text;
 }
-
-}  // namespace
 
 const Label::Fitted& Label::Fit(Vec2 area) const {
     if (fitted.source == text && fitted.area == area && fitted.size == style.size) return fitted;

@@ -4,6 +4,9 @@
 
 #include "engine/interface/canvas.h"
 
+// As captions are drawn; mark-up stays as it is.
+std::string Capitalize(std::string text);
+
 // A text that never runs out of its box: it becomes smaller, or is broken into lines first.
 class Label : public Drawable {
 public:
