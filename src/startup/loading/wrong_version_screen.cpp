@@ -17,8 +17,8 @@ public:
         AddParagraph(
             panel, {Stretch(60, 60), Top(346, 170)},
             "There is a newer version of the game. Update it to go on fighting: your progress is safe.");
-        Button& store =
-            AddActionButton(panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy, "Update");
+        Button& store = AddButton(panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy);
+        AddCaption(store, "Update", Fill(14), theme::title);
         store.OnClick.Add(*this, [] {
             if (const auto* stores = GetSingleAsset<StoreURLsSO>()) OpenUrl(stores->AndroidStore());
             TheApplication().movesToBack = true;

@@ -27,10 +27,10 @@ void RateAppManager::Wake() {
     for (int i = 0; i < 5; ++i) AddImage(stars, At(0, 0, 130, 130), "icons/star");
     AddParagraph(dialog.panel, {Stretch(60, 60), Top(250, 130)},
                  "Five stars from you help other survivors to find us.");
-    Button& rate =
-        AddActionButton(dialog.panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy, "Rate now");
-    Button& later =
-        AddActionButton(dialog.panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet, "Later");
+    Button& rate = AddButton(dialog.panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy);
+    AddCaption(rate, "Rate now", Fill(14), theme::title);
+    Button& later = AddButton(dialog.panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet);
+    AddCaption(later, "Later", Fill(14), {46, theme::text});
     rate.OnClick.Add(*this, &RateAppManager::OpenAppRate);
     later.OnClick.Add(*this, &RateAppManager::HidePanel);
     dialog.curtain.SetActive(false);
