@@ -206,7 +206,7 @@ private:
 class RestorePurchasesWindow : public PassingWindow {
 public:
     void Wake() override {
-        Frame& panel = Open(AddWindow(*this, "Restore purchases", {900, 560}, "icons/restore"),
+        Frame& panel = Open(AddWindow(*this, "Restore purchases", {970, 560}, "icons/restore"),
                             Darkness::Strong, canvas_order::thirdWindow);
         AddParagraph(panel, {Stretch(60, 60), Top(110, 200)},
                      "What you have bought for good on this account is yours again.");
