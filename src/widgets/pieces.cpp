@@ -46,9 +46,11 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
 
 DialogParts AddDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon) {
     Image& curtain = AddPlain(parent, Fill(), theme::curtain.WithAlpha(0.7f));
+    auto& cover =
+        curtain.GetObject().Add<ViewContainer>(ViewContainer::State::Visible, ViewContainer::Style::Fade);
     const auto& [view, panel, label] = AddTitledPanel(curtain, title, size, "", ribbon);
     view.Show();
-    return {curtain.GetObject(), view, panel, label};
+    return {cover, view, panel, label};
 }
 
 Label& AddParagraph(Parent parent, const Place& place, const std::string& text, const TextStyle& style) {

@@ -17,7 +17,7 @@ WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const 
 
 // A window without a cross, over a curtain that keeps touches from the game: only an answer leads on.
 struct DialogParts {
-    Object& curtain;  // holds all of it
+    ViewContainer& cover;  // holds all of it, and fades
     ViewContainer& view;
     Frame& panel;
     Label& title;

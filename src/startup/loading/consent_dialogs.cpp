@@ -42,7 +42,10 @@ public:
     Label* explanation = nullptr;
 
     void Wake() override {
-        Frame& panel = AddDialog(*this, "Your choice", {960, 896}).panel;
+        const DialogParts dialog = AddDialog(*this, "Your choice", {960, 896});
+        dialog.cover.OnHidden.Add(*this, [this] { Destroy(GetObject()); });
+        cover = &dialog.cover;
+        Frame& panel = dialog.panel;
         Frame& card = AddFrame(panel, {Stretch(40, 40), Top(88, 386)}, frames::panel, theme::card, 0.72f);
         AddImage(card, At(28, 30, 100, 92), "icons/video");
         AddLabel(card, At(144, 48, 500, 60), "Ads Personalization", theme::name);
@@ -64,8 +67,9 @@ public:
 private:
     void Choose(bool isGranted) {
         SetConsent("Consent", isGranted);
-        Destroy(GetObject());
+        cover->Hide();
     }
+    ViewContainer* cover = nullptr;
     bool wantsPersonalAds = true;
 };
 

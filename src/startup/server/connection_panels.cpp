@@ -36,14 +36,21 @@ public:
         const ConnectionPanel panel = AddConnectionPanel(
             *this, "No connection",
             "There is no internet connection. The game goes on as soon as it is back.", "Retry");
-        connectionErrorPanel = &panel.dialog.curtain;
+        connectionErrorPanel = &panel.dialog.cover;
+        connectionErrorPanel->InstantHide();
         panel.button.OnClick.Add(*this, &CheckConnectionSystem::Check);
     }
     void Start() override { StartRoutine(CheckRepeatedly()); }
-    bool IsShowing() const { return connectionErrorPanel->IsActive(); }
+    bool IsShowing() const { return connectionErrorPanel->IsVisible(); }
 
 private:
-    void Check() { connectionErrorPanel->SetActive(!TheDevice().isInternetReachable); }
+    void Check() {
+        if (TheDevice().isInternetReachable) {
+            connectionErrorPanel->Hide();
+        } else {
+            connectionErrorPanel->Show();
+        }
+    }
     Routine CheckRepeatedly() {
         for (;;) {
             Check();
@@ -51,7 +58,7 @@ private:
         }
     }
 
-    Object* connectionErrorPanel = nullptr;
+    ViewContainer* connectionErrorPanel = nullptr;
 };
 
 // What the player sees of the ServerErrorManager.
@@ -59,13 +66,15 @@ class ServerErrorPanel : public Component {
 public:
     void Wake() override {
         const ConnectionPanel panel = AddConnectionPanel(*this, "UNREACHABLE SERVER", "", "Retry connection");
-        curtain = &panel.dialog.curtain;
+        cover = &panel.dialog.cover;
+        cover->InstantHide();
         view = &panel.dialog.view;
         title = &panel.dialog.title;
         body = &panel.text;
         caption = &panel.caption;
         panel.button.OnClick.Add(*this, [] {
-            if (auto* errors = Singleton<ServerErrorManager>::get()) errors->ButtonPressed();
+            auto* errors = Singleton<ServerErrorManager>::get();
+            if (errors && errors->IsShowing()) errors->ButtonPressed();
         });
     }
 
@@ -74,8 +83,9 @@ public:
         // Without internet the other panel says more, and goes by itself.
         const auto* offline = Singleton<CheckConnectionSystem>::get();
         const bool isShowing = errors && errors->IsShowing() && !(offline && offline->IsShowing());
-        curtain->SetActive(isShowing);
-        if (!isShowing) return view->InstantHide();
+        if (!isShowing) return cover->Hide();
+        if (!cover->IsVisible()) view->InstantHide();  // to grow in again
+        cover->Show();
         title->text = errors->errorTitle;
         body->text = errors->errorCodeText;
         caption->text = retryIcon + errors->buttonText;
@@ -83,7 +93,7 @@ public:
     }
 
 private:
-    Object* curtain = nullptr;
+    ViewContainer* cover = nullptr;
     ViewContainer* view = nullptr;
     Label* title = nullptr;
     Label* body = nullptr;

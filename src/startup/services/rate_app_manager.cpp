@@ -22,7 +22,7 @@ constexpr float secondsOfVictory = 3.5f;  // which the prompt must not cover
 
 void RateAppManager::Wake() {
     const DialogParts dialog = AddDialog(*this, "Enjoying the fight?", {900, 760});
-    panelRate = &dialog.curtain.Add<Group>();
+    panelRate = &dialog.cover.GetObject().Add<Group>();
     Arrange& stars = AddRow(dialog.panel, {Stretch(40, 40), Top(90, 130)}, 14);
     for (int i = 0; i < 5; ++i) AddImage(stars, At(0, 0, 130, 130), "icons/star");
     AddParagraph(dialog.panel, {Stretch(60, 60), Top(250, 130)},
@@ -33,7 +33,7 @@ void RateAppManager::Wake() {
     AddCaption(later, "Later", Fill(14), {46, theme::text});
     rate.OnClick.Add(*this, &RateAppManager::OpenAppRate);
     later.OnClick.Add(*this, &RateAppManager::HidePanel);
-    dialog.curtain.SetActive(false);
+    dialog.cover.GetObject().SetActive(false);
     url = FillIn(GetBuildSettings().storePage, TheApplication().identifier);
 }
 
