@@ -8,7 +8,6 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
-#include "engine/random.h"
 #include "framework/game_speed.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/services/attribution.h"

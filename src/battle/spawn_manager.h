@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "battle/units/enemy_controller.h"
+#include "engine/random.h"
 
 class UnlockeableSlotSO;
 
@@ -38,6 +39,7 @@ public:
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
     int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
+    RandomSpread looks, halts;    // of the zombies: neighbours neither look alike nor stand in one place
 
     // --- Spawning ---
 

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 namespace {
 
 std::uint64_t state = 1;
-int seedings = 0;
 
 // SplitMix64: the same numbers on every machine, which the standard distributions do not promise.
 std::uint64_t Next() {
@@ -19,10 +17,7 @@ std::uint64_t Next() {
 
 }  // namespace
 
-void SeedRandom(std::uint64_t seed) {
-    state = seed;
-    ++seedings;
-}
+void SeedRandom(std::uint64_t seed) { state = seed; }
 
 int RandomInt(int min, int max) {
     if (min == max) return min;
@@ -41,7 +36,6 @@ float RandomFloat(float min, float max) {
 
 float RandomSpread::Draw(float min, float max) {
     constexpr double goldenStep = 0.6180339887;  // never comes near a place where it has just been
-    const bool isNew = std::exchange(seeding, seedings) != seedings;
-    share = isNew ? RandomFloat(0, 1) : std::fmod(share + goldenStep, 1.0);
+    share = share < 0 ? RandomFloat(0, 1) : std::fmod(share + goldenStep, 1.0);
     return min + (max - min) * static_cast<float>(share);
 }

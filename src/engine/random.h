@@ -18,6 +18,5 @@ public:
     float Draw(float min, float max);
 
 private:
-    double share = 0;  // of the way from `min` to `max`
-    int seeding = -1;  // the one it began after: the next one begins it anew
+    double share = -1;  // of the way from `min` to `max`; negative before the first draw
 };

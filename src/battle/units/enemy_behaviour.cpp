@@ -68,10 +68,9 @@ float MoveTowards(float from, float to, float step) {
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
-    static RandomSpread places;
-    const float stopDistance =
-        enemyModelSO->stopDistanceToPlayer +
-        places.Draw(enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
+    const float stopDistance = enemyModelSO->stopDistanceToPlayer +
+                               Singleton<SpawnManager>::get()->halts.Draw(
+                                   enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     while (DistanceEnemyPlayer > stopDistance) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/map/dynamic_map_action.h"
+#include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/random.h"
@@ -173,8 +174,7 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
         collect(difficulty.skinProbabilityData.back());
     if (skins.empty()) return all.front();
 
-    static RandomSpread looks;
-    const float skinDraw = looks.Draw(0, 1);
+    const float skinDraw = Singleton<SpawnManager>::get()->looks.Draw(0, 1);
     float sum = 0;
     for (ModularZombieSkinSO* skin : skins) {
         sum += skin->skinProbability;
