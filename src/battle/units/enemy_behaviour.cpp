@@ -68,9 +68,11 @@ float MoveTowards(float from, float to, float step) {
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
-    const float stopDistance = enemyModelSO->stopDistanceToPlayer +
-                               Singleton<SpawnManager>::get()->halts.Draw(
-                                   enemyModelSO->stopDistanceMinOffset, enemyModelSO->stopDistanceMaxOffset);
+    const float nearest = enemyModelSO->stopDistanceMinOffset, farthest = enemyModelSO->stopDistanceMaxOffset;
+    auto* spawner = Singleton<SpawnManager>::get();
+    const float stopDistance =
+        enemyModelSO->stopDistanceToPlayer +
+        (spawner ? spawner->halts.Draw(nearest, farthest) : RandomFloat(nearest, farthest));
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     while (DistanceEnemyPlayer > stopDistance) {

@@ -174,7 +174,8 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
         collect(difficulty.skinProbabilityData.back());
     if (skins.empty()) return all.front();
 
-    const float skinDraw = Singleton<SpawnManager>::get()->looks.Draw(0, 1);
+    auto* spawner = Singleton<SpawnManager>::get();
+    const float skinDraw = spawner ? spawner->looks.Draw(0, 1) : RandomFloat(0, 1);
     float sum = 0;
     for (ModularZombieSkinSO* skin : skins) {
         sum += skin->skinProbability;
