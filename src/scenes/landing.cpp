@@ -78,7 +78,7 @@ private:
         Button& portrait = AddBareButton(*this, "Profile", At(20, 20, 104, 104));
         face = &AddBox(AddTile(portrait, Fill(), theme::selected, "").frame, Fill(8));
         face->clips = true;
-        playerName = &AddLabel(*this, At(138, 30, 210, 44), "", {31, theme::text});
+        playerName = &AddLabel(*this, At(138, 30, 190, 44), "", {31, theme::text});
         Button& settings = AddButton(*this, "Settings", {Right(20, 84), Top(22, 84)}, theme::quiet);
         AddImage(settings, {Middle(60), Middle(60, -4)}, "icons/cog");
 
