@@ -1,15 +1,20 @@
 #include <box2d/box2d.h>
 
-#include "battle/door.h"
+#include "battle/fight_scene.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/battle_entity_controller.h"
 #include "battle/units/companion_controller.h"
+#include "battle/units/player_battle_manager.h"
 #include "battle/weapons/auto_attack_implementation.h"
 #include "battle/weapons/ranged_bullet_shell_drop.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "bench.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
-#include "stats/door.h"
+#include "stats/owned_effects_manager.h"
 #include "widgets/audio_manager.h"
 
 // The fight as play scripts run it: all its rules, and nothing drawn.

@@ -1,9 +1,10 @@
 #include "bench.h"
 #include "engine/content/content.h"
 #include "engine/figures/figure.h"
-#include "records/skins.h"
-#include "visuals/door.h"
+#include "engine/figures/world_figure.h"
+#include "records/visuals/skins.h"
 #include "visuals/enemy_skin_setup_executor.h"
+#include "visuals/figure_templates.h"
 
 // Crowds of figures, against loops that know nothing of skins, mixing and aiming.
 

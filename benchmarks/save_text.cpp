@@ -3,9 +3,11 @@
 #include "bench.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
-#include "records/player.h"
+#include "records/modes/zombie_collection.h"
+#include "records/player/player.h"
 #include "records/shared.h"
-#include "savecodec/door.h"
+#include "savecodec/group_list.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "savecodec/save_groups.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "../tests/savecodec/small_game.h"
 #include "records/save_text.h"
-#include "savecodec/door.h"
+#include "savecodec/optimized_persistence_manager.h"
 
 extern "C" int LLVMFuzzerTestOneInput(const unsigned char* bytes, std::size_t size) {
     static OptimizedPersistenceManager& codec = StartSmallGame();

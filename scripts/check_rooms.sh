@@ -1,27 +1,24 @@
 #!/usr/bin/env bash
-# Keeps the arrows between the rooms of src/ one-way.
-#   platform < engine < framework < records < widgets < features < server < scenes
-# A feature opens another feature's door.h only, and only in its source files: headers never lean on a neighbour.
+# Keeps the arrows between the rooms of src/ one-way, in the order of src/rooms.txt.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
 grep -rnE '^#include "[a-z]+/' src --include='*.h' --include='*.cpp' | awk -F: '
 BEGIN {
-    level["platform"] = 1; level["engine"] = 2; level["framework"] = 3; level["records"] = 4; level["widgets"] = 5
-    count = split("battle cards skills characters stats modes specialops liveops onboarding visuals startup savecodec devtools", names, " ")
-    for (i = 1; i <= count; i++) level[names[i]] = 6
-    level["server"] = 7; level["scenes"] = 8
+    while ((getline line < "src/rooms.txt") > 0) {
+        if (line ~ /^#/) continue
+        floors++
+        for (i = split(line, names, " "); i > 0; i--) level[names[i]] = floors
+    }
 }
 {
     split($1, path, "/"); room = path[2]
-    match($3, /"[^"]+"/); target = substr($3, RSTART + 1, RLENGTH - 2)
-    split(target, parts, "/"); other = parts[1]
+    match($3, /"[a-z]+/); other = substr($3, RSTART + 1, RLENGTH - 1)
     fault = ""
-    if (!(room in level)) fault = "the room " room " has no place in the order (scripts/check_rooms.sh)"
+    if (!(room in level)) fault = "the room " room " has no place in src/rooms.txt"
     else if (!(other in level)) fault = "there is no room " other
-    else if (level[other] > level[room]) fault = room " stands below " other
-    else if (level[other] == 6 && room != other && target != other "/door.h") fault = "only door.h of " other " is open"
-    else if (level[room] == 6 && level[other] == 6 && room != other && $1 ~ /\.h$/) fault = "a header of " room " leans on its neighbour " other
+    else if (other != room && level[other] >= level[room]) fault = other " does not stand below " room
+    else if (other == "server" && room != "server" && room != "scenes") fault = "the game asks its server by the web"
     if (fault != "") { print $1 ":" $2 ": " fault; faults++ }
 }
 END { if (faults) exit 1; print "The rooms are in order." }'

@@ -3,8 +3,8 @@
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "framework/game_speed.h"
-#include "widgets/player_manager.h"
-#include "widgets/resources_manager.h"
+#include "player/player_manager.h"
+#include "player/resources_manager.h"
 
 void FurnishFightCamera(Object& object) {
     object.position = {0, 2.4f, 0};

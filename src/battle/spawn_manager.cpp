@@ -11,11 +11,11 @@
 #include "framework/game_speed.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/services/attribution.h"
-#include "records/player.h"
-#include "records/resources.h"
-#include "records/unlocking.h"
-#include "visuals/door.h"
-#include "widgets/resources_manager.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/player/resources.h"
+#include "records/player/unlocking.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

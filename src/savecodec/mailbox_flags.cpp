@@ -1,4 +1,4 @@
-#include "records/mailbox.h"
+#include "records/liveops/mailbox.h"
 #include "records/shared.h"
 #include "savecodec/optimized_persistence_manager.h"
 

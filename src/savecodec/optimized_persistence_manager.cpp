@@ -4,12 +4,12 @@
 
 #include "framework/date_time.h"
 #include "platform/log.h"
-#include "records/player.h"
-#include "records/player_tracking.h"
+#include "player/feature_time_tracker.h"
+#include "records/player/player.h"
+#include "records/player/player_tracking.h"
 #include "records/shared.h"
 #include "savecodec/save_groups.h"
-#include "stats/door.h"
-#include "widgets/feature_time_tracker.h"
+#include "stats/total_power.h"
 
 std::string OptimizedPersistenceManager::GeneratePersistanceSaveDataString() {
     if (!GetPlayerData()) SetDefaultDataInstances();

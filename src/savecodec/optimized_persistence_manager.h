@@ -7,7 +7,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 #include "framework/idle_number.h"
-#include "records/zombie_king_summon_data.h"
+#include "records/modes/zombie_king_summon_data.h"
 
 class PlayerProfilesInstanceListSO;
 

@@ -2,8 +2,8 @@
 
 #include "framework/tarsel_parser.h"
 #include "platform/log.h"
+#include "records/cards/summons.h"
 #include "records/save_text.h"
-#include "records/summons.h"
 #include "savecodec/optimized_persistence_manager.h"
 
 namespace {

@@ -12,7 +12,7 @@
 #include <thread>
 #include <utility>
 
-#include "devtools/door.h"
+#include "devtools/play/play_script.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/frame.h"
@@ -34,8 +34,8 @@
 #include "platform/wall_clock.h"
 #include "platform/web.h"
 #include "platform/window.h"
+#include "scenes/server_choice.h"
 #include "server/http_server.h"
-#include "server/server_choice.h"
 
 namespace {
 

@@ -2,21 +2,26 @@
 
 #include <fmt/format.h>
 
-#include "battle/door.h"
+#include "battle/campaign/global_level_manager.h"
+#include "battle/fight_scene.h"
+#include "battle/spawn_manager.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/remote_config_manager.h"
-#include "records/player.h"
-#include "records/skins.h"
-#include "startup/door.h"
-#include "stats/door.h"
-#include "visuals/door.h"
+#include "player/unlocking_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/player/unlocking.h"
+#include "records/visuals/skins.h"
+#include "startup/settings/settings_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "visuals/figure_templates.h"
 #include "widgets/canvas_order.h"
 #include "widgets/inventory_manager.h"
 #include "widgets/resource_displays.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/rewards_manager.h"
-#include "widgets/unlocking_manager.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 

@@ -1,11 +1,15 @@
 // The managers that every part of the main mode asks for, loaded before its other scenes.
 
-#include "battle/door.h"
+#include "battle/fight_scene.h"
 #include "engine/objects/scenes.h"
 #include "framework/pooling.h"
 #include "framework/visual_effects.h"
+#include "player/unlocking_manager.h"
 #include "records/shared.h"
-#include "startup/door.h"
+#include "startup/loading/gameplay_start.h"
+#include "startup/server/connection_loss_reporter_manager.h"
+#include "startup/services/push_notifications_manager.h"
+#include "startup/settings/settings_manager.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
@@ -13,7 +17,6 @@
 #include "widgets/rewards_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
-#include "widgets/unlocking_manager.h"
 #include "widgets/vibration_manager.h"
 
 namespace {

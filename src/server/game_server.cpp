@@ -25,7 +25,7 @@ constexpr int seasonDays = 28;
 const ServerTablesSO& Tables() {
     static const ServerTablesSO none;
     const auto* tables = FindAsset<ServerTablesSO>("server_tables");
-    if (!tables) LogError("the server has no tables: content/server_tables.json is not loaded");
+    if (!tables) LogError("the server has no tables: content/server/server_tables.json is not loaded");
     return tables ? *tables : none;
 }
 

@@ -5,8 +5,8 @@
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
 #include "framework/number_text.h"
-#include "records/characters.h"
-#include "records/statistics.h"
+#include "records/characters/characters.h"
+#include "records/stats/statistics.h"
 
 namespace {
 

@@ -1,10 +1,16 @@
 #include "stats/owned_effects_manager.h"
 
-#include "records/blessings.h"
-#include "records/player.h"
-#include "records/population.h"
+#include "records/characters/characters.h"
+#include "records/liveops/vip.h"
+#include "records/modes/zombie_collection.h"
+#include "records/player/player.h"
 #include "records/shared.h"
-#include "records/skins.h"
+#include "records/specialops/population.h"
+#include "records/stats/statistics.h"
+#include "records/upgrades/blessings.h"
+#include "records/upgrades/perks.h"
+#include "records/upgrades/research.h"
+#include "records/visuals/skins.h"
 #include "stats/stat_sources.h"
 
 namespace {

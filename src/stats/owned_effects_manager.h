@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 #include "framework/idle_number.h"
-#include "records/statistics.h"
+#include "records/stats/statistics.h"
 
 class BlessingSO;
 class GearTypeSO;

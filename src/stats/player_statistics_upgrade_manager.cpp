@@ -1,9 +1,11 @@
 #include "stats/player_statistics_upgrade_manager.h"
 
 #include "framework/event_channels.h"
-#include "records/player.h"
-#include "widgets/resources_manager.h"
-#include "widgets/unlocking_manager.h"
+#include "player/resources_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/player/player.h"
+#include "records/player/unlocking.h"
+#include "records/stats/statistics.h"
 
 const AssetClasses<UpgradePressingTimingRulesSO> timingClasses;
 

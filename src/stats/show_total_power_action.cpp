@@ -5,7 +5,8 @@
 #include "engine/interface/build.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
-#include "records/player.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
 #include "stats/total_power.h"
 
 namespace {

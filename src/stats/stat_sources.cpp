@@ -1,9 +1,9 @@
 #include "stats/stat_sources.h"
 
-#include "records/blessings.h"
-#include "records/gear.h"
-#include "records/population.h"
-#include "records/statistics.h"
+#include "records/characters/gear.h"
+#include "records/specialops/population.h"
+#include "records/stats/statistics.h"
+#include "records/upgrades/blessings.h"
 
 const AssetClasses<StatSourcesSO> statSourcesClasses;
 

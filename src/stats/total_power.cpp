@@ -1,7 +1,8 @@
 #include "stats/total_power.h"
 
-#include "records/player.h"
+#include "records/player/player.h"
 #include "records/shared.h"
+#include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/stat_sources.h"
 

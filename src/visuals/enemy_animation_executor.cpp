@@ -3,7 +3,7 @@
 #include "engine/clock.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
-#include "records/figure_animations.h"
+#include "records/visuals/figure_animations.h"
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/unit_avatar.h"
 

@@ -6,7 +6,7 @@
 
 #include "engine/figures/figure.h"
 #include "engine/objects/object.h"
-#include "records/skins.h"
+#include "records/visuals/skins.h"
 
 // Puts a look on a zombie, in the world or in the interface: `SetSkin` with the body, `LoadSkin`, `AddSkins`,
 // and the colours last, since adding skins resets them.

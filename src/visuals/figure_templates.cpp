@@ -1,6 +1,6 @@
 #include "visuals/figure_templates.h"
 
-#include "records/skins.h"
+#include "records/visuals/skins.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/pictured_gear.h"

@@ -5,8 +5,8 @@
 #include "engine/drawing/visual.h"
 #include "engine/figures/interface_figure.h"
 #include "engine/objects/object.h"
-#include "records/helmet_drawing.h"
-#include "records/weapon_drawing.h"
+#include "records/visuals/helmet_drawing.h"
+#include "records/visuals/weapon_drawing.h"
 
 class ModularSkinSO;
 class ModularZombieSkinSO;

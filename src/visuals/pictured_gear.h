@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/figures/interface_figure.h"
-#include "records/helmet_drawing.h"
-#include "records/weapon_drawing.h"
+#include "records/visuals/helmet_drawing.h"
+#include "records/visuals/weapon_drawing.h"
 
 // What the soldier on the same object holds and wears, in menus and on cards.
 class PicturedGear : public Component {

@@ -4,8 +4,8 @@
 
 #include "engine/clock.h"
 #include "engine/objects/tween.h"
-#include "records/aiming_unit.h"
-#include "records/figure_animations.h"
+#include "records/battle/aiming_unit.h"
+#include "records/visuals/figure_animations.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 
 #include "framework/game_speed.h"
 #include "platform/log.h"
-#include "records/figure_animations.h"
-#include "records/skins.h"
+#include "records/visuals/figure_animations.h"
+#include "records/visuals/skins.h"
 #include "visuals/skin_setup_executor.h"
 
 namespace {

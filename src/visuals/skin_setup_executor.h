@@ -6,7 +6,7 @@
 
 #include "engine/figures/figure.h"
 #include "engine/objects/object.h"
-#include "records/skins.h"
+#include "records/visuals/skins.h"
 
 // Puts a look on a human figure, in the world or in the interface. Classic: `SetSkin` with the body, then
 // `AddSkins` with the chosen skins. Modular: `SetSkin` with the base, `LoadSkin`, `AddSkins`, and the colours

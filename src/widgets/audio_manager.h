@@ -4,7 +4,7 @@
 
 #include "engine/objects/event.h"
 #include "engine/sound/audio_channel.h"
-#include "records/settings_player.h"
+#include "records/player/settings_player.h"
 
 // Plays all that is heard: music that fades from one song to the next, short sounds by importance, and the
 // four sounds of every screen. Follows the player's two switches. Any clip may be none, which is silence.

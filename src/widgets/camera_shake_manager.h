@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/objects/object.h"
-#include "records/settings_player.h"
+#include "records/player/settings_player.h"
 
 // Shakes the main camera for explosions, unless the player switched that off. A new shake takes the place of
 // the one under way.

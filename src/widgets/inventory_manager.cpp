@@ -1,9 +1,9 @@
 #include "widgets/inventory_manager.h"
 
 #include "engine/interface/screens.h"
+#include "player/resources_manager.h"
 #include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
-#include "widgets/resources_manager.h"
 #include "widgets/tooltips.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/resources.h"
+#include "records/player/resources.h"
 #include "widgets/pieces.h"
 
 class InventoryItem : public Component {

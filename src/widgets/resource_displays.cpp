@@ -2,7 +2,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/objects/tween.h"
-#include "widgets/resources_manager.h"
+#include "player/resources_manager.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/resources.h"
+#include "records/player/resources.h"
 #include "widgets/pieces.h"
 #include "widgets/simple_panel.h"
 #include "widgets/travelers.h"

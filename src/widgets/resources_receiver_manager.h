@@ -2,7 +2,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/interface/particle_image.h"
-#include "records/resources.h"
+#include "records/player/resources.h"
 
 struct ResourceConfigurationSOToParticleImage {
     ParticleImage* particleImage = nullptr;  // its particles fly to the kind's counter

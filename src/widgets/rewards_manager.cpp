@@ -1,7 +1,7 @@
 #include "widgets/rewards_manager.h"
 
+#include "player/resources_manager.h"
 #include "records/shared.h"
-#include "widgets/resources_manager.h"
 #include "widgets/vibration_manager.h"
 
 void ResourcesRewardExecutor::ClaimSpecification(const Specification& line) {

@@ -3,7 +3,7 @@
 #include <list>
 
 #include "framework/independent_manager.h"
-#include "records/rewards.h"
+#include "records/player/rewards.h"
 #include "widgets/travelers.h"
 
 // Pays one kind of reward line.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/resources.h"
+#include "records/player/resources.h"
 
 class Button;
 class Canvas;

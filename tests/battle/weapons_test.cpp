@@ -11,7 +11,6 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
-#include "visuals/door.h"
 
 namespace {
 

@@ -1,4 +1,5 @@
 #include "engine/content/content.h"
+#include "engine/art_files.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -35,10 +36,8 @@ TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
 // Pictures are texts like "icons/coin".
 TEST_F(ContentTest, NamesOnlyPicturesThatAreDrawn) {
     std::map<std::string, SvgDrawing> drawings;
-    for (const auto& file : std::filesystem::directory_iterator("art")) {
-        if (file.path().extension() == ".svg") {
-            drawings.try_emplace(file.path().stem().string(), ReadFile(file.path().string()).text);
-        }
+    for (const std::string& name : ListArtFiles(".svg")) {
+        drawings.try_emplace(name, ReadFile(FindArtFile(name + ".svg")).text);
     }
     for (const auto& asset : AllAssets()) {
         const std::string written = WriteFields([&](FieldList& list) { asset->Fields(list); });

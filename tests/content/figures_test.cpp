@@ -7,16 +7,17 @@
 #include <map>
 #include <set>
 
+#include "engine/art_files.h"
 #include "engine/content/content.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/svg.h"
 #include "engine/figures/figure_model.h"
 #include "platform/files.h"
 #include "platform/log.h"
-#include "records/figure_animations.h"
-#include "records/helmet_drawing.h"
-#include "records/skins.h"
-#include "records/weapon_drawing.h"
+#include "records/visuals/figure_animations.h"
+#include "records/visuals/helmet_drawing.h"
+#include "records/visuals/skins.h"
+#include "records/visuals/weapon_drawing.h"
 
 namespace {
 
@@ -47,14 +48,11 @@ protected:
 TEST_F(FigureContentTest, EveryFigureIsWithoutFaultsAndEveryPieceIsDrawn) {
     std::map<std::string, SvgDrawing> drawings;
     const int errors = CountLoggedErrors();
-    for (const auto& file : std::filesystem::directory_iterator("art")) {
-        if (file.path().extension() == ".svg") {
-            drawings.try_emplace(file.path().stem().string(), ReadFile(file.path().string()).text);
-        }
+    for (const std::string& name : ListArtFiles(".svg")) {
+        drawings.try_emplace(name, ReadFile(FindArtFile(name + ".svg")).text);
     }
-    for (const auto& file : std::filesystem::directory_iterator("art")) {
-        if (file.path().extension() != ".json") continue;
-        for (const Skin& skin : FindFigureModel(file.path().stem().string()).skins) {
+    for (const std::string& name : ListArtFiles(".json")) {
+        for (const Skin& skin : FindFigureModel(name).skins) {
             for (const Attachment& piece : skin.pieces) {
                 if (piece.picture.empty()) continue;
                 const std::size_t slash = piece.picture.find('/');
@@ -195,7 +193,7 @@ TEST_F(FigureContentTest, GearIsDrawn) {
 // A set belongs to the family of its name; what it does not know itself it has from the ordinary zombie.
 TEST_F(FigureContentTest, ZombiesCanDoAllThatIsAskedOfThem) {
     for (const ModularZombieAnimationSO* set : AllAssets<ModularZombieAnimationSO>()) {
-        const bool isFamily = std::filesystem::exists("art/" + set->ID + ".json");
+        const bool isFamily = std::filesystem::exists(FindArtFile(set->ID + ".json"));
         const FigureModel& model = FindFigureModel(isFamily ? set->ID : "zombie");
         for (const auto* names : {&set->attackAnimationList, &set->deathAnimationList,
                                   &set->idleAnimationList, &set->walkAnimationList}) {

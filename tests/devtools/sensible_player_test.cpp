@@ -1,15 +1,15 @@
-#include "devtools/sensible_player.h"
+#include "devtools/play/sensible_player.h"
 
 #include <gtest/gtest.h>
 
-#include "devtools/readings.h"
+#include "devtools/play/readings.h"
 #include "engine/frame.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
-#include "records/player.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
 #include "records/shared.h"
-#include "stats/door.h"
-#include "widgets/resources_manager.h"
+#include "stats/owned_effects_manager.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/art_files.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/svg.h"
@@ -95,9 +96,9 @@ TEST(Pictures, ThatAreMissingAreToldOnceAndStayEmpty) {
 
 TEST(Pictures, OfAllDrawingsCanBeFound) {
     const int errors = CountLoggedErrors();
-    for (const auto& entry : std::filesystem::directory_iterator("art")) {
-        if (entry.path().extension() != ".svg") continue;
-        EXPECT_FALSE(FindPicture(entry.path().stem().string(), 0.5f).IsEmpty()) << entry.path();
+    for (const std::string& name : ListArtFiles(".svg")) {
+        if (name.find('/') != std::string::npos) continue;  // "places/park" would name a group
+        EXPECT_FALSE(FindPicture(name, 0.5f).IsEmpty()) << name;
     }
     EXPECT_FALSE(FindPicture("icons/coin").IsEmpty());
     EXPECT_EQ(CountLoggedErrors(), errors);

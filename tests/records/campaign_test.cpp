@@ -1,4 +1,4 @@
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "records/environments.h"
+#include "records/battle/environments.h"
 
 #include <gtest/gtest.h>
 

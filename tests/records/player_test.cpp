@@ -1,4 +1,6 @@
-#include "records/player.h"
+#include "records/player/player.h"
+#include "records/characters/characters.h"
+#include "records/stats/statistics.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "records/statistics.h"
+#include "records/stats/statistics.h"
 
 #include <gtest/gtest.h>
 
@@ -47,8 +47,8 @@ TEST(StatisticFormula, MultipliesThePriceLevelByLevel) {
 
 // The tuned curves, at levels that a player reaches in the first hour, the first month and the first year.
 TEST(StatisticFormula, FollowsTheTunedCurves) {
-    LoadContent({{"resources.json", ReadFile("content/resources.json").text},
-                 {"statistics.json", ReadFile("content/statistics.json").text}});
+    LoadContent({{"resources.json", ReadFile("content/player/resources.json").text},
+                 {"statistics.json", ReadFile("content/stats/statistics.json").text}});
     const struct {
         const char* statistic;
         int level;

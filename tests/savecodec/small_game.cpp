@@ -4,8 +4,8 @@
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/preferences.h"
-#include "records/player.h"
-#include "savecodec/door.h"
+#include "records/player/player.h"
+#include "savecodec/optimized_persistence_manager.h"
 
 OptimizedPersistenceManager& StartSmallGame() {
     LoadContent("tests/savecodec/small_game");

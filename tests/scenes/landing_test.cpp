@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "battle/door.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
 #include "engine/content/content.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
@@ -9,13 +10,14 @@
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
-#include "records/player.h"
-#include "startup/door.h"
-#include "stats/door.h"
+#include "player/resources_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "startup/settings/settings_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
 #include "widgets/inventory_manager.h"
-#include "widgets/resources_manager.h"
 #include "widgets/rewards_manager.h"
-#include "widgets/unlocking_manager.h"
 
 namespace {
 

@@ -8,11 +8,13 @@
 #include "platform/device.h"
 #include "platform/preferences.h"
 #include "play_on.h"
+#include "records/cards/summons.h"
 #include "records/save_text.h"
-#include "records/summons.h"
-#include "savecodec/door.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "server/game_server.h"
-#include "startup/door.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "startup/server/server_error_manager.h"
 
 namespace {
 

@@ -7,8 +7,8 @@
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
-#include "records/characters.h"
-#include "records/statistics.h"
+#include "records/characters/characters.h"
+#include "records/stats/statistics.h"
 
 namespace {
 

@@ -5,9 +5,14 @@
 #include <cmath>
 
 #include "engine/objects/scenes.h"
-#include "records/blessings.h"
-#include "records/player.h"
+#include "records/characters/characters.h"
+#include "records/modes/zombie_collection.h"
+#include "records/player/player.h"
 #include "records/shared.h"
+#include "records/stats/statistics.h"
+#include "records/upgrades/blessings.h"
+#include "records/upgrades/perks.h"
+#include "records/upgrades/research.h"
 #include "stats/total_power.h"
 
 namespace {

@@ -6,12 +6,13 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "play_on.h"
-#include "records/player.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
 #include "records/shared.h"
+#include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
 #include "stats/statistics_screen.h"
-#include "widgets/resources_manager.h"
 
 namespace {
 

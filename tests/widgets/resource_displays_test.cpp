@@ -6,7 +6,7 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "play_on.h"
-#include "widgets/resources_manager.h"
+#include "player/resources_manager.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 

@@ -9,7 +9,7 @@
 #include "engine/random.h"
 #include "platform/log.h"
 #include "play_on.h"
-#include "widgets/resources_manager.h"
+#include "player/resources_manager.h"
 
 namespace {
 

@@ -6,8 +6,8 @@
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
-#include "records/enemies.h"
-#include "visuals/door.h"
+#include "records/battle/enemies.h"
+#include "visuals/figure_templates.h"
 
 namespace {
 

@@ -7,10 +7,10 @@
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
-#include "records/characters.h"
-#include "records/enemies.h"
-#include "records/player.h"
-#include "visuals/door.h"
+#include "records/battle/enemies.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "visuals/figure_templates.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 
 #include "engine/objects/tween.h"
 #include "engine/random.h"
-#include "records/skins.h"
-#include "visuals/door.h"
+#include "records/visuals/skins.h"
+#include "visuals/figure_templates.h"
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
 

@@ -5,7 +5,6 @@
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
-#include "battle/campaign/unlock_information_display.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/sounds.h"
 #include "battle/spawn_manager.h"
@@ -14,10 +13,11 @@
 #include "engine/clock.h"
 #include "framework/game_speed.h"
 #include "platform/services/analytics.h"
-#include "records/player.h"
-#include "records/player_tracking.h"
+#include "records/player/player.h"
+#include "records/player/player_tracking.h"
 #include "records/shared.h"
-#include "stats/door.h"
+#include "stats/total_power.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 

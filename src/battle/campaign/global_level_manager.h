@@ -4,7 +4,7 @@
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 class AudioClip;
 

@@ -5,7 +5,7 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 #include "engine/objects/tween.h"
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 class BossButtonEffects;
 class WaveStrip;

@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
-#include "records/environments.h"
-#include "records/player.h"
-#include "widgets/unlocking_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/battle/environments.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/player/unlocking.h"
 
 namespace {
 

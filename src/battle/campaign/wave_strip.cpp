@@ -5,7 +5,7 @@
 #include <string>
 
 #include "engine/interface/theme.h"
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/objects/object.h"
-#include "records/environments.h"
+#include "records/battle/environments.h"
 
 class Sprite;
 

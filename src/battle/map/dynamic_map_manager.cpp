@@ -2,7 +2,7 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/units/player_battle_manager.h"
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "framework/game_speed.h"
-#include "records/environments.h"
+#include "records/battle/environments.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 
 #include "battle/units/battle_unit_controller.h"
 #include "engine/drawing/sprite.h"
-#include "records/aiming_unit.h"
+#include "records/battle/aiming_unit.h"
 
 class ArmorEquipExecutor;
 class CharacterUnitSO;

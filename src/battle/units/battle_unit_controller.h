@@ -5,7 +5,7 @@
 #include "battle/units/battle_entity_controller.h"
 #include "battle/units/health_bars.h"
 #include "engine/objects/event.h"
-#include "records/statistics.h"
+#include "records/stats/statistics.h"
 
 // An entity with health, attack and a health bar: the soldier, zombies, bosses.
 class BattleUnitController : public BattleEntityController {

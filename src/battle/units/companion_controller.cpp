@@ -6,9 +6,9 @@
 #include "battle/weapons/shots.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
-#include "records/player_unit.h"
-#include "stats/door.h"
-#include "visuals/door.h"
+#include "records/player/player_unit.h"
+#include "stats/owned_effects_manager.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

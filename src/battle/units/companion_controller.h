@@ -4,7 +4,7 @@
 
 #include "engine/figures/world_figure.h"
 #include "framework/idle_number.h"
-#include "records/companions.h"
+#include "records/characters/companions.h"
 
 // A friend who stands beside the soldier and shoots at his own pace. Nobody can hurt him; he rests while the
 // soldier is down.

@@ -2,7 +2,7 @@
 
 #include "battle/units/companion_controller.h"
 #include "battle/units/player_battle_manager.h"
-#include "records/player.h"
+#include "records/player/player.h"
 
 void CompanionsManager::Start() { UpdateGameplayCompanions(); }
 

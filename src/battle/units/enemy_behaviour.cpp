@@ -13,10 +13,13 @@
 #include "battle/weapons/shots.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/clock.h"
+#include "engine/figures/world_figure.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
-#include "records/figure_animations.h"
-#include "visuals/door.h"
+#include "records/visuals/figure_animations.h"
+#include "visuals/enemy_animation_executor.h"
+#include "visuals/force.h"
+#include "visuals/unit_avatar.h"
 
 namespace {
 

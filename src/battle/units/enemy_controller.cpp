@@ -7,9 +7,12 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/random.h"
-#include "records/skins.h"
-#include "stats/door.h"
-#include "visuals/door.h"
+#include "records/visuals/skins.h"
+#include "stats/owned_effects_manager.h"
+#include "visuals/enemy_animation_executor.h"
+#include "visuals/figure_templates.h"
+#include "visuals/force.h"
+#include "visuals/unit_avatar.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "battle/units/battle_unit_controller.h"
 #include "engine/drawing/sprite.h"
-#include "records/campaign.h"
-#include "records/enemies.h"
-#include "records/resources.h"
+#include "records/battle/campaign.h"
+#include "records/battle/enemies.h"
+#include "records/player/resources.h"
 
 class AutoAttackImplementation;
 class EnemyAnimationExecutor;

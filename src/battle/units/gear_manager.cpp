@@ -2,7 +2,7 @@
 
 #include "battle/units/ally_controller.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
-#include "records/gear.h"
+#include "records/characters/gear.h"
 
 void GearManager::UpdateGameplayGear(const GearPlayerConfiguration& playerGearConfiguration) {
     currentGear.clear();

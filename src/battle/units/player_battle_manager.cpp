@@ -6,9 +6,12 @@
 #include "battle/units/player_vfx_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
-#include "records/player.h"
-#include "stats/door.h"
-#include "visuals/door.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "visuals/force.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

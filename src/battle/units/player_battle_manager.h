@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "battle/units/battle_unit_controller.h"
-#include "records/campaign.h"
+#include "records/battle/campaign.h"
 
 class AllyController;
 class PlayerVFXManager;

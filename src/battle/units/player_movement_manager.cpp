@@ -8,8 +8,9 @@
 #include "engine/clock.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
-#include "records/environments.h"
-#include "visuals/door.h"
+#include "records/battle/environments.h"
+#include "visuals/force.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

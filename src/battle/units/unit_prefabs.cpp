@@ -8,11 +8,14 @@
 #include "engine/content/content.h"
 #include "engine/objects/collider.h"
 #include "engine/sound/audio_clip.h"
-#include "records/characters.h"
-#include "records/environments.h"
-#include "records/gear.h"
-#include "records/player_unit.h"
-#include "visuals/door.h"
+#include "records/battle/environments.h"
+#include "records/characters/characters.h"
+#include "records/characters/gear.h"
+#include "records/player/player_unit.h"
+#include "visuals/figure_templates.h"
+#include "visuals/player_aim_ik.h"
+#include "visuals/player_animation_executor.h"
+#include "visuals/player_weapon_dynamic_stabilization.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/clock.h"
-#include "visuals/door.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "battle/sounds.h"
 #include "engine/drawing/particle_system.h"
-#include "visuals/door.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 constexpr int soundEffects = 2;  // the audio manager's number for them

@@ -4,7 +4,7 @@
 #include "battle/weapons/shots.h"
 #include "battle/weapons/weapon_unit_controller.h"
 #include "engine/drawing/particle_system.h"
-#include "visuals/door.h"
+#include "visuals/player_animation_executor.h"
 
 void GatlingWeaponImplementation::Start() { weapon = GetObject().Get<WeaponUnitController>(); }
 

@@ -3,7 +3,7 @@
 #include "battle/sounds.h"
 #include "battle/weapons/shots.h"
 #include "battle/weapons/weapon_unit_controller.h"
-#include "visuals/door.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 

@@ -6,7 +6,8 @@
 #include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
 #include "engine/interface/touch.h"
-#include "records/player.h"
+#include "records/battle/tap_power.h"
+#include "records/player/player.h"
 
 namespace {
 

@@ -6,9 +6,15 @@
 #include "battle/weapons/shots.h"
 #include "engine/random.h"
 #include "platform/log.h"
-#include "records/player.h"
-#include "visuals/door.h"
-#include "widgets/unlocking_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/player/unlocking.h"
+#include "records/stats/statistics.h"
+#include "visuals/figure_templates.h"
+#include "visuals/player_aim_ik.h"
+#include "visuals/player_animation_executor.h"
+#include "visuals/player_weapon_dynamic_stabilization.h"
 
 namespace {
 

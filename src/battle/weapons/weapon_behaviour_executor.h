@@ -4,7 +4,7 @@
 #include "battle/weapons/continuous_weapon_implementation.h"
 #include "battle/weapons/weapon_unit_controller.h"
 #include "framework/game_speed.h"
-#include "records/statistics.h"
+#include "records/stats/statistics.h"
 
 class AutoAttackImplementation;
 class BattleUnitController;

@@ -10,8 +10,8 @@
 #include "battle/weapons/railgun_weapon_implementation.h"
 #include "battle/weapons/weapon_unit_controller.h"
 #include "engine/drawing/particle_system.h"
-#include "records/weapon_drawing.h"
-#include "visuals/door.h"
+#include "records/visuals/weapon_drawing.h"
+#include "visuals/figure_templates.h"
 
 namespace {
 

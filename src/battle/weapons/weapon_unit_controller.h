@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/objects/object.h"
-#include "records/weapons.h"
+#include "records/battle/weapons.h"
 
 class GearPicture;
 

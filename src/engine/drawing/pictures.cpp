@@ -11,6 +11,7 @@
 #include <sstream>
 #include <string>
 
+#include "engine/art_files.h"
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/svg.h"
 #include "engine/drawing/textures.h"
@@ -62,7 +63,7 @@ Library& TheLibrary() {
 const SvgDrawing* FindDrawing(std::string_view name) {
     auto& drawings = TheLibrary().drawings;
     if (const auto found = drawings.find(name); found != drawings.end()) return found->second.get();
-    const std::string path = fmt::format("art/{}.svg", name);
+    const std::string path = FindArtFile(fmt::format("{}.svg", name));
     std::ifstream file(path);
     std::ostringstream text;
     text << file.rdbuf();
@@ -127,7 +128,7 @@ Picture LoadPicture(std::string_view name, float scale) {
     if (!drawing) return {};
     const std::string_view group = slash == std::string_view::npos ? "" : name.substr(slash + 1);
     if (!drawing->Has(group)) {
-        LogError(fmt::format("art/{}.svg: there is no group \"{}\"", name.substr(0, slash), group));
+        LogError(fmt::format("{}.svg: there is no group \"{}\"", name.substr(0, slash), group));
         return {};
     }
     if (scale > 0) return MakePicture(*drawing, group, scale);

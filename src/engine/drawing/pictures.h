@@ -17,8 +17,8 @@ struct Picture {
     bool IsEmpty() const { return box.size.x <= 0; }
 };
 
-// The picture "icons/coin" is the group with the id "coin" of art/icons.svg, put into an atlas when it is
-// first asked for. An unknown name gives an empty picture and one line in the log.
+// The picture "icons/coin" is the group with the id "coin" of icons.svg (art_files.h), put into an atlas when
+// it is first asked for. An unknown name gives an empty picture and one line in the log.
 //
 // Without a scale the painter always takes a copy that is sharp at the size on the screen. Figures with many
 // turning parts give a scale instead (pixels for each unit of the drawing) and get this one copy.

@@ -6,6 +6,7 @@
 #include <memory>
 #include <set>
 
+#include "engine/art_files.h"
 #include "engine/figures/read_figure_model.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -26,7 +27,7 @@ const Item* FindIn(const std::vector<Item>& items, std::string_view name) {
     return index < 0 ? nullptr : &items[index];
 }
 
-std::string ReadModelFile(const std::string& name) { return ReadFile(fmt::format("art/{}.json", name)).text; }
+std::string ReadModelFile(const std::string& name) { return ReadFile(FindArtFile(name + ".json")).text; }
 
 }  // namespace
 
@@ -46,7 +47,7 @@ const FigureModel& FindFigureModel(std::string_view name) {
     static auto& models = *new std::map<std::string, std::unique_ptr<const FigureModel>, std::less<>>;
     auto found = models.find(name);
     if (found == models.end()) {
-        auto complain = [](const std::string& fault) { LogError("art/" + fault); };
+        auto complain = [](const std::string& fault) { LogError(fault); };
         const std::string key(name);
         FigureModel model = ReadFigureModel(key, ReadModelFile(key), ReadModelFile, complain);
         found = models.emplace(key, std::make_unique<const FigureModel>(std::move(model))).first;

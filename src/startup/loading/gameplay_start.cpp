@@ -4,12 +4,13 @@
 
 #include "engine/interface/screens.h"
 #include "platform/preferences.h"
-#include "records/player.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/scenes/app_pause_handler.h"
 #include "startup/scenes/game_modes.h"
-#include "widgets/resources_manager.h"
 
 const AssetClasses<NewPlayerBelongingsSO> gameplayStartClasses;
 

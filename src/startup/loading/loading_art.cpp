@@ -3,8 +3,8 @@
 #include "engine/content/content.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
-#include "records/skins.h"
-#include "visuals/door.h"
+#include "records/visuals/skins.h"
+#include "visuals/figure_templates.h"
 #include "widgets/canvas_order.h"
 #include "widgets/fader_controller.h"
 

@@ -8,7 +8,7 @@
 #include "engine/objects/tween.h"
 #include "platform/application.h"
 #include "platform/log.h"
-#include "records/game_scenes.h"
+#include "records/startup/game_scenes.h"
 #include "startup/loading/company_logos_sequence_action.h"
 #include "startup/loading/initial_check_action.h"
 #include "startup/loading/loading_art.h"

@@ -2,8 +2,8 @@
 
 #include "engine/figures/figure_model.h"
 #include "engine/objects/scenes.h"
-#include "records/skins.h"
-#include "savecodec/door.h"
+#include "records/visuals/skins.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "startup/loading/company_logos_sequence_action.h"
 #include "startup/scenes/game_modes.h"
 

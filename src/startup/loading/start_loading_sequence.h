@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/game_scenes.h"
+#include "records/startup/game_scenes.h"
 
 class CompanyLogosSequenceAction;
 

@@ -4,15 +4,15 @@
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
-#include "records/mine.h"
+#include "player/feature_time_tracker.h"
+#include "records/modes/mine.h"
 #include "records/save_text.h"
 #include "records/shared.h"
-#include "records/special_ops.h"
-#include "savecodec/door.h"
+#include "records/specialops/special_ops.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/retrocompatibility_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_error_manager.h"
-#include "widgets/feature_time_tracker.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "startup/saving/player_persistency_manager.h"
 
 #include "engine/content/field_list.h"
-#include "savecodec/door.h"
+#include "savecodec/optimized_persistence_manager.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "records/resources.h"
+#include "records/player/resources.h"
 #include "startup/saving/persistency_manager.h"
 
 struct ResourceSaveData : IPersistentData {

@@ -1,9 +1,7 @@
 #include "startup/saving/save_triggers.h"
 
-#include "battle/door.h"
 #include "engine/interface/text_input.h"
 #include "engine/keys.h"
-#include "records/player.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/black_courtain_manager.h"
 
@@ -39,22 +37,4 @@ void SaveOrLoadOnKey::Update() {
 void SaveOnLostFocus::Focused(bool focused) {
     if (focused) return;
     if (auto* saves = PersistencyManager::get()) saves->SaveBeforeLeaving();
-}
-
-void SaveAfterStage::Start() {
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnStageCleared.Add(*this, &SaveAfterStage::SaveSoon);
-    }
-}
-
-void SaveAfterStage::SaveSoon() {
-    if (GetPlayerData()->globalLevelProgression.currentStage == 1)
-        return;  // a new round is left to the timer
-    SaveAllCoroutine.Stop();
-    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
-}
-
-Routine SaveAfterStage::TryForceSaveAll() {
-    co_await Seconds(1.5f);
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
 }

@@ -40,14 +40,3 @@ class SaveOnLostFocus : public Component {
 public:
     void Focused(bool focused) override;
 };
-
-// A won stage is worth a save of its own.
-class SaveAfterStage : public Component {
-public:
-    void Start() override;
-
-private:
-    void SaveSoon();
-    Routine TryForceSaveAll();
-    RoutineHandle SaveAllCoroutine;
-};

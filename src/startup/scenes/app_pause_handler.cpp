@@ -3,8 +3,8 @@
 #include "engine/clock.h"
 #include "engine/objects/scenes.h"
 #include "platform/wall_clock.h"
+#include "player/feature_time_tracker.h"
 #include "startup/server/client_server_connection.h"
-#include "widgets/feature_time_tracker.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/interface/view_container.h"
-#include "records/game_scenes.h"
+#include "records/startup/game_scenes.h"
 
 // Knows which way of playing runs, and changes it: saves, covers the screen, unloads the scenes of the old
 // mode and loads those of the new one. Lives for the whole run, since its routine outlasts the scenes.

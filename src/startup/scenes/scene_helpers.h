@@ -3,7 +3,7 @@
 #include <functional>
 
 #include "engine/objects/scenes.h"
-#include "records/game_scenes.h"
+#include "records/startup/game_scenes.h"
 
 // Small components by which whoever builds a scene has others loaded, shown and hidden.
 

@@ -7,7 +7,7 @@
 #include "framework/date_time.h"
 #include "framework/idle_number.h"
 #include "framework/single_copy.h"
-#include "records/zombie_king_summon_data.h"
+#include "records/modes/zombie_king_summon_data.h"
 #include "startup/server/server_url.h"
 
 // The game's one client of its own server, and the clock that every timer of the game reads.

@@ -2,10 +2,11 @@
 
 #include "framework/number_text.h"
 #include "platform/log.h"
-#include "records/mailbox.h"
+#include "records/liveops/mailbox.h"
 #include "records/save_text.h"
 #include "records/shared.h"
-#include "savecodec/door.h"
+#include "savecodec/group_list.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_requests.h"
 

@@ -1,8 +1,9 @@
 #include <fmt/format.h>
 
-#include "records/player.h"
-#include "records/rankings.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
 #include "records/shared.h"
+#include "records/stats/rankings.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_requests.h"
 

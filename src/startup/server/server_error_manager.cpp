@@ -2,7 +2,7 @@
 
 #include "engine/objects/scenes.h"
 #include "platform/application.h"
-#include "savecodec/door.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/connection_loss_reporter_manager.h"
 #include "startup/server/connectivity.h"

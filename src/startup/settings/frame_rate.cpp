@@ -6,7 +6,7 @@
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/preferences.h"
-#include "records/settings_player.h"
+#include "records/player/settings_player.h"
 
 void ApplyFrameRate() {
     constexpr int sparing = 30, smooth = 60;

@@ -2,14 +2,14 @@
 
 #include "platform/application.h"
 #include "platform/preferences.h"
-#include "records/settings_player.h"
+#include "player/resources_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/player/settings_player.h"
 #include "startup/services/build_settings.h"
 #include "startup/settings/frame_rate.h"
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
-#include "widgets/resources_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
-#include "widgets/unlocking_manager.h"
 
 namespace {
 

@@ -7,6 +7,7 @@
 #include "platform/application.h"
 #include "platform/services/analytics.h"
 #include "platform/services/store.h"
+#include "player/unlocking_manager.h"
 #include "startup/loading/consent_dialogs.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
@@ -15,7 +16,6 @@
 #include "widgets/black_courtain_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
-#include "widgets/unlocking_manager.h"
 
 namespace {
 

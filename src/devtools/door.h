@@ -1,4 +1,0 @@
-#pragma once
-
-// What other rooms may use of the developers' tools.
-#include "devtools/play_script.h"

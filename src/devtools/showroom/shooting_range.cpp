@@ -1,0 +1,183 @@
+// The shooting range: every weapon, fired at zombies who stand still.
+
+#include "battle/draw_order.h"
+#include "battle/fight_scene.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/battle_unit_controller.h"
+#include "battle/units/companions_manager.h"
+#include "battle/units/enemy_controller.h"
+#include "battle/units/gear_manager.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/units/unit_prefabs.h"
+#include "battle/weapons/tap_attack_input_manager.h"
+#include "engine/content/content.h"
+#include "engine/drawing/sprite.h"
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "records/player/player.h"
+#include "records/player/player_unit.h"
+#include "records/stats/statistics.h"
+#include "stats/owned_effects_manager.h"
+#include "visuals/enemy_animation_executor.h"
+#include "visuals/force.h"
+#include "visuals/player_animation_executor.h"
+#include "widgets/audio_manager.h"
+#include "widgets/pieces.h"
+
+namespace {
+
+constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}};
+constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
+constexpr IdleNumber zombieLife = {400, 0};
+constexpr float secondsToNextZombie = 0.8f;
+
+void AddStreet(Object& range) {
+    int order = -60;
+    for (const char* layer : {"sky", "far", "mid", "near", "ground"}) {
+        for (const float x : {-11.25f, 0.f, 11.25f}) {
+            Create(layer, &range, [&](Object& object) {
+                object.position = {x, 2.4f, 0};
+                object.Add<Sprite>(std::string("city/") + layer, Vec2{11.3f, 8.54f}).order = order;
+            });
+        }
+        ++order;
+    }
+}
+
+// Puts a new zombie where one fell.
+class StandingZombies : public Component {
+public:
+    void Start() override {
+        PlayerBattleManager::GetSoldier()->OnPlayerReseted.Add(
+            *this, [] { PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor->Idle(Force::Yes); });
+        for (const Vec3 place : zombiePlaces) StandUp(place);
+    }
+
+private:
+    void StandUp(Vec3 place) {
+        const auto models = AllAssets<EnemyUnitModelSO>();
+        EnemyUnitModelSO& model = *models[next++ % models.size()];
+        if (model.IsBoss || model.IsBlockade) return StandUp(place);
+        auto& zombie = *Create(model.ModularBattleUnitPrefab, place, &GetObject()).Get<EnemyController>();
+        zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
+        zombie.StopEnemy();
+        zombie.enemyAnimationExecutor->SetAnimSpeed(1, Force::Yes);
+        if (model.IsRanged) zombie.StartRoutine(zombie.AutoAttack());  // without harm
+        Singleton<SpawnManager>::get()->currentSpawnedEnemies.push_back(zombie);
+        zombie.OnBattleUnitDead.Add(*this, &StandingZombies::Replace);
+    }
+    void Replace(BattleUnitController& fallen) {
+        std::erase_if(Singleton<SpawnManager>::get()->currentSpawnedEnemies,
+                      [&](const auto& zombie) { return !zombie || zombie == &fallen; });
+        StartRoutine(StandUpSoon(fallen.GetObject().GetWorldPosition()));
+    }
+    Routine StandUpSoon(Vec3 place) {
+        co_await Seconds(secondsToNextZombie);
+        StandUp(place);
+    }
+
+    std::size_t next = 0;
+};
+
+void BuildRange(Object& range) {
+    range.Add<OwnedEffectsManager>();
+    AddFightManagers(range);
+    Create("Sound", &range, BuildAudioManager);
+    Create("Camera", &range, FurnishFightCamera);
+    AddStreet(range);
+
+    Object& soldier = Create("Soldier", &range, [](Object& object) {
+        object.position = soldierPlace;
+        FurnishSoldier(object);
+    });
+    auto& player = range.Add<PlayerBattleManager>();
+    player.player = soldier.Get<AllyController>();
+    player.defaultAttackPosition = player.defaultAimPosition = player.meleeAttackPosition =
+        AddPoint(range, "Line", {20, 0, 0});
+    for (const Vec3 place : companionPlaces) {
+        player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
+    }
+    range.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
+    range.Add<TapAttackInputManager>();
+    Create("Taps", &range, [](Object& object) {
+        auto& feedback = object.Add<TapFeedbackManager>();
+        feedback.tapFeedbackParticles = Prefab("tap_feedback");
+    });
+
+    Create("Zombies", &range, [](Object& object) {
+        auto& spawner = object.Add<SpawnManager>();
+        spawner.allyBulletsTransform = AddPoint(object, "Bullets", {});
+        object.Add<StandingZombies>();
+    });
+}
+
+// --- The page below ---
+
+class ShootingRangePage : public Component {
+public:
+    void Wake() override {
+        range = Create("Range", nullptr, BuildRange);
+        range->GetInChildren<TapFeedbackManager>()->tapFeedbackUI = GetObject();
+        Image& panel = AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
+        const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
+        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
+        row.columns = 4;
+        row.gap = {12, 12};
+        for (const auto& weapon : weapons) {
+            Button& button = AddBareButton(row, weapon->GetModel()->nameGear, At(0, 0, 250, 220));
+            AddTile(button, Fill(4), theme::selected, weapon->GetModel()->gearSprite);
+            AddLabel(button, {Stretch(), Bottom(14, 34)}, weapon->GetModel()->nameGear, theme::small,
+                     Align::Center);
+            button.OnClick.Add(*this, [this, weapon] { Equip(weapon); });
+        }
+
+        Arrange& switches = AddRow(panel, {Stretch(20, 20), Bottom(40, 110)}, 12);
+        AddChoice(switches, "Critical",
+                  [](PlayerUnitModelSO& soldier) { return soldier.criticalChanceInstance; });
+        AddChoice(switches, "Double", [](PlayerUnitModelSO& soldier) { return soldier.doubleShotInstance; });
+        AddChoice(switches, "Triple", [](PlayerUnitModelSO& soldier) { return soldier.tripleShotInstance; });
+        Button& speed = AddButton(switches, "Game speed", At(0, 0, 250, 100), theme::special);
+        AddCaption(speed, "Game speed");
+        speed.OnClick.Add(*this, [] {
+            auto& manager = *Singleton<TarselTimeScaleManager>::get();
+            manager.SetTarselTimeScale(manager.GetTarselTimeScale() > 1 ? 1 : 2);
+        });
+    }
+    void Destroyed() override {
+        if (range) Destroy(*range);
+    }
+
+private:
+    using FindChance = std::shared_ptr<StatisticInstance> (*)(PlayerUnitModelSO& soldier);
+
+    // Makes every second shot one of these, or none.
+    void AddChoice(Arrange& row, const std::string& name, FindChance find) {
+        Button& button = AddButton(row, name, At(0, 0, 250, 100), theme::buy);
+        AddCaption(button, name);
+        button.OnClick.Add(*this, [find] {
+            AllyController& soldier = *PlayerBattleManager::GetSoldier();
+            StatisticInstance& chance = *find(*soldier.playerModelSO);
+            chance.locked = !chance.locked;
+            chance.CurrentValue = {chance.locked ? 0.f : 50.f, 0};
+            soldier.RefreshStats();
+        });
+    }
+
+    void Equip(const std::shared_ptr<GearInstance>& weapon) {
+        GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+        gear.Equip(weapon);
+        PlayerBattleManager::GetSoldier()->gearManager->UpdateGameplayGear(gear);
+    }
+
+    Ref<Object> range;
+};
+
+const RegisteredScreen shootingRange("Showroom shooting range",
+                                     [](Object& screen) { screen.Add<ShootingRangePage>(); });
+
+const RegisteredScene scene("ShootingRange", [] { CreateScreen("Showroom shooting range"); });
+
+}  // namespace

@@ -1,0 +1,164 @@
+#include "records/battle/campaign.h"
+
+#include <fmt/format.h>
+
+#include <cmath>
+#include <tuple>
+
+namespace {
+
+const AssetClasses<CampaignPaceSO, GlobalLevelDifficultySO, GlobalLevelDifficultyExlusiveEnemiesAmountSO>
+    campaignClasses;
+
+constexpr int stagesPerDifficulty = roundsPerDifficulty * stagesPerRound;
+
+int TierOf(const GlobalLevelDifficultySO* difficulty) { return difficulty ? difficulty->difficultyTier : 0; }
+
+int CompareToTarget(const GlobalLevelProgression& position, const GlobalLevelContext& target) {
+    GlobalLevelProgression place;
+    place.currentLevelDifficulty = target.targetDifficulty;
+    place.currentRound = target.targetRound;
+    place.currentStage = target.targetStage;
+    return ComparePositions(position, place);
+}
+
+}  // namespace
+
+// --- Strength ---
+
+std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const {
+    auto amount = [](double number) { return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number)); };
+    std::vector<Strength> stages;
+    double life = lifeStart;
+    for (int t = 1; t <= tier && t <= static_cast<int>(growthByTier.size()); ++t) {
+        for (int stage = 1; stage <= stagesPerDifficulty; ++stage) {
+            if (t == tier) {
+                const double growth = life / lifeStart;
+                stages.push_back({amount(life), amount(attackStart * std::pow(growth, attackExponent)),
+                                  amount(goldStart * std::pow(growth, goldExponent))});
+            }
+            if (t == 1 && stage < stagesPerRound) {
+                const double roundDone = (stage - 1.0) / (stagesPerRound - 1);
+                life *= std::lerp(firstRoundGrowth, growthByTier[0], firstRoundEasing * roundDone);
+            } else {
+                life *= growthByTier[t - 1];
+            }
+        }
+    }
+    return stages;
+}
+
+void CampaignPaceSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("lifeStart", lifeStart);
+    fields("firstRoundGrowth", firstRoundGrowth);
+    fields("firstRoundEasing", firstRoundEasing);
+    fields("growthByTier", growthByTier);
+    fields("goldStart", goldStart);
+    fields("goldExponent", goldExponent);
+    fields("attackStart", attackStart);
+    fields("attackExponent", attackExponent);
+}
+
+void CampaignPaceSO::Check(const ContentComplaint& complain) const {
+    if (lifeStart <= 0) complain("lifeStart must be above 0");
+}
+
+// --- Difficulties ---
+
+void GlobalLevelDifficultySO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("difficultyName", difficultyName);
+    fields("difficultyTier", difficultyTier);
+    fields("difficultyColor", difficultyColor);
+    fields("rounds", rounds);
+    fields("skinProbabilityData", skinProbabilityData);
+    fields("minEnemiesPerWave", minEnemiesPerWave);
+    fields("maxEnemiesPerWave", maxEnemiesPerWave);
+    fields("wavesPerMinute", wavesPerMinute);
+    fields("pace", pace);
+    fields("bossAtkAmounts", bossAtkAmounts);
+    fields("bossLifeAmounts", bossLifeAmounts);
+    fields("bossGoldAmounts", bossGoldAmounts);
+    fields("bossGoldMultiplierDifficulty", bossGoldMultiplierDifficulty);
+}
+
+void GlobalLevelDifficultySO::Complete() {
+    if (!pace || !bossLifeAmounts.empty()) return;
+    for (const CampaignPaceSO::Strength& stage : pace->GetStages(difficultyTier)) {
+        bossLifeAmounts.push_back(stage.life);
+        bossAtkAmounts.push_back(stage.attack);
+        bossGoldAmounts.push_back(stage.gold);
+    }
+}
+
+void GlobalLevelDifficultySO::Check(const ContentComplaint& complain) const {
+    if (rounds.size() != roundsPerDifficulty) complain("needs 10 rounds");
+    for (const RoundData* round : rounds) {
+        if (!round) complain("has an empty round");
+    }
+    for (const auto* table : {&bossAtkAmounts, &bossLifeAmounts, &bossGoldAmounts}) {
+        if (table->size() != stagesPerDifficulty) complain("needs 100 rows in each table");
+    }
+    // A wave without enemies never ends.
+    if (minEnemiesPerWave < 1) complain("minEnemiesPerWave must be at least 1");
+    if (maxEnemiesPerWave < minEnemiesPerWave) complain("maxEnemiesPerWave is below minEnemiesPerWave");
+}
+
+void GlobalLevelDifficultyExlusiveEnemiesAmountSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("difficulty", difficulty);
+    fields("Round", Round);
+    fields("ExclusiveEnemiesAmountByStage", ExclusiveEnemiesAmountByStage);
+}
+
+void GlobalLevelDifficultyExlusiveEnemiesAmountSO::Check(const ContentComplaint& complain) const {
+    if (ExclusiveEnemiesAmountByStage.size() != stagesPerRound)
+        complain("needs a size for each of 10 stages");
+    for (int amount : ExclusiveEnemiesAmountByStage) {
+        if (amount < 1) complain("every wave needs an enemy");
+    }
+}
+
+// --- Positions ---
+
+std::string GlobalLevelProgression::GetCurrentDifficultyString() const {
+    return fmt::format("{}-{}-{}", currentLevelDifficulty ? currentLevelDifficulty->ID : "", currentRound,
+                       currentStage);
+}
+
+void GlobalLevelProgression::Fields(FieldList& fields) {
+    fields("currentRound", currentRound);
+    fields("currentStage", currentStage);
+    fields("currentWave", currentWave);
+    fields("currentLevelDifficulty", currentLevelDifficulty);
+    fields("canAdvanceWave", canAdvanceWave);
+}
+
+std::string GlobalLevelContext::GetTargetStageRoundString() const {
+    return fmt::format("{}-{}", targetRound, targetStage);
+}
+
+bool GlobalLevelContext::IsPassed(const GlobalLevelProgression& current) const {
+    return CompareToTarget(current, *this) > 0;
+}
+
+bool GlobalLevelContext::IsTriedOrPassed(const GlobalLevelProgression& current) const {
+    const int order = CompareToTarget(current, *this);
+    return order > 0 || (order == 0 && !current.canAdvanceWave);
+}
+
+void GlobalLevelContext::Fields(FieldList& fields) {
+    fields("targetDifficulty", targetDifficulty);
+    fields("targetRound", targetRound);
+    fields("targetStage", targetStage);
+}
+
+int ComparePositions(const GlobalLevelProgression& left, const GlobalLevelProgression& right) {
+    auto place = [](const GlobalLevelProgression& position) {
+        return std::tuple(TierOf(position.currentLevelDifficulty), position.currentRound,
+                          position.currentStage);
+    };
+    if (place(left) == place(right)) return 0;
+    return place(left) < place(right) ? -1 : 1;
+}

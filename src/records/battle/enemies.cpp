@@ -1,0 +1,89 @@
+#include "records/battle/enemies.h"
+
+#include "engine/random.h"
+#include "engine/sound/audio_clip.h"
+#include "records/battle/environments.h"
+#include "records/visuals/figure_animations.h"
+#include "records/visuals/skins.h"
+
+const AssetClasses<EnemyUnitModelSO, RoundData, SkinStyleSO> enemyClasses;
+
+void EnemyUnitModelSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("ModularSkinSO", ModularSkinSO);
+    fields("ModularZombieAnimationSO", ModularZombieAnimationSO);
+    fields("AppearSoundsList", AppearSoundsList);
+    fields("DeathSoundsList", DeathSoundsList);
+    fields("ModularBattleUnitPrefab", ModularBattleUnitPrefab);
+    fields("ModularHordeDefenseUnitPrefab", ModularHordeDefenseUnitPrefab);
+    fields("ModularHordeSurvivalUnitPrefab", ModularHordeSurvivalUnitPrefab);
+    fields("BlockadePrefab", BlockadePrefab);
+    fields("SwarmUnitSOList", SwarmUnitSOList);
+    fields("IsRanged", IsRanged);
+    fields("IsBoss", IsBoss);
+    fields("IsBlockade", IsBlockade);
+    fields("IsGoldRushBoss", IsGoldRushBoss);
+    fields("IsGunDropped", IsGunDropped);
+    fields("bossExtraSizeValue", bossExtraSizeValue);
+    fields("walkingSpeed", walkingSpeed);
+    fields("stopDistanceToPlayer", stopDistanceToPlayer);
+    fields("stopDistanceMinOffset", stopDistanceMinOffset);
+    fields("stopDistanceMaxOffset", stopDistanceMaxOffset);
+    fields("AttackSpeed", AttackSpeed);
+    fields("HPMinorMultiplier", HPMinorMultiplier);
+    fields("zombieSpawnQuantity", zombieSpawnQuantity);
+    fields("atkPowerMultiplier", atkPowerMultiplier);
+    fields("hpPowerMultiplier", hpPowerMultiplier);
+}
+
+void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
+    if (HPMinorMultiplier.value <= 0) complain("HPMinorMultiplier must be above 0: it would have no health");
+    if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
+    if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
+    if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
+    if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !ModularBattleUnitPrefab) complain("has no prefab");
+}
+
+void EnemyProbablityData::Fields(FieldList& fields) {
+    fields("enemyType", enemyType);
+    fields("probablity", probablity);
+}
+
+EnemyUnitModelSO* RoundData::GiveRandomPonderedEnemyModel() const {
+    const float draw = 1 - RandomFloat(0, 1);
+    for (const EnemyProbablityData& data : enemyProbablityData) {
+        if (draw <= data.probablity) return data.enemyType;
+    }
+    return enemyProbablityData.back().enemyType;
+}
+
+void RoundData::Fields(FieldList& fields) {
+    fields("Environment", Environment);
+    fields("bossTypeEnemy", bossTypeEnemy);
+    fields("enemyProbablityData", enemyProbablityData);
+}
+
+void RoundData::Check(const ContentComplaint& complain) const {
+    if (!Environment) complain("needs an Environment");
+    if (bossTypeEnemy.size() != 10) complain("needs a boss for each of 10 stages");
+    for (const EnemyUnitModelSO* boss : bossTypeEnemy) {
+        if (!boss) {
+            complain("has a stage without a boss");
+        } else if (!boss->IsBoss && !boss->IsSwarm()) {
+            complain(boss->ID + " is no boss: its stage would never end");
+        }
+    }
+    if (enemyProbablityData.empty()) complain("needs enemies");
+    float threshold = 0;
+    for (const EnemyProbablityData& data : enemyProbablityData) {
+        if (!data.enemyType) complain("has odds without an enemy");
+        if (data.probablity <= threshold) complain("odds must rise: this enemy would never come");
+        threshold = data.probablity;
+    }
+    if (threshold != 1) complain("the last of the odds must be 1");
+}
+
+void SkinStyleProbabilityData::Fields(FieldList& fields) {
+    fields("skinStyleType", skinStyleType);
+    fields("probablity", probablity);
+}

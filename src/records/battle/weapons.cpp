@@ -1,0 +1,65 @@
+#include "records/battle/weapons.h"
+
+#include "engine/content/content.h"
+#include "engine/sound/audio_clip.h"
+#include "records/visuals/figure_animations.h"
+#include "records/visuals/weapon_drawing.h"
+
+void (*furnishWeapon)(Object&, const WeaponSO&) = nullptr;
+
+const AssetClasses<WeaponBehaviourTypeSO, WeaponTypeSO, WeaponGroupSO, WeaponSO> weaponClasses;
+
+void WeaponTypeSO::Fields(FieldList& fields) {
+    fields("weaponTypeName", weaponTypeName);
+    fields("weaponTypeIcon", weaponTypeIcon);
+}
+
+void WeaponGroupSO::Fields(FieldList& fields) {
+    fields("weaponGroupName", weaponGroupName);
+    fields("weaponGroupIcon", weaponGroupIcon);
+}
+
+void WeaponSettings::Fields(FieldList& fields) {
+    fields("behaviourTypeSO", behaviourTypeSO);
+    fields("weaponTypeSO", weaponTypeSO);
+    fields("groupSO", groupSO);
+    fields("weaponAnimationSO", weaponAnimationSO);
+    fields("muzzleVFXPrefab", muzzleVFXPrefab);
+    fields("muzzleBackVFXPrefab", muzzleBackVFXPrefab);
+    fields("muzzleAudioClip", muzzleAudioClip);
+    fields("bulletAttackPrefab", bulletAttackPrefab);
+    fields("bulletShellPrefab", bulletShellPrefab);
+    fields("isShellWeaponPart", isShellWeaponPart);
+    fields("weaponWithShell", weaponWithShell);
+    fields("weaponWithoutShellSprite", weaponWithoutShellSprite);
+    fields("fireRate", fireRate);
+    fields("burstHoldingTime", burstHoldingTime);
+    fields("continousImpactsMax", continousImpactsMax);
+    fields("stepAmount", stepAmount);
+}
+
+EnumNames NamesOf(ContinuousKind) { return {"None", "Beam", "FlameThrower", "Gatling", "Railgun"}; }
+
+void WeaponSO::Fields(FieldList& fields) {
+    WeaponSettings::Fields(fields);
+    fields("drawing", drawing);
+    fields("continuousKind", continuousKind);
+    fields("startAudioClip", startAudioClip);
+    fields("loopAudioClip", loopAudioClip);
+    fields("endAudioClip", endAudioClip);
+}
+
+void WeaponSO::Complete() {
+    RegisterPrefab(ID, [this](Object& object) {
+        if (furnishWeapon) furnishWeapon(object, *this);
+    });
+}
+
+void WeaponSO::Check(const ContentComplaint& complain) const {
+    if (!drawing) complain("has no drawing");
+    if (!behaviourTypeSO) complain("has no behaviourTypeSO");
+    if (!weaponAnimationSO) complain("has no weaponAnimationSO");
+    if (fireRate <= 0) complain("never fires: fireRate must be above 0");
+    if (burstHoldingTime < 0 || burstHoldingTime >= 1) complain("burstHoldingTime is a part of a second");
+    if (stepAmount < 2) complain("only overheats: stepAmount must be 2 or more");
+}

@@ -1,0 +1,37 @@
+#include "records/characters/companions.h"
+
+#include "records/player/unlocking.h"
+
+const AssetClasses<CompanionSO, CompanionSlotSO> companionClasses;
+
+std::shared_ptr<CompanionInstance> CompanionSO::GetInstance() {
+    auto companion = std::make_shared<CompanionInstance>();
+    companion->Level = MakeLevel(level);
+    return companion;
+}
+
+void CompanionSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("companionName", companionName);
+    fields("level", level);
+    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
+    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
+    fields("rarity", rarity);
+    fields("grade", grade);
+    fields("companionFormulaSO", companionFormulaSO);
+    fields("attackBase", attackBase);
+    fields("attackSpeed", attackSpeed);
+    fields("companionBehaviour", companionBehaviour);
+    fields("basicAttackPrefab", basicAttackPrefab);
+    fields("figure", figure);
+}
+
+IdleNumber CompanionInstance::GetOwnedEffectAmount() const {
+    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
+                         *Level);
+}
+
+void CompanionSlotSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("unlockeableSlotSO", unlockeableSlotSO);
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "engine/content/prefab.h"
+#include "records/cards/cards.h"
+#include "records/equipment.h"
+
+class CompanionInstance;
+class CompanionSlotInstance;
+class UnlockeableSlotSO;
+
+class CompanionSO : public ModelSO<CompanionInstance> {
+public:
+    std::string companionName;
+    LevelAttributeSO* level = nullptr;
+    IdleNumber percentageOwnedStatsMultiplier;  // attack for owning it, at level 1
+    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
+    RaritySO* rarity = nullptr;
+    int grade = 1;
+    CardFormulaSO* companionFormulaSO = nullptr;
+    IdleNumber attackBase;      // of one hit, in percent of the soldier's attack
+    float attackSpeed = 1;      // seconds from one attack to the next
+    Prefab companionBehaviour;  // what stands beside the soldier
+    Prefab basicAttackPrefab;   // its bullet
+    std::string figure;         // "dog", "parrot" ...
+
+    std::shared_ptr<CompanionInstance> GetInstance() override;
+    void Fields(FieldList& fields) override;
+};
+
+class CompanionInstance : public Instance<CompanionSO>, public ICard {
+public:
+    IdleNumber dps;  // damage a second
+
+    IdleNumber GetOwnedEffectAmount() const override;
+};
+
+class CompanionSlotSO : public ModelSO<CompanionSlotInstance> {
+public:
+    UnlockeableSlotSO* unlockeableSlotSO = nullptr;
+    void Fields(FieldList& fields) override;
+};
+
+class CompanionSlotInstance : public Instance<CompanionSlotSO> {
+public:
+    bool isFilled = false, IsUnlocked = false;
+    std::shared_ptr<CompanionInstance> companionInstance;
+
+    std::shared_ptr<CompanionInstance>& Content() { return companionInstance; }
+};
+
+class CompanionPlayerConfiguration : public PlayerConfiguration<CompanionInstance, CompanionSlotInstance> {};

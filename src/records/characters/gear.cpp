@@ -1,0 +1,100 @@
+#include "records/characters/gear.h"
+
+#include "records/player/unlocking.h"
+#include "records/stats/statistics.h"
+
+const AssetClasses<GearTypeSO, GearSO, GearSlotSO> gearClasses;
+
+void GearTypeSO::Fields(FieldList& fields) {
+    fields("GearTypeSprite", GearTypeSprite);
+    fields("UnequippdGearTypeSprite", UnequippdGearTypeSprite);
+    fields("GearTypeValue", GearTypeValue);
+}
+
+std::shared_ptr<GearInstance> GearSO::GetInstance() {
+    auto gear = std::make_shared<GearInstance>();
+    gear->Level = MakeLevel(levelAttributeSO);
+    return gear;
+}
+
+void GearSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("nameGear", nameGear);
+    fields("gearSprite", gearSprite);
+    fields("gearType", gearType);
+    fields("levelAttributeSO", levelAttributeSO);
+    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
+    fields("percentageEquippedStatsMultiplier", percentageEquippedStatsMultiplier);
+    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
+    fields("rarity", rarity);
+    fields("grade", grade);
+    fields("gearFormulaSO", gearFormulaSO);
+    fields("gearTemplate", gearTemplate);
+    fields("statsToRise", statsToRise);
+}
+
+void GearSO::Check(const ContentComplaint& complain) const {
+    if (!gearType) complain("has no gearType");
+}
+
+IdleNumber GearInstance::GetOwnedEffectAmount() const {
+    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
+                         *Level);
+}
+IdleNumber GearInstance::GetEquippedEffectAmount() const {
+    return GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
+                         *Level);
+}
+
+void GearSlotSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("gearType", gearType);
+    fields("unlockeableSlotSO", unlockeableSlotSO);
+    fields("GearDefault", GearDefault);
+}
+
+void GearSlotSO::Check(const ContentComplaint& complain) const {
+    if (!gearType) complain("has no gearType");
+    for (const GearSlotSO* other : AllAssets<GearSlotSO>()) {
+        if (other != this && other->gearType == gearType) complain("takes the same gear as " + other->ID);
+    }
+}
+
+std::vector<std::shared_ptr<GearInstance>> GearPlayerConfiguration::GetGearInstancesFilteredByType(
+    const GearTypeSO* type) const {
+    std::vector<std::shared_ptr<GearInstance>> found;
+    std::ranges::copy_if(instances, std::back_inserter(found),
+                         [&](const auto& gear) { return gear->GearType() == type; });
+    return found;
+}
+
+std::shared_ptr<GearSlotInstance> GearPlayerConfiguration::GetGearSlotInstanceFilteredByType(
+    const GearTypeSO* type) const {
+    const auto found =
+        std::ranges::find_if(slots, [&](const auto& slot) { return slot->GearType() == type; });
+    return found == slots.end() ? nullptr : *found;
+}
+
+void GearPlayerConfiguration::Equip(const std::shared_ptr<GearInstance>& gear) {
+    const auto slot = GetGearSlotInstanceFilteredByType(gear->GearType());
+    if (!slot) return;
+    if (slot->isFilled) EmptySlot(*slot);
+    FillSlot(*slot, gear);
+    OnRecalculateTotalPower().Raise();
+}
+
+std::shared_ptr<GearInstance> GearPlayerConfiguration::CalculateStrongestGear(const GearTypeSO* type) const {
+    const auto slot = GetGearSlotInstanceFilteredByType(type);
+    auto owned = GetGearInstancesFilteredByType(type);
+    std::erase_if(owned, [](const auto& gear) { return gear->IsLocked(); });
+    if (!slot || owned.empty()) return nullptr;
+    std::shared_ptr<GearInstance> best = slot->gearInstance;
+    IdleNumber bestAmount = best ? best->GetEquippedEffectAmount() : IdleNumber();
+    for (const auto& gear : owned) {
+        const IdleNumber amount = gear->GetEquippedEffectAmount();
+        if (best && amount <= bestAmount) continue;
+        best = gear;
+        bestAmount = amount;
+    }
+    return best;
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/content/prefab.h"
+#include "records/cards/cards.h"
+#include "records/equipment.h"
+
+class GearInstance;
+class GearSlotInstance;
+class StatisticSO;
+class UnlockeableSlotSO;
+
+// Weapon, armour or tag.
+class GearTypeSO : public Asset {
+public:
+    std::string GearTypeSprite, UnequippdGearTypeSprite;
+    int GearTypeValue = 0;
+
+    void Fields(FieldList& fields) override;
+};
+
+class GearSO : public ModelSO<GearInstance> {
+public:
+    std::string nameGear;
+    std::string gearSprite;
+    GearTypeSO* gearType = nullptr;
+    LevelAttributeSO* levelAttributeSO = nullptr;
+    IdleNumber percentageOwnedStatsMultiplier, percentageEquippedStatsMultiplier;  // at level 1
+    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
+    RaritySO* rarity = nullptr;
+    int grade = 1;  // its step within the rarity
+    CardFormulaSO* gearFormulaSO = nullptr;
+    Prefab gearTemplate;  // what the soldier wears or holds
+    std::vector<StatisticSO*> statsToRise;
+
+    std::shared_ptr<GearInstance> GetInstance() override;
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+class GearInstance : public Instance<GearSO>, public ICard {
+public:
+    IdleNumber GetOwnedEffectAmount() const override;
+    IdleNumber GetEquippedEffectAmount() const;  // on top while it is equipped, in percent
+    GearTypeSO* GearType() const { return GetModel()->gearType; }
+};
+
+// Where one type of gear is equipped.
+class GearSlotSO : public ModelSO<GearSlotInstance> {
+public:
+    GearTypeSO* gearType = nullptr;
+    UnlockeableSlotSO* unlockeableSlotSO = nullptr;
+    GearSO* GearDefault = nullptr;  // worn while nothing else is
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+class GearSlotInstance : public Instance<GearSlotSO> {
+public:
+    std::shared_ptr<GearInstance> gearInstance;
+    bool isFilled = false, IsUnlocked = false;
+
+    std::shared_ptr<GearInstance>& Content() { return gearInstance; }
+    GearTypeSO* GearType() const { return GetModel()->gearType; }
+};
+
+class GearPlayerConfiguration : public PlayerConfiguration<GearInstance, GearSlotInstance> {
+public:
+    std::vector<std::shared_ptr<GearInstance>> GetGearInstancesFilteredByType(const GearTypeSO* type) const;
+    std::shared_ptr<GearSlotInstance> GetGearSlotInstanceFilteredByType(const GearTypeSO* type) const;
+
+    // Into the slot of its type, in place of what was there. Does nothing when there is no such slot.
+    void Equip(const std::shared_ptr<GearInstance>& gear);
+    // What does most when equipped: the worn gear, unless an owned one is better. None without a slot,
+    // or while he owns nothing of this type.
+    std::shared_ptr<GearInstance> CalculateStrongestGear(const GearTypeSO* type) const;
+};

@@ -1,3 +1,0 @@
-#include "records/dungeons.h"
-
-const AssetClasses<DungeonSO> dungeonClasses;

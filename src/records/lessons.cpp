@@ -1,3 +1,0 @@
-#include "records/lessons.h"
-
-const AssetClasses<FunelUnitSO> lessonClasses;

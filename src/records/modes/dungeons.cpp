@@ -1,0 +1,3 @@
+#include "records/modes/dungeons.h"
+
+const AssetClasses<DungeonSO> dungeonClasses;

@@ -1,0 +1,3 @@
+#include "records/onboarding/lessons.h"
+
+const AssetClasses<FunelUnitSO> lessonClasses;

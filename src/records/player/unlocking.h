@@ -1,0 +1,47 @@
+#pragma once
+
+#include "records/battle/campaign.h"
+
+class InteractiveLevelSO;
+class InteractiveMapSO;
+class InteractiveZoneSO;
+class StatisticSO;
+
+// How a lock opens.
+enum class UnlockingTypeSO { None, Quest, Level, Stat, SOpsLevel };
+inline EnumNames NamesOf(UnlockingTypeSO) { return {"None", "Quest", "Level", "Stat", "SOpsLevel"}; }
+
+// What must be reached before something opens. Only the fields of its way count. UnlockingManager tells
+// whether it holds, and says it to the player.
+class UnlockingSpecification {
+public:
+    UnlockingTypeSO wayToUnlock = UnlockingTypeSO::None;
+    int Quest = 1;
+    GlobalLevelProgression Level;
+    bool CheckWave = false;  // the level's wave counts too
+    StatisticSO* StatRequired = nullptr;
+    int StatLevel = 0;  // a level above the one that opens it
+    InteractiveMapSO* specialOpsMap = nullptr;
+    InteractiveZoneSO* specialOpsZone = nullptr;
+    InteractiveLevelSO* specialOpsLevel = nullptr;
+
+    int GetOpeningStatLevel() const { return StatLevel - 1; }
+    void Fields(FieldList& fields);
+};
+
+class UnlockeableSlotInstance;
+
+// The lock of a feature, a statistic, an equipment slot.
+class UnlockeableSlotSO : public ModelSO<UnlockeableSlotInstance> {
+public:
+    class UnlockingSpecification UnlockingSpecification;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// Remembers that a lock has opened. Saves do not carry it: every load finds out anew.
+class UnlockeableSlotInstance : public Instance<UnlockeableSlotSO> {
+public:
+    bool isUnlocked = false;
+};

@@ -1,8 +1,0 @@
-#include "records/rankings.h"
-
-const AssetClasses<RankableVariablesSO> rankingClasses;
-
-void RankableVariablesSO::Fields(FieldList& fields) {
-    SerializableDataAsset::Fields(fields);
-    fields("id", id);
-}

@@ -1,0 +1,52 @@
+#include "widgets/unlock_information_display.h"
+
+#include "engine/objects/tween.h"
+#include "player/unlocking_manager.h"
+#include "widgets/audio_manager.h"
+
+namespace {
+
+constexpr float distance = 116;  // from its rest above the screen: a boss's last life stays in sight
+constexpr float slideSeconds = 0.5f;
+constexpr float fadeInSeconds = 0.4f;
+
+}  // namespace
+
+void UnlockInformationDisplay::Wake() {
+    Box& rest = AddBox(*this, {Middle(820), Top(-100, 84)}, "Notice");
+    Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well);
+    surface.receivesTouches = false;
+    fadingSurface = &surface.GetObject().Add<Group>();
+    fadingSurface->alpha = 0;
+    fadingSurface->blocksTouches = false;
+    information = &AddLabel(surface, Fill(16), "", theme::name, Align::Center);
+}
+
+void UnlockInformationDisplay::Start() {
+    if (auto* locks = Singleton<UnlockingManager>::get()) {
+        locks->onLockedButtonPressed.Add(*this, &UnlockInformationDisplay::StartSequence);
+    }
+}
+
+void UnlockInformationDisplay::StartSequence(std::string specification) {
+    StopAllRoutines();
+    Object& surface = fadingSurface->GetObject();
+    tween::Kill(*fadingSurface);
+    tween::Kill(surface);
+    fadingSurface->alpha = 0;
+    tween::To(*fadingSurface, &Group::alpha, 1.0f, fadeInSeconds);
+    surface.position = {};
+    information->text = specification.empty() ? "Coming soon!" : specification;
+    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayLockedMenuAudio();
+    tween::MoveLocalY(surface, distance, slideSeconds);
+    StartRoutine(FadeOut());
+}
+
+Routine UnlockInformationDisplay::FadeOut() {
+    co_await Seconds(slideSeconds + fadeOutStart);
+    tween::Kill(*fadingSurface);
+    tween::To(*fadingSurface, &Group::alpha, 0.0f, fadeOutDuration).OnComplete([this] {
+        fadingSurface->GetObject().position = {};
+        messageDone = true;
+    });
+}
