@@ -4,7 +4,6 @@
 #include <limits>
 
 #include "battle/map/dynamic_map_action.h"
-#include "battle/sounds.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
@@ -16,6 +15,7 @@
 #include "records/player/resources.h"
 #include "records/player/unlocking.h"
 #include "visuals/player_animation_executor.h"
+#include "widgets/sounds.h"
 
 namespace {
 

@@ -4,9 +4,9 @@
 #include "engine/objects/object.h"
 
 // The game's own speed: 1, or more while double speed runs. The engine's time is never scaled. What should
-// follow the speed divides its own seconds by it:
+// follow the speed says so:
 //
-//     co_await Seconds(attackPause / GetTarselTimeScale());
+//     co_await Seconds(BattleSeconds(attackPause));
 class TarselTimeScaleManager : public Component {
 public:
     void SetTarselTimeScale(float value) { TarselTimeScaleValue = value; }
@@ -18,6 +18,8 @@ private:
 
 // 1 where no manager is loaded.
 float GetTarselTimeScale();
+// How long so many seconds of a fight take at the present speed.
+inline float BattleSeconds(float seconds) { return seconds / GetTarselTimeScale(); }
 
 // Figures and weapons outside a fight keep their own pace.
 enum class FollowGameSpeed { No, Yes };

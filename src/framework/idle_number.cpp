@@ -143,3 +143,12 @@ std::string IdleNumber::WriteText() const {
     char* end = std::to_chars(digits, std::end(digits), number.value, std::chars_format::fixed).ptr;
     return std::string(digits, end) + TranslateNumberToString(number.exponent);
 }
+
+IdleNumber Big(double number) {
+    constexpr double largestFloat = 1e36;
+    int exponent = 0;
+    for (; std::isfinite(number) && number > largestFloat; ++exponent) number /= 1000;
+    return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number), exponent);
+}
+
+IdleNumber Percent(IdleNumber hundredths) { return hundredths / Big(100); }

@@ -49,3 +49,9 @@ inline bool operator<(IdleNumber left, IdleNumber right) { return left.CompareTo
 inline bool operator>(IdleNumber left, IdleNumber right) { return left.CompareTo(right) > 0; }
 inline bool operator<=(IdleNumber left, IdleNumber right) { return left.CompareTo(right) <= 0; }
 inline bool operator>=(IdleNumber left, IdleNumber right) { return left.CompareTo(right) >= 0; }
+
+// Short ways in, for rules: `attack * Big(2) * Percent(bonus)`. `Big` takes what a float cannot hold, too.
+IdleNumber Big(double number);
+// 150 becomes 1.5.
+IdleNumber Percent(IdleNumber hundredths);
+inline IdleNumber Percent(double hundredths) { return Percent(Big(hundredths)); }

@@ -4,6 +4,7 @@
 #include <climits>
 
 #include "framework/event_channels.h"
+#include "platform/log.h"
 #include "records/shared.h"
 
 ResourceInstanceListSO& ResourcesManager::Wallet() { return Shared<ResourceInstanceListSO>(); }
@@ -64,4 +65,49 @@ void ResourcesManager::Disabled() {
     if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
         loaded->emptyEvent.Remove(*this, &ResourcesManager::ForceResourceUpdate);
     }
+}
+
+ResourcesManager& GetWallet() {
+    if (auto* wallet = Singleton<ResourcesManager>::get()) return *wallet;
+    LogError("This mode has no ResourcesManager");
+    static auto& unheard = *new ResourcesManager;
+    return unheard;
+}
+
+namespace {
+
+bool IsBig(const ResourceAmount& amount) {
+    return amount.GetModel() && amount.GetModel()->resourceType == ResourceDataType::isIdleNumber;
+}
+
+}  // namespace
+
+void AddResource(const ResourceAmount& amount) {
+    if (IsBig(amount)) return GetWallet().AddResource(amount.GetModel(), amount.amountIdleNumber);
+    GetWallet().AddResource(amount.GetModel(), amount.amountInteger);
+}
+
+void SubstractResources(const ResourceAmount& amount) {
+    if (IsBig(amount)) return GetWallet().SubstractResources(amount.GetModel(), amount.amountIdleNumber);
+    GetWallet().SubstractResources(amount.GetModel(), amount.amountInteger);
+}
+
+bool PlayerCanAfford(const ResourceAmount& price) {
+    if (!price.GetModel()) return false;
+    if (IsBig(price)) return GetWallet().PlayerCanAfford(price.GetModel(), price.amountIdleNumber);
+    return GetWallet().PlayerCanAfford(price.GetModel(), price.amountInteger);
+}
+
+bool TryPay(const ResourceAmount& price) {
+    if (!PlayerCanAfford(price)) {
+        GetWallet().OnResourceMissing.Raise(price.GetModel());
+        return false;
+    }
+    SubstractResources(price);
+    return true;
+}
+
+ResourceAmount GetOwned(ResourceConfigurationSO* kind) {
+    const ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
+    return held ? *held : ResourceAmount(kind, 0);
 }

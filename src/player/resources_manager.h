@@ -6,13 +6,14 @@
 // The door to the player's wallet: whatever earns or spends goes through here, and everybody who shows an
 // amount hears of it. Nothing is saved here.
 //
-//     auto* wallet = Singleton<ResourcesManager>::get();
-//     if (wallet->PlayerCanAfford(gold, price)) wallet->SubstractResources(gold, price);
+//     if (TryPay({kinds::gems, 500})) AddResource(ResourceAmount(reward));
 class ResourcesManager : public Component {
 public:
     // With the amount asked for, also of a kind that the wallet lacks; the other of the two numbers is 0.
     Event<ResourceConfigurationSO*, IdleNumber, int> OnResourceAdded, OnResourceSubstracted;
     Event<> OnResourcesUpdate;  // after every change, and after a save was loaded
+    // The player wanted something that he cannot pay: the shop offers what he lacks.
+    Event<ResourceConfigurationSO*> OnResourceMissing;
 
     // An integer stops at its kind's maximum.
     void AddResource(ResourceConfigurationSO* kind, int amount);
@@ -38,3 +39,15 @@ public:
     void Enabled() override;
     void Disabled() override;
 };
+
+// The wallet of the running mode. Every mode has one: its absence is an error, and nobody hears of changes.
+ResourcesManager& GetWallet();
+
+// Each goes by the number that counts for the amount's kind.
+void AddResource(const ResourceAmount& amount);
+void SubstractResources(const ResourceAmount& amount);
+bool PlayerCanAfford(const ResourceAmount& price);
+// Takes the price, or takes nothing and raises `OnResourceMissing`.
+bool TryPay(const ResourceAmount& price);
+// What the player has of this kind.
+ResourceAmount GetOwned(ResourceConfigurationSO* kind);

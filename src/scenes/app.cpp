@@ -15,6 +15,7 @@
 #include "devtools/play/play_script.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/text_input.h"
@@ -267,6 +268,7 @@ int RunApp(const AppOptions& options) {
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
     LoadContent("content");
+    for (const std::string& fault : AssetName::ListMissing()) LogError(fault);
     if (AllAssets().empty()) {
         LogError("there is no game in this folder: start it with ./play");
         return 1;

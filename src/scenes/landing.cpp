@@ -234,8 +234,7 @@ private:
 
 const RegisteredScene landing("Landing", [] {
     CreateCanvas("Landing", canvas_order::mainScreen, [](Object& canvas) { canvas.Add<Landing>(); });
-    CreateCanvas("Notices", canvas_order::notices,
-                 [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
+    BuildNotices();
     CreateScreen("Statistics");
 });
 

@@ -21,6 +21,7 @@
 #include "widgets/audio_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
+#include "widgets/sounds.h"
 #include "widgets/tooltips.h"
 
 namespace {
@@ -269,7 +270,7 @@ void PlayerStatisticUpgradePanel::ShowLock(bool isLocked) {
 void PlayerStatisticUpgradePanel::CelebrateOpening() {
     tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
     tween::PunchScale(tile->GetObject(), {0.35f, 0.35f}, openingSeconds, 4, 0.6f);
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayRewardAudio();
+    PlayRewardAudio();
 }
 
 void PlayerStatisticUpgradePanel::SetHelper(bool setValue) { helper->SetActive(setValue); }

@@ -13,6 +13,6 @@ void EnemyDefaultSkinSetter::Start() {
 }
 
 Routine EnemyDefaultSkinSetter::HideLater() {
-    co_await Seconds(timeToHide / GetTarselTimeScale());
+    co_await Seconds(BattleSeconds(timeToHide));
     GetObject().SetActive(false);
 }

@@ -22,7 +22,7 @@ void CameraShakeManager::ShakeCamera(float duration, int strength, int vibrato) 
 Routine CameraShakeManager::Shake(float duration, float strength, int vibrato) {
     co_await Frames(1);
     if (const Camera* camera = Singleton<Camera>::get()) {
-        const float seconds = duration / GetTarselTimeScale();
+        const float seconds = BattleSeconds(duration);
         camera->GetObject().position = cameraMainPosition;
         tween::ShakePosition(camera->GetObject(), seconds, {strength, strength}, vibrato);
         co_await Seconds(seconds);

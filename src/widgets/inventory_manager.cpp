@@ -2,8 +2,8 @@
 
 #include "engine/interface/screens.h"
 #include "player/resources_manager.h"
-#include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
+#include "widgets/sounds.h"
 #include "widgets/tooltips.h"
 
 namespace {
@@ -49,13 +49,13 @@ void InventoryManager::Start() {
 }
 
 void InventoryManager::Open() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
+    PlayOpenMenuAudio();
     DrawCurtain(Darkness::Middle, GetObject().Get<Canvas>()->sortOrder);
     inventoryContainer->Show();
 }
 
 void InventoryManager::Close() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+    PlayCloseMenuAudio();
     DrawCurtain(Darkness::None);
     inventoryContainer->Hide();
 }

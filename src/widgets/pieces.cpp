@@ -3,8 +3,8 @@
 #include "engine/content/content.h"
 #include "engine/objects/tween.h"
 #include "engine/sound/audio_clip.h"
-#include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
+#include "widgets/sounds.h"
 #include "widgets/tooltips.h"
 
 namespace {
@@ -165,8 +165,7 @@ Toggle& TabRow::AddTab(const std::string& name, float width) {
     const int index = static_cast<int>(tabs.size());
     tab.toggle->canSwitchOff = false;
     tab.toggle->OnClick.Add(*this, [this, index] {
-        if (auto* audio = Singleton<AudioManager>::get())
-            audio->PlayOneShotUI(FindAsset<AudioClip>("button"));
+        PlayButtonAudio();
         Choose(index);
     });
     tabs.push_back(tab);

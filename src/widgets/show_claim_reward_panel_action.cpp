@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/interface/screens.h"
-#include "widgets/audio_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
+#include "widgets/sounds.h"
 #include "widgets/tooltips.h"
 
 namespace {
@@ -15,9 +15,7 @@ constexpr int columns = 3;
 constexpr Vec2 unitSize = {264, 214};
 constexpr float lessonSeconds = 1.5f;
 
-void PlayRewardSound() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayRewardAudio();
-}
+void PlayRewardSound() { PlayRewardAudio(); }
 
 void FurnishUnit(Object& object) {
     object.Add<Box>().SetPlace(At(0, 0, unitSize.x, unitSize.y));

@@ -12,7 +12,7 @@ const AssetClasses<UI_IconSO> iconClasses;
 
 void UI_IconSO::Fields(FieldList& fields) { fields("icon", icon); }
 
-void TTL::Start() { DestroyAfter(GetObject(), timeToLive / GetTarselTimeScale()); }
+void TTL::Start() { DestroyAfter(GetObject(), BattleSeconds(timeToLive)); }
 
 void VFXTimeScale::Wake() {
     if (auto* particles = GetObject().Get<ParticleSystem>()) particles->playSpeed = GetTarselTimeScale();

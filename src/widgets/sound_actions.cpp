@@ -1,26 +1,17 @@
 #include "widgets/sound_actions.h"
 
 #include "widgets/audio_manager.h"
+#include "widgets/sounds.h"
 
-void OpenMenuSFX::PlayOpenMenuSFX() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
-}
+void OpenMenuSFX::PlayOpenMenuSFX() { PlayOpenMenuAudio(); }
 
-void CloseMenuSFX::PlayCloseMenuSFX() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
-}
+void CloseMenuSFX::PlayCloseMenuSFX() { PlayCloseMenuAudio(); }
 
-void RewardObtainedSFX::PlayRewardObtainerSFX() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayRewardAudio();
-}
+void RewardObtainedSFX::PlayRewardObtainerSFX() { PlayRewardAudio(); }
 
-void EquipGearSFX::PlayEquipGearSFX() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOneShotUI(equipGearAudioClip);
-}
+void EquipGearSFX::PlayEquipGearSFX() { PlayOneShotUI(equipGearAudioClip); }
 
-void PlayMusic::Start() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayMusic(musicTrack);
-}
+void PlayMusic::Start() { ChangeMusic(musicTrack); }
 
 void StopSounds::Start() {
     if (auto* audio = Singleton<AudioManager>::get()) audio->StopSounds();

@@ -1,8 +1,10 @@
 #include "widgets/unlock_information_display.h"
 
+#include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "player/unlocking_manager.h"
-#include "widgets/audio_manager.h"
+#include "widgets/canvas_order.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -37,7 +39,7 @@ void UnlockInformationDisplay::StartSequence(std::string specification) {
     tween::To(*fadingSurface, &Group::alpha, 1.0f, fadeInSeconds);
     surface.position = {};
     information->text = specification.empty() ? "Coming soon!" : specification;
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayLockedMenuAudio();
+    PlayLockedMenuAudio();
     tween::MoveLocalY(surface, distance, slideSeconds);
     StartRoutine(FadeOut());
 }
@@ -49,4 +51,13 @@ Routine UnlockInformationDisplay::FadeOut() {
         fadingSurface->GetObject().position = {};
         messageDone = true;
     });
+}
+
+void ShowNotice(std::string text) {
+    if (auto* banner = Singleton<UnlockInformationDisplay>::get()) banner->StartSequence(std::move(text));
+}
+
+void BuildNotices() {
+    CreateCanvas("Notices", canvas_order::notices,
+                 [](Object& canvas) { canvas.Add<UnlockInformationDisplay>(); });
 }

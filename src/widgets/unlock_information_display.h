@@ -21,3 +21,8 @@ private:
     Group* fadingSurface = nullptr;
     Label* information = nullptr;
 };
+
+// Shows the line on the banner of the running mode.
+void ShowNotice(std::string text);
+
+void BuildNotices();

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "battle/sounds.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
 #include "records/battle/enemies.h"
 #include "visuals/figure_templates.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -50,7 +50,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
 
 Routine BossTransitionUI::BossTransition() {
     const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
-    const float pace = 1 / GetTarselTimeScale();
+    const float pace = BattleSeconds(1);
     bossPanel->SetActive(false);
     blockerPanel->SetActive(false);
     Object& panel = boss.walkingSpeed <= 0 && !boss.IsSwarm() ? *blockerPanel : *bossPanel;

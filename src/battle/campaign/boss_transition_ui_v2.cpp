@@ -3,7 +3,6 @@
 #include <array>
 
 #include "battle/campaign/boss_transition_ui.h"
-#include "battle/sounds.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
@@ -11,6 +10,7 @@
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "visuals/figure_templates.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -68,7 +68,7 @@ void BossTransitionUIV2::SetUpBossTransition() { StartRoutine(BossTransition());
 
 Routine BossTransitionUIV2::BossTransition() {
     const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
-    tarselTimeScale = 1 / GetTarselTimeScale();
+    tarselTimeScale = BattleSeconds(1);
     const float pace = tarselTimeScale / transitionSpeedMultiplier;
     Object& canvas = bossTransitionCanvasGroup->GetObject();
     Object& title = versusPanel->GetObject();

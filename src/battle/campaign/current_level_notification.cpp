@@ -61,7 +61,7 @@ void CurrentLevelNotificationAction::StartLevelNotificationSequence() {
 Routine CurrentLevelNotificationAction::LevelNotificationSequence() {
     co_await Seconds(secondsToNotice);
     levelNotificationGUI->SetGUI();
-    const float pace = 1 / GetTarselTimeScale();
+    const float pace = BattleSeconds(1);
     Object& notice = *levelNotificationTransform;
     notice.position.x = checkpointInnerRight;
     notice.SetActive(true);

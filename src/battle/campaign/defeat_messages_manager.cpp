@@ -6,6 +6,7 @@
 #include "visuals/figure_templates.h"
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -132,7 +133,7 @@ void DefeatMessagesUI::FillTips() {
 }
 
 void DefeatMessagesUI::HideTipsPanel() {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+    PlayCloseMenuAudio();
     background->Hide();
     SetFightDistant(false);
     tween::MoveLocal(*tipsPanel, originPosition, slideSeconds).OnComplete([this] {

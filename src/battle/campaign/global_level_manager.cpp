@@ -6,7 +6,6 @@
 #include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/map/dynamic_map_action.h"
-#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -17,6 +16,7 @@
 #include "records/player/player_tracking.h"
 #include "records/shared.h"
 #include "stats/total_power.h"
+#include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 
 namespace {
@@ -143,13 +143,13 @@ void GlobalLevelManager::IncreaseCurrentLevelWave() {
 
 void GlobalLevelManager::IncreaseCurrentLevelStage() {
     ++Position().currentStage;
-    PlayMusic(normalMusic);
+    ChangeMusic(normalMusic);
     OnStageCleared.Raise();
 }
 
 void GlobalLevelManager::IncreaseCurrentLevelRound() {
     ++Position().currentRound;
-    PlayMusic(normalMusic);
+    ChangeMusic(normalMusic);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
 }
@@ -157,7 +157,7 @@ void GlobalLevelManager::IncreaseCurrentLevelRound() {
 void GlobalLevelManager::IncreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
     difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveNextDifficulty(difficulty);
-    PlayMusic(normalMusic);
+    ChangeMusic(normalMusic);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
 }
@@ -214,7 +214,7 @@ void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
 void GlobalLevelManager::BossTransitionSequence() {
     // Nobody loses to a boss who is still to come, because of what the last wave has spat.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
-    PlayMusic(bossMusic);
+    ChangeMusic(bossMusic);
     Timeline()->SetBossTransition();
 }
 
@@ -257,7 +257,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     auto& player = *Singleton<PlayerBattleManager>::get();
     Timeline()->EndBossTimer();
-    PlayMusic(normalMusic);
+    ChangeMusic(normalMusic);
     PlayOneShotHigh(defeatFanfare);
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();

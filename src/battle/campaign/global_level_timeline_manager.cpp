@@ -4,12 +4,12 @@
 
 #include "battle/campaign/boss_button_effects.h"
 #include "battle/campaign/wave_strip.h"
-#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/color_text.h"
 #include "framework/game_speed.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -162,7 +162,7 @@ Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
 // Tells the player that time runs out.
 Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
-        co_await Seconds(tickSeconds / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(tickSeconds));
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
         PlayOneShotMiddle(FindAsset<AudioClip>("wheel_tick"));
         Object& clock = *bossTimerHandle->GetParent();
@@ -246,7 +246,7 @@ void GlobalLevelTimelineUIManager::SetLateralTimer(int seconds) {
 Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
     for (; seconds > 0; --seconds) {
         lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
-        co_await Seconds(1 / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(1));
     }
     lateralTimerText->text = "00:00";
     OnTimerLateralFinished.Raise();

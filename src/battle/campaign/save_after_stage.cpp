@@ -19,5 +19,5 @@ void SaveAfterStage::SaveSoon() {
 
 Routine SaveAfterStage::TryForceSaveAll() {
     co_await Seconds(1.5f);
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+    ForceSaveAll();
 }

@@ -40,7 +40,7 @@ void VictoryVFX::StartVictorySequence() {
 
 // Squashed and stretched like something soft that lands.
 Routine VictoryVFX::VictorySequence() {
-    const float pace = 1 / GetTarselTimeScale();
+    const float pace = BattleSeconds(1);
     Object& text = *victoryTransform;
     auto stretch = [&text](float Vec2::* axis, float to, float seconds, float back, float backSeconds) {
         tween::To(text, text.scale.*axis, to, seconds).OnComplete([&text, axis, back, backSeconds] {

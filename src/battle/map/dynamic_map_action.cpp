@@ -96,8 +96,8 @@ void DynamicMapAction::SetMapSpeed(float speed) {
 void DynamicMapAction::EaseSmoothing(float from, float to, Ease ease) {
     smoothing.Kill();
     currentMapSpeedSmooth = from;
-    smoothing = tween::To(*this, &DynamicMapAction::currentMapSpeedSmooth, to,
-                          smoothingSeconds / GetTarselTimeScale());
+    smoothing =
+        tween::To(*this, &DynamicMapAction::currentMapSpeedSmooth, to, BattleSeconds(smoothingSeconds));
     smoothing.SetEase(ease);
 }
 

@@ -1,6 +1,5 @@
 #include "battle/units/ally_controller.h"
 
-#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/gear_manager.h"
 #include "battle/units/player_battle_manager.h"
@@ -17,6 +16,7 @@
 #include "stats/owned_effects_manager.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -211,7 +211,7 @@ Routine AllyController::CheckTargetToSetMapSpeed() {
                 isAfterFirstEnemy = false;
             }
         }
-        co_await Seconds(mapCheckSeconds / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(mapCheckSeconds));
     }
 }
 
@@ -221,9 +221,9 @@ Routine AllyController::AutoAttack() {
         EnemyTarget = spawner && spawner->GiveAvailableEnemiesCountToAttack() > 0
                           ? spawner->GiveFirstAvailableEnemyToAttack(GetObject().GetWorldPosition())
                           : nullptr;
-        if (!isAfterFirstEnemy) co_await Seconds(firstTargetSeconds / GetTarselTimeScale());
+        if (!isAfterFirstEnemy) co_await Seconds(BattleSeconds(firstTargetSeconds));
         WeaponBehaviourExecutor->RefreshEnemyTarget(EnemyTarget.Get());
-        co_await Seconds(targetSeconds / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(targetSeconds));
     }
 }
 
@@ -231,7 +231,7 @@ Routine AllyController::AutoAttack() {
 
 Routine AllyController::RecoverHealth() {
     while (true) {
-        co_await Seconds(recoverySeconds / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(recoverySeconds));
         if (!IsGameRunning()) co_await Until(IsGameRunning);
         IdleNumber& health = healthInstance.CurrentValue;
         const IdleNumber most = healthInstance.RealValue;

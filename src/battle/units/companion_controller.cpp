@@ -53,7 +53,7 @@ Routine CompanionController::AutoAttack() {
 
         const auto* totals = Singleton<OwnedEffectsManager>::get();
         const float bonus = totals ? totals->CalculateCompanionASPDOwnedEffect().value / 100 : 0;
-        co_await Seconds(companionInstance->GetModel()->attackSpeed / (1 + bonus) / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(companionInstance->GetModel()->attackSpeed / (1 + bonus)));
     }
 }
 

@@ -4,7 +4,6 @@
 
 #include "battle/draw_order.h"
 #include "battle/map/dynamic_map_action.h"
-#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/enemy_controller.h"
@@ -20,6 +19,7 @@
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/force.h"
 #include "visuals/unit_avatar.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -297,8 +297,7 @@ void EnemyController::GoUpInDust() {
     const int chest = std::max(0, body.figure.GetModel().FindBone("chest"));
     const Vec2 place = body.GetObject().ToWorld() * (body.figure.GetBone(chest) * Vec2{});
     ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
-    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, vanishSeconds / GetTarselTimeScale())
-        .SetEase(Ease::InCubic);
+    tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, BattleSeconds(vanishSeconds)).SetEase(Ease::InCubic);
 }
 
 // Their light goes out.
@@ -316,7 +315,7 @@ Routine EnemyController::FadeEyes() {
             }
             figure.SetSlotColor(slot, color);
         }
-        co_await Seconds(eyeFadeSeconds / GetTarselTimeScale());
+        co_await Seconds(BattleSeconds(eyeFadeSeconds));
     }
 }
 

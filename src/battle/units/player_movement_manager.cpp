@@ -38,8 +38,7 @@ Routine PlayerMovementManager::WalkToNextWave(float smoothTime) {
     BeginToRun();
     LowerWeapon();
     playerVFXManager->StartPlayerWindVFX();
-    MoveSoldierTo(playerStartPosX + playerDistanceToMove,
-                  smoothTime / GetTarselTimeScale() / playerDistanceToMove);
+    MoveSoldierTo(playerStartPosX + playerDistanceToMove, BattleSeconds(smoothTime) / playerDistanceToMove);
 }
 
 void PlayerMovementManager::StopPlayerNextWave() {
@@ -71,7 +70,7 @@ void PlayerMovementManager::MoveToStopPosWhileRunning() {
     if (!IsGameRunning()) return;
     StopAllRoutines();
     BeginToRun();
-    MoveSoldierTo(playerStartPosX, 1 / GetTarselTimeScale());
+    MoveSoldierTo(playerStartPosX, BattleSeconds(1));
     playerVFXManager->StopPlayerWindVFX();
 }
 

@@ -1,8 +1,9 @@
 #include "battle/weapons/continuous_weapon_implementation.h"
 
-#include "battle/sounds.h"
 #include "engine/drawing/particle_system.h"
 #include "visuals/player_animation_executor.h"
+#include "widgets/audio_manager.h"
+#include "widgets/sounds.h"
 
 namespace {
 constexpr int soundEffects = 2;  // the audio manager's number for them

@@ -1,9 +1,9 @@
 #include "battle/weapons/railgun_weapon_implementation.h"
 
-#include "battle/sounds.h"
 #include "battle/weapons/shots.h"
 #include "battle/weapons/weapon_unit_controller.h"
 #include "visuals/player_animation_executor.h"
+#include "widgets/sounds.h"
 
 namespace {
 

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "battle/map/dynamic_map_action.h"
-#include "battle/sounds.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -41,7 +41,7 @@ void RangedAutoattack::Attack(BattleEntityController* target, IdleNumber damage,
     const Vec3 aim = center.GetWorldPosition() + Vec3{0, RandomFloat(-3 * offset, 3 * offset), 0};
     duration = std::max(shortestFlight, std::min(duration, Distance(GetObject(), center) / speed));
 
-    const float seconds = duration / GetTarselTimeScale();
+    const float seconds = BattleSeconds(duration);
     flight = isJump ? tween::Jump(GetObject(), aim, arcHeight, 1, seconds)
                     : tween::Move(GetObject(), aim, seconds);
     const Ref<BattleEntityController> enemy = target;
@@ -66,7 +66,7 @@ void RangedAutoattack::AttackPlayer(BattleEntityController& target, float jumpPo
     attackDamage = damage;
     isCritical = isCriticalHit;
     const Vec3 aim = target.entityCenterPosition->GetWorldPosition();
-    flight = tween::Jump(GetObject(), aim, jumpPower, 1, duration / GetTarselTimeScale());
+    flight = tween::Jump(GetObject(), aim, jumpPower, 1, BattleSeconds(duration));
     flight.SetEase(Ease::Linear).OnComplete([this] {
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && !usedBullet) soldier->TakeDamage(attackDamage, isCritical);
@@ -76,7 +76,7 @@ void RangedAutoattack::AttackPlayer(BattleEntityController& target, float jumpPo
 }
 
 void RangedAutoattack::AttackPosition(Vec3 point, float jumpPower) {
-    flight = tween::Jump(GetObject(), point, jumpPower, 1, duration / GetTarselTimeScale());
+    flight = tween::Jump(GetObject(), point, jumpPower, 1, BattleSeconds(duration));
     flight.SetEase(Ease::Linear).OnComplete([this] { RemoveOnImpact(); });
     StartRoutine(TurnWithFlight(arcTurnSeconds));
 }

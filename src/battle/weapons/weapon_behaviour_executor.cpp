@@ -1,6 +1,5 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 
-#include "battle/sounds.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/battle_unit_controller.h"
 #include "battle/weapons/shots.h"
@@ -15,6 +14,7 @@
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -137,7 +137,7 @@ void WeaponBehaviourExecutor::RefreshExecutorValues(PlayerAimIK* aim, IdleNumber
 }
 
 Wait WeaponBehaviourExecutor::Pause(float seconds) const {
-    return Seconds(useTarselTimeScale ? seconds / GetTarselTimeScale() : seconds);
+    return Seconds(useTarselTimeScale ? BattleSeconds(seconds) : seconds);
 }
 
 float WeaponBehaviourExecutor::GetAttackSpeed() const {

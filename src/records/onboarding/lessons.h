@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/event.h"
 #include "framework/instance.h"
 
 class FunelUnitInstance;
@@ -11,3 +12,13 @@ class FunelUnitInstance : public Instance<FunelUnitSO> {
 public:
     bool funelPassed = false;
 };
+
+// Which lesson runs. The lesson runner sets it; all who would disturb a lesson read it. Not saved.
+class LessonState : public Asset {
+public:
+    bool funnelState = false;  // a lesson runs
+    FunelUnitSO* currentFunelModel = nullptr;
+    Event<> OnFunelStart;
+};
+LessonState& GetLessonState();
+inline bool IsLessonRunning() { return GetLessonState().funnelState; }

@@ -123,3 +123,11 @@ void ResourceInstanceListSO::Check(const ContentComplaint& complain) const {
         }
     }
 }
+
+ResourceAmount::ResourceAmount(ResourceConfigurationSO* kind, int amount) : Instance(kind) {
+    if (kind && kind->resourceType == ResourceDataType::isIdleNumber) {
+        amountIdleNumber = Big(amount);
+    } else {
+        amountInteger = amount;
+    }
+}

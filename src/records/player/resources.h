@@ -45,7 +45,7 @@ public:
     int amountInteger = 0;
 
     ResourceAmount() = default;
-    ResourceAmount(ResourceConfigurationSO* kind, int amount) : Instance(kind), amountInteger(amount) {}
+    ResourceAmount(ResourceConfigurationSO* kind, int amount);  // of any kind
     ResourceAmount(ResourceConfigurationSO* kind, IdleNumber amount)
         : Instance(kind), amountIdleNumber(amount) {}
     explicit ResourceAmount(const Specification& line);

@@ -238,3 +238,7 @@ void PersistencyManager::LoadDictionary(const std::string& text) {
         OnAllDataLoaded.Raise();
     }
 }
+
+void ForceSaveAll() {
+    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+}

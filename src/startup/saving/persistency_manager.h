@@ -74,3 +74,6 @@ private:
     bool allowSaveDelay = true;
     RoutineHandle SaveAllCoroutine, SaveAllCoroutineDelay;
 };
+
+// What a manager calls after it has paid or taken something.
+void ForceSaveAll();

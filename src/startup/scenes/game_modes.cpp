@@ -24,7 +24,7 @@ void GlobalGameModeManager::Start() {
 }
 
 void GlobalGameModeManager::LoadGameMode(GameModeSO* newGameModeSO) {
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+    ForceSaveAll();
     const auto covered = [this, newGameModeSO] { StartRoutine(UnloadLoadGameModeSequence(newGameModeSO)); };
     if (auto* fader = Singleton<FaderController>::get()) {
         fader->FadeIn(fadeSeconds, covered);

@@ -12,10 +12,10 @@
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
 #include "startup/settings/settings_manager.h"
-#include "widgets/audio_manager.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -29,7 +29,7 @@ constexpr float secondsToDelete = 5;
 class PassingWindow : public Component {
 public:
     virtual void Close() {
-        if (auto* audio = Singleton<AudioManager>::get()) audio->PlayCloseMenuAudio();
+        PlayCloseMenuAudio();
         view->Hide();
     }
     bool IsOpen() const { return view->IsVisible(); }
@@ -38,7 +38,7 @@ protected:
     Frame& Open(const WindowParts& window, Darkness darkness, int order) {
         view = &window.view;
         DrawCurtain(darkness, order);
-        if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
+        PlayOpenMenuAudio();
         window.close.OnClick.Add(*this, &PassingWindow::Close);
         view->OnHidden.Add(*this, [this] { Destroy(GetObject()); });
         view->Show();
@@ -217,7 +217,7 @@ public:
 
 private:
     void Close() override {
-        if (auto* audio = Singleton<AudioManager>::get()) audio->PlayOpenMenuAudio();
+        PlayOpenMenuAudio();
         view->Hide();
         ReturnCurtain(Darkness::Strong);
     }
