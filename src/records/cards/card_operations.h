@@ -28,4 +28,16 @@ struct CardOperations {
                                   const std::shared_ptr<ICard>& newCard) {
         if (auto card = std::dynamic_pointer_cast<Card>(newCard)) TryAddCardToList(targetList, card);
     }
+
+    // Weapons, tags, armour, skills, companions; each by grade.
+    static Cards SortByType(Cards cards);
+    // The lowest tier first, each tier by type.
+    static Cards SortByRarity(Cards cards);
+    // One card for each model, in the order of first appearance, with as many copies as `cards` has of it.
+    static Cards Stack(const Cards& cards);
 };
+
+// The player's collection of one kind, in its order, never obtained cards included.
+Cards GetPlayerCards(CardKind kind);
+// The player's own card of this model, or none.
+std::shared_ptr<ICard> FindPlayerCard(const ICardModel* model);

@@ -1,14 +1,26 @@
 #include "records/cards/cards.h"
 
-#include <algorithm>
+#include <fmt/format.h>
 
-const AssetClasses<RaritySO, LevelAttributeSO, CardFormulaSO, ItemLevelMultiplierListSO> cardClasses;
+#include <algorithm>
+#include <cmath>
+
+#include "engine/content/content.h"
+
+const AssetClasses<RaritySO, RankSO, LevelAttributeSO, CardFormulaSO, ItemLevelMultiplierListSO> cardClasses;
 
 void RaritySO::Fields(FieldList& fields) {
     fields("nameRarity", nameRarity);
     fields("colorRarity", colorRarity);
     fields("raritySprite", raritySprite);
     fields("tierRarity", tierRarity);
+    fields("isFuseForbidden", isFuseForbidden);
+}
+
+void RankSO::Fields(FieldList& fields) {
+    fields("nameRank", nameRank);
+    fields("colorRank", colorRank);
+    fields("tierRank", tierRank);
 }
 
 std::shared_ptr<LevelAttributeInstance> LevelAttributeSO::GetInstance() {
@@ -29,6 +41,12 @@ void LevelAttributeSO::Fields(FieldList& fields) {
     fields("fuseAmount", fuseAmount);
 }
 
+std::string LevelAttributeInstance::GetLevelString() const { return fmt::format("LV{}", currentLevel); }
+
+std::string LevelAttributeInstance::GetCurrentTargetString() const {
+    return fmt::format("{}/{}", currentAmount, targetAmount);
+}
+
 std::shared_ptr<LevelAttributeInstance> MakeLevel(LevelAttributeSO* model) {
     return model ? model->GetNewInstance() : std::make_shared<LevelAttributeInstance>();
 }
@@ -46,10 +64,32 @@ int CardFormulaSO::CheckNextLevelCards(int level) const {
     return needed;
 }
 
+int CardFormulaSO::CheckLevelUp(int level, int cards) const {
+    const int needed = CheckNextLevelCards(level);
+    return cards >= needed ? needed : 0;
+}
+
+void CardFormulaSO::UpgradeCard(LevelAttributeInstance& level) const {
+    while (!level.IsMaxLevel()) {
+        const int price = CheckLevelUp(level.currentLevel, level.currentAmount);
+        if (price <= 0) return;
+        level.currentAmount -= price;
+        level.targetAmount = CheckNextLevelCards(++level.currentLevel);
+    }
+}
+
 void CardFormulaSO::Fields(FieldList& fields) { fields("formulaUnits", formulaUnits); }
 
 void ItemLevelMultiplierListSO::Fields(FieldList& fields) {
     fields("itemLevelMultiplier", itemLevelMultiplier);
+    fields("levels", levels);
+    fields("growthPerLevel", growthPerLevel);
+}
+
+void ItemLevelMultiplierListSO::Complete() {
+    for (int level = static_cast<int>(itemLevelMultiplier.size()); level < levels; ++level) {
+        itemLevelMultiplier.push_back(static_cast<float>(std::pow(growthPerLevel, level)));
+    }
 }
 
 IdleNumber GrowWithLevel(IdleNumber percentage, const ItemLevelMultiplierListSO* growth,
@@ -58,4 +98,18 @@ IdleNumber GrowWithLevel(IdleNumber percentage, const ItemLevelMultiplierListSO*
     const std::vector<float>& factors = growth->itemLevelMultiplier;
     const int entry = std::clamp(level.currentLevel - 1, 0, static_cast<int>(factors.size()) - 1);
     return percentage * IdleNumber::CreateIdleNumberFrom(factors[entry]);
+}
+
+void ICard::UpgradeCard() {
+    if (const CardFormulaSO* formula = CardFormula()) formula->UpgradeCard(*Level);
+}
+
+Event<>& OnCardsAdded() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnCardsChanged() {
+    static Event<> event;
+    return event;
 }

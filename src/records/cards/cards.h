@@ -1,17 +1,37 @@
 #pragma once
 
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/objects/event.h"
 #include "framework/idle_number.h"
 #include "framework/instance.h"
 
+class ICard;
 class LevelAttributeInstance;
 
 // How rare a card is: its name, colour and place in the order.
 class RaritySO : public Asset {
 public:
+    enum Tier { Common = 1, Uncommon, Rare, Epic, Legendary, Mythic, Unique };
+
     std::string nameRarity;
     Color colorRarity;
     std::string raritySprite;  // the card's frame
-    int tierRarity = 1;        // 1 Common to 7 Unique
+    int tierRarity = Common;
+    bool isFuseForbidden = false;  // its cards neither fuse nor come out of a fuse from the tier below
+
+    void Fields(FieldList& fields) override;
+};
+
+// How rare a character is.
+class RankSO : public Asset {
+public:
+    std::string nameRank;
+    Color colorRank;
+    int tierRank = 1;
 
     void Fields(FieldList& fields) override;
 };
@@ -40,6 +60,14 @@ public:
 
     // Never obtained: there is no copy, and there never was one.
     bool IsLocked() const { return currentLevel < 2 && currentAmount <= 0; }
+    // Holds its first copy at most.
+    bool IsLockedForSummonComparison() const { return currentLevel < 2 && currentAmount < 2; }
+    // Also at the last level, where the copies go to a fuse.
+    bool IsUpgradeable() const { return currentAmount >= targetAmount; }
+    bool IsMaxLevel() const { return GetModel() && currentLevel >= GetModel()->maxLevel; }
+
+    std::string GetLevelString() const;          // "LV12"
+    std::string GetCurrentTargetString() const;  // "3/15"
 };
 
 // The level record of a new card; a plain one when its model names none.
@@ -56,7 +84,11 @@ public:
     std::vector<CardFormulaUnit> formulaUnits = {{1, 2}, {2, 3},  {3, 4},  {4, 6}, {5, 7},
                                                  {6, 9}, {7, 11}, {8, 13}, {9, 15}};
 
-    int CheckNextLevelCards(int level) const;  // 0 when no row tells
+    int CheckNextLevelCards(int level) const;      // 0 when no row tells
+    int CheckLevelUp(int level, int cards) const;  // the copies needed when `cards` reach them, else 0
+    // Spends the copies on as many levels as they pay for.
+    void UpgradeCard(LevelAttributeInstance& level) const;
+
     void Fields(FieldList& fields) override;
 };
 
@@ -64,22 +96,76 @@ public:
 class ItemLevelMultiplierListSO : public Asset {
 public:
     std::vector<float> itemLevelMultiplier;
+    // In place of a written list: each of so many levels is worth this many times the one before.
+    int levels = 0;
+    float growthPerLevel = 1;
 
     void Fields(FieldList& fields) override;
+    void Complete() override;
 };
 
 // What a percentage at level 1 has become. Levels beyond the list stay at its last entry.
 IdleNumber GrowWithLevel(IdleNumber percentage, const ItemLevelMultiplierListSO* growth,
                          const LevelAttributeInstance& level);
 
-// What gear, skills and companions have in common.
+enum class CardKind { Gear, Skill, Companion, Grenade };
+inline EnumNames NamesOf(CardKind) { return {"Gear", "Skill", "Companion", "Grenade"}; }
+
+// The values that the three types of gear go by.
+enum GearTypeValues { armourTypeValue = 0, weaponTypeValue = 1, tagTypeValue = 2 };
+
+// What the model of every kind of card can tell.
+class ICardModel {
+public:
+    struct Facts {
+        CardKind kind;
+        std::string_view name, sprite, typeSprite;
+        RaritySO* rarity;  // none: outside the collection, never drawn and never listed
+        int grade;         // its step within the rarity, from 1
+        const CardFormulaSO* formula;
+        int gearTypeValue = 0;
+    };
+    virtual Facts GetCardFacts() const = 0;
+    virtual std::shared_ptr<ICard> GetNewCard() = 0;  // level 1, no copy
+
+protected:
+    ~ICardModel() = default;
+};
+
+// What gear, skills and companions have in common. Two cards with the same model are the same card.
 class ICard {
 public:
     std::shared_ptr<LevelAttributeInstance> Level;
     bool isEquiped = false;
 
     virtual ~ICard() = default;
-    bool IsLocked() const { return Level->IsLocked(); }
+    virtual ICardModel* Model() const = 0;
     // What owning the card adds, in percent.
     virtual IdleNumber GetOwnedEffectAmount() const = 0;
+
+    CardKind Kind() const { return Model()->GetCardFacts().kind; }
+    std::string CardName() const { return std::string(Model()->GetCardFacts().name); }
+    std::string CardSprite() const { return std::string(Model()->GetCardFacts().sprite); }
+    std::string CardTypeSprite() const { return std::string(Model()->GetCardFacts().typeSprite); }
+    RaritySO* CardRarity() const { return Model()->GetCardFacts().rarity; }
+    int Tier() const { return CardRarity() ? CardRarity()->tierRarity : 0; }
+    int Grade() const { return Model()->GetCardFacts().grade; }
+    int GearTypeValue() const { return Model()->GetCardFacts().gearTypeValue; }
+    const CardFormulaSO* CardFormula() const { return Model()->GetCardFacts().formula; }
+
+    bool IsLocked() const { return Level->IsLocked(); }
+    void UpgradeCard();  // as far as its copies pay
 };
+
+using Cards = std::vector<std::shared_ptr<ICard>>;
+
+// A list of one kind as a list of any.
+template <class Card>
+Cards AsCards(const std::vector<std::shared_ptr<Card>>& cards) {
+    return {cards.begin(), cards.end()};
+}
+
+Event<>& OnCardsAdded();  // the player has got cards
+// Levels, copies or slots of the player's cards have changed: views and badges look again. Who changes them
+// raises it, once for all that he changed.
+Event<>& OnCardsChanged();

@@ -4,6 +4,13 @@
 
 const AssetClasses<CompanionSO, CompanionSlotSO> companionClasses;
 
+ICardModel::Facts CompanionSO::GetCardFacts() const {
+    return {CardKind::Companion, companionName, companionSprite, companionTypeSprite, rarity, grade,
+            companionFormulaSO};
+}
+
+std::shared_ptr<ICard> CompanionSO::GetNewCard() { return GetNewInstance(); }
+
 std::shared_ptr<CompanionInstance> CompanionSO::GetInstance() {
     auto companion = std::make_shared<CompanionInstance>();
     companion->Level = MakeLevel(level);
@@ -13,6 +20,8 @@ std::shared_ptr<CompanionInstance> CompanionSO::GetInstance() {
 void CompanionSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("companionName", companionName);
+    fields("companionSprite", companionSprite);
+    fields("companionTypeSprite", companionTypeSprite);
     fields("level", level);
     fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
     fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);

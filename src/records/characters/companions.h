@@ -8,9 +8,10 @@ class CompanionInstance;
 class CompanionSlotInstance;
 class UnlockeableSlotSO;
 
-class CompanionSO : public ModelSO<CompanionInstance> {
+class CompanionSO : public ModelSO<CompanionInstance>, public ICardModel {
 public:
     std::string companionName;
+    std::string companionSprite, companionTypeSprite;
     LevelAttributeSO* level = nullptr;
     IdleNumber percentageOwnedStatsMultiplier;  // attack for owning it, at level 1
     ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
@@ -23,6 +24,8 @@ public:
     Prefab basicAttackPrefab;   // its bullet
     std::string figure;         // "dog", "parrot" ...
 
+    Facts GetCardFacts() const override;
+    std::shared_ptr<ICard> GetNewCard() override;
     std::shared_ptr<CompanionInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
 };
@@ -31,6 +34,7 @@ class CompanionInstance : public Instance<CompanionSO>, public ICard {
 public:
     IdleNumber dps;  // damage a second
 
+    ICardModel* Model() const override { return GetModel(); }
     IdleNumber GetOwnedEffectAmount() const override;
 };
 

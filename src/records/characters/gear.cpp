@@ -11,6 +11,14 @@ void GearTypeSO::Fields(FieldList& fields) {
     fields("GearTypeValue", GearTypeValue);
 }
 
+ICardModel::Facts GearSO::GetCardFacts() const {
+    const std::string_view typeSprite = gearType ? std::string_view(gearType->GearTypeSprite) : "";
+    return {CardKind::Gear, nameGear, gearSprite,    typeSprite,
+            rarity,         grade,    gearFormulaSO, gearType ? gearType->GearTypeValue : 0};
+}
+
+std::shared_ptr<ICard> GearSO::GetNewCard() { return GetNewInstance(); }
+
 std::shared_ptr<GearInstance> GearSO::GetInstance() {
     auto gear = std::make_shared<GearInstance>();
     gear->Level = MakeLevel(levelAttributeSO);

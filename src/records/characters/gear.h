@@ -18,7 +18,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-class GearSO : public ModelSO<GearInstance> {
+class GearSO : public ModelSO<GearInstance>, public ICardModel {
 public:
     std::string nameGear;
     std::string gearSprite;
@@ -32,6 +32,8 @@ public:
     Prefab gearTemplate;  // what the soldier wears or holds
     std::vector<StatisticSO*> statsToRise;
 
+    Facts GetCardFacts() const override;
+    std::shared_ptr<ICard> GetNewCard() override;
     std::shared_ptr<GearInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -39,6 +41,7 @@ public:
 
 class GearInstance : public Instance<GearSO>, public ICard {
 public:
+    ICardModel* Model() const override { return GetModel(); }
     IdleNumber GetOwnedEffectAmount() const override;
     IdleNumber GetEquippedEffectAmount() const;  // on top while it is equipped, in percent
     GearTypeSO* GearType() const { return GetModel()->gearType; }

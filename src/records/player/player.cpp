@@ -112,13 +112,16 @@ std::vector<std::shared_ptr<CompanionInstance>> PlayerGameplayDataInstance::GetP
     return companionPlayerConfiguration.GetEquiped();
 }
 
-void PlayerGameplayDataInstance::AddCard(const std::shared_ptr<ICard>& card) {
-    CardOperations::CheckIfCardIsFrom(skillPlayerConfiguration.instances, card);
-    CardOperations::CheckIfCardIsFrom(companionPlayerConfiguration.instances, card);
-    CardOperations::CheckIfCardIsFrom(gearPlayerConfiguration.instances, card);
-}
-void PlayerGameplayDataInstance::AddCard(const std::vector<std::shared_ptr<ICard>>& cards) {
-    for (const auto& card : cards) AddCard(card);
+void PlayerGameplayDataInstance::AddCard(const std::shared_ptr<ICard>& card) { AddCard(Cards{card}); }
+
+void PlayerGameplayDataInstance::AddCard(const Cards& cards) {
+    for (const auto& card : cards) {
+        CardOperations::CheckIfCardIsFrom(skillPlayerConfiguration.instances, card);
+        CardOperations::CheckIfCardIsFrom(companionPlayerConfiguration.instances, card);
+        CardOperations::CheckIfCardIsFrom(gearPlayerConfiguration.instances, card);
+    }
+    OnCardsAdded().Raise();
+    OnCardsChanged().Raise();
 }
 
 std::shared_ptr<PlayerProfileInstance> PlayerProfileSO::GetInstance() {

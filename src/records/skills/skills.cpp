@@ -4,6 +4,12 @@
 
 const AssetClasses<SkillSO, SkillSlotSO, UltimateSkillSO> skillClasses;
 
+ICardModel::Facts SkillSO::GetCardFacts() const {
+    return {CardKind::Skill, nameSkill, modularSkillSprite, skillTypeSprite, rarity, grade, skillFormulaSO};
+}
+
+std::shared_ptr<ICard> SkillSO::GetNewCard() { return GetNewInstance(); }
+
 std::shared_ptr<SkillInstance> SkillSO::GetInstance() {
     auto skill = std::make_shared<SkillInstance>();
     skill->Level = MakeLevel(levelAttributeSO);
@@ -13,6 +19,8 @@ std::shared_ptr<SkillInstance> SkillSO::GetInstance() {
 void SkillSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("nameSkill", nameSkill);
+    fields("modularSkillSprite", modularSkillSprite);
+    fields("skillTypeSprite", skillTypeSprite);
     fields("levelAttributeSO", levelAttributeSO);
     fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
     fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);

@@ -8,9 +8,10 @@ class SkillSlotInstance;
 class UltimateSkillInstance;
 class UnlockeableSlotSO;
 
-class SkillSO : public ModelSO<SkillInstance> {
+class SkillSO : public ModelSO<SkillInstance>, public ICardModel {
 public:
     std::string nameSkill;
+    std::string modularSkillSprite, skillTypeSprite;
     LevelAttributeSO* levelAttributeSO = nullptr;
     IdleNumber percentageOwnedStatsMultiplier;  // attack for owning it, at level 1
     ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
@@ -18,6 +19,8 @@ public:
     int grade = 1;
     CardFormulaSO* skillFormulaSO = nullptr;
 
+    Facts GetCardFacts() const override;
+    std::shared_ptr<ICard> GetNewCard() override;
     std::shared_ptr<SkillInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
 };
@@ -29,6 +32,7 @@ public:
     SkillSlotSO* slotUsed = nullptr;
     IdleNumber dps;  // damage a second
 
+    ICardModel* Model() const override { return GetModel(); }
     IdleNumber GetOwnedEffectAmount() const override;
 };
 
