@@ -8,7 +8,7 @@ namespace {
 
 auto PlaceByType(const std::shared_ptr<ICard>& card) {
     const int gearType = card->GearTypeValue();
-    return std::tuple(card->Kind(), gearType == armourTypeValue, gearType, card->Grade());
+    return std::tuple(card->Kind(), gearType == armourTypeValue, gearType, card->Grade(), card->CardName());
 }
 
 std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model) {
@@ -19,13 +19,13 @@ std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model) {
 }  // namespace
 
 Cards CardOperations::SortByType(Cards cards) {
-    std::ranges::stable_sort(cards, {}, PlaceByType);
+    std::ranges::sort(cards, {}, PlaceByType);
     return cards;
 }
 
 Cards CardOperations::SortByRarity(Cards cards) {
-    cards = SortByType(std::move(cards));
-    std::ranges::stable_sort(cards, {}, &ICard::Tier);
+    std::ranges::sort(cards, {},
+                      [](const auto& card) { return std::tuple(card->Tier(), PlaceByType(card)); });
     return cards;
 }
 
