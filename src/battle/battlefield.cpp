@@ -38,25 +38,26 @@
 namespace {
 
 // World units. Beside the soldier, with whom they walk.
-constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}, {1.65f, -0.8f, 0}};
+constexpr Vec3 companionPlaces[] = {
+    {-1.45f, -1.05f, 0}, {-1.6f, 1.1f, 0}, {1.2f, -1.1f, 0}, {-3.05f, -0.8f, 0}, {-3.1f, 1.25f, 0}};
 
-constexpr float laneX = 9;  // beyond the right edge of the widest screen
-constexpr float laneHeights[] = {0.6f, 0.1f, -0.4f, -0.9f};
+constexpr float laneX = fightEdge;
+constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.1f, farthestNeighbours = 2;
-constexpr Vec3 bossPlace = {9.5f, -0.1f, 0};
+constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f, 0};
 
-constexpr float attackLine = 5.6f;  // at the edge of a phone's screen; an enemy left of it can be shot,
-constexpr float haltLine = 6;       // keeps the battlefield still once it has halted,
+constexpr float attackLine = 6.7f;  // at the edge of a phone's screen; an enemy left of it can be shot,
+constexpr float haltLine = 7.1f;    // keeps the battlefield still once it has halted,
 constexpr float caneLine = -1.2f;   // and is in reach of the cane
 
 // --- The street ---
 
-constexpr float kerbHeight = -0.72f;  // only its edge looks in from below
+constexpr float kerbHeight = -1.25f;  // only its edge looks in from below
 
 struct LayerPlace {
     const char* settings;
     int order;
-    float height = 0;
+    float height = streetHeight;
 };
 // The ground comes first: what is put on the battlefield scrolls with it.
 constexpr LayerPlace layers[] = {
@@ -163,7 +164,7 @@ void FurnishSpawner(Object& object) {
     spawner.spawnOffsetMin = closestNeighbours;
     spawner.spawnOffsetMax = farthestNeighbours;
     spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
-    spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3, -0.1f});
+    spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", {3.6f, -0.1f});
     spawner.noTargetPosition = AddPoint(places, "No target", {2, 0});
     spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {haltLine});
     spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});

@@ -7,9 +7,9 @@
 #include "player/resources_manager.h"
 
 void FurnishFightCamera(Object& object) {
-    object.position = {0, 2.4f, 0};
+    object.position = FightPlace(540, fightHeight / 2);
     auto& camera = object.Add<Camera>();
-    camera.height = 8.33f;
+    camera.height = FightLength(fightHeight);
     camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
 }
 

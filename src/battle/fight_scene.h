@@ -4,8 +4,23 @@
 
 // What every fight has, whoever fights.
 
-constexpr float fightHeight = 800;            // from the top of the screen, in screen units
-constexpr Vec3 soldierPlace = {-3.1f, 0, 0};  // in the world; his feet are at height 0
+constexpr float fightHeight = 800;  // from the top of the screen, in screen units
+constexpr float fightScale = 76;    // screen units to one of the world
+constexpr float roadLine = 622;     // where the world's height 0 is seen, from the top of the screen
+constexpr Vec3 soldierPlace = {-3.1f, 0, 0};  // in the world; he stands in the middle of the road
+
+// The place of the world that a phone (1080 wide) shows at this point, counted from its upper left corner.
+constexpr Vec3 FightPlace(float screenX, float screenY) {
+    return {(screenX - 540) / fightScale, (roadLine - screenY) / fightScale, 0};
+}
+// So many screen units, in those of the world.
+constexpr float FightLength(float screenUnits) { return screenUnits / fightScale; }
+
+// The middle line of the places' drawings lies so far up the road: a crowd finds room before and behind.
+constexpr float streetHeight = 0.85f;
+
+// Who stands further right, or as far to the left, is seen on no screen.
+constexpr float fightEdge = 10.5f;
 
 // Sees the street, at the top of the screen.
 void FurnishFightCamera(Object& camera);

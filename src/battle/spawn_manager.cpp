@@ -103,9 +103,15 @@ Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float
         EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
         EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
         enemy.SetupEnemy(model, position, Number(randomEnemiesAmount));
-        Join(enemy);
+        currentSpawnedEnemies.push_back(enemy);
+        enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveWaveZombie);
     }
     if (IsWaveOfTheGun(position)) SpawnGunCarrier(position, lanes.Next());
+}
+
+void SpawnManager::RemoveWaveZombie(BattleUnitController& zombie) {
+    RemoveEnemyBattleUnit(zombie);
+    OnWaveZombieKilled.Raise();
 }
 
 bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const {

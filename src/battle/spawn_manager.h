@@ -34,7 +34,8 @@ public:
     Event<bool> OnDefeatedEnemy;  // whether it counts as the boss
     Event<> OnBossSpawned;
     Event<> OnDungeonBossDefeated;
-    Event<> OnFirstGunTaken;  // the soldier has learned how to fight
+    Event<> OnWaveZombieKilled;  // one of an ordinary wave, after all else that his death brings
+    Event<> OnFirstGunTaken;     // its carrier has fallen, and the soldier has learned how to fight
     // A kill's drop, already in the wallet: where, what, and how many icons fly.
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
@@ -82,6 +83,7 @@ private:
     Routine SpawnEnemies(const GlobalLevelProgression& position, float delay);
     bool IsWaveOfTheGun(const GlobalLevelProgression& position) const;
     void SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place);
+    void RemoveWaveZombie(BattleUnitController& zombie);
     void TakeGun(BattleUnitController& carrier);
 
     void SpawnBoss(EnemyUnitModelSO& boss, const GlobalLevelProgression& position);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/battle_events.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
@@ -49,6 +50,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
 // --- The way across ---
 
 Routine BossTransitionUI::BossTransition() {
+    OnSkillsHidden().Raise(true);
     const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
     const float pace = BattleSeconds(1);
     bossPanel->SetActive(false);
@@ -69,6 +71,7 @@ Routine BossTransitionUI::BossTransition() {
     tween::MoveLocal(panel, hidePosition, exitTime * pace).SetEase(Ease::InBack);
     co_await Seconds(exitTime * pace);
     panel.SetActive(false);
+    OnSkillsHidden().Raise(false);
     OnBossTransitionFinished.Raise();
 }
 

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "battle/battle_events.h"
 #include "battle/campaign/boss_transition_ui.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
@@ -67,6 +68,7 @@ void BossTransitionUIV2::ShowRivals() {
 void BossTransitionUIV2::SetUpBossTransition() { StartRoutine(BossTransition()); }
 
 Routine BossTransitionUIV2::BossTransition() {
+    OnSkillsHidden().Raise(true);
     const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
     tarselTimeScale = BattleSeconds(1);
     const float pace = tarselTimeScale / transitionSpeedMultiplier;
@@ -122,6 +124,7 @@ void BossTransitionUIV2::EndBossTransition() {
         bossTransitionCanvasGroup->GetObject().SetActive(false);
     });
     versusPanel->GetObject().scale = {0, 0};
+    OnSkillsHidden().Raise(false);
     OnBossTransitionFinished.Raise();
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "battle/battle_events.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
@@ -111,6 +112,7 @@ void GlobalLevelManager::ClearBoss() {
     PlayOneShotHigh(victoryFanfare);
     // What the dead have spat comes too late: he has won, and runs on.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
+    OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
     if (position.currentStage < globalLevelStages) {
         IncreaseCurrentLevelStage();
@@ -176,6 +178,7 @@ void GlobalLevelManager::TryToRiseMaxProgression() {
 void GlobalLevelManager::GlobalRegressionProgression() {
     GlobalLevelProgression& position = Position();
     Timeline()->SetTimelinePanel();
+    OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
     if (position.currentStage > 1) {
         DecreaseCurrentLevelStage();
@@ -215,6 +218,7 @@ void GlobalLevelManager::BossTransitionSequence() {
     // Nobody loses to a boss who is still to come, because of what the last wave has spat.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     ChangeMusic(bossMusic);
+    OnSkillsReset().Raise(Cooldowns::Reset);
     Timeline()->SetBossTransition();
 }
 
@@ -259,6 +263,8 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     Timeline()->EndBossTimer();
     ChangeMusic(normalMusic);
     PlayOneShotHigh(defeatFanfare);
+    OnSkillsReset().Raise(Cooldowns::Keep);
+    OnSkillsHidden().Raise(true);
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();
     if (auto* notice = Singleton<UnlockInformationDisplay>::get()) {
@@ -287,6 +293,8 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     }
     stopper.ResumeGameMotion();
     player.ResetPlayer();
+    OnSkillsReset().Raise(Cooldowns::Reset);
+    OnSkillsHidden().Raise(false);
     canDie = true;
 }
 

@@ -12,7 +12,7 @@
 namespace {
 
 // A little more than the widest screen shows.
-constexpr Rect sky = {{-8, -1.8f}, {16, 8.6f}};
+constexpr Rect sky = {{-10, -2.4f}, {20, 10.8f}};
 
 // Always the same for a number, between 0 and 1: the game's own random numbers belong to the fight.
 float Scatter(int number) {

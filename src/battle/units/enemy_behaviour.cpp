@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/battle_events.h"
 #include "battle/draw_order.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
@@ -228,6 +229,9 @@ void EnemyController::ResumeEnemy() {
 
 void EnemyController::DeathBehaviour() {
     speedEnemy = 0;
+    if (!enemyModelSO->IsBlockade && !isSwarmEnemy && !enemyModelSO->IsGoldRushBoss) {
+        OnZombieKilled().Raise(*enemyAnimationExecutor->modularSkinSO);
+    }
     const std::vector<AudioClip*>& sounds = enemyModelSO->DeathSoundsList;
     if (!sounds.empty()) PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()))]);
     if (enemyModelSO->IsBlockade || enemyModelSO->IsGoldRushBoss) {

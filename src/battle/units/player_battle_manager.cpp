@@ -1,5 +1,6 @@
 #include "battle/units/player_battle_manager.h"
 
+#include "battle/battle_events.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
@@ -64,6 +65,7 @@ Routine PlayerBattleManager::AddVeteranPoints() {
         PlayerInstance& character = *GetPlayerData()->currentPlayerCharacter;
         if (character.VeteranPoints > lastVeteranPointAt || !IsLandingUnlocked()) continue;
         ++character.VeteranPoints;
+        OnVeteranPoint().Raise();
         playerVFXManager->TriggerPlayerVeteranPointVFX();
     }
 }

@@ -1,6 +1,7 @@
 #include "battle/units/unit_prefabs.h"
 
 #include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/enemy_controller.h"
 #include "battle/units/gear_manager.h"
@@ -95,7 +96,8 @@ namespace {
 // Blockades hang large and deep below their section of the ground; this brings them up to the street.
 Object& AddStreetLevel(Object& blockade) {
     constexpr float size = EnemyController::blockadeSize;
-    Object& street = AddPart(blockade, "Street", Vec2{-0.9f, -EnemyController::blockadeY} * (1 / size));
+    Object& street =
+        AddPart(blockade, "Street", Vec2{-0.9f, -EnemyController::blockadeY - streetHeight} * (1 / size));
     street.scale = {1 / size, 1 / size};
     return street;
 }

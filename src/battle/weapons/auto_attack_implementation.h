@@ -11,7 +11,8 @@ class AutoAttackImplementation : public Component {
 public:
     Event<> OnPlayerBulletHitEnemy;
     Event<> OnPlayerTapBulletHitEnemy;
-    bool isJump = false;  // flies in an arc
+    Event<IdleNumber> OnLanded;  // at the base, with its damage: who fired passes it on
+    bool isJump = false;         // flies in an arc
 
     // At an enemy, or none when it died meanwhile. The bullet lands up to three times `offset` above or below
     // the middle of its target.
@@ -22,6 +23,8 @@ public:
                               bool isCriticalHit) = 0;
     // To a point, without damage.
     virtual void AttackPosition(Vec3 point, float jumpPower) = 0;
+    // At a defended base; none: the bullet vanishes.
+    virtual void AttackBaseHordeDefense(const Object* base, float jumpPower, IdleNumber damage) = 0;
 
     void Wake() override;
 

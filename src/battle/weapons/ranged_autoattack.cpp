@@ -28,7 +28,7 @@ void RangedAutoattack::Start() {
     if (shadowTransform) shadowHeight = shadowTransform->GetWorldPosition().y;
 }
 
-// --- Three ways to fly ---
+// --- Four ways to fly ---
 
 void RangedAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
                               float offset, ImpactSound sound) {
@@ -78,6 +78,17 @@ void RangedAutoattack::AttackPlayer(BattleEntityController& target, float jumpPo
 void RangedAutoattack::AttackPosition(Vec3 point, float jumpPower) {
     flight = tween::Jump(GetObject(), point, jumpPower, 1, BattleSeconds(duration));
     flight.SetEase(Ease::Linear).OnComplete([this] { RemoveOnImpact(); });
+    StartRoutine(TurnWithFlight(arcTurnSeconds));
+}
+
+void RangedAutoattack::AttackBaseHordeDefense(const Object* base, float jumpPower, IdleNumber damage) {
+    if (!base) return Destroy(GetObject());
+    attackDamage = damage;
+    flight = tween::Jump(GetObject(), base->GetWorldPosition(), jumpPower, 1, duration);
+    flight.SetEase(Ease::Linear).OnComplete([this] {
+        if (!usedBullet) OnLanded.Raise(attackDamage);
+        RemoveOnImpact();
+    });
     StartRoutine(TurnWithFlight(arcTurnSeconds));
 }
 

@@ -30,6 +30,7 @@ public:
     void AttackPlayer(BattleEntityController& target, float jumpPower, IdleNumber damage,
                       bool isCriticalHit) override;
     void AttackPosition(Vec3 point, float jumpPower) override;
+    void AttackBaseHordeDefense(const Object* base, float jumpPower, IdleNumber damage) override;
 
     void Start() override;
 

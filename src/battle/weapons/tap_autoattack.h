@@ -22,6 +22,7 @@ public:
     // Taps only hit enemies.
     void AttackPlayer(BattleEntityController&, float, IdleNumber, bool) override {}
     void AttackPosition(Vec3, float) override {}
+    void AttackBaseHordeDefense(const Object*, float, IdleNumber) override {}
 
     void Touched(Component& other) override;
 
