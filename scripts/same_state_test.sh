@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # same_state_test.sh GAME: equal seeds and scripts give equal fights, also in the normal and the sanitizer build.
 set -euo pipefail
-state() { scripts/play_test.sh "$1" tests/play/same_state.play | grep '^state: '; }
+state() { scripts/play_test.sh "$1" tests/play/battle/same_state.play | grep '^state: '; }
 first=$(state "$1")
 other=build/play/game
 [ -x "$other" ] || other=$1

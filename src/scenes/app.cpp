@@ -12,7 +12,7 @@
 #include <thread>
 #include <utility>
 
-#include "devtools/play/play_script.h"
+#include "devtools/play/script/play_script.h"
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/content/named_asset.h"

@@ -1,8 +1,7 @@
-#include "devtools/play/sensible_player.h"
-
 #include <gtest/gtest.h>
 
-#include "devtools/play/readings.h"
+#include "devtools/play/script/conditions.h"
+#include "devtools/play/script/play_script.h"
 #include "engine/frame.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -26,8 +25,7 @@ TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
     CreateScreen("Statistics");
     StepFrame(0.02f);
     for (int i = 0; i < 100; ++i) {
-        ASSERT_EQ(BuyOnce(), "");
-        for (int frame = 0; frame < 3; ++frame) StepFrame(0.02f);
+        ASSERT_EQ(PlayLine("buy", {.playFrame = [](float seconds) { StepFrame(seconds); }}), "");
     }
     auto read = [](const char* name, const char* what = "") {
         return std::get<double>(ReadGame({name, what}).value_or(-1.0));

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <optional>
 
 #include "engine/interface/button.h"
 #include "engine/interface/label.h"
@@ -33,6 +34,28 @@ bool HasListeners(const Object& object) {
            toggle->OnToggleOn.HasListeners();
 }
 
+bool HasPath(const Object& object, std::string_view path) {
+    if (!path.ends_with(object.name)) return false;
+    path.remove_suffix(object.name.size());
+    if (path.empty()) return true;
+    if (!path.ends_with('/')) return false;
+    path.remove_suffix(1);
+    for (const Object* outer = object.GetParent(); outer; outer = outer->GetParent()) {
+        if (HasPath(*outer, path)) return true;
+    }
+    return false;
+}
+
+std::optional<Shown> FindShownControl(std::string_view path) {
+    std::optional<Shown> found;
+    for (const Shown& shown : ListShown()) {
+        if (HasPath(*shown.object, path) && IsControl(*shown.object)) found = shown;
+    }
+    return found;
+}
+
+bool IsEmpty(Rect area) { return area.size.x <= 0 || area.size.y <= 0; }
+
 }  // namespace
 
 std::vector<Control> ListControls() {
@@ -40,37 +63,54 @@ std::vector<Control> ListControls() {
     for (const Shown& shown : ListShown()) {
         if (shown.alpha <= 0 || !shown.blocksTouches || !IsControl(*shown.object)) continue;
         const Rect area = SeenPart(shown);
-        if (area.size.x <= 0 || area.size.y <= 0) continue;
+        if (IsEmpty(area)) continue;
         controls.push_back({shown.object, area, shown.order,
                             shown.interactable && shown.object->Get<Touchable>()->interactable});
     }
     return controls;
 }
 
-Object* FindControl(std::string_view name) {
+Object* FindShown(std::string_view path) {
     Object* found = nullptr;
     for (const Shown& shown : ListShown()) {
-        if (shown.object->name == name && IsControl(*shown.object)) found = shown.object;
+        if (shown.alpha > 0 && HasPath(*shown.object, path)) found = shown.object;
     }
     return found;
 }
 
-std::string PressControl(std::string_view name) {
-    Object* object = FindControl(name);
-    if (!object) return fmt::format("there is no control \"{}\" on the screen", name);
-    if (ScrollView* scroll = object->GetInParents<ScrollView>()) scroll->BringIntoView(*object->Get<Box>());
+Object* FindControl(std::string_view path) {
+    const std::optional<Shown> control = FindShownControl(path);
+    return control ? control->object : nullptr;
+}
 
-    const auto controls = ListControls();
-    const auto control = std::ranges::find(controls, object, &Control::object);
-    if (control == controls.end()) return fmt::format("\"{}\" is out of sight", name);
-    if (!control->interactable) return fmt::format("\"{}\" does not react", name);
-    const Vec2 point = control->area.Center();
-    const std::vector<Object*> hits = FindObjectsAt(point);
-    if (hits.empty() || !IsInside(*hits.front(), *object)) {
-        return fmt::format("\"{}\" is covered by \"{}\"", name, hits.empty() ? "" : hits.front()->name);
+std::string FindObstacle(std::string_view path) {
+    const std::optional<Shown> control = FindShownControl(path);
+    if (!control) return fmt::format("there is no control \"{}\" on the screen", path);
+    const Object* target = control->object;
+    Rect area = SeenPart(*control);
+    // Of one that he must scroll to, it is the list that must be free.
+    if (const ScrollView* list = target->GetInParents<ScrollView>(); list && IsEmpty(area)) {
+        target = &list->GetObject();
+        area = target->Get<Box>()->GetScreenArea();
     }
-    SendTap(point);
-    return {};
+    if (control->alpha <= 0 || !control->blocksTouches || IsEmpty(area)) {
+        return fmt::format("\"{}\" is out of sight", path);
+    }
+    if (!control->interactable || !control->object->Get<Touchable>()->interactable) {
+        return fmt::format("\"{}\" does not react", path);
+    }
+    const std::vector<Object*> hits = FindObjectsAt(area.Center());
+    if (!hits.empty() && IsInside(*hits.front(), *target)) return {};
+    return fmt::format("\"{}\" is covered by \"{}\"", path, hits.empty() ? "" : hits.front()->name);
+}
+
+std::string PressControl(std::string_view path) {
+    if (const Object* object = FindControl(path)) {
+        if (auto* list = object->GetInParents<ScrollView>()) list->BringIntoView(*object->Get<Box>());
+    }
+    const std::string obstacle = FindObstacle(path);
+    if (obstacle.empty()) SendTap(SeenPart(*FindShownControl(path)).Center());
+    return obstacle;
 }
 
 std::vector<std::string> FindLayoutFaults() {

@@ -18,11 +18,19 @@ struct Control {
 // Every control on the screen, from back to front.
 std::vector<Control> ListControls();
 
-// The frontmost control of this name, also one that is scrolled out of sight; or none.
-Object* FindControl(std::string_view name);
+// A path names an object, and before that any of those that it lies in: "Close", "Shop/Close",
+// "Shop/Gems/Buy".
 
+// The frontmost object with this path that is not hidden, also if it is covered or scrolled out of sight; or
+// none.
+Object* FindShown(std::string_view path);
+// The same among buttons and toggles.
+Object* FindControl(std::string_view path);
+
+// What keeps a player from pressing the control, or nothing. He may have to scroll to it.
+std::string FindObstacle(std::string_view path);
 // Taps it like a player, after scrolling to it. Answers what kept it from being tapped, or nothing.
-std::string PressControl(std::string_view name);
+std::string PressControl(std::string_view path);
 
 // What is wrong with the interface as it stands: texts too small to read, controls on each other or beyond
 // the screen, buttons that nobody listens to.

@@ -1,8 +1,8 @@
-#include "devtools/play/sensible_player.h"
-
+#include <algorithm>
 #include <cmath>
 
-#include "engine/clock.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
 #include "engine/interface/controls.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -14,10 +14,8 @@ namespace {
 
 // How much a part more health is worth, when the same part more damage is worth 1.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
-
-// A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
-// may be luckier.
-constexpr double strongEnough = 1.02, patience = 300;
+constexpr int mostUpgradesAtOnce = 30;
+constexpr int richLevel = 60;
 
 // Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
 double RateStrength() {
@@ -58,29 +56,50 @@ std::string FindBestUpgrade() {
     return best && shop->CanAfford(*best) ? best->GetModel()->nameStatistic + " upgrade" : "";
 }
 
-// Answers to windows that come by themselves. False: there is none.
-bool CloseWindow() {
-    for (const char* answer : {"Back to the fight", "Later"}) {
-        if (FindControl(answer)) return PressControl(answer), true;
-    }
-    return false;
+std::string BuyOnce(const Words&) {
+    if (const std::string fault = Perform(GoBack()); !fault.empty()) return fault;
+    const std::string button = FindBestUpgrade();
+    return Heard(button.empty() ? "" : PressControl(button));
 }
+
+Routine BuyUpgrades() {
+    for (int bought = 0; bought < mostUpgradesAtOnce; ++bought) {
+        const std::string button = FindBestUpgrade();
+        if (button.empty() || !PressControl(button).empty()) break;
+        co_await Frames(3);
+    }
+}
+
+void RaiseStatistics() {
+    for (const auto& statistic : GetPlayerData()->Statistics) {
+        statistic->Setup(std::min(richLevel, statistic->GetModel()->maxLevel));
+    }
+}
+
+std::optional<Reading> ListLevels() {
+    if (!GetPlayerData()) return {};
+    std::string levels;
+    for (const auto& statistic : GetPlayerData()->Statistics)
+        levels += std::to_string(statistic->level) + " ";
+    return levels;
+}
+
+std::optional<Reading> ReadLevel(const Words& words) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player || words.empty()) return {};
+    for (const auto& statistic : player->Statistics) {
+        if (statistic->GetModel()->nameStatistic == words[0]) return static_cast<double>(statistic->level);
+    }
+    return {};
+}
+
+const RegisteredReading readings[] = {
+    {"power", "the player's total power", [] { return CalculateTotalPower(PowerFor::Player).ToDouble(); }},
+    {"level", "level of a statistic: level Attack", ReadLevel},
+    {"bought", "the levels of all statistics, in the order of the screen", ListLevels},
+};
+const RegisteredCommand buy("buy", "spends gold like a sensible player, once", BuyOnce);
+const RegisteredRichShare statistics("statistics", RaiseStatistics);
+const RegisteredHabit upgrades("upgrades", 4, [] { return !FindBestUpgrade().empty(); }, BuyUpgrades);
 
 }  // namespace
-
-std::string BuyOnce() {
-    if (CloseWindow()) return {};
-    const std::string button = FindBestUpgrade();
-    return button.empty() ? "" : PressControl(button);
-}
-
-std::string RetryOnce() {
-    static double triedWith = 0, triedAt = 0;
-    if (CloseWindow() || !FindControl("Retry boss")) return {};
-    const double power = CalculateTotalPower(PowerFor::Player).ToDouble();
-    const double now = Now().gameTime;
-    if (power < triedWith * strongEnough && now < triedAt + patience) return {};
-    triedWith = power;
-    triedAt = now;
-    return PressControl("Retry boss");
-}

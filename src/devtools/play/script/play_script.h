@@ -26,4 +26,7 @@ struct ScriptHost {
 // like `every 5 buy`, are given again.
 bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t firstLine);
 
+// One command. Answers what is wrong, or nothing.
+std::string PlayLine(const std::string& line, const ScriptHost& host);
+
 std::string DescribePlayScripts();

@@ -1,23 +1,43 @@
-#include "devtools/play/conditions.h"
+#include "devtools/play/script/conditions.h"
 
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <charconv>
 #include <cstdlib>
+
+#include "records/player/resources.h"
+#include "records/shared.h"
 
 namespace {
 
-const std::vector<std::string> comparisons = {"=", "!=", "<", "<=", ">", ">="};
+const Words comparisons = {"=", "!=", "<", "<=", ">", ">="};
 
 // Notes are kept in the environment, which outlives a restart of the game.
-std::string NameNote(const std::vector<std::string>& subject) {
-    return fmt::format("NOTED {}", fmt::join(subject, " "));
+std::string NameNote(const Words& subject) { return fmt::format("NOTED {}", fmt::join(subject, " ")); }
+
+// "gold", "gems": what the player owns, by its name in content.
+std::optional<Reading> ReadWallet(const std::string& kind) {
+    const ResourceAmount* held =
+        Shared<ResourceInstanceListSO>().Find(FindAsset<ResourceConfigurationSO>(kind));
+    if (!held) return {};
+    return held->GetModel()->resourceType == ResourceDataType::isIdleNumber
+               ? held->amountIdleNumber.ToDouble()
+               : held->amountInteger;
 }
 
 }  // namespace
 
-Condition ReadCondition(const std::vector<std::string>& words) {
+std::optional<Reading> ReadGame(const Words& words) {
+    if (words.empty()) return {};
+    const auto& readings = ListShares<RegisteredReading>();
+    const auto reading = std::ranges::find(readings, words[0], &RegisteredReading::name);
+    return reading == readings.end() ? ReadWallet(words[0])
+                                     : (*reading)->read({words.begin() + 1, words.end()});
+}
+
+Condition ReadCondition(const Words& words) {
+    static const Words answeredByYes = {"seen", "hidden", "pressable", "blocked"};
+    if (words.size() == 2 && std::ranges::count(answeredByYes, words[0])) return {words, "=", "1"};
     Condition condition;
     condition.wanted = words.back();
     condition.subject.assign(words.begin(), words.end() - 1);
@@ -56,18 +76,12 @@ std::string TestCondition(const Condition& condition, bool& holds) {
     return {};
 }
 
-std::optional<double> ReadNumber(const std::string& text) {
-    double number = 0;
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return error == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 std::string WriteReading(const Reading& reading) {
     if (const auto* text = std::get_if<std::string>(&reading)) return *text;
     return fmt::format("{}", std::get<double>(reading));
 }
 
-std::string TakeNote(const std::vector<std::string>& subject) {
+std::string TakeNote(const Words& subject) {
     const std::optional<Reading> reading = ReadGame(subject);
     if (!reading) return "nothing to read";
     setenv(NameNote(subject).c_str(), WriteReading(*reading).c_str(), 1);

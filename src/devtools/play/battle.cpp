@@ -1,0 +1,200 @@
+#include <bit>
+#include <cstdio>
+
+#include "battle/campaign/global_level_manager.h"
+#include "battle/map/dynamic_map_action.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/clock.h"
+#include "framework/game_speed.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+#include "records/stats/statistics.h"
+#include "stats/total_power.h"
+
+namespace {
+
+// A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
+// may be luckier.
+constexpr double strongEnough = 1.02, patience = 300;
+
+// --- What decides the fight ---
+
+class Hash {
+public:
+    void Add(std::uint32_t value) { sum = (sum ^ value) * 16777619u; }
+    void Add(int value) { Add(static_cast<std::uint32_t>(value)); }
+    void Add(float value) { Add(std::bit_cast<std::uint32_t>(value)); }
+    void Add(IdleNumber number) {
+        Add(number.value);
+        Add(number.exponent);
+    }
+    void Add(const BattleUnitController& unit) {
+        const Vec3 place = unit.GetObject().GetWorldPosition();
+        Add(place.x);
+        Add(place.y);
+        Add(unit.healthInstance.CurrentValue);
+        Add(unit.atkInstance.CurrentValue);
+    }
+    std::uint32_t Get() const { return sum; }
+
+private:
+    std::uint32_t sum = 2166136261u;
+};
+
+std::uint32_t HashFight() {
+    Hash hash;
+    if (const GlobalLevelProgression* position = PlayerBattleManager::GetPosition()) {
+        for (int part : {position->currentRound, position->currentStage, position->currentWave})
+            hash.Add(part);
+    }
+    if (const PlayerGameplayDataInstance* player = GetPlayerData()) {
+        for (const auto& statistic : player->Statistics) hash.Add(statistic->level);
+    }
+    for (const auto& held : Shared<ResourceInstanceListSO>().GetItems()) {
+        hash.Add(held->amountInteger);
+        hash.Add(held->amountIdleNumber);
+    }
+    if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) hash.Add(*soldier);
+    if (const auto* spawner = Singleton<SpawnManager>::get()) {
+        for (const Ref<BattleUnitController>& enemy : spawner->currentSpawnedEnemies) {
+            if (enemy) hash.Add(*enemy);
+        }
+    }
+    return hash.Get();
+}
+
+// --- Readings ---
+
+// Asks the player's record; none while there is no player.
+template <class Ask>
+auto OfPlayer(Ask ask) {
+    return [ask]() -> std::optional<Reading> {
+        const PlayerGameplayDataInstance* player = GetPlayerData();
+        if (!player) return {};
+        return ask(*player);
+    };
+}
+
+template <auto part>
+double GetPosition(const PlayerGameplayDataInstance& player) {
+    return player.globalLevelProgression.*part;
+}
+
+std::optional<Reading> CountEnemies() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    if (!spawner) return {};
+    return static_cast<double>(spawner->currentSpawnedEnemies.size());
+}
+
+const RegisteredReading readings[] = {
+    {"position", "where the player fights: normal-3-7",
+     OfPlayer([](const auto& player) { return player.globalLevelProgression.GetCurrentDifficultyString(); })},
+    {"best", "the furthest he came", OfPlayer([](const auto& player) {
+         return player.maxGlobalLevelProgression.GetCurrentDifficultyString();
+     })},
+    {"round", "of the player's position; also: stage, wave",
+     OfPlayer(GetPosition<&GlobalLevelProgression::currentRound>)},
+    {"stage", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentStage>)},
+    {"wave", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentWave>)},
+    {"enemies", "how many stand on the field", CountEnemies},
+    {"state", "a number for all that decides the fight: equal seeds and scripts give equal ones",
+     [] { return static_cast<double>(HashFight()); }},
+};
+
+// --- Habits ---
+
+struct {
+    double power = 0, time = 0;
+} lastTry;
+
+double MeasurePower() { return CalculateTotalPower(PowerFor::Player).ToDouble(); }
+
+bool IsBossWorthATry() {
+    return CanPress("Retry boss") &&
+           (MeasurePower() >= lastTry.power * strongEnough || Now().gameTime >= lastTry.time + patience);
+}
+
+Routine RetryBoss() {
+    lastTry = {MeasurePower(), Now().gameTime};
+    co_await Press("Retry boss");
+}
+
+Routine RetryIfWorthIt() {
+    co_await GoBack();
+    if (IsBossWorthATry()) co_await RetryBoss();
+}
+
+const RegisteredHabit boss("boss", 5, IsBossWorthATry, RetryBoss);
+const RegisteredWayBack afterDefeat("Back to the fight"), noRating("Later");
+
+// --- Commands ---
+
+std::string GoToStage(const std::string& place) {
+    int round = 0, stage = 0;
+    if (std::sscanf(place.c_str(), "%d-%d", &round, &stage) != 2 || round < 1 ||
+        round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound) {
+        return "no place: " + place;
+    }
+    auto* spawner = Singleton<SpawnManager>::get();
+    auto* map = Singleton<DynamicMapAction>::get();
+    GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
+    if (!spawner || !map || !position) return "there is no fight";
+    if (position->IsAtBoss()) return "a boss stands in the way";
+    // Right after the start the first wave is still on its way.
+    if (auto* campaign = Singleton<GlobalLevelManager>::get(); campaign && IsGameRunning()) {
+        campaign->StopAllRoutines();
+    }
+    spawner->CleanTracks();
+    position->currentRound = round;
+    position->currentStage = stage;
+    position->currentWave = 1;
+    position->canAdvanceWave = true;
+    map->RefreshMap();
+    return {};
+}
+
+std::string SetMotion(const std::string& state) {
+    auto* stopper = Singleton<TarselTimeStopper>::get();
+    if (!stopper) return "there is no fight";
+    if (state == "off") {
+        stopper->StopGameMotion();
+    } else if (state == "on") {
+        stopper->ResumeGameMotion();
+    } else {
+        return "say on or off";
+    }
+    return {};
+}
+
+std::string SetGameSpeed(const std::string& speed) {
+    auto* manager = Singleton<TarselTimeScaleManager>::get();
+    if (!manager) return "there is no fight";
+    if (speed != "1" && speed != "2") return "say 1 or 2";
+    manager->SetTarselTimeScale(speed == "2" ? 2 : 1);
+    return {};
+}
+
+std::string LetSoldierFall() {
+    AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier) return "there is no fight";
+    soldier->TakeDamage(soldier->healthInstance.CurrentValue, false);
+    return soldier->isPlayerAlreadyDead ? "" : "he stands";
+}
+
+const RegisteredCommand commands[] = {
+    {"retry", "reads the tips after a defeat, and tries a lost boss again when stronger",
+     [](const Words&) { return Perform(RetryIfWorthIt()); }},
+    {"stage 3-7", "puts the player there, before its first wave",
+     [](const Words& words) { return GoToStage(words[0]); }},
+    {"motion off", "halts the fight as a lesson does; on: lets it go on",
+     [](const Words& words) { return SetMotion(words[0]); }},
+    {"speed 2", "plays the fight at double speed, or again at 1",
+     [](const Words& words) { return SetGameSpeed(words[0]); }},
+    {"fall", "the soldier loses his last health", [](const Words&) { return LetSoldierFall(); }},
+};
+
+}  // namespace

@@ -1,0 +1,128 @@
+// What a script does with its finger, and what it sees.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/screens.h"
+#include "engine/interface/text_input.h"
+#include "engine/keys.h"
+#include "engine/screen.h"
+
+namespace {
+
+constexpr float usualDragSeconds = 0.3f, secondsForAnimations = 0.5f;
+constexpr char noPlace[] = "no place on the screen, and nothing that the player sees";
+
+// Takes a place off the front of the words: two numbers, or the path of something that is seen.
+std::optional<Vec2> TakePlace(Words& words) {
+    if (words.empty()) return {};
+    const std::optional<double> x = ReadNumber(words[0]);
+    const std::optional<double> y = words.size() > 1 ? ReadNumber(words[1]) : std::nullopt;
+    const Object* named = FindShown(words[0]);
+    words.erase(words.begin(), words.begin() + (x && y ? 2 : 1));
+    if (x && y) return Vec2{static_cast<float>(*x), static_cast<float>(*y)};
+    if (!named || !named->Get<Box>()) return {};
+    return named->Get<Box>()->GetScreenArea().Center();
+}
+
+std::string TouchAt(Words words, Routine (*touch)(Vec2)) {
+    const std::optional<Vec2> place = TakePlace(words);
+    return place && words.empty() ? Perform(touch(*place)) : noPlace;
+}
+
+std::string HoldDown(Words words) {
+    const std::optional<Vec2> place = TakePlace(words);
+    const std::optional<double> seconds = words.size() == 1 ? ReadSeconds(words[0]) : std::nullopt;
+    if (!place) return noPlace;
+    return seconds ? Perform(Hold(*place, static_cast<float>(*seconds)), *seconds + 1) : "say for how long";
+}
+
+std::string DragAcross(Words words) {
+    const std::optional<Vec2> from = TakePlace(words), to = TakePlace(words);
+    const std::optional<double> seconds = words.empty() ? usualDragSeconds : ReadSeconds(words[0]);
+    if (!from || !to) return noPlace;
+    return seconds ? Perform(Drag(*from, *to, static_cast<float>(*seconds))) : "no time: " + words[0];
+}
+
+std::string MoveFinger(Words words) {
+    if (words == Words{"up"}) {
+        LiftFinger();
+    } else if (const std::optional<Vec2> place = TakePlace(words)) {
+        PutFinger(*place);
+    } else {
+        return noPlace;
+    }
+    return Heard("");
+}
+
+std::string Type(const Words& words) {
+    const TextInput* input = GetFocusedInput();
+    if (!input) return "no line has the keyboard: tap one first";
+    for (std::size_t bytes = input->text.size(); bytes > 0; --bytes) SendTextKey(TextKey::Backspace);
+    SendText(words[0]);
+    SendTextKey(TextKey::Enter);
+    return Heard("");
+}
+
+const RegisteredCommand commands[] = {
+    {"press \"Shop/Close\"", "taps a control by its name or path, and fails if a player could not",
+     [](const Words& words) { return Heard(PressControl(words[0])); }},
+    {"tap 540 [700]", "touches a PLACE: two numbers (1080 wide, from the upper left corner), or a path",
+     [](const Words& words) { return TouchAt(words, Tap); }},
+    {"doubletap 540 [700]", "touches a PLACE twice",
+     [](const Words& words) { return TouchAt(words, DoubleTap); }},
+    {"hold PLACE 5 ...", "keeps the finger there for so long", HoldDown},
+    {"drag PLACE PLACE [0.3] ...", "draws the finger from here to there, in so many seconds", DragAcross},
+    {"finger 540 [700]", "puts the finger down at a PLACE or moves it there, until: finger up", MoveFinger},
+    {"type \"Ada\"", "writes this into the line that has the keyboard, in place of its text, and enters it",
+     Type},
+    {"key Escape", "presses a key; this one is a phone's back key",
+     [](const Words& words) {
+         SendKey(words[0]);
+         return Heard("");
+     }},
+    {"open Settings", "shows a screen by its name, wherever the player is",
+     [](const Words& words) {
+         CreateScreen(words[0]);
+         return PlayFor(secondsForAnimations);
+     }},
+    {"picture after.png", "writes what the player sees now",
+     [](const Words& words) {
+         return WritePng(TakePicture(GetScreenSize()), words[0]) ? "" : "cannot be written";
+     }},
+};
+
+std::string ListButtons() {
+    std::string names;
+    for (const Control& control : ListControls()) names += control.Name() + " ";
+    return names;
+}
+
+// A reading of 1 or 0 about the thing that the script names.
+auto Whether(bool (*holds)(std::string_view path), bool wanted) {
+    return [=](const Words& words) -> std::optional<Reading> {
+        if (words.size() != 1) return {};
+        return holds(words[0]) == wanted ? 1.0 : 0.0;
+    };
+}
+
+const RegisteredReading readings[] = {
+    {"sees", "buttons before the player: until sees Accept max 20", ListButtons},
+    {"seen", "a part of the interface: expect seen Shop/Close; also: hidden", Whether(Sees, true)},
+    {"hidden", "", Whether(Sees, false)},
+    {"pressable", "a control reacts and is not covered: until pressable Claim max 5; also: blocked",
+     Whether(CanPress, true)},
+    {"blocked", "", Whether(CanPress, false)},
+    {"text", "what is written on and in something: expect text Shop/Price = \"50\"",
+     [](const Words& words) -> std::optional<Reading> {
+         if (words.size() != 1 || !Sees(words[0])) return {};
+         return ReadText(words[0]);
+     }},
+    {"faults", "what is wrong with the layout: expect faults = \"\"",
+     [] { return fmt::format("{}", fmt::join(FindLayoutFaults(), "; ")); }},
+};
+
+}  // namespace

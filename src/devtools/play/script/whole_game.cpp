@@ -1,0 +1,128 @@
+// The commands to which every room adds its share.
+#include <algorithm>
+#include <map>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/clock.h"
+#include "engine/objects/scenes.h"
+#include "player/resources_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/player/player.h"
+
+namespace {
+
+constexpr double longestStart = 60, secondsToSettle = 0.5;
+constexpr double secondsBetweenLooks = 0.5;
+
+constexpr int richAmount = 50000;
+constexpr IdleNumber richIdleAmount = {500, 3};
+
+bool watchesVideos = false;
+
+bool IsInMainMode() { return IsSceneLoaded("MainGameplay") && !IsSceneLoaded("Loading"); }
+
+// --- ready ---
+
+std::string BecomeReady() {
+    double heldUpAt = Now().realTime;
+    std::string heldUpBy;
+    const std::string fault = PlayFor(longestStart, [&] {
+        if (!IsInMainMode()) heldUpBy = "loading", heldUpAt = Now().realTime;
+        for (const RegisteredReadyShare* share : ListShares<RegisteredReadyShare>()) {
+            if (!share->advance()) heldUpBy = share->name, heldUpAt = Now().realTime;
+        }
+        return Now().realTime >= heldUpAt + secondsToSettle;
+    });
+    return fault.empty() ? "" : "the fight did not begin, because of " + heldUpBy + ": " + fault;
+}
+
+// --- rich ---
+
+void FillWallet() {
+    auto& wallet = *Singleton<ResourcesManager>::get();
+    for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {
+        if (kind->resourceType == ResourceDataType::isInteger) {
+            wallet.AddResource(kind, richAmount);
+        } else {
+            wallet.AddResource(kind, richIdleAmount);
+        }
+    }
+}
+
+// He has been to the end of the campaign, and fights where he is now.
+void OpenCampaign() {
+    GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
+    best.currentLevelDifficulty = AllAssets<GlobalLevelDifficultySO>().back();
+    best.currentRound = roundsPerDifficulty;
+    best.currentStage = 1;
+}
+
+std::string BecomeRich() {
+    if (const std::string fault = BecomeReady(); !fault.empty()) return fault;
+    OpenCampaign();
+    FillWallet();
+    for (const RegisteredRichShare* share : ListShares<RegisteredRichShare>()) share->give();
+    UnlockingManager::CheckAndUpdatePlayerUnlockables();
+    return BecomeReady();
+}
+
+// --- play ---
+
+const RegisteredHabit* FindReflex() {
+    for (const RegisteredHabit* habit : ListShares<RegisteredHabit>()) {
+        if (habit->pauseSeconds == RegisteredHabit::reflex && habit->isWanted()) return habit;
+    }
+    return nullptr;
+}
+
+// Of those that he feels like, the one that has been due for longest.
+const RegisteredHabit* ChooseErrand() {
+    static std::map<const RegisteredHabit*, double> dueAt;
+    const RegisteredHabit* chosen = nullptr;
+    for (const RegisteredHabit* habit : ListShares<RegisteredHabit>()) {
+        if (habit->pauseSeconds == RegisteredHabit::reflex || dueAt[habit] > Now().realTime) continue;
+        if ((!chosen || dueAt[habit] < dueAt[chosen]) && habit->isWanted()) chosen = habit;
+    }
+    if (chosen) dueAt[chosen] = Now().realTime + chosen->pauseSeconds;
+    return chosen;
+}
+
+std::string PlayLikeAPerson(const Words& words) {
+    const std::optional<double> seconds = ReadSeconds(words[0]);
+    if (!seconds) return "no time: " + words[0];
+    if (words.size() > 1 && words[1] != "videos") return "say videos, or nothing";
+    watchesVideos = words.size() > 1;
+    for (const double end = Now().realTime + *seconds; Now().realTime < end;) {
+        if (const RegisteredHabit* reflex = FindReflex()) {
+            Perform(reflex->act());
+        } else {
+            Perform(GoBack());
+            const RegisteredHabit* errand = IsInMainMode() && GetPlayerData() ? ChooseErrand() : nullptr;
+            if (errand) Perform(errand->act());
+        }
+        if (const std::string fault = PlayFor(secondsBetweenLooks); !fault.empty()) return fault;
+    }
+    return Perform(GoBack());
+}
+
+std::string TryHabit(const Words& words) {
+    const auto& habits = ListShares<RegisteredHabit>();
+    const auto habit = std::ranges::find(habits, words[0], &RegisteredHabit::name);
+    if (habit == habits.end()) return "he has no such habit";
+    return (*habit)->isWanted() ? Perform((*habit)->act()) : "he does not feel like it";
+}
+
+const RegisteredCommand commands[] = {
+    {"ready", "plays on until the player is in the fight, past all that may be asked on the way",
+     [](const Words&) { return BecomeReady(); }},
+    {"rich", "the same, and makes him well off: every feature open, some of everything",
+     [](const Words&) { return BecomeRich(); }},
+    {"play 30m [videos]", "plays like a sensible person, by touch alone", PlayLikeAPerson},
+    {"habit upgrades", "does one of the things that `play` does, and fails if it has to be given up",
+     TryHabit},
+};
+
+}  // namespace
+
+bool WatchesVideos() { return watchesVideos; }

@@ -1,0 +1,23 @@
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+
+namespace {
+
+// He agrees to everything on the way, and asks again where the server did not answer.
+const char* FindAnswer() {
+    for (const char* answer : {"Accept", "Retry connection"}) {
+        if (FindControl(answer)) return answer;
+    }
+    return nullptr;
+}
+
+const RegisteredReadyShare consent("the questions at the start", [] {
+    const char* answer = FindAnswer();
+    if (answer) PressControl(answer);
+    return !answer;
+});
+
+const RegisteredHabit agree("agree", RegisteredHabit::reflex, FindAnswer, [] { return Press(FindAnswer()); });
+
+}  // namespace
