@@ -40,9 +40,13 @@ void StepFrame(float gameSeconds, float realSeconds) {
     TheWorld().FreeDestroyed();
 }
 
+void FocusApp(bool focused) { Tell(&Component::Focused, focused); }
+
 void LeaveApp() {
     Tell(&Component::Focused, false);
     Tell(&Component::Paused, true);
+    FinishWriting();
+    FinishWorkOfThreads();  // marks that waited for their save
     preferences::Flush();
     FinishWriting();
 }

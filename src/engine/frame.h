@@ -9,3 +9,5 @@ inline void StepFrame(float seconds) { StepFrame(seconds, seconds); }
 // both.
 void LeaveApp();
 void ReturnToApp();
+// Another window takes the keyboard, or gives it back; the game goes on meanwhile.
+void FocusApp(bool focused);

@@ -2,6 +2,7 @@
 
 #include <map>
 #include <mutex>
+#include <utility>
 #include <vector>
 
 #include "platform/web_ways.h"
@@ -13,6 +14,11 @@ std::vector<std::function<void()>> finished;  // by other threads
 
 double now = 0;
 std::multimap<double, std::function<void()>> later;  // by the time when it is due
+
+std::vector<std::function<void()>> TakeFinished() {
+    const std::lock_guard lock(mutex);
+    return std::exchange(finished, {});
+}
 
 }  // namespace
 
@@ -29,15 +35,15 @@ void FinishWork(double realTime) {
     now = realTime;
     ReceiveOverHttp();
 
-    std::vector<std::function<void()>> ready;
-    {
-        const std::lock_guard lock(mutex);
-        ready.swap(finished);
-    }
+    std::vector<std::function<void()>> ready = TakeFinished();
     // Taken out first: what finishes may start more, and that waits for the next frame at least.
     while (!later.empty() && later.begin()->first <= now) {
         ready.push_back(std::move(later.begin()->second));
         later.erase(later.begin());
     }
     for (const auto& work : ready) work();
+}
+
+void FinishWorkOfThreads() {
+    for (const auto& work : TakeFinished()) work();
 }

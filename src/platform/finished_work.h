@@ -13,3 +13,5 @@ void FinishAfter(double seconds, std::function<void()> work);
 
 // For the frame loop: runs all that is due. `realTime` is the game's clock in seconds.
 void FinishWork(double realTime);
+// Only what other threads have finished, for an app that may see no further frame.
+void FinishWorkOfThreads();

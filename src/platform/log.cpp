@@ -5,11 +5,15 @@
 #include <cstdio>
 #include <mutex>
 
+#include "platform/log_file.h"
+
 namespace {
 
-std::mutex mutex;  // for both: helper threads find errors, too
+std::mutex mutex;  // for all below: helper threads log, too
 int errors = 0;
 std::string lastError;
+std::string filePath;  // empty: all goes to the terminal
+std::FILE* file = nullptr;
 
 std::string WithoutMarks(std::string_view line) {
     std::string plain;
@@ -25,16 +29,46 @@ std::string WithoutMarks(std::string_view line) {
     return plain;
 }
 
+void OpenFile() {
+    if (file) std::fclose(file);
+    file = std::fopen(filePath.c_str(), "ae");
+}
+
+// A disk that takes nothing loses the line, and no more.
+void WriteToFile(const std::string& line) {
+    if (!file) return;
+    std::fputs(line.c_str(), file);
+    std::fflush(file);
+    if (std::ftell(file) < mostLogBytes) return;
+    std::rename(filePath.c_str(), (filePath + ".previous").c_str());
+    OpenFile();
+}
+
+void Note(std::string_view kind, std::string_view line) {
+    const std::string text = fmt::format("{}{}\n", kind, WithoutMarks(line));
+    const std::lock_guard lock(mutex);
+    if (filePath.empty()) std::fputs(text.c_str(), stderr);
+    WriteToFile(text);
+}
+
 }  // namespace
 
-void LogInfo(std::string_view line) { fmt::print(stderr, "{}\n", WithoutMarks(line)); }
-void LogWarning(std::string_view line) { fmt::print(stderr, "warning: {}\n", WithoutMarks(line)); }
+void OpenLogFile(const std::string& path) {
+    const std::lock_guard lock(mutex);
+    filePath = path;
+    OpenFile();
+}
+
+void LogInfo(std::string_view line) { Note("", line); }
+void LogWarning(std::string_view line) { Note("warning: ", line); }
 
 void LogError(std::string_view line) {
     const std::lock_guard lock(mutex);
     ++errors;
     lastError = WithoutMarks(line);
-    fmt::print(stderr, "error: {}\n", lastError);
+    const std::string text = fmt::format("error: {}\n", lastError);
+    std::fputs(text.c_str(), stderr);
+    WriteToFile(text);
 }
 
 int CountLoggedErrors() {

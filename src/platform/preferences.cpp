@@ -19,6 +19,8 @@ using Value = std::variant<int, std::string>;
 std::string file;
 std::map<std::string, Value> values;
 bool changed = false;
+std::map<std::string, Value> marks;  // wait for a save, and hide the values of their keys meanwhile
+bool hasNewMarks = false;
 
 bool Read(const FileContent& content) {
     const auto json = nlohmann::json::parse(content.text, nullptr, false);
@@ -32,16 +34,27 @@ bool Read(const FileContent& content) {
 
 template <class T>
 T Get(const std::string& key, const T& missing) {
-    const auto found = values.find(key);
-    const T* value = found == values.end() ? nullptr : std::get_if<T>(&found->second);
+    const auto& store = marks.contains(key) ? marks : values;
+    const auto found = store.find(key);
+    const T* value = found == store.end() ? nullptr : std::get_if<T>(&found->second);
     return value ? *value : missing;
 }
 
-void Set(const std::string& key, Value value) {
+void Store(const std::string& key, Value value) {
     const auto [entry, isNew] = values.try_emplace(key, value);
     if (!isNew && entry->second == value) return;
     entry->second = std::move(value);
     changed = true;
+}
+
+void Set(const std::string& key, Value value) {
+    marks.erase(key);
+    Store(key, std::move(value));
+}
+
+void Mark(const std::string& key, Value value) {
+    marks[key] = std::move(value);
+    hasNewMarks = true;
 }
 
 }  // namespace
@@ -52,23 +65,50 @@ void Open(const std::string& path) {
     file = path;
     values.clear();
     changed = false;
+    ForgetMarks();
     const FileContent content = ReadFile(file);
     if (content.state == FileContent::State::Missing || Read(content)) return;
     LogWarning(fmt::format("{}: damaged, the copy before is used", file));
     Read(ReadPreviousFile(file));
 }
 
-bool Has(const std::string& key) { return values.contains(key); }
+bool Has(const std::string& key) { return values.contains(key) || marks.contains(key); }
 int GetInt(const std::string& key, int missing) { return Get(key, missing); }
 std::string GetText(const std::string& key, const std::string& missing) { return Get(key, missing); }
 
 void SetInt(const std::string& key, int value) { Set(key, value); }
 void SetText(const std::string& key, const std::string& value) { Set(key, value); }
 
-void Delete(const std::string& key) { changed |= values.erase(key) > 0; }
+void Delete(const std::string& key) {
+    marks.erase(key);
+    changed |= values.erase(key) > 0;
+}
 void DeleteAll() {
     changed |= !values.empty();
     values.clear();
+    ForgetMarks();
+}
+
+void SetWithSave(const std::string& key, int value) { Mark(key, value); }
+void SetWithSave(const std::string& key, const std::string& value) { Mark(key, value); }
+
+bool HasNewMarks() { return hasNewMarks; }
+
+std::function<void()> TakeMarks() {
+    hasNewMarks = false;
+    return [saved = marks] {
+        for (const auto& [key, value] : saved) {
+            const auto mark = marks.find(key);
+            if (mark == marks.end()) continue;  // set plainly or deleted meanwhile
+            Store(key, value);
+            if (mark->second == value) marks.erase(mark);
+        }
+    };
+}
+
+void ForgetMarks() {
+    marks.clear();
+    hasNewMarks = false;
 }
 
 void Flush() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <string>
 
 // Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
@@ -17,6 +18,17 @@ void SetInt(const std::string& key, int value);
 void SetText(const std::string& key, const std::string& value);
 void Delete(const std::string& key);
 void DeleteAll();
+
+// The mark that something was paid. It reads like any other at once, but reaches the disk only behind a save
+// that holds the payment, and asks for that save itself. Pay in the same frame.
+void SetWithSave(const std::string& key, int value);
+void SetWithSave(const std::string& key, const std::string& value);
+
+// For whoever saves.
+bool HasNewMarks();  // set since the last `TakeMarks`
+// Goes with the making of a save. Calling the answer says that this save is on the disk.
+std::function<void()> TakeMarks();
+void ForgetMarks();  // those without a save: their payments are gone with the state that held them
 
 // Writes what changed since the last time, if anything did. The frame loop calls it; a failed write is tried
 // again some seconds later.

@@ -29,6 +29,7 @@
 #include "platform/device.h"
 #include "platform/files.h"
 #include "platform/log.h"
+#include "platform/log_file.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
 #include "platform/services/videos.h"
@@ -70,6 +71,8 @@ const std::vector<OptionLine> optionLines = {
     {"--script", "FILE", "plays from a player's notes, and ends with 0 if every line held",
      ReadInto<&AppOptions::script>},
     {"--data", "FOLDER", "where the player's files are kept (data)", ReadInto<&AppOptions::data>},
+    {"--verbose", "", "shows the whole log; else it goes to log.txt among the player's files",
+     ReadInto<&AppOptions::verbose>},
     {"--size", "1080x2400", "size of the screen in pixels",
      [](const std::string& value, AppOptions& options) {
          const std::size_t cross = value.find('x');
@@ -137,6 +140,7 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     if (fault) return fmt::format("{}: {}", options.data, fault.message());
     if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
     TheApplication().dataFolder = options.data;
+    if (!options.verbose) OpenLogFile(options.data + "/log.txt");
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
     preferences::Open(options.data + "/preferences.json");
     OpenServices(options.data + "/services");
@@ -159,6 +163,7 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
         "--size",   fmt::format("{}x{}", options.size.x, options.size.y),
         "--go-on",  fmt::format("{}:{}:{}", nextLine, played, CountLoggedErrors())};
     if (!options.serverUrl.empty()) words.insert(words.end(), {"--server", options.serverUrl});
+    if (options.verbose) words.push_back("--verbose");
     std::vector<char*> pointers;
     for (std::string& word : words) pointers.push_back(word.data());
     pointers.push_back(nullptr);

@@ -9,6 +9,7 @@
 struct AppOptions {
     bool help = false;
     bool headless = false;      // no window, no sound, as fast as the machine can
+    bool verbose = false;       // the whole log on the terminal
     std::string script;         // play script to run; the game ends with it
     std::string data = "data";  // folder of the player's files
     std::string firstScene = "Loading";

@@ -70,7 +70,7 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     EXPECT_NE(codec->newPlayerSeed, 0);
     const std::string save = SaveTextWriter().Add(codec->newPlayerSeed).EndElement().EndGroup().Take();
     Run(Connection::PostUser(save));
-    saves->persistenceImplementation->SaveKeyIntoPersistence(save, "GlobalKey");
+    saves->persistenceImplementation->SaveKeyIntoPersistence(save, "GlobalKey", {});
     Run(Connection::GetUser(hearFlag, hearFlag));
     EXPECT_EQ(takeHeard(), "yes yes ");
     EXPECT_EQ(client->playerPrefs, save);

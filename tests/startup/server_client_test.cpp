@@ -95,7 +95,7 @@ struct ServerClientTest : testing::Test {
         return received;
     }
     void StoreOnDevice(const std::string& save) {
-        saves->persistenceImplementation->SaveKeyIntoPersistence(save, "GlobalKey");
+        saves->persistenceImplementation->SaveKeyIntoPersistence(save, "GlobalKey", {});
     }
 };
 

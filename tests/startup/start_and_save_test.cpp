@@ -82,8 +82,8 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     EXPECT_EQ(after(0, &PersistencyManager::SaveAll), 3);
     EXPECT_FALSE(saves.GetKeyFromPersistence("GlobalKey").text.empty());  // safe before the server answers
     EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // one is running
-    PlayOn(8);
-    EXPECT_EQ(completed, 4);
+    PlayOn(16);
+    EXPECT_EQ(completed, 5);  // and the forced one came behind it
 }
 
 TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {

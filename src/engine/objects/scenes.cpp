@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/objects/event.h"
 #include "engine/objects/world.h"
 
 namespace {
@@ -110,6 +111,11 @@ Scene& SceneForNewObjects() {
 
 void KeepAcrossScenes(Object& root) { TheWorld().MoveRootToScene(root, All().kept); }
 
+Event<>& OnBeforeUnload() {
+    static auto& event = *new Event<>;
+    return event;
+}
+
 void FinishSceneWork() {
     Scenes& scenes = All();
     if (scenes.requests.empty()) return;
@@ -119,6 +125,8 @@ void FinishSceneWork() {
         request.handle->progress = 0.9f;
         (request.handle->held ? scenes.requests : requests).push_back(request);
     }
+    if (std::ranges::count(requests, Scenes::Step::Unload, &Scenes::Request::step) > 0)
+        OnBeforeUnload().Raise();
     CreateTogether([&] {
         for (const auto& [step, handle] : requests) {
             if (step == Scenes::Step::Load) Build(handle);

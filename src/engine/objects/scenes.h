@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
 // A named part of the game whose objects come and go together.
@@ -46,6 +47,8 @@ SceneHandle LoadSceneHeld(const std::string& name);
 // Loads `name` anew and unloads all others but the kept one.
 SceneHandle LoadSceneAlone(const std::string& name);
 SceneHandle UnloadScene(const std::string& name);
+// Scenes are about to go; all their objects still stand.
+Event<>& OnBeforeUnload();
 
 // Counts scenes that were asked for but are not built yet.
 bool IsSceneLoaded(const std::string& name);

@@ -7,7 +7,6 @@
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
-#include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/scenes/app_pause_handler.h"
 #include "startup/scenes/game_modes.h"
@@ -71,20 +70,10 @@ Routine InitializeGameplayPhase::PhaseLogicSequence() {
     if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet(*belongings)) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
-        StartRoutine(RememberOnceSaved());
+        preferences::SetWithSave(_alreadyExecutedKey, 1);
     }
     co_await Frames(1);
     EndPhase();
-}
-
-// Only what is saved counts as given: a game that is killed before that gives it again.
-Routine InitializeGameplayPhase::RememberOnceSaved() {
-    auto* saves = PersistencyManager::get();
-    if (!saves) co_return;
-    co_await Until([saves] { return saves->allowSave && !saves->IsSaving(); });
-    saves->ForceSaveAll();
-    co_await Until([saves] { return !saves->IsSaving(); });
-    preferences::SetInt(_alreadyExecutedKey, 1);
 }
 
 void BuildSaving(Object& object) {

@@ -25,7 +25,6 @@ public:
 
 private:
     Routine PhaseLogicSequence() override;
-    Routine RememberOnceSaved();
 };
 
 // What every way of playing needs to save and to notice when the player or the internet is away; and, for the

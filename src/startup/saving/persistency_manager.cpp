@@ -1,6 +1,9 @@
 #include "startup/saving/persistency_manager.h"
 
+#include <utility>
+
 #include "engine/content/content.h"
+#include "engine/objects/scenes.h"
 #include "framework/date_time.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
@@ -13,6 +16,7 @@
 #include "startup/saving/retrocompatibility_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_error_manager.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -27,17 +31,54 @@ void StartGlobalTracking() {
         times->StartTrackingFeature("GLOBAL");
 }
 
+// A disk that lost its power may leave zeros in place of what was written.
+int CountSoundGroups(std::string_view text) {
+    return IsSaveText(text) ? SaveGroups(text.substr(0, text.find('\0'))).count : 0;
+}
+
 }  // namespace
+
+Event<>& OnPayoutsDue() {
+    static auto& event = *new Event<>;
+    return event;
+}
+
+Routine ForceSaveAndWait() {
+    const Ref<PersistencyManager> saves = PersistencyManager::get();
+    if (!saves) co_return;
+    const int save = saves->CountSaves() + 1;
+    saves->ForceSaveAll();
+    co_await Until([saves, save] { return saves && saves->IsKept(save); });
+}
 
 void PersistencyManager::Wake() {
     SingleCopy::Wake();
     if (!persistenceImplementation) {
         persistenceImplementation = FindAsset<IPersistencyImplementationSO>("save_storage");
     }
+    OnBeforeUnload().Add(*this, &PersistencyManager::CollectPayouts);
+}
+
+void PersistencyManager::Update() {
+    if (preferences::HasNewMarks()) ForceSaveAll();
+}
+
+void PersistencyManager::Paused(bool paused) {
+    if (paused) CollectPayouts();
 }
 
 StoredText PersistencyManager::GetKeyFromPersistence(const std::string& key) const {
-    return persistenceImplementation ? persistenceImplementation->GetKeyFromPersistence(key) : StoredText{};
+    if (!persistenceImplementation) return {};
+    StoredText stored = persistenceImplementation->GetKeyFromPersistence(key);
+    const int groups = CountSoundGroups(stored.text);
+    if (!optimizedSave || stored.text.empty() || groups == saveGroupCount) return stored;
+
+    // The next two saves will write over both.
+    const std::string previous = persistenceImplementation->GetPreviousText();
+    persistenceImplementation->KeepBackup(stored.text, "damaged");
+    if (!previous.empty()) persistenceImplementation->KeepBackup(previous, "before-damaged");
+    if (CountSoundGroups(previous) > groups) stored.text = previous;
+    return stored;
 }
 
 void PersistencyManager::DeleteAll() {
@@ -48,6 +89,7 @@ void PersistencyManager::DeleteAll() {
 // --- Loading ---
 
 void PersistencyManager::LoadAll() {
+    preferences::ForgetMarks();
     if (optimizedSave && databaseSave) {
         StartRoutine(LoadDataFromServer());
         return;
@@ -142,19 +184,22 @@ Routine PersistencyManager::LoadReturningPlayer(std::string save) {
 // --- Saving ---
 
 void PersistencyManager::SaveAll() {
-    if (!allowSave || !allowSaveDelay || IsSaving()) return;
-    StartSave();
+    if (allowSaveDelay && !IsSaving()) ForceSaveAll();
 }
 
 void PersistencyManager::ForceSaveAll() {
-    if (!allowSave || IsSaving()) return;
-    StartSave();
+    if (!allowSave) return;
+    CollectPayouts();
+    if (!IsSaving()) return StartSave();
+    WriteToDevice();
+    isUploadOwed = true;
 }
 
-void PersistencyManager::SaveBeforeLeaving() {
-    const bool waitsForServer = allowSave && IsSaving();
-    if (waitsForServer && optimizedSave) WriteToDevice(Codec()->GeneratePersistanceSaveDataString());
-    ForceSaveAll();
+// Who pays may ask for a save himself.
+void PersistencyManager::CollectPayouts() {
+    if (std::exchange(isCollectingPayouts, true)) return;
+    OnPayoutsDue().Raise();
+    isCollectingPayouts = false;
 }
 
 void PersistencyManager::StartSave() {
@@ -170,27 +215,46 @@ Routine PersistencyManager::DelayAllowSaveSequence() {
 }
 
 Routine PersistencyManager::SaveAllSequence() {
-    // Read before the new text is made: making it may fill the gap with itself.
-    const std::string lastUploaded = Codec()->oldData;
-    const std::string text =
-        optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
-    // The device first: the app may be gone before the server answers.
-    WriteToDevice(text);
-    if (optimizedSave && databaseSave) {
-        if (newUser) {
+    do {
+        isUploadOwed = false;
+        // The device first: the app may be gone before the server answers.
+        const std::string text = WriteToDevice();
+        const int save = savesMade;
+        const bool isForServer = optimizedSave && databaseSave;
+        if (isForServer && newUser) {
             co_await SendFirstSave(text);
-        } else if (lastUploaded != text) {
+        } else if (isForServer && Codec()->oldData != text) {
             co_await ClientServerConnection::ValidateUser(text);
         }
-    }
-    StartGlobalTracking();  // a new player's time counts from here
-    OnSaveCompleted.Raise();
+        if (!isForServer || Codec()->oldData == text) lastUploaded = save;
+        StartGlobalTracking();  // a new player's time counts from here
+        OnSaveCompleted.Raise();
+        if (isUploadOwed) CollectPayouts();
+    } while (isUploadOwed && allowSave);
 }
 
-void PersistencyManager::WriteToDevice(const std::string& text) {
+std::string PersistencyManager::WriteToDevice() {
+    // Making a text fills an empty `oldData` with it, as if the server had it.
+    const std::string onServer = Codec()->oldData;
+    lastWritten = optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
+    Codec()->oldData = onServer;
+    const int save = ++savesMade;
+    if (!persistenceImplementation) return lastWritten;
+
+    // Ahead of the text: without it the next start would prefer the server's older one.
     preferences::SetInt(uploadPending, 1);
-    lastWritten = text;
-    if (persistenceImplementation) persistenceImplementation->SaveKeyIntoPersistence(text, saveKey);
+    preferences::Flush();
+    const auto done = [self = Ref(this), save, keepMarks = preferences::TakeMarks()](bool isSafe) {
+        if (isSafe) {
+            keepMarks();
+            if (self) self->lastStored = save;
+        } else {
+            LogError("The save could not be written to the device; the last one is still there.");
+            ShowNotice("Your progress cannot be saved! Is the storage full?");
+        }
+    };
+    persistenceImplementation->SaveKeyIntoPersistence(lastWritten, saveKey, done);
+    return lastWritten;
 }
 
 // Makes the server know the player, and fetches what a returning one gets while loading.

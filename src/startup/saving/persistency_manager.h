@@ -43,17 +43,23 @@ public:
     Event<> OnSaveCompleted;  // once for each save that was started, also when there was nothing to send
 
     void Wake() override;
+    void Update() override;
+    void Paused(bool paused) override;
 
     void LoadAll();
     // Dropped while a save runs, and within `saveAllDelay` after the start of any other.
     void SaveAll();
-    // At once, unless a save is running.
+    // To the device at once. While an upload runs, the server gets the new text behind that.
     void ForceSaveAll();
-    // The app may never come back: what happened since a running save began is on the device behind this.
-    void SaveBeforeLeaving();
     void DeleteAll();
     bool IsSaving() const { return SaveAllCoroutine.IsRunning(); }
 
+    // Saves are numbered from 1 in each run. One is kept once it, or a later one, is on the device and the
+    // server.
+    int CountSaves() const { return savesMade; }
+    bool IsKept(int save) const { return lastStored >= save && lastUploaded >= save; }
+
+    // In place of a damaged text, the one before it, if that has more to tell.
     StoredText GetKeyFromPersistence(const std::string& key) const;
     std::string GetSerializedData();
 
@@ -65,15 +71,26 @@ private:
     void ApplySave(const std::string& text);
     void LoadDictionary(const std::string& text);
 
+    void CollectPayouts();
     void StartSave();
     Routine DelayAllowSaveSequence();
     Routine SaveAllSequence();
     Routine SendFirstSave(std::string text);
-    void WriteToDevice(const std::string& text);
+    std::string WriteToDevice();
 
     bool allowSaveDelay = true;
+    bool isUploadOwed = false, isCollectingPayouts = false;
+    int savesMade = 0, lastStored = 0, lastUploaded = 0;
     RoutineHandle SaveAllCoroutine, SaveAllCoroutineDelay;
 };
 
 // What a manager calls after it has paid or taken something.
 void ForceSaveAll();
+
+// For features that book a use first and pay when an animation ends: whoever hears this pays now what he
+// still owes. Raised before every save, before scenes are unloaded, and when the app is left.
+Event<>& OnPayoutsDue();
+
+// Forces a save, and ends once the state of this moment is on the device and on the server. Where either
+// fails, or saving is off, it waits for a later save; it never ends if the game starts anew before that.
+Routine ForceSaveAndWait();

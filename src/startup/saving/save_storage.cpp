@@ -21,11 +21,13 @@ StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std:
     return {content.state != FileContent::State::Broken, content.text};
 }
 
-void TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
-                                                                 const std::string&) {
-    WriteFileInBackground(TheApplication().dataFolder + "/" + _fileName, text, [](bool isSafe) {
-        if (!isSafe) LogError("The save could not be written to the device; the last one is still there.");
-    });
+std::string TextFilePersistencyImplementationSO::GetPreviousText() const {
+    return ReadPreviousFile(TheApplication().dataFolder + "/" + _fileName).text;
+}
+
+void TextFilePersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text, const std::string&,
+                                                                 Stored done) {
+    WriteFileInBackground(TheApplication().dataFolder + "/" + _fileName, text, std::move(done));
 }
 
 void TextFilePersistencyImplementationSO::DeleteAll() {
@@ -48,9 +50,10 @@ StoredText PreferencesPersistencyImplementationSO::GetKeyFromPersistence(const s
 }
 
 void PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::string& text,
-                                                                    const std::string& key) {
+                                                                    const std::string& key, Stored done) {
     preferences::SetText(key, text);
     if (_showDebugSaved) LogInfo(text);
+    if (done) done(true);  // one file holds the text and its marks
 }
 
 void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }

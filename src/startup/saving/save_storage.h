@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+#include <string>
+
 #include "engine/content/asset.h"
 
 // Where the device keeps its copy of the save text. A text that cannot be read is not a missing one: whoever
@@ -12,8 +15,11 @@ struct StoredText {
 class IPersistencyImplementationSO : public Asset {
 public:
     virtual StoredText GetKeyFromPersistence(const std::string& key) const = 0;
-    // The game does not wait for the disk; the log tells when the text could not be kept.
-    virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key) = 0;
+    // The text that the last writing replaced, where the store keeps one.
+    virtual std::string GetPreviousText() const { return {}; }
+    // The game does not wait for the disk: `done` hears later whether the text could be kept.
+    using Stored = std::function<void(bool isSafe)>;
+    virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) = 0;
     virtual void DeleteAll() = 0;
     // Apart from the save, for texts that are about to be replaced by something poorer.
     virtual void KeepBackup(const std::string& text, const std::string& reason) const = 0;
@@ -26,7 +32,8 @@ public:
     void Fields(FieldList& fields) override;
 
     StoredText GetKeyFromPersistence(const std::string& key) const override;
-    void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    std::string GetPreviousText() const override;
+    void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) override;
     void DeleteAll() override;
     void KeepBackup(const std::string& text, const std::string& reason) const override;
 };
@@ -38,7 +45,7 @@ public:
     void Fields(FieldList& fields) override;
 
     StoredText GetKeyFromPersistence(const std::string& key) const override;
-    void SaveKeyIntoPersistence(const std::string& text, const std::string& key) override;
+    void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) override;
     void DeleteAll() override;
     void KeepBackup(const std::string& text, const std::string& reason) const override;
 };

@@ -36,5 +36,5 @@ void SaveOrLoadOnKey::Update() {
 
 void SaveOnLostFocus::Focused(bool focused) {
     if (focused) return;
-    if (auto* saves = PersistencyManager::get()) saves->SaveBeforeLeaving();
+    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
 }

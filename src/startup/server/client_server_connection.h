@@ -46,6 +46,9 @@ public:
     static Routine ValidateUser(std::string dataToSave);  // every later one
     enum class AfterDeletion { GoOn, Restart };
     static Routine DeleteUser(AfterDeletion reset);
+    // The player's wish. The client carries it out, whatever becomes of the window that asked.
+    void DeleteAccount();
+    bool IsDeletingAccount() const { return deletion.IsRunning(); }
     static Routine SetDeviceData();
     static Routine PostResets();
     static Routine SetDefaultUsername();
@@ -104,5 +107,5 @@ private:
     Routine UpdateDateTimeFromNetwork();
     Routine FetchTimeLater();
 
-    RoutineHandle TimeCoroutine, laterFetch;
+    RoutineHandle TimeCoroutine, laterFetch, deletion;
 };

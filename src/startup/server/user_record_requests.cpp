@@ -26,11 +26,15 @@ StoredText ReadDeviceCopy() {
     return saves ? saves->GetKeyFromPersistence(PersistencyManager::saveKey) : StoredText{};
 }
 
-// A game that finds no save on this device begins a new player, whose record replaces the old one.
-void KeepReplacedSave(const std::string& text) {
+// Of two saves only one is played on; the other stays on the device under this name.
+void KeepLosingSave(const std::string& text, const std::string& name) {
     const auto* saves = PersistencyManager::get();
-    if (saves && saves->persistenceImplementation)
-        saves->persistenceImplementation->KeepBackup(text, "replaced");
+    if (saves && saves->persistenceImplementation) saves->persistenceImplementation->KeepBackup(text, name);
+}
+
+// An older game wrote fewer groups, but ended with a whole one; what follows the last of ours is ignored.
+bool IsWholeSave(const std::string& text) {
+    return IsSaveText(text) && (SaveGroups(text).count == saveGroupCount || text.ends_with(groupsSeparator));
 }
 
 std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
@@ -90,8 +94,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
                                                        UserIdData{UserID()}, userTimeoutSeconds);
         // The page of a hotel's network also comes with status 200, and so does half of a save. Taken for the
         // save, they would cost the player what he has.
-        const bool isWhole = IsSaveText(answer.text) && answer.text.ends_with(groupsSeparator);
-        const bool isUsable = answer.IsSuccess() && (answer.status != 200 || isWhole);
+        const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsWholeSave(answer.text));
         if (!isUsable) {
             LogWarning(
                 fmt::format("Network error: {}. Retrying {}/{}",
@@ -106,7 +109,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
             co_return;
         }
         if (answer.status == 202 || device.text.empty()) {
-            if (answer.status == 200) KeepReplacedSave(answer.text);
+            if (answer.status == 200) KeepLosingSave(answer.text, "replaced");
             SetPlayerPrefs("");
             SetNewPlayerSeed(answer.text);
             callback(false);
@@ -115,6 +118,10 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         }
         if (answer.status == 200) {
             const bool isDeviceLater = IsDeviceCopyLater(device.text, answer.text);
+            if (!answer.text.starts_with(device.text)) {
+                KeepLosingSave(isDeviceLater ? answer.text : device.text,
+                               isDeviceLater ? "of-server" : "of-device");
+            }
             SetPlayerPrefs(isDeviceLater ? device.text : answer.text);
             if (isDeviceLater) co_await ValidateUser(device.text);
         }
@@ -138,6 +145,10 @@ Routine ClientServerConnection::ValidateUser(std::string dataToSave) {
     const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Validation",
                                                    UserValidationPayload{{{UserID()}, dataToSave}});
     EndUpload(dataToSave, answer);
+}
+
+void ClientServerConnection::DeleteAccount() {
+    if (!IsDeletingAccount()) deletion = StartRoutine(DeleteUser(AfterDeletion::Restart));
 }
 
 Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {

@@ -51,7 +51,7 @@ bool SettingsManager::IsCommunityRewardWaiting() {
 
 void SettingsManager::GoToDiscord() {
     if (IsCommunityRewardWaiting()) {
-        preferences::SetText(communityVisited, "True");
+        preferences::SetWithSave(communityVisited, "True");
         auto* gems = FindAsset<ResourceConfigurationSO>("gems");
         if (auto* wallet = Singleton<ResourcesManager>::get()) wallet->AddResource(gems, communityGems);
         if (auto* rewards = Singleton<ShowClaimRewardPanelAction>::get()) {

@@ -1,0 +1,163 @@
+// Kills, damaged files, full disks and slow servers take nothing from the player.
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/objects/scenes.h"
+#include "platform/application.h"
+#include "platform/direct_server.h"
+#include "platform/files.h"
+#include "platform/preferences.h"
+#include "play_on.h"
+#include "records/player/player.h"
+#include "savecodec/optimized_persistence_manager.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/saving/save_triggers.h"
+#include "startup/server/client_server_connection.h"
+
+namespace {
+
+using testing::HasSubstr;
+using testing::Not;
+
+struct NothingIsLostTest : testing::Test {
+    const std::string folder = testing::TempDir() + "nothing_is_lost_test/";
+    std::string onServer;  // empty: it knows nobody
+    PersistencyManager* saves = nullptr;
+
+    void SetUp() override {
+        LoadContent("content");
+        std::filesystem::remove_all(TheApplication().dataFolder = folder);
+        preferences::Open(folder + "preferences.json");
+        ServeDirectly("http://game.local", [this](const Request& request) {
+            if (request.path.ends_with("/Validation")) onServer = request.body;
+            if (!request.path.ends_with("/Get/PersistentData")) return Reply{200, "1767571200000"};
+            return onServer.empty() ? Reply{202, "5~"} : Reply{200, onServer};
+        });
+        Create("saves", nullptr, [&](Object& object) {
+            object.Add<ClientServerConnection>();
+            object.Add<OptimizedPersistenceManager>();
+            object.Add<SaveOnLostFocus>();
+            saves = &object.Add<PersistencyManager>();
+        });
+        PlayOn(0.1);
+        Codec().SetDefaultDataInstances();
+        saves->allowSave = true;
+    }
+    void TearDown() override {
+        TellServer({"up"});
+        UnloadEverything();
+        FinishWriting();
+        ServeDirectly("", {});
+    }
+    static OptimizedPersistenceManager& Codec() { return *Singleton<OptimizedPersistenceManager>::get(); }
+    static std::string MakeSave(const std::string& name) {
+        GetPlayerProfile()->SetName(name);
+        return Codec().GeneratePersistanceSaveDataString();
+    }
+    std::string OnDisk(const std::string& file) const { return ReadFile(folder + file).text; }
+    static void WaitForDisk() {
+        for (int step = 0; step < 3; ++step) {
+            PlayOn(0.01);
+            FinishWriting();
+        }
+    }
+    std::string LoadName() {
+        GetPlayerProfile()->SetName("Nobody");
+        saves->LoadAll();
+        PlayOn(2);
+        return GetPlayerProfile()->GetName();
+    }
+};
+
+TEST_F(NothingIsLostTest, AMarkReachesTheDiskOnlyWithItsPayment) {
+    saves->allowSave = false;
+    GetPlayerProfile()->SetName("Paid");
+    preferences::SetWithSave("Gift", 1);
+    preferences::SetInt("Music", 0);
+    EXPECT_EQ(preferences::GetInt("Gift"), 1);
+    WaitForDisk();
+    EXPECT_THAT(OnDisk("preferences.json"), AllOf(HasSubstr("Music"), Not(HasSubstr("Gift"))));
+
+    std::filesystem::create_directory(folder + "save.txt.new");  // in the way of every save
+    saves->allowSave = true;
+    WaitForDisk();
+    EXPECT_THAT(OnDisk("preferences.json"), Not(HasSubstr("Gift")));
+
+    std::filesystem::remove(folder + "save.txt.new");
+    LeaveApp();
+    EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Paid~"));
+    EXPECT_THAT(OnDisk("preferences.json"), HasSubstr("Gift"));
+}
+
+TEST_F(NothingIsLostTest, AMarkWhosePaymentWasNeverSavedIsForgotten) {
+    saves->ForceSaveAll();
+    PlayOn(1);
+    onServer = OnDisk("save.txt");
+    saves->allowSave = false;
+    preferences::SetWithSave("Gift", 1);
+    LoadName();
+    EXPECT_FALSE(preferences::Has("Gift"));
+}
+
+TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentBehindIt) {
+    saves->ForceSaveAll();
+    GetPlayerProfile()->SetName("Later");
+    saves->ForceSaveAll();
+    EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Later~"));
+    EXPECT_THAT(onServer, Not(HasSubstr("~Later~")));
+    PlayOn(1);
+    EXPECT_THAT(onServer, HasSubstr("~Later~"));
+}
+
+TEST_F(NothingIsLostTest, WaitingForASaveOutlastsAFailedUpload) {
+    TellServer({"down"});
+    const RoutineHandle waiting = saves->StartRoutine(ForceSaveAndWait());
+    WaitForDisk();
+    PlayOn(9);
+    EXPECT_TRUE(waiting.IsRunning());
+    TellServer({"up"});
+    saves->SaveAll();
+    WaitForDisk();
+    PlayOn(1);
+    EXPECT_FALSE(waiting.IsRunning());
+}
+
+TEST_F(NothingIsLostTest, WhatIsOwedIsPaidBeforeASaveAnUnloadAndAPause) {
+    int payouts = 0;
+    OnPayoutsDue().Add(*saves, [&] { GetPlayerProfile()->SetName("Paid" + std::to_string(++payouts)); });
+    saves->ForceSaveAll();
+    EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Paid1~"));
+    saves->allowSave = false;
+    RegisterScene("Wheel", [] {});
+    LoadScene("Wheel");
+    PlayOn(0.1);
+    EXPECT_EQ(payouts, 1);
+    UnloadScene("Wheel");
+    PlayOn(0.1);
+    EXPECT_EQ(payouts, 2);
+    LeaveApp();
+    EXPECT_EQ(payouts, 3);
+}
+
+TEST_F(NothingIsLostTest, ADamagedSaveGivesWayToTheOneBeforeAndIsKept) {
+    const std::string whole = MakeSave("Ana");
+    for (const std::string& damaged : {std::string(whole.size(), '\0'), whole.substr(0, 40),
+                                       std::string(whole).replace(100, 8, 8, '\0')}) {
+        ASSERT_TRUE(WriteFile(folder + "save.txt", whole) && WriteFile(folder + "save.txt", damaged));
+        EXPECT_EQ(LoadName(), "Ana");
+        EXPECT_EQ(OnDisk("save.txt.damaged"), damaged);
+    }
+}
+
+TEST_F(NothingIsLostTest, TheDevicesSaveIsKeptWhenTheServersWins) {
+    onServer = MakeSave("Earlier") + "\r\n";  // what follows the last group does not count
+    const std::string later = MakeSave("Later");
+    ASSERT_TRUE(WriteFile(folder + "save.txt", later));
+    EXPECT_EQ(LoadName(), "Earlier");
+    EXPECT_EQ(OnDisk("save.txt.of-device"), later);
+}
+
+}  // namespace
