@@ -7,6 +7,7 @@
 #include "framework/variables_validation_manager.h"
 #include "player/feature_time_tracker.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "startup/loading/loading_art.h"
 #include "startup/loading/persistent_managers_loader.h"
 #include "startup/saving/persistency_manager.h"
@@ -47,6 +48,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<DeleteDataIfUnretrocompatible>();
     root.Add<TarselFeatureTimeTrackerManager>();
     root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
+    root.Add<RechargeSpecialOpsEnergyManager>();
     root.Add<ScenesManager>();
     root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);
     root.Add<AttributionStartupScript>();

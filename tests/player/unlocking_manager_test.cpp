@@ -23,8 +23,8 @@ struct UnlockingTest : testing::Test {
             "StatisticSO": {"attack": {"nameStatistic": "Attack", "maxLevel": 100, "currencyPurchase": "gold",
                 "formula": {"costValue": 1, "pricePower": 2}}},
             "GameplayQuestSO": {"q1": {}, "q2": {}, "q3": {}},
-            "InteractiveMapSO": {"IM1": {"zones": ["Z1"]}},
-            "InteractiveZoneSO": {"Z1": {"levels": ["L1", "L2"]}},
+            "InteractiveMapSO": {"IM1": {"mapZones": ["Z1"]}},
+            "InteractiveZoneSO": {"Z1": {"zoneLevels": ["L1", "L2"]}},
             "InteractiveLevelSO": {"L1": {}, "L2": {}}})"}});
         normal.difficultyName = "Normal";
         hard.difficultyName = "Hard";

@@ -4,6 +4,8 @@
 #include "engine/objects/scenes.h"
 #include "platform/wall_clock.h"
 #include "player/feature_time_tracker.h"
+#include "player/recharge_manager.h"
+#include "records/player/player.h"
 #include "startup/server/client_server_connection.h"
 
 namespace {
@@ -11,9 +13,20 @@ namespace {
 // Grows only while no frames are played: a computer goes on playing behind other windows.
 double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
 
+void RegainResources() {
+    // The limits depend on the VIP level.
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player || !player->VIPLevelInstance) return;
+    for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckGainedAFK();
+}
+
 }  // namespace
 
 void AppPauseHandler::Wake() { SetPauseDateTimeMoment(); }
+
+void AppPauseHandler::Start() {
+    if (auto* client = ClientServerConnection::get()) client->TimeUpdated.Add(*this, RegainResources);
+}
 
 void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep(); }
 

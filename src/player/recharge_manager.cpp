@@ -1,0 +1,91 @@
+#include "player/recharge_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "player/resources_manager.h"
+
+namespace {
+
+DateTime ServerNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
+
+}  // namespace
+
+int RechargeManager::GetAmount() const {
+    const ResourceAmount* held = ResourcesManager::Wallet().Find(GetResource());
+    return held ? held->amountInteger : 0;
+}
+
+void RechargeManager::StartRecharging() {
+    if (IsRecharging() || GetAmount() >= GetLimit()) return;
+    SetLastUpdateTime();
+    CountDown(GetPeriodSeconds());
+}
+
+void RechargeManager::CheckGainedAFK() {
+    const int missing = GetLimit() - GetAmount();
+    if (missing <= 0) return;
+    DateTime& began = LastUpdateDateTime();
+    const double period = GetPeriodSeconds();
+    const double periods = std::trunc(static_cast<double>(ServerNow() - began) / period);
+    if (periods >= missing) {
+        // A countdown that runs goes on, and ends one above the limit.
+        SetLastUpdateTime();
+        return Give(missing);
+    }
+    if (periods > 0) {
+        began = began + static_cast<std::int64_t>(periods * period);
+        Give(static_cast<int>(periods));
+    }
+    CountDown(period - static_cast<double>(ServerNow() - began));
+}
+
+void RechargeManager::CheckForResourcesOverflow() {
+    if (!IsRecharging() || GetAmount() < GetLimit()) return;
+    StopRecharge();
+    SetLastUpdateTime();
+}
+
+void RechargeManager::InstantRecharge() {
+    StopRecharge();
+    Give(1);
+    StartRecharging();
+}
+
+void RechargeManager::StopRecharge() { countdown.Stop(); }
+
+void RechargeManager::SetLastUpdateTime() { LastUpdateDateTime() = ServerNow(); }
+
+int RechargeManager::GetRemainingSeconds() const {
+    return IsRecharging() ? static_cast<int>(std::max<std::int64_t>(nextPieceTime - ServerNow(), 0)) : 0;
+}
+
+std::string RechargeManager::FormatRemainingTime() const {
+    const int seconds = GetRemainingSeconds();
+    return fmt::format("{:02}m {:02}s", seconds / 60, seconds % 60);
+}
+
+void RechargeManager::CountDown(double seconds) {
+    StopRecharge();
+    nextPieceTime = ServerNow() + static_cast<std::int64_t>(seconds);
+    countdown = StartRoutine(RechargeSequence());
+}
+
+Routine RechargeManager::RechargeSequence() {
+    do {
+        while (ServerNow() < nextPieceTime) co_await Seconds(1);
+        co_await Seconds(1);
+        SetLastUpdateTime();
+        nextPieceTime = ServerNow() + static_cast<std::int64_t>(GetPeriodSeconds());
+        Give(1);
+        OnRecharged.Raise();
+    } while (GetAmount() < GetLimit());
+}
+
+void RechargeManager::Give(int pieces) const {
+    // Between two modes nobody shows the wallet.
+    if (auto* wallet = Singleton<ResourcesManager>::get()) return wallet->AddResource(GetResource(), pieces);
+    ResourcesManager::Wallet().Add(GetResource(), pieces);
+}

@@ -1,0 +1,32 @@
+#include "records/specialops/survival_map.h"
+
+#include <algorithm>
+
+const AssetClasses<HordeSurvivalMapData> survivalMapClasses;
+
+void FieldProp::Fields(FieldList& fields) {
+    fields("picture", picture);
+    fields("width", width);
+    fields("isFlat", isFlat);
+    fields("blocks", blocks);
+    fields("places", places);
+}
+
+void HordeSurvivalMapData::Fields(FieldList& fields) {
+    fields("size", size);
+    fields("fence", fence);
+    fields("props", props);
+    fields("enemySpawnList", enemySpawnList);
+    fields("civilianSpawnList", civilianSpawnList);
+    fields("gemList", gemList);
+}
+
+void HordeSurvivalMapData::Check(const ContentComplaint& complain) const {
+    const Rect ground = {size * -0.5f, size};
+    const auto isInside = [&](Vec2 point) { return ground.Contains(point); };
+    if (enemySpawnList.size() < 2) complain("enemySpawnList needs two points: a wave comes from two sides");
+    if (civilianSpawnList.empty()) complain("civilianSpawnList needs a point");
+    if (!std::ranges::all_of(enemySpawnList, isInside) || !std::ranges::all_of(civilianSpawnList, isInside)) {
+        complain("has a spawn point beyond its fence");
+    }
+}

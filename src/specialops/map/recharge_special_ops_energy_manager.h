@@ -1,0 +1,16 @@
+#pragma once
+
+#include "player/recharge_manager.h"
+
+// The energy that entering a level costs.
+class RechargeSpecialOpsEnergyManager : public RechargeManager {
+public:
+    double baseRechargeTime = 20;  // minutes
+
+    ResourceConfigurationSO* GetResource() const override;
+    int GetLimit() const override;
+
+protected:
+    double GetPeriodSeconds() const override { return baseRechargeTime * 60; }
+    DateTime& LastUpdateDateTime() const override;
+};
