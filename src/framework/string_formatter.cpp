@@ -8,10 +8,21 @@ std::string StringFormatter::StringifyAmount(double value) {
     return WriteFixed(value, 0);
 }
 
-std::string FillIn(std::string pattern, std::string_view text) {
-    constexpr std::string_view gap = "{0}";
-    for (std::size_t at = 0; (at = pattern.find(gap, at)) != std::string::npos; at += text.size()) {
-        pattern.replace(at, gap.size(), text);
+namespace {
+
+std::string Replace(std::string pattern, std::string_view mark, std::string_view text) {
+    for (std::size_t at = 0; (at = pattern.find(mark, at)) != std::string::npos; at += text.size()) {
+        pattern.replace(at, mark.size(), text);
     }
     return pattern;
+}
+
+}  // namespace
+
+std::string FillIn(std::string pattern, std::string_view text) {
+    return Replace(std::move(pattern), "{0}", text);
+}
+
+std::string FillIn(std::string pattern, std::string_view first, std::string_view second) {
+    return Replace(FillIn(std::move(pattern), first), "{1}", second);
 }

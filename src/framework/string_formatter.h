@@ -10,3 +10,5 @@ struct StringFormatter {
 
 // Puts `text` wherever `pattern` has a "{0}": "+{0} damage".
 std::string FillIn(std::string pattern, std::string_view text);
+// The same with a "{1}" beside it.
+std::string FillIn(std::string pattern, std::string_view first, std::string_view second);

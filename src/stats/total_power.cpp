@@ -4,6 +4,7 @@
 #include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
+#include "stats/skill_damage.h"
 #include "stats/stat_sources.h"
 
 namespace {
@@ -22,13 +23,15 @@ Chance ChanceOf(const PlayerGameplayDataInstance& player, const StatisticSO* sta
     return Chance(record ? record->CurrentValue : IdleNumber());
 }
 
+IdleNumber CalculateDPS(const CompanionInstance& companion) { return companion.dps; }
+
 template <class Slot>
 IdleNumber SumDamage(const std::vector<std::shared_ptr<Slot>>& slots, PowerFor reader) {
     IdleNumber sum;
     for (const auto& slot : slots) {
         const auto& card = slot->Content();
         if (slot->isFilled && card && (card->isEquiped || reader == PowerFor::Leaderboard))
-            sum = sum + card->dps;
+            sum = sum + CalculateDPS(*card);
     }
     return sum;
 }

@@ -4,7 +4,7 @@
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
 
-void CameraShakeManager::ShakeCamera(float duration, int strength, int vibrato) {
+void CameraShakeManager::ShakeCamera(float duration, float strength, int vibrato) {
     if (!IsSwitchedOn(SettingsPlayer->cameraShakeKey)) return;
     const Camera* camera = Singleton<Camera>::get();
     if (!camera) return;
@@ -16,7 +16,7 @@ void CameraShakeManager::ShakeCamera(float duration, int strength, int vibrato) 
     }
     tween::Kill(eye);
     cameraMainPosition = eye.position;
-    cameraShakeCoroutine = StartRoutine(Shake(duration, static_cast<float>(strength), vibrato));
+    cameraShakeCoroutine = StartRoutine(Shake(duration, strength, vibrato));
 }
 
 Routine CameraShakeManager::Shake(float duration, float strength, int vibrato) {

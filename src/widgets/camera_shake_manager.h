@@ -10,7 +10,7 @@ public:
     SettingsPlayerSO* SettingsPlayer = nullptr;
 
     // `duration` in seconds at normal game speed, `strength` in world units, `vibrato` swings.
-    void ShakeCamera(float duration, int strength, int vibrato);
+    void ShakeCamera(float duration, float strength, int vibrato);
 
 private:
     Routine Shake(float duration, float strength, int vibrato);

@@ -47,6 +47,10 @@ std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() 
     player->gearPlayerConfiguration.instances = GetInstancesOfAll<GearSO>();
     player->gearPlayerConfiguration.slots = GetInstancesOfAll<GearSlotSO>();
     player->skillPlayerConfiguration.instances = GetInstancesOfAll<SkillSO>();
+    for (const UltimateSkillSO* ultimate : AllAssets<UltimateSkillSO>()) {  // no card that anybody owns
+        std::erase_if(player->skillPlayerConfiguration.instances,
+                      [&](const auto& skill) { return skill->GetModel() == ultimate->skill; });
+    }
     player->skillPlayerConfiguration.slots = GetInstancesOfAll<SkillSlotSO>();
     player->companionPlayerConfiguration.instances = GetInstancesOfAll<CompanionSO>();
     player->companionPlayerConfiguration.slots = GetInstancesOfAll<CompanionSlotSO>();
