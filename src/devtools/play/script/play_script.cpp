@@ -86,8 +86,8 @@ void TellChanges() {
         std::string now = reading ? WriteReading(*reading) : "";
         if (now.empty() || now == what.last) continue;
         const int seconds = static_cast<int>(Now().realTime);
-        LogInfo(
-            fmt::format("{:3}:{:02}  {} {}", seconds / 60, seconds % 60, fmt::join(what.subject, " "), now));
+        fmt::print(stderr, "{:3}:{:02}  {} {}\n", seconds / 60, seconds % 60, fmt::join(what.subject, " "),
+                   now);
         what.last = std::move(now);
     }
 }
