@@ -1,5 +1,6 @@
 // The managers that live from one pass through the loading screen to the next, whatever scenes come and go.
 
+#include "ads/ads_manager.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/event_channels.h"
@@ -57,7 +58,8 @@ void BuildPersistentManagers(Object& root) {
     root.Add<PerformanceTelemetryManager>();
     root.Add<ConnectionLossReporterManager>();
     CreateFader().SetParent(&root);
-    for (const char* screen : {"Server error", "Video"}) CreateScreen(screen).SetParent(&root);
+    CreateScreen("Server error").SetParent(&root);
+    BuildVideos(root);
 }
 
 const RegisteredScene persistentManagers("PersistentManagersLoader", [] {

@@ -137,11 +137,6 @@ IdleNumber GetPopulationOwnedATK() {
     return Number(steps->GetBonus(people ? people->amountInteger : 0));
 }
 
-const VIPLevelSO* GetVipLevel() {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player && player->VIPLevelInstance ? player->VIPLevelInstance->GetModel() : nullptr;
-}
-
 IdleNumber CurrentValue(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {
     const StatisticInstance* record = player.GetStatistic(statistic);
     return record ? record->CurrentValue : IdleNumber();
@@ -350,16 +345,13 @@ int OwnedEffectsManager::CalculatePickaxeLimitOwnedEffect() const {
         if (research->GetModel()->statisticModel != Sources().pickaxeLimitStatistic) continue;
         limit += static_cast<int>(research->GetBonus().value);
     }
-    const VIPLevelSO* vip = GetVipLevel();
-    return limit + (vip ? vip->extraMinePickaxes : 0);
+    return limit + GetVipLevel().extraMinePickaxes;
 }
 
 int OwnedEffectsManager::CalculateSpecialOpsEnergyLimitOwnedEffect() const {
-    const VIPLevelSO* vip = GetVipLevel();
-    return baseSpecialOpsEnergy + (vip ? vip->extraSpecialOpsEnergy : 0);
+    return baseSpecialOpsEnergy + GetVipLevel().extraSpecialOpsEnergy;
 }
 
 int OwnedEffectsManager::CalculateDungeonAdsLimitOwnedEffect() const {
-    const VIPLevelSO* vip = GetVipLevel();
-    return vip ? vip->extraDungeonAds : 0;
+    return GetVipLevel().extraDungeonAds;
 }

@@ -6,6 +6,7 @@
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
 #include "records/liveops/daily_challenge.h"
+#include "records/liveops/daily_quests.h"
 #include "records/liveops/double_speed.h"
 #include "records/liveops/season_pass.h"
 #include "records/liveops/shop.h"

@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::size_t notesKept = 1000;
 constexpr double answerSeconds = 0.1;
+constexpr double lateSeconds = 20;
 
 std::string folder;
 std::deque<std::string> notes;
@@ -36,7 +37,7 @@ void StandIn::Answer(ServiceAnswer answer) const {
     ServiceOutcome outcome;
     if (mood == Mood::Fails) outcome = {ServiceOutcome::Kind::Failed, 1, name + " is not available"};
     if (mood == Mood::Cancels) outcome = {ServiceOutcome::Kind::Cancelled};
-    FinishAfter(answerSeconds, [answer = std::move(answer), outcome] {
+    FinishAfter(mood == Mood::IsLate ? lateSeconds : answerSeconds, [answer = std::move(answer), outcome] {
         if (answer) answer(outcome);
     });
 }
@@ -48,7 +49,8 @@ void OpenServices(const std::string& path) { folder = path; }
 std::string TellService(const std::vector<std::string>& words) {
     const std::pair<std::string, StandIn::Mood> moods[] = {{"works", StandIn::Mood::Works},
                                                            {"fails", StandIn::Mood::Fails},
-                                                           {"cancels", StandIn::Mood::Cancels}};
+                                                           {"cancels", StandIn::Mood::Cancels},
+{"late", StandIn::Mood::IsLate}};
     if (words.size() != 2) return "say: videos fails";
     const auto service = std::ranges::find(All(), words[0], &StandIn::name);
     if (service == All().end()) return "there is no service " + words[0];
@@ -57,7 +59,7 @@ std::string TellService(const std::vector<std::string>& words) {
         (*service)->mood = mood;
         return {};
     }
-    return "a service works, fails or cancels";
+    return "a service works, fails, cancels or is \"late\"";
 }
 
 const std::deque<std::string>& GetServiceNotes() { return notes; }

@@ -8,7 +8,7 @@
 // Stands in for an outside service: says in the log what it was asked for, and can be told to fail.
 class StandIn {
 public:
-    enum class Mood { Works, Fails, Cancels };
+    enum class Mood { Works, Fails, Cancels, IsLate };
 
     explicit StandIn(std::string name);
 
@@ -25,7 +25,8 @@ public:
 // The folder for the files of all services.
 void OpenServices(const std::string& folder);
 
-// For play scripts and tests: {"videos", "fails"}; also "works", and "cancels" for a player who turns away.
+// For play scripts and tests: {"videos", "fails"}; also "works", "cancels" for a player who turns away, and
+// "late" for an answer that comes when nobody waits for it any more.
 // Answers what is wrong with the words, or nothing.
 std::string TellService(const std::vector<std::string>& words);
 

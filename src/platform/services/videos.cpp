@@ -6,6 +6,7 @@
 namespace {
 
 constexpr double loadSeconds = 0.5;
+constexpr double lateRewardSeconds = 2;  // behind the video's end
 
 StandIn service("videos");
 VideoListener listener;
@@ -25,7 +26,11 @@ void Close() {
 
 void End(int video) {
     if (video != shown || onScreen.empty()) return;
-    Tell(&VideoListener::rewarded, onScreen);
+    if (service.mood == StandIn::Mood::IsLate) {
+        FinishAfter(lateRewardSeconds, [placement = onScreen] { Tell(&VideoListener::rewarded, placement); });
+    } else {
+        Tell(&VideoListener::rewarded, onScreen);
+    }
     Close();
 }
 

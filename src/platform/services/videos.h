@@ -12,7 +12,7 @@ struct VideoRevenue {
     std::string country, adUnit, network;
     double dollars = 0;
 };
-// Of a watched video, `rewarded` comes before `closed`.
+// Of a watched video, `rewarded` comes before `closed` as a rule.
 struct VideoListener {
     std::function<void()> started, opened, available, unavailable, clicked;
     std::function<void(const std::string& error)> showFailed;

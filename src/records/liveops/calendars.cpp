@@ -11,3 +11,28 @@ std::shared_ptr<DailyResetDataContainerInstance> DailyResetDataContainerInstance
     }
     return nullptr;
 }
+
+Event<>& OnDailyReset() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnWeeklyReset() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnMonthlyReset() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnYearlyReset() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnResetActionEnded() {
+    static Event<> event;
+    return event;
+}

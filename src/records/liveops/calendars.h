@@ -33,3 +33,11 @@ class ProgressionRewardsLootInstance : public Instance<ProgressionRewardsLootSO>
 public:
     bool isClaimed = false;
 };
+
+// Each is raised when all that its period renews is renewed.
+Event<>& OnDailyReset();
+Event<>& OnWeeklyReset();
+Event<>& OnMonthlyReset();
+Event<>& OnYearlyReset();
+// Once for every start of the main screen, whether anything was due or not.
+Event<>& OnResetActionEnded();

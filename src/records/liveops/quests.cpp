@@ -2,11 +2,22 @@
 
 #include <algorithm>
 
-const AssetClasses<GameplayQuestSO, DailyQuestSO, DailyQuestInstanceListSO> questClasses;
+#include "records/liveops/quest_types.h"
+#include "records/player/player.h"
+
+const AssetClasses<GameplayQuestSO> questClasses;
 
 void GameplayQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    fields("gameplayQuestType", gameplayQuestType);
     fields("targetAmount", targetAmount);
+    fields("rewards", rewards);
+}
+
+void GameplayQuestSO::Check(const ContentComplaint& complain) const {
+    if (!gameplayQuestType) complain("names no gameplayQuestType");
+    if (targetAmount < 1) complain("targetAmount must be at least 1");
+    if (rewards.empty() || !rewards.front().specificationResource) complain("has no rewards");
 }
 
 void GameplayQuestInstance::SetCurrentAmount(int amount) {
@@ -14,22 +25,51 @@ void GameplayQuestInstance::SetCurrentAmount(int amount) {
     if (amount >= GetModel()->targetAmount) IsCompleted = true;
 }
 
+void GameplayQuestInstance::Reset() {
+    currentAmount = 0;
+    IsCompleted = IsClaimed = false;
+}
+
 std::shared_ptr<GameplayQuestInstance> QuestConfiguration::GetCurrentQuest() {
     if (instances.empty()) return nullptr;
     const auto next = std::ranges::find_if(instances, [](const auto& quest) { return !quest->IsClaimed; });
     if (next != instances.end()) return *next;
-    GameplayQuestInstance& last = *instances.back();
-    last.currentAmount = 0;
-    last.IsCompleted = last.IsClaimed = false;
+    instances.back()->Reset();
     return instances.back();
 }
 
-void DailyQuestSO::Fields(FieldList& fields) {
-    ModelSO::Fields(fields);
-    fields("targetAmount", targetAmount);
+std::vector<std::shared_ptr<GameplayQuestInstance>> QuestConfiguration::GetAllQuestsCompatibleAndNotClaimed(
+    const GameplayQuestTypeSO* type) const {
+    std::vector<std::shared_ptr<GameplayQuestInstance>> found;
+    for (const auto& quest : instances) {
+        if (!quest->IsClaimed && quest->GameplayQuestType() == type) found.push_back(quest);
+    }
+    return found;
 }
 
-void DailyQuestInstance::SetCurrentAmount(int amount) {
-    currentAmount = std::min(amount, GetModel()->targetAmount);
-    if (amount >= GetModel()->targetAmount) isCompleted = true;
+GameplayQuestInstance* QuestConfiguration::Find(std::string_view id) const {
+    for (const auto& quest : instances) {
+        if (quest->GetModel()->ID == id) return quest.get();
+    }
+    return nullptr;
+}
+
+GameplayQuestInstance* GetCurrentQuest() {
+    PlayerGameplayDataInstance* player = GetPlayerData();
+    return player ? player->questConfiguration.GetCurrentQuest().get() : nullptr;
+}
+
+Event<>& OnQuestClaimed() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnNewQuestSetted() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnQuestCompleted() {
+    static Event<> event;
+    return event;
 }

@@ -1,5 +1,7 @@
 #include "records/liveops/vip.h"
 
+#include "records/player/player.h"
+
 const AssetClasses<VIPLevelSO> vipClasses;
 
 void VIPLevelSO::Fields(FieldList& fields) {
@@ -10,4 +12,20 @@ void VIPLevelSO::Fields(FieldList& fields) {
     fields("extraMinePickaxes", extraMinePickaxes);
     fields("extraSpecialOpsEnergy", extraSpecialOpsEnergy);
     fields("vipRoulettePulls", vipRoulettePulls);
+}
+
+const VIPLevelSO& GetVipLevel() {
+    static const VIPLevelSO none;
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    return player && player->VIPLevelInstance ? *player->VIPLevelInstance->GetModel() : none;
+}
+
+int GetVipExperience() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    return player && player->VIPLevelInstance ? player->VIPLevelInstance->currentExperience : 0;
+}
+
+Event<>& OnVipCalculated() {
+    static Event<> event;
+    return event;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/event.h"
 #include "framework/instance.h"
 
 class VIPLevelInstance;
@@ -13,8 +14,20 @@ public:
     int extraSpecialOpsEnergy = 0;
     int vipRoulettePulls = 0;
 
+    bool HasOptimizeButton() const { return numericLevelRepresentation > 1; }
+    bool HasVipRoulette() const { return numericLevelRepresentation > 2; }
+
     void Fields(FieldList& fields) override;
 };
 
 // The level that the player's purchases have reached; worked out anew in every run.
-class VIPLevelInstance : public Instance<VIPLevelSO> {};
+class VIPLevelInstance : public Instance<VIPLevelSO> {
+public:
+    int currentExperience = 0;
+};
+
+// The player's level with its benefits. Until his purchases have been counted it is 0, and gives nothing.
+const VIPLevelSO& GetVipLevel();
+int GetVipExperience();
+// The level was worked out, after the start and after every purchase: the benefits may have changed.
+Event<>& OnVipCalculated();

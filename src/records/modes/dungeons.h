@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/event.h"
 #include "framework/instance.h"
 
 class DungeonInstance;
@@ -13,3 +14,6 @@ public:
     int adCount = 0;                                 // entries for a video today
     bool unlocked = false;
 };
+
+// The main screen is back from a dungeon, and its record is written.
+Event<>& OnUpDungeon();

@@ -26,3 +26,8 @@ void MineSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("MineFirstMetersPreset", MineFirstMetersPreset);
 }
+
+Event<>& OnMinedTile() {
+    static Event<> event;
+    return event;
+}

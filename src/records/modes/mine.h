@@ -62,3 +62,6 @@ class PickaxeRechargeSO : public SerializableDataAsset {
 public:
     DateTime lastUpdateDateTime;
 };
+
+// A tile is destroyed, and counted in `minedTiles`.
+Event<>& OnMinedTile();

@@ -28,3 +28,8 @@ IdleNumber ResearchInstance::GetBonus() const {
     if (levelResearch < 1 || steps.empty()) return {};
     return steps[std::min<std::size_t>(levelResearch, steps.size()) - 1].multiplierBonus;
 }
+
+Event<>& OnResearchCompleted() {
+    static Event<> event;
+    return event;
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/objects/event.h"
 #include "framework/idle_number.h"
 #include "framework/instance.h"
 
@@ -34,3 +35,6 @@ public:
     // The bonus of the reached level; 0 before the first.
     IdleNumber GetBonus() const;
 };
+
+// A step is done, and counted in `levelResearch`.
+Event<>& OnResearchCompleted();

@@ -7,6 +7,8 @@ const AssetClasses<BuildSettingsSO, StoreURLsSO> buildSettingsClasses;
 void BuildSettingsSO::Fields(FieldList& fields) {
     fields("attributionDeveloperKey", attributionDeveloperKey);
     fields("attributionAppId", attributionAppId);
+    fields("videoAppKey", videoAppKey);
+    fields("makersPage", makersPage);
     fields("messagingTopic", messagingTopic);
     fields("termsOfServicePage", termsOfServicePage);
     fields("privacyPolicyPage", privacyPolicyPage);

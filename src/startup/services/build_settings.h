@@ -8,6 +8,8 @@
 class BuildSettingsSO : public Asset {
 public:
     std::string attributionDeveloperKey, attributionAppId;
+    std::string videoAppKey = "7e0a94b6f";
+    std::string makersPage;  // tells advertisers what the game is about
     std::string messagingTopic = "TestTopic";
     std::string termsOfServicePage, privacyPolicyPage, supportPage, communityInvite;
     std::string storePage;  // with "{0}" in the place of the app's identifier

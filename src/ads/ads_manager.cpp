@@ -1,0 +1,202 @@
+#include "ads/ads_manager.h"
+
+#include <cmath>
+#include <utility>
+
+#include "engine/interface/screens.h"
+#include "platform/device.h"
+#include "platform/log.h"
+#include "platform/preferences.h"
+#include "platform/services/analytics.h"
+#include "platform/services/attribution.h"
+#include "records/player/player_tracking.h"
+#include "records/shared.h"
+#include "startup/services/build_settings.h"
+
+namespace {
+
+constexpr int loadsInARow = 5;  // the next request only counts from 0 again, which ends a chain of retries
+constexpr int framesWithoutVideo = 4;
+constexpr int framesForListeners = 4;  // features of the main screen listen by then
+
+}  // namespace
+
+void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
+                std::function<void(NoReward)> unpaid) {
+    auto* ads = Singleton<AdsManager>::get();
+    if (!ads) {
+        if (unpaid) unpaid(NoReward::NotLoaded);
+        return;
+    }
+    ads->TellUnpaid(NoReward::Closed);
+    ads->OnGivePlayerRewards.Clear();
+    ads->OnGivePlayerRewards.Add(owner, std::move(pay));
+    if (unpaid) ads->OnNoReward.Add(owner, std::move(unpaid));
+    if (!HasNoAds() && !request.designEvent.empty()) SendDesignEvent(request.designEvent);
+    ads->StartLoadShowSequence(request.placement);
+}
+
+bool IsAdShowing() {
+    const auto* ads = Singleton<AdsManager>::get();
+    return ads && ads->AdShowing;
+}
+
+bool HasNoAds() { return preferences::GetInt("NoAds") == 1; }
+
+Event<>& AdsManager::OnRewardedAdCompletedCallback() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& AdsManager::OnVideoCounted() {
+    static Event<> event;
+    return event;
+}
+
+// --- Having a video at hand ---
+
+void AdsManager::Start() {
+    Listen();
+    const BuildSettingsSO& settings = GetBuildSettings();
+    StartVideos({settings.videoAppKey,
+                 TheDevice().uniqueIdentifier,
+                 {{"AdMob_TFCD", "false"}, {"AdMob_TFUA", "false"}, {"Google_Content_Mapping", settings.makersPage}}});
+}
+
+void AdsManager::Listen() {
+    VideoListener listener;
+    listener.started = [this] {
+        LogInfo("SDK is Initialized!!");
+        LoadRewarded();
+    };
+    listener.opened = [] { LogInfo("Rewarded video ad opened."); };
+    listener.available = [] { LogInfo("Rewarded video ad available."); };
+    listener.clicked = [] { LogInfo("Rewarded video ad clicked."); };
+    listener.unavailable = [this] {
+        LogInfo("Rewarded video ad unavailable.");
+        StartRoutine(LoadAfterBackOff());
+    };
+    listener.showFailed = [this](const std::string& error) {
+        LogWarning("Rewarded video ad failed to show: " + error);
+        show = {};
+        ShowAdNotLoadedContainer();
+    };
+    listener.rewarded = [this](const std::string& placement) { HearReward(placement); };
+    listener.closed = [this](const VideoRevenue& revenue) { HearClose(revenue); };
+    SetVideoListener(std::move(listener));
+}
+
+void AdsManager::LoadRewarded() {
+    if (retryCount >= loadsInARow) {
+        retryCount = 0;
+        return;
+    }
+    LoadVideo();
+    ++retryCount;
+}
+
+Routine AdsManager::LoadAfterBackOff() {
+    co_await Seconds(std::exp2(static_cast<float>(retryCount)));
+    LoadRewarded();
+}
+
+// --- Showing it ---
+
+void AdsManager::StartLoadShowSequence(const std::string& placement) {
+    if (show.isOnScreen) return;  // a double tap: the running video pays the last requester
+    show = {};
+    bypass.Stop();
+    if (HasNoAds()) {
+        bypass = StartRoutine(NoAdsBypass());
+        return;
+    }
+    AdShowing = true;
+    LoadRewarded();
+    if (!IsVideoAvailable()) {
+        LogInfo("Rewarded video not ready.");
+        return ShowAdNotLoadedContainer();
+    }
+    LogInfo("Showing Rewarded Video Ad...");
+    show = {.placement = placement, .isOnScreen = true};
+    ShowVideo(placement);
+}
+
+void AdsManager::ShowAdNotLoadedContainer() {
+    OnGivePlayerRewards.Clear();
+    OnAdNotLoadedContainerShown.Raise();
+    TellUnpaid(NoReward::NotLoaded);
+}
+
+void AdsManager::HideAdNotLoadedContainer() {
+    AdShowing = show.isOnScreen;
+    LoadRewarded();
+}
+
+void AdsManager::HearReward(const std::string& placement) {
+    if (show.placement.empty() || placement != show.placement) return;
+    LogInfo("Rewarded video ad completed. Rewarding the user.");
+    show.rewardIncoming = true;
+    if (!show.isOnScreen) PayForVideo();
+}
+
+void AdsManager::HearClose(const VideoRevenue& revenue) {
+    if (!show.isOnScreen) return;
+    LogInfo("Rewarded video ad closed.");
+    AdShowing = show.isOnScreen = false;
+    show.revenue = revenue;
+    if (show.rewardIncoming) {
+        PayForVideo();
+    } else {
+        TellUnpaid(NoReward::Closed);
+    }
+}
+
+// --- Paying for it ---
+
+void AdsManager::PayForVideo() {
+    const Show paid = std::exchange(show, {});
+    ++Shared<PlayerTrackingDataInstance>().videosAdsViewed;
+    Pay();
+    LoadRewarded();
+    SendAdRevenue({.network = paid.revenue.network,
+                   .mediation = "LocalMediation",
+                   .amount = paid.revenue.dollars,
+                   .details = {{"country", paid.revenue.country},
+                               {"ad_unit", paid.revenue.adUnit},
+                               {"ad_type", "Rewarded"},
+                               {"placement", paid.placement}}});
+}
+
+Routine AdsManager::NoAdsBypass() {
+    co_await Frames(framesWithoutVideo);
+    ++Shared<PlayerTrackingDataInstance>().videosAdsSkipped;
+    Pay();
+}
+
+// The requester is taken out before he is called: he may ask for the next video at once.
+void AdsManager::Pay() {
+    ++Shared<PlayerTrackingDataInstance>().videosAds;
+    OnNoReward.Clear();
+    std::exchange(OnGivePlayerRewards, {}).Raise();
+    OnRewardedAdCompletedCallback().Raise();
+    if (Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()) {
+        OnVideoCounted().Raise();
+    } else {
+        ++AdsWatchedAwayFromLanding;
+    }
+}
+
+void AdsManager::TellUnpaid(NoReward reason) { std::exchange(OnNoReward, {}).Raise(reason); }
+
+Routine AdsWatchedAwayFromLandingUpdaterAction::CatchUp() {
+    co_await Frames(framesForListeners);
+    auto* ads = Singleton<AdsManager>::get();
+    for (; ads && ads->AdsWatchedAwayFromLanding > 0; --ads->AdsWatchedAwayFromLanding) {
+        AdsManager::OnVideoCounted().Raise();
+    }
+}
+
+void BuildVideos(Object& root) {
+    root.Add<AdsManager>();
+    for (const char* screen : {"No video", "Video"}) CreateScreen(screen).SetParent(&root);
+}

@@ -1,0 +1,66 @@
+#include "records/liveops/quest_types.h"
+
+#include <fmt/format.h>
+
+#include "records/cards/summons.h"
+#include "records/specialops/special_ops.h"
+#include "records/stats/statistics.h"
+
+const AssetClasses<GameplayQuestUpgradeDefeatEnemies, GameplayQuestSummonSO, GameplayQuestUpgradeStatisticSO,
+                   GameplayQuestUpgradeMineTile, GameplayQuestResearchSO, GameplayQuestClearLevelSO,
+                   GameplayQuestTryLevelSO, GameplayQuestClearSOPSLevelSO, GameplayQuestClearDungeonBossRushSO,
+                   GameplayQuestClearDungeonGoldRushSO, GameplayQuestTryDungeonZombieKingSO>
+    questTypeClasses;
+
+std::string GameplayQuestTypeSO::DescribeProgress(const GameplayQuestInstance& quest) const {
+    return fmt::format("({} / {})", quest.currentAmount, quest.GetModel()->targetAmount);
+}
+
+void GameplayQuestTypeSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("questDescription", questDescription);
+}
+
+void GameplayQuestSummonSO::Fields(FieldList& fields) {
+    GameplayQuestTypeSO::Fields(fields);
+    fields("targetShopSection", targetShopSection);
+}
+
+void GameplayQuestUpgradeStatisticSO::Fields(FieldList& fields) {
+    GameplayQuestTypeSO::Fields(fields);
+    fields("statisticRelatedModel", statisticRelatedModel);
+}
+
+void GameplayQuestUpgradeStatisticSO::Check(const ContentComplaint& complain) const {
+    if (!statisticRelatedModel) complain("names no statisticRelatedModel");
+}
+
+std::string GameplayQuestLevelSO::DescribeProgress(const GameplayQuestInstance&) const {
+    const GlobalLevelDifficultySO* difficulty = globalLevelContext.targetDifficulty;
+    return difficulty ? difficulty->difficultyName + " " + globalLevelContext.GetTargetStageRoundString() : "";
+}
+
+void GameplayQuestLevelSO::Fields(FieldList& fields) {
+    GameplayQuestTypeSO::Fields(fields);
+    fields("globalLevelContext", globalLevelContext);
+}
+
+void GameplayQuestLevelSO::Check(const ContentComplaint& complain) const {
+    if (!globalLevelContext.targetDifficulty) complain("globalLevelContext names no targetDifficulty");
+}
+
+std::string GameplayQuestClearSOPSLevelSO::DescribeProgress(const GameplayQuestInstance&) const {
+    return sopsLevel ? fmt::format("{} {}-{}", zoneName, zoneIndex, sopsLevel->levelIndex) : "";
+}
+
+void GameplayQuestClearSOPSLevelSO::Fields(FieldList& fields) {
+    GameplayQuestTypeSO::Fields(fields);
+    fields("sopsLevel", sopsLevel);
+    fields("zoneName", zoneName);
+    fields("zoneIndex", zoneIndex);
+}
+
+void GameplayQuestDungeonSO::Fields(FieldList& fields) {
+    GameplayQuestTypeSO::Fields(fields);
+    fields("levelDungeon", levelDungeon);
+}
