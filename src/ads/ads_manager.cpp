@@ -60,7 +60,9 @@ void AdsManager::Start() {
     const BuildSettingsSO& settings = GetBuildSettings();
     StartVideos({settings.videoAppKey,
                  TheDevice().uniqueIdentifier,
-                 {{"AdMob_TFCD", "false"}, {"AdMob_TFUA", "false"}, {"Google_Content_Mapping", settings.makersPage}}});
+                 {{"AdMob_TFCD", "false"},
+                  {"AdMob_TFUA", "false"},
+                  {"Google_Content_Mapping", settings.makersPage}}});
 }
 
 void AdsManager::Listen() {

@@ -46,6 +46,7 @@ private:
     ViewContainer* view = nullptr;
 };
 
-const RegisteredScreen noVideo("No video", [](Object& screen) { screen.Add<NoVideoScreen>(); }, canvas_order::noVideo);
+const RegisteredScreen noVideo(
+    "No video", [](Object& screen) { screen.Add<NoVideoScreen>(); }, canvas_order::noVideo);
 
 }  // namespace

@@ -352,6 +352,4 @@ int OwnedEffectsManager::CalculateSpecialOpsEnergyLimitOwnedEffect() const {
     return baseSpecialOpsEnergy + GetVipLevel().extraSpecialOpsEnergy;
 }
 
-int OwnedEffectsManager::CalculateDungeonAdsLimitOwnedEffect() const {
-    return GetVipLevel().extraDungeonAds;
-}
+int OwnedEffectsManager::CalculateDungeonAdsLimitOwnedEffect() const { return GetVipLevel().extraDungeonAds; }

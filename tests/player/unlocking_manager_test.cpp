@@ -22,7 +22,11 @@ struct UnlockingTest : testing::Test {
                 "gold": {"resourceName": "Gold", "resourceIcon": "coin", "resourceType": "isIdleNumber"}},
             "StatisticSO": {"attack": {"nameStatistic": "Attack", "maxLevel": 100, "currencyPurchase": "gold",
                 "formula": {"costValue": 1, "pricePower": 2}}},
-            "GameplayQuestSO": {"q1": {}, "q2": {}, "q3": {}},
+            "GameplayQuestUpgradeDefeatEnemies": {"kill": {}},
+            "GameplayQuestSO": {
+              "q1": {"gameplayQuestType": "kill", "rewards": [{"specificationResource": "gold"}]},
+              "q2": {"gameplayQuestType": "kill", "rewards": [{"specificationResource": "gold"}]},
+              "q3": {"gameplayQuestType": "kill", "rewards": [{"specificationResource": "gold"}]}},
             "InteractiveMapSO": {"IM1": {"mapZones": ["Z1"]}},
             "InteractiveZoneSO": {"Z1": {"zoneLevels": ["L1", "L2"]}},
             "InteractiveLevelSO": {"L1": {}, "L2": {}}})"}});

@@ -28,7 +28,10 @@ constexpr const char* smallGame = R"({
     "GearSlotSO": {"weapon_slot": {"gearType": "weapon"}},
     "SkillSO": {"bomb": {}, "drone": {}},
     "SkillSlotSO": {"skill_1": {}, "skill_2": {}, "skill_3": {}},
-    "GameplayQuestSO": {"q1": {}, "q2": {}}
+    "GameplayQuestUpgradeDefeatEnemies": {"kill": {}},
+    "GameplayQuestSO": {
+      "q1": {"gameplayQuestType": "kill", "rewards": [{"specificationResource": "gold"}]},
+      "q2": {"gameplayQuestType": "kill", "rewards": [{"specificationResource": "gold"}]}}
 })";
 
 struct NewPlayer : testing::Test {

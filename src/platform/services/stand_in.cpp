@@ -50,7 +50,7 @@ std::string TellService(const std::vector<std::string>& words) {
     const std::pair<std::string, StandIn::Mood> moods[] = {{"works", StandIn::Mood::Works},
                                                            {"fails", StandIn::Mood::Fails},
                                                            {"cancels", StandIn::Mood::Cancels},
-{"late", StandIn::Mood::IsLate}};
+                                                           {"late", StandIn::Mood::IsLate}};
     if (words.size() != 2) return "say: videos fails";
     const auto service = std::ranges::find(All(), words[0], &StandIn::name);
     if (service == All().end()) return "there is no service " + words[0];

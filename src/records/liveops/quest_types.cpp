@@ -8,8 +8,9 @@
 
 const AssetClasses<GameplayQuestUpgradeDefeatEnemies, GameplayQuestSummonSO, GameplayQuestUpgradeStatisticSO,
                    GameplayQuestUpgradeMineTile, GameplayQuestResearchSO, GameplayQuestClearLevelSO,
-                   GameplayQuestTryLevelSO, GameplayQuestClearSOPSLevelSO, GameplayQuestClearDungeonBossRushSO,
-                   GameplayQuestClearDungeonGoldRushSO, GameplayQuestTryDungeonZombieKingSO>
+                   GameplayQuestTryLevelSO, GameplayQuestClearSOPSLevelSO,
+                   GameplayQuestClearDungeonBossRushSO, GameplayQuestClearDungeonGoldRushSO,
+                   GameplayQuestTryDungeonZombieKingSO>
     questTypeClasses;
 
 std::string GameplayQuestTypeSO::DescribeProgress(const GameplayQuestInstance& quest) const {
@@ -37,7 +38,8 @@ void GameplayQuestUpgradeStatisticSO::Check(const ContentComplaint& complain) co
 
 std::string GameplayQuestLevelSO::DescribeProgress(const GameplayQuestInstance&) const {
     const GlobalLevelDifficultySO* difficulty = globalLevelContext.targetDifficulty;
-    return difficulty ? difficulty->difficultyName + " " + globalLevelContext.GetTargetStageRoundString() : "";
+    return difficulty ? difficulty->difficultyName + " " + globalLevelContext.GetTargetStageRoundString()
+                      : "";
 }
 
 void GameplayQuestLevelSO::Fields(FieldList& fields) {
@@ -50,14 +52,20 @@ void GameplayQuestLevelSO::Check(const ContentComplaint& complain) const {
 }
 
 std::string GameplayQuestClearSOPSLevelSO::DescribeProgress(const GameplayQuestInstance&) const {
-    return sopsLevel ? fmt::format("{} {}-{}", zoneName, zoneIndex, sopsLevel->levelIndex) : "";
+    for (const InteractiveZoneSO* zone : AllAssets<InteractiveZoneSO>()) {
+        if (std::ranges::find(zone->zoneLevels, sopsLevel) == zone->zoneLevels.end()) continue;
+        return fmt::format("{} {}-{}", zone->zoneName, zone->zoneIndex, sopsLevel->levelIndex);
+    }
+    return "";
 }
 
 void GameplayQuestClearSOPSLevelSO::Fields(FieldList& fields) {
     GameplayQuestTypeSO::Fields(fields);
     fields("sopsLevel", sopsLevel);
-    fields("zoneName", zoneName);
-    fields("zoneIndex", zoneIndex);
+}
+
+void GameplayQuestClearSOPSLevelSO::Check(const ContentComplaint& complain) const {
+    if (!sopsLevel) complain("names no sopsLevel");
 }
 
 void GameplayQuestDungeonSO::Fields(FieldList& fields) {

@@ -62,9 +62,9 @@ class GameplayQuestTryLevelSO : public GameplayQuestLevelSO {};  // losing to it
 class GameplayQuestClearSOPSLevelSO : public GameplayQuestTypeSO {
 public:
     InteractiveLevelSO* sopsLevel = nullptr;
-    std::string zoneName, zoneIndex;
     std::string DescribeProgress(const GameplayQuestInstance& quest) const override;  // "Harbour 2-3"
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 class GameplayQuestDungeonSO : public GameplayQuestTypeSO {
