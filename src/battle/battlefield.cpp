@@ -205,7 +205,7 @@ void BuildBattlefield() {
         for (const Vec3 place : companionPlaces) {
             player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
         }
-        battle.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
+        battle.Add<CompanionsManager>();
         AddTaps(battle);
 
         auto& mover = battle.Add<PlayerMovementManager>();

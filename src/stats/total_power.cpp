@@ -3,6 +3,7 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "stats/companion_damage.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/skill_damage.h"
 #include "stats/stat_sources.h"
@@ -22,8 +23,6 @@ Chance ChanceOf(const PlayerGameplayDataInstance& player, const StatisticSO* sta
     const StatisticInstance* record = player.GetStatistic(statistic);
     return Chance(record ? record->CurrentValue : IdleNumber());
 }
-
-IdleNumber CalculateDPS(const CompanionInstance& companion) { return companion.dps; }
 
 template <class Slot>
 IdleNumber SumDamage(const std::vector<std::shared_ptr<Slot>>& slots, PowerFor reader) {

@@ -82,8 +82,7 @@ InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFi
     gear.helmet = helmet;
     auto& executor = box.Add<PlayerAnimationExecutor>();
     executor.SetSkeleton(picture.figure, &skin, nullptr, FollowGameSpeed::No);
-    const char* helmetType = !helmet ? "Off" : helmet->isFullHelmet ? "OnFull" : "On";
-    executor.ResetTo(weapon ? "Medium" : "Unarmed", helmetType, true);
+    executor.Dress(weapon ? "Medium" : "Unarmed", helmet ? helmet->GetAnimationType() : "Off");
     picture.figure.tracks.Set(0, weapon ? "ANIM_Medium_Idle" : "ANIM_Unarmed_Idle", Play::Looped);
     return picture;
 }

@@ -59,11 +59,25 @@ void PlayerAnimationExecutor::SetSkeleton(Figure& skeleton, ModularSkinSO* skin,
 
 void PlayerAnimationExecutor::ResetTo(std::string_view movementType, std::string_view helmetType,
                                       bool isDead) {
+    Dress(movementType, helmetType);
+    if (isDead || !CanDress()) return;
+    if (IsRunning) {
+        Run(Force::Yes);
+    } else {
+        Idle(Force::Yes);
+    }
+}
+
+bool PlayerAnimationExecutor::CanDress() const {
+    return skinSetupExecutor && (isModular ? modularSkinSO != nullptr : skinSO != nullptr);
+}
+
+void PlayerAnimationExecutor::Dress(std::string_view movementType, std::string_view helmetType) {
     // The texts may be our own fields.
     const std::string movement(movementType), helmet(helmetType);
     currentMovementType = movement;
     currentHelmetType = helmet;
-    if (!skinSetupExecutor || !(isModular ? modularSkinSO != nullptr : skinSO != nullptr)) return;
+    if (!CanDress()) return;
 
     skinsToAdd.clear();
     skinSetupExecutor->SetSkin(isModular ? "Modular/Body/DefaultBody" : skinSO->skinPath + skinSO->bodySkin);
@@ -75,12 +89,6 @@ void PlayerAnimationExecutor::ResetTo(std::string_view movementType, std::string
         skinSetupExecutor->LoadSkinColors(*modularSkinSO);
     } else {
         skinSetupExecutor->AddSkins(skinsToAdd);
-    }
-    if (isDead) return;
-    if (IsRunning) {
-        Run(Force::Yes);
-    } else {
-        Idle(Force::Yes);
     }
 }
 

@@ -49,6 +49,8 @@ public:
 
     // Dresses him anew and, unless he is dead, goes on with his run or idle.
     void ResetTo(std::string_view movementType, std::string_view helmetType, bool isDead = false);
+    // Only dresses him: what he plays is left to the caller.
+    void Dress(std::string_view movementType, std::string_view helmetType);
     void SetAim(std::string_view movementType);
     void SetHelmet(std::string_view helmetType);
 
@@ -66,6 +68,7 @@ public:
     void Start() override;
 
 private:
+    bool CanDress() const;
     void Bind(Figure& skeleton);
     const ModularCharacterAnimationSO& GetNames() const;
     std::string Choose(const std::vector<std::string>& names, const std::string& unarmed) const;

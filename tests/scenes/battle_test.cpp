@@ -11,7 +11,6 @@
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/battle_unit_controller.h"
-#include "battle/units/companions_manager.h"
 #include "battle/units/enemy_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/auto_attack_implementation.h"
@@ -56,9 +55,6 @@ protected:
         LoadScene("BattlefieldGameplay");
         PlayOn(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
-        auto& companions = *Singleton<CompanionsManager>::get();
-        companions.guests.clear();
-        companions.UpdateGameplayCompanions();
     }
     // Answers whether it came true in time.
     static bool PlayUntil(const std::function<bool()>& condition, float longest = 20) {

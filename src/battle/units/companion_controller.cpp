@@ -7,6 +7,7 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "records/player/player_unit.h"
+#include "stats/companion_damage.h"
 #include "stats/owned_effects_manager.h"
 #include "visuals/player_animation_executor.h"
 
@@ -74,14 +75,4 @@ void CompanionController::Fire() {
     if (isRunning) return;
     body->figure.tracks.Set(0, "Shoot", Play::Once);
     body->figure.tracks.Queue(0, "Idle", Play::Looped);
-}
-
-IdleNumber GetTotalAttackAmount(const CompanionInstance& companion) {
-    const auto* totals = Singleton<OwnedEffectsManager>::get();
-    if (!totals) return {};
-    const CompanionSO& model = *companion.GetModel();
-    IdleNumber share =
-        GrowWithLevel(model.attackBase / hundred, model.itemLevelMultiplierListSO, *companion.Level);
-    share = share + share * (totals->CalculateCompanionExtraDamageOwnedEffect() / hundred);
-    return share * totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
 }

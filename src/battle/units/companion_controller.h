@@ -26,6 +26,3 @@ private:
 
     bool isRunning = false;
 };
-
-// One hit, out of the card's level, the soldier's attack and all bonuses.
-IdleNumber GetTotalAttackAmount(const CompanionInstance& companion);

@@ -17,8 +17,6 @@ void CompanionsManager::UpdateGameplayCompanions() {
     for (std::size_t i = 0; i < slots.size(); ++i) {
         if (slots[i]->isFilled && slots[i]->companionInstance) Place(slots[i]->companionInstance, i);
     }
-    if (!currentCompanions.empty()) return;
-    for (std::size_t i = 0; i < guests.size(); ++i) Place(guests[i]->GetNewInstance(), i);
 }
 
 void CompanionsManager::Place(const std::shared_ptr<CompanionInstance>& companion, std::size_t position) {

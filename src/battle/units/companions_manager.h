@@ -6,13 +6,11 @@
 
 class CompanionController;
 class CompanionInstance;
-class CompanionSO;
 
 // Puts the player's companions beside his soldier.
 class CompanionsManager : public Component {
 public:
     std::vector<Ref<CompanionController>> currentCompanions;
-    std::vector<CompanionSO*> guests;  // come along while the player has no companions of his own
 
     void Start() override;
     // After every change of the slots.

@@ -7,13 +7,12 @@
 #include "engine/objects/object.h"
 
 class GearPlayerConfiguration;
-class GearTypeSO;
+class HelmetDrawingSO;
 
 // Puts what the player has equipped on the soldier.
 class GearManager : public Component {
 public:
     std::vector<Ref<Object>> currentGear;  // made by the last update
-    GearTypeSO* weaponGearType = nullptr;  // what goes into his hands
 
     Event<> OnGearUpdate;
 
@@ -25,4 +24,9 @@ class ArmorEquipExecutor : public Component {
 public:
     Ref<Object> currentHelmet;
     std::string helmetAnimationType = "Off";  // "On" over the hair, "OnFull" over the whole head
+
+    Event<> OnArmorChanged;
+
+    // Answers the new helmet, which has taken the place of the old one.
+    Object& ChangeArmor(const HelmetDrawingSO& helmet);
 };

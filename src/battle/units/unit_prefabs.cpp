@@ -147,9 +147,7 @@ void FurnishSoldier(Object& object) {
     soldier.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
     soldier.playerModelSO = FindAsset<PlayerUnitModelSO>("soldier");
     soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();
-    auto& gear = object.Add<GearManager>();
-    gear.weaponGearType = FindAsset<GearTypeSO>("weapon");
-    soldier.gearManager = gear;
+    soldier.gearManager = object.Add<GearManager>();
 
     auto& gun = object.Add<WeaponBehaviourExecutor>();
     gun.linearBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("linear");

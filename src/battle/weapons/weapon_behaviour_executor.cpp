@@ -6,9 +6,11 @@
 #include "engine/random.h"
 #include "platform/log.h"
 #include "player/unlocking_manager.h"
+#include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
+#include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_aim_ik.h"
@@ -66,15 +68,16 @@ Object& WeaponBehaviourExecutor::ChangeWeapon(const Prefab& weapon, Object& pare
 
 bool WeaponBehaviourExecutor::TakesWalkingCane() const {
     const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!grannyCharacter || !player || !player->currentPlayerCharacter ||
-        player->currentPlayerCharacter->GetModel() != grannyCharacter) {
+    const ModularGrannySO& cast = Shared<ModularGrannySO>();
+    if (!cast.isGrannyMode || !walkingCanePrefab || !player || !player->currentPlayerCharacter ||
+        player->currentPlayerCharacter->GetModel() != cast.GrannyCharacterModel) {
         return false;
     }
-    const auto& owned = player->gearPlayerConfiguration.instances;
-    const auto gun =
-        std::ranges::find_if(owned, [&](const auto& gear) { return gear->GetModel() == gunCommonGear; });
-    return gun != owned.end() && (*gun)->isEquiped && gunCommon1Unlockable &&
-           !UnlockingManager::CheckIfUnlock(gunCommon1Unlockable->UnlockingSpecification);
+    const bool holdsCommonGun =
+        std::ranges::any_of(player->gearPlayerConfiguration.GetEquiped(),
+                            [&](const auto& gear) { return gear->GetModel() == cast.gunCommonGear; });
+    return holdsCommonGun && cast.gunCommon1Unlockable &&
+           !UnlockingManager::CheckIfUnlock(cast.gunCommon1Unlockable->UnlockingSpecification);
 }
 
 void WeaponBehaviourExecutor::RestartExecutor(FollowGameSpeed follow) {

@@ -8,11 +8,8 @@
 
 class AutoAttackImplementation;
 class BattleUnitController;
-class CharacterUnitSO;
-class GearSO;
 class PlayerAimIK;
 class PlayerWeaponDynamicStabilization;
-class UnlockeableSlotSO;
 
 // A soldier's gun. His owner tells it the target and how strong he is; it fires as the weapon in his hands
 // does: shot by shot, in bursts, or without a pause until it overheats.
@@ -42,12 +39,7 @@ public:
     bool isEnabled = true;  // a boss that shows off has the word first
     bool useTarselTimeScale = false;
 
-    // The alternative cast fights with a walking cane until the first gun is found. No `grannyCharacter`: the
-    // usual cast.
-    GearSO* gunCommonGear = nullptr;
-    CharacterUnitSO* grannyCharacter = nullptr;
-    Prefab walkingCanePrefab;
-    UnlockeableSlotSO* gunCommon1Unlockable = nullptr;
+    Prefab walkingCanePrefab;  // what the grandmother swings until she finds her first gun
     bool isWalkingCaneActivated = false;
 
     Event<> OnPlayerAttacked;

@@ -100,7 +100,13 @@ void BuildRange(Object& range) {
     for (const Vec3 place : companionPlaces) {
         player.companionPositions.push_back(AddPoint(soldier, "Companion", place));
     }
-    range.Add<CompanionsManager>().guests = AllAssets<CompanionSO>();
+    CompanionPlayerConfiguration& companions = GetPlayerData()->companionPlayerConfiguration;
+    for (const auto& slot : companions.slots) {
+        const auto card =
+            std::ranges::find_if(companions.instances, [](const auto& it) { return !it->isEquiped; });
+        if (!slot->isFilled) companions.FillSlot(*slot, *card);
+    }
+    range.Add<CompanionsManager>();
     range.Add<TapAttackInputManager>();
     Create("Taps", &range, [](Object& object) {
         auto& feedback = object.Add<TapFeedbackManager>();
@@ -122,12 +128,13 @@ public:
         range = Create("Range", nullptr, BuildRange);
         range->GetInChildren<TapFeedbackManager>()->tapFeedbackUI = GetObject();
         Image& panel = AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
-        const auto& weapons = GetPlayerData()->gearPlayerConfiguration.instances;
+        auto weapons = GetPlayerData()->gearPlayerConfiguration.instances;
+        std::erase_if(weapons, [](const auto& gear) { return !gear->GetModel()->gearTemplate; });
         Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
-        row.columns = 4;
+        row.columns = 6;
         row.gap = {12, 12};
         for (const auto& weapon : weapons) {
-            Button& button = AddBareButton(row, weapon->GetModel()->nameGear, At(0, 0, 250, 220));
+            Button& button = AddBareButton(row, weapon->GetModel()->nameGear, At(0, 0, 163, 190));
             AddTile(button, Fill(4), theme::selected, weapon->GetModel()->gearSprite);
             AddLabel(button, {Stretch(), Bottom(14, 34)}, weapon->GetModel()->nameGear, theme::small,
                      Align::Center);

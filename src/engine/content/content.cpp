@@ -97,6 +97,26 @@ void MakeAssets(const std::string& file, Json& classes, std::vector<Item>& items
     }
 }
 
+// An asset that is "like" an earlier one of its class takes from it every field that it does not name itself.
+void CopyLikeFields(std::vector<Item>& items) {
+    for (auto item = items.begin(); item != items.end(); ++item) {
+        if (!item->fields.contains("like")) continue;
+        const Json name = item->fields["like"];
+        item->fields.erase("like");
+        const auto model = std::find_if(items.begin(), item, [&](const Item& other) {
+            return name == other.asset.ID && TypeOf(other.asset) == TypeOf(item->asset);
+        });
+        if (model == item) {
+            TheLibrary().errors.push_back(fmt::format("{}: like: no earlier asset of this class is named {}",
+                                                      item->place, name.dump()));
+            continue;
+        }
+        for (const auto& [field, value] : model->fields.items()) {
+            if (!item->fields.contains(field)) item->fields[field] = value;
+        }
+    }
+}
+
 }  // namespace
 
 void LoadContent(const std::vector<ContentFile>& files) {
@@ -132,6 +152,7 @@ void LoadContent(const std::vector<ContentFile>& files) {
             library.errors.push_back(file.name + ": must be classes in {}");
         }
     }
+    CopyLikeFields(items);
     for (const Item& item : items) {
         FieldList::Cursor cursor{FieldList::Cursor::Mode::Reading, item.place, library.errors};
         cursor.Open(item.fields, "");

@@ -14,6 +14,8 @@
 //     LoadContent("content");
 //     ResourceConfigurationSO* gold = FindAsset<ResourceConfigurationSO>("gold");
 //     for (GearSO* gear : AllAssets<GearSO>()) ...
+//
+// In a file, `"like": "pistol"` gives an asset all fields of that earlier one which it does not name itself.
 
 struct ContentFile {
     std::string name, text;

@@ -1,16 +1,47 @@
 #include "records/characters/characters.h"
 
 #include "engine/sound/audio_clip.h"
+#include "records/characters/gear.h"
+#include "records/skills/skills.h"
 #include "records/stats/statistics.h"
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/skins.h"
 
-const AssetClasses<CharacterUnitSO> characterClasses;
+const AssetClasses<RoleSO, RoleBoostSO, CharacterUnlockingMethodSO, CharacterUnitSO> characterClasses;
 
 void OwnedEffectCharacter::Fields(FieldList& fields) {
     fields("statisticModel", statisticModel);
     fields("percentageToMultiplier", percentageToMultiplier);
     fields("levelToUnlock", levelToUnlock);
+}
+
+void RoleSO::Fields(FieldList& fields) {
+    fields("nameRole", nameRole);
+    fields("colorRole", colorRole);
+    fields("spriteRole", spriteRole);
+    fields("promotionResource", promotionResource);
+}
+
+void RoleSO::Check(const ContentComplaint& complain) const {
+    if (!promotionResource) complain("has no promotionResource");
+}
+
+void RoleBoostSO::Fields(FieldList& fields) {
+    fields("boostedRole", boostedRole);
+    fields("roles", roles);
+}
+
+EnumNames NamesOf(UnlockingMethod) {
+    return {"Gems", "SeasonPass", "IAP", "BonusFirstIAP", "ProgressionRewards", "DailyLogin"};
+}
+
+void CharacterUnlockingMethodSO::Fields(FieldList& fields) {
+    fields("method", method);
+    fields("gemsToUnlock", gemsToUnlock);
+}
+
+void CharacterUnlockingMethodSO::Check(const ContentComplaint& complain) const {
+    if (method == UnlockingMethod::Gems && !gemsToUnlock.specificationResource) complain("has no price");
 }
 
 std::shared_ptr<PlayerInstance> CharacterUnitSO::GetInstance() {
@@ -30,13 +61,27 @@ std::vector<OwnedEffectVeteranInstance> CharacterUnitSO::CreateOwnedEffectVetera
 void CharacterUnitSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("nameCharacter", nameCharacter);
+    fields("rankCharacter", rankCharacter);
+    fields("roleCharacter", roleCharacter);
     fields("defaultUnlocked", defaultUnlocked);
+    fields("characterUnlockingMethodSO", characterUnlockingMethodSO);
+    fields("portraitWeapon", portraitWeapon);
     fields("modularSkinSO", modularSkinSO);
     fields("modularAnimationCharacterSO", modularAnimationCharacterSO);
     fields("animationConstraintSO", animationConstraintSO);
+    fields("uniqueSkill", uniqueSkill);
     fields("deadSoundAudioClip", deadSoundAudioClip);
     fields("LevelAttributeSO", LevelAttributeSO);
     fields("ownedCharacterEffects", ownedCharacterEffects);
     fields("ownedCharacterEffectsPromotions", ownedCharacterEffectsPromotions);
     fields("veteranOwnedCharacterEffects", veteranOwnedCharacterEffects);
+}
+
+int PlayerInstance::GetPromotionCap() const {
+    const LevelAttributeSO& levels = *levelAttributeInstance->GetModel();
+    return levels.maxLevel + levelAttributeInstance->promotionsApplied * levels.promotesLevelCap;
+}
+
+bool PlayerInstance::IsAtLastLevel() const {
+    return GetLevel() >= levelAttributeInstance->GetModel()->maxPromotionLevel;
 }

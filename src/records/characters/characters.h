@@ -1,13 +1,16 @@
 #pragma once
 
 #include "records/cards/cards.h"
+#include "records/player/resources.h"
 
 class AnimationConstraintSO;
 class AudioClip;
+class GearSO;
 class ModularCharacterAnimationSO;
 class ModularSkinSO;
 class PlayerInstance;
 class StatisticSO;
+class UniqueSkillSO;
 
 // A bonus that a character brings: with its level, with a promotion, or raised with veteran points.
 class OwnedEffectCharacter {
@@ -26,18 +29,58 @@ public:
     int OwnedEffectVeteranLevel = 0;
 };
 
-// Someone the player can fight as.
+// Assault, heavy, scout or medic.
+class RoleSO : public Asset {
+public:
+    std::string nameRole;
+    Color colorRole;
+    std::string spriteRole;
+    ResourceConfigurationSO* promotionResource = nullptr;  // what a promotion costs beside gold
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// The role that the server favours for the time being. Not saved.
+class RoleBoostSO : public Asset {
+public:
+    RoleSO* boostedRole = nullptr;
+    std::vector<RoleSO*> roles;  // as the server counts them, from 1
+
+    void Fields(FieldList& fields) override;
+};
+
+enum class UnlockingMethod { Gems, SeasonPass, IAP, BonusFirstIAP, ProgressionRewards, DailyLogin };
+EnumNames NamesOf(UnlockingMethod);
+
+// How a character is won. Whoever hands him out calls `GetNewCharacter`
+// (characters/player_character_gear_manager.h).
+class CharacterUnlockingMethodSO : public Asset {
+public:
+    UnlockingMethod method = UnlockingMethod::Gems;
+    Specification gemsToUnlock;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// Someone the player can fight as. His pictures are his figure: visuals/player_ui_avatar.h.
 class CharacterUnitSO : public ModelSO<PlayerInstance> {
 public:
     std::string nameCharacter;
+    RankSO* rankCharacter = nullptr;  // shown as his rarity
+    RoleSO* roleCharacter = nullptr;
     bool defaultUnlocked = false;
+    CharacterUnlockingMethodSO* characterUnlockingMethodSO = nullptr;  // none: nobody knows how
     ModularSkinSO* modularSkinSO = nullptr;
     ModularCharacterAnimationSO* modularAnimationCharacterSO = nullptr;
     AnimationConstraintSO* animationConstraintSO = nullptr;
+    GearSO* portraitWeapon = nullptr;  // what he holds in pictures of his own
     class LevelAttributeSO* LevelAttributeSO = nullptr;
     std::vector<OwnedEffectCharacter> ownedCharacterEffects;
     std::vector<OwnedEffectCharacter> ownedCharacterEffectsPromotions;  // entry 0 comes with the first one
     std::vector<OwnedEffectCharacter> veteranOwnedCharacterEffects;
+    UniqueSkillSO* uniqueSkill = nullptr;
     AudioClip* deadSoundAudioClip = nullptr;
 
     std::shared_ptr<PlayerInstance> GetInstance() override;
@@ -48,8 +91,15 @@ public:
 // The player's state of one character.
 class PlayerInstance : public Instance<CharacterUnitSO> {
 public:
-    std::shared_ptr<LevelAttributeInstance> levelAttributeInstance;
+    std::shared_ptr<LevelAttributeInstance> levelAttributeInstance;  // its amounts are experience
     int VeteranPoints = 0;
     std::vector<OwnedEffectVeteranInstance> OwnedEffectVeteranInstancesList;  // in the order of the model's
     bool IsUnlocked = false;
+
+    const std::string& CharacterName() const { return GetModel()->nameCharacter; }
+    int GetLevel() const { return levelAttributeInstance->currentLevel; }
+    // The level at which he waits for his next promotion.
+    int GetPromotionCap() const;
+    bool IsAtLastLevel() const;
+    bool WaitsForPromotion() const { return !IsAtLastLevel() && GetLevel() >= GetPromotionCap(); }
 };

@@ -32,8 +32,6 @@ public:
 
 class CompanionInstance : public Instance<CompanionSO>, public ICard {
 public:
-    IdleNumber dps;  // damage a second
-
     ICardModel* Model() const override { return GetModel(); }
     IdleNumber GetOwnedEffectAmount() const override;
 };

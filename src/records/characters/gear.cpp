@@ -1,7 +1,9 @@
 #include "records/characters/gear.h"
 
+#include "records/battle/weapons.h"
 #include "records/player/unlocking.h"
 #include "records/stats/statistics.h"
+#include "records/visuals/helmet_drawing.h"
 
 const AssetClasses<GearTypeSO, GearSO, GearSlotSO> gearClasses;
 
@@ -18,6 +20,8 @@ ICardModel::Facts GearSO::GetCardFacts() const {
 }
 
 std::shared_ptr<ICard> GearSO::GetNewCard() { return GetNewInstance(); }
+
+const WeaponSO* GearSO::GetWeapon() const { return FindAsset<WeaponSO>(gearTemplate.WriteText()); }
 
 std::shared_ptr<GearInstance> GearSO::GetInstance() {
     auto gear = std::make_shared<GearInstance>();
@@ -38,6 +42,7 @@ void GearSO::Fields(FieldList& fields) {
     fields("grade", grade);
     fields("gearFormulaSO", gearFormulaSO);
     fields("gearTemplate", gearTemplate);
+    fields("helmet", helmet);
     fields("statsToRise", statsToRise);
 }
 

@@ -6,8 +6,10 @@
 
 class GearInstance;
 class GearSlotInstance;
+class HelmetDrawingSO;
 class StatisticSO;
 class UnlockeableSlotSO;
+class WeaponSO;
 
 // Weapon, armour or tag.
 class GearTypeSO : public Asset {
@@ -29,11 +31,14 @@ public:
     RaritySO* rarity = nullptr;
     int grade = 1;  // its step within the rarity
     CardFormulaSO* gearFormulaSO = nullptr;
-    Prefab gearTemplate;  // what the soldier wears or holds
+    Prefab gearTemplate;                // of a weapon: what the soldier holds
+    HelmetDrawingSO* helmet = nullptr;  // of armour: what he wears
     std::vector<StatisticSO*> statsToRise;
 
     Facts GetCardFacts() const override;
     std::shared_ptr<ICard> GetNewCard() override;
+    const WeaponSO* GetWeapon() const;  // what `gearTemplate` builds, or none
+
     std::shared_ptr<GearInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -64,6 +69,10 @@ public:
     bool isFilled = false, IsUnlocked = false;
 
     std::shared_ptr<GearInstance>& Content() { return gearInstance; }
+    // What the soldier has on for it, or none.
+    const GearSO* GetWorn() const {
+        return isFilled && gearInstance ? gearInstance->GetModel() : GetModel()->GearDefault;
+    }
     GearTypeSO* GearType() const { return GetModel()->gearType; }
 };
 

@@ -3,6 +3,7 @@
 #include "records/battle/tap_power.h"
 #include "records/cards/card_operations.h"
 #include "records/cards/chests.h"
+#include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
 #include "records/liveops/vip.h"
@@ -39,6 +40,12 @@ std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() 
     player->UnlockedSlots = GetInstancesOfAll<UnlockeableSlotSO>();
     player->charactersList = GetInstancesOfAll<CharacterUnitSO>();
     if (!player->charactersList.empty()) player->currentPlayerCharacter = player->charactersList.front();
+    for (const auto& character : player->charactersList) {
+        if (ModularGrannyEnabler::GetGrannyStatus() &&
+            character->GetModel() == ModularGrannyEnabler::GetGrannyCharacterUnit()) {
+            player->currentPlayerCharacter = character;
+        }
+    }
     if (tapPowerItemSO) player->tapPowerItem = tapPowerItemSO->GetNewInstance();
     player->globalLevelProgression.currentLevelDifficulty = defaultDifficulty;
     player->maxGlobalLevelProgression = player->globalLevelProgression;

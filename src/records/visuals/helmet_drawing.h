@@ -10,5 +10,6 @@ public:
     std::string picture;        // "helmets/steel"
     bool isFullHelmet = false;  // it hides face and hair
 
+    const char* GetAnimationType() const { return isFullHelmet ? "OnFull" : "On"; }
     void Fields(FieldList& fields) override;
 };

@@ -1,0 +1,18 @@
+#include "stats/companion_damage.h"
+
+#include "records/characters/companions.h"
+#include "stats/owned_effects_manager.h"
+
+IdleNumber GetTotalAttackAmount(const CompanionInstance& companion) {
+    const auto* totals = Singleton<OwnedEffectsManager>::get();
+    if (!totals) return {};
+    const CompanionSO& model = *companion.GetModel();
+    IdleNumber share =
+        GrowWithLevel(Percent(model.attackBase), model.itemLevelMultiplierListSO, *companion.Level);
+    share = share + share * Percent(totals->CalculateCompanionExtraDamageOwnedEffect());
+    return share * totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
+}
+
+IdleNumber CalculateDPS(const CompanionInstance& companion) {
+    return GetTotalAttackAmount(companion) / Big(companion.GetModel()->attackSpeed);
+}
