@@ -15,7 +15,6 @@
 #include "widgets/black_courtain_manager.h"
 #include "widgets/camera_shake_manager.h"
 #include "widgets/rewards_manager.h"
-#include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
 #include "widgets/vibration_manager.h"
 
@@ -42,7 +41,6 @@ const RegisteredScene mainGameplay("MainGameplay", [] {
     Create("Start", nullptr, BuildGameplayStart);
     Create("Sound", nullptr, BuildAudioManager);
     CreateBlackCourtain();
-    CreateClaimRewardPanel();
     CreateTravelers();
     CreateTooltips();
 });

@@ -46,7 +46,9 @@ void BlackCourtainManager::GetLastSortOrder() {
 void DrawCurtain(Darkness darkness, int order) {
     auto* curtain = Singleton<BlackCourtainManager>::get();
     if (!curtain) return;
-    if (darkness == Darkness::None) curtain->HideBackground();
+    // It fades where it is.
+    if (darkness == Darkness::None) return curtain->HideBackground();
+    if (darkness == Darkness::Full) curtain->ShowObliviousObscuredBackground();
     if (darkness == Darkness::Middle) curtain->ShowMidObscuredBackground();
     if (darkness == Darkness::Strong) curtain->ShowHardObscuredBackground();
     curtain->SetSortOrder(order);

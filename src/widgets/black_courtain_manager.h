@@ -44,8 +44,9 @@ private:
     void ShowBackground(float opacity, Image& image);
 };
 
-// For windows: how dark it becomes behind them, and where among the canvases. Nothing without a curtain.
-enum class Darkness { None, Middle, Strong };
+// How dark it becomes behind a window, and where among the canvases. Only the stack of windows
+// (simple_panel.h) calls this.
+enum class Darkness { None, Middle, Strong, Full };
 void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
 
 // Hides the container on its own object as soon as it starts.

@@ -7,21 +7,24 @@ constexpr int fightCover = -1;  // fades and clouds: over the fight, not over wh
 constexpr int mainScreen = 0;
 constexpr int fightDisplays = 1;
 constexpr int statistics = 2;
-constexpr int curtain = 2;  // with no window open
+constexpr int curtain = 2;  // before any window has opened
+constexpr int tabPage = 3;
+constexpr int purse = 4;
 constexpr int droppedResources = 5;
+constexpr int tallTabPage = 6;
+constexpr int footBar = 7;
 
-constexpr int window = 11;  // what a screen is that names no order
-constexpr int secondWindow = 13;
-constexpr int thirdWindow = 15;
-constexpr int rating = 17;
-constexpr int defeat = 20;
-constexpr int notices = 30;
+constexpr int window = 11;  // the lowest of the stack, which grows upwards from here (simple_panel.h)
+constexpr int rating = 100;
+constexpr int defeat = 110;
+constexpr int lesson = 200;
+constexpr int notices = 300;
 
-constexpr int consent = 40;
-constexpr int wrongVersion = 45;
-constexpr int logos = 50;
+constexpr int consent = 400;
+constexpr int wrongVersion = 450;
+constexpr int logos = 500;
 
-constexpr int taps = 90;
+constexpr int taps = 900;
 constexpr int flyingIcons = 1000;
 constexpr int flyingResources = 1001;
 constexpr int tooltips = 1500;

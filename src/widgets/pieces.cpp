@@ -156,10 +156,11 @@ Toggle& TabRow::AddTab(const std::string& name, float width) {
     tab.x = tabs.empty() ? 0 : tabs.back().x + tabs.back().width + between;
     tab.width = width;
     Box& box = AddBox(*this, {}, name);
-    box.clips = true;
+    Box& face = AddBox(box, Fill());
+    face.clips = true;
     tab.toggle = &box.GetObject().Add<Toggle>();
     // Its foot lies below what is seen, so that the tab has no lower edge.
-    tab.frame = &AddFrame(box, {Stretch(), Top(0, height + 60)}, frames::panel, theme::panel);
+    tab.frame = &AddFrame(face, {Stretch(), Top(0, height + 60)}, frames::panel, theme::panel);
     tab.label = &AddCaption(box, name, {Stretch(16, 16), Stretch(8, 10)}, {34, theme::text});
 
     const int index = static_cast<int>(tabs.size());

@@ -2,7 +2,6 @@
 
 #include "records/player/resources.h"
 #include "widgets/pieces.h"
-#include "widgets/simple_panel.h"
 #include "widgets/travelers.h"
 
 // What the player owns, as he sees it. All of this only reads the wallet, but for one thing: the counters of
@@ -58,7 +57,7 @@ public:
 void FurnishResourcePanel(Object& object);
 
 // A short list of amounts: only kinds that carry its property, and no more than there is room for.
-class ResourcesListGUI : public ISimplePanel {
+class ResourcesListGUI : public Component {
 public:
     Template resourcePanelPrefab = FurnishResourcePanel;
     std::vector<ResourcePanelController*> resourcePanelControllers;

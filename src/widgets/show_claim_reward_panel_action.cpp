@@ -2,108 +2,104 @@
 
 #include <algorithm>
 
-#include "engine/interface/screens.h"
-#include "widgets/canvas_order.h"
+#include "engine/objects/tween.h"
+#include "records/onboarding/lessons.h"
 #include "widgets/celebration.h"
-#include "widgets/pieces.h"
+#include "widgets/reward_tile.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
-#include "widgets/tooltips.h"
 
 namespace {
 
 constexpr int columns = 3;
-constexpr Vec2 unitSize = {264, 214};
+constexpr int mostLines = 4;  // the rest scrolls
+constexpr float width = 952, tileGap = 24, heightAroundTiles = 214;
+constexpr float popSeconds = 0.3f, secondsBetweenTiles = 0.07f;
 constexpr float lessonSeconds = 1.5f;
 
-void PlayRewardSound() { PlayRewardAudio(); }
+class ShowClaimRewardPanelAction : public ISimplePanel {
+public:
+    std::vector<ObtainedReward> rewards;
+    std::string title;
 
-void FurnishUnit(Object& object) {
-    object.Add<Box>().SetPlace(At(0, 0, unitSize.x, unitSize.y));
-    RewardPanelUnit& unit = object.Add<RewardPanelUnit>();
-    Frame& card = AddFrame(object, Fill(), frames::panel, theme::card, 0.72f);
-    unit.rewardImage = &AddImage(card, {Middle(120), Top(26, 120)}, "");
-    unit.rewardImage->GetObject().Add<TooltipOrigin>();
-    unit.rewardValue = &AddLabel(card, {Stretch(14, 14), Bottom(16, 46)}, "", theme::amount, Align::Center);
-}
+private:
+    void Build() override {
+        darkness = Darkness::Full;
+        playsMenuSounds = false;
+        AddBox(*this, Fill(), "Rays").GetObject().Add<SunRays>();
 
-void Build(Object& screen) {
-    ShowClaimRewardPanelAction& action = screen.Add<ShowClaimRewardPanelAction>();
-    action.panelCanvas = screen.Get<Canvas>();
-    action.rewardPrefab = FurnishUnit;
-    action.cover = &screen.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-    AddPlain(screen, Fill(), theme::curtain.WithAlpha(0.8f));
-    AddBox(screen, Fill(), "Rays").GetObject().Add<SunRays>();
+        Frame& panel = AddFrame(*this, Center(width, 690), frames::panel, theme::panel);
+        panelView = &panel.GetObject().Add<ViewContainer>();
+        AddImage(panel, {Middle(200), Top(-266, 200)}, "icons/gift");
+        Frame& ribbon = AddFrame(panel, {Middle(836), Top(-60, 118)}, frames::panel, theme::special);
+        message = &AddLabel(ribbon, Fill(20), "", theme::title, Align::Center);
 
-    Frame& panel = AddFrame(screen, Center(952, 690), frames::panel, theme::panel);
-    action.view = &panel.GetObject().Add<ViewContainer>();
-    AddImage(panel, {Middle(200), Top(-266, 200)}, "icons/gift");
-    Frame& ribbon = AddFrame(panel, {Middle(836), Top(-60, 118)}, frames::panel, theme::special);
-    action.message = &AddLabel(ribbon, Fill(20), "", theme::title, Align::Center);
+        const ScrollParts list = AddScrollList(panel, {Stretch(56, 56), Stretch(86, 110)}, tileGap);
+        list.arrange.columns = columns;
+        list.arrange.align = 0.5f;
+        tiles = &list.content;
 
-    const ScrollParts list = AddScrollList(panel, {Stretch(56, 56), Stretch(86, 110)}, 24);
-    list.arrange.columns = columns;
-    list.arrange.align = 0.5f;
-    action.gridLayoutObject = &list.content;
+        Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
+        AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
+        CloseOn(ok);
+        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+    }
 
-    action.okButton = &AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
-    AddCaption(*action.okButton, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
-    action.confetti = &AddBox(screen, Fill(), "Confetti").GetObject().Add<Confetti>();
-}
+    void Opened() override {
+        PlayRewardAudio();
+        message->text = title;
+        DealTiles();
+        panelView->InstantHide();
+        panelView->Show();
+        confetti->Throw();
+        StopAllRoutines();
+        if (IsLessonRunning()) StartRoutine(CloseSoon());
+    }
 
-const RegisteredScreen rewards("Rewards obtained", Build, canvas_order::thirdWindow);
+    void DealTiles() {
+        DestroyChildren(*tiles);
+        int count = 0;
+        for (const auto& [icon, amount] : rewards) {
+            if (amount == "0") continue;
+            Box& tile = *AddRewardTile(*tiles, icon, "x" + amount).GetObject().GetParent()->Get<Box>();
+            tile.zoom = 0;
+            tween::To(tile, &Box::zoom, 1.0f, popSeconds)
+                .SetEase(Ease::OutBack)
+                .SetDelay(secondsBetweenTiles * static_cast<float>(++count));
+        }
+        const int lines = std::clamp((count + columns - 1) / columns, 1, mostLines);
+        const float height = static_cast<float>(lines) * (rewardTileSize.y + tileGap) + heightAroundTiles;
+        panelView->GetObject().Get<Box>()->SetPlace(Center(width, height));
+    }
+
+    Routine CloseSoon() {
+        co_await Seconds(lessonSeconds);
+        HidePanel();
+    }
+
+    void Closed() override {
+        PlayRewardAudio();
+        OnOkButtonPressed().Raise();
+    }
+
+    ViewContainer* panelView = nullptr;
+    Label* message = nullptr;
+    Object* tiles = nullptr;
+    Confetti* confetti = nullptr;
+};
+
+const RegisteredWindow<ShowClaimRewardPanelAction> rewardsWindow("Rewards obtained");
 
 }  // namespace
 
-void RewardPanelUnit::Setup(const ResourceConfigurationSO* kind, const std::string& quantity) {
-    rewardImage->picture = kind->resourceIcon;
-    rewardValue->text = "x" + quantity;
+void ShowRewardsObtained(std::vector<ObtainedReward> rewards, std::string title) {
+    ShowClaimRewardPanelAction& window = rewardsWindow.Get();
+    window.rewards = std::move(rewards);
+    window.title = std::move(title);
+    window.ShowPanel();
 }
 
-void ShowClaimRewardPanelAction::Start() {
-    okButton->OnClick.Add(*this, &ShowClaimRewardPanelAction::HideUI);
-    cover->OnHidden.Add(*this, [this] { panelCanvas->SetEnabled(false); });
-    if (!cover->IsVisible()) panelCanvas->SetEnabled(false);
+Event<>& OnOkButtonPressed() {
+    static auto& event = *new Event<>;
+    return event;
 }
-
-void ShowClaimRewardPanelAction::ShowRewardsObtained(const Rewards& rewardsToShow,
-                                                     const std::string& textToShow) {
-    PlayRewardSound();
-    message->text = textToShow;
-    for (RewardPanelUnit* unit : rewardUnits) Destroy(unit->GetObject());
-    rewardUnits.clear();
-    ShowUI();
-    for (const auto& [kind, quantity] : rewardsToShow) {
-        if (quantity == "0") continue;
-        auto* unit = Create(kind->ID, gridLayoutObject, rewardPrefab).Get<RewardPanelUnit>();
-        unit->Setup(kind, quantity);
-        rewardUnits.push_back(unit);
-    }
-    // High enough for two lines at least, and for four at most; the rest scrolls.
-    const int lines = std::clamp((static_cast<int>(rewardUnits.size()) + columns - 1) / columns, 1, 4);
-    const float height = static_cast<float>(lines) * (unitSize.y + 24) + 214;
-    view->GetObject().Get<Box>()->SetPlace(Center(952, height));
-    StopAllRoutines();
-    if (closesItself) StartRoutine(CloseSoon());
-}
-
-Routine ShowClaimRewardPanelAction::CloseSoon() {
-    co_await Seconds(lessonSeconds);
-    HideUI();
-}
-
-void ShowClaimRewardPanelAction::ShowUI() {
-    panelCanvas->SetEnabled(true);
-    cover->InstantShow();
-    view->InstantHide();
-    view->Show();
-    confetti->Throw();
-}
-
-void ShowClaimRewardPanelAction::HideUI() {
-    if (!cover->IsVisible()) return;
-    PlayRewardSound();
-    cover->Hide();
-    OnOkButtonPressed.Raise();  // who hears it may show the next rewards
-}
-
-Object& CreateClaimRewardPanel() { return CreateScreen("Rewards obtained"); }

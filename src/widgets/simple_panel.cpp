@@ -1,22 +1,114 @@
 #include "widgets/simple_panel.h"
 
-#include "widgets/black_courtain_manager.h"
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+
+#include "platform/log.h"
+#include "widgets/main_screen_places.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+
+// The open windows from back to front, and the curtain that follows them.
+struct WindowStack {
+    static inline std::vector<ISimplePanel*> windows;
+
+    static void Push(ISimplePanel& window) {
+        std::erase(windows, &window);
+        if (window.layer != WindowLayer::Stack) CloseAllScreens();
+        windows.push_back(&window);
+        Arrange();
+    }
+    static void Remove(ISimplePanel& window) {
+        if (std::erase(windows, &window)) Arrange();
+    }
+    static bool HoldsAny(bool (*fits)(WindowLayer)) {
+        return std::ranges::any_of(windows, fits, &ISimplePanel::layer);
+    }
+
+    // Each takes two places: the one below it is the curtain's, while it is the topmost that wants one.
+    static void Arrange() {
+        int next = canvas_order::window, curtain = canvas_order::window - 1;
+        Darkness darkness = Darkness::None;
+        for (ISimplePanel* window : windows) {
+            int& order = window->GetObject().Get<Canvas>()->sortOrder;
+            if (window->layer != WindowLayer::Stack) {
+                order = window->layer == WindowLayer::Tab ? canvas_order::tabPage : canvas_order::tallTabPage;
+                continue;
+            }
+            order = next;
+            next += 2;
+            if (window->darkness == Darkness::None) continue;
+            darkness = window->darkness;
+            curtain = order - 1;
+        }
+        DrawCurtain(darkness, curtain);
+    }
+};
+
+// --- Building ---
 
 void ISimplePanel::Wake() {
-    if (!_uiView) return;
+    Build();
+    if (!_uiView)
+        _uiView = &GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
     _uiView->OnVisible.Add(*this, &ISimplePanel::OnFinishShow);
     _uiView->OnHidden.Add(*this, &ISimplePanel::OnFinishHide);
+    isBuilt = true;
+    // It was asked for while a scene was still being put together.
+    if (std::exchange(isOpen, false)) ShowPanel();
 }
 
+Frame& ISimplePanel::MakeWindow(const std::string& title, Vec2 size, const std::string& icon, Color ribbon) {
+    const WindowParts parts = AddWindow(*this, title, size, icon, ribbon);
+    _uiView = &parts.view;
+    CloseOn(parts.close);
+    return parts.panel;
+}
+
+FullScreenParts ISimplePanel::MakeFullScreen(const std::string& title) {
+    const FullScreenParts parts = AddFullScreen(*this, title);
+    _uiView = &parts.view;
+    darkness = Darkness::None;
+    CloseOn(parts.close);
+    return parts;
+}
+
+Box& ISimplePanel::MakeTabPage(float top, WindowLayer tabLayer) {
+    Box& page = AddBox(*this, {Stretch(), Stretch(top, footHeight)}, "Page");
+    _uiView = &page.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+    _uiView->showSeconds = _uiView->hideSeconds;
+    darkness = Darkness::None;
+    layer = tabLayer;
+    return page;
+}
+
+void ISimplePanel::CloseOn(Button& button) { button.OnClick.Add(*this, &ISimplePanel::Hide); }
+
+// --- Opening and closing ---
+
 void ISimplePanel::ShowPanel() {
-    if (_uiView) _uiView->Show();
-    if (auto* curtain = Singleton<BlackCourtainManager>::get()) curtain->ShowObliviousObscuredBackground();
+    const bool wasOpen = std::exchange(isOpen, true);
+    if (!isBuilt) return;
+    if (!wasOpen && playsMenuSounds) PlayOpenMenuAudio();
+    WindowStack::Push(*this);
+    GetObject().SetActive(true);
+    _uiView->Show();
+    Opened();
+    Refresh();
     OnStartShowEvent.Raise();
+    OnScreensChanged().Raise();
 }
 
 void ISimplePanel::HidePanel() {
-    if (_uiView) _uiView->Hide();
+    if (!std::exchange(isOpen, false) || !isBuilt) return;
+    if (playsMenuSounds) PlayCloseMenuAudio();
+    WindowStack::Remove(*this);
+    _uiView->Hide();
+    Closed();
     OnStartHideEvent.Raise();
+    OnScreensChanged().Raise();
 }
 
 void ISimplePanel::ShowPanel(std::function<void()> onFinish) {
@@ -39,4 +131,68 @@ void ISimplePanel::OnFinishHide() {
     if (const auto callback = CurrentOnFinishHideCallback) callback();
     CurrentOnFinishHideCallback = {};
     OnFinishHideEvent.Raise();
+    if (!isOpen) GetObject().SetActive(false);
+}
+
+void ISimplePanel::Destroyed() { WindowStack::Remove(*this); }
+
+// --- By name ---
+
+namespace {
+
+Ref<ISimplePanel>& CopyOf(std::string_view name) {
+    static auto& copies = *new std::map<std::string, Ref<ISimplePanel>, std::less<>>;
+    const auto found = copies.find(name);
+    return found != copies.end() ? found->second : copies[std::string(name)];
+}
+
+}  // namespace
+
+ISimplePanel* GetWindow(std::string_view name) {
+    Ref<ISimplePanel>& copy = CopyOf(name);
+    if (!copy && HasScreen(name)) copy = CreateScreen(name).Get<ISimplePanel>();
+    if (!copy) {
+        LogWarning(fmt::format("There is no window \"{}\"", name));
+        ShowNotice("");
+    }
+    return copy.Get();
+}
+
+void OpenScreen(std::string_view name, std::string subject) {
+    ISimplePanel* window = GetWindow(name);
+    if (!window) return;
+    window->subject = std::move(subject);
+    window->ShowPanel();
+}
+
+void CloseScreen(std::string_view name) {
+    if (const Ref<ISimplePanel>& window = CopyOf(name)) window->HidePanel();
+}
+
+// What a closing window opens in its turn stays open.
+void CloseAllScreens() {
+    const std::vector<Ref<ISimplePanel>> topFirst(WindowStack::windows.rbegin(), WindowStack::windows.rend());
+    for (const Ref<ISimplePanel>& window : topFirst) {
+        if (window) window->HidePanel();
+    }
+}
+
+bool IsScreenOpen(std::string_view name) {
+    const Ref<ISimplePanel>& window = CopyOf(name);
+    return window && window->IsOpen();
+}
+
+bool IsAnyWindowOpen() {
+    return WindowStack::HoldsAny([](WindowLayer layer) { return layer == WindowLayer::Stack; });
+}
+
+bool IsAnyTabOpen() {
+    return WindowStack::HoldsAny([](WindowLayer layer) { return layer != WindowLayer::Stack; });
+}
+
+std::vector<ISimplePanel*> ListOpenWindows() { return WindowStack::windows; }
+
+Event<>& OnScreensChanged() {
+    static auto& event = *new Event<>;
+    return event;
 }

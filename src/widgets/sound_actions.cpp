@@ -1,6 +1,7 @@
 #include "widgets/sound_actions.h"
 
 #include "widgets/audio_manager.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 void OpenMenuSFX::PlayOpenMenuSFX() { PlayOpenMenuAudio(); }
@@ -18,11 +19,7 @@ void StopSounds::Start() {
 }
 
 void SetAudioVolumeAction::Wake() {
-    for (const Ref<Toggle>& toggle : menuTabtoggles) {
-        if (toggle) toggle->OnValueChanged.Add(*this, &SetAudioVolumeAction::SetReduced);
-    }
-}
-
-void SetAudioVolumeAction::SetReduced(bool isTabOpen) {
-    if (auto* audio = Singleton<AudioManager>::get()) audio->SetReducedGameVolume(isTabOpen);
+    OnScreensChanged().Add(*this, [] {
+        if (auto* audio = Singleton<AudioManager>::get()) audio->SetReducedGameVolume(IsAnyTabOpen());
+    });
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/interface/toggle.h"
+#include "engine/objects/object.h"
 
 class AudioClip;
 
@@ -40,12 +40,8 @@ public:
     void Start() override;
 };
 
-// Turns the fight down while one of its tabs is open.
+// Turns the fight down while one of the main screen's tabs is open.
 class SetAudioVolumeAction : public Component {
 public:
-    std::vector<Ref<Toggle>> menuTabtoggles;
     void Wake() override;
-
-private:
-    void SetReduced(bool isTabOpen);
 };

@@ -15,7 +15,6 @@
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
-#include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/tooltips.h"
 #include "widgets/travelers.h"
 
@@ -304,7 +303,6 @@ const RegisteredScene showroom("Showroom", [] {
     CreateBlackCourtain();
     CreateTravelers();
     CreateTooltips();
-    CreateClaimRewardPanel();
     CreateFader();
 });
 

@@ -266,14 +266,14 @@ class MotionPage : public Page {
             Singleton<GUITravelersManager>::get()->ClaimWithTravelersProcess(origin, end, {}, "icons/coin");
         });
         AddTrial(trials, 1, "Rewards").OnClick.Add(*this, [] {
-            ShowClaimRewardPanelAction::Rewards rewards;
+            std::vector<ObtainedReward> rewards;
             const std::pair<const char*, const char*> lines[] = {{"gems", "500"},         {"gold", "1.5B"},
                                                                  {"pickaxes", "60"},      {"gold_keys", "3"},
                                                                  {"medic_manuals", "25"}, {"parts", "50"}};
             for (const auto& [id, amount] : lines) {
                 if (auto* kind = FindAsset<ResourceConfigurationSO>(id)) rewards.emplace_back(kind, amount);
             }
-            Singleton<ShowClaimRewardPanelAction>::get()->ShowRewardsObtained(rewards, "Rewards obtained!");
+            ShowRewardsObtained(rewards);
         });
         Confetti& confetti = AddBox(trials, Fill()).GetObject().Add<Confetti>();
         AddTrial(trials, 2, "Confetti").OnClick.Add(confetti, [&confetti] { confetti.Throw(); });

@@ -2,18 +2,21 @@
 
 #include "platform/application.h"
 #include "platform/preferences.h"
+#include "player/feature_lock.h"
 #include "player/resources_manager.h"
-#include "player/unlocking_manager.h"
+#include "records/player/resource_kinds.h"
 #include "records/player/settings_player.h"
+#include "records/player/unlocking.h"
 #include "startup/services/build_settings.h"
 #include "startup/settings/frame_rate.h"
 #include "widgets/audio_manager.h"
-#include "widgets/pieces.h"
+#include "widgets/badges.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
 namespace {
 
 constexpr const char* communityVisited = "DiscordButtonPressed1stTime";
+const NamedAsset<UnlockeableSlotSO> communityLock("community_badge");
 
 void ApplyVolume(int kind) {
     if (auto* audio = Singleton<AudioManager>::get()) audio->SetGameVolume(kind);
@@ -36,6 +39,7 @@ const SettingsManager::Option SettingsManager::options[] = {
 void SettingsManager::Start() {
     if (preferences::GetText(communityVisited) != "True") preferences::SetText(communityVisited, "False");
     for (const Option& option : options) Toggle(option, IsOn(option));
+    StartRoutine(ShowDiscordNotification());
 }
 
 bool SettingsManager::IsOn(const Option& option) { return preferences::GetInt(KeyOf(option), 1) == 1; }
@@ -54,21 +58,15 @@ void SettingsManager::GoToDiscord() {
         preferences::SetWithSave(communityVisited, "True");
         auto* gems = FindAsset<ResourceConfigurationSO>("gems");
         if (auto* wallet = Singleton<ResourcesManager>::get()) wallet->AddResource(gems, communityGems);
-        if (auto* rewards = Singleton<ShowClaimRewardPanelAction>::get()) {
-            rewards->ShowRewardsObtained({{gems, std::to_string(communityGems)}},
-                                         "Thank you for your support!");
-        }
+        ShowRewardsObtained({{gems, std::to_string(communityGems)}}, "Thank you for your support!");
     }
     OpenUrl(GetBuildSettings().communityInvite);
 }
 
-Routine CommunityBadge::ShowDiscordNotification() {
-    const auto* condition = FindAsset<UnlockeableSlotSO>("community_badge");
-    while (!condition || !UnlockingManager::CheckIfUnlock(condition->UnlockingSpecification)) {
+Routine SettingsManager::ShowDiscordNotification() {
+    const FeatureLock lock = {communityLock};
+    do {
         co_await Seconds(1);
-    }
-    if (!SettingsManager::IsCommunityRewardWaiting()) co_return;
-    Object& mark = AddBadge(*this, Badge::Alert, 42);
-    co_await Until([] { return !SettingsManager::IsCommunityRewardWaiting(); });
-    Destroy(mark);
+        SetBadge(communityBadge, IsCommunityRewardWaiting() && lock.IsOpen());
+    } while (IsCommunityRewardWaiting());
 }

@@ -24,23 +24,13 @@ public:
     static bool IsOn(const Option& option);
     static void Toggle(const Option& option, bool isOn);
 
-    // Closing what is not open does nothing: lessons close all windows before they begin.
-    static void OpenSettings();
-    static void CloseSettings();
-    static void OpenDeleteAccMenu();
-    static void CloseDeleteAccMenu();
-
     static constexpr int communityGems = 500;
     static bool IsCommunityRewardWaiting();
     // Opens the invitation; the first time it also pays.
     void GoToDiscord();
-};
 
-// The red mark on a button that leads to the community, until the player has been there. Comes once he knows
-// the game well enough to want to.
-class CommunityBadge : public Component {
-public:
-    void Start() override { StartRoutine(ShowDiscordNotification()); }
+    // The red dot that leads there, once the player knows the game well enough to want to.
+    static constexpr const char* communityBadge = "Settings/Community";
 
 private:
     Routine ShowDiscordNotification();

@@ -1,21 +1,18 @@
-// The window behind the cog, and the two that open from it. Each is there only while it is open.
+// The window behind the cog, and the two that open from it.
 
 #include <fmt/format.h>
 
-#include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "platform/application.h"
 #include "platform/services/analytics.h"
 #include "platform/services/store.h"
-#include "player/unlocking_manager.h"
 #include "startup/loading/consent_dialogs.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
 #include "startup/settings/settings_manager.h"
-#include "widgets/black_courtain_manager.h"
-#include "widgets/canvas_order.h"
-#include "widgets/pieces.h"
-#include "widgets/sounds.h"
+#include "widgets/badges.h"
+#include "widgets/simple_panel.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -25,33 +22,9 @@ constexpr const char* adsExplanation =
 
 constexpr float secondsToDelete = 5;
 
-// A window that shows itself when it is made, and is gone once it has closed.
-class PassingWindow : public Component {
-public:
-    virtual void Close() {
-        PlayCloseMenuAudio();
-        view->Hide();
-    }
-    bool IsOpen() const { return view->IsVisible(); }
-
-protected:
-    Frame& Open(const WindowParts& window, Darkness darkness, int order) {
-        view = &window.view;
-        DrawCurtain(darkness, order);
-        PlayOpenMenuAudio();
-        window.close.OnClick.Add(*this, &PassingWindow::Close);
-        view->OnHidden.Add(*this, [this] { Destroy(GetObject()); });
-        view->Show();
-        return window.panel;
-    }
-    ViewContainer* view = nullptr;
-};
-
-class SettingsWindow : public PassingWindow {
-public:
-    void Wake() override {
-        Frame& panel = Open(AddWindow(*this, "Settings", {1000, 1286}, "icons/cog"), Darkness::Middle,
-                            canvas_order::window);
+class SettingsWindow : public ISimplePanel {
+    void Build() override {
+        Frame& panel = MakeWindow("Settings", {1000, 1286}, "icons/cog");
         float top = 82;
         for (const SettingsManager::Option& option : SettingsManager::options) {
             AddOption(panel, option, top);
@@ -64,7 +37,6 @@ public:
                  {28, theme::mutedText}, Align::Right);
     }
 
-private:
     void AddOption(Parent panel, const SettingsManager::Option& option, float top) {
         Frame& row = AddFrame(panel, {Stretch(26, 26), Top(top, 110)}, frames::panel, theme::card, 0.72f);
         AddImage(row, {Left(28, 74), Middle(74)}, option.icon);
@@ -83,9 +55,7 @@ private:
                    {30, theme::text});
         copy.OnClick.Add(*this, [] {
             CopyToClipboard(ClientServerConnection::UserID());
-            if (auto* notices = Singleton<UnlockingManager>::get()) {
-                notices->onLockedButtonPressed.Raise("ID copied to clipboard!");
-            }
+            ShowNotice("ID copied to clipboard!");
         });
     }
 
@@ -98,7 +68,7 @@ private:
         AddLabel(gift, Fill(12),
                  fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
-        community.GetObject().Add<CommunityBadge>();
+        AddNamedBadge(community, SettingsManager::communityBadge, 42);
         const auto refresh = [&gift] {
             gift.GetObject().SetActive(SettingsManager::IsCommunityRewardWaiting());
         };
@@ -118,14 +88,14 @@ private:
                 [] { OpenUrl(GetBuildSettings().privacyPolicyPage); });
         AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", [] {
             RestorePurchases();
-            CreateScreen("Restore purchases");
+            OpenScreen("Restore purchases");
         });
         AddLink(panel, "Ads and consent", {right, lower}, "icons/video",
                 [this] { StartRoutine(AskForConsent(adsExplanation)); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
-        remove.OnClick.Add(*this, [] { SettingsManager::OpenDeleteAccMenu(); });
+        remove.OnClick.Add(*this, [] { OpenScreen("Delete account"); });
     }
 
     void AddLink(Parent panel, const std::string& name, const Place& place, const std::string& icon,
@@ -135,25 +105,12 @@ private:
         AddCaption(link, name, {Stretch(106, 18), Stretch(12, 20)}, {34, theme::text}).align = Align::Left;
         link.OnClick.Add(*this, std::move(reaction));
     }
-
-    void Close() override {
-        PassingWindow::Close();
-        DrawCurtain(Darkness::None);
-    }
 };
 
-// The smaller windows give the curtain back to the settings, if those are still open.
-void ReturnCurtain(Darkness darkness) {
-    const PassingWindow* settings = Singleton<SettingsWindow>::get();
-    if (settings && settings->IsOpen()) return DrawCurtain(darkness, canvas_order::window);
-    DrawCurtain(Darkness::None);
-}
-
-class DeleteAccountWindow : public PassingWindow {
-public:
-    void Wake() override {
-        Frame& panel = Open(AddWindow(*this, "Delete account", {954, 716}, "icons/trash", theme::danger),
-                            Darkness::Strong, canvas_order::secondWindow);
+class DeleteAccountWindow : public ISimplePanel {
+    void Build() override {
+        Frame& panel = MakeWindow("Delete account", {954, 716}, "icons/trash", theme::danger);
+        darkness = Darkness::Strong;
         AddParagraph(panel, {Stretch(50, 50), Top(96, 120)},
                      "Your soldier, heroes, cards and gems are lost for good. Nobody can bring them back.",
                      {34, theme::text});
@@ -169,76 +126,49 @@ public:
         hold.OnPointerDown.Add(*this, &DeleteAccountWindow::StartFillingBarSequence);
         hold.OnPointerUp.Add(*this, &DeleteAccountWindow::StopFillingBarSequence);
         hold.OnPointerExit.Add(*this, &DeleteAccountWindow::StopFillingBarSequence);
-        keep.OnClick.Add(*this, &DeleteAccountWindow::Close);
+        CloseOn(keep);
     }
 
-private:
+    void Refresh() override { StopFillingBarSequence(); }
+
+    static bool IsDeleting() {
+        const auto* client = ClientServerConnection::get();
+        return client && client->IsDeletingAccount();
+    }
+
     void StartFillingBarSequence() {
-        if (deleteAccepted) return;
+        if (IsDeleting()) return;
         deleteLoadSliderFill->fill = 0;
         filling = tween::To(*deleteLoadSliderFill, &Image::fill, 1.0f, secondsToDelete).SetEase(Ease::Linear);
-        filling.OnComplete([this] {
-            deleteAccepted = true;
+        filling.OnComplete([] {
             SendDesignEvent("ACCOUNT:DELETE", {}, {{"ID", ClientServerConnection::UserID()}});
-            StartRoutine(DeleteAccount());
+            ClientServerConnection::get()->DeleteAccount();
         });
     }
     void StopFillingBarSequence() {
-        if (deleteAccepted) return;
         filling.Kill();
-        deleteLoadSliderFill->fill = 0;
+        deleteLoadSliderFill->fill = IsDeleting() ? 1 : 0;
     }
-    // Does not come back when it succeeds: the game starts anew.
-    Routine DeleteAccount() {
-        co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::Restart);
-        deleteAccepted = false;
-    }
-    void Close() override {
-        PassingWindow::Close();
-        ReturnCurtain(Darkness::Middle);
-    }
+    void Closed() override { filling.Kill(); }
 
     Image* deleteLoadSliderFill = nullptr;
     Tween filling;
-    bool deleteAccepted = false;  // sent, and not refused
 };
 
-class RestorePurchasesWindow : public PassingWindow {
-public:
-    void Wake() override {
-        Frame& panel = Open(AddWindow(*this, "Restore purchases", {970, 560}, "icons/restore"),
-                            Darkness::Strong, canvas_order::thirdWindow);
+class RestorePurchasesWindow : public ISimplePanel {
+    void Build() override {
+        Frame& panel = MakeWindow("Restore purchases", {970, 560}, "icons/restore");
+        darkness = Darkness::Strong;
         AddParagraph(panel, {Stretch(60, 60), Top(110, 200)},
                      "What you have bought for good on this account is yours again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
-        ok.OnClick.Add(*this, &RestorePurchasesWindow::Close);
-    }
-
-private:
-    void Close() override {
-        PlayOpenMenuAudio();
-        view->Hide();
-        ReturnCurtain(Darkness::Strong);
+        CloseOn(ok);
     }
 };
 
-const RegisteredScreen settings(
-    "Settings", [](Object& screen) { screen.Add<SettingsWindow>(); }, canvas_order::window);
-const RegisteredScreen deleteAccount(
-    "Delete account", [](Object& screen) { screen.Add<DeleteAccountWindow>(); }, canvas_order::secondWindow);
-const RegisteredScreen restorePurchases(
-    "Restore purchases", [](Object& screen) { screen.Add<RestorePurchasesWindow>(); },
-    canvas_order::thirdWindow);
-
-template <class Window>
-void CloseWindow() {
-    if (PassingWindow* window = Singleton<Window>::get()) window->Close();
-}
+const RegisteredWindow<SettingsWindow> settings("Settings");
+const RegisteredWindow<DeleteAccountWindow> deleteAccount("Delete account");
+const RegisteredWindow<RestorePurchasesWindow> restorePurchases("Restore purchases");
 
 }  // namespace
-
-void SettingsManager::OpenSettings() { CreateScreen("Settings"); }
-void SettingsManager::CloseSettings() { CloseWindow<SettingsWindow>(); }
-void SettingsManager::OpenDeleteAccMenu() { CreateScreen("Delete account"); }
-void SettingsManager::CloseDeleteAccMenu() { CloseWindow<DeleteAccountWindow>(); }

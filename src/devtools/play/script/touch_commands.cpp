@@ -6,10 +6,10 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/interface/controls.h"
-#include "engine/interface/screens.h"
 #include "engine/interface/text_input.h"
 #include "engine/keys.h"
 #include "engine/screen.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -84,9 +84,9 @@ const RegisteredCommand commands[] = {
          SendKey(words[0]);
          return Heard("");
      }},
-    {"open Settings", "shows a screen by its name, wherever the player is",
+    {"open Hero [Skills]", "opens a window by its name, wherever the player is",
      [](const Words& words) {
-         CreateScreen(words[0]);
+         OpenScreen(words[0], words.size() > 1 ? words[1] : "");
          return PlayFor(secondsForAnimations);
      }},
     {"picture after.png", "writes what the player sees now",

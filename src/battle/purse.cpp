@@ -1,0 +1,44 @@
+#include "battle/purse.h"
+
+#include "battle/spawn_manager.h"
+#include "player/resources_manager.h"
+#include "records/player/resource_kinds.h"
+#include "widgets/main_screen_places.h"
+#include "widgets/resource_displays.h"
+#include "widgets/resources_receiver_manager.h"
+#include "widgets/rewards_manager.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+// A counter that rewards of its kind fly to. Its plus leads to the shop's offer.
+CounterParts AddPurseCounter(Object& canvas, const std::string& name, Span across,
+                             ResourceConfigurationSO* kind) {
+    const CounterParts counter = AddCounter(canvas, name, {across, Top(purseTop, 58)}, kind->resourceIcon);
+    counter.more.OnClick.Add(canvas, [kind] { GetWallet().OnResourceMissing.Raise(kind); });
+    auto& rewards = counter.icon.GetObject().Add<RewardsEnd>();
+    rewards._resourceConfiguration = kind;
+    rewards._travellerEnd = &counter.icon.GetObject().Add<SimpleTravelerEnd>();
+    return counter;
+}
+
+void FurnishPurse(Object& canvas) {
+    const CounterParts gold = AddPurseCounter(canvas, "More gold", Left(24, 330), kinds::gold);
+    const CounterParts gems = AddPurseCounter(canvas, "More gems", Left(376, 290), kinds::gems);
+    auto& displays = canvas.Add<ResourcesRepresentationManager>();
+    displays.goldRepresentations = {gold.amount};
+    displays.gemsRepresentations = {gems.amount};
+
+    Button& bag = AddButton(canvas, "Inventory", At(690, purseTop - 1, 72, 61), theme::quiet);
+    AddImage(bag, {Middle(48), Middle(48, -2)}, "icons/bag");
+    bag.OnClick.Add(canvas, [] { OpenScreen("Inventory"); });
+
+    Object& receiver = CreateResourcesReceiver(
+        {{kinds::gold, &gold.icon.GetObject()}, {kinds::gems, &gems.icon.GetObject()}});
+    SpawnManager::OnCommunicateResources().Add(*receiver.GetInChildren<ResourcesReceiverManager>(),
+                                               &ResourcesReceiverManager::AddResourcesFromWorld);
+}
+
+}  // namespace
+
+void BuildPurse() { CreateCanvas("Purse", canvas_order::purse, FurnishPurse); }

@@ -1,0 +1,4 @@
+#pragma once
+
+// Gold, gems and the bag below the fight: where coins and rewards fly to.
+void BuildPurse();

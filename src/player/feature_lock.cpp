@@ -1,0 +1,49 @@
+#include "player/feature_lock.h"
+
+#include <fmt/format.h>
+
+#include "framework/remote_config_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/specialops/special_ops.h"
+#include "records/stats/statistics.h"
+
+bool FeatureLock::IsReached() const {
+    return !slot || UnlockingManager::CheckIfUnlock(slot->UnlockingSpecification);
+}
+
+bool FeatureLock::IsSwitchedOff() const {
+    return !remoteSwitch.empty() && !RemoteConfigManager::GetValue(remoteSwitch).AsBool();
+}
+
+std::string FeatureLock::NameCondition() const {
+    if (!slot) return "";
+    const UnlockingSpecification& condition = slot->UnlockingSpecification;
+    const GlobalLevelProgression& level = condition.Level;
+    switch (condition.wayToUnlock) {
+        case UnlockingTypeSO::Quest:
+            return fmt::format("Quest {}", condition.Quest);
+        case UnlockingTypeSO::Level:
+            return fmt::format("{} {}-{}", level.currentLevelDifficulty->difficultyName, level.currentRound,
+                               level.currentStage);
+        case UnlockingTypeSO::Stat:
+            return fmt::format("{} Lv {}", condition.StatRequired->statisticRepresentation.nameStatistic,
+                               condition.GetOpeningStatLevel());
+        case UnlockingTypeSO::SOpsLevel:
+            return fmt::format("{} {}", condition.specialOpsZone->zoneName,
+                               condition.specialOpsLevel->levelIndex);
+        case UnlockingTypeSO::None:
+            break;
+    }
+    return "";
+}
+
+std::string FeatureLock::Explain() const {
+    if (IsSwitchedOff()) return underMaintenance;
+    const std::string condition = NameCondition();
+    return condition.empty() ? "" : fmt::format("Unlock at <color=#BF9D27>{}</color>", condition);
+}
+
+void FeatureLock::Fields(FieldList& fields) {
+    fields("slot", slot);
+    fields("remoteSwitch", remoteSwitch);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+class FieldList;
+class UnlockeableSlotSO;
+
+// What keeps a tab, a slot or a button closed: something to reach, a remote switch, or both. With neither it
+// is open.
+struct FeatureLock {
+    UnlockeableSlotSO* slot = nullptr;
+    std::string remoteSwitch;  // closes the feature while it is mended
+
+    bool IsOpen() const { return !IsSwitchedOff() && IsReached(); }
+    bool IsReached() const;
+    bool IsSwitchedOff() const;
+
+    // "Normal 3-5", "Quest 12", "Attack Lv 20": for a small padlock.
+    std::string NameCondition() const;
+    // What a press is answered: "Unlock at ...", or that the feature is being mended.
+    std::string Explain() const;
+
+    void Fields(FieldList& fields);
+};
+
+constexpr const char* underMaintenance = "Feature currently under maintenance.";

@@ -1,0 +1,106 @@
+// The six tabs at the foot of the main screen. None lit is home; the lit one carries a cross, and leads back.
+
+#include "engine/objects/tween.h"
+#include "player/resources_manager.h"
+#include "widgets/badges.h"
+#include "widgets/lock_cover.h"
+#include "widgets/main_buttons.h"
+#include "widgets/main_screen_places.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sound_actions.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+
+namespace {
+
+constexpr Color lockedIcon = Color::Hex(0x6A70A0, 0.7f);
+constexpr float lightSeconds = 0.15f;
+
+class FootTab : public LiveView {
+public:
+    explicit FootTab(const MainButtonSO& content) : content(content) {}
+
+    void Start() override { StartRoutine(WatchLock()); }
+
+private:
+    void Build() override {
+        light = AddBox(*this, {Stretch(2, 2), Stretch(-18, -60)}, "Light").GetObject().Get<Box>();
+        AddFrame(*light, Fill(), frames::panel, theme::selected).receivesTouches = false;
+        Frame& cross = AddFrame(*light, {Right(8, 46), Top(-10, 46)}, frames::panel, theme::danger, 0.4f);
+        AddImage(cross, Fill(9), "icons/cross");
+        light->shown = false;
+
+        icon = &AddImage(*this, {Middle(96), Top(10, 96)}, content.icon);
+        name = &AddCaption(*this, content.ID, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
+        padlock = &AddImage(*this, {Middle(44, 38), Top(66, 44)}, "icons/lock").GetObject();
+        corner = &AddBox(*this, {Middle(124), Top(18, 96)}, "Corner").GetObject();
+        AddNamedBadge(*corner, content.ID, 42);
+
+        GetObject().Get<Button>()->OnClick.Add(*this, &FootTab::Press);
+        OnScreensChanged().Add(*this, &FootTab::Refresh);
+    }
+
+    void Refresh() override {
+        isOpen = content.IsOpen();
+        const bool isLit = IsScreenOpen(content.screen);
+        padlock->SetActive(!isOpen);
+        corner->SetActive(isOpen && !isLit);
+        icon->color = isOpen ? Color{} : lockedIcon;
+        name->color = isLit ? theme::text : isOpen ? theme::softText : theme::mutedText;
+        if (isLit && !light->shown) {
+            light->alpha = 0;
+            tween::To(*light, &Box::alpha, 1.0f, lightSeconds);
+            Bounce(0.15f);
+        }
+        light->shown = isLit;
+    }
+
+    Routine WatchLock() {
+        for (;;) {
+            co_await Seconds(lockCheckSeconds);
+            if (isOpen == content.IsOpen()) continue;
+            Refresh();
+            if (!isOpen) continue;
+            Bounce(0.5f);
+            GetWallet().ForceResourceUpdate();  // what lies behind the tab may have red dots to show
+        }
+    }
+
+    void Bounce(float amount) {
+        tween::Kill(icon->GetObject());
+        icon->GetObject().scale = {1, 1};
+        tween::PunchScale(icon->GetObject(), {amount, amount}, 0.4f, 3, 0.5f);
+    }
+
+    void Press() {
+        if (IsScreenOpen(content.screen)) return CloseAllScreens();
+        if (!content.IsOpen()) return ShowNotice(content.Explain());
+        OpenScreen(content.screen);
+    }
+
+    const MainButtonSO& content;
+    bool isOpen = false;
+    Box* light = nullptr;
+    Image* icon = nullptr;
+    Label* name = nullptr;
+    Object* padlock = nullptr;
+    Object* corner = nullptr;
+};
+
+void FurnishFootBar(Object& canvas) {
+    canvas.Add<SetAudioVolumeAction>();
+    Frame& bar = AddFrame(canvas, {Stretch(), Bottom(0, footHeight)}, frames::flat, theme::bar, 0.01f);
+    AddImage(bar, {Stretch(), Top(0, 6)}, "", theme::ink);
+    const std::vector<MainButtonSO*> tabs = ListMainButtons(MainSide::Foot);
+    const float part = 1.0f / static_cast<float>(tabs.size());
+    for (std::size_t i = 0; i < tabs.size(); ++i) {
+        const float from = part * static_cast<float>(i);
+        if (i > 0) AddImage(bar, {{from, -2, from, 1}, Stretch(30, 30)}, "", theme::back);
+        Button& button = AddBareButton(bar, tabs[i]->ID, {{from, 0, from + part, 0}, Stretch(6, 0)});
+        button.GetObject().Add<FootTab>(*tabs[i]);
+    }
+}
+
+}  // namespace
+
+void BuildFootBar() { CreateCanvas("Tabs", canvas_order::footBar, FurnishFootBar); }

@@ -1,0 +1,77 @@
+#include "widgets/lock_cover.h"
+
+#include "engine/objects/tween.h"
+#include "player/unlocking_manager.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+
+namespace {
+
+constexpr float springSeconds = 0.35f;
+
+// Slots word a stage with more room than the tabs do.
+std::string Explain(const FeatureLock& lock, LockCover::Look look) {
+    if (look != LockCover::Look::Slot || lock.IsSwitchedOff() || !lock.slot) return lock.Explain();
+    const std::string text =
+        UnlockingManager::UnlockingSpecificationToString(lock.slot->UnlockingSpecification);
+    return text.empty() ? lock.Explain() : text;
+}
+
+}  // namespace
+
+void LockCover::Wake() {
+    Button& button = AddBareButton(*this, "Lock", Fill());
+    button.pressAnimation = false;
+    button.OnClick.Add(*this, [this] { ShowNotice(Explain(lock, look)); });
+    cover = button.GetObject().Get<Box>();
+
+    Place place = {Right(10, 40), Middle(40)};
+    if (look == Look::Slot) {
+        AddFrame(button, Fill(), frames::panel, theme::panel, 0.72f);
+        condition = &AddLabel(button, {Stretch(8, 8), {0.62f, 0, 0.9f, 0}}, "", {24, theme::mutedText},
+                              Align::Center);
+        place = {{0.3f, 0, 0.7f, 0}, {0.16f, 0, 0.6f, 0}};
+    } else if (look == Look::Panel) {
+        AddFrame(button, Fill(), frames::panel, theme::deepWell.WithAlpha(0.88f));
+        condition = &AddLabel(button, {Stretch(24, 24), Middle(50, 48)}, "", theme::name, Align::Center);
+        place = {Middle(84), Middle(84, -30)};
+    }
+    padlock = &AddImage(button, place, "icons/lock").GetObject();
+}
+
+void LockCover::Enabled() {
+    isClosed = !lock.IsOpen();
+    Show();
+    StartRoutine(Watch());
+}
+
+Routine LockCover::Watch() {
+    for (;;) {
+        co_await Seconds(lockCheckSeconds);
+        if (isClosed != lock.IsOpen()) continue;
+        isClosed = !isClosed;
+        isClosed ? Show() : SpringOff();
+    }
+}
+
+void LockCover::Show() {
+    tween::Kill(*cover);
+    tween::Kill(*padlock);
+    cover->alpha = 1;
+    padlock->scale = {1, 1};
+    cover->GetObject().SetActive(isClosed);
+    if (condition && isClosed) condition->text = look == Look::Slot ? lock.NameCondition() : lock.Explain();
+}
+
+void LockCover::SpringOff() {
+    PlayRewardAudio();
+    tween::Scale(*padlock, 1.8f, springSeconds);
+    tween::To(*cover, &Box::alpha, 0.0f, springSeconds).OnComplete([this] {
+        cover->GetObject().SetActive(false);
+    });
+    OnOpened.Raise();
+}
+
+LockCover& AddLockCover(Parent parent, FeatureLock lock, LockCover::Look look) {
+    return AddBox(parent, Fill(), "Lock cover").GetObject().Add<LockCover>(std::move(lock), look);
+}

@@ -1,0 +1,75 @@
+#include "widgets/page_tabs.h"
+
+#include <algorithm>
+
+#include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
+#include "widgets/badges.h"
+#include "widgets/lock_cover.h"
+
+namespace {
+
+const AssetClasses<PageSO> pageClasses;
+
+constexpr float fadeSeconds = 0.15f;
+
+}  // namespace
+
+void PageSO::Fields(FieldList& fields) {
+    fields("window", window);
+    fields("rank", rank);
+    fields("lock", lock);
+    fields("view", view);
+}
+
+void PageSO::Check(const ContentComplaint& complain) const {
+    if (window.empty()) complain("names no window");
+    if (!view) complain("has no view");
+}
+
+void PageTabs::Build(const std::string& window, TabRow& row, float tabWidth) {
+    tabs = &row;
+    for (const PageSO* page : AllAssets<PageSO>()) {
+        if (page->window == window) pages.push_back({page});
+    }
+    std::ranges::sort(pages, {}, [](const Page& page) { return page.content->rank; });
+    for (const Page& page : pages) {
+        Toggle& tab = tabs->AddTab(page.content->ID, tabWidth);
+        AddLockCover(tab, page.content->lock, LockCover::Look::Padlock);
+        AddNamedBadge(tab, window + "/" + page.content->ID, 42);
+    }
+    tabs->OnChosen.Add(*this, [this](int) { ShowChosen(); });
+}
+
+void PageTabs::Choose(std::string_view name) {
+    if (pages.empty()) return;
+    const auto page = std::ranges::find(pages, name, [](const Page& page) { return page.content->ID; });
+    if (page != pages.end() && page->content->lock.IsOpen())
+        tabs->Choose(static_cast<int>(page - pages.begin()));
+    if (!pages[tabs->chosen].view) ShowChosen();
+}
+
+void PageTabs::ShowChosen() {
+    Page& chosen = pages[tabs->chosen];
+    for (const Page& page : pages) {
+        if (page.view && &page != &chosen) page.view->SetActive(false);
+    }
+    if (!chosen.view) {
+        chosen.view = &Create(chosen.content->ID + " page", &GetObject(), [&](Object& view) {
+            view.Add<Box>().SetPlace(Fill());
+            chosen.content->view(view);
+        });
+    }
+    chosen.view->SetActive(true);
+    Box& box = *chosen.view->Get<Box>();
+    box.alpha = 0;
+    tween::To(box, &Box::alpha, 1.0f, fadeSeconds);
+    OnChosen.Raise(chosen.content->ID);
+}
+
+PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
+                      const Place& pages) {
+    auto& added = AddBox(parent, pages, "Pages").GetObject().Add<PageTabs>();
+    added.Build(window, AddTabRow(parent, tabs), tabWidth);
+    return added;
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/content/content.h"
+#include "engine/content/prefab.h"
+#include "player/feature_lock.h"
+#include "widgets/pieces.h"
+
+// A page behind a folder tab. It is content of the feature that it shows, so the window that holds the tabs
+// need not know the rooms that fill them. Its ID names its tab, and its badge is "Hero/Skills".
+//
+//     "PageSO": {"Skills": {"window": "Hero", "rank": 2, "view": "skills_page", "lock": {"slot": "skills"}}}
+//     const RegisteredView<SkillsPage> skillsPage("skills_page");
+class PageSO : public Asset {
+public:
+    std::string window;
+    int rank = 0;  // from the left
+    FeatureLock lock;
+    Prefab view;  // furnishes a box as large as the page, when it is first chosen
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+// Lets content name a component that lays itself out, mostly a LiveView.
+template <class View>
+struct RegisteredView {
+    explicit RegisteredView(std::string name) {
+        RegisterPrefab(std::move(name), [](Object& object) { object.Add<View>(); });
+    }
+};
+
+// The folder tabs of one window, and their pages: the chosen one is switched on, the others are off.
+class PageTabs : public Component {
+public:
+    Event<std::string> OnChosen;
+
+    // An unknown name, none, or a locked page leaves the choice as it is.
+    void Choose(std::string_view page);
+    const std::string& GetChosen() const { return pages[tabs->chosen].content->ID; }
+
+    void Build(const std::string& window, TabRow& row, float tabWidth);
+
+private:
+    struct Page {
+        const PageSO* content;
+        Object* view = nullptr;
+    };
+    void ShowChosen();
+
+    TabRow* tabs = nullptr;
+    std::vector<Page> pages;
+};
+
+// Call `Choose` in the window's `Opened`, with its subject: until then no page is built.
+PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
+                      const Place& pages);
