@@ -15,10 +15,9 @@
 namespace {
 
 void Tell(void (Component::*notice)(bool), bool value) {
-    VisitComponents([=](Component& component) {
-        (component.*notice)(value);
-        return true;
-    });
+    for (Component* component : FindAll<Component>()) {
+        if (component->IsAlive() && component->IsActive()) (component->*notice)(value);
+    }
 }
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/clock.h"
+#include "engine/objects/body.h"
 #include "engine/objects/collider.h"
 #include "engine/objects/event.h"
 #include "engine/objects/scenes.h"
@@ -240,6 +241,57 @@ TEST_F(FrameTest, AContactIsToldOnceToBothSides) {
     StepFrame(0.1f);
     EXPECT_EQ(target.touches, 1);
     EXPECT_EQ(shooter.touches, 1);
+}
+
+TEST_F(FrameTest, ATurnedBoxIsFoundByItsShapeAndLayer) {
+    Collider& wall = Create("wall", nullptr).Add<Collider>();
+    wall.size = {10, 2};
+    wall.layer = 1 << 2;
+    wall.GetObject().angle = 90;
+    EXPECT_NEAR((wall.ClosestPoint({4, 3}) - Vec2{1, 3}).Length(), 0, 1e-4);
+    EXPECT_EQ(OverlapCircle({0, 5.5f}, 1, wall.layer).size(), 1u);
+    EXPECT_EQ(OverlapCircle({0, 0}, 0, wall.layer).size(), 1u);
+    EXPECT_TRUE(OverlapCircle({4, 0}, 1, wall.layer).empty());
+    EXPECT_TRUE(OverlapCircle({0, 0}, 1, 1 << 1).empty());
+    EXPECT_TRUE(OverlapCircle({0, 0}, -0.5f).empty());
+}
+
+TEST_F(FrameTest, ABodyFliesAsPredictedAtEveryFrameRate) {
+    for (const int frames : {1, 30, 144}) {
+        Body& body = Create("grenade", nullptr).Add<Body>();
+        body.mass = 2;
+        body.gravityScale = 3;
+        const Vec2 predicted = body.PredictFlight({20, 40}, 1);
+        EXPECT_NEAR((predicted - Vec2{10, 20 - 3 * 9.81f / 2}).Length(), 0, 1e-3);
+        body.AddImpulse({20, 40});
+        for (int i = 0; i < frames; ++i) StepFrame(1.0f / static_cast<float>(frames));
+        EXPECT_NEAR((body.GetObject().position.Flat() - predicted).Length(), 0, 1e-3);
+    }
+}
+
+TEST_F(FrameTest, AFastBodyStopsAtAThinWall) {
+    struct Sticky : Body {
+        void Touched(Component&) override { isKinematic = true; }
+    };
+    Object& wall = Create("wall", nullptr);
+    wall.position.x = 7;
+    wall.Add<Collider>().size = {0.01f, 50};
+    Object& dart = Create("dart", nullptr);
+    dart.Add<Collider>().seeks = true;
+    dart.Add<Sticky>().AddImpulse({400, 0});
+    StepFrame(0.05f);
+    EXPECT_NEAR(dart.position.x, 6.5, 0.15);
+}
+
+TEST_F(FrameTest, SearchesKeepTheOrderOfCreationWhenSomeAreDestroyed) {
+    struct Special : Target {};
+    Target& first = Create("first", nullptr).Add<Target>();
+    Target* second = &Create("second", nullptr).Add<Special>();
+    Target* third = &Create("third", nullptr).Add<Target>();
+    Target* fourth = &Create("fourth", nullptr).Add<Target>();
+    Destroy(first.GetObject());
+    StepFrame(0);
+    EXPECT_EQ(FindAll<Target>(), (std::vector{second, third, fourth}));
 }
 
 // --- Destroying anywhere

@@ -60,7 +60,7 @@ void Box::LayOut() {
         };
         if (!arrange) settle();
         const Vec2 fittedBefore = child->fitted;
-        child->LayOut();
+        if (child->shown) child->LayOut();
         if (!arrange && child->fitted != fittedBefore) settle();
     }
     if (arrange && arrange->IsEnabled()) arrange->LayOut(*this, arranged);

@@ -56,8 +56,8 @@ public:
     // The upright rectangle around it on the screen.
     Rect GetScreenArea() const;
 
-    // Puts everything below where it belongs. Whoever draws or touches does so; call it to know positions in
-    // between.
+    // Puts everything below where it belongs, but for what lies in a box that is not shown. Whoever draws or
+    // touches does so; call it to know positions in between.
     void LayOut();
 
 private:

@@ -2,37 +2,56 @@
 
 #include <algorithm>
 
-void FindContacts() {
-    if (std::ranges::none_of(Listed<Collider>::All(), &Collider::seeks)) return;
-    // What is destroyed meanwhile stays in memory until the frame ends.
-    std::vector<Collider*> seekers, targets;
-    for (Collider* collider : Listed<Collider>::All()) {
-        if (collider->IsAlive() && collider->IsActive())
-            (collider->seeks ? seekers : targets).push_back(collider);
-    }
+namespace {
 
-    const auto tell = [](const Collider& told, Collider& other) {
-        told.GetObject().VisitOwnComponents([&](Component& component) {
-            if (component.IsAlive() && other.IsAlive()) component.Touched(other);
-        });
-    };
-    for (Collider* seeker : seekers) {
-        if (!seeker->IsAlive()) continue;
-        const Vec3 place = seeker->GetObject().GetWorldPosition();
-        std::vector<LifeHandle> touching;
-        std::vector<Collider*> met;
-        for (Collider* target : targets) {
-            if (!target->IsAlive()) continue;
-            const Vec2 gap = (place - target->GetObject().GetWorldPosition()).Flat();
-            if (gap.Length() > seeker->radius + target->radius) continue;
-            touching.push_back(target->Life());
-            if (std::ranges::find(seeker->touching, target->Life()) == seeker->touching.end())
-                met.push_back(target);
-        }
-        seeker->touching = std::move(touching);
-        for (Collider* target : met) {
-            tell(*seeker, *target);
-            tell(*target, *seeker);
-        }
+bool IsThere(const Collider& collider) { return collider.IsAlive() && collider.IsActive(); }
+
+void Tell(const Collider& told, Collider& other) {
+    told.GetObject().VisitOwnComponents([&](Component& component) {
+        if (component.IsAlive() && other.IsAlive()) component.Touched(other);
+    });
+}
+
+}  // namespace
+
+Vec2 Collider::ClosestPoint(Vec2 point) const {
+    if (size == Vec2{}) {
+        const Vec2 middle = GetObject().GetWorldPosition().Flat();
+        const float distance = (point - middle).Length();
+        return distance <= radius ? point : middle + (point - middle) * (radius / distance);
+    }
+    const Affine toWorld = GetObject().ToWorld();
+    const Vec2 own = toWorld.Inverse() * point;
+    const Vec2 closest = Least(Greatest(own, size * -0.5f), size * 0.5f);
+    return closest == own ? point : toWorld * closest;
+}
+
+void Collider::Seek() {
+    std::vector<Collider*> met = OverlapCircle(GetObject().GetWorldPosition().Flat(), radius, soughtLayers);
+    std::erase_if(met, [](const Collider* other) { return other->seeks; });
+    const std::vector<LifeHandle> before = std::exchange(touching, {});
+    for (const Collider* target : met) touching.push_back(target->Life());
+    // What is destroyed meanwhile stays in memory until the frame ends.
+    for (Collider* target : met) {
+        if (std::ranges::find(before, target->Life()) != before.end()) continue;
+        Tell(*this, *target);
+        Tell(*target, *this);
+    }
+}
+
+std::vector<Collider*> OverlapCircle(Vec2 center, float radius, Layers layers) {
+    std::vector<Collider*> found;
+    for (Collider* collider : Listed<Collider>::All()) {
+        if (!(collider->layer & layers) || !IsThere(*collider)) continue;
+        if ((collider->ClosestPoint(center) - center).Length() <= radius) found.push_back(collider);
+    }
+    return found;
+}
+
+void FindContacts() {
+    const std::vector<Collider*>& all = Listed<Collider>::All();
+    // By index: who is touched may create more.
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        if (all[i]->seeks && IsThere(*all[i])) all[i]->Seek();
     }
 }

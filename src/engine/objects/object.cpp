@@ -62,7 +62,10 @@ void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& o
     added.object = this;
     added.ownClass = &ownClass;
     components.push_back(std::move(component));
-    world.components.push_back(&added);
+    added.birth = world.births++;
+    if (world.classes.size() <= ownClass.number) world.classes.resize(ownClass.number + 1);
+    added.placeInClass = world.classes[ownClass.number].size();
+    world.classes[ownClass.number].push_back(&added);
     if (ownClass.hasUpdate) world.updated.push_back(&added);
     if (ownClass.hasPhysicsStep) world.stepped.push_back(&added);
     added.Refresh();
@@ -182,16 +185,25 @@ void DestroyChildren(Object& object) {
     for (Object* child : std::vector(object.GetChildren())) Destroy(*child);
 }
 
-void VisitComponents(const std::function<bool(Component&)>& visit) {
-    const auto& components = TheWorld().components;
-    // By index: the visitor may create and destroy.
-    for (std::size_t i = 0; i < components.size(); ++i) {
-        if (components[i]->IsAlive() && components[i]->IsActive() && !visit(*components[i])) return;
+std::vector<Component*> FindComponents(bool (*isWanted)(Component&)) {
+    return TheWorld().FindComponents(isWanted);
+}
+
+std::vector<Component*> ObjectWorld::FindComponents(bool (*isWanted)(Component&)) const {
+    std::vector<Component*> found;
+    for (const std::vector<Component*>& members : classes) {
+        if (members.empty() || !isWanted(*members.front())) continue;
+        for (Component* member : members) {
+            if (member->IsAlive() && member->IsActive()) found.push_back(member);
+        }
     }
+    std::ranges::sort(found, {}, &Component::birth);
+    return found;
 }
 
 Object& ObjectWorld::Make(std::string name, Object* parent) {
     Object& object = *objects.emplace_back(std::make_unique<Object>());
+    object.placeInWorld = objects.size() - 1;
     object.name = std::move(name);
     object.parent = parent;
     object.scene = parent ? parent->scene : &SceneForNewObjects();
@@ -229,7 +241,6 @@ void ObjectWorld::Destroy(Object& object) {
     object.dying = true;
     std::erase(object.parent ? object.parent->children : object.scene->roots, &object);
     EndLifeOf(object);
-    anyDestroyed = true;
 }
 
 // From the leaves up, so that a component still finds what it stands on.
@@ -243,6 +254,7 @@ void ObjectWorld::EndLifeOf(Object& object) {
         StopRoutines(component);
         component.EndLife();
     }
+    if (object.IsAlive()) destroyed.push_back(&object);
     object.EndLife();
 }
 
@@ -284,10 +296,26 @@ bool ObjectWorld::IsRunning(const Component& component) {
     return component.started && component.IsAlive() && component.IsActive();
 }
 
+// The last of a list takes the place of the one that leaves: what is destroyed costs the same among many as
+// among few.
 void ObjectWorld::FreeDestroyed() {
-    if (!std::exchange(anyDestroyed, false)) return;
-    for (auto* list : {&components, &updated, &stepped}) {
-        std::erase_if(*list, [](const Component* component) { return !component->IsAlive(); });
+    if (destroyed.empty()) return;
+    for (auto* list : {&updated, &stepped}) {
+        std::erase_if(*list, [](const Component* component) { return !component->GetObject().IsAlive(); });
     }
-    std::erase_if(objects, [](const auto& object) { return !object->IsAlive(); });
+    std::vector<std::unique_ptr<Object>> freed;
+    for (Object* object : std::exchange(destroyed, {})) {
+        for (const auto& component : object->components) Forget(*component);
+        objects.back()->placeInWorld = object->placeInWorld;
+        std::swap(objects[object->placeInWorld], objects.back());
+        freed.push_back(std::move(objects.back()));
+        objects.pop_back();
+    }
+}
+
+void ObjectWorld::Forget(Component& component) {
+    std::vector<Component*>& members = classes[component.ownClass->number];
+    members.back()->placeInClass = component.placeInClass;
+    members[component.placeInClass] = members.back();
+    members.pop_back();
 }

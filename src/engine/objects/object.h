@@ -69,6 +69,8 @@ private:
 
     Object* object = nullptr;
     const ComponentClass* ownClass = nullptr;
+    std::uint64_t birth = 0;  // counts all components ever made
+    std::size_t placeInClass = 0;
     bool enabled = true, awake = false, active = false, started = false;
 };
 
@@ -167,6 +169,7 @@ private:
     Scene* scene = nullptr;
     std::vector<Object*> children;
     std::vector<std::unique_ptr<Component>> components;
+    std::size_t placeInWorld = 0;
     bool activeItself = true, activeInTree = false, dying = false;
 };
 
@@ -186,23 +189,22 @@ void Destroy(Object& object);
 void DestroyAfter(Object& object, float seconds);
 void DestroyChildren(Object& object);
 
-// Looks at every active component of every loaded scene, in the order of their creation.
-void VisitComponents(const std::function<bool(Component&)>& visit);  // `visit` answers whether to go on
+// The active components of every loaded scene whose class is wanted, in the order of their creation.
+// `isWanted` is asked about one component of each class.
+std::vector<Component*> FindComponents(bool (*isWanted)(Component&));
 
-template <class T>
-T* Find() {
-    T* found = nullptr;
-    VisitComponents([&](Component& component) { return !(found = component.As<T>()); });
-    return found;
-}
 template <class T>
 std::vector<T*> FindAll() {
     std::vector<T*> found;
-    VisitComponents([&](Component& component) {
-        if (T* match = component.As<T>()) found.push_back(match);
-        return true;
-    });
+    for (Component* match : FindComponents([](Component& one) { return one.As<T>() != nullptr; })) {
+        found.push_back(match->As<T>());
+    }
     return found;
+}
+template <class T>
+T* Find() {
+    const std::vector<T*> all = FindAll<T>();
+    return all.empty() ? nullptr : all.front();
 }
 
 // Grows whenever a component becomes active: before that, a search that found nothing need not be repeated.

@@ -15,15 +15,18 @@ struct ObjectWorld {
     static void MoveToScene(Object& object, Scene& scene);
     static void MoveRootToScene(Object& root, Scene& scene);
 
+    std::vector<Component*> FindComponents(bool (*isWanted)(Component&)) const;
+
     void StartPending();
     void StepPhysics();
     void Update();
     void FreeDestroyed();
 
     std::vector<std::unique_ptr<Object>> objects;
-    std::vector<Component*> components;        // in the order of their creation
-    std::vector<Component*> updated, stepped;  // those that hear Update, and PhysicsStep
-    std::vector<Ref<Component>> built;         // by the outermost `Create` still under way
+    std::vector<std::vector<Component*>> classes;  // all components, by the number of their class
+    std::vector<Component*> updated, stepped;      // those that hear Update, and PhysicsStep, oldest first
+    std::vector<Object*> destroyed;                // in this frame
+    std::vector<Ref<Component>> built;             // by the outermost `Create` still under way
     std::vector<Ref<Component>> starting;
     struct DyingLater {
         Ref<Object> object;
@@ -33,10 +36,11 @@ struct ObjectWorld {
     int buildingDepth = 0;
     double physicsTime = 0;
     std::uint64_t activations = 1;
-    bool anyDestroyed = false;
+    std::uint64_t births = 0;
 
 private:
-    static void EndLifeOf(Object& object);
+    void EndLifeOf(Object& object);
+    void Forget(Component& component);
     static bool IsRunning(const Component& component);
 };
 

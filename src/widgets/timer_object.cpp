@@ -1,0 +1,65 @@
+#include "widgets/timer_object.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+std::string FormatCountdown(std::int64_t seconds) {
+    seconds = std::max<std::int64_t>(seconds, 0);
+    const std::int64_t parts[] = {seconds / DateTime::secondsPerDay, seconds / 3600 % 24, seconds / 60 % 60,
+                                  seconds % 60};
+    constexpr char units[] = "dhms";
+    for (int i = 0; i < 3; ++i) {
+        if (parts[i] == 0) continue;
+        const std::string largest = fmt::format("{}{}", parts[i], units[i]);
+        return parts[i + 1] == 0 ? largest : fmt::format("{} {}{}", largest, parts[i + 1], units[i + 1]);
+    }
+    return fmt::format("{}s", seconds);
+}
+
+void TimerObject::SetGoalTime(DateTime date) {
+    goalDate = date;
+    isCounting = true;
+    Restart();
+}
+
+void TimerObject::SetGoalTimeAtDailyReset() {
+    SetGoalTime(TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay);
+}
+
+void TimerObject::SetGoalTimeAtWeeklyReset() {
+    const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
+    const int daysSinceMonday = (today.GetDayOfWeek() + 6) % 7;
+    SetGoalTime(today + (7 - daysSinceMonday) * DateTime::secondsPerDay);
+}
+
+bool TimerObject::CheckGoalReached() const { return goalDate < TarselDateTimeParser::DateTimeUtcNow(); }
+
+void TimerObject::FinishTimer() {
+    isCounting = false;
+    StopAllRoutines();
+}
+
+void TimerObject::Enabled() {
+    if (isCounting) Restart();
+}
+
+void TimerObject::Restart() {
+    StopAllRoutines();
+    StartRoutine(CountDown());
+}
+
+Routine TimerObject::CountDown() {
+    while (timerText) {
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+        timerText->text = prefix + FormatCountdown(goalDate - now);
+        co_await Until([now] { return TarselDateTimeParser::DateTimeUtcNow() != now; });
+    }
+}
+
+TimerObject& AddTimer(Label& label, std::string prefix) {
+    TimerObject& timer = label.GetObject().Add<TimerObject>();
+    timer.timerText = label;
+    timer.prefix = std::move(prefix);
+    return timer;
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/interface/label.h"
+#include "framework/date_time.h"
+
+// The two largest units of a span: "2d 5h", "3h", "4m 10s", "9s". What has passed is "0s".
+std::string FormatCountdown(std::int64_t seconds);
+
+// Lets a label count down to a moment. It goes on by itself when it is shown again.
+//
+//     AddTimer(AddLabel(row, place, "", style)).SetGoalTimeAtDailyReset();
+class TimerObject : public Component {
+public:
+    Ref<Label> timerText;
+    DateTime goalDate;
+    std::string prefix;  // "Resets in "
+
+    void SetGoalTime(DateTime date);
+    void SetGoalTimeAtDailyReset();   // the next midnight, UTC
+    void SetGoalTimeAtWeeklyReset();  // that of the next Monday: a whole week ahead on a Monday
+    bool CheckGoalReached() const;
+    void FinishTimer();  // the text stays as it is
+
+    void Enabled() override;
+
+private:
+    void Restart();
+    Routine CountDown();
+
+    bool isCounting = false;
+};
+
+TimerObject& AddTimer(Label& label, std::string prefix = "");
