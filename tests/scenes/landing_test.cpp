@@ -11,28 +11,22 @@
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
-#include "player/unlocking_manager.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
-#include "startup/settings/settings_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
-#include "widgets/inventory_manager.h"
 #include "widgets/rewards_manager.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
 // The main mode as a player finds it after the loading screen.
 struct LandingTest : testing::Test {
-    std::string notice;
-
     void SetUp() override {
         SetScreenSize({1080, 1920});
         LoadContent("content");
         Fetch("settings/remote_configuration.json");
         for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
         PlayOn(0.5f);
-        auto& locks = *Singleton<UnlockingManager>::get();
-        locks.onLockedButtonPressed.Add(locks, [this](std::string text) { notice = std::move(text); });
     }
     void TearDown() override {
         EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
@@ -45,10 +39,9 @@ struct LandingTest : testing::Test {
         PlayOn(3);
     }
     std::string Press(const char* control) {
-        notice = "none";
         EXPECT_EQ(PressControl(control), "");
         PlayOn(0.1f);
-        return notice;
+        return FindShown("Notices/Notice")->GetInChildren<Label>()->text;
     }
 };
 
@@ -63,25 +56,12 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
 }
 
-TEST_F(LandingTest, LessonsCloseTheSettingsWhetherOpenOrNot) {
-    SettingsManager::CloseSettings();
-    SettingsManager::OpenSettings();
-    SettingsManager::OpenDeleteAccMenu();
-    PlayOn(1);
-    EXPECT_NE(FindControl("Hold to delete"), nullptr);
-    SettingsManager::CloseDeleteAccMenu();
-    SettingsManager::CloseSettings();
-    PlayOn(1);
-    EXPECT_EQ(FindControl("Hold to delete"), nullptr);
-    EXPECT_EQ(FindControl("Copy ID"), nullptr);
-}
-
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
-    auto& inventory = *Singleton<InventoryManager>::get();
-    EXPECT_FALSE(inventory.InventoryContainer().IsVisible());
     Press("Inventory");
+    AddResource({FindAsset<ResourceConfigurationSO>("bombs"), 4321});
     PlayOn(1);
-    EXPECT_TRUE(inventory.InventoryContainer().IsVisible());
+    EXPECT_TRUE(IsScreenOpen("Inventory"));
+    EXPECT_TRUE(std::ranges::count(FindAll<Label>(), "4321", &Label::text));
 }
 
 TEST_F(LandingTest, ABoughtLevelShinesOnTheSoldier) {

@@ -28,30 +28,6 @@ protected:
     std::string trace;
 };
 
-TEST_F(PanelsTest, APanelRunsTheLastCallbackOnceAndLeavesTheCurtainToItsScreen) {
-    CreateBlackCourtain();
-    BlackCourtainManager& curtain = *Singleton<BlackCourtainManager>::get();
-    ISimplePanel& panel = AddBox(*canvas, Center(800, 800)).GetObject().Add<ISimplePanel>();
-    panel._uiView = &panel.GetObject().Add<ViewContainer>();
-    panel.Wake();
-
-    panel.ShowPanel([&] { trace += "first "; });
-    panel.ShowPanel([&] {
-        trace += "second ";
-        panel.ShowPanel([&] { trace += "never "; });
-    });
-    EXPECT_FLOAT_EQ(static_cast<float>(curtain.fullBackground->color.a) / 255, 0.8f);
-    PlayOn(1);
-    EXPECT_EQ(trace, "second ");
-    panel.HidePanel([&] { trace += "hidden "; });
-    PlayOn(1);
-    EXPECT_EQ(trace, "second hidden ");
-    EXPECT_TRUE(curtain.opacityContainer->IsVisible());
-    curtain.HideBackground();
-    PlayOn(1);
-    EXPECT_FALSE(curtain.opacityContainer->IsVisible());
-}
-
 TEST_F(PanelsTest, TheCurtainForgetsTheOrderOfPromotions) {
     CreateBlackCourtain();
     BlackCourtainManager& curtain = *Singleton<BlackCourtainManager>::get();

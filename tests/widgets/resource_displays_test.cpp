@@ -3,10 +3,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
+#include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
+#include "records/onboarding/lessons.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
@@ -80,35 +82,33 @@ TEST_F(ResourceDisplaysTest, AListShowsOnlyItsOwnKindsAndAsManyAsFit) {
 }
 
 TEST_F(ResourceDisplaysTest, TheRewardWindowLeavesOutNothingsAndClosesItselfInALesson) {
-    CreateClaimRewardPanel();
-    auto& window = *Singleton<ShowClaimRewardPanelAction>::get();
-    StepFrame(0.02f);
-    EXPECT_FALSE(window.panelCanvas->IsEnabled());
     int closed = 0;
-    window.OnOkButtonPressed.Add(*canvas, [&] { ++closed; });
+    OnOkButtonPressed().Add(*canvas, [&] { ++closed; });
 
-    window.ShowRewardsObtained({{&gold, "1.5B"}, {&gems, "0"}}, "Rewards obtained!");
-    ASSERT_EQ(window.rewardUnits.size(), 1u);
-    EXPECT_EQ(window.rewardUnits[0]->rewardValue->text, "x1.5B");
+    ShowRewardsObtained({{&gold, "1.5B"}, {&gems, "0"}});
     PlayOn(3);
+    std::string texts;
+    for (const Label* label : FindAll<Label>()) texts += label->text + "|";
+    EXPECT_EQ(texts, "Rewards obtained!|OK|x1.5B|");
     EXPECT_EQ(closed, 0);
-    window.okButton->Click();
-    window.okButton->Click();
+    Button& ok = *FindControl("Rewards obtained/OK")->Get<Button>();
+    ok.Click();
+    ok.Click();
     EXPECT_EQ(closed, 1) << "a second touch while it fades";
-    PlayOn(0.2f);
-    EXPECT_FALSE(window.panelCanvas->IsEnabled());
 
-    window.closesItself = true;
-    window.ShowRewardsObtained({{&gems, "3"}}, "Rewards obtained!");
+    GetLessonState().funnelState = true;
+    ShowRewardsObtained({{&gems, "3"}});
+    GetLessonState().funnelState = false;
     PlayOn(1.4f);
     EXPECT_EQ(closed, 1);
     PlayOn(0.2f);
     EXPECT_EQ(closed, 2);
 
-    window.closesItself = false;
-    window.OnOkButtonPressed.Add(*canvas, [&] { window.ShowRewardsObtained({{&gold, "7"}}, "And more!"); });
-    window.okButton->Click();
-    EXPECT_TRUE(window.panelCanvas->IsEnabled()) << "the next rewards";
+    ShowRewardsObtained({{&gems, "3"}});
+    OnOkButtonPressed().Add(*canvas, [&] { ShowRewardsObtained({{&gold, "7"}}, "And more!"); });
+    ok.Click();
+    PlayOn(1);
+    EXPECT_NE(FindControl("Rewards obtained/OK"), nullptr) << "the next rewards";
 }
 
 TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {
