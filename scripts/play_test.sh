@@ -10,10 +10,12 @@ trap '[ -z "$server" ] || kill "$server"; rm -rf "$data"' EXIT
 read -ra options < <(sed -n 's/^# options: //p' "$script"; echo)
 
 if [[ $(basename "$script") == http_* ]]; then
-    port=$((20000 + $$ % 20000))
-    "$game" --server-only "$port" --data "$data" &
+    "$game" --server-only 0 --data "$data" 2>"$data/server.log" &
     server=$!
-    until (exec 3<>"/dev/tcp/127.0.0.1/$port") 2>/dev/null; do kill -0 "$server"; sleep 0.05; done
-    options+=(--server "http://127.0.0.1:$port")
+    until url=$(grep -so 'http://.*' "$data/server.log"); do
+        kill -0 "$server" || { cat "$data/server.log" >&2; exit 1; }
+        sleep 0.05
+    done
+    options+=(--server "$url")
 fi
 "$game" --headless --script "$script" --data "$data/player" "${options[@]}"

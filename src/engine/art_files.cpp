@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <map>
 
+#include "platform/application.h"
 #include "platform/log.h"
 
 namespace {
@@ -15,7 +16,7 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 PathsByName SearchArt() {
     PathsByName paths;
     std::error_code failure;
-    for (const auto& room : fs::directory_iterator("art", failure)) {
+    for (const auto& room : fs::directory_iterator(FindGameFile("art"), failure)) {
         for (const auto& file : fs::recursive_directory_iterator(room, failure)) {
             if (!file.is_regular_file()) continue;
             const std::string path = file.path().string();

@@ -2,15 +2,44 @@
 
 #include <SDL.h>
 
+#include <cstdlib>
+#include <filesystem>
+
 #include "platform/log.h"
 
 namespace {
+
+namespace fs = std::filesystem;
 
 std::string lastOpenedUrl;
 
 bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
+// Empty when that is the folder in which the game was started, so that messages name its files briefly.
+fs::path FindGameFolder() {
+    std::error_code ignored;
+    for (fs::path place = fs::read_symlink("/proc/self/exe", ignored); place.has_relative_path();
+         place = place.parent_path()) {
+        if (!fs::exists(place / "content", ignored) || !fs::exists(place / "art", ignored)) continue;
+        return fs::equivalent(place, ".", ignored) ? "" : place;
+    }
+    return {};
+}
+
 }  // namespace
+
+std::string FindGameFile(const std::string& name) {
+    static const auto& folder = *new fs::path(FindGameFolder());
+    return folder / name;
+}
+
+std::string FindUsualDataFolder() {
+    const std::string besideGame = FindGameFile("data");
+    if (std::error_code ignored; fs::is_directory(besideGame, ignored)) return besideGame;
+    if (const char* all = std::getenv("XDG_DATA_HOME"); all && *all == '/') return fs::path(all) / "rotvane";
+    if (const char* home = std::getenv("HOME"); home && *home) return fs::path(home) / ".local/share/rotvane";
+    return besideGame;
+}
 
 Application& TheApplication() {
     static Application application;

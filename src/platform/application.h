@@ -16,6 +16,13 @@ struct Application {
 };
 Application& TheApplication();
 
+// The path of one of the game's own files or folders, like "content": from the nearest folder above the
+// program that holds a game, wherever it was started.
+std::string FindGameFile(const std::string& name);
+// Where the player's files are unless he names a folder: among the user's data, or in a "data" beside the
+// game where there is one.
+std::string FindUsualDataFolder();
+
 // With the system's browser. Without a window the address is only kept, for play scripts.
 void OpenUrl(const std::string& url);
 const std::string& GetLastOpenedUrl();

@@ -70,7 +70,8 @@ const std::vector<OptionLine> optionLines = {
      ReadInto<&AppOptions::headless>},
     {"--script", "FILE", "plays from a player's notes, and ends with 0 if every line held",
      ReadInto<&AppOptions::script>},
-    {"--data", "FOLDER", "where the player's files are kept (data)", ReadInto<&AppOptions::data>},
+    {"--data", "FOLDER", "where the player's files are kept (~/.local/share/rotvane)",
+     ReadInto<&AppOptions::data>},
     {"--verbose", "", "shows the whole log; else it goes to log.txt among the player's files",
      ReadInto<&AppOptions::verbose>},
     {"--size", "1080x2400", "size of the screen in pixels",
@@ -87,7 +88,7 @@ const std::vector<OptionLine> optionLines = {
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
      [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); }},
     {"--server", "URL", "plays with a game server elsewhere", ReadInto<&AppOptions::serverUrl>},
-    {"--server-only", "PORT", "runs only the game server, for other games to reach",
+    {"--server-only", "PORT", "runs only the game server, for other games to reach; 0: at any free port",
      ReadInto<&AppOptions::serverPort>},
     {"--go-on", "LINE:SECONDS:ERRORS",
      "how a play script goes on after a restart; the game gives this to itself",
@@ -122,6 +123,8 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
     }
     if (options.headless && options.script.empty())
         return "--headless needs --script: nobody else would play";
+    if (options.serverPort > 65535) return "--server-only needs a port up to 65535";
+    if (options.data.empty()) options.data = FindUsualDataFolder();
     return {};
 }
 
@@ -264,7 +267,7 @@ int RunApp(const AppOptions& options) {
         return 0;
     }
     const std::string serverFolder = options.data + "/server";
-    if (options.serverPort > 0) return RunServer(serverFolder, options.serverPort);
+    if (options.serverPort >= 0) return RunServer(serverFolder, options.serverPort);
 
     RememberEarlierErrors(options.errorsBefore);
     if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
@@ -272,10 +275,10 @@ int RunApp(const AppOptions& options) {
         return 1;
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
-    LoadContent("content");
+    LoadContent(FindGameFile("content"));
     for (const std::string& fault : AssetName::ListMissing()) LogError(fault);
     if (AllAssets().empty()) {
-        LogError("there is no game in this folder: start it with ./play");
+        LogError("the game's content is missing: start it with ./play");
         return 1;
     }
     if (!options.headless) StartSound();

@@ -8,15 +8,15 @@
 // What the command line asks for.
 struct AppOptions {
     bool help = false;
-    bool headless = false;      // no window, no sound, as fast as the machine can
-    bool verbose = false;       // the whole log on the terminal
-    std::string script;         // play script to run; the game ends with it
-    std::string data = "data";  // folder of the player's files
+    bool headless = false;  // no window, no sound, as fast as the machine can
+    bool verbose = false;   // the whole log on the terminal
+    std::string script;     // play script to run; the game ends with it
+    std::string data;       // folder of the player's files
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
     int frames = 0;            // over 0: the window closes after so many
     std::string serverUrl;     // empty: the game's own local server
-    int serverPort = 0;        // over 0: only the game server runs
+    int serverPort = -1;       // from 0 on: only the game server runs
 
     // How a play script goes on in a game that it closed and started again. For the game itself.
     std::size_t scriptLine = 0;

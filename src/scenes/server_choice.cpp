@@ -3,19 +3,20 @@
 #include <memory>
 
 #include "engine/content/content.h"
+#include "platform/application.h"
 #include "platform/services/remote_configuration.h"
-#include "server/game_server.h"
+#include "server/built_in_server.h"
 #include "startup/server/server_url.h"
 
 void ChooseServer(const std::string& folder, const std::string& url) {
     ServerUrlModelSO* address = FindAsset<ServerUrlModelSO>("game_server");
     if (!address) return;
     if (url.empty()) {
-        const auto server = std::make_shared<GameServer>(folder);
+        const auto server = std::make_shared<BuiltInServer>(folder);
         ServeDirectly(address->url,
                       [server](const Request& request) { return server->HandleRequest(request); });
     } else {
         address->url = url;
     }
-    OpenRemoteConfiguration(address->url, "settings/remote_configuration.json");
+    OpenRemoteConfiguration(address->url, FindGameFile("settings/remote_configuration.json"));
 }

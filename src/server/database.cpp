@@ -4,6 +4,7 @@
 #include <sqlite3.h>
 
 #include <filesystem>
+#include <utility>
 
 #include "platform/log.h"
 
@@ -14,6 +15,11 @@ Database::Database(const std::string& file) {
         LogError(fmt::format("{}: {}", file, sqlite3_errmsg(connection)));
     }
     sqlite3_busy_timeout(connection, 1000);
+    const auto verdict = Run("PRAGMA quick_check(1)");
+    if (!verdict || verdict->front()[0] == "ok") return;
+    LogError(fmt::format("{}: {}", file, verdict->front()[0]));
+    ++failures;
+    isDamaged = true;
 }
 
 Database::~Database() { sqlite3_close(connection); }
@@ -25,7 +31,8 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
     int result = sqlite3_prepare_v2(connection, text, -1, &statement, nullptr);
     int place = 0;
     for (const std::string_view value : values) {
-        sqlite3_bind_text(statement, ++place, value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
+        sqlite3_bind_text(statement, ++place, value.empty() ? "" : value.data(),
+                          static_cast<int>(value.size()), SQLITE_STATIC);
     }
     while (result == SQLITE_OK || result == SQLITE_ROW) {
         result = sqlite3_step(statement);
@@ -37,7 +44,19 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
                              static_cast<std::size_t>(sqlite3_column_bytes(statement, column)));
         }
     }
-    if (result != SQLITE_DONE) LogError(fmt::format("{}: {}", text, sqlite3_errmsg(connection)));
+    if (result != SQLITE_DONE) {
+        // One cause fails many statements.
+        const std::string cause = sqlite3_errmsg(connection);
+        if (std::exchange(lastCause, cause) != cause)
+            LogError(fmt::format("the server's database: {}, at: {}", cause, text));
+        ++failures;
+        isDamaged |= result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
+    }
     sqlite3_finalize(statement);
-    return result == SQLITE_DONE ? std::optional(rows) : std::nullopt;
+    return result == SQLITE_DONE ? std::optional(std::move(rows)) : std::nullopt;
+}
+
+// On a full disk SQLite may have taken all back by itself.
+void Database::TakeBack() {
+    if (!sqlite3_get_autocommit(connection)) Run("ROLLBACK");
 }

@@ -11,7 +11,9 @@ struct sqlite3;
 // One SQLite file. What players send reaches it only as bound values, never as a part of a statement.
 class Database {
 public:
+    // The whole file is checked first.
     explicit Database(const std::string& file);
+    static constexpr const char* inMemory = ":memory:";  // in place of a file
     ~Database();
     Database(const Database&) = delete;
 
@@ -23,15 +25,23 @@ public:
     bool Change(const char* statement, std::initializer_list<std::string_view> values = {}) {
         return Run(statement, values).has_value();
     }
-    // Runs all or nothing of what `work` does. Answers whether it is stored.
+    // Runs all or nothing of what `work` does. Answers whether it is stored. `work` may use this, too.
     template <class Work>
     bool RunTogether(Work work) {
-        if (!Run("BEGIN IMMEDIATE")) return false;
-        if (work() && Run("COMMIT")) return true;
-        Run("ROLLBACK");
+        if (!Run("SAVEPOINT together")) return false;
+        if (work() && Run("RELEASE together")) return true;
+        TakeBack();
         return false;
     }
 
+    int CountFailures() const { return failures; }
+    bool IsDamaged() const { return isDamaged; }  // not just busy or full: it will never work again
+
 private:
+    void TakeBack();
+
     sqlite3* connection = nullptr;
+    int failures = 0;
+    std::string lastCause;
+    bool isDamaged = false;
 };

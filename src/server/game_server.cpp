@@ -9,11 +9,11 @@
 
 #include "engine/content/content.h"
 #include "framework/number_text.h"
+#include "platform/application.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
-#include "server/leaderboards.h"
 #include "server/operator_reports.h"
 #include "server/server_tables.h"
 
@@ -87,7 +87,8 @@ std::string WriteSeasonEnd() {
 }
 
 Reply WriteConfiguration() {
-    auto values = nlohmann::ordered_json::parse(ReadFile(configurationFile).text, nullptr, false);
+    auto values =
+        nlohmann::ordered_json::parse(ReadFile(FindGameFile(configurationFile)).text, nullptr, false);
     if (!values.is_object()) {
         LogError(fmt::format("{}: cannot be read", configurationFile));
         return {500, ""};
@@ -100,7 +101,10 @@ Reply WriteConfiguration() {
 
 }  // namespace
 
-GameServer::GameServer(const std::string& folder) : database(folder + "/server.db"), users(database) {
+GameServer::GameServer(const std::string& folder, Memory memory)
+    : database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
+      users(database),
+      leaderboards(database, users) {
     ReadSettings(folder + "/settings.json");
     AddUserQuestions();
     AddResetQuestions();
@@ -144,13 +148,33 @@ Reply GameServer::HandleRequest(const Request& request) {
         read(body);
         if (body.contains("User") && body["User"].is_object()) read(body["User"]);
     }
-    return question->answer(fields);
+    // What could not be read must not pass for nothing: an unknown player begins anew.
+    const int failures = database.CountFailures();
+    Reply reply = question->answer(fields);
+    return database.CountFailures() == failures ? reply : Reply{500, ""};
+}
+
+Reply GameServer::StoreSave(const std::string& user, const std::string& save) {
+    int status = 500;
+    database.RunTogether([&] {
+        status = users.StoreSave(user, save);
+        return status == 200 && leaderboards.Enter(user, save);
+    });
+    return {status, ""};
+}
+
+Reply GameServer::Enrol(const std::string& user, const std::string& board) {
+    if (!IsUser(user)) return {400, "no id"};
+    if (board != weeklyGroup && board != worldBossScoreBoard) return {400, "no such board"};
+    return Done(database.RunTogether([&] {
+        return users.Enrol(user, board) && leaderboards.Enter(user, users.FindSave(user).value_or(""));
+    }));
 }
 
 void GameServer::AddUserQuestions() {
     const std::string player = "/api/Users/PlayerData/";
     const auto store = [this](const Fields& fields) {
-        return Reply{users.StoreSave(Get(fields, "Id"), Get(fields, "PlayerPrefs")), ""};
+        return StoreSave(Get(fields, "Id"), Get(fields, "PlayerPrefs"));
     };
     questions.insert(
         questions.end(),
@@ -166,7 +190,11 @@ void GameServer::AddUserQuestions() {
             // Also for players whom the server does not know: their creation may have failed.
             {player + "Validation", store},
             {player + "DeleteUser",
-             [this](const Fields& fields) { return Done(users.Delete(Get(fields, "Id"))); }},
+             [this](const Fields& fields) {
+                 const std::string user = Get(fields, "Id");
+                 return Done(database.RunTogether(
+                     [&] { return users.Delete(user) && leaderboards.Enter(user, ""); }));
+             }},
             {player + "Post/UserDeviceData", [](const Fields&) { return Done(); }},
             {player + "Post/Username",
              [this](const Fields& fields) {
@@ -278,23 +306,21 @@ void GameServer::AddBoardQuestions() {
         {
             {boards + "GlobalLeaderboard",
              [this](const Fields& fields) {
-                 return Text(
-                     WriteGlobalBoard(Get(fields, "LeaderboardId"), Get(fields, "Id"), users, Tables()));
+                 return Text(leaderboards.WriteGlobalBoard(Get(fields, "LeaderboardId"), Get(fields, "Id"),
+                                                           Tables()));
              }},
             {boards + "Group",
              [this](const Fields& fields) {
                  const std::string user = Get(fields, "Id");
                  if (user.starts_with('!')) return Text("DevUserID");
                  const std::string board =
-                     WriteGroupBoard(Get(fields, "LeaderboardId"), user, users, Tables());
+                     leaderboards.WriteGroupBoard(Get(fields, "LeaderboardId"), user, Tables());
                  return board.empty() ? Reply{404, "in no group"} : Text(board);
              }},
             {boards + "AddUserToGroup",
-             [this](const Fields& fields) { return Done(users.Enrol(Get(fields, "Id"), weeklyGroup)); }},
+             [this](const Fields& fields) { return Enrol(Get(fields, "Id"), weeklyGroup); }},
             {boards + "AddUserToResetable",
-             [this](const Fields& fields) {
-                 return Done(users.Enrol(Get(fields, "Id"), Get(fields, "Document")));
-             }},
+             [this](const Fields& fields) { return Enrol(Get(fields, "Id"), Get(fields, "Document")); }},
         });
 }
 

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "platform/direct_server.h"
+#include "server/leaderboards.h"
 #include "server/user_records.h"
 
 // The game server: keeps the saves, says when resets are due, serves odds, rewards and boards. The game calls
@@ -13,7 +14,12 @@
 class GameServer {
 public:
     // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "0.0.0.0"}.
-    explicit GameServer(const std::string& folder);
+    enum class Memory { OnDisk, ForThisRun };
+    explicit GameServer(const std::string& folder, Memory memory = Memory::OnDisk);
+
+    bool HasFailed() const { return database.CountFailures() > 0; }  // to read or write its data, ever
+    bool IsDamaged() const { return database.IsDamaged(); }
+    static constexpr const char* dataFile = "server.db";
 
     Reply HandleRequest(const Request& request);
 
@@ -35,9 +41,12 @@ private:
     void AddRewardQuestions();
     void AddBoardQuestions();
     void AddOperatorQuestions();
+    Reply StoreSave(const std::string& user, const std::string& save);
+    Reply Enrol(const std::string& user, const std::string& board);
 
     Database database;
     UserRecords users;
+    Leaderboards leaderboards;
     std::vector<Question> questions;
     std::string operatorKey;            // empty: only this machine's operators
     std::string address = "127.0.0.1";  // to listen at

@@ -1,15 +1,16 @@
 #include "server/http_server.h"
 
 #include <fmt/format.h>
-#include <httplib.h>
 
 #include <csignal>
 #include <cstdlib>
 #include <mutex>
 
 #include "engine/content/content.h"
+#include "platform/application.h"
 #include "platform/log.h"
 #include "server/game_server.h"
+#include "server/wary_http_server.h"
 
 namespace {
 
@@ -23,37 +24,52 @@ void EndServer(int signal) {
     running->stop();
 }
 
-// By a proxy on this machine, for somebody elsewhere, who is no operator.
-bool IsPassedOn(const httplib::Request& request) {
-    return request.has_header("X-Forwarded-For") || request.has_header("Forwarded");
+// Not so: what a proxy passes on for somebody elsewhere, and what a foreign page asks of a browser here, also
+// under a name of its own that leads to this machine.
+bool IsFromThisMachine(const httplib::Request& request) {
+    if (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1") return false;
+    for (const char* header : {"X-Forwarded-For", "Forwarded", "Origin"}) {
+        if (request.has_header(header)) return false;
+    }
+    const std::string host = request.get_header_value("Host");
+    for (const std::string name : {"127.0.0.1", "localhost", "[::1]"}) {
+        if (host == name || host.starts_with(name + ":")) return true;
+    }
+    return false;
 }
 
 }  // namespace
 
-int RunServer(const std::string& folder, int port) {
-    if (AllAssets().empty()) LoadContent("content");
+int RunServer(const std::string& folder, int port, const std::function<void(int port)>& listens) {
+    if (AllAssets().empty()) LoadContent(FindGameFile("content"));
     GameServer game(folder);
-    std::mutex one;  // request at a time: SQLite is quick, and the log is not made for several
-    httplib::Server server;
+    if (game.HasFailed()) {
+        LogError(
+            fmt::format("{}/{} cannot be used: the server does not start", folder, GameServer::dataFile));
+        return 1;
+    }
+    std::mutex one;  // request at a time: each is quick
+    WaryHttpServer server;
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
-        const bool isFromThisMachine =
-            (asked.remote_addr == "127.0.0.1" || asked.remote_addr == "::1") && !IsPassedOn(asked);
         const std::lock_guard lock(one);
-        Reply reply = game.HandleRequest(
-            {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), isFromThisMachine});
+        const Reply reply = game.HandleRequest(
+            {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), IsFromThisMachine(asked)});
         response.status = reply.status;
         response.set_content(reply.text, "text/plain; charset=utf-8");
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
-    server.set_payload_max_length(4 << 20);
-    server.set_keep_alive_timeout(1);  // seconds that ending the server may take
+    const int boundPort = server.Bind(game.GetAddress(), port);
+    if (boundPort == 0) {
+        LogError(fmt::format("cannot listen at {}:{}; is another server there?", game.GetAddress(), port));
+        return 1;
+    }
 
     running = &server;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, EndServer);
-    LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), port));
-    const bool hasListened = server.listen(game.GetAddress(), port);
+    LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), boundPort));
+    if (listens) listens(boundPort);
+    const bool hasEndedWell = server.listen_after_bind();
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the server is gone
-    if (!hasListened) LogError(fmt::format("cannot listen at {}:{}", game.GetAddress(), port));
-    return hasListened ? 0 : 1;
+    return hasEndedWell ? 0 : 1;
 }

@@ -3,13 +3,17 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cmath>
 
+#include "engine/content/content.h"
+#include "framework/number_text.h"
 #include "platform/wall_clock.h"
+#include "records/battle/campaign.h"
 #include "records/save_text.h"
 
 namespace {
 
-constexpr std::size_t longestName = 60;  // bytes
+constexpr std::size_t longestField = 60;  // bytes
 constexpr std::string_view populationResource = "population";
 
 std::string FirstAttribute(const SaveGroups& save, SaveGroup group, int index) {
@@ -30,21 +34,47 @@ int SoFar(int atTheEnd) {
     return static_cast<int>(atTheEnd * ((GetWallTime() - monday) % week) / week);
 }
 
+// What the rows of a board are ordered by. None for a value that the game could not read either.
+using Score = std::optional<double>;
+
+Score ScoreCount(const std::string& value) {
+    int count = 0;
+    return ReadInt(value, count) ? Score(count) : std::nullopt;
+}
+
+Score ScoreBigNumber(const std::string& value) {
+    IdleNumber number;
+    if (!number.ReadText(value) || !std::isfinite(number.value)) return {};
+    return 3.0 * number.exponent + std::log10(std::max<double>(number.value, 0.1));
+}
+
+Score ScorePosition(const std::string& value) {
+    const std::string position = value + attributesSeparator;
+    const auto* difficulty = FindAsset<GlobalLevelDifficultySO>(GetAttribute(position, 0));
+    int round = 0, stage = 0;
+    if (!difficulty || !ReadInt(GetAttribute(position, 1), round) ||
+        !ReadInt(GetAttribute(position, 2), stage))
+        return {};
+    return (1.0 * difficulty->difficultyTier * roundsPerDifficulty + round) * stagesPerRound + stage;
+}
+
 struct Board {
     std::string id;
+    Score (*score)(const std::string& value);
     std::string (*ofPlayer)(const SaveGroups& save);
     std::string (*ofRival)(const ServerTablesSO::Rival& rival);
 };
 
 const Board boards[] = {
-    {"TotalPowerData",
+    {"TotalPowerData", ScoreBigNumber,
      [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 3); },
      [](const ServerTablesSO::Rival& rival) { return rival.power.ToString(); }},
-    {"MineMaxDepth", [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::MineDepth, 0); },
+    {"MineMaxDepth", ScoreCount,
+     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::MineDepth, 0); },
      [](const ServerTablesSO::Rival& rival) { return std::to_string(rival.mineDepth); }},
-    {"TotalPopulationObtained", GetPopulation,
+    {"TotalPopulationObtained", ScoreCount, GetPopulation,
      [](const ServerTablesSO::Rival& rival) { return std::to_string(rival.population); }},
-    {"MaxProgressionData",
+    {"MaxProgressionData", ScorePosition,
      [](const SaveGroups& save) {
          return fmt::format("{}~{}~{}", GetAttribute(save[SaveGroup::MaxDifficulty], 0),
                             GetAttribute(save[SaveGroup::MaxDifficulty], 1),
@@ -53,67 +83,117 @@ const Board boards[] = {
      [](const ServerTablesSO::Rival& rival) {
          return fmt::format("{}~{}~{}", rival.difficulty, rival.round, rival.stage);
      }},
-    {"WorldBossRecordDmg",
+    {"WorldBossRecordDmg", ScoreBigNumber,
      [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 4); },
      [](const ServerTablesSO::Rival& rival) { return rival.worldBossRecord.ToString(); }},
-    {"TotalWorldBossScore",
+    {worldBossScoreBoard, ScoreCount,
      [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 5); },
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.worldBossScore)); }},
-    {"WeeklyMinedTiles",
+    {"WeeklyMinedTiles", ScoreCount,
      [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 1); },
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyTiles)); }},
-    {"WeeklyPopulationObtained",
+    {"WeeklyPopulationObtained", ScoreCount,
      [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 2); },
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }},
 };
 
-std::string WriteRow(std::string name, const std::string& user, const std::string& values,
-                     const std::string& character) {
-    if (name.empty() || name.size() > longestName) name = "Soldier";
-    return fmt::format("{}~{}~{}~{}|", name, user, values, character);
+// The list in which a board's scores stand: that of the world boss is a new one every week.
+std::string ListOf(const std::string& board) {
+    return board == worldBossScoreBoard ? board + ThisWeek() : board;
 }
 
-template <class IsShown>
-std::string WriteRows(const std::string& id, UserRecords& users, const ServerTablesSO& tables,
-                      IsShown isShown) {
-    const auto* board = std::ranges::find(boards, id, &Board::id);
-    if (board == std::end(boards)) return {};
+std::string Bounded(const std::string& field, const char* otherwise) {
+    return field.empty() || field.size() > longestField ? otherwise : field;
+}
+
+// Of the columns: user, player, name, value, character.
+std::string WriteRow(const Database::Row& row, const std::string& asker) {
+    return fmt::format("{}~{}~{}~{}|", row[2], row[0] == asker ? asker : "player-" + row[1], row[3], row[4]);
+}
+
+std::string WriteRivals(const Board& board, const ServerTablesSO& tables) {
     std::string rows;
-    for (const UserRecords::Save& save : users.GetAllSaves()) {
-        const SaveGroups groups(save.text);
-        // A save that was cut before these groups has nothing to show.
-        if (groups.count < saveGroupCount || !isShown(save.user)) continue;
-        rows += WriteRow(FirstAttribute(groups, SaveGroup::PlayerName, 1), save.user, board->ofPlayer(groups),
-                         FirstAttribute(groups, SaveGroup::PlayerName, 2));
-    }
-    for (std::size_t i = 0; i < tables.rivals.size(); ++i) {
-        const ServerTablesSO::Rival& rival = tables.rivals[i];
-        rows += WriteRow(rival.name, fmt::format("rival-{}", i + 1), board->ofRival(rival), rival.character);
+    int number = 0;
+    for (const ServerTablesSO::Rival& rival : tables.rivals) {
+        rows +=
+            fmt::format("{}~rival-{}~{}~{}|", rival.name, ++number, board.ofRival(rival), rival.character);
     }
     return rows;
 }
 
-bool IsOneOf(const std::vector<std::string>& users, const std::string& user) {
-    return std::ranges::find(users, user) != users.end();
-}
-
 }  // namespace
 
-std::string WriteGlobalBoard(const std::string& board, const std::string& asker, UserRecords& users,
-                             const ServerTablesSO& tables) {
-    const bool isResetWeekly = board == "TotalWorldBossScore";
-    const std::vector<std::string> enrolled =
-        isResetWeekly ? users.GetEnrolled(board) : std::vector<std::string>();
-    return WriteRows(board, users, tables, [&](const std::string& user) {
-        // The makers' own devices stand on no board but their own.
-        const bool isStranger = user.starts_with('!') && user != asker;
-        return !isStranger && (!isResetWeekly || IsOneOf(enrolled, user));
+Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(database), users(users) {
+    database.Run(
+        "CREATE TABLE IF NOT EXISTS players (number INTEGER PRIMARY KEY, user TEXT NOT NULL UNIQUE)");
+    // Kept in the order of the boards, so that the best of a million are read as quickly as those of a
+    // thousand.
+    database.Run(R"(
+        CREATE TABLE IF NOT EXISTS scores
+        (list TEXT, isHidden INTEGER, score REAL, player INTEGER, user TEXT, name TEXT, value TEXT, character TEXT,
+         PRIMARY KEY (list, isHidden, score DESC, player)) WITHOUT ROWID)");
+    database.Run("CREATE UNIQUE INDEX IF NOT EXISTS scoresOfUser ON scores (user, list)");
+
+    // Saves from before scores were kept.
+    const auto anyPlayer = database.Run("SELECT 1 FROM players LIMIT 1");
+    if (!anyPlayer || !anyPlayer->empty()) return;
+    database.RunTogether([&] {
+        return std::ranges::all_of(users.GetAllSaves(),
+                                   [&](const auto& save) { return Enter(save.user, save.text); });
     });
 }
 
-std::string WriteGroupBoard(const std::string& board, const std::string& asker, UserRecords& users,
-                            const ServerTablesSO& tables) {
+bool Leaderboards::Enter(const std::string& user, const std::string& save) {
+    if (!database.Change("DELETE FROM scores WHERE user = ?", {user})) return false;
+    const SaveGroups groups(save);
+    if (groups.count < saveGroupCount) return true;
+    if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;
+
+    const std::string name = Bounded(FirstAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");
+    const std::string character = Bounded(FirstAttribute(groups, SaveGroup::PlayerName, 2), "");
+    // The makers' own devices stand on no board but their own.
+    const char* isHidden = user.starts_with('!') ? "1" : "0";
+    return std::ranges::all_of(boards, [&](const Board& board) {
+        const std::string value = Bounded(board.ofPlayer(groups), "");
+        const Score score = board.score(value);
+        if (!score || (board.id == worldBossScoreBoard && !users.IsEnrolled(user, board.id))) return true;
+        return database.Change(
+            "INSERT INTO scores SELECT ?, ?, ?, number, user, ?, ?, ? FROM players WHERE user = ?",
+            {ListOf(board.id), isHidden, fmt::format("{}", *score), name, value, character, user});
+    });
+}
+
+std::string Leaderboards::WriteRowOf(const std::string& user, const std::string& board,
+                                     const std::string& asker) {
+    const auto found =
+        database.Run("SELECT user, player, name, value, character FROM scores WHERE user = ? AND list = ?",
+                     {user, ListOf(board)});
+    return found && !found->empty() ? WriteRow(found->front(), asker) : "";
+}
+
+std::string Leaderboards::WriteGlobalBoard(const std::string& id, const std::string& asker,
+                                           const ServerTablesSO& tables) {
+    const auto* board = std::ranges::find(boards, id, &Board::id);
+    if (board == std::end(boards)) return {};
+    const auto best = database.Run(R"(
+        SELECT user, player, name, value, character FROM scores WHERE list = ? AND isHidden = 0
+        ORDER BY score DESC, player LIMIT ?)",
+                                   {ListOf(id), std::to_string(mostRows)});
+    if (!best) return {};
+    std::string rows;
+    for (const Database::Row& row : *best) rows += WriteRow(row, asker);
+    const bool hasAsker =
+        std::ranges::any_of(*best, [&](const Database::Row& row) { return row[0] == asker; });
+    if (!hasAsker) rows += WriteRowOf(asker, id, asker);
+    return rows + WriteRivals(*board, tables);
+}
+
+std::string Leaderboards::WriteGroupBoard(const std::string& id, const std::string& asker,
+                                          const ServerTablesSO& tables) {
+    const auto* board = std::ranges::find(boards, id, &Board::id);
     const std::vector<std::string> group = users.GetGroup(asker, weeklyGroup);
-    if (group.empty()) return {};
-    return WriteRows(board, users, tables, [&](const std::string& user) { return IsOneOf(group, user); });
+    if (board == std::end(boards) || group.empty()) return {};
+    std::string rows;
+    for (const std::string& user : group) rows += WriteRowOf(user, id, asker);
+    return rows + WriteRivals(*board, tables);
 }

@@ -15,6 +15,14 @@ constexpr int savesKept = 5;
 constexpr int archivedSavesKept = 20;
 constexpr int groupSize = 30;
 
+std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::Row>>& rows) {
+    std::vector<std::string> column;
+    for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) column.push_back(row[0]);
+    return column;
+}
+
+}  // namespace
+
 // It stands in rows and lists between their separators.
 bool IsUser(const std::string& user) {
     return !user.empty() && user.size() <= longestUser && std::ranges::all_of(user, [](char c) {
@@ -23,14 +31,6 @@ bool IsUser(const std::string& user) {
 }
 
 std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetWallTime())); }
-
-std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::Row>>& rows) {
-    std::vector<std::string> column;
-    for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) column.push_back(row[0]);
-    return column;
-}
-
-}  // namespace
 
 std::int64_t CountPeriods(Period period, std::int64_t time) {
     using namespace std::chrono;
@@ -62,6 +62,7 @@ UserRecords::UserRecords(Database& database) : database(database) {
     database.Run(R"(
         CREATE TABLE IF NOT EXISTS enrolments
         (user TEXT, board TEXT, week INTEGER, place INTEGER, PRIMARY KEY (user, board, week)))");
+    database.Run("CREATE INDEX IF NOT EXISTS placesOfWeek ON enrolments (board, week, place)");
     database.Run("CREATE TABLE IF NOT EXISTS mails (user TEXT, mail TEXT, PRIMARY KEY (user, mail))");
 }
 
@@ -130,24 +131,25 @@ bool UserRecords::ConfirmReset(const std::string& user, Period period) {
 }
 
 bool UserRecords::Enrol(const std::string& user, const std::string& board) {
-    if (!IsUser(user)) return false;
     return database.Change(R"(
         INSERT OR IGNORE INTO enrolments (user, board, week, place)
-        SELECT ?1, ?2, ?3, COUNT(*) FROM enrolments WHERE board = ?2 AND week = ?3)",
+        SELECT ?1, ?2, ?3, IFNULL(MAX(place) + 1, 0) FROM enrolments WHERE board = ?2 AND week = ?3)",
                            {user, board, ThisWeek()});
 }
 
 std::vector<std::string> UserRecords::GetGroup(const std::string& user, const std::string& board) {
     return FirstColumn(database.Run(R"(
-        SELECT other.user FROM enrolments own JOIN enrolments other
-        ON other.board = own.board AND other.week = own.week AND other.place / ?4 = own.place / ?4
+        SELECT other.user FROM enrolments own CROSS JOIN enrolments other
+        ON other.board = own.board AND other.week = own.week
+        AND other.place >= own.place / ?4 * ?4 AND other.place < (own.place / ?4 + 1) * ?4
         WHERE own.user = ?1 AND own.board = ?2 AND own.week = ?3 ORDER BY other.place)",
                                     {user, board, ThisWeek(), std::to_string(groupSize)}));
 }
 
-std::vector<std::string> UserRecords::GetEnrolled(const std::string& board) {
-    return FirstColumn(database.Run("SELECT user FROM enrolments WHERE board = ? AND week = ? ORDER BY place",
-                                    {board, ThisWeek()}));
+bool UserRecords::IsEnrolled(const std::string& user, const std::string& board) {
+    const auto rows = database.Run("SELECT 1 FROM enrolments WHERE user = ? AND board = ? AND week = ?",
+                                   {user, board, ThisWeek()});
+    return rows && !rows->empty();
 }
 
 bool UserRecords::HasTakenMail(const std::string& user, const std::string& mail) {

@@ -34,7 +34,7 @@ public:
     bool Enrol(const std::string& user, const std::string& board);
     // Empty for who is not enrolled.
     std::vector<std::string> GetGroup(const std::string& user, const std::string& board);
-    std::vector<std::string> GetEnrolled(const std::string& board);
+    bool IsEnrolled(const std::string& user, const std::string& board);
 
     // Mails that the server opens again for everyone; each player gets each once.
     bool HasTakenMail(const std::string& user, const std::string& mail);
@@ -49,3 +49,7 @@ private:
 
 // Counts days, weeks from Monday, months or years. `time` in milliseconds since 1970, UTC.
 std::int64_t CountPeriods(Period period, std::int64_t time);
+std::string ThisWeek();  // its number
+
+// Whether this can be a player's id.
+bool IsUser(const std::string& user);

@@ -1,5 +1,6 @@
 #include "server/game_server.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -10,13 +11,18 @@
 #include "platform/log.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
+#include "server/built_in_server.h"
 
 namespace {
+
+using testing::HasSubstr;
+using testing::Not;
 
 constexpr std::int64_t day = 86400000;
 constexpr std::int64_t monday = 1767571200000;  // 5 January 2026
 
-std::string MakeSave(const std::string& name, const std::string& gold = "1") {
+std::string MakeSave(const std::string& name, const std::string& gold = "1",
+                     const std::string& power = "12.5A") {
     SaveTextWriter writer;
     for (int i = 0; i < saveGroupCount; ++i) {
         switch (static_cast<SaveGroup>(i)) {
@@ -43,7 +49,7 @@ std::string MakeSave(const std::string& name, const std::string& gold = "1") {
                 writer.Add("NAME").Add(name).Add("soldier").EndElement();
                 break;
             case SaveGroup::RankableVariables:
-                writer.Add("Rank").Add(17).Add(9).Add("12.5A").Add("3B").Add(6).EndElement();
+                writer.Add("Rank").Add(17).Add(9).Add(power).Add("3B").Add(6).EndElement();
                 break;
             case SaveGroup::TrackeablePlayerVariables:
                 writer.Add("TRACK").Add("1.5").Add(2).Add("0$").Add("False").Add(4).Add(3).Add(1).Add(1).Add(
@@ -88,6 +94,11 @@ struct GameServerTest : testing::Test {
     int Store(const std::string& user, const std::string& save) {
         return Ask("Users/PlayerData/Post/User", Body(user, save)).status;
     }
+    std::string ReadBoard(const std::string& board, const std::string& user,
+                          const std::string& path = "GlobalLeaderboard") {
+        return Ask("Leaderboard/" + path, R"({"Id":")" + user + R"(","LeaderboardId":")" + board + "\"}")
+            .text;
+    }
     std::string Load(const std::string& user) {
         return AskAs(user, "Users/PlayerData/Get/PersistentData").text;
     }
@@ -122,6 +133,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
         {player + "Post/UserDeviceData", R"({"Id":"nobody","DeviceModel":"","Version":"7"})", 200, ""},
         {player + "Post/Username", R"({"Id":"ann"})", 200, "ann~Soldier~"},
         {player + "Post/User", "<html>", 400, "the body is no JSON object"},
+        {"Leaderboard/AddUserToGroup", R"({"Id":"a~b"})", 400, "no id"},
         {"Users/Nothing", "", 404, ""},
     };
     for (const Case& expected : cases) {
@@ -220,6 +232,61 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
     EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "!maker").text, "DevUserID");
     now += 7 * day;
     EXPECT_EQ(ask("Group", "WeeklyMinedTiles", "ann").status, 404);
+}
+
+TEST_F(GameServerTest, NoBoardTellsAnothersId) {
+    for (const char* user : {"secret", "bob"}) {
+        Store(user, MakeSave(user == std::string("bob") ? "Bob" : "Ann"));
+        AskAs(user, "Leaderboard/AddUserToGroup");
+    }
+    for (const std::string& text : {ReadBoard("TotalPowerData", "bob"), ReadBoard("MineMaxDepth", "bob"),
+                                    ReadBoard("WeeklyMinedTiles", "bob", "Group")}) {
+        EXPECT_THAT(text, AllOf(HasSubstr("Ann~player-1~"), HasSubstr("Bob~bob~"), Not(HasSubstr("secret"))));
+    }
+    AskAs("secret", "Users/PlayerData/DeleteUser");
+    EXPECT_THAT(ReadBoard("TotalPowerData", "bob"), Not(HasSubstr("Ann~")));
+}
+
+TEST_F(GameServerTest, ALongBoardHoldsTheBestAndTheAsker) {
+    server = std::make_unique<GameServer>(folder, GameServer::Memory::ForThisRun);
+    Store("weak", MakeSave("Weak", "1", "999"));
+    for (int i = 0; i < Leaderboards::mostRows; ++i) Store("user" + std::to_string(i), MakeSave("Many"));
+    Store("strong", MakeSave("Strong", "1", "1.5AA"));
+    const std::string ofStrong = ReadBoard("TotalPowerData", "strong"),
+                      ofWeak = ReadBoard("TotalPowerData", "weak");
+    EXPECT_THAT(ofStrong, AllOf(testing::StartsWith("Strong~strong~1.5AA~"), Not(HasSubstr("Weak"))));
+    EXPECT_THAT(ofWeak, HasSubstr("Weak~weak~999~"));
+    const auto rivals = std::ssize(FindAsset<ServerTablesSO>("server_tables")->rivals);
+    EXPECT_EQ(std::ranges::count(ofWeak, '|'), Leaderboards::mostRows + 1 + rivals);
+}
+
+TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
+    Store("ann", MakeSave("Ann"));
+    server.reset();
+    for (const char* statement : {"DROP TABLE scores", "DROP TABLE players"})
+        Database(folder + "/server.db").Run(statement);
+    Restart();
+    EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr("Ann~ann~40~"));
+}
+
+TEST_F(GameServerTest, DamagedDataIsNeverTakenForAnUnknownPlayer) {
+    const Request load = {"/api/Users/PlayerData/Get/PersistentData", R"({"Id":"ann"})"};
+    server.reset();
+    std::ofstream(folder + "/server.db") << std::string(5000, 'x');
+    Restart();
+    EXPECT_EQ(server->HandleRequest(load).status, 500);
+    server.reset();
+
+    BuiltInServer(folder).HandleRequest({"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))});
+    EXPECT_EQ(BuiltInServer(folder).HandleRequest(load).text, MakeSave("Ann"));
+    EXPECT_EQ(std::filesystem::file_size(folder + "/server.db.damaged"), 5000);
+}
+
+TEST_F(GameServerTest, TheBuiltInServerAlsoAnswersWhereItCanWriteNothing) {
+    BuiltInServer homeless(folder + "/server.db/no folder");
+    EXPECT_EQ(
+        homeless.HandleRequest({"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))}).status,
+        200);
 }
 
 TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {

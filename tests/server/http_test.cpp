@@ -1,3 +1,5 @@
+#include <arpa/inet.h>
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 #include <httplib.h>
 #include <unistd.h>
@@ -5,6 +7,9 @@
 #include <chrono>
 #include <csignal>
 #include <filesystem>
+#include <fstream>
+#include <future>
+#include <list>
 #include <thread>
 
 #include "platform/finished_work.h"
@@ -86,25 +91,112 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     EXPECT_FALSE(answered);
 }
 
-TEST(Http, TheGameServerRunsAlone) {
-    const int port = 20000 + getpid() % 20000;  // other tests may run beside this one
-    const std::string folder = testing::TempDir() + "http_server_test";
-    std::filesystem::remove_all(folder);
-    int exitCode = -1;
-    std::thread thread([&] { exitCode = RunServer(folder, port); });
-    const std::string url = "http://127.0.0.1:" + std::to_string(port) + "/api/";
-    WebAnswer time;
-    for (int attempt = 0; attempt < 100 && !time.IsSuccess(); ++attempt) {
-        time = Wait({WebRequest::Method::Get, url + "Users/Time"});
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+// A sender who keeps to no rules.
+class RawConnection {
+public:
+    explicit RawConnection(int port) {
+        const sockaddr_in address = {
+            AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}};
+        EXPECT_EQ(connect(handle, reinterpret_cast<const sockaddr*>(&address), sizeof(address)), 0);
     }
-    EXPECT_GT(time.text.size(), 12u);
-    const std::string players = url + "Operations/UsersInsightSnapshot";
-    EXPECT_EQ(Wait({WebRequest::Method::Get, players}).status, 200);
-    EXPECT_EQ(Wait({WebRequest::Method::Get, players, "", {{"X-Forwarded-For", "203.0.113.5"}}}).status, 403);
-    std::raise(SIGTERM);
-    thread.join();
-    EXPECT_EQ(exitCode, 0);
+    RawConnection(const RawConnection&) = delete;
+    ~RawConnection() { close(handle); }
+
+    bool Send(const std::string& text) { return send(handle, text.data(), text.size(), MSG_NOSIGNAL) > 0; }
+    bool IsAccepted() {
+        char answer[12] = {};
+        recv(handle, answer, sizeof(answer), MSG_WAITALL);
+        return std::string_view(answer, sizeof(answer)) == "HTTP/1.1 200";
+    }
+
+private:
+    const int handle = socket(AF_INET, SOCK_STREAM, 0);
+};
+
+struct ServerAloneTest : testing::Test {
+    const std::string folder = testing::TempDir() + "http_server_test";
+    std::future<int> exitCode;
+    int port = 0;
+
+    void SetUp() override {
+        std::filesystem::remove_all(folder);
+        std::promise<int> listening;
+        exitCode = std::async(std::launch::async,
+                              [&] { return RunServer(folder, 0, [&](int at) { listening.set_value(at); }); });
+        port = listening.get_future().get();
+        EXPECT_EQ(Ask("/api/Users/Time"), 200);
+    }
+    void TearDown() override {
+        std::raise(SIGTERM);
+        EXPECT_EQ(exitCode.get(), 0);
+    }
+    int Ask(const std::string& path, const httplib::Headers& headers = {}) const {
+        const auto answer = httplib::Client("127.0.0.1", port).Get(path, headers);
+        return answer ? answer->status : 0;
+    }
+};
+
+TEST_F(ServerAloneTest, OnlyThisMachinesOwnRequestsAreAnOperators) {
+    const std::string players = "/api/Operations/UsersInsightSnapshot";
+    EXPECT_EQ(Ask(players), 200);
+    EXPECT_EQ(Ask(players, {{"X-Forwarded-For", "203.0.113.5"}}), 403);
+    EXPECT_EQ(Ask(players, {{"Origin", "https://elsewhere.example"}}), 403);
+    EXPECT_EQ(Ask(players, {{"Host", "localhost.elsewhere.example"}}), 403);
+}
+
+TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseAndDamagedData) {
+    EXPECT_EQ(RunServer(folder + "/second", port), 1);
+    std::ofstream(folder + "/second/server.db") << std::string(5000, 'x');
+    EXPECT_EQ(RunServer(folder + "/second", 0), 1);
+}
+
+TEST_F(ServerAloneTest, SlowSendersHoldUpNobodyAndAreSentAway) {
+    std::list<RawConnection> slow;
+    for (int i = 0; i < 16; ++i) slow.emplace_back(port).Send("GET /");
+    const auto start = Clock::now();
+    EXPECT_EQ(Ask("/api/Users/Time"), 200);
+    EXPECT_LT(SecondsSince(start), 3);
+    while (!slow.empty() && SecondsSince(start) < 15) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(200));
+        slow.remove_if([](RawConnection& connection) { return !connection.Send("a"); });
+    }
+    EXPECT_TRUE(slow.empty());
+}
+
+TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
+    const auto isAccepted = [&](const std::string& headers, const std::string& body) {
+        RawConnection connection(port);
+        connection.Send("POST /api/Users/Time HTTP/1.1\r\n" + headers + "\r\n" + body);
+        return connection.IsAccepted();
+    };
+    const auto inOneChunk = [](std::size_t blanks) {
+        return fmt::format("{:x}\r\n{{{}}}\r\n0\r\n\r\n", blanks + 2, std::string(blanks, ' '));
+    };
+    const std::string chunked = "Transfer-Encoding: chunked\r\n";
+    EXPECT_TRUE(isAccepted(chunked, inOneChunk(100000)));
+    EXPECT_FALSE(isAccepted(chunked, inOneChunk(5 << 20)));
+
+    std::string manyHeaders = chunked;
+    for (int i = 0; i < 10000; ++i) manyHeaders += "X-Filler: and more\r\n";
+    EXPECT_FALSE(isAccepted(manyHeaders, inOneChunk(0)));
+
+    httplib::Client packing("127.0.0.1", port);
+    packing.set_compress(true);
+    const auto answer =
+        packing.Post("/api/Users/Time", "{" + std::string(5 << 20, ' ') + "}", "application/json");
+    EXPECT_TRUE(!answer || answer->status != 200);
+}
+
+TEST_F(ServerAloneTest, AKeptConnectionAnswersWithoutDelay) {
+    httplib::Client client("127.0.0.1", port);
+    client.set_keep_alive(true);
+    int late = 0;
+    for (int i = 0; i < 20; ++i) {
+        const auto start = Clock::now();
+        EXPECT_TRUE(client.Get("/api/Users/Time"));
+        late += SecondsSince(start) > 0.035;  // an acknowledgement is put off for 40 ms
+    }
+    EXPECT_LT(late, 8);
 }
 
 }  // namespace

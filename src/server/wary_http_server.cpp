@@ -1,0 +1,152 @@
+#include "server/wary_http_server.h"
+
+#include <netdb.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <chrono>
+#include <cstdlib>
+#include <utility>
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+using namespace std::chrono_literals;
+
+constexpr auto timeForRequest = 6s;       // and again for its answer; the game waits no longer either
+constexpr auto timeBetweenRequests = 1s;  // on a kept connection; ending the server may take as long
+constexpr std::size_t longestHead = 32 << 10, longestBody = 4 << 20;  // bytes
+constexpr int connectionsAtOnce = 128, requestsPerConnection = 100;
+
+// One connection, which gives out no more than it is allowed to, and nothing once its time is over.
+class LimitedStream : public httplib::Stream {
+public:
+    explicit LimitedStream(socket_t handle) : handle(handle) {}
+
+    void AllowTime(Clock::duration time) { deadline = Clock::now() + time; }
+    void AllowBytes(std::size_t count) { bytesLeft = count; }
+    bool IsBroken() const { return isBroken; }
+
+    bool is_readable() const override { return next < filled || WaitFor(POLLIN); }
+    bool is_writable() const override { return WaitFor(POLLOUT); }
+
+    ssize_t read(char* into, size_t size) override {
+        isAnswering = false;
+        if (bytesLeft == 0 || (next == filled && !Receive())) {
+            isBroken = true;
+            return -1;
+        }
+        const std::size_t count = std::min({size, bytesLeft, filled - next});
+        std::copy_n(buffer + next, count, into);
+        next += count;
+        bytesLeft -= count;
+        return static_cast<ssize_t>(count);
+    }
+
+    ssize_t write(const char* text, size_t size) override {
+        if (!std::exchange(isAnswering, true)) AllowTime(timeForRequest);
+        for (std::size_t sent = 0; sent < size;) {
+            const ssize_t count =
+                is_writable() ? send(handle, text + sent, size - sent, MSG_NOSIGNAL | MSG_DONTWAIT) : -1;
+            if (count < 0) {
+                isBroken = true;
+                return -1;
+            }
+            sent += static_cast<std::size_t>(count);
+        }
+        return static_cast<ssize_t>(size);
+    }
+
+    void get_remote_ip_and_port(std::string& ip, int& port) const override {
+        Describe(getpeername, ip, port);
+    }
+    void get_local_ip_and_port(std::string& ip, int& port) const override { Describe(getsockname, ip, port); }
+    socket_t socket() const override { return handle; }
+
+private:
+    bool WaitFor(short event) const {
+        for (;;) {
+            const auto left = std::chrono::ceil<std::chrono::milliseconds>(deadline - Clock::now());
+            if (left <= 0ms) return false;
+            pollfd wanted = {handle, event, 0};
+            const int result = poll(&wanted, 1, static_cast<int>(left.count()));
+            if (result >= 0 || errno != EINTR) return result > 0;
+        }
+    }
+
+    bool Receive() {
+        const ssize_t count = WaitFor(POLLIN) ? recv(handle, buffer, sizeof(buffer), MSG_DONTWAIT) : -1;
+        next = 0;
+        filled = static_cast<std::size_t>(std::max<ssize_t>(count, 0));
+        return count > 0;
+    }
+
+    void Describe(int (*ask)(int, sockaddr*, socklen_t*), std::string& ip, int& port) const {
+        sockaddr_storage storage = {};
+        socklen_t length = sizeof(storage);
+        auto* address = reinterpret_cast<sockaddr*>(&storage);
+        char host[NI_MAXHOST], service[NI_MAXSERV];
+        if (ask(handle, address, &length) != 0) return;
+        if (getnameinfo(address, length, host, sizeof(host), service, sizeof(service),
+                        NI_NUMERICHOST | NI_NUMERICSERV) != 0)
+            return;
+        ip = host;
+        port = std::atoi(service);
+    }
+
+    const socket_t handle;
+    Clock::time_point deadline;
+    std::size_t bytesLeft = 0;
+    bool isAnswering = false, isBroken = false;
+    char buffer[16 << 10];
+    std::size_t next = 0, filled = 0;
+};
+
+}  // namespace
+
+WaryHttpServer::WaryHttpServer() {
+    new_task_queue = [] { return new httplib::ThreadPool(connectionsAtOnce); };
+    set_payload_max_length(longestBody);
+    set_tcp_nodelay(true);  // or the body of an answer waits until its head is acknowledged
+    set_keep_alive_max_count(requestsPerConnection);
+    set_keep_alive_timeout(timeBetweenRequests.count());
+    // The library's own options would share the port with a second server.
+    set_socket_options([](socket_t socket) {
+        const int yes = 1;
+        setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
+    });
+}
+
+int WaryHttpServer::Bind(const std::string& address, int port) {
+    if (port == 0) {
+        port = std::max(bind_to_any_port(address), 0);
+    } else if (!bind_to_port(address, port)) {
+        port = 0;
+    }
+    if (port != 0) ::listen(svr_sock_, SOMAXCONN);  // the library lets only five wait
+    return port;
+}
+
+bool WaryHttpServer::process_and_close_socket(socket_t socket) {
+    LimitedStream stream(socket);
+    const auto afterHead = [&stream](httplib::Request& request) {
+        // A packed body may unpack to any size, and ranges may ask for an answer many times over.
+        stream.AllowBytes(request.has_header("Content-Encoding") ? 0 : longestBody);
+        request.ranges.clear();
+    };
+    bool ends = false;
+    for (int count = 1; !ends && !stream.IsBroken() && svr_sock_ != INVALID_SOCKET; ++count) {
+        stream.AllowTime(count == 1 ? timeForRequest : timeBetweenRequests);
+        if (!stream.is_readable()) break;
+        stream.AllowTime(timeForRequest);
+        stream.AllowBytes(longestHead);
+        const bool isLast = count == requestsPerConnection;
+        if (!process_request(stream, isLast, ends, afterHead) || isLast) break;
+    }
+    shutdown(socket, SHUT_RDWR);
+    close(socket);
+    return true;
+}
