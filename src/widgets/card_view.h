@@ -2,6 +2,8 @@
 
 #include "widgets/pieces.h"
 
+class ICard;
+
 // A card as it looks everywhere: weapons, helmets, tags, skills, allies. Frame and colour tell its rarity;
 // level and copies are left out where they do not matter. Any size.
 class CardView : public Component {
@@ -15,6 +17,12 @@ public:
         std::string kind;  // icon of the small round badge, or none
     };
     void Show(const Face& face);
+    // With its copies, a card that was never obtained also looks locked.
+    enum class Detail { Picture, Level, Copies };
+    void Show(const ICard& card, Detail detail = Detail::Picture);
+    void SetKind(const std::string& icon);  // of the small round badge; empty hides it
+    // Words on a plate over the lower edge: "x3", "MAX". `width` is a part of the card's.
+    void SetFooter(const std::string& text, float width = 0.52f);
 
     // What the corner says, or offers.
     enum class Mark { None, InUse, Better, Add, TakeOut };
@@ -23,13 +31,18 @@ public:
     void SetNew(bool isNew);
     void SetSelected(bool selected);
 
-    Button* button = nullptr;
+    Button* button = nullptr;                     // none on a card that is only looked at
+    Button *add = nullptr, *takeOut = nullptr;  // in the corner; only on a card that can be pressed
+    Image* picture = nullptr;
 
     void Build(float size);
 
 private:
+    void BuildMarks();
+
+    float size = 0;
     Frame* frame = nullptr;
-    Image* picture = nullptr;
+    Label* footer = nullptr;
     Label* level = nullptr;
     Slider* copies = nullptr;
     Label* copiesText = nullptr;
@@ -41,3 +54,5 @@ private:
 
 // `size` is the width; the bar of copies hangs over the lower edge by a tenth of it.
 CardView& AddCard(Parent parent, const std::string& name, Vec2 corner, float size);
+// One that is only looked at: touches go through it. `place` is a square.
+CardView& AddCardPicture(Parent parent, const Place& place);

@@ -1,0 +1,78 @@
+#include "cards/card_list.h"
+
+#include <algorithm>
+
+#include "engine/objects/tween.h"
+
+namespace {
+
+constexpr int columns = 6;
+constexpr float cardSize = 156;
+constexpr Vec2 gap = {16, 44};  // the bar of copies hangs into it
+constexpr Vec2 rim = {14, 22};  // and the corner signs into this
+
+}  // namespace
+
+CardList& AddCardList(Parent parent, Span down) {
+    const ScrollParts scroll = AddScrollList(parent, {Middle(CardList::width), down});
+    CardList& list = scroll.view.GetObject().Add<CardList>();
+    list.Build(scroll);
+    return list;
+}
+
+void CardList::Build(const ScrollParts& scroll) {
+    scrollView = &scroll.view;
+    content = &scroll.content;
+    scroll.arrange.columns = columns;
+    scroll.arrange.gap = gap;
+    scroll.arrange.rim = rim;
+    OnCardsChanged().Add(*this, &CardList::Refresh);
+}
+
+void CardList::Setup(const Cards& cards) {
+    if (cards != family) scrollView->offset = {};
+    family = cards;
+    Refresh();
+}
+
+void CardList::Refresh() {
+    Cards listed = family;
+    std::erase_if(listed, [](const auto& card) { return card->IsLocked() && card->Tier() == RaritySO::Unique; });
+    if (!std::ranges::equal(listed, items, {}, {}, &Item::card)) Rebuild(listed);
+
+    for (const auto& [card, view] : items) {
+        view->Show(*card, CardView::Detail::Copies);
+        if (decorate) decorate(*view, *card);
+    }
+}
+
+void CardList::Rebuild(const Cards& listed) {
+    DestroyChildren(*content);
+    items.clear();
+    for (const auto& card : listed) {
+        CardView& view = AddCard(*content, card->CardName(), {}, cardSize);
+        view.button->OnClick.Add(view, [this, card] { OnPressed.Raise(card); });
+        for (Button* corner : {view.add, view.takeOut}) {
+            corner->OnClick.Add(view, [this, card] { OnCornerPressed.Raise(card); });
+        }
+        items.push_back({card, &view});
+    }
+}
+
+CardView* CardList::GetItemView(const ICard& card) const {
+    const auto found = std::ranges::find(items, &card, [](const Item& item) { return item.card.get(); });
+    return found == items.end() ? nullptr : found->view;
+}
+
+void CardList::BringIntoView(const ICard& card) {
+    if (CardView* view = GetItemView(card)) scrollView->BringIntoView(*view->GetObject().Get<Box>());
+}
+
+void CardList::BounceCorners() {
+    for (const Item& item : items) {
+        Object& plus = item.view->add->GetObject();
+        tween::Kill(plus);
+        plus.scale = {1, 1};
+        tween::Scale(plus, 1.5f, 0.16f).Yoyo(4);
+    }
+}

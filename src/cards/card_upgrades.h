@@ -1,0 +1,34 @@
+#pragma once
+
+#include "records/cards/cards.h"
+
+// Copies become levels; those of a card at its last level become copies of the next card.
+
+struct Fuses {
+    Cards cardsToFuse;  // those that gave, each once
+    Cards cardsFused;   // those that got, once for each copy
+};
+// Fuses all that the cards can spare, in their order, into the player's cards. Shows and tells nothing.
+Fuses FuseCards(const Cards& cards);
+
+struct Upgrades {
+    struct Step {
+        std::shared_ptr<ICard> card;
+        int previousLevel, nextLevel;
+    };
+    std::vector<Step> steps;
+    std::string affix;         // "ATK" or "HP"
+    IdleNumber before, after;  // what owning the whole family adds, in percent
+};
+
+// UPGRADE ALL on one family (weapons, skills ...): fuses, buys all levels, saves, and shows what came of it.
+void UpgradeAllCards(const Cards& family);
+// UPGRADE on one card: buys its levels, then fuses what is left.
+void UpgradeOneCard(const std::shared_ptr<ICard>& card);
+
+bool IsAnyUpgradeable(const Cards& cards);
+std::string GetEffectAffix(const ICard& card);  // "HP" for armour, else "ATK"
+IdleNumber SumOwnedEffect(const Cards& cards);  // of those obtained, in percent
+
+// UPGRADE or UPGRADE ALL has done something to cards of this kind.
+Event<CardKind>& OnCardsUpgraded();
