@@ -35,9 +35,14 @@ void CardList::Setup(const Cards& cards) {
     Refresh();
 }
 
-void CardList::Refresh() {
+Cards CardList::GetListed() const {
     Cards listed = family;
     std::erase_if(listed, [](const auto& card) { return card->IsLocked() && card->Tier() == RaritySO::Unique; });
+    return listed;
+}
+
+void CardList::Refresh() {
+    const Cards listed = GetListed();
     if (!std::ranges::equal(listed, items, {}, {}, &Item::card)) Rebuild(listed);
 
     for (const auto& [card, view] : items) {

@@ -17,6 +17,7 @@ public:
     void Setup(const Cards& family);
     void Refresh();
 
+    Cards GetListed() const;
     CardView* GetItemView(const ICard& card) const;  // or none
     void BringIntoView(const ICard& card);
     void BounceCorners();  // shows where cards are equipped

@@ -47,7 +47,7 @@ public:
     void SwitchInto(int slot);
     void ExitSwitchMode();
 
-    // Opens the slots whose condition is met by now. Follows campaign and missions by itself.
+    // Opens the slots whose condition is met by now. It looks for them by itself too.
     void UpdateUnlockableSlots();
 
     void Start() override;
@@ -57,6 +57,8 @@ protected:
     virtual void Apply() = 0;
 
 private:
+    void EmptyLockedSlots();
+    Routine WatchLocks();
     void Put(int slot, const std::shared_ptr<ICard>& card);  // none empties it
     void Changed();
 

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "records/cards/cards.h"
+
+// Opens the window "Card" with one skill or companion; its arrows lead through `otherCards` and round again.
+void ShowCardDetail(const std::shared_ptr<ICard>& selectedCard, const Cards& otherCards);

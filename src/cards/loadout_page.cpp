@@ -1,0 +1,118 @@
+#include "cards/loadout_page.h"
+
+#include <fmt/format.h>
+
+#include "cards/card_detail.h"
+#include "cards/card_list.h"
+#include "cards/card_upgrades.h"
+#include "cards/replace_window.h"
+#include "cards/slot_row.h"
+#include "cards/summons/summon_shop.h"
+#include "player/feature_lock.h"
+#include "records/cards/card_operations.h"
+#include "widgets/badges.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+constexpr float buttonHeight = 92;
+
+const Sound equipSound("equip");
+
+class LoadoutPage : public LiveView {
+public:
+    explicit LoadoutPage(CardKind kind) : kind(kind) {}
+
+private:
+    void Build() override {
+        slots = &AddSlotRow(*this, SlotRow::top, SlotRow::Mode::Loadout);
+        Frame& well = AddFrame(*this, {Middle(1056), Stretch(186, buttonHeight + 24)}, frames::panel, theme::well, 0.85f);
+        totalOwnedEffect = &AddLabel(well, {Stretch(24, 24), Top(12, 52)}, "", {36, theme::softText}, Align::Center);
+        list = &AddCardList(well, Stretch(60, 8));
+        upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)}, theme::buy, "Upgrade all", "icons/arrow");
+        upgradeBadge = &AddBadge(*upgradeAll, Badge::Alert, 42);
+        summon = &AddActionButton(*this, "Summon", {Middle(510, 261), Bottom(14, buttonHeight)}, theme::action, "Summon", "icons/chest");
+        AddNamedBadge(*summon, GetSummonBadge(kind), 42);
+
+        list->decorate = [](CardView& view, const ICard& card) {
+            using Mark = CardView::Mark;
+            view.SetMark(card.isEquiped ? Mark::TakeOut : card.IsLocked() ? Mark::None : Mark::Add);
+        };
+        list->OnPressed.Add(*this, [this](std::shared_ptr<ICard> card) { ShowCardDetail(card, list->GetListed()); });
+        list->OnCornerPressed.Add(*this, ToggleCardEquipped);
+        slots->OnPressed.Add(*this, &LoadoutPage::PressSlot);
+        slots->OnMinusPressed.Add(*this, [this](int slot) {
+            if (const auto card = GetCardIn(slot)) ToggleCardEquipped(card);
+        });
+        upgradeAll->OnClick.Add(*this, &LoadoutPage::UpgradeAll);
+        summon->OnClick.Add(*this, [this] {
+            if (!family.empty()) GoToShop(*family.front());
+        });
+        Follow(OnCardsChanged());
+    }
+
+    void Refresh() override {
+        family = GetPlayerCards(kind);
+        if (const CardLoadout* loadout = CardLoadout::Of(kind)) slots->Show(loadout->GetSlots());
+        list->Setup(family);
+        totalOwnedEffect->text = fmt::format("Owned Effect: <color=#F7FF40>ATK +{}%</color>", SumOwnedEffect(family).ToString());
+        const bool canUpgrade = IsAnyUpgradeable(family);
+        upgradeAll->GetObject().Get<Frame>()->color = canUpgrade ? theme::buy : theme::disabled;
+        upgradeBadge->SetActive(canUpgrade);
+        const bool canSummon = !family.empty() && IsSummonUnlocked(*family.front());
+        summon->GetObject().Get<Frame>()->color = canSummon ? theme::action : theme::disabled;
+    }
+
+    std::shared_ptr<ICard> GetCardIn(int slot) const {
+        const CardLoadout* loadout = CardLoadout::Of(kind);
+        return loadout ? loadout->GetSlots()[slot].card : nullptr;
+    }
+
+    void PressSlot(int slot) {
+        if (const auto card = GetCardIn(slot)) return ShowCardDetail(card, list->GetListed());
+        PlayButtonAudio();
+        list->BounceCorners();
+    }
+
+    void UpgradeAll() {
+        if (IsAnyUpgradeable(family)) return UpgradeAllCards(family);
+        ShowNotice("Summon more copies to upgrade!");
+    }
+
+    CardKind kind;
+    Cards family;
+    SlotRow* slots = nullptr;
+    Label* totalOwnedEffect = nullptr;
+    CardList* list = nullptr;
+    Button *upgradeAll = nullptr, *summon = nullptr;
+    Object* upgradeBadge = nullptr;
+};
+
+}  // namespace
+
+void AddLoadoutPage(Parent parent, CardKind kind) { AddBox(parent, Fill(), "Loadout").GetObject().Add<LoadoutPage>(kind); }
+
+void ToggleCardEquipped(const std::shared_ptr<ICard>& card) {
+    CardLoadout* loadout = CardLoadout::Of(card->Kind());
+    if (!loadout) return;
+    if (card->IsLocked()) return ShowNotice("Summon this card first!");
+    if (card->isEquiped) {
+        PlayCloseMenuAudio();
+        return loadout->Unequip(card);
+    }
+    loadout->TryEquip(card);
+    if (card->isEquiped) {
+        PlayOneShotUI(equipSound);
+        VibrationManager::Light();
+    } else if (loadout->GetWaitingCard()) {
+        CloseScreen("Card");
+        ShowReplaceMode(*loadout);
+    } else if (const auto slots = loadout->GetSlots(); !slots.empty()) {
+        ShowNotice(FeatureLock{.slot = slots.front().lock}.Explain());
+    }
+}
+
+std::string NameOfOne(CardKind kind) { return kind == CardKind::Skill ? "Skill" : "Ally"; }

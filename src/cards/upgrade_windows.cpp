@@ -1,0 +1,185 @@
+#include "cards/upgrade_windows.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "cards/prize_window.h"
+#include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
+#include "widgets/card_view.h"
+#include "widgets/sounds.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+constexpr float windowWidth = 956;
+constexpr float revealSeconds = 0.1f;  // from one card to the next
+constexpr float glowSeconds = 0.4f;    // each step of a level's change
+
+const Sound cardSound("card_rise");
+
+void AddOk(Frame& panel, const Tracked& owner, std::function<void()> pressed) {
+    Button& ok = AddButton(panel, "OK", {Middle(700), Bottom(40, 148)}, theme::buy);
+    AddCaption(ok, "OK", Fill(14), theme::title);
+    ok.OnClick.Add(owner, std::move(pressed));
+}
+
+// The total before and after, and each card with its levels.
+class CardUpgradeGUI : public PrizeWindow {
+public:
+    void Present(const Upgrades& shown) {
+        upgrades = shown;
+        ShowPanel();
+    }
+
+private:
+    static constexpr int columns = 4, mostRows = 4;
+    static constexpr float cardSize = 204, rowHeight = 262;
+    static constexpr float listTop = 206, listBottom = 208;
+
+    void Build() override {
+        panel = &MakePrizeWindow("Upgraded!", {windowWidth, 1000}).panel;
+        Frame& totals = AddFrame(*panel, {Stretch(40, 40), Top(76, 120)}, frames::panel, theme::well, 0.72f);
+        before = &AddLabel(totals, {Left(20, 400), Stretch()}, "", {50, theme::softText}, Align::Center);
+        AddImage(totals, {Middle(64, 24), Middle(64)}, "icons/next");
+        after = &AddLabel(totals, {Right(20, 350), Stretch()}, "", {50, theme::betterNumber}, Align::Center);
+
+        const ScrollParts scroll = AddScrollList(*panel, {Stretch(20, 20), Stretch(listTop, listBottom)});
+        scroll.arrange.columns = columns;
+        scroll.arrange.gap = {20, 0};
+        scroll.arrange.rim = {20, 0};
+        scroll.arrange.align = 0.5f;
+        list = &scroll.view;
+        content = &scroll.content;
+        AddOk(*panel, *this, [this] { Hide(); });
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        const int rows = std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
+        panel->GetObject().Get<Box>()->SetPlace(Center(windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom));
+        before->text = fmt::format("{}: {}%", upgrades.affix, upgrades.before.ToString());
+        after->text = upgrades.before.ToString() + "%";
+        list->offset = {};
+        DestroyChildren(*content);
+        StopAllRoutines();
+        StartRoutine(RevealCards());
+    }
+
+    Routine RevealCards() {
+        std::vector<CardView*> views;
+        for (const Upgrades::Step& step : upgrades.steps) {
+            CardView& view = AddCardPicture(AddBox(*content, At(0, 0, cardSize, rowHeight)), At(0, 16, cardSize, cardSize));
+            view.Show(*step.card);
+            view.GetObject().scale = {0, 0};
+            views.push_back(&view);
+        }
+        CountUpTotal(glowSeconds * 2 + revealSeconds * static_cast<float>(views.size()));
+        for (std::size_t i = 0; i < views.size(); ++i) {
+            list->BringIntoView(*views[i]->GetObject().GetParent()->Get<Box>());
+            StartRoutine(RaiseLevel(*views[i], upgrades.steps[i]));
+            co_await Seconds(revealSeconds);
+        }
+    }
+
+    void CountUpTotal(float seconds) {
+        tween::Kill(*after);
+        tween::Count(*after, 0, 1, seconds, [this](float part) {
+            after->text = (upgrades.before + (upgrades.after - upgrades.before) * Big(part)).ToString() + "%";
+        }).OnComplete([this] {
+            after->text = upgrades.after.ToString() + "%";
+            Swell(after->GetObject(), 0.4f, 0.5f);
+        });
+    }
+
+    // A spark runs from the old level to the new one, and the card lights up.
+    Routine RaiseLevel(CardView& view, Upgrades::Step step) {
+        view.SetFooter(fmt::format("<color=#C9D2FF>{}</color> <sprite=icons/next> <color=#9DF06A>{}</color>", step.previousLevel, step.nextLevel), 0.98f);
+        PopIn(view.GetObject());
+        PlayOneShotUI(cardSound);
+        VibrationManager::Light();
+        co_await Seconds(glowSeconds);
+        Object& spark = AddImage(view, {Middle(64, -60), Bottom(-32, 64)}, "summons/star").GetObject();
+        tween::MoveLocalX(spark, 60, glowSeconds);
+        tween::Rotate(spark, 180, glowSeconds);
+        co_await Seconds(glowSeconds);
+        tween::Scale(spark, 0, revealSeconds);
+        AddSparkles(view, Fill(), 8, 300, theme::betterNumber).Play();
+    }
+
+    Upgrades upgrades;
+    Frame* panel = nullptr;
+    Label *before = nullptr, *after = nullptr;
+    ScrollView* list = nullptr;
+    Object* content = nullptr;
+};
+const RegisteredWindow<CardUpgradeGUI> upgradedWindow("Upgraded");
+
+// The full cards that gave their spare copies, over the cards that got them.
+class CardFuseGUI : public PrizeWindow {
+public:
+    void Present(const Fuses& shown, const Upgrades& following) {
+        fuses = shown;
+        upgrades = following;
+        ShowPanel();
+    }
+
+private:
+    static constexpr float rowWidth = 880, gap = 24;
+
+    void Build() override {
+        Frame& panel = MakePrizeWindow("Fused!", {windowWidth, 1090}).panel;
+        rule = &AddLabel(panel, {Stretch(30, 30), Top(80, 50)}, "", theme::detail, Align::Center);
+        givers = &AddCardRow(panel, Top(136, 220));
+        AddImage(panel, {Middle(110), Top(368, 110)}, "icons/arrow").GetObject().angle = 180;
+        AddLabel(panel, {Stretch(30, 30), Top(494, 50)}, "become 1 copy of the next card", theme::detail, Align::Center);
+        takers = &AddCardRow(panel, Top(552, 280));
+        AddOk(panel, *this, [this] {
+            Hide();
+            ShowUpgradeResults({}, upgrades);
+        });
+    }
+
+    static Object& AddCardRow(Frame& panel, Span down) {
+        const ScrollParts scroll = AddScrollList(panel, {Middle(rowWidth), down}, gap);
+        scroll.view.vertical = false;
+        scroll.view.horizontal = true;
+        scroll.arrange.columns = 0;
+        return scroll.content;
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        const int price = fuses.cardsToFuse.empty() ? LevelAttributeSO().fuseAmount : fuses.cardsToFuse.front()->Level->GetModel()->fuseAmount;
+        rule->text = fmt::format("{} spare copies of a full card", price);
+        DestroyChildren(*givers);
+        DestroyChildren(*takers);
+        for (const auto& card : fuses.cardsToFuse) AddItem(*givers, 176, *card, "<color=#FFD23C>MAX</color>");
+        for (const auto& [card, copies] : fuses.cardsFused) AddItem(*takers, 222, *card, fmt::format("x{}", copies));
+    }
+
+    // A short row stands in the middle, a long one scrolls.
+    static void AddItem(Object& row, float size, const ICard& card, const std::string& footer) {
+        const auto index = static_cast<float>(row.GetChildren().size());
+        CardView& view = AddCardPicture(row, At(0, 8, size, size));
+        view.Show(card);
+        view.SetFooter(footer, 0.62f);
+        PopIn(view.GetObject(), 0.7f, revealSeconds * (index + 1));
+        row.Get<Box>()->SetPlace({Left(0, rowWidth), Stretch()});
+        row.Get<Arrange>()->rim.x = std::max((rowWidth - size - index * (size + gap)) / 2, 0.0f);
+    }
+
+    Fuses fuses;
+    Upgrades upgrades;
+    Label* rule = nullptr;
+    Object *givers = nullptr, *takers = nullptr;
+};
+const RegisteredWindow<CardFuseGUI> fusedWindow("Fused");
+
+}  // namespace
+
+void ShowUpgradeResults(const Fuses& fuses, const Upgrades& upgrades) {
+    if (!fuses.cardsToFuse.empty()) return fusedWindow.Get().Present(fuses, upgrades);
+    if (!upgrades.steps.empty()) upgradedWindow.Get().Present(upgrades);
+}
