@@ -71,10 +71,13 @@ private:
         arrow = &AddImage(*copies, {Left(-8, 84), Bottom(0, 84)}, "icons/arrow").GetObject();
         name = &AddLabel(*panel, {Stretch(rim, rim), Top(656, 66)}, "", theme::title, Align::Center);
         rarity = &AddLabel(*panel, {Stretch(rim, rim), Top(722, 46)}, "", theme::name, Align::Center);
-        description = &AddParagraph(*panel, {Stretch(70, 70), Top(774, descriptionHeight + 8)}, "", {30, theme::softText});
+        description = &AddParagraph(*panel, {Stretch(70, 70), Top(774, descriptionHeight + 8)}, "",
+                                    {30, theme::softText});
 
         for (const int step : {-1, 1}) {
-            Button& turn = AddButton(*panel, step < 0 ? "Previous" : "Next", {step < 0 ? Left(20, 120) : Right(20, 120), Top(250, 140)}, theme::quiet);
+            Button& turn =
+                AddButton(*panel, step < 0 ? "Previous" : "Next",
+                          {step < 0 ? Left(20, 120) : Right(20, 120), Top(250, 140)}, theme::quiet);
             AddImage(turn, {Middle(76), Middle(76, -4)}, step < 0 ? "icons/page_left" : "icons/page_right");
             turn.OnClick.Add(*this, [this, step] { Turn(step); });
         }
@@ -91,7 +94,8 @@ private:
         Label& owned = *addFact({Stretch(rim, rim), Bottom(194, 100)}, "icons/star");
         owned.text = "Owned Effect";
         owned.color = theme::softText;
-        ownedEffect = &AddLabel(*owned.GetObject().GetParent(), {Right(26, 420), Stretch()}, "", theme::amount, Align::Right);
+        ownedEffect = &AddLabel(*owned.GetObject().GetParent(), {Right(26, 420), Stretch()}, "",
+                                theme::amount, Align::Right);
     }
 
     void Opened() override {
@@ -115,7 +119,8 @@ private:
         name->text = card.CardName();
         rarity->text = card.CardRarity()->nameRarity;
         rarity->color = card.CardRarity()->colorRarity;
-        ownedEffect->text = fmt::format("{} +{}%", GetEffectAffix(card), card.GetOwnedEffectAmount().ToString());
+        ownedEffect->text =
+            fmt::format("{} +{}%", GetEffectAffix(card), card.GetOwnedEffectAmount().ToString());
         if (const CardLoadout* loadout = CardLoadout::Of(card.Kind())) ShowDetails(loadout->Describe(card));
 
         equipButton->GetObject().SetActive(!card.isEquiped);
@@ -131,7 +136,8 @@ private:
         dps->text = details.dps;
         duration->text = details.duration;
         duration->GetObject().GetParent()->SetActive(isTimed);
-        dps->GetObject().GetParent()->Get<Box>()->SetPlace({isTimed ? Left(rim, halfWidth) : Stretch(rim, rim), Bottom(304, 100)});
+        dps->GetObject().GetParent()->Get<Box>()->SetPlace(
+            {isTimed ? Left(rim, halfWidth) : Stretch(rim, rim), Bottom(304, 100)});
         const float height = windowSize.y - (details.description.empty() ? descriptionHeight : 0);
         panel->GetObject().Get<Box>()->SetPlace({Middle(windowSize.x), Middle(height, -60)});
     }

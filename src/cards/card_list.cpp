@@ -37,7 +37,8 @@ void CardList::Setup(const Cards& cards) {
 
 Cards CardList::GetListed() const {
     Cards listed = family;
-    std::erase_if(listed, [](const auto& card) { return card->IsLocked() && card->Tier() == RaritySO::Unique; });
+    std::erase_if(listed,
+                  [](const auto& card) { return card->IsLocked() && card->Tier() == RaritySO::Unique; });
     return listed;
 }
 

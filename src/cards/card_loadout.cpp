@@ -62,7 +62,8 @@ std::vector<CardLoadout::Slot> CardLoadout::GetSlots() const {
     std::vector<Slot> slots;
     WithSlots(kind, [&](auto& configuration) {
         for (const auto& slot : configuration.slots) {
-            slots.push_back({slot->isFilled ? slot->Content() : nullptr, slot->IsUnlocked, slot->GetModel()->unlockeableSlotSO});
+            slots.push_back({slot->isFilled ? slot->Content() : nullptr, slot->IsUnlocked,
+                             slot->GetModel()->unlockeableSlotSO});
         }
     });
     return slots;
@@ -73,7 +74,8 @@ std::vector<CardLoadout::Slot> CardLoadout::GetSlots() const {
 void CardLoadout::TryEquip(const std::shared_ptr<ICard>& card) {
     if (card->isEquiped || card->IsLocked()) return;
     const std::vector<Slot> slots = GetSlots();
-    const auto free = std::ranges::find_if(slots, [](const Slot& slot) { return slot.isUnlocked && !slot.card; });
+    const auto free =
+        std::ranges::find_if(slots, [](const Slot& slot) { return slot.isUnlocked && !slot.card; });
     if (free != slots.end()) {
         Put(static_cast<int>(free - slots.begin()), card);
         Changed();
@@ -118,7 +120,8 @@ void CardLoadout::Put(int index, const std::shared_ptr<ICard>& card) {
         auto& slot = *configuration.slots[index];
         if (slot.isFilled) configuration.EmptySlot(slot);
         slot.Content() = nullptr;
-        const auto owned = std::ranges::find_if(configuration.instances, [&](const auto& other) { return other == card; });
+        const auto owned =
+            std::ranges::find_if(configuration.instances, [&](const auto& other) { return other == card; });
         if (owned != configuration.instances.end()) configuration.FillSlot(slot, *owned);
     });
 }

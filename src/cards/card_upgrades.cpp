@@ -16,7 +16,8 @@ std::shared_ptr<ICard> FindFuseTarget(const ICard& card) {
     const Cards owned = GetPlayerCards(card.Kind());
     const auto find = [&](int tier, int grade) {
         const auto found = std::ranges::find_if(owned, [&](const auto& other) {
-            return other->GearTypeValue() == card.GearTypeValue() && other->Tier() == tier && other->Grade() == grade;
+            return other->GearTypeValue() == card.GearTypeValue() && other->Tier() == tier &&
+                   other->Grade() == grade;
         });
         return found == owned.end() ? nullptr : *found;
     };
@@ -29,7 +30,7 @@ void TellOfUpgrade(CardKind kind) {
     OnRecalculateTotalPower().Raise();
     OnCardsChanged().Raise();
     OnCardsUpgraded().Raise(kind);
-    SaveAll();
+    ForceSaveAll();
 }
 
 }  // namespace

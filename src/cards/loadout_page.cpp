@@ -29,19 +29,26 @@ public:
 private:
     void Build() override {
         slots = &AddSlotRow(*this, SlotRow::top, SlotRow::Mode::Loadout);
-        Frame& well = AddFrame(*this, {Middle(1056), Stretch(186, buttonHeight + 24)}, frames::panel, theme::well, 0.85f);
-        totalOwnedEffect = &AddLabel(well, {Stretch(24, 24), Top(12, 52)}, "", {36, theme::softText}, Align::Center);
+        Frame& well = AddFrame(*this, {Middle(1056), Stretch(186, buttonHeight + 24)}, frames::panel,
+                               theme::well, 0.85f);
+        totalOwnedEffect =
+            &AddLabel(well, {Stretch(24, 24), Top(12, 52)}, "", {36, theme::softText}, Align::Center);
         list = &AddCardList(well, Stretch(60, 8));
-        upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)}, theme::buy, "Upgrade all", "icons/arrow");
-        upgradeBadge = &AddBadge(*upgradeAll, Badge::Alert, 42);
-        summon = &AddActionButton(*this, "Summon", {Middle(510, 261), Bottom(14, buttonHeight)}, theme::action, "Summon", "icons/chest");
-        AddNamedBadge(*summon, GetSummonBadge(kind), 42);
+        upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)},
+                                      theme::buy, "Upgrade all", "icons/arrow");
+        AddNamedBadge(*upgradeAll, kind == CardKind::Skill ? "Hero/Skills/Upgrade" : "Hero/Allies/Upgrade",
+                      42);
+        summon = &AddActionButton(*this, "Summon", {Middle(510, 261), Bottom(14, buttonHeight)},
+                                  theme::action, "Summon", "icons/chest");
+        AddNamedBadge(*summon,
+                      kind == CardKind::Skill ? "Summon mission/skills" : "Summon mission/companions", 42);
 
         list->decorate = [](CardView& view, const ICard& card) {
             using Mark = CardView::Mark;
             view.SetMark(card.isEquiped ? Mark::TakeOut : card.IsLocked() ? Mark::None : Mark::Add);
         };
-        list->OnPressed.Add(*this, [this](std::shared_ptr<ICard> card) { ShowCardDetail(card, list->GetListed()); });
+        list->OnPressed.Add(*this,
+                            [this](std::shared_ptr<ICard> card) { ShowCardDetail(card, list->GetListed()); });
         list->OnCornerPressed.Add(*this, ToggleCardEquipped);
         slots->OnPressed.Add(*this, &LoadoutPage::PressSlot);
         slots->OnMinusPressed.Add(*this, [this](int slot) {
@@ -56,12 +63,12 @@ private:
 
     void Refresh() override {
         family = GetPlayerCards(kind);
-        if (const CardLoadout* loadout = CardLoadout::Of(kind)) slots->Show(loadout->GetSlots());
+        if (const CardLoadout* loadout = CardLoadout::Of(kind)) slots->Show(*loadout);
         list->Setup(family);
-        totalOwnedEffect->text = fmt::format("Owned Effect: <color=#F7FF40>ATK +{}%</color>", SumOwnedEffect(family).ToString());
+        totalOwnedEffect->text =
+            fmt::format("Owned Effect: <color=#F7FF40>ATK +{}%</color>", SumOwnedEffect(family).ToString());
         const bool canUpgrade = IsAnyUpgradeable(family);
         upgradeAll->GetObject().Get<Frame>()->color = canUpgrade ? theme::buy : theme::disabled;
-        upgradeBadge->SetActive(canUpgrade);
         const bool canSummon = !family.empty() && IsSummonUnlocked(*family.front());
         summon->GetObject().Get<Frame>()->color = canSummon ? theme::action : theme::disabled;
     }
@@ -88,12 +95,13 @@ private:
     Label* totalOwnedEffect = nullptr;
     CardList* list = nullptr;
     Button *upgradeAll = nullptr, *summon = nullptr;
-    Object* upgradeBadge = nullptr;
 };
 
 }  // namespace
 
-void AddLoadoutPage(Parent parent, CardKind kind) { AddBox(parent, Fill(), "Loadout").GetObject().Add<LoadoutPage>(kind); }
+void AddLoadoutPage(Parent parent, CardKind kind) {
+    AddBox(parent, Fill(), "Loadout").GetObject().Add<LoadoutPage>(kind);
+}
 
 void ToggleCardEquipped(const std::shared_ptr<ICard>& card) {
     CardLoadout* loadout = CardLoadout::Of(card->Kind());

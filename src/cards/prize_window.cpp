@@ -5,7 +5,9 @@
 
 WindowParts PrizeWindow::MakePrizeWindow(const std::string& title, Vec2 size, float lower) {
     constexpr float raysReach = 1300;
-    rays = &AddBox(*this, {Middle(raysReach), Middle(raysReach, lower - size.y / 2)}, "Rays").GetObject().Add<SunRays>();
+    rays = &AddBox(*this, {Middle(raysReach), Middle(raysReach, lower - size.y / 2)}, "Rays")
+                .GetObject()
+                .Add<SunRays>();
     rays->count = 12;
     rays->color = theme::special.WithAlpha(0.13f);
 

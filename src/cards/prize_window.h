@@ -24,4 +24,5 @@ void Swell(Object& object, float amount = 0.15f, float seconds = 0.3f);
 
 // Stars that spring from the middle of `place` at each `Play`.
 class ParticleImage;
-ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed, Color color = theme::number);
+ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed,
+                           Color color = theme::number);

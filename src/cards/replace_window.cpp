@@ -31,13 +31,18 @@ private:
         Button& outside = AddBareButton(*this, "Close", Fill());
         outside.pressAnimation = false;
         CloseOn(outside);
-        request = &AddLabel(outside, {Stretch(40, 40), Top(belowPurse - 240, 80)}, "", theme::title, Align::Center);
+        request =
+            &AddLabel(outside, {Stretch(40, 40), Top(belowPurse - 240, 80)}, "", theme::title, Align::Center);
 
         const Span cardPlace = Top(belowPurse + 330, cardSize);
         Box& stage = AddBox(outside, {Middle(cardSize), cardPlace});
-        AddImage(stage, Center(720, 720), "summons/rays", theme::special.WithAlpha(0.6f)).GetObject().Add<RotateZ>().rotationSpeed = 2;
+        AddImage(stage, Center(720, 720), "summons/rays", theme::special.WithAlpha(0.6f))
+            .GetObject()
+            .Add<RotateZ>()
+            .rotationSpeed = 2;
         waiting = &AddCardPicture(stage, Center(cardSize, cardSize));
-        Button& cancel = AddButton(outside, "Cancel", {Middle(496), Top(belowPurse + 706, 108)}, theme::quiet);
+        Button& cancel =
+            AddButton(outside, "Cancel", {Middle(496), Top(belowPurse + 706, 108)}, theme::quiet);
         AddCaption(cancel, "Cancel");
         CloseOn(cancel);
 
@@ -48,10 +53,11 @@ private:
 
     void Opened() override {
         if (!loadout || !loadout->GetWaitingCard()) return;
-        request->text = fmt::format("Tap the {} to replace", loadout->kind == CardKind::Skill ? "skill" : "ally");
+        request->text =
+            fmt::format("Tap the {} to replace", loadout->kind == CardKind::Skill ? "skill" : "ally");
         waiting->Show(*loadout->GetWaitingCard(), CardView::Detail::Copies);
         slots->Clear();
-        slots->Show(loadout->GetSlots());
+        slots->Show(*loadout);
         PopIn(waiting->GetObject(), 0.4f);
         StopAllRoutines();
         StartRoutine(Wiggle());

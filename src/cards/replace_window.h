@@ -2,5 +2,6 @@
 
 class CardLoadout;
 
-// The window "Replace": the loadout's waiting card wiggles below its slots until one is tapped, or nothing is.
+// The window "Replace": the loadout's waiting card wiggles below its slots until one is tapped, or nothing
+// is.
 void ShowReplaceMode(CardLoadout& loadout);

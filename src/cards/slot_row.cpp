@@ -4,6 +4,7 @@
 
 #include "cards/prize_window.h"
 #include "engine/interface/particle_image.h"
+#include "widgets/badges.h"
 #include "widgets/lock_cover.h"
 
 namespace {
@@ -18,20 +19,22 @@ SlotRow& AddSlotRow(Parent parent, float top, SlotRow::Mode mode) {
     return row.Add<SlotRow>(mode);
 }
 
-void SlotRow::AddSlot(const CardLoadout::Slot& slot) {
+void SlotRow::AddSlot(const CardLoadout::Slot& slot, CardKind kind) {
     const int index = static_cast<int>(views.size());
     Box& place = AddBox(*this, At(0, 0, height, height), fmt::format("Slot {}", index + 1));
 
     Button& free = AddBareButton(place, "Free", Fill());
     AddFrame(free, Fill(), frames::panel, theme::well, 0.72f);
     AddImage(free, Center(60, 60), "icons/plus", theme::mutedText);
+    AddNamedBadge(free, kind == CardKind::Skill ? "Hero/Skills/Empty slot" : "Hero/Allies/Empty slot", 42);
     Object& marker = AddFrame(place, Fill(-8), frames::ring, theme::number, 0.85f).GetObject();
     marker.Get<Frame>()->receivesTouches = false;
     AddPointingHand(marker, {Middle(76, 6), Bottom(-62, 76)}).SetActive(true);
 
     CardView& view = AddCard(place, "Card", {}, height);
     view.SetMark(mode == Mode::Loadout ? CardView::Mark::TakeOut : CardView::Mark::None);
-    for (Button* button : {&free, view.button}) button->OnClick.Add(*this, [this, index] { OnPressed.Raise(index); });
+    for (Button* button : {&free, view.button})
+        button->OnClick.Add(*this, [this, index] { OnPressed.Raise(index); });
     view.takeOut->OnClick.Add(*this, [this, index] { OnMinusPressed.Raise(index); });
     marker.SetSiblingIndex(-1);
 
@@ -41,9 +44,10 @@ void SlotRow::AddSlot(const CardLoadout::Slot& slot) {
     views.push_back({&view, &marker});
 }
 
-void SlotRow::Show(const std::vector<CardLoadout::Slot>& slots) {
+void SlotRow::Show(const CardLoadout& loadout) {
+    const std::vector<CardLoadout::Slot> slots = loadout.GetSlots();
     for (std::size_t i = 0; i < slots.size(); ++i) {
-        if (i == views.size()) AddSlot(slots[i]);
+        if (i == views.size()) AddSlot(slots[i], loadout.kind);
         const auto& card = slots[i].card;
         SlotView& slot = views[i];
         Object& place = *slot.view->GetObject().GetParent();

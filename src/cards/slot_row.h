@@ -17,7 +17,7 @@ public:
     Event<int> OnPressed, OnMinusPressed;
 
     // A slot whose card has changed shows that it has.
-    void Show(const std::vector<CardLoadout::Slot>& slots);
+    void Show(const CardLoadout& loadout);
     void Clear();  // before it shows another loadout
     void Disabled() override { isSeen = false; }
 
@@ -27,7 +27,7 @@ private:
         Object* marker;
         const ICard* card = nullptr;
     };
-    void AddSlot(const CardLoadout::Slot& slot);
+    void AddSlot(const CardLoadout::Slot& slot, CardKind kind);
 
     Mode mode;
     std::vector<SlotView> views;

@@ -57,8 +57,10 @@ private:
 
     void Opened() override {
         PrizeWindow::Opened();
-        const int rows = std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
-        panel->GetObject().Get<Box>()->SetPlace(Center(windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom));
+        const int rows =
+            std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
+        panel->GetObject().Get<Box>()->SetPlace(
+            Center(windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom));
         before->text = fmt::format("{}: {}%", upgrades.affix, upgrades.before.ToString());
         after->text = upgrades.before.ToString() + "%";
         list->offset = {};
@@ -70,7 +72,8 @@ private:
     Routine RevealCards() {
         std::vector<CardView*> views;
         for (const Upgrades::Step& step : upgrades.steps) {
-            CardView& view = AddCardPicture(AddBox(*content, At(0, 0, cardSize, rowHeight)), At(0, 16, cardSize, cardSize));
+            CardView& view = AddCardPicture(AddBox(*content, At(0, 0, cardSize, rowHeight)),
+                                            At(0, 16, cardSize, cardSize));
             view.Show(*step.card);
             view.GetObject().scale = {0, 0};
             views.push_back(&view);
@@ -95,7 +98,9 @@ private:
 
     // A spark runs from the old level to the new one, and the card lights up.
     Routine RaiseLevel(CardView& view, Upgrades::Step step) {
-        view.SetFooter(fmt::format("<color=#C9D2FF>{}</color> <sprite=icons/next> <color=#9DF06A>{}</color>", step.previousLevel, step.nextLevel), 0.98f);
+        view.SetFooter(fmt::format("<color=#C9D2FF>{}</color> <sprite=icons/next> <color=#9DF06A>{}</color>",
+                                   step.previousLevel, step.nextLevel),
+                       0.98f);
         PopIn(view.GetObject());
         PlayOneShotUI(cardSound);
         VibrationManager::Light();
@@ -133,7 +138,8 @@ private:
         rule = &AddLabel(panel, {Stretch(30, 30), Top(80, 50)}, "", theme::detail, Align::Center);
         givers = &AddCardRow(panel, Top(136, 220));
         AddImage(panel, {Middle(110), Top(368, 110)}, "icons/arrow").GetObject().angle = 180;
-        AddLabel(panel, {Stretch(30, 30), Top(494, 50)}, "become 1 copy of the next card", theme::detail, Align::Center);
+        AddLabel(panel, {Stretch(30, 30), Top(494, 50)}, "become 1 copy of the next card", theme::detail,
+                 Align::Center);
         takers = &AddCardRow(panel, Top(552, 280));
         AddOk(panel, *this, [this] {
             Hide();
@@ -151,12 +157,15 @@ private:
 
     void Opened() override {
         PrizeWindow::Opened();
-        const int price = fuses.cardsToFuse.empty() ? LevelAttributeSO().fuseAmount : fuses.cardsToFuse.front()->Level->GetModel()->fuseAmount;
+        const int price = fuses.cardsToFuse.empty()
+                              ? LevelAttributeSO().fuseAmount
+                              : fuses.cardsToFuse.front()->Level->GetModel()->fuseAmount;
         rule->text = fmt::format("{} spare copies of a full card", price);
         DestroyChildren(*givers);
         DestroyChildren(*takers);
         for (const auto& card : fuses.cardsToFuse) AddItem(*givers, 176, *card, "<color=#FFD23C>MAX</color>");
-        for (const auto& [card, copies] : fuses.cardsFused) AddItem(*takers, 222, *card, fmt::format("x{}", copies));
+        for (const auto& [card, copies] : fuses.cardsFused)
+            AddItem(*takers, 222, *card, fmt::format("x{}", copies));
     }
 
     // A short row stands in the middle, a long one scrolls.

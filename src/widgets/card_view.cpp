@@ -20,8 +20,10 @@ void CardView::Build(float width) {
              .GetObject();
     frame = &AddFrame(*this, Fill(), frames::panel, {}, std::min(detail * 0.75f, 1.2f));
     picture = &AddImage(*this, part(0.14f, 0.13f, 0.72f, 0.72f), "");
-    shade = &AddFrame(*this, Fill(), frames::flat, theme::deepWell.WithAlpha(0.55f), frame->cornerScale).GetObject();
-    level = &AddLabel(*this, At(size * 0.07f, size * 0.05f, size * 0.6f, std::min(size * 0.2f, 64.0f)), "", {std::min(size * 0.155f, 48.0f), theme::text});
+    shade = &AddFrame(*this, Fill(), frames::flat, theme::deepWell.WithAlpha(0.55f), frame->cornerScale)
+                 .GetObject();
+    level = &AddLabel(*this, At(size * 0.07f, size * 0.05f, size * 0.6f, std::min(size * 0.2f, 64.0f)), "",
+                      {std::min(size * 0.155f, 48.0f), theme::text});
 
     Frame& badge = AddFrame(*this, part(0.73f, 0.6f, 0.24f, 0.24f), frames::disc, theme::ink);
     kindBadge = &badge.GetObject();
@@ -52,8 +54,10 @@ void CardView::BuildMarks() {
     const float corner = size * 0.3f;
     // A finger needs more room than the sign takes.
     const auto addSign = [&](const char* name, Color color, const char* icon) {
-        Button& sign = AddBareButton(*this, name, {Right(-0.09f * size, corner * 1.5f), Top(-0.09f * size, corner * 1.5f)});
-        Frame& face = AddFrame(sign, {Right(0.04f * size, corner), Top(0.04f * size, corner)}, frames::button, color, size / 312);
+        Button& sign = AddBareButton(
+            *this, name, {Right(-0.09f * size, corner * 1.5f), Top(-0.09f * size, corner * 1.5f)});
+        Frame& face = AddFrame(sign, {Right(0.04f * size, corner), Top(0.04f * size, corner)}, frames::button,
+                               color, size / 312);
         AddImage(face, Fill(corner * 0.2f), icon);
         return &sign;
     };
@@ -100,7 +104,8 @@ void CardView::SetKind(const std::string& icon) {
 void CardView::SetFooter(const std::string& text, float width) {
     if (!footer) {
         const float height = std::max(size * 0.27f, 44.0f);
-        Frame& plate = AddFrame(*this, {Middle(size * width), Bottom(-height / 2, height)}, frames::pill, theme::well, 0.6f);
+        Frame& plate = AddFrame(*this, {Middle(size * width), Bottom(-height / 2, height)}, frames::pill,
+                                theme::well, 0.6f);
         footer = &AddLabel(plate, Fill(5), "", {std::max(size * 0.16f, 28.0f), theme::text}, Align::Center);
     }
     footer->text = text;

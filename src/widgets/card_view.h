@@ -31,7 +31,7 @@ public:
     void SetNew(bool isNew);
     void SetSelected(bool selected);
 
-    Button* button = nullptr;                     // none on a card that is only looked at
+    Button* button = nullptr;                   // none on a card that is only looked at
     Button *add = nullptr, *takeOut = nullptr;  // in the corner; only on a card that can be pressed
     Image* picture = nullptr;
 

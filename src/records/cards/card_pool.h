@@ -16,7 +16,8 @@ struct CardPool {
     void Fields(FieldList& fields);
 };
 
-// The models of this rarity. Where it has none: of the nearest tier below that has, else of the nearest above.
+// The models of this rarity. Where it has none: of the nearest tier below that has, else of the nearest
+// above.
 CardModels GetCandidates(const CardModels& models, const RaritySO* rarity);
 // A new card of one of those candidates, by the seeded source. None only when there are no models at all.
 std::shared_ptr<ICard> GetRandomObjectOfType(const CardModels& models, const RaritySO* rarity);

@@ -26,7 +26,7 @@ RarityOdds GetCommonOnly() {
 }  // namespace
 
 int CountPlaces(float percentage, float placesPerPercent) {
-    constexpr float slack = 0.002f;    // a whole hundredth that a float holds a hair too low keeps its place
+    constexpr float slack = 0.002f;   // a whole hundredth that a float holds a hair too low keeps its place
     constexpr float highest = 10000;  // of a percentage from the server: the pool must fit an int
     return percentage > 0 ? static_cast<int>(std::min(percentage, highest) * placesPerPercent + slack) : 0;
 }
@@ -45,8 +45,10 @@ int SummonProbabilityConfigurationSO::ClampLevel(int level) const {
 }
 
 RarityOdds SummonProbabilityConfigurationSO::GetOdds(int level) const {
-    const auto row = std::ranges::find(LevelConfigurations, ClampLevel(level), &SummonLevelConfiguration::level);
-    const bool canDraw = row != LevelConfigurations.end() && CountPool(row->rarityPercentageConfigurations, summonPlacesPerPercent) > 0;
+    const auto row =
+        std::ranges::find(LevelConfigurations, ClampLevel(level), &SummonLevelConfiguration::level);
+    const bool canDraw = row != LevelConfigurations.end() &&
+                         CountPool(row->rarityPercentageConfigurations, summonPlacesPerPercent) > 0;
     return canDraw ? row->rarityPercentageConfigurations : GetCommonOnly();
 }
 

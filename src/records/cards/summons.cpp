@@ -41,7 +41,8 @@ RarityOdds ShopSectionSO::GetChances(int level) const {
         int places = 0;
         for (const auto& drawn : odds) {
             const CardModels candidates = GetCandidates(models, drawn.targetRarity);
-            const bool endsHere = !candidates.empty() && candidates.front()->GetCardFacts().rarity == shown.targetRarity;
+            const bool endsHere =
+                !candidates.empty() && candidates.front()->GetCardFacts().rarity == shown.targetRarity;
             if (endsHere) places += CountPlaces(drawn.targetRarityPercentage);
         }
         chances.push_back({shown.targetRarity, static_cast<float>(100.0 * places / pool)});
@@ -52,7 +53,8 @@ RarityOdds ShopSectionSO::GetChances(int level) const {
 std::shared_ptr<ShopSectionInstance> ShopSectionSO::GetInstance() {
     auto section = std::make_shared<ShopSectionInstance>();
     section->levelAttributeInstance = MakeLevel(sectionLevel);
-    if (shopSectionFormula) section->levelAttributeInstance->targetAmount = shopSectionFormula->CheckNextLevelCards(1);
+    if (shopSectionFormula)
+        section->levelAttributeInstance->targetAmount = shopSectionFormula->CheckNextLevelCards(1);
     return section;
 }
 
@@ -79,19 +81,25 @@ void ShopSectionSO::Check(const ContentComplaint& complain) const {
     // Without a title it is in no shop, and only stands in saves.
     if (title.empty()) return;
     if (!probabilityConfiguration) complain("has no probabilityConfiguration");
-    if (!littleSummonCost.specificationResource || !bigSummonCost.specificationResource) complain("needs a littleSummonCost and a bigSummonCost");
+    if (!littleSummonCost.specificationResource || !bigSummonCost.specificationResource)
+        complain("needs a littleSummonCost and a bigSummonCost");
     if (pityAmount <= 0) complain("pityAmount must be above 0");
-    if (!sectionLevel || std::ssize(pityRarityByLevel) < sectionLevel->maxLevel) complain("needs a sectionLevel, and a pityRarityByLevel for each of its levels");
+    if (!sectionLevel || std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)
+        complain("needs a sectionLevel, and a pityRarityByLevel for each of its levels");
 }
 
 // --- Summoning ---
 
 int ShopSectionInstance::CountCards(SummonKind kind) const {
     switch (kind) {
-        case SummonKind::Little: return GetModel()->littleSummonTarget;
-        case SummonKind::Big: return GetModel()->bigSummonTarget;
-        case SummonKind::Ad: return adSummonTarget;
-        case SummonKind::Pity: return 1;
+        case SummonKind::Little:
+            return GetModel()->littleSummonTarget;
+        case SummonKind::Big:
+            return GetModel()->bigSummonTarget;
+        case SummonKind::Ad:
+            return adSummonTarget;
+        case SummonKind::Pity:
+            return 1;
     }
     return 0;
 }
@@ -99,7 +107,9 @@ int ShopSectionInstance::CountCards(SummonKind kind) const {
 Cards ShopSectionInstance::Summon(SummonKind kind) {
     const ShopSectionSO& model = *GetModel();
     if (kind == SummonKind::Pity) {
-        const auto card = IsPityFull() ? GetRandomObjectOfType(model.summonObjects.GetModels(), model.GetPityRarity(GetLevel())) : nullptr;
+        const auto card = IsPityFull() ? GetRandomObjectOfType(model.summonObjects.GetModels(),
+                                                               model.GetPityRarity(GetLevel()))
+                                       : nullptr;
         if (!card) return {};
         pityAccumulated -= model.pityAmount;
         return {card};
@@ -115,7 +125,8 @@ Cards ShopSectionInstance::GenerateTargetSummonCards(int targetSummonCards) cons
     const CardModels models = GetModel()->summonObjects.GetModels();
     Cards cards;
     for (int i = 0; i < targetSummonCards && !models.empty(); ++i) {
-        cards.push_back(GetRandomObjectOfType(models, GetModel()->probabilityConfiguration->GetTargetRarity(GetLevel())));
+        cards.push_back(
+            GetRandomObjectOfType(models, GetModel()->probabilityConfiguration->GetTargetRarity(GetLevel())));
     }
     return cards;
 }
@@ -124,7 +135,8 @@ void ShopSectionInstance::UpgradeShopSection(int amount) {
     const int oldLevel = GetLevel();
     levelAttributeInstance->currentAmount += amount;
     GetModel()->shopSectionFormula->UpgradeCard(*levelAttributeInstance);
-    if (GetLevel() != oldLevel) SendDesignEvent(fmt::format("SUMMON:{}_level_{:03}", GetModel()->sectionName, GetLevel()));
+    if (GetLevel() != oldLevel)
+        SendDesignEvent(fmt::format("SUMMON:{}_level_{:03}", GetModel()->sectionName, GetLevel()));
 }
 
 void ShopSectionInstance::UseAdTry() {

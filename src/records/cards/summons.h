@@ -14,8 +14,8 @@ enum class SummonKind { Little, Big, Ad, Pity };
 // One counter of the summon shop: gear, skills, companions or tags.
 class ShopSectionSO : public ModelSO<ShopSectionInstance> {
 public:
-    std::string sectionName;  // in analytics
-    std::string title;        // on its panel
+    std::string sectionName;                      // in analytics
+    std::string title;                            // on its panel
     CardFormulaSO* shopSectionFormula = nullptr;  // cards to summon for each level
     LevelAttributeSO* sectionLevel = nullptr;
     SummonProbabilityConfigurationSO* probabilityConfiguration = nullptr;
@@ -56,8 +56,8 @@ public:
     bool IsPityFull() const { return pityAccumulated >= GetModel()->pityAmount; }
     bool IsVideoReady() const { return isUnlocked && dailyAdTries > 0 && !isOnCooldown; }
 
-    // Draws the cards and books the summon: points, level, the video's try and rest. Takes no price, and gives
-    // the cards to nobody.
+    // Draws the cards and books the summon: points, level, the video's try and rest. Takes no price, and
+    // gives the cards to nobody.
     Cards Summon(SummonKind kind);
     // At the odds of the section's level; changes nothing.
     Cards GenerateTargetSummonCards(int targetSummonCards) const;
@@ -74,7 +74,7 @@ public:
 
 // In the order of the shop: gear, skills, companions, tags.
 const std::vector<std::shared_ptr<ShopSectionInstance>>& GetShopSections();
-ShopSectionInstance* FindShopSection(std::string_view id);      // or none
+ShopSectionInstance* FindShopSection(std::string_view id);     // or none
 ShopSectionInstance* FindShopSection(const ICardModel& card);  // where it is summoned, or none
 
 // The player has summoned, and has the cards. The sure card counts as a big summon.

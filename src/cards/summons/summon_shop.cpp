@@ -1,0 +1,19 @@
+#include "cards/summons/summon_shop.h"
+
+#include "player/feature_lock.h"
+#include "records/cards/summons.h"
+#include "widgets/simple_panel.h"
+#include "widgets/unlock_information_display.h"
+
+bool IsSummonUnlocked(const ICard& card) {
+    const ShopSectionInstance* section = FindShopSection(*card.Model());
+    return section && section->isUnlocked;
+}
+
+void GoToShop(const ICard& card) {
+    const ShopSectionInstance* section = FindShopSection(*card.Model());
+    if (!section) return;
+    if (!section->isUnlocked)
+        return ShowNotice(FeatureLock{.slot = section->GetModel()->unlockeableSlot}.Explain());
+    OpenScreen("Shop", "Summon/" + section->GetModel()->ID);
+}
