@@ -1,7 +1,7 @@
 #pragma once
 
-// Which objects stand where in a fight. Side modes call `BuildBattlefield` and bring their own rules; only
-// the main battle has the campaign.
+// What a fight is made of. Side modes call `BuildBattlefield`, and `BuildTimeline` if they run against a
+// clock, and bring their own rules; only the main battle has the campaign.
 
 // The street, the soldier, the wave engine and all that they need.
 void BuildBattlefield();

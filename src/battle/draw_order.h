@@ -9,6 +9,7 @@ constexpr int shadows = -5;
 constexpr int corpses = -2;
 constexpr int companionBullets = -1;  // they come from behind the soldier
 constexpr int units = 0;              // also what stands in the street
+constexpr int fallenSoldier = 1;  // no companion hides him
 constexpr int bullets = 5;
 constexpr int weather = 15;
 constexpr int front = 20;  // what passes before the soldier

@@ -11,7 +11,7 @@ namespace {
 // Pictures in turn, and small things that fly off.
 struct Effect {
     const char* prefab;
-    const char* pictures;  // of art/effects.svg, without their numbers
+    const char* pictures;  // of art/battle/effects.svg, without their numbers
     int count;
     float secondsEach;
     float size;  // of a whole drawing, in world units
@@ -29,14 +29,18 @@ const Effect effects[] = {
     {"laser_flash", "flash_laser", 3, 0.03f, 2.4f},
     {"cane_swish", "swish", 3, 0.05f, 3.4f},
 
-    {"bullet_hit", "hit", 3, 0.03f, 2.2f, "effects/sparkle", 4, 5, 0.5f},
-    {"cane_hit", "hit", 3, 0.04f, 3, "effects/sparkle", 6, 4, 0.6f},
+    {"bullet_hit", "hit", 3, 0.04f, 3.4f, "effects/sparkle", 5, 7, 0.8f},
+    {"companion_hit", "hit", 3, 0.03f, 1.9f},
+    {"critical_hit", "critical_hit", 3, 0.05f, 4.4f, "effects/sparkle", 9, 11, 1.2f},
+    {"boss_hit", "critical_hit", 3, 0.07f, 9, "effects/splat", 10, 11, 1.5f},
+    {"blockade_blast", "explosion", 6, 0.06f, 9, "effects/smoke_3", 12, 7, 2.6f},
+    {"cane_hit", "hit", 3, 0.04f, 3.8f, "effects/sparkle", 6, 4, 0.6f},
     {"laser_hit", "hit_laser", 3, 0.03f, 2.2f, "effects/sparkle", 3, 5, 0.4f},
     {"fire_hit", "fire", 4, 0.06f, 2.4f, "effects/smoke_1", 2, 1, 0.8f},
     {"explosion", "explosion", 6, 0.045f, 3.6f, "effects/smoke_3", 6, 3, 1.1f},
     {"corpse_puff", "dust", 3, 0.07f, 4.6f, "effects/smoke_1", 7, 2.6f, 1.5f},
     {"claw_marks", "claw", 3, 0.045f, 2.9f},
-    {"boss_burst", "slime", 3, 0.08f, 7, "effects/splat", 18, 11, 1.5f},
+    {"boss_burst", "slime", 3, 0.1f, 11, "effects/splat", 26, 15, 2.2f},
     {"slime_hit", "slime", 3, 0.06f, 2, "effects/splat", 4, 3, 0.4f},
     {"tap_flash", "hit", 3, 0.03f, 3, "effects/sparkle", 6, 4, 0.6f},
 };
@@ -80,12 +84,14 @@ struct Splash {
     float endSize;
     Vec2 area;
 };
-constexpr const char *slime = "effects/slime_1", *plank = "zombie_parts/plank";
+constexpr const char *slime = "effects/slime_1", *plank = "effects/plank", *scrap = "effects/scrap";
 const Splash splashes[] = {
     {"slime_burst", slime, 10, {2, 7}, {0.9f, 2}, {0.4f, 0.65f}, 80, 150, 16, 0.1f, {0.5f, 0.8f}},
     {"splinter", plank, 2, {3, 6}, {1.2f, 2}, {0.3f, 0.5f}, 110, 100, 16, 0.8f, {1, 1}},
     {"splinters", plank, 16, {4, 10}, {2, 4}, {0.6f, 1}, 90, 140, 18, 0.8f, {2.5f, 2}},
-    {"slime_drops", slime, 3, {2, 5}, {0.7f, 1.4f}, {0.3f, 0.5f}, 50, 100, 16, 0.1f, {0.3f, 0.5f}},
+    {"scrap_chip", scrap, 2, {3, 7}, {1.2f, 2}, {0.3f, 0.5f}, 110, 100, 16, 0.8f, {1, 1}},
+    {"scrap_burst", scrap, 16, {4, 10}, {2, 4}, {0.6f, 1}, 90, 140, 18, 0.8f, {2.5f, 2}},
+    {"slime_drops", slime, 4, {3, 7}, {0.9f, 1.8f}, {0.3f, 0.5f}, 50, 100, 16, 0.1f, {0.3f, 0.5f}},
 };
 
 void FurnishSplash(Object& object, const Splash& splash) {

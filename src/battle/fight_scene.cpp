@@ -5,6 +5,18 @@
 #include "framework/game_speed.h"
 #include "player/player_manager.h"
 #include "player/resources_manager.h"
+#include "engine/content/named_asset.h"
+#include "records/battle/environments.h"
+
+namespace {
+
+const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
+
+}  // namespace
+
+MovementAndTimeConfigurationSO& GetFightPace() { return *pace; }
+
+void BuildFightCamera() { Create("Camera", nullptr, FurnishFightCamera); }
 
 void FurnishFightCamera(Object& object) {
     object.position = FightPlace(540, fightHeight / 2);

@@ -2,6 +2,8 @@
 
 #include "engine/objects/object.h"
 
+class MovementAndTimeConfigurationSO;
+
 // What every fight has, whoever fights.
 
 constexpr float fightHeight = 800;  // from the top of the screen, in screen units
@@ -19,11 +21,17 @@ constexpr float FightLength(float screenUnits) { return screenUnits / fightScale
 // The middle line of the places' drawings lies so far up the road: a crowd finds room before and behind.
 constexpr float streetHeight = 0.85f;
 
+// Who stands left of it can be hit: a phone shows a bit of him.
+constexpr float hittableLine = 7.1f;
 // Who stands further right, or as far to the left, is seen on no screen.
 constexpr float fightEdge = 10.5f;
 
 // Sees the street, at the top of the screen.
+void BuildFightCamera();
 void FurnishFightCamera(Object& camera);
+
+// How fast the street and the soldier move, in every fight.
+MovementAndTimeConfigurationSO& GetFightPace();
 
 // A named place to spawn at, to stand on or to count enemies by.
 Object& AddPoint(Object& parent, const std::string& name, Vec3 place);

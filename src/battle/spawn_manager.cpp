@@ -16,13 +16,23 @@
 #include "records/player/unlocking.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
+#include "battle/fight_scene.h"
+#include "battle/tracks_manager.h"
+#include "startup/services/outside_services.h"
 
 namespace {
 
+// The road, in world units.
+constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
+constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
+constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {3.6f, -0.1f}, noTargetPlace = {2, 0};
+
+const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
+const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");
+const Sound coinSound("coin");
+
 constexpr int bossIcons = 12, swarmIcons = 6;
 constexpr float distanceOfGreatBosses = 6;  // they come in from further right, in world units
-
-IdleNumber Number(int number) { return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number)); }
 
 // An enemy further to the left is behind this line; without a line nobody is.
 float FindX(const Ref<Object>& line) {
@@ -35,7 +45,37 @@ bool IsWalkingCaneActivated() {
            soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
 }
 
+void AddPlaces(SpawnManager& spawner, Object& places) {
+    places.Add<TracksManager>();
+    for (const float height : laneHeights) {
+        Object& lane = AddPoint(places, "Lane", {fightEdge, height});
+        lane.Add<TrackController>().trackIndex = static_cast<int>(spawner.spawnTracks.size());
+        spawner.spawnTracks.push_back(lane);
+    }
+    spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
+    spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
+    spawner.noTargetPosition = AddPoint(places, "No target", noTargetPlace);
+    spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {hittableLine});
+    spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
+    spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
+}
+
 }  // namespace
+
+void BuildSpawner() {
+    Create("Spawner", nullptr, [](Object& object) {
+        auto& spawner = object.Add<SpawnManager>();
+        // Not below the spawner, who wipes all that hangs from him.
+        Create("Places", nullptr, [&](Object& places) { AddPlaces(spawner, places); });
+        spawner.spawnOffsetMin = closestNeighbours;
+        spawner.spawnOffsetMax = farthestNeighbours;
+        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount = AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
+        spawner.realGunCommon1Unlockable = firstGunLock;
+        spawner.gunEnemyModel = gunCarrier;
+        spawner.gunCommon1Prefab = Prefab("pistol");
+        spawner.coinsGetAudioClip = coinSound;
+    });
+}
 
 // Draws the places of a wave, one behind the other and never two in a row on the same lane.
 class SpawnManager::Lanes {
@@ -102,7 +142,7 @@ Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float
         const Vec3 place = lanes.Next();
         EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
         EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
-        enemy.SetupEnemy(model, position, Number(randomEnemiesAmount));
+        enemy.SetupEnemy(model, position, Big(randomEnemiesAmount));
         currentSpawnedEnemies.push_back(enemy);
         enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveWaveZombie);
     }
@@ -124,7 +164,7 @@ bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const 
 
 void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place) {
     EnemyController& carrier = CreateEnemy(gunEnemyModel->ModularBattleUnitPrefab, place);
-    carrier.SetupEnemy(*gunEnemyModel, position, Number(randomEnemiesAmount));
+    carrier.SetupEnemy(*gunEnemyModel, position, Big(randomEnemiesAmount));
     carrier.HideHealthBar();
     currentSpawnedEnemies.push_back(carrier);
     carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
@@ -140,6 +180,7 @@ void SpawnManager::TakeGun(BattleUnitController& carrier) {
                                               soldier->GetCurrentHelmetAnimationType());
     soldier->RefreshStats();  // a gun aims in its own way
     SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
+    if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
     OnFirstGunTaken.Raise();
 }
 
@@ -233,7 +274,7 @@ void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
         EnemyUnitModelSO& model = *enemies[isBoss ? i : RandomInt(0, static_cast<int>(enemies.size()))];
         EnemyController& enemy =
             CreateEnemy(model.ModularBattleUnitPrefab, place, isBoss ? model.bossExtraSizeValue : 1);
-        enemy.SetupPrologueEnemy(model, difficulty, isBoss ? 2 : 0, Number(amount), FinalBoss::No);
+        enemy.SetupPrologueEnemy(model, difficulty, isBoss ? 2 : 0, Big(amount), FinalBoss::No);
         Join(enemy);
     }
 }
@@ -285,6 +326,7 @@ void SpawnManager::RemoveDungeonBoss(BattleUnitController& unit) {
 }
 
 void SpawnManager::Forget(const BattleUnitController& unit) {
+    crowd.Leave(unit.GetObject());
     std::erase_if(currentSpawnedEnemies,
                   [&](const Ref<BattleUnitController>& enemy) { return !enemy || enemy == &unit; });
 }

@@ -4,6 +4,7 @@
 
 #include "battle/units/enemy_controller.h"
 #include "engine/random.h"
+#include "battle/crowd.h"
 
 class UnlockeableSlotSO;
 
@@ -40,7 +41,8 @@ public:
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
     int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
-    RandomSpread looks, halts;    // of the zombies: neighbours neither look alike nor stand in one place
+    RandomSpread looks;  // of the zombies: neighbours neither look alike
+    Crowd crowd;  // nor stand in one place
 
     // --- Spawning ---
 
@@ -101,3 +103,5 @@ private:
     void FreezeEnemies();
     void ReleaseEnemies();
 };
+
+void BuildSpawner();

@@ -12,6 +12,7 @@ namespace {
 constexpr float mixTime = 0.2f;         // seconds from one state to the next
 constexpr float stumbleMixTime = 0.1f;  // seconds
 constexpr float walkingPace = 1.2f;     // the speed at which a walk plays as it was drawn
+constexpr int winceTrack = 1;
 
 }  // namespace
 
@@ -79,6 +80,8 @@ void EnemyAnimationExecutor::Attack(int forcedIndex, Play play) {
 void EnemyAnimationExecutor::Death(int forcedIndex, Play play) {
     IsDead = true;
     if (!IsBound()) return;
+    wince.Stop();
+    skeletonAnimation->tracks.Clear(winceTrack);
     PlayAny(modularZombieAnimationSO->deathAnimationList, forcedIndex, play,
             skeletonAnimation->GetModel().mix);
 }
@@ -110,6 +113,19 @@ void EnemyAnimationExecutor::Stumble() {
     PlayNow("ANIM_Z_StumblingEvent", Play::Once, stumbleMixTime);
     IsAfterStumble = true;
     TrackEntry->timeScale = GetTarselTimeScale();
+}
+
+void EnemyAnimationExecutor::Wince() {
+    if (IsDead || !IsBound()) return;
+    wince.Stop();
+    wince = StartRoutine(PlayWince());
+}
+
+Routine EnemyAnimationExecutor::PlayWince() {
+    const TrackHandle entry = skeletonAnimation->tracks.Set(winceTrack, "ANIM_Z_Wince", Play::Once);
+    entry->mixDuration = 0;
+    co_await Until([entry] { return entry->IsComplete(); });
+    skeletonAnimation->tracks.Clear(winceTrack);
 }
 
 void EnemyAnimationExecutor::SetTrackStartRandomRange(float startRange, float endRange) {

@@ -46,6 +46,8 @@ public:
     void StartShowOffSequence(float delay);
     void StopShowOffSequence();
     void Stumble();
+    // Its head snaps back, whatever else it does.
+    void Wince();
 
     void SetTrackStartRandomRange(float startRange, float endRange);
     void SetAnimSpeed(float speed, Force force);
@@ -57,4 +59,7 @@ private:
     bool IsBound() const { return skeletonAnimation && modularZombieAnimationSO; }
     bool IsEntryComplete() const { return TrackEntry && TrackEntry->IsComplete(); }
     Routine RepeatShowOff(float delay);
+    Routine PlayWince();
+
+    RoutineHandle wince;
 };

@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr float distance = 116;  // from its rest above the screen: a boss's last life stays in sight
+constexpr float distance = -70;  // it rises to the foot of the fight: name, stage and a boss's last life stay in sight
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
 }  // namespace
 
 void UnlockInformationDisplay::Wake() {
-    Box& rest = AddBox(*this, {Middle(820), Top(-100, 84)}, "Notice");
+    Box& rest = AddBox(*this, {Middle(820), Top(784, 84)}, "Notice");
     Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well);
     surface.receivesTouches = false;
     fadingSurface = &surface.GetObject().Add<Group>();

@@ -22,6 +22,8 @@ constexpr float widestName = 540, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
 
+const Sound bossTransitionAudioClip("boss_banner");
+
 }  // namespace
 
 // --- Layout ---
@@ -97,12 +99,12 @@ void BossTransitionUI::ShowBoss(Object& panel, const EnemyUnitModelSO& boss) {
 // --- What all boss banners show ---
 
 std::string NameOfBoss(const EnemyUnitModelSO& boss) {
-    return boss.IsSwarm() ? "SWARM" : boss.IsBlockade ? "BLOCKADE" : "BOSS";
+    return boss.IsSwarm() ? "SWARM" : boss.walkingSpeed <= 0 ? "BLOCKADE" : "BOSS";
 }
 
 void AddBossPicture(Object& place, const EnemyUnitModelSO& boss) {
     if (boss.IsBlockade) {
-        AddImage(place, Fill(), "zombie_parts/" + boss.BlockadePrefab.WriteText());
+        AddImage(place, Fill(), "blockades/" + boss.BlockadePrefab.WriteText() + "_1");
     } else if (!boss.IsSwarm()) {
         AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.78f;
     } else {

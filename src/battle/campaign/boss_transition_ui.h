@@ -3,7 +3,6 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 
-class AudioClip;
 class EnemyUnitModelSO;
 
 // His title on a banner, and he himself; a swarm sends some of its own.
@@ -16,7 +15,6 @@ public:
     float enterTime = 0.55f;
     float waitTime = 1.5f;
     float exitTime = 0.65f;
-    AudioClip* bossTransitionAudioClip = nullptr;
 
     Event<> OnBossTransitionFinished;
 

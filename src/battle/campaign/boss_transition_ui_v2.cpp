@@ -31,6 +31,8 @@ const BandColors& FindColors(const EnemyUnitModelSO& boss) {
     return boss.IsSwarm() ? swarm : boss.walkingSpeed <= 0 ? blockade : normal;
 }
 
+const Sound bossTransitionAudioClip("boss_banner");
+
 }  // namespace
 
 // --- Layout ---

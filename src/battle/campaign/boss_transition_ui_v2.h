@@ -3,7 +3,6 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 
-class AudioClip;
 
 // The soldier against a great boss: all goes dark, and both rise behind a band with the boss's title. It ends
 // like the sliding banner does.
@@ -11,7 +10,6 @@ class BossTransitionUIV2 : public Component {
 public:
     float tarselTimeScale = 1;  // of this run: shorter at double speed
     float transitionSpeedMultiplier = 1;
-    AudioClip* bossTransitionAudioClip = nullptr;
 
     Event<> OnBossTransitionFinished;
 

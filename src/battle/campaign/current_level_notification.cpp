@@ -6,6 +6,9 @@
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
+#include "battle/fight_scene.h"
+#include "engine/interface/screens.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
@@ -20,6 +23,12 @@ constexpr TextStyle difficultyLetters = {60, theme::text};
 constexpr TextStyle levelLetters = {120, theme::text};
 
 }  // namespace
+
+void BuildLevelNotification() {
+    CreateCanvas("New stage", canvas_order::fightDisplays, [](Object& canvas) {
+        AddBox(canvas, {Stretch(), Top(0, fightHeight)}).GetObject().Add<CurrentLevelNotificationAction>();
+    });
+}
 
 // --- The notice ---
 
@@ -39,7 +48,7 @@ void CurrentLevelNotificationGUI::SetGUI() {
 // --- Its way ---
 
 void CurrentLevelNotificationAction::Wake() {
-    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(126, 190)}, "Place").GetObject();
+    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(236, 190)}, "Place").GetObject();
     levelNotificationGUI = &levelNotificationTransform->Add<CurrentLevelNotificationGUI>();
     surface = &levelNotificationTransform->Add<Group>();
     surface->blocksTouches = false;

@@ -33,3 +33,5 @@ private:
     Object* levelNotificationTransform = nullptr;
     Group* surface = nullptr;
 };
+
+void BuildLevelNotification();

@@ -7,6 +7,8 @@
 #include "widgets/audio_manager.h"
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
+#include "engine/interface/screens.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
@@ -145,4 +147,11 @@ void DefeatMessagesUI::HideTipsPanel() {
 Routine DefeatMessagesUI::AllowTipsLater() {
     co_await Seconds(secondsToReapearTipsPanel);
     canReapearTipsPanel = true;
+}
+
+void BuildDefeatMessages() {
+    CreateCanvas("Defeat", canvas_order::defeat, [](Object& canvas) {
+        auto& tips = AddBox(canvas, Fill()).GetObject().Add<DefeatMessagesUI>();
+        canvas.Add<DefeatMessagesManager>().DefeatMessagesUI = tips;
+    });
 }

@@ -51,3 +51,5 @@ public:
 
     void ShowDefeatMessages() { DefeatMessagesUI->SetLostMessages(); }
 };
+
+void BuildDefeatMessages();

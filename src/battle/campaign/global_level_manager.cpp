@@ -19,6 +19,7 @@
 #include "stats/total_power.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/sound_actions.h"
 
 namespace {
 
@@ -26,18 +27,28 @@ constexpr float secondsToFirstWave = 1.5f;
 constexpr float secondsToWaveAfterLostBoss = 1.5f;
 constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
 
+const Sound battleTrack("music_battle"), bossTrack("music_boss");
+const Sound victoryFanfare("victory"), defeatFanfare("defeat");  // fill the silence in which the music changes
+
 // "Normal_03_07", as the reports about battles name a place.
 std::string Describe(const GlobalLevelProgression& position) {
     return fmt::format("{}_{:02}_{:02}", position.currentLevelDifficulty->difficultyName,
                        position.currentRound, position.currentStage);
 }
 
-GlobalLevelTimelineUIManager* Timeline() {
-    auto* timeline = Singleton<GlobalLevelTimelineManager>::get();
-    return timeline ? timeline->GlobalLevelTimelineUIManager.Get() : nullptr;
-}
+GlobalLevelTimelineManager& Timeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
 
 }  // namespace
+
+void BuildGlobalLevelManager() {
+    Create("Campaign", nullptr, [](Object& campaign) {
+        campaign.Add<GlobalLevelDifficultyManager>().difficulties = AllAssets<GlobalLevelDifficultySO>();
+        auto& levels = campaign.Add<GlobalLevelManager>();
+        levels.normalMusic = battleTrack;
+        levels.bossMusic = bossTrack;
+        campaign.Add<PlayMusic>().musicTrack = battleTrack;
+    });
+}
 
 GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBattleManager::GetPosition(); }
 
@@ -48,7 +59,7 @@ void GlobalLevelManager::Start() {
     position.currentWave = position.canAdvanceWave ? 1 : globalLevelWaves - 1;
 
     auto& spawner = *Singleton<SpawnManager>::get();
-    auto& timeline = *Singleton<GlobalLevelTimelineManager>::get();
+    auto& timeline = Timeline();
     auto& map = *Singleton<DynamicMapAction>::get();
     spawner.OnDefeatedWave.Add(*this, &GlobalLevelManager::GlobalAdvanceProgression);
     PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(*this, &GlobalLevelManager::SoldierFell);
@@ -59,7 +70,7 @@ void GlobalLevelManager::Start() {
     map.OnCallEnemies.Add(*this, [this] { CallNextWave(); });
     map.OnBossCleared.Add(*this, [this] { fightingBoss = false; });
     map.OnFadeInCompleted.Add(*this, &GlobalLevelManager::ShowNewStage);
-    if (position.currentWave + 1 == globalLevelWaves) Timeline()->SetBossPanel();
+    if (position.currentWave + 1 == globalLevelWaves) Timeline().SetBossPanel();
     spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
 
     if (IsLandingUnlocked()) StartRoutine(StartLevel());
@@ -74,11 +85,11 @@ void GlobalLevelManager::CallNextWave(float delay) {
     Singleton<SpawnManager>::get()->CallSpawnEnemies(Position(), delay);
 }
 
-void GlobalLevelManager::RefreshTimeline() { Timeline()->UpdateLevelProgressionUI(Position(), fightingBoss); }
+void GlobalLevelManager::RefreshTimeline() { Timeline().UpdateLevelProgressionUI(Position(), fightingBoss); }
 
 void GlobalLevelManager::ShowNewStage() {
     PlayerBattleManager::GetSoldier()->isInvincible = false;
-    Timeline()->SetTimelinePanel();
+    Timeline().SetTimelinePanel();
     RefreshTimeline();
 }
 
@@ -177,7 +188,7 @@ void GlobalLevelManager::TryToRiseMaxProgression() {
 
 void GlobalLevelManager::GlobalRegressionProgression() {
     GlobalLevelProgression& position = Position();
-    Timeline()->SetTimelinePanel();
+    Timeline().SetTimelinePanel();
     OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
     if (position.currentStage > 1) {
@@ -219,7 +230,7 @@ void GlobalLevelManager::BossTransitionSequence() {
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     ChangeMusic(bossMusic);
     OnSkillsReset().Raise(Cooldowns::Reset);
-    Timeline()->SetBossTransition();
+    Timeline().SetBossTransition();
 }
 
 void GlobalLevelManager::SpawnBoss() {
@@ -260,7 +271,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
 
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     auto& player = *Singleton<PlayerBattleManager>::get();
-    Timeline()->EndBossTimer();
+    Timeline().EndBossTimer();
     ChangeMusic(normalMusic);
     PlayOneShotHigh(defeatFanfare);
     OnSkillsReset().Raise(Cooldowns::Keep);
@@ -283,7 +294,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
     co_await Seconds(0.25f);
 
-    Timeline()->CancelBoss();  // a wave may have fallen meanwhile, and called him
+    Timeline().CancelBoss();  // a wave may have fallen meanwhile, and called him
     Singleton<SpawnManager>::get()->CleanTracks();
     if (Position().IsAtBoss()) {
         PinBelowBoss();
@@ -303,7 +314,7 @@ void GlobalLevelManager::PinBelowBoss() {
     GlobalLevelProgression& position = Position();
     position.canAdvanceWave = false;
     position.currentWave = globalLevelWaves - 1;
-    Timeline()->SetBossPanel();
+    Timeline().SetBossPanel();
     CallNextWave(secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();
 }

@@ -15,8 +15,6 @@ public:
     std::string deathMessage;
     AudioClip* normalMusic = nullptr;
     AudioClip* bossMusic = nullptr;
-    AudioClip* victoryFanfare = nullptr;  // both fill the silence in which the music changes
-    AudioClip* defeatFanfare = nullptr;
     static constexpr int globalLevelWaves = wavesPerStage;
     static constexpr int globalLevelStages = stagesPerRound;
     static constexpr int globalLevelRounds = roundsPerDifficulty;
@@ -87,3 +85,5 @@ public:
 private:
     GlobalLevelDifficultySO* FindTier(int tier, GlobalLevelDifficultySO* otherwise) const;
 };
+
+void BuildGlobalLevelManager();

@@ -2,6 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <cctype>
+#include <cmath>
+
 #include "battle/campaign/boss_button_effects.h"
 #include "battle/campaign/wave_strip.h"
 #include "battle/spawn_manager.h"
@@ -10,6 +14,10 @@
 #include "engine/color_text.h"
 #include "framework/game_speed.h"
 #include "widgets/sounds.h"
+#include "battle/fight_scene.h"
+#include "engine/clock.h"
+#include "engine/interface/screens.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
@@ -20,15 +28,32 @@ constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the 
 constexpr float retryDrop = 450;
 constexpr float retrySwelling = 2.5f;
 
+constexpr float stripWidth = 400;
 constexpr Place belowTheName = {Stretch(), Top(58, 60)};
+constexpr float rewardsSize = 64, rewardsGap = 10;
+constexpr float cycleSeconds = 3;  // for one turn of the arrows
+
+const Sound tickSound("wheel_tick");
 
 }  // namespace
+
+void BuildTimeline() {
+    CreateCanvas("Stage", canvas_order::fightDisplays, [](Object& canvas) {
+        const Place fight = {Stretch(), Top(0, fightHeight)};
+        auto& banner = AddBox(canvas, fight, "Fight").GetObject().Add<BossTransitionUI>();
+        auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline").GetObject().Add<GlobalLevelTimelineUIManager>();
+        strip.bossTransitionUI = banner;
+        strip.greatBossTransitionUI = AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
+        canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
+    });
+}
 
 // --- Layout ---
 
 void GlobalLevelTimelineUIManager::Wake() {
     textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
     textDifficulty->capitals = true;
+    buttonProgressionrewards = &AddBox(*this, {Middle(rewardsSize), Top(-4, rewardsSize)}, "Reward track").GetObject();
     timelineBar = &AddBox(*this, belowTheName, "Waves").GetObject().Add<WaveStrip>();
     BuildBossTimer();
     BuildRetryButton();
@@ -45,20 +70,22 @@ void GlobalLevelTimelineUIManager::BuildBossTimer() {
 }
 
 void GlobalLevelTimelineUIManager::BuildRetryButton() {
-    bossPanel = &AddBox(*this, {Middle(140), Top(58, 140)}, "Lost boss").GetObject();
-    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", Center(104, 104));
-    Image& glow = AddImage(*buttonRetryBoss, Center(150, 150), frames::disc);
-    Image& ring = AddImage(*buttonRetryBoss, Fill(), frames::disc);
-    Image& secondRing = AddImage(*buttonRetryBoss, Fill(), frames::disc);
-    AddImage(*buttonRetryBoss, Fill(), frames::dot, theme::danger);
-    AddImage(*buttonRetryBoss, Center(68, 68), "icons/skull");
+    bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
+    infiniteCycleCircle = &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
+    infiniteCycleCircle->SetActive(false);
+    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(92, 4)});
+    Image& glow = AddImage(*buttonRetryBoss, Center(120, 120), frames::disc);
+    Image& ring = AddImage(*buttonRetryBoss, Center(80, 80), frames::disc);
+    Image& secondRing = AddImage(*buttonRetryBoss, Center(80, 80), frames::disc);
+    AddImage(*buttonRetryBoss, Center(80, 80), frames::dot, theme::danger);
+    AddImage(*buttonRetryBoss, Center(54, 54), "icons/skull");
     bossButtonEffects = &buttonRetryBoss->GetObject().Add<BossButtonEffects>();
     bossButtonEffects->whiteBlur = glow;
     bossButtonEffects->redCircle = ring;
     bossButtonEffects->redCircle2 = secondRing;
     bossButtonEffects->StopEffects();
     timerBossHelper =
-        &AddLabel(*bossPanel, {Middle(300), Top(128, 40)}, "FIGHT THE BOSS", {28, theme::text}, Align::Center)
+        &AddLabel(*bossPanel, {Right(0, 150), Middle(60, 6)}, "FIGHT\nTHE BOSS", {24, theme::text}, Align::Left)
              .GetObject();
     timerBossHelper->SetActive(false);
     bossPanel->SetActive(false);
@@ -96,11 +123,21 @@ void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelPro
         fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
                     difficulty.difficultyName, position.currentRound, position.currentStage);
     textDifficulty->GetObject().SetActive(true);
+    buttonProgressionrewards->SetActive(true);
+    buttonProgressionrewards->position.x = (MeasureName() + rewardsSize) / 2 + rewardsGap;
     if (!position.IsAtBoss()) {
         SetTimelineWave(position.currentWave);
     } else if (!fightingBoss) {
         SetBossPanel();
     }
+}
+
+float GlobalLevelTimelineUIManager::MeasureName() const {
+    std::string shown = textDifficulty->text;
+    // The colour's tags stay as they are.
+    const std::size_t begin = shown.find('>'), end = shown.find("</");
+    std::transform(&shown[begin], &shown[end], &shown[begin], [](unsigned char letter) { return std::toupper(letter); });
+    return std::min(MeasureText(shown, textDifficulty->style).x, stripWidth);
 }
 
 // --- Waves ---
@@ -164,7 +201,7 @@ Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
         co_await Seconds(BattleSeconds(tickSeconds));
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
-        PlayOneShotMiddle(FindAsset<AudioClip>("wheel_tick"));
+        PlayOneShotMiddle(tickSound);
         Object& clock = *bossTimerHandle->GetParent();
         tween::Kill(clock);
         clock.scale = {1, 1};
@@ -197,6 +234,7 @@ void GlobalLevelTimelineUIManager::EndBossTimer() {
     timerBossBar->SetActive(false);
     bossPanel->SetActive(false);
     bossButtonEffects->StopEffects();
+    infiniteCycleCircle->SetActive(false);
     timerBossHelper->SetActive(false);
 }
 
@@ -228,10 +266,15 @@ void GlobalLevelTimelineUIManager::SwellRetryButton() {
         tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
             tween::MoveLocal(buttonRetryBoss->GetObject(), Vec3{}, 0.35f).OnComplete([this] {
                 bossButtonEffects->StartEffects();
+                infiniteCycleCircle->SetActive(true);
                 timerBossHelper->SetActive(true);
             });
         });
     });
+}
+
+void GlobalLevelTimelineUIManager::Update() {
+    infiniteCycleCircle->angle = static_cast<float>(std::fmod(Now().gameTime / cycleSeconds, 1.0)) * 360;
 }
 
 // --- Side modes ---
@@ -254,7 +297,10 @@ Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
 
 void GlobalLevelTimelineUIManager::HideLateralTimer() { lateralTimer->SetActive(false); }
 
-void GlobalLevelTimelineUIManager::HideDifficultyPanel() { textDifficulty->GetObject().SetActive(false); }
+void GlobalLevelTimelineUIManager::HideDifficultyPanel() {
+    textDifficulty->GetObject().SetActive(false);
+    buttonProgressionrewards->SetActive(false);
+}
 
 // --- The manager ---
 

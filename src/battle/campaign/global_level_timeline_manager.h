@@ -18,6 +18,7 @@ public:
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
     float secondsToDefeatBoss = 30;
     Button* buttonRetryBoss = nullptr;  // lessons may hold it back
+    Object* buttonProgressionrewards = nullptr;  // the place beside the name, for the reward track's button
 
     Event<> OnRetryBossClicked;
     Event<> OnBossTransitionFinished;
@@ -26,6 +27,7 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;
 
     void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss);
 
@@ -49,6 +51,7 @@ private:
     void BuildBossTimer();
     void BuildRetryButton();
     void BuildLateralTimer();
+    float MeasureName() const;
 
     void RunBossTimer();
     Routine CheckTimeScaleVariation();
@@ -66,6 +69,7 @@ private:
 
     Object* bossPanel = nullptr;
     BossButtonEffects* bossButtonEffects = nullptr;
+    Object* infiniteCycleCircle = nullptr;  // the waves come round and round
     Object* timerBossHelper = nullptr;  // says what the button does
 
     Object* lateralTimer = nullptr;
@@ -87,8 +91,25 @@ public:
 
     void Start() override;
 
+    void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss) {
+        GlobalLevelTimelineUIManager->UpdateLevelProgressionUI(position, fightingBoss);
+    }
+    void SetTimelinePanel() { GlobalLevelTimelineUIManager->SetTimelinePanel(); }
+    void SetBossTransition() { GlobalLevelTimelineUIManager->SetBossTransition(); }
+    void EndBossTimer() { GlobalLevelTimelineUIManager->EndBossTimer(); }
+    void CancelBoss() { GlobalLevelTimelineUIManager->CancelBoss(); }
+    void SetBossPanel() { GlobalLevelTimelineUIManager->SetBossPanel(); }
     void InvokeRetryBoss() { OnRetryBossClicked.Raise(); }
+
+    // For side modes.
+    void SetLateralTimer(int seconds) { GlobalLevelTimelineUIManager->SetLateralTimer(seconds); }
+    void StopLateralTimer() { GlobalLevelTimelineUIManager->StopLateralTimer(); }
+    void SHideLateralTimer() { GlobalLevelTimelineUIManager->HideLateralTimer(); }
+    void HideDifficultyPanel() { GlobalLevelTimelineUIManager->HideDifficultyPanel(); }
 
 private:
     void StopTheFight();
 };
+
+// The strip with the boss banners. It needs no campaign.
+void BuildTimeline();

@@ -7,10 +7,14 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
+#include "engine/content/named_asset.h"
+#include "battle/fight_scene.h"
 
 namespace {
 
 constexpr float openMapSpeed = 12;
+
+const NamedAsset<UnlockeableSlotSO> landingLock("landing");
 
 bool HasPassed(const FunelUnitSO* lesson) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
@@ -20,6 +24,14 @@ bool HasPassed(const FunelUnitSO* lesson) {
 }
 
 }  // namespace
+
+void BuildLandingGate() {
+    Create("Landing gate", nullptr, [](Object& object) {
+        auto& gate = object.Add<LandingGameplayLimiterManager>();
+        gate.landingUnlockableSlot = landingLock;
+        gate.movementAndTimeConfiguration = &GetFightPace();
+    });
+}
 
 void LandingGameplayLimiterManager::CheckForLandingUnlock() {
     IsLandingUnlocked = (landingUnlockableSlot &&

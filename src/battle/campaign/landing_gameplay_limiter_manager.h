@@ -19,5 +19,7 @@ public:
     void CheckForLandingUnlock();
 };
 
+void BuildLandingGate();
+
 // False where no such gate is loaded.
 bool IsLandingUnlocked();

@@ -1,4 +1,4 @@
-// How the fight opens: it comes out of the dark, and the clouds before it drift apart.
+#include "battle/campaign/opening_clouds.h"
 
 #include "battle/fight_scene.h"
 #include "engine/interface/build.h"
@@ -61,7 +61,8 @@ public:
     }
 };
 
-const RegisteredScreen openingClouds(
-    "Opening clouds", [](Object& screen) { screen.Add<OpeningCloudsAction>(); }, canvas_order::fightCover);
-
 }  // namespace
+
+void BuildOpeningClouds() {
+    CreateCanvas("Opening clouds", canvas_order::fightCover, [](Object& canvas) { canvas.Add<OpeningCloudsAction>(); });
+}

@@ -79,3 +79,5 @@ void RateAppManager::HidePanel() {
 
 static const RegisteredScreen rateApp(
     "Rate the game", [](Object& screen) { screen.Add<RateAppManager>(); }, canvas_order::rating);
+
+void BuildRatePrompt() { CreateScreen("Rate the game"); }

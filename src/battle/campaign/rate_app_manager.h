@@ -17,3 +17,5 @@ private:
     Group* panelRate = nullptr;
     std::string url;
 };
+
+void BuildRatePrompt();

@@ -4,20 +4,32 @@
 #include "records/player/player.h"
 #include "startup/saving/persistency_manager.h"
 
-void SaveAfterStage::Start() {
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnStageCleared.Add(*this, &SaveAfterStage::SaveSoon);
+namespace {
+
+constexpr float secondsToSave = 1.5f;  // stages that fall quickly are saved once
+
+class SaveAfterStage : public Component {
+public:
+    void Start() override {
+        Singleton<GlobalLevelManager>::get()->OnStageCleared.Add(*this, &SaveAfterStage::SaveSoon);
     }
-}
 
-void SaveAfterStage::SaveSoon() {
-    if (GetPlayerData()->globalLevelProgression.currentStage == 1)
-        return;  // a new round is left to the timer
-    SaveAllCoroutine.Stop();
-    SaveAllCoroutine = StartRoutine(TryForceSaveAll());
-}
+private:
+    void SaveSoon() {
+        if (GetPlayerData()->globalLevelProgression.currentStage == 1) return;  // a new round is left to the timer
+        SaveAllCoroutine.Stop();
+        SaveAllCoroutine = StartRoutine(TryForceSaveAll());
+    }
+    Routine TryForceSaveAll() {
+        co_await Seconds(secondsToSave);
+        ForceSaveAll();
+    }
 
-Routine SaveAfterStage::TryForceSaveAll() {
-    co_await Seconds(1.5f);
-    ForceSaveAll();
+    RoutineHandle SaveAllCoroutine;
+};
+
+}  // namespace
+
+void BuildSaveAfterStage() {
+    Create("Save after stage", nullptr, [](Object& object) { object.Add<SaveAfterStage>(); });
 }

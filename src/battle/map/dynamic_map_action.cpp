@@ -9,6 +9,7 @@
 #include "battle/units/player_movement_manager.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
+#include "battle/fight_scene.h"
 
 namespace {
 
@@ -17,6 +18,19 @@ constexpr float fadeOutSeconds = 1;
 constexpr float secondsToEnemies = 0.9f, secondsToEnemiesAtDoubleSpeed = 1.1f;
 
 }  // namespace
+
+void BuildMap() {
+    FadeSystem& fade = BuildFade();
+    Create("Map", nullptr, [&](Object& map) {
+        PlayerMovementManager& mover = AddPlayerMovement(map, fade);
+        DynamicMapManager& layers = AddMapLayers(map);
+        auto& driver = map.Add<DynamicMapAction>();
+        driver.dynamicMapManager = layers;
+        driver.movementAndTimeConfigurationSO = &GetFightPace();
+        driver.playerMovementManager = mover;
+        driver.fadeSystem = fade;
+    });
+}
 
 void DynamicMapAction::Start() {
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {

@@ -53,5 +53,8 @@ private:
     Tween smoothing;
 };
 
+// The street that passes by, and what walks the soldier along it.
+void BuildMap();
+
 // Lets the object pass by with the ground; it stays where it is in a fight without a map.
 void ScrollWithGround(Object& object);

@@ -1,11 +1,24 @@
 #include "battle/map/dynamic_map_layer.h"
 
+#include <algorithm>
+
 #include "engine/drawing/sprite.h"
 #include "engine/random.h"
 
 namespace {
 
 constexpr float seam = 0.03f;  // by so much neighbours overlap: no gap shines through, in world units
+constexpr float lightsInFront = 0.001f;  // of equals the lower one is nearer
+
+// What shines by itself in a picture keeps its colour at every hour.
+void AddLights(Object& object, const std::string& picture, const std::vector<std::string>* lit) {
+    if (!lit || std::ranges::find(*lit, picture) == lit->end()) return;
+    const Sprite& below = *object.Get<Sprite>();
+    Create("Lights", &object, [&](Object& lights) {
+        lights.position.y = -lightsInFront;
+        lights.Add<Sprite>(picture + "_lights", below.size).order = below.order;
+    });
+}
 
 }  // namespace
 
@@ -22,6 +35,7 @@ void DynamicMapLayerSection::ResetProps() {
         propsSpawned.push_back(Create("Prop", &GetObject(), [&](Object& prop) {
             prop.position = {x, y, 0};
             prop.Add<Sprite>(picture).color = light;
+            AddLights(prop, picture, lit);
         }));
     }
 }
@@ -36,6 +50,7 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     section.DynamicMapLayerSO = DynamicMapLayerSO;
     section.layerYOffset = layerParentYOffset;
     section.light = light;
+    section.lit = lit;
     section.ResetProps();
     LayerSpritesList.push_back(section);
     Sprite& sprite = *object.Get<Sprite>();
@@ -43,6 +58,7 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     const Vec2 size = sprite.GetSize();
     currentLayerLength += size.x;
     sprite.size = {size.x + seam, size.y};
+    AddLights(object, mapSprite, lit);
 }
 
 void DynamicMapLayer::ResetMap() {

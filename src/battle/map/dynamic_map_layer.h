@@ -14,6 +14,7 @@ public:
     LayerSO* DynamicMapLayerSO = nullptr;
     float layerYOffset = 0;
     Color light;
+    const std::vector<std::string>* lit = nullptr;
 
     // Puts other things on it.
     void ResetProps();
@@ -30,7 +31,8 @@ public:
     float currentLayerLength = 0;
     float layerParentYOffset = 0;
     int order = 0;  // among the visuals of the world
-    Color light;    // that lies on all of it
+    Color light;    // that lies on all of it,
+    const std::vector<std::string>* lit = nullptr;  // but for the lights of these pictures
 
     void AddMapSprite(const std::string& mapSprite);
     void ResetMap();

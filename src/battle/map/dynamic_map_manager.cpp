@@ -3,17 +3,44 @@
 #include "battle/campaign/global_level_manager.h"
 #include "battle/units/player_battle_manager.h"
 #include "records/battle/campaign.h"
+#include "engine/content/named_asset.h"
+#include "battle/draw_order.h"
+#include "battle/fight_scene.h"
+#include "battle/map/weather.h"
 
 namespace {
 
-// The hours pass while the soldier fights his way through a round: dusk, night, morning, and an alarm.
-constexpr Color hours[] = {
-    Color::Hex(0xFFFFFF), Color::Hex(0xFFF0EC), Color::Hex(0xFFDCD8), Color::Hex(0xDCD2FF),
-    Color::Hex(0xB4BEFA), Color::Hex(0x9CAAF0), Color::Hex(0xAFC3F5), Color::Hex(0xD7E1FF),
-    Color::Hex(0xFFD7E1), Color::Hex(0xFFAFAA),
+constexpr float kerbHeight = -1.25f;  // only its edge looks in from below
+
+struct LayerPlace {
+    NamedAsset<LayerSO> settings;
+    int order;
+    float height = streetHeight;
+};
+using Layer = NamedAsset<LayerSO>;
+// The ground comes first: what is put on the battlefield scrolls with it.
+const LayerPlace layers[] = {
+    {Layer("ground"), draw_order::ground}, {Layer("near"), draw_order::sky + 30},
+    {Layer("mid"), draw_order::sky + 20},  {Layer("far"), draw_order::sky + 10},
+    {Layer("sky"), draw_order::sky},       {Layer("front"), draw_order::front, kerbHeight},
 };
 
 }  // namespace
+
+DynamicMapManager& AddMapLayers(Object& map) {
+    auto& manager = map.Add<DynamicMapManager>();
+    for (const LayerPlace& place : layers) {
+        Create(place.settings->ID, &map, [&](Object& object) {
+            object.position.y = place.height;
+            auto& layer = object.Add<DynamicMapLayer>();
+            layer.DynamicMapLayerSO = place.settings;
+            layer.order = place.order;
+            manager.tarselRudoreLayers.push_back(layer);
+        });
+    }
+    Create("Weather", &map, [](Object& weather) { weather.Add<Weather>(); });
+    return manager;
+}
 
 void DynamicMapManager::Start() { isDungeon = !Singleton<GlobalLevelManager>::get(); }
 
@@ -23,8 +50,10 @@ void DynamicMapManager::Refresh() {
     currentRound = position->currentRound;
     currentStage = position->currentStage;
     currentEnvironmentSO = position->GetRound().Environment;
-    light = hours[(currentStage - 1) % std::size(hours)];
-    if (currentEnvironmentSO) SetupMapLayers(*currentEnvironmentSO);
+    if (!currentEnvironmentSO) return;
+    const std::vector<Color>& hours = currentEnvironmentSO->hours;
+    light = hours.empty() ? Color{} : hours[(currentStage - 1) % hours.size()];
+    SetupMapLayers(*currentEnvironmentSO);
 }
 
 void DynamicMapManager::SetCurrentMap(EnvironmentSO& environment) {
@@ -42,6 +71,7 @@ void DynamicMapManager::SetupMapLayers(const EnvironmentSO& environment) {
         if (sprites.empty()) continue;
         environment.CopyProps(settings);
         layer->light = light;
+        layer->lit = &environment.lit;
         for (const std::string& sprite : sprites) layer->AddMapSprite(sprite);
     }
 }

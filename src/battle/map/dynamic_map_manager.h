@@ -31,3 +31,6 @@ private:
 
     Color light;
 };
+
+// The layers of the street and its weather, still without a place to show.
+DynamicMapManager& AddMapLayers(Object& map);

@@ -20,3 +20,5 @@ public:
     // Clears it again.
     void FadeOut(float duration);
 };
+
+FadeSystem& BuildFade();

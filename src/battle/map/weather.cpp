@@ -5,9 +5,9 @@
 #include "battle/draw_order.h"
 #include "battle/map/dynamic_map_manager.h"
 #include "engine/clock.h"
-#include "engine/content/content.h"
 #include "framework/game_speed.h"
 #include "records/battle/environments.h"
+#include "battle/fight_scene.h"
 
 namespace {
 
@@ -30,7 +30,7 @@ float Wrap(float value, float begin, float length) {
 void Weather::Wake() { order = draw_order::weather; }
 
 void Weather::Update() {
-    way += FindAsset<MovementAndTimeConfigurationSO>("battle")->currentMapSpeed * GetTarselTimeScale() *
+    way += GetFightPace().currentMapSpeed * GetTarselTimeScale() *
            Now().frameSeconds;
 }
 

@@ -17,6 +17,8 @@
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
+#include "battle/draw_order.h"
+#include "battle/blows.h"
 
 namespace {
 
@@ -28,16 +30,10 @@ constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
 constexpr float hitKnock = 0.14f;         // backwards, in world units
+constexpr float fallForward = 1.1f, fallSeconds = 0.4f;  // his feet fly up: he lies clear of who stands behind
 constexpr float hitKnockSeconds = 0.05f;  // and as long to return
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
-
-std::shared_ptr<StatisticInstance> FindStatistic(const StatisticSO* model) {
-    const auto& statistics = GetPlayerData()->Statistics;
-    const auto found =
-        std::ranges::find_if(statistics, [&](const auto& record) { return record->GetModel() == model; });
-    return found == statistics.end() ? nullptr : *found;
-}
 
 }  // namespace
 
@@ -134,6 +130,7 @@ void AllyController::ResetPlayerStats() {
     }
     if (showParticlesPosition) DestroyChildren(*showParticlesPosition);
     GetObject().scale = {1, 1};
+    StandUp();
     if (const auto* totals = Totals()) {
         healthInstance.RealValue = totals->CalculateTotalLifeOwnedAndEquippedEffect();
     }
@@ -166,17 +163,20 @@ void AllyController::RefreshStats() {
     if (!totals || !GetPlayerData() || !playerModelSO) return;
     PlayerUnitModelSO& model = *playerModelSO;
 
-    atkInstance.CurrentValue = totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
-    TakeLife(totals->CalculateTotalLifeOwnedAndEquippedEffect());
-    healthRecoveryInstance.CurrentValue = totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect();
+    model.attackInstance.CurrentValue = totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
+    model.healthInstance.RealValue = totals->CalculateTotalLifeOwnedAndEquippedEffect();
+    model.healthRecoverInstance.CurrentValue = totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect();
+    atkInstance.CurrentValue = model.attackInstance.CurrentValue;
+    TakeLife(model.healthInstance.RealValue);
+    healthRecoveryInstance.CurrentValue = model.healthRecoverInstance.CurrentValue;
     model.attackSpeedInstance.CurrentValue = totals->CalculateAttackSpeed();
     model.criticalDamageInstance.CurrentValue = totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect();
 
-    model.criticalChanceInstance = FindStatistic(model._critChance);
-    model.doubleShotInstance = FindStatistic(model._doubleShot);
-    model.tripleShotInstance = FindStatistic(model._tripleShot);
-    model.advancedAttackInstance = FindStatistic(model._advancedAttack);
-    model.normalEnemyDamageInstance = FindStatistic(model._normalEnemyDamage);
+    model.criticalChanceInstance = PlayerBattleManager::GetStatistic(model._critChance);
+    model.doubleShotInstance = PlayerBattleManager::GetStatistic(model._doubleShot);
+    model.tripleShotInstance = PlayerBattleManager::GetStatistic(model._tripleShot);
+    model.advancedAttackInstance = PlayerBattleManager::GetStatistic(model._advancedAttack);
+    model.normalEnemyDamageInstance = PlayerBattleManager::GetStatistic(model._normalEnemyDamage);
     const IdleNumber criticalChance =
         model.criticalChanceInstance ? model.criticalChanceInstance->CurrentValue : IdleNumber();
     WeaponBehaviourExecutor->RefreshExecutorValues(
@@ -285,5 +285,19 @@ void AllyController::DeathBehaviour() {
     StopAllRoutines();
     if (playerModelSO->characterUnit) PlayOneShotHigh(playerModelSO->characterUnit->deadSoundAudioClip);
     PlayerAnimationExecutor->Death();
+    Fall();
     OnBattleUnitDead.Raise(*this);
+}
+
+void AllyController::Fall() {
+    tween::KillMoves(*unitBody);
+    tween::MoveLocalX(*unitBody, fallForward, fallSeconds).SetEase(Ease::OutCubic);
+    if (auto* body = CharacterUnitObject->Get<WorldFigure>()) body->order = draw_order::fallenSoldier;
+    FeelBlow(Blow::Heavy);
+}
+
+void AllyController::StandUp() {
+    tween::KillMoves(*unitBody);
+    unitBody->position = {};
+    if (auto* body = CharacterUnitObject->Get<WorldFigure>()) body->order = draw_order::units;
 }

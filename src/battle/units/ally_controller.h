@@ -87,6 +87,8 @@ private:
     Routine RefreshStatsSequence();
     void TakeLife(IdleNumber life);
     void Flinch();
+    void Fall();
+    void StandUp();
 
     RoutineHandle mapSpeedLoop, targetLoop, recoveryLoop;
 };

@@ -19,3 +19,5 @@ public:
 private:
     void Place(const std::shared_ptr<CompanionInstance>& companion, std::size_t position);
 };
+
+void BuildCompanions();

@@ -21,6 +21,7 @@
 #include "visuals/force.h"
 #include "visuals/unit_avatar.h"
 #include "widgets/sounds.h"
+#include "battle/blows.h"
 
 namespace {
 
@@ -38,13 +39,20 @@ constexpr float appearSoundChance = 3;  // in 10
 constexpr float escapeDistance = 10, escapeSeconds = 3;
 
 constexpr float shadowFadeSeconds = 0.5f;
-constexpr float deathKnock = 0.5f, bossDeathKnock = 2.5f;  // backwards, in world units
-constexpr float bossDeathPace = 2;                         // he must lie before the soldier has run on
-constexpr float deathKnockSeconds = 0.3f;
+// The party runs on as soon as the last one is hit, so the dead fly backwards and fall quickly. World units.
+constexpr float deathKnock = 0.9f, lastDeathKnock = 3.4f, deathKnockSeconds = 0.5f;
+constexpr float deathPace = 1.5f, lastDeathPace = 2.1f;
+constexpr float trampleDistance = 1.9f;  // a corpse so near to the soldier lies under his companions' feet
+
+// A boss is blown through the air ahead of the party, and bursts over the far end of the road.
+constexpr Vec3 bossEnd = {5.1f, 0.9f};
+constexpr float bossFlightSeconds = 0.8f, bossTumble = -38;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
 constexpr int eyeFadeStep = 4;          // of 255, each time
 constexpr float eyeFadeSeconds = 0.025f;
+
+const Sound bossBurstSound("explosion");
 
 // The soldier does not fire while one of these lives, however the routine around it ends.
 class HeldFire {
@@ -72,11 +80,11 @@ float MoveTowards(float from, float to, float step) {
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
-    const float nearest = enemyModelSO->stopDistanceMinOffset, farthest = enemyModelSO->stopDistanceMaxOffset;
+    const float nearest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMinOffset;
+    const float farthest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMaxOffset;
     auto* spawner = Singleton<SpawnManager>::get();
     const float stopDistance =
-        enemyModelSO->stopDistanceToPlayer +
-        (spawner ? spawner->halts.Draw(nearest, farthest) : RandomFloat(nearest, farthest));
+        spawner ? spawner->crowd.ClaimHalt(GetObject(), nearest, farthest) : RandomFloat(nearest, farthest);
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     while (DistanceEnemyPlayer > stopDistance) {
@@ -216,12 +224,12 @@ void EnemyController::StopEnemy() {
     StopAllRoutines();
     if (enemyModelSO->IsBlockade) return;
     enemyAnimationExecutor->Idle(Force::Yes);
-    enemyAnimationExecutor->SetAnimSpeed(0, Force::Yes);
+    enemyAnimationExecutor->SetAnimSpeed(0, Force::No);
 }
 
 void EnemyController::ResumeEnemy() {
     if (enemyModelSO->IsBlockade) return;
-    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::Yes);
+    enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::No);
     StartWalking();
 }
 
@@ -239,11 +247,6 @@ void EnemyController::DeathBehaviour() {
     } else {
         Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
         enemyAnimationExecutor->Death();
-        if (enemyModelSO->IsBoss) {
-            Create(Prefab("boss_burst"), entityCenterPosition->GetWorldPosition());
-            const TrackHandle death = enemyAnimationExecutor->TrackEntry;
-            if (death) death->timeScale *= bossDeathPace;
-        }
         FallBack();
     }
     StopAllRoutines();
@@ -258,8 +261,30 @@ void EnemyController::FallBack() {
     tween::Kill(*unitBody);
     unitBody->angle = 0;
     unitBody->scale = scaleOriginal;
-    const float way = enemyModelSO->IsBoss ? bossDeathKnock : deathKnock;
-    tween::MoveLocalX(*unitBody, way, deathKnockSeconds).SetEase(Ease::OutCubic);
+    if (enemyModelSO->IsBoss) return FlyOff();
+
+    const auto* spawner = Singleton<SpawnManager>::get();
+    const bool isLast = spawner && spawner->GiveAvailableEnemiesCountToStopMap() == 0;
+    if (const TrackHandle death = enemyAnimationExecutor->TrackEntry) {
+        death->timeScale *= isLast ? lastDeathPace : deathPace;
+    }
+    const float end = GetObject().position.x + (isLast ? lastDeathKnock : deathKnock);
+    tween::MoveLocalX(GetObject(), end, BattleSeconds(deathKnockSeconds)).SetEase(Ease::OutCubic);
+    if (isLast) FeelBlow(Blow::Light);
+}
+
+// In step with the soldier's run to the next stage, which takes as long at every speed.
+void EnemyController::FlyOff() {
+    avatar->SkeletonAnimation()->order = draw_order::units;
+    Create(Prefab("boss_hit"), entityCenterPosition->GetWorldPosition());
+    FeelBlow(Blow::Medium);
+    GetObject().SetParent(nullptr);  // the ground would take him along
+    const Vec3 place = GetObject().GetWorldPosition();
+    tween::MoveLocalX(GetObject(), std::max(bossEnd.x, place.x), bossFlightSeconds).SetEase(Ease::OutCubic);
+    tween::MoveLocalY(*unitBody, bossEnd.y, bossFlightSeconds).SetEase(Ease::OutQuad);
+    tween::Rotate(*unitBody, bossTumble, bossFlightSeconds).SetEase(Ease::OutQuad);
+    const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    if (death && death->animation) death->timeScale = (death->animation->length - vanishSeconds) / bossFlightSeconds;
 }
 
 void EnemyController::LeaveRemains() {
@@ -268,6 +293,8 @@ void EnemyController::LeaveRemains() {
         Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition(), &effects->GetObject());
     }
     if (enemyModelSO->IsBlockade && blockadeAfterPrefab) {
+        Create(Prefab("blockade_blast"), entityCenterPosition->GetWorldPosition());
+        FeelBlow(Blow::Heavy);
         PlaceAsBlockade(Create(blockadeAfterPrefab, place));
     }
     if (enemyModelSO->IsGoldRushBoss && goldRushBossAfterPrefab) {
@@ -288,19 +315,30 @@ Routine EnemyController::DieSequence() {
     }
     StartRoutine(FadeEyes());
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;
-    co_await Until([death] {
-        return !death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds;
-    });
+    co_await Until([this] { return IsCorpseDone(); });
     GoUpInDust();
     co_await Until([death] { return !death || death->IsComplete(); });
     DestroyEnemy();
+}
+
+bool EnemyController::IsCorpseDone() const {
+    const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    if (!death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds) return true;
+    const bool hasFallen = death->trackTime > death->animation->length / 2;
+    return hasFallen && !enemyModelSO->IsBoss && MeasureDistanceToSoldier() < trampleDistance;
 }
 
 void EnemyController::GoUpInDust() {
     const WorldFigure& body = *avatar->SkeletonAnimation();
     const int chest = std::max(0, body.figure.GetModel().FindBone("chest"));
     const Vec2 place = body.GetObject().ToWorld() * (body.figure.GetBone(chest) * Vec2{});
-    ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
+    if (enemyModelSO->IsBoss) {
+        Create(Prefab("boss_burst"), {place.x, place.y, 0});
+        PlayOneShotMiddle(bossBurstSound);
+        FeelBlow(Blow::Heavy);
+    } else {
+        ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
+    }
     tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, BattleSeconds(vanishSeconds)).SetEase(Ease::InCubic);
 }
 

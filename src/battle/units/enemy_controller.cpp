@@ -13,26 +13,31 @@
 #include "visuals/figure_templates.h"
 #include "visuals/force.h"
 #include "visuals/unit_avatar.h"
+#include "battle/blows.h"
+#include "widgets/sounds.h"
 
 namespace {
 
 constexpr float hitShakeSeconds = 0.1f;
 constexpr float hitShakeStrength = 0.15f;
 
-constexpr float hitFlash = 0.55f, hitFlashSeconds = 0.1f;
-constexpr float hitKnock = 0.18f, hitLean = -7;  // backwards, in world units and degrees
-constexpr float hitKnockSeconds = 0.06f;         // and as long to return
+constexpr float hitFlash = 0.8f, hitFlashSeconds = 0.13f;
+constexpr float hitKnock = 0.3f, hitLean = -10;  // backwards, in world units and degrees
+constexpr float hitKnockSeconds = 0.04f, hitReturnSeconds = 0.2f;
+// How much of all that a hit brings. Bosses are under fire all the time, and must stay to be seen.
+constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float highestBar = 3.85f;
-constexpr Vec2 bossBar = {1.9f, 0.26f};
-constexpr Vec3 bossNumbers = {1.9f, 2.5f};  // behind his head: above it stands his life
+constexpr Vec3 bossNumbers = {1.2f, 2.2f};  // behind his head: above it stands his life
 
 constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: companions do less for long
 
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
+
+void ShowCriticalHit(const Object& center) { Create(Prefab("critical_hit"), center.GetWorldPosition()); }
 
 }  // namespace
 
@@ -139,8 +144,8 @@ void EnemyController::Become(EnemyUnitModelSO& model) {
     if (const AllyController* soldier = PlayerBattleManager::GetSoldier()) {
         scratch = soldier->atkInstance.CurrentValue * scratchShare;
     }
-    if (model.IsBoss && healthBar) healthBar->size = bossBar;
-    if (model.IsBoss && !model.IsBlockade) textDamagePosition->position = bossNumbers;
+    if (model.IsBoss && healthBar) healthBar->ShowAsBoss();
+    if (model.IsBoss) textDamagePosition->position = bossNumbers;
 }
 
 // Each family of zombies has bones of its own, so the figure comes with the skin.
@@ -155,6 +160,7 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
     float& barHeight = healthBar->GetObject().position.y;
     barHeight = std::min(barHeight + ordinaryHeight * (size - 1), highestBar);
+    if (!enemyModelSO->IsBoss) textDamagePosition->position.y *= size;
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
@@ -224,13 +230,16 @@ void EnemyController::TakeDamage(IdleNumber damage, bool isCritical) {
 
     damage = ScaleByBonuses(damage);
     ShowDamage(damage, isCritical);
+    if (isCritical) ShowCriticalHit(*entityCenterPosition);
     const bool emptied = (health - damage).value <= 0;
     if (emptied && !hasInfiniteHealth) return Die();
     if (emptied) {
         EmptyEndlessBars(damage);
     } else {
-        Flinch();
+        const float force = isCritical ? criticalForce : damage < scratch ? scratchForce : 1;
+        Flinch(enemyModelSO->IsBoss ? force * bossForce : force);
         health = health - damage;
+        ShowWear();
         if (healthBar) ShowHealthBar();
     }
     if (healthBar) healthBar->UpdateHealth(health, healthInstance.RealValue, showLifeText);
@@ -265,19 +274,35 @@ void EnemyController::EmptyEndlessBars(IdleNumber damage) {
     health = health - damage;
 }
 
-void EnemyController::Flinch() {
+// Thrown back at once, he needs a moment to find his feet.
+void EnemyController::Flinch(float force) {
     if (!unitBody) return;
-    if (avatar && avatar->skeletonAnimation) {
-        avatar->skeletonAnimation->figure.Flash(hitFlash, hitFlashSeconds);
-    }
     tween::Kill(*unitBody);
-    unitBody->position = {};
-    unitBody->angle = 0;
-    tween::MoveLocalX(*unitBody, hitKnock, hitKnockSeconds).Yoyo(2);
-    if (avatar) tween::Rotate(*unitBody, hitLean, hitKnockSeconds).Yoyo(2);
-    if (hitSplash) Create(hitSplash, entityCenterPosition->GetWorldPosition());
     unitBody->scale = scaleOriginal;
+    tween::MoveLocalX(*unitBody, hitKnock * force, hitKnockSeconds).OnComplete([this] {
+        tween::MoveLocalX(*unitBody, 0, hitReturnSeconds).SetEase(Ease::InOutSine);
+    });
+    if (avatar) {
+        avatar->skeletonAnimation->figure.Flash(std::min(hitFlash * force, 1.0f), hitFlashSeconds);
+        if (force >= 1) enemyAnimationExecutor->Wince();
+        unitBody->angle = hitLean * force;
+        tween::Rotate(*unitBody, 0, hitReturnSeconds).SetDelay(hitKnockSeconds);
+    }
+    if (hitSplash) Create(hitSplash, entityCenterPosition->GetWorldPosition());
     tween::ShakeScale(*unitBody, hitShakeSeconds, {hitShakeStrength, hitShakeStrength}, 2).OnComplete([this] {
         unitBody->scale = scaleOriginal;
     });
+}
+
+// A blockade comes apart piece by piece.
+void EnemyController::ShowWear() {
+    if (damageStates.empty()) return;
+    const auto states = static_cast<int>(damageStates.size());
+    const double lost = 1 - (healthInstance.CurrentValue / healthInstance.RealValue).ToDouble();
+    const int state = std::clamp(static_cast<int>(lost * states), 0, states - 1);
+    if (damageStates[state]->IsActive()) return;
+    for (int i = 0; i < states; ++i) damageStates[i]->SetActive(i == state);
+    Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
+    PlayOneShotMiddle(enemyModelSO->DeathSoundsList.empty() ? nullptr : enemyModelSO->DeathSoundsList.front());
+    FeelBlow(Blow::Light);
 }

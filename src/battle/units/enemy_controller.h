@@ -27,6 +27,7 @@ public:
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
     Ref<Sprite> shadowSpriteRenderer;
     Template hitSplash;                // what flies off it when it is hit
+    std::vector<Ref<Object>> damageStates;  // a blockade shows one of them: whole first, nearly broken last
     Template blockadeAfterPrefab;      // the wreck it leaves
     Template goldRushBossAfterPrefab;  // the remains it leaves
     AudioClip* zombieBiteAudioClip = nullptr;
@@ -95,13 +96,16 @@ private:
     void StartWalking();
 
     IdleNumber ScaleByBonuses(IdleNumber damage) const;
-    void Flinch();
+    void Flinch(float force);
+    void ShowWear();
     void Lunge();
     void EmptyEndlessBars(IdleNumber damage);
     void Die();
     void LeaveRemains();
     void FallBack();
+    void FlyOff();
     void GoUpInDust();
+    bool IsCorpseDone() const;
     static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
     Routine FadeEyes();

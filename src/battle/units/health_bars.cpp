@@ -1,7 +1,6 @@
 #include "battle/units/health_bars.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/clock.h"
 #include "engine/interface/frame.h"
@@ -13,15 +12,22 @@ constexpr float lossSeconds = 0.05f;
 constexpr float whitenSeconds = 0.1f;
 constexpr float catchUpSeconds = 0.2f;
 
-const TextStyle lifeStyle = {0.42f, theme::text};  // world units
+const TextStyle lifeStyle = {0.36f, Color::Hex(0xFFE0DC)};  // world units
+constexpr Vec2 bossSize = {2.5f, 0.46f};
+constexpr float skullSize = 0.72f;
 
-constexpr float rim = 0.035f;        // world units
+constexpr float rim = 0.05f;        // world units
 constexpr float fullSeconds = 0.6f;  // a full bar stays so long before it fades
 constexpr float fadeSeconds = 0.3f;
 
 constexpr float lowHealth = 0.35f;  // below it the bar turns red
 
 }  // namespace
+
+void HealthBars::ShowAsBoss() {
+    isBoss = true;
+    size = bossSize;
+}
 
 void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber) {
     target = (currentHealth / maxHealth).value;
@@ -31,7 +37,6 @@ void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bo
     fillTween = tween::To(*this, _fillBar.fillAmount, target, lossSeconds);
     fillTween.SetEase(Ease::InQuad).OnComplete([this] { CatchUp(); });
     if (!showNumber) return;
-    if (currentHealth.exponent == 0) currentHealth.value = std::ceil(currentHealth.value);
     _lifeText = currentHealth.ToString();
 }
 
@@ -64,10 +69,14 @@ void HealthBars::Draw(Painter& painter) {
     };
     drawRounded(0, 1, theme::ink, 1);
     drawRounded(rim, _whiteFillBar.fillAmount, theme::text, _whiteFillBar.alpha);
-    drawRounded(rim, _fillBar.fillAmount, _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy,
+    drawRounded(rim, _fillBar.fillAmount, isBoss || _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy,
                 _fillBar.alpha);
     if (!_lifeText.empty()) {
-        painter.Write(_lifeText, {0, size.y * -0.5f - rim}, lifeStyle, Align::Center);
+        const float baseLine = isBoss ? CapitalHeight(lifeStyle) / 2 : size.y * -0.5f - rim;
+        painter.Write(_lifeText, {0, baseLine}, lifeStyle, Align::Center);
+    }
+    if (isBoss) {
+        painter.Draw(FindPicture("icons/skull"), {{(size.x + skullSize) / -2, skullSize / -2}, {skullSize, skullSize}});
     }
     painter.transform = before;
 }

@@ -17,9 +17,11 @@ public:
     std::string _lifeText;  // empty: no number
     float target = 0;       // the share of health that the bars move to
 
-    Vec2 size = {1.05f, 0.19f};  // world units
+    Vec2 size = {1.15f, 0.22f};  // world units
     bool hidesWhenFull = false;
 
+    // Large and red, with his life written into it: nobody takes that number for a hit.
+    void ShowAsBoss();
     void UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber);
     // Full at once; nothing that still moved goes on.
     void ResetHealth();
@@ -30,6 +32,7 @@ private:
     void CatchUp();
     float FadeWhenFull();  // what is left of the bar, from 0 to 1
 
+    bool isBoss = false;
     Tween fillTween, whiteTween;
     double hurtAt = -10;  // game time
 };

@@ -1,5 +1,7 @@
 #include "battle/units/player_battle_manager.h"
 
+#include <algorithm>
+
 #include "battle/battle_events.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/spawn_manager.h"
@@ -13,13 +15,51 @@
 #include "stats/player_statistics_upgrade_manager.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
+#include "battle/fight_scene.h"
+#include "battle/units/unit_prefabs.h"
+#include "records/characters/companions.h"
 
 namespace {
 
 constexpr float secondsPerVeteranPoint = 60;
 constexpr int lastVeteranPointAt = 9999;
 
+// World units. Around the soldier, with whom they walk: none hides another's face, or his gun.
+constexpr Vec3 companionPlaces[] = {{-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.25f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
+
+constexpr float attackLine = 6.7f;  // at the edge of a phone's screen; an enemy left of it can be shot,
+constexpr float haltLine = hittableLine;  // keeps the battlefield still once it has halted,
+constexpr float caneLine = -1.2f;   // and is in reach of the cane
+
 }  // namespace
+
+void BuildPlayerBattle() {
+    Create("Battle", nullptr, [](Object& battle) {
+        Object& soldier = Create("Soldier", &battle, FurnishSoldier);
+        soldier.position = soldierPlace;
+        PlayerVFXManager& effects = AddPlayerEffects(battle, soldier);
+
+        auto& manager = battle.Add<PlayerBattleManager>();
+        manager.player = soldier.Get<AllyController>();
+        manager.playerVFXManager = effects;
+        manager.defaultAttackPosition = AddPoint(battle, "Attack line", {attackLine});
+        manager.defaultAimPosition = AddPoint(battle, "Halt line", {haltLine});
+        manager.meleeAttackPosition = AddPoint(battle, "Cane line", {caneLine});
+        for (const auto& slot : GetPlayerData()->companionPlayerConfiguration.slots) {
+            manager.companionSlots.push_back(slot->GetModel());
+        }
+        for (const Vec3 place : companionPlaces) {
+            manager.companionPositions.push_back(AddPoint(soldier, "Companion", place));
+        }
+    });
+}
+
+std::shared_ptr<StatisticInstance> PlayerBattleManager::GetStatistic(const StatisticSO* statistic) {
+    const auto& statistics = GetPlayerData()->Statistics;
+    const auto found =
+        std::ranges::find_if(statistics, [&](const auto& record) { return record->GetModel() == statistic; });
+    return found == statistics.end() ? nullptr : *found;
+}
 
 AllyController* PlayerBattleManager::GetSoldier() {
     const auto* manager = Singleton<PlayerBattleManager>::get();

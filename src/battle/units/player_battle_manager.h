@@ -6,6 +6,7 @@
 #include "records/battle/campaign.h"
 
 class AllyController;
+class CompanionSlotSO;
 class PlayerVFXManager;
 
 // The battle's way to the player: his soldier, his profile and the lines on the ground by which enemies
@@ -14,7 +15,8 @@ class PlayerBattleManager : public Component {
 public:
     Ref<AllyController> player;
     Ref<PlayerVFXManager> playerVFXManager;
-    std::vector<Ref<Object>> companionPositions;  // one for each companion slot
+    std::vector<CompanionSlotSO*> companionSlots;
+    std::vector<Ref<Object>> companionPositions;  // one for each of these slots
 
     // An enemy left of such a line can be shot, struck with the cane, or makes the soldier halt.
     Ref<Object> defaultAttackPosition, meleeAttackPosition, defaultAimPosition;
@@ -32,6 +34,9 @@ public:
     void MakeEnemiesInvincibles();
     void PlayerLevelUpEffects();
 
+    // The player's own record of this statistic, or none.
+    static std::shared_ptr<StatisticInstance> GetStatistic(const StatisticSO* statistic);
+
     // The soldier of the running battle, or none.
     static AllyController* GetSoldier();
     // Where the player stands in the campaign, or none.
@@ -45,3 +50,6 @@ private:
 
     RoutineHandle veteranPointsAdder;
 };
+
+// The soldier with his effects and his lines.
+void BuildPlayerBattle();

@@ -11,6 +11,7 @@
 #include "records/battle/environments.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
+#include "battle/fight_scene.h"
 
 namespace {
 
@@ -20,6 +21,16 @@ constexpr float secondsToFade = 1, fadeSeconds = 1;
 constexpr float retrySeconds = 0.1f;
 
 }  // namespace
+
+PlayerMovementManager& AddPlayerMovement(Object& object, FadeSystem& fade) {
+    const auto& battle = *Singleton<PlayerBattleManager>::get();
+    auto& mover = object.Add<PlayerMovementManager>();
+    mover.movementAndTimeConfigurationSO = &GetFightPace();
+    mover.playerTransform = battle.player->GetObject();
+    mover.playerVFXManager = battle.playerVFXManager;
+    mover.fadeSystem = fade;
+    return mover;
+}
 
 void PlayerMovementManager::Start() {
     playerDistanceToMove = movementAndTimeConfigurationSO->playerDistanceToMove;

@@ -40,3 +40,6 @@ private:
     Vec3 PlaceAt(float x) const;
     void MoveSoldierTo(float x, float seconds);
 };
+
+// For the soldier of the running battle.
+PlayerMovementManager& AddPlayerMovement(Object& object, FadeSystem& fade);

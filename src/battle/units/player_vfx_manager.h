@@ -33,3 +33,5 @@ private:
 
     std::vector<Ref<ParticleSystem>> pausedWinds;
 };
+
+PlayerVFXManager& AddPlayerEffects(Object& battle, Object& soldier);

@@ -8,7 +8,6 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
 #include "engine/objects/collider.h"
-#include "engine/sound/audio_clip.h"
 #include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
@@ -17,13 +16,23 @@
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
+#include "widgets/sounds.h"
+#include "records/player/resource_kinds.h"
+#include "battle/units/battle_unit_controller_eyes_changer.h"
 
 namespace {
 
 constexpr float unitHeight = 2.65f;
-constexpr float wallHeight = 3.2f;
-constexpr float wallSize = 1.6f;   // world units to 100 of its drawing
-constexpr float wallFoot = 0.92f;  // where it stands in its drawing
+constexpr float soldierStature = 1.15f;  // he stands out among his companions
+constexpr float wallHeight = 3.75f;
+constexpr float wallFoot = 0.82f;  // where it stands in its drawing
+constexpr float wallForward = 0.7f;  // it bars the near lanes too
+constexpr int wallStates = 3, wallEyes = 3;
+
+const NamedAsset<PlayerUnitModelSO> soldierModel("soldier");
+const NamedAsset<GearTypeSO> weaponType("weapon");
+const NamedAsset<WeaponBehaviourTypeSO> linearFire("linear"), burstFire("burst"), continuousFire("continuous");
+const Sound biteSound("zombie_bite"), spitSound("zombie_spit");
 
 Object& AddPart(Object& parent, const std::string& name, Vec2 position, const Template& build = {}) {
     return Create(name, &parent, [&](Object& part) {
@@ -38,8 +47,8 @@ void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
     controller.CharacterUnitObject = controller.unitBody;
     controller.entityCenterPosition = AddPart(unit, "Center", {0, height * 0.45f});
     controller.showParticlesPosition = AddPart(unit, "Effects", {0, height * 0.45f});
-    controller.textDamagePosition = AddPart(unit, "Numbers", {0, height + 0.45f});
-    controller.healthBar = AddPart(unit, "Health", {0, height + 0.4f}, [](Object& bar) {
+    controller.textDamagePosition = AddPart(unit, "Numbers", {0.25f, height * 0.82f});
+    controller.healthBar = AddPart(unit, "Health", {0, height + 0.28f}, [](Object& bar) {
                                bar.Add<HealthBars>().order = draw_order::healthBars;
                                bar.SetActive(false);
                            }).Get<HealthBars>();
@@ -56,28 +65,17 @@ Sprite& AddShadow(Object& unit, float width) {
 EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
     auto& enemy = object.Add<EnemyController>();
     FurnishUnit(feet, enemy, height);
-    enemy.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
+    enemy.movementAndTimeConfigurationSO = &GetFightPace();
     enemy.droppedResourceInstance =
-        std::make_shared<ResourceAmount>(FindAsset<ResourceConfigurationSO>("gold"), IdleNumber());
-    enemy.zombieBiteAudioClip = FindAsset<AudioClip>("zombie_bite");
-    enemy.zombieSpitAudioClip = FindAsset<AudioClip>("zombie_spit");
+        std::make_shared<ResourceAmount>(kinds::gold, IdleNumber());
+    enemy.zombieBiteAudioClip = biteSound;
+    enemy.zombieSpitAudioClip = spitSound;
     enemy.hitSplash = Prefab("slime_drops");
     enemy.deathParticlesPrefab = Prefab("slime_burst");
     enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what taps touch
     object.tag = "Enemy";
     return enemy;
 }
-
-const bool areRegistered = [] {
-    RegisterPrefab("zombie", FurnishZombie);
-    RegisterPrefab("spitter", FurnishSpitter);
-    for (const char* name : {"barricade", "barricade_scrap"}) {
-        RegisterPrefab(name, [name](Object& object) { FurnishBlockade(object, name); });
-    }
-    return true;
-}();
-
-}  // namespace
 
 void FurnishZombie(Object& zombie) {
     EnemyController& enemy = FurnishEnemy(zombie, zombie, unitHeight);
@@ -91,36 +89,61 @@ void FurnishSpitter(Object& zombie) {
     for (int i = 0; i < 3; ++i) enemy.projectileFirePoint.push_back(AddPart(zombie, "Mouth", {-0.5f, 1.45f}));
 }
 
-namespace {
+// --- Blockades ---
+
+struct Blockade {
+    std::string name;  // of its prefab and its pictures
+    const char *chip, *debris;  // what flies off at a hit, and at its end
+};
+const Blockade blockades[] = {{"barricade", "splinter", "splinters"}, {"barricade_scrap", "scrap_chip", "scrap_burst"}};
 
 // Blockades hang large and deep below their section of the ground; this brings them up to the street.
 Object& AddStreetLevel(Object& blockade) {
     constexpr float size = EnemyController::blockadeSize;
-    Object& street =
-        AddPart(blockade, "Street", Vec2{-0.9f, -EnemyController::blockadeY - streetHeight} * (1 / size));
+    Object& street = AddPart(blockade, "Street", Vec2{0, -EnemyController::blockadeY - streetHeight - wallForward} * (1 / size));
     street.scale = {1 / size, 1 / size};
     return street;
 }
 
-void AddWall(Object& parent, const std::string& picture) {
-    AddPart(parent, "Wall", {}, [&](Object& wall) {
-        auto& sprite = wall.Add<Sprite>("zombie_parts/" + picture);
-        sprite.size = sprite.GetSize() * wallSize;
+Object& AddWall(Object& parent, const std::string& picture, int order = draw_order::units) {
+    return AddPart(parent, "Wall", {}, [&](Object& wall) {
+        auto& sprite = wall.Add<Sprite>("blockades/" + picture);
         sprite.anchor = {0.5f, wallFoot};
+        sprite.order = order;
     });
 }
 
-}  // namespace
-
-void FurnishBlockade(Object& blockade, const std::string& picture) {
-    EnemyController& enemy = FurnishEnemy(blockade, AddStreetLevel(blockade), wallHeight);
-    enemy.hitSplash = Prefab("splinter");
-    enemy.deathParticlesPrefab = Prefab("splinters");
-    enemy.blockadeAfterPrefab = [](Object& wreck) { AddWall(AddStreetLevel(wreck), "barricade_wreck"); };
-    AddWall(*enemy.unitBody, picture);
+void FurnishBlockade(Object& object, const Blockade& blockade) {
+    Object& street = AddStreetLevel(object);
+    EnemyController& enemy = FurnishEnemy(object, street, wallHeight);
+    enemy.hitSplash = Prefab(blockade.chip);
+    enemy.deathParticlesPrefab = Prefab(blockade.debris);
+    enemy.blockadeAfterPrefab = [&blockade](Object& wreck) {
+        AddWall(AddStreetLevel(wreck), blockade.name + "_wreck", draw_order::corpses);
+    };
+    AddWall(street, "shadow", draw_order::shadows);
+    for (int state = 1; state <= wallStates; ++state) {
+        Object& wall = AddWall(*enemy.unitBody, blockade.name + "_" + std::to_string(state));
+        wall.SetActive(state == 1);
+        enemy.damageStates.push_back(wall);
+    }
+    // Somebody looks out of it.
+    auto& changer = object.Add<BattleUnitControllerEyesChanger>();
+    for (int pair = 1; pair <= wallEyes; ++pair) {
+        changer.eyes.push_back(AddWall(*enemy.unitBody, "eyes_" + std::to_string(pair), draw_order::units + 1));
+    }
 }
 
-namespace {
+const bool areRegistered = [] {
+    RegisterPrefab("zombie", FurnishZombie);
+    RegisterPrefab("spitter", FurnishSpitter);
+    for (const Blockade& blockade : blockades) {
+        RegisterPrefab(blockade.name, [&blockade](Object& object) { FurnishBlockade(object, blockade); });
+    }
+    return true;
+}();
+
+// --- The soldier ---
 
 // The figure of one character, hidden until he is chosen.
 CharacterUnitAvatar AddAvatar(Object& body, CharacterUnitSO& character) {
@@ -140,19 +163,21 @@ CharacterUnitAvatar AddAvatar(Object& body, CharacterUnitSO& character) {
 
 void FurnishSoldier(Object& object) {
     auto& soldier = object.Add<AllyController>();
-    FurnishUnit(object, soldier, unitHeight);
+    Object& stature = AddPart(object, "Stature", {});
+    stature.scale = {soldierStature, soldierStature};
+    FurnishUnit(stature, soldier, unitHeight);
     soldier.healthBar->hidesWhenFull = true;
     soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
-    soldier.shadowSpriteRenderer = AddShadow(object, 1.6f);
-    soldier.movementAndTimeConfigurationSO = FindAsset<MovementAndTimeConfigurationSO>("battle");
-    soldier.playerModelSO = FindAsset<PlayerUnitModelSO>("soldier");
+    soldier.shadowSpriteRenderer = AddShadow(stature, 1.6f);
+    soldier.movementAndTimeConfigurationSO = &GetFightPace();
+    soldier.playerModelSO = soldierModel;
     soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();
     soldier.gearManager = object.Add<GearManager>();
 
     auto& gun = object.Add<WeaponBehaviourExecutor>();
-    gun.linearBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("linear");
-    gun.burstBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("burst");
-    gun.continuousBehaviourTypeSO = FindAsset<WeaponBehaviourTypeSO>("continuous");
+    gun.linearBehaviourTypeSO = linearFire;
+    gun.burstBehaviourTypeSO = burstFire;
+    gun.continuousBehaviourTypeSO = continuousFire;
     gun.walkingCanePrefab = Prefab("walking_cane");
     soldier.WeaponBehaviourExecutor = gun;
 

@@ -31,7 +31,7 @@ const Bullet bullets[] = {
     {"rocket", "effects/rocket", 4, 0.45f, "explosion", "explosion", true},
     {"rail_bolt", "effects/rail_bolt", 5, 0.08f, "laser_hit", "impact_energy"},
     {"cane_blow", "", 1, 0.05f, "cane_hit", "impact_cane"},
-    {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "bullet_hit", "", false,
+    {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "companion_hit", "", false,
      draw_order::companionBullets},
 };
 

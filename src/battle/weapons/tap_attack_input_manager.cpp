@@ -8,6 +8,9 @@
 #include "engine/interface/touch.h"
 #include "records/battle/tap_power.h"
 #include "records/player/player.h"
+#include "engine/content/prefab.h"
+#include "engine/interface/screens.h"
+#include "widgets/canvas_order.h"
 
 namespace {
 
@@ -20,6 +23,15 @@ const Touch* FindNewTouch() {
 }
 
 }  // namespace
+
+void BuildTapAttacks() {
+    CreateCanvas("Taps", canvas_order::taps, [](Object& canvas) {
+        canvas.Add<TapAttackInputManager>();
+        auto& feedback = canvas.Add<TapFeedbackManager>();
+        feedback.tapFeedbackParticles = Prefab("tap_feedback");
+        feedback.tapFeedbackUI = canvas;
+    });
+}
 
 void TapAttackInputManager::Update() {
     const Touch* touch = FindNewTouch();

@@ -18,3 +18,5 @@ public:
 
     void Update() override;
 };
+
+void BuildTapAttacks();

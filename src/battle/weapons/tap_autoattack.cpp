@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr float secondsToBurnOut = 0.6f;
+constexpr float emberSize = 0.6f, emberPulseSeconds = 0.4f;
+constexpr int emberPulses = 25;  // there or back
 
 }  // namespace
 
@@ -24,9 +25,13 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
     });
 }
 
-// Burns out, so that no flames hang in the sky; who runs into it is still hurt.
+// It glows for as long as it can hurt, and then burns out: no flames hang in the sky for ever.
 void TapAutoattack::Wait() {
-    if (picture) tween::To(*picture, &Sprite::color, picture->color.WithAlpha(0), secondsToBurnOut);
+    flight = tween::Scale(GetObject(), emberSize, emberPulseSeconds);
+    flight.Yoyo(emberPulses).OnComplete([this] {
+        flight = tween::Scale(GetObject(), 0, emberPulseSeconds);
+        flight.OnComplete([this] { Destroy(GetObject()); });
+    });
 }
 
 void TapAutoattack::Touched(Component& other) {

@@ -5,7 +5,7 @@
 #include "engine/objects/tween.h"
 
 // The bullet of a tap. It hurts the first enemy it touches, or its target on arrival. Without a target it
-// waits where the finger was until somebody runs into it.
+// waits where the finger was until somebody runs into it, or it has burnt out.
 class TapAutoattack : public AutoAttackImplementation {
 public:
     float duration = 0.25f;  // seconds of the flight

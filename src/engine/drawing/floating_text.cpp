@@ -9,20 +9,20 @@
 namespace {
 
 constexpr int orderOfTexts = 5000;  // over everything in the world
-constexpr float lifetime = 0.9f;    // seconds
+constexpr float lifetime = 0.7f;    // seconds
 constexpr float popTime = 0.18f;    // seconds until it has its size
 constexpr float fadeTime = 0.25f;   // seconds, at the end
-constexpr float jump = 46;          // screen units; then they drift on, so that the next one finds room
+constexpr float jump = 62;          // screen units; then they drift on, so that the next one finds room
 // Numbers that come quickly stand beside each other, in screen units.
-constexpr float asides[] = {0, -84, 66, -32, 104};
+constexpr float asides[] = {0, -46, 44, -18, 70};
 constexpr float smallSize = 0.6f;  // of a text; it rises less, too
-constexpr float edge = 170;        // of the screen, in screen units: whole numbers keep within it
+constexpr float edge = 130;        // of the screen, in screen units: whole numbers keep within it
 
 struct Look {
     std::string_view key, style;
     TextStyle text;
     std::string_view heading;
-    float drift = 80;  // screen units
+    float drift = 26;  // screen units
     bool standsAside = true;
 };
 const Look looks[] = {

@@ -68,6 +68,8 @@ void EnvironmentSO::Fields(FieldList& fields) {
     const char* const parallaxGroups[] = {"parallax1", "parallax2", "parallax3", "parallax4"};
     for (int i = 0; i < 4; ++i) fields(parallaxGroups[i], parallaxProps[i]);
     fields("air", air);
+    fields("hours", hours);
+    fields("lit", lit);
 }
 
 void EnvironmentSO::Check(const ContentComplaint& complain) const {

@@ -64,6 +64,9 @@ public:
     std::array<PropGroup, 3> groundProps;
     std::array<PropGroup, 4> parallaxProps;
     DriftingThings air;
+    std::vector<Color> hours;  // the light on each stage of a round
+    // Pictures with a second one, NAME_lights, on which that light does not lie: sun, windows, lamps.
+    std::vector<std::string> lit;
 
     const std::vector<std::string>& GetSprites(LayerKind kind) const {
         return sprites[static_cast<int>(kind)];

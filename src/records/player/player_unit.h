@@ -15,7 +15,8 @@ public:
                 *_tripleShot = nullptr, *_advancedAttack = nullptr, *_normalEnemyDamage = nullptr;
 
     CharacterUnitSO* characterUnit = nullptr;  // who fights
-    StatisticInstance attackSpeedInstance, criticalDamageInstance;
+    StatisticInstance attackInstance, healthRecoverInstance, attackSpeedInstance, criticalDamageInstance;
+    StatisticInstance healthInstance;  // all his life; what is left of it is the soldier's own record
     std::shared_ptr<StatisticInstance> criticalChanceInstance, doubleShotInstance, tripleShotInstance,
         advancedAttackInstance, normalEnemyDamageInstance;
 

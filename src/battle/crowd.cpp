@@ -1,0 +1,44 @@
+#include "battle/crowd.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/random.h"
+
+namespace {
+
+// What a zombie covers, in world units: with so much between them, two stand free of each other. It is
+// deeper than the road, for the bar over the nearer one's head reaches up to the face of the farther one.
+constexpr Vec2 elbowRoom = {1.45f, 2.6f};
+constexpr float step = 0.1f;
+constexpr float untidiness = 0.35f;  // no two waves stand alike
+
+}  // namespace
+
+float Crowd::ClaimHalt(const Object& zombie, float nearest, float farthest) {
+    Leave(zombie);
+    Vec2 place = {std::min(nearest + RandomFloat(0, untidiness), farthest), zombie.GetWorldPosition().y};
+    Vec2 best = place;
+    for (float mostRoom = 0; place.x <= farthest && mostRoom < 1; place.x += step) {
+        const float room = MeasureRoom(place);
+        if (room <= mostRoom) continue;
+        mostRoom = room;
+        best = place;
+    }
+    claims.push_back({zombie.Life(), best});
+    return best.x;
+}
+
+void Crowd::Leave(const Object& zombie) {
+    std::erase_if(claims, [&](const Claim& claim) { return !IsAlive(claim.zombie) || claim.zombie == zombie.Life(); });
+}
+
+// To the nearest neighbour; 1 is enough.
+float Crowd::MeasureRoom(Vec2 place) const {
+    float room = 1;
+    for (const Claim& claim : claims) {
+        const Vec2 apart = place - claim.place;
+        room = std::min(room, std::hypot(apart.x / elbowRoom.x, apart.y / elbowRoom.y));
+    }
+    return room;
+}

@@ -1,0 +1,8 @@
+#include "battle/units/battle_unit_controller_eyes_changer.h"
+
+#include "engine/random.h"
+
+void BattleUnitControllerEyesChanger::SetEyes() {
+    for (const Ref<Object>& pair : eyes) pair->SetActive(false);
+    if (!eyes.empty()) eyes[RandomInt(0, static_cast<int>(eyes.size()))]->SetActive(true);
+}
