@@ -9,7 +9,7 @@ namespace {
 
 // What a zombie covers, in world units: with so much between them, two stand free of each other. It is
 // deeper than the road, for the bar over the nearer one's head reaches up to the face of the farther one.
-constexpr Vec2 elbowRoom = {1.45f, 2.6f};
+constexpr Vec2 elbowRoom = {1.8f, 2.6f};
 constexpr float step = 0.1f;
 constexpr float untidiness = 0.35f;  // no two waves stand alike
 
@@ -30,7 +30,8 @@ float Crowd::ClaimHalt(const Object& zombie, float nearest, float farthest) {
 }
 
 void Crowd::Leave(const Object& zombie) {
-    std::erase_if(claims, [&](const Claim& claim) { return !IsAlive(claim.zombie) || claim.zombie == zombie.Life(); });
+    std::erase_if(
+        claims, [&](const Claim& claim) { return !IsAlive(claim.zombie) || claim.zombie == zombie.Life(); });
 }
 
 // To the nearest neighbour; 1 is enough.

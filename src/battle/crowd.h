@@ -8,7 +8,8 @@
 // and nobody his: a wave can be counted.
 class Crowd {
 public:
-    // How far from the soldier this one halts, on the lane on which he walks. The place is his until he leaves.
+    // How far from the soldier this one halts, on the lane on which he walks. The place is his until he
+    // leaves.
     float ClaimHalt(const Object& zombie, float nearest, float farthest);
     void Leave(const Object& zombie);
 

@@ -1,11 +1,11 @@
 #include "battle/fight_scene.h"
 
+#include "engine/content/named_asset.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/canvas.h"
 #include "framework/game_speed.h"
 #include "player/player_manager.h"
 #include "player/resources_manager.h"
-#include "engine/content/named_asset.h"
 #include "records/battle/environments.h"
 
 namespace {

@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <limits>
 
+#include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_action.h"
+#include "battle/tracks_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
@@ -14,11 +16,9 @@
 #include "records/player/player.h"
 #include "records/player/resources.h"
 #include "records/player/unlocking.h"
+#include "startup/services/outside_services.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
-#include "battle/fight_scene.h"
-#include "battle/tracks_manager.h"
-#include "startup/services/outside_services.h"
 
 namespace {
 
@@ -69,7 +69,8 @@ void BuildSpawner() {
         Create("Places", nullptr, [&](Object& places) { AddPlaces(spawner, places); });
         spawner.spawnOffsetMin = closestNeighbours;
         spawner.spawnOffsetMax = farthestNeighbours;
-        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount = AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
+        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
+            AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
         spawner.realGunCommon1Unlockable = firstGunLock;
         spawner.gunEnemyModel = gunCarrier;
         spawner.gunCommon1Prefab = Prefab("pistol");

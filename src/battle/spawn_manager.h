@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
 #include "engine/random.h"
-#include "battle/crowd.h"
 
 class UnlockeableSlotSO;
 
@@ -41,8 +41,8 @@ public:
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
     int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
-    RandomSpread looks;  // of the zombies: neighbours neither look alike
-    Crowd crowd;  // nor stand in one place
+    RandomSpread looks;           // of the zombies: neighbours neither look alike
+    Crowd crowd;                  // nor stand in one place
 
     // --- Spawning ---
 

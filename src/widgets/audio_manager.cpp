@@ -4,8 +4,10 @@
 #include <array>
 
 #include "engine/clock.h"
+#include "engine/interface/button_presses.h"
 #include "framework/single_asset.h"
 #include "platform/preferences.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -39,6 +41,7 @@ void BuildAudioManager(Object& object) {
 }
 
 void AudioManager::Wake() {
+    OnAnyButtonPressed().Add(*this, PlayButtonAudio);
     if (AudioSource) AudioSourceOriginalVolume = AudioSource->volume;
     for (const EffectChannel& effect : effectChannels) {
         if (this->*effect.channel) this->*effect.originalVolume = (this->*effect.channel)->volume;

@@ -13,10 +13,9 @@ constexpr int purse = 4;
 constexpr int droppedResources = 5;
 constexpr int tallTabPage = 6;
 constexpr int footBar = 7;
+constexpr int defeat = 8;  // its blackness; the tips are a window
 
 constexpr int window = 11;  // the lowest of the stack, which grows upwards from here (simple_panel.h)
-constexpr int rating = 100;
-constexpr int defeat = 110;
 constexpr int lesson = 200;
 constexpr int notices = 300;
 

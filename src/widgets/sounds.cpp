@@ -1,10 +1,14 @@
 #include "widgets/sounds.h"
 
+#include <cmath>
+
+#include "engine/clock.h"
 #include "widgets/audio_manager.h"
 
 namespace {
 
 const Sound buttonSound("button");
+constexpr double clickPauseSeconds = 0.15;
 
 template <class... Args>
 void Ask(void (AudioManager::*play)(Args...), Args... args) {
@@ -24,6 +28,12 @@ void PlayOpenMenuAudio() { Ask(&AudioManager::PlayOpenMenuAudio); }
 void PlayCloseMenuAudio() { Ask(&AudioManager::PlayCloseMenuAudio); }
 void PlayLockedMenuAudio() { Ask(&AudioManager::PlayLockedMenuAudio); }
 void PlayRewardAudio() { Ask(&AudioManager::PlayRewardAudio); }
-void PlayButtonAudio() { PlayOneShotUI(buttonSound); }
+// Every button clicks by itself as it is pressed; who asks again as the finger leaves it is not heard twice.
+void PlayButtonAudio() {
+    static double clickedAt = -clickPauseSeconds;
+    if (std::abs(Now().gameTime - clickedAt) < clickPauseSeconds) return;
+    clickedAt = Now().gameTime;
+    PlayOneShotUI(buttonSound);
+}
 
 void ChangeMusic(AudioClip* track) { Ask(&AudioManager::PlayMusic, track); }

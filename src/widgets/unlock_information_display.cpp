@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr float distance = -70;  // it rises to the foot of the fight: name, stage and a boss's last life stay in sight
+constexpr float distance =
+    -70;  // it rises to the foot of the fight: name, stage and a boss's last life stay in sight
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 

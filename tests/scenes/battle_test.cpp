@@ -1,6 +1,7 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include "battle/battle_events.h"
 #include "battle/battlefield.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_manager.h"
@@ -26,11 +27,14 @@
 #include "player/player_manager.h"
 #include "player/resources_manager.h"
 #include "records/battle/environments.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
+#include "records/player/player_unit.h"
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -52,6 +56,7 @@ protected:
             AddFightManagers(managers);
             BuildAudioManager(managers);
         });
+        CreateBlackCourtain();
         LoadScene("BattlefieldGameplay");
         PlayOn(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
@@ -269,6 +274,117 @@ TEST_F(BattleTest, EnemiesShareTheStrengthOfTheirStageAndPayItsGoldEach) {
     }
 }
 
+TEST_F(BattleTest, AReplayedStageLeavesTheBestPositionAlone) {
+    for (const int stage : {7, 3}) {
+        GoTo("normal", 2, stage, 5);
+        Campaign().lastEnemyKilledIsBoss = true;
+        Campaign().GlobalAdvanceProgression();
+        EXPECT_EQ(GetPlayerData()->maxGlobalLevelProgression.GetCurrentDifficultyString(), "normal-2-8");
+    }
+}
+
+TEST_F(BattleTest, OnlyTheLastOfASwarmCountsAsItsBossAndNoneForTheCollection) {
+    std::string reports;
+    Spawner().OnDefeatedEnemy.Add(Spawner(), [&](bool isBoss) { reports += isBoss ? 'B' : '.'; });
+    OnZombieKilled().Add(Spawner(), [&](ModularZombieSkinSO&) { reports += 'C'; });
+    GoTo("normal", 1, 8, 5);
+    Spawner().CallSpawnBoss();
+    KillAll();
+    EXPECT_EQ(reports, "...........B");
+    reports.clear();
+    Spawner().CallSpawnBoss();
+    KillAll();
+    EXPECT_EQ(reports, "CB") << "a single boss";
+}
+
+TEST_F(BattleTest, TheBossesClockStandsStillWithTheFight) {
+    ReachBoss();
+    auto& stopper = *Singleton<TarselTimeStopper>::get();
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    PlayOn(10);
+    stopper.StopGameMotion();
+    PlayOn(40);
+    stopper.ResumeGameMotion();
+    PlayOn(19);
+    EXPECT_EQ(Campaign().deathMessage, "");
+    PlayOn(2);
+    EXPECT_EQ(Campaign().deathMessage, "Time's up.");
+}
+
+TEST_F(BattleTest, TheBonusAgainstOrdinaryZombiesLeavesBossesOut) {
+    GetPlayerData()
+        ->GetStatistic(PlayerBattleManager::GetSoldier()->playerModelSO->_normalEnemyDamage)
+        ->CurrentValue = {150, 0};
+    auto hitForTen = [] {
+        BattleUnitController& enemy = *Spawner().currentSpawnedEnemies.front();
+        enemy.healthInstance.CurrentValue = enemy.healthInstance.RealValue = {100, 0};
+        enemy.TakeDamage({10, 0}, false);
+        return 100 - enemy.healthInstance.CurrentValue.ToDouble();
+    };
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    EXPECT_NEAR(hitForTen(), 15, 0.01);
+    Spawner().CallSpawnBoss();
+    EXPECT_NEAR(hitForTen(), 10, 0.01);
+}
+
+TEST_F(BattleTest, ABiteCostsTheWholeAttackAndSpitHalfOfIt) {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    Campaign().StopAllRoutines();
+    for (const auto& [kind, damage] : {std::pair{"shambler", 20}, {"spitter", 10}}) {
+        soldier.ResetPlayerStats();
+        Spawner().CallSpawnBossRushBoss(*FindAsset<EnemyUnitModelSO>(kind), {20, 0}, deadly);
+        auto lost = [&] {
+            return (soldier.healthInstance.RealValue - soldier.healthInstance.CurrentValue).ToDouble();
+        };
+        ASSERT_TRUE(PlayUntil([&] { return lost() > 0; }));
+        EXPECT_NEAR(lost(), damage, 0.01) << kind;
+    }
+}
+
+TEST_F(BattleTest, SkillsAreResetAndHiddenAroundBossesAndDefeats) {
+    std::string told;
+    OnSkillsReset().Add(
+        Spawner(), [&](Cooldowns cooldowns) { told += cooldowns == Cooldowns::Reset ? "reset " : "keep "; });
+    OnSkillsHidden().Add(Spawner(), [&](bool isHidden) { told += isHidden ? "hide " : "show "; });
+    ReachBoss();
+    KillAll();
+    EXPECT_EQ(std::exchange(told, ""), "reset hide show reset ");
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    Fall();
+    ASSERT_TRUE(PlayUntil([] { return !IsDown(); }));
+    EXPECT_EQ(told, "keep hide reset reset show ");
+}
+
+TEST_F(BattleTest, OnlyTheLessonAboutDefeatLetsTheTipsCome) {
+    FunelUnitSO lesson;
+    GetLessonState().funnelState = true;
+    GetLessonState().currentFunelModel = &lesson;
+    for (const bool isAboutDefeat : {false, true}) {
+        lesson.isAboutDefeat = isAboutDefeat;
+        Singleton<DefeatMessagesManager>::get()->ShowDefeatMessages();
+        PlayOn(4);
+        EXPECT_EQ(IsScreenOpen("Defeat"), isAboutDefeat);
+    }
+}
+
+TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    Campaign().StopAllRoutines();
+    for (int round = 1; round <= roundsPerDifficulty; ++round) {
+        GoTo("normal", round, 6, 1);
+        Spawner().CleanTracks();
+        Spawner().CallSpawnEnemies(Position(), 0);
+        PlayOn(25);
+        std::vector<Vec3> places;
+        for (const auto& enemy : Spawner().currentSpawnedEnemies) {
+            const Vec3 place = enemy->GetObject().GetWorldPosition();
+            EXPECT_LT(place.x, hittableLine) << "round " << round;
+            for (const Vec3 other : places) EXPECT_GT((place - other).Length(), 1) << "round " << round;
+            places.push_back(place);
+        }
+    }
+}
+
 TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     auto countGuns = [] {
@@ -314,11 +430,18 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
         AddFightManagers(managers);
     });
     BuildBattlefield();
+    BuildTimeline();
     PlayOn(0.2f);
     Singleton<DynamicMapManager>::get()->SetCurrentMap(*FindAsset<EnvironmentSO>("desert"));
     EnemyUnitModelSO& king = *FindAsset<EnemyUnitModelSO>("boss_king");
     int defeated = 0, bars = 0;
     Spawner().OnDungeonBossDefeated.Add(Spawner(), [&] { ++defeated; });
+
+    auto& timeline = *Singleton<GlobalLevelTimelineManager>::get();
+    bool isTimeUp = false;
+    timeline.OnTimerLateralFinished.Add(timeline, [&] { isTimeUp = true; });
+    timeline.SetLateralTimer(2);
+    EXPECT_TRUE(PlayUntil([&] { return isTimeUp; }, 3));
 
     Spawner().CallSpawnBossRushBoss(king, {1, 0}, {50, 0});
     EXPECT_TRUE(PlayUntil([&] { return defeated == 1; })) << "he is shot";

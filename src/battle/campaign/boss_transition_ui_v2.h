@@ -3,7 +3,6 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 
-
 // The soldier against a great boss: all goes dark, and both rise behind a band with the boss's title. It ends
 // like the sliding banner does.
 class BossTransitionUIV2 : public Component {

@@ -3,11 +3,11 @@
 #include <fmt/format.h>
 
 #include "battle/campaign/global_level_manager.h"
+#include "battle/fight_scene.h"
 #include "battle/units/player_battle_manager.h"
+#include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
-#include "battle/fight_scene.h"
-#include "engine/interface/screens.h"
 #include "widgets/canvas_order.h"
 
 namespace {

@@ -1,19 +1,11 @@
 #pragma once
 
-#include "engine/interface/build.h"
-#include "framework/serializable_data_asset.h"
+#include "engine/objects/object.h"
 
-class ViewContainer;
+class Group;
 
-// What a beaten player may do better.
-class DefeatTipSO : public SerializableDataAsset {
-public:
-    std::string icon, message;
-
-    void Fields(FieldList& fields) override;
-};
-
-// After a defeat the screen goes black for a moment, and then, not after each one, some tips come.
+// After a defeat the screen goes black for a moment, and then, not after each one, the window "Defeat" comes
+// with some tips.
 class DefeatMessagesUI : public Component {
 public:
     float secondsToReapearTipsPanel = 120;
@@ -21,28 +13,17 @@ public:
 
     void Wake() override;
 
-    void SetLostMessages() { StartRoutine(LostMessagesCoroutine()); }
+    void SetLostMessages();
     void HideTipsPanel();
 
 private:
-    void BuildScene(Frame& panel);
-
-    void SetFightDistant(bool isDistant);
     Routine LostMessagesCoroutine();
+    bool AreTipsWanted() const;
     Routine ShowTipsSequence();
-    Routine AllowTipsLater();
-    void FillTips();
+    void SetFightDistant();
 
-    Object* defeatCanvas = nullptr;
-    Object* blackCourtainCanvas = nullptr;
     Group* blackCourtainCanvasGroup = nullptr;
-    ViewContainer* background = nullptr;  // darkens the game behind the tips
-    Object* tipsPanel = nullptr;
-    struct Line {
-        Image* icon;
-        Label* message;
-    };
-    std::vector<Line> lines;
+    RoutineHandle blackness;
 };
 
 class DefeatMessagesManager : public Component {

@@ -17,24 +17,29 @@
 #include "records/player/player_tracking.h"
 #include "records/shared.h"
 #include "stats/total_power.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sound_actions.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
-#include "widgets/sound_actions.h"
 
 namespace {
 
 constexpr float secondsToFirstWave = 1.5f;
-constexpr float secondsToWaveAfterLostBoss = 1.5f;
+constexpr float secondsToWaveAfterLostBoss = 1.5f, secondsToWaveBehindPromotion = 0.5f;
 constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
 
 const Sound battleTrack("music_battle"), bossTrack("music_boss");
-const Sound victoryFanfare("victory"), defeatFanfare("defeat");  // fill the silence in which the music changes
+const Sound victoryFanfare("victory"),
+    defeatFanfare("defeat");  // fill the silence in which the music changes
 
 // "Normal_03_07", as the reports about battles name a place.
 std::string Describe(const GlobalLevelProgression& position) {
     return fmt::format("{}_{:02}_{:02}", position.currentLevelDifficulty->difficultyName,
                        position.currentRound, position.currentStage);
 }
+
+// An offer of the shop, over which no tips must come.
+bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
 GlobalLevelTimelineManager& Timeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
 
@@ -286,7 +291,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
             return !notice || notice->messageDone || Now().gameTime >= latest;
         });
     }
-    if (auto* tips = Singleton<DefeatMessagesManager>::get()) tips->ShowDefeatMessages();
+    if (!IsPromotionShowing()) Singleton<DefeatMessagesManager>::get()->ShowDefeatMessages();
     co_await Seconds(0.5f);
 
     canDie = false;
@@ -315,7 +320,7 @@ void GlobalLevelManager::PinBelowBoss() {
     position.canAdvanceWave = false;
     position.currentWave = globalLevelWaves - 1;
     Timeline().SetBossPanel();
-    CallNextWave(secondsToWaveAfterLostBoss);
+    CallNextWave(IsPromotionShowing() ? secondsToWaveBehindPromotion : secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();
 }
 

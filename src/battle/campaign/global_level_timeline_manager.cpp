@@ -8,16 +8,16 @@
 
 #include "battle/campaign/boss_button_effects.h"
 #include "battle/campaign/wave_strip.h"
+#include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
-#include "engine/color_text.h"
-#include "framework/game_speed.h"
-#include "widgets/sounds.h"
-#include "battle/fight_scene.h"
 #include "engine/clock.h"
+#include "engine/color_text.h"
 #include "engine/interface/screens.h"
+#include "framework/game_speed.h"
 #include "widgets/canvas_order.h"
+#include "widgets/sounds.h"
 
 namespace {
 
@@ -41,9 +41,12 @@ void BuildTimeline() {
     CreateCanvas("Stage", canvas_order::fightDisplays, [](Object& canvas) {
         const Place fight = {Stretch(), Top(0, fightHeight)};
         auto& banner = AddBox(canvas, fight, "Fight").GetObject().Add<BossTransitionUI>();
-        auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline").GetObject().Add<GlobalLevelTimelineUIManager>();
+        auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline")
+                          .GetObject()
+                          .Add<GlobalLevelTimelineUIManager>();
         strip.bossTransitionUI = banner;
-        strip.greatBossTransitionUI = AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
+        strip.greatBossTransitionUI =
+            AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
         canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
     });
 }
@@ -53,7 +56,8 @@ void BuildTimeline() {
 void GlobalLevelTimelineUIManager::Wake() {
     textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
     textDifficulty->capitals = true;
-    buttonProgressionrewards = &AddBox(*this, {Middle(rewardsSize), Top(-4, rewardsSize)}, "Reward track").GetObject();
+    buttonProgressionrewards =
+        &AddBox(*this, {Middle(rewardsSize), Top(-4, rewardsSize)}, "Reward track").GetObject();
     timelineBar = &AddBox(*this, belowTheName, "Waves").GetObject().Add<WaveStrip>();
     BuildBossTimer();
     BuildRetryButton();
@@ -71,7 +75,8 @@ void GlobalLevelTimelineUIManager::BuildBossTimer() {
 
 void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
-    infiniteCycleCircle = &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
+    infiniteCycleCircle =
+        &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
     infiniteCycleCircle->SetActive(false);
     buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(92, 4)});
     Image& glow = AddImage(*buttonRetryBoss, Center(120, 120), frames::disc);
@@ -84,9 +89,9 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossButtonEffects->redCircle = ring;
     bossButtonEffects->redCircle2 = secondRing;
     bossButtonEffects->StopEffects();
-    timerBossHelper =
-        &AddLabel(*bossPanel, {Right(0, 150), Middle(60, 6)}, "FIGHT\nTHE BOSS", {24, theme::text}, Align::Left)
-             .GetObject();
+    timerBossHelper = &AddLabel(*bossPanel, {Right(0, 150), Middle(60, 6)}, "FIGHT\nTHE BOSS",
+                                {24, theme::text}, Align::Left)
+                           .GetObject();
     timerBossHelper->SetActive(false);
     bossPanel->SetActive(false);
 
@@ -136,7 +141,8 @@ float GlobalLevelTimelineUIManager::MeasureName() const {
     std::string shown = textDifficulty->text;
     // The colour's tags stay as they are.
     const std::size_t begin = shown.find('>'), end = shown.find("</");
-    std::transform(&shown[begin], &shown[end], &shown[begin], [](unsigned char letter) { return std::toupper(letter); });
+    std::transform(&shown[begin], &shown[end], &shown[begin],
+                   [](unsigned char letter) { return std::toupper(letter); });
     return std::min(MeasureText(shown, textDifficulty->style).x, stripWidth);
 }
 

@@ -17,7 +17,7 @@ public:
     Ref<BossTransitionUI> bossTransitionUI;
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
     float secondsToDefeatBoss = 30;
-    Button* buttonRetryBoss = nullptr;  // lessons may hold it back
+    Button* buttonRetryBoss = nullptr;           // lessons may hold it back
     Object* buttonProgressionrewards = nullptr;  // the place beside the name, for the reward track's button
 
     Event<> OnRetryBossClicked;
@@ -70,7 +70,7 @@ private:
     Object* bossPanel = nullptr;
     BossButtonEffects* bossButtonEffects = nullptr;
     Object* infiniteCycleCircle = nullptr;  // the waves come round and round
-    Object* timerBossHelper = nullptr;  // says what the button does
+    Object* timerBossHelper = nullptr;      // says what the button does
 
     Object* lateralTimer = nullptr;
     Label* lateralTimerText = nullptr;

@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
+#include "battle/fight_scene.h"
+#include "engine/content/named_asset.h"
 #include "player/unlocking_manager.h"
 #include "records/battle/environments.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
-#include "engine/content/named_asset.h"
-#include "battle/fight_scene.h"
 
 namespace {
 

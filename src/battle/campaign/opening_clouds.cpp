@@ -64,5 +64,6 @@ public:
 }  // namespace
 
 void BuildOpeningClouds() {
-    CreateCanvas("Opening clouds", canvas_order::fightCover, [](Object& canvas) { canvas.Add<OpeningCloudsAction>(); });
+    CreateCanvas("Opening clouds", canvas_order::fightCover,
+                 [](Object& canvas) { canvas.Add<OpeningCloudsAction>(); });
 }

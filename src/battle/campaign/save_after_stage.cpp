@@ -16,7 +16,8 @@ public:
 
 private:
     void SaveSoon() {
-        if (GetPlayerData()->globalLevelProgression.currentStage == 1) return;  // a new round is left to the timer
+        if (GetPlayerData()->globalLevelProgression.currentStage == 1)
+            return;  // a new round is left to the timer
         SaveAllCoroutine.Stop();
         SaveAllCoroutine = StartRoutine(TryForceSaveAll());
     }

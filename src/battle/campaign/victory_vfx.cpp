@@ -5,9 +5,9 @@
 
 namespace {
 
-constexpr TextStyle letters = {150, theme::number};
+constexpr TextStyle letters = {136, theme::number};
 constexpr float fall = 400;   // units, while it fades
-constexpr float lift = -85;   // from the middle of the fight: below it the fallen boss is seen
+constexpr float lift = -170;  // from the middle of the fight: below it the fallen boss is seen
 
 // Where the stars land, around the lettering.
 constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -110}, {-140, 150}, {0, -125},

@@ -4,12 +4,12 @@
 #include <limits>
 
 #include "battle/campaign/global_level_manager.h"
+#include "battle/fight_scene.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/units/player_movement_manager.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
-#include "battle/fight_scene.h"
 
 namespace {
 

@@ -30,8 +30,8 @@ public:
     std::vector<Ref<DynamicMapLayerSection>> LayerSpritesList;
     float currentLayerLength = 0;
     float layerParentYOffset = 0;
-    int order = 0;  // among the visuals of the world
-    Color light;    // that lies on all of it,
+    int order = 0;                                  // among the visuals of the world
+    Color light;                                    // that lies on all of it,
     const std::vector<std::string>* lit = nullptr;  // but for the lights of these pictures
 
     void AddMapSprite(const std::string& mapSprite);

@@ -1,12 +1,12 @@
 #include "battle/map/dynamic_map_manager.h"
 
 #include "battle/campaign/global_level_manager.h"
-#include "battle/units/player_battle_manager.h"
-#include "records/battle/campaign.h"
-#include "engine/content/named_asset.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/map/weather.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/content/named_asset.h"
+#include "records/battle/campaign.h"
 
 namespace {
 

@@ -1,10 +1,10 @@
 #include "battle/map/fade_system.h"
 
-#include "engine/interface/canvas.h"
-#include "engine/objects/tween.h"
 #include "battle/fight_scene.h"
 #include "engine/interface/build.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
 #include "widgets/canvas_order.h"
 
 FadeSystem& BuildFade() {

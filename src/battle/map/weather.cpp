@@ -3,11 +3,11 @@
 #include <cmath>
 
 #include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
 #include "records/battle/environments.h"
-#include "battle/fight_scene.h"
 
 namespace {
 
@@ -29,10 +29,7 @@ float Wrap(float value, float begin, float length) {
 
 void Weather::Wake() { order = draw_order::weather; }
 
-void Weather::Update() {
-    way += GetFightPace().currentMapSpeed * GetTarselTimeScale() *
-           Now().frameSeconds;
-}
+void Weather::Update() { way += GetFightPace().currentMapSpeed * GetTarselTimeScale() * Now().frameSeconds; }
 
 void Weather::Draw(Painter& painter) {
     const auto* map = Singleton<DynamicMapManager>::get();

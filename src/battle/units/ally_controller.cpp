@@ -1,5 +1,7 @@
 #include "battle/units/ally_controller.h"
 
+#include "battle/blows.h"
+#include "battle/draw_order.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/gear_manager.h"
 #include "battle/units/player_battle_manager.h"
@@ -17,8 +19,6 @@
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
-#include "battle/draw_order.h"
-#include "battle/blows.h"
 
 namespace {
 
@@ -29,8 +29,9 @@ constexpr float recoverySeconds = 1;
 constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
-constexpr float hitKnock = 0.14f;         // backwards, in world units
-constexpr float fallForward = 1.1f, fallSeconds = 0.4f;  // his feet fly up: he lies clear of who stands behind
+constexpr float hitKnock = 0.14f;  // backwards, in world units
+constexpr float fallForward = 1.1f,
+                fallSeconds = 0.4f;       // his feet fly up: he lies clear of who stands behind
 constexpr float hitKnockSeconds = 0.05f;  // and as long to return
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }

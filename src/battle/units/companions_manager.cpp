@@ -2,9 +2,9 @@
 
 #include "battle/units/companion_controller.h"
 #include "battle/units/player_battle_manager.h"
-#include "records/player/player.h"
-#include "records/characters/companions.h"
 #include "engine/content/content.h"
+#include "records/characters/companions.h"
+#include "records/player/player.h"
 
 void BuildCompanions() {
     Create("Companions", nullptr, [](Object& object) { object.Add<CompanionsManager>(); });

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "battle/battle_events.h"
+#include "battle/blows.h"
 #include "battle/draw_order.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
@@ -21,7 +22,6 @@
 #include "visuals/force.h"
 #include "visuals/unit_avatar.h"
 #include "widgets/sounds.h"
-#include "battle/blows.h"
 
 namespace {
 
@@ -45,8 +45,8 @@ constexpr float deathPace = 1.5f, lastDeathPace = 2.1f;
 constexpr float trampleDistance = 1.9f;  // a corpse so near to the soldier lies under his companions' feet
 
 // A boss is blown through the air ahead of the party, and bursts over the far end of the road.
-constexpr Vec3 bossEnd = {5.1f, 0.9f};
-constexpr float bossFlightSeconds = 0.8f, bossTumble = -38;  // degrees
+constexpr Vec3 bossEnd = {4.4f, 0.6f};
+constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
 constexpr int eyeFadeStep = 4;          // of 255, each time
@@ -284,7 +284,8 @@ void EnemyController::FlyOff() {
     tween::MoveLocalY(*unitBody, bossEnd.y, bossFlightSeconds).SetEase(Ease::OutQuad);
     tween::Rotate(*unitBody, bossTumble, bossFlightSeconds).SetEase(Ease::OutQuad);
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;
-    if (death && death->animation) death->timeScale = (death->animation->length - vanishSeconds) / bossFlightSeconds;
+    if (death && death->animation)
+        death->timeScale = (death->animation->length - vanishSeconds) / bossFlightSeconds;
 }
 
 void EnemyController::LeaveRemains() {
@@ -293,6 +294,7 @@ void EnemyController::LeaveRemains() {
         Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition(), &effects->GetObject());
     }
     if (enemyModelSO->IsBlockade && blockadeAfterPrefab) {
+        PlayOneShotMiddle(bossBurstSound);
         Create(Prefab("blockade_blast"), entityCenterPosition->GetWorldPosition());
         FeelBlow(Blow::Heavy);
         PlaceAsBlockade(Create(blockadeAfterPrefab, place));
@@ -323,7 +325,8 @@ Routine EnemyController::DieSequence() {
 
 bool EnemyController::IsCorpseDone() const {
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;
-    if (!death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds) return true;
+    if (!death || death->IsComplete() || death->animation->length - death->trackTime < vanishSeconds)
+        return true;
     const bool hasFallen = death->trackTime > death->animation->length / 2;
     return hasFallen && !enemyModelSO->IsBoss && MeasureDistanceToSoldier() < trampleDistance;
 }

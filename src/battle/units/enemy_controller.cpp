@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/blows.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
@@ -13,7 +14,6 @@
 #include "visuals/figure_templates.h"
 #include "visuals/force.h"
 #include "visuals/unit_avatar.h"
-#include "battle/blows.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -37,7 +37,12 @@ constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
-void ShowCriticalHit(const Object& center) { Create(Prefab("critical_hit"), center.GetWorldPosition()); }
+const Sound criticalSound("impact_critical");
+
+void ShowCriticalHit(const Object& center) {
+    Create(Prefab("critical_hit"), center.GetWorldPosition());
+    PlayOneShotImpacts(criticalSound);
+}
 
 }  // namespace
 
@@ -303,6 +308,7 @@ void EnemyController::ShowWear() {
     if (damageStates[state]->IsActive()) return;
     for (int i = 0; i < states; ++i) damageStates[i]->SetActive(i == state);
     Create(deathParticlesPrefab, entityCenterPosition->GetWorldPosition());
-    PlayOneShotMiddle(enemyModelSO->DeathSoundsList.empty() ? nullptr : enemyModelSO->DeathSoundsList.front());
+    PlayOneShotMiddle(enemyModelSO->DeathSoundsList.empty() ? nullptr
+                                                            : enemyModelSO->DeathSoundsList.front());
     FeelBlow(Blow::Light);
 }

@@ -16,7 +16,7 @@ const TextStyle lifeStyle = {0.36f, Color::Hex(0xFFE0DC)};  // world units
 constexpr Vec2 bossSize = {2.5f, 0.46f};
 constexpr float skullSize = 0.72f;
 
-constexpr float rim = 0.05f;        // world units
+constexpr float rim = 0.05f;         // world units
 constexpr float fullSeconds = 0.6f;  // a full bar stays so long before it fades
 constexpr float fadeSeconds = 0.3f;
 
@@ -69,14 +69,15 @@ void HealthBars::Draw(Painter& painter) {
     };
     drawRounded(0, 1, theme::ink, 1);
     drawRounded(rim, _whiteFillBar.fillAmount, theme::text, _whiteFillBar.alpha);
-    drawRounded(rim, _fillBar.fillAmount, isBoss || _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy,
-                _fillBar.alpha);
+    drawRounded(rim, _fillBar.fillAmount,
+                isBoss || _fillBar.fillAmount < lowHealth ? theme::danger : theme::buy, _fillBar.alpha);
     if (!_lifeText.empty()) {
         const float baseLine = isBoss ? CapitalHeight(lifeStyle) / 2 : size.y * -0.5f - rim;
         painter.Write(_lifeText, {0, baseLine}, lifeStyle, Align::Center);
     }
     if (isBoss) {
-        painter.Draw(FindPicture("icons/skull"), {{(size.x + skullSize) / -2, skullSize / -2}, {skullSize, skullSize}});
+        painter.Draw(FindPicture("icons/skull"),
+                     {{(size.x + skullSize) / -2, skullSize / -2}, {skullSize, skullSize}});
     }
     painter.transform = before;
 }

@@ -4,20 +4,20 @@
 
 #include "battle/battle_events.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_vfx_manager.h"
+#include "battle/units/unit_prefabs.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
 #include "records/characters/characters.h"
+#include "records/characters/companions.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/player_statistics_upgrade_manager.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
-#include "battle/fight_scene.h"
-#include "battle/units/unit_prefabs.h"
-#include "records/characters/companions.h"
 
 namespace {
 
@@ -25,11 +25,12 @@ constexpr float secondsPerVeteranPoint = 60;
 constexpr int lastVeteranPointAt = 9999;
 
 // World units. Around the soldier, with whom they walk: none hides another's face, or his gun.
-constexpr Vec3 companionPlaces[] = {{-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.25f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
+constexpr Vec3 companionPlaces[] = {
+    {-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.25f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
 
-constexpr float attackLine = 6.7f;  // at the edge of a phone's screen; an enemy left of it can be shot,
+constexpr float attackLine = 6.7f;        // at the edge of a phone's screen; an enemy left of it can be shot,
 constexpr float haltLine = hittableLine;  // keeps the battlefield still once it has halted,
-constexpr float caneLine = -1.2f;   // and is in reach of the cane
+constexpr float caneLine = -1.2f;         // and is in reach of the cane
 
 }  // namespace
 

@@ -1,5 +1,6 @@
 #include "battle/units/player_movement_manager.h"
 
+#include "battle/fight_scene.h"
 #include "battle/map/fade_system.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -11,7 +12,6 @@
 #include "records/battle/environments.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
-#include "battle/fight_scene.h"
 
 namespace {
 

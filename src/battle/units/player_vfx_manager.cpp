@@ -2,13 +2,13 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/victory_vfx.h"
+#include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/drawing/particle_system.h"
-#include "framework/game_speed.h"
-#include "battle/draw_order.h"
-#include "battle/fight_scene.h"
 #include "engine/interface/screens.h"
+#include "framework/game_speed.h"
 #include "widgets/canvas_order.h"
 
 namespace {

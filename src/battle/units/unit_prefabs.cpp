@@ -3,6 +3,7 @@
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/units/ally_controller.h"
+#include "battle/units/battle_unit_controller_eyes_changer.h"
 #include "battle/units/enemy_controller.h"
 #include "battle/units/gear_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
@@ -12,26 +13,27 @@
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "records/player/player_unit.h"
+#include "records/player/resource_kinds.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
 #include "widgets/sounds.h"
-#include "records/player/resource_kinds.h"
-#include "battle/units/battle_unit_controller_eyes_changer.h"
 
 namespace {
 
 constexpr float unitHeight = 2.65f;
-constexpr float soldierStature = 1.15f;  // he stands out among his companions
+constexpr float soldierStature = 1.15f;         // he stands out among his companions
+constexpr Vec3 soldierNumbers = {-0.5f, 1.1f};  // they stay below his bar
 constexpr float wallHeight = 3.75f;
-constexpr float wallFoot = 0.82f;  // where it stands in its drawing
+constexpr float wallFoot = 0.82f;    // where it stands in its drawing
 constexpr float wallForward = 0.7f;  // it bars the near lanes too
 constexpr int wallStates = 3, wallEyes = 3;
 
 const NamedAsset<PlayerUnitModelSO> soldierModel("soldier");
 const NamedAsset<GearTypeSO> weaponType("weapon");
-const NamedAsset<WeaponBehaviourTypeSO> linearFire("linear"), burstFire("burst"), continuousFire("continuous");
+const NamedAsset<WeaponBehaviourTypeSO> linearFire("linear"), burstFire("burst"),
+    continuousFire("continuous");
 const Sound biteSound("zombie_bite"), spitSound("zombie_spit");
 
 Object& AddPart(Object& parent, const std::string& name, Vec2 position, const Template& build = {}) {
@@ -66,8 +68,7 @@ EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
     auto& enemy = object.Add<EnemyController>();
     FurnishUnit(feet, enemy, height);
     enemy.movementAndTimeConfigurationSO = &GetFightPace();
-    enemy.droppedResourceInstance =
-        std::make_shared<ResourceAmount>(kinds::gold, IdleNumber());
+    enemy.droppedResourceInstance = std::make_shared<ResourceAmount>(kinds::gold, IdleNumber());
     enemy.zombieBiteAudioClip = biteSound;
     enemy.zombieSpitAudioClip = spitSound;
     enemy.hitSplash = Prefab("slime_drops");
@@ -92,15 +93,17 @@ void FurnishSpitter(Object& zombie) {
 // --- Blockades ---
 
 struct Blockade {
-    std::string name;  // of its prefab and its pictures
+    std::string name;           // of its prefab and its pictures
     const char *chip, *debris;  // what flies off at a hit, and at its end
 };
-const Blockade blockades[] = {{"barricade", "splinter", "splinters"}, {"barricade_scrap", "scrap_chip", "scrap_burst"}};
+const Blockade blockades[] = {{"barricade", "splinter", "splinters"},
+                              {"barricade_scrap", "scrap_chip", "scrap_burst"}};
 
 // Blockades hang large and deep below their section of the ground; this brings them up to the street.
 Object& AddStreetLevel(Object& blockade) {
     constexpr float size = EnemyController::blockadeSize;
-    Object& street = AddPart(blockade, "Street", Vec2{0, -EnemyController::blockadeY - streetHeight - wallForward} * (1 / size));
+    Object& street = AddPart(blockade, "Street",
+                             Vec2{0, -EnemyController::blockadeY - streetHeight - wallForward} * (1 / size));
     street.scale = {1 / size, 1 / size};
     return street;
 }
@@ -130,7 +133,8 @@ void FurnishBlockade(Object& object, const Blockade& blockade) {
     // Somebody looks out of it.
     auto& changer = object.Add<BattleUnitControllerEyesChanger>();
     for (int pair = 1; pair <= wallEyes; ++pair) {
-        changer.eyes.push_back(AddWall(*enemy.unitBody, "eyes_" + std::to_string(pair), draw_order::units + 1));
+        changer.eyes.push_back(
+            AddWall(*enemy.unitBody, "eyes_" + std::to_string(pair), draw_order::units + 1));
     }
 }
 
@@ -167,6 +171,7 @@ void FurnishSoldier(Object& object) {
     stature.scale = {soldierStature, soldierStature};
     FurnishUnit(stature, soldier, unitHeight);
     soldier.healthBar->hidesWhenFull = true;
+    soldier.textDamagePosition->position = soldierNumbers;
     soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
     soldier.shadowSpriteRenderer = AddShadow(stature, 1.6f);
     soldier.movementAndTimeConfigurationSO = &GetFightPace();

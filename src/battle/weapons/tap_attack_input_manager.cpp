@@ -3,13 +3,13 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
+#include "engine/content/prefab.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
+#include "engine/interface/screens.h"
 #include "engine/interface/touch.h"
 #include "records/battle/tap_power.h"
 #include "records/player/player.h"
-#include "engine/content/prefab.h"
-#include "engine/interface/screens.h"
 #include "widgets/canvas_order.h"
 
 namespace {

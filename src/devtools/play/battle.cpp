@@ -5,11 +5,13 @@
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
+#include "battle/units/companions_manager.h"
 #include "battle/units/player_battle_manager.h"
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
+#include "records/characters/companions.h"
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
@@ -185,7 +187,55 @@ std::string LetSoldierFall() {
     return soldier->isPlayerAlreadyDead ? "" : "he stands";
 }
 
+std::string WoundEnemies(const std::string& percent) {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    int lost = 0;
+    if (std::sscanf(percent.c_str(), "%d", &lost) != 1) return "no number: " + percent;
+    if (!spawner) return "there is no fight";
+    // A copy: the dead leave the list.
+    for (const Ref<BattleUnitController>& enemy : std::vector(spawner->currentSpawnedEnemies)) {
+        if (enemy) enemy->TakeDamage(enemy->healthInstance.RealValue * Big(lost / 100.0), false);
+    }
+    return {};
+}
+
+std::string GoToDifficulty(const std::string& name) {
+    auto* difficulty = FindAsset<GlobalLevelDifficultySO>(name);
+    GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
+    if (!difficulty || !position) return "no difficulty: " + name;
+    position->currentLevelDifficulty = difficulty;
+    return {};
+}
+
+std::string CallBoss() {
+    auto* campaign = Singleton<GlobalLevelManager>::get();
+    if (!campaign || campaign->fightingBoss) return "no boss can be called now";
+    PlayerBattleManager::GetPosition()->currentWave = wavesPerStage - 1;
+    campaign->RetryBoss();
+    return {};
+}
+
+std::string GatherParty() {
+    auto* manager = Singleton<CompanionsManager>::get();
+    if (!manager) return "there is no fight";
+    const std::vector<CompanionSO*> models = AllAssets<CompanionSO>();
+    std::size_t next = 0;
+    for (const auto& slot : GetPlayerData()->companionPlayerConfiguration.slots) {
+        slot->companionInstance = models[next++ % models.size()]->GetNewInstance();
+        slot->isFilled = true;
+    }
+    manager->UpdateGameplayCompanions();
+    return {};
+}
+
 const RegisteredCommand commands[] = {
+    {"difficulty hard", "the next `stage` lies in it",
+     [](const Words& words) { return GoToDifficulty(words[0]); }},
+    {"boss", "skips the waves before him", [](const Words&) { return CallBoss(); }},
+    {"wound 40", "every enemy loses so many percent of his life",
+     [](const Words& words) { return WoundEnemies(words[0]); }},
+    {"party", "stand-ins fill all places of companions, for pictures",
+     [](const Words&) { return GatherParty(); }},
     {"retry", "reads the tips after a defeat, and tries a lost boss again when stronger",
      [](const Words&) { return Perform(RetryIfWorthIt()); }},
     {"stage 3-7", "puts the player there, before its first wave",

@@ -1,6 +1,7 @@
 #include "engine/interface/button.h"
 
 #include "engine/interface/box.h"
+#include "engine/interface/button_presses.h"
 #include "engine/objects/tween.h"
 
 namespace {
@@ -9,6 +10,11 @@ constexpr float pressedSize = 0.94f;
 constexpr float pressSeconds = 0.06f, releaseSeconds = 0.18f;
 
 }  // namespace
+
+Event<>& OnAnyButtonPressed() {
+    static Event<> event;
+    return event;
+}
 
 void Button::Zoom(float to, float seconds) {
     Box* box = GetObject().Get<Box>();
@@ -21,6 +27,7 @@ void Button::Zoom(float to, float seconds) {
 
 void Button::FingerDown(Vec2) {
     held = true;
+    OnAnyButtonPressed().Raise();
     Zoom(pressedSize, pressSeconds);
     OnPointerDown.Raise();
 }

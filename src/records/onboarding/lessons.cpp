@@ -5,3 +5,8 @@
 const AssetClasses<FunelUnitSO> lessonClasses;
 
 LessonState& GetLessonState() { return Shared<LessonState>(); }
+
+void FunelUnitSO::Fields(FieldList& fields) {
+    ModelSO::Fields(fields);
+    fields("isAboutDefeat", isAboutDefeat);
+}

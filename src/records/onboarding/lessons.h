@@ -6,7 +6,13 @@
 class FunelUnitInstance;
 
 // One guided lesson.
-class FunelUnitSO : public ModelSO<FunelUnitInstance> {};
+class FunelUnitSO : public ModelSO<FunelUnitInstance> {
+public:
+    bool isAboutDefeat =
+        false;  // the first-death lesson: the only one beside which the tips of a defeat come
+
+    void Fields(FieldList& fields) override;
+};
 
 class FunelUnitInstance : public Instance<FunelUnitSO> {
 public:

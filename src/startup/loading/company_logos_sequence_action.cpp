@@ -2,11 +2,15 @@
 
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
+#include "startup/loading/loading_sounds.h"
 #include "startup/services/outside_services.h"
+#include "widgets/sounds.h"
 
 namespace {
 
 constexpr float fadeSeconds = 0.5f;
+
+const Sound publisherChime("logo_publisher"), makerChime("logo_maker");
 
 Group& AddLogo(Parent parent, const std::string& picture, const std::string& name, const std::string& what) {
     Box& place = AddBox(parent, Center(900, 860));
@@ -36,16 +40,19 @@ Routine CompanyLogosSequenceAction::ShowLogin() {
         float alpha;
         Ease ease;
         float seconds;  // to the next step, from the start of this one
-    } steps[] = {{logoPLENTH, 1, Ease::OutQuad, 2.5f},
+        AudioClip* chime = nullptr;
+    } steps[] = {{logoPLENTH, 1, Ease::OutQuad, 2.5f, publisherChime},
                  {logoPLENTH, 0, Ease::Linear, 0.4f},
-                 {logoTARSEL, 1, Ease::Linear, 2.6f},
+                 {logoTARSEL, 1, Ease::Linear, 2.6f, makerChime},
                  {logoTARSEL, 0, Ease::Linear, 0.5f},
                  {whiteCanvas, 0, Ease::Linear, 1.25f}};
     for (const auto& step : steps) {
         if (step.shown == whiteCanvas) {
+            PlayLoadingMusic();
             whiteCanvas->blocksTouches = false;
             if (loadingText) loadingText->SetActive(true);
         }
+        if (step.chime) PlayLoadingSound(step.chime);
         tween::To(*step.shown, &Group::alpha, step.alpha, fadeSeconds).SetEase(step.ease);
         co_await Seconds(step.seconds);
     }

@@ -12,6 +12,7 @@
 #include "startup/loading/company_logos_sequence_action.h"
 #include "startup/loading/initial_check_action.h"
 #include "startup/loading/loading_art.h"
+#include "startup/loading/loading_sounds.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/services/outside_services.h"
 #include "widgets/canvas_order.h"
@@ -52,6 +53,7 @@ void BuildLoadingScreen(Object& screen) {
 const RegisteredScreen loadingScreen("Loading", BuildLoadingScreen, canvas_order::mainScreen);
 
 void BuildLoadingScene() {
+    BuildLoadingSounds();
     Object& screen = CreateScreen("Loading");
     auto& progress = *screen.Get<LoadingManager>();
     CreateScreen("Offline");

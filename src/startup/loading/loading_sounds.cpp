@@ -1,0 +1,53 @@
+#include "startup/loading/loading_sounds.h"
+
+#include "engine/interface/button_presses.h"
+#include "engine/objects/tween.h"
+#include "engine/sound/audio_channel.h"
+#include "framework/single_asset.h"
+#include "platform/preferences.h"
+#include "records/player/settings_player.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float fadeInSeconds = 1;
+
+const Sound menuMusic("music_menu"), buttonSound("button");
+
+// At the very first start nobody has set the switches yet.
+bool IsWanted(const std::string& switchKey) {
+    return !preferences::Has(switchKey) || IsSwitchedOn(switchKey);
+}
+
+class LoadingSounds : public Component {
+public:
+    Ref<AudioChannel> music, effects;
+
+    void Wake() override {
+        music = GetObject().Add<AudioChannel>();
+        effects = GetObject().Add<AudioChannel>();
+        OnAnyButtonPressed().Add(*this, [] { PlayLoadingSound(buttonSound); });
+    }
+};
+
+}  // namespace
+
+void BuildLoadingSounds() {
+    Create("Loading sounds", nullptr, [](Object& object) { object.Add<LoadingSounds>(); });
+}
+
+void PlayLoadingSound(AudioClip* clip) {
+    auto* sounds = Singleton<LoadingSounds>::get();
+    if (sounds && IsWanted(GetSingleAsset<SettingsPlayerSO>()->sfxKey)) sounds->effects->PlayOneShot(clip);
+}
+
+void PlayLoadingMusic() {
+    auto* sounds = Singleton<LoadingSounds>::get();
+    if (!sounds || !IsWanted(GetSingleAsset<SettingsPlayerSO>()->musicKey)) return;
+    AudioChannel& music = *sounds->music;
+    music.clip = menuMusic;
+    music.loop = true;
+    music.volume = 0;
+    music.Play();
+    tween::To(music, &AudioChannel::volume, 1.0f, fadeInSeconds);
+}

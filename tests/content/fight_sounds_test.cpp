@@ -1,0 +1,43 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <thread>
+
+#include "engine/content/content.h"
+#include "engine/sound/audio_clip.h"
+#include "platform/sound_output.h"
+
+namespace {
+
+constexpr double lowestOfAPhone = 400;  // Hz
+
+// Of the left channel's energy, by a high-pass of the second order.
+double MeasureShareOnAPhone(const std::vector<std::int16_t>& samples) {
+    const double step = 2 * std::sin(std::numbers::pi * lowestOfAPhone / sampleRate);
+    double low = 0, band = 0, heard = 0, all = 0;
+    for (std::size_t i = 0; i < samples.size(); i += 2) {
+        low += step * band;
+        const double high = samples[i] - low - std::numbers::sqrt2 * band;
+        band += step * high;
+        heard += high * high;
+        all += static_cast<double>(samples[i]) * samples[i];
+    }
+    return heard / all;
+}
+
+TEST(FightSounds, AreHeardOnThePhonesOwnSpeaker) {
+    LoadContent("content");
+    for (const char* name :
+         {"music_battle", "music_boss", "music_menu", "shot_pistol", "shot_rifle", "shot_shotgun",
+          "impact_bullet", "explosion", "zombie_appear_1", "zombie_bite", "zombie_death_1", "hero_death"}) {
+        const auto samples = FindAsset<AudioClip>(name)->GetSamples();
+        while (!samples->isReady) std::this_thread::yield();
+        printf("%s %.2f peak %d\n", name, MeasureShareOnAPhone(samples->values),
+               *std::ranges::max_element(samples->values));  // X
+        EXPECT_GT(MeasureShareOnAPhone(samples->values), 0.4) << name;
+    }
+}
+
+}  // namespace
