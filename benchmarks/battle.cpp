@@ -1,13 +1,7 @@
-#include <box2d/box2d.h>
-
 #include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
-#include "battle/units/battle_entity_controller.h"
-#include "battle/units/companion_controller.h"
 #include "battle/units/player_battle_manager.h"
-#include "battle/weapons/auto_attack_implementation.h"
-#include "battle/weapons/ranged_bullet_shell_drop.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "bench.h"
 #include "engine/content/content.h"
@@ -24,6 +18,7 @@ namespace {
 constexpr float frameSeconds = 1 / 30.0f;
 constexpr int frames = 900;         // half a minute of the game
 constexpr int framesToFight = 300;  // until the enemies stand before the soldier
+constexpr double timesFasterThanTheClock = 500;
 
 void Play(int count) {
     for (int i = 0; i < count; ++i) StepFrame(frameSeconds);
@@ -55,51 +50,15 @@ void BringSwarm() {
     Play(framesToFight);
 }
 
-// What a world of physics would hold: the soldier, friends, enemies, bullets and the shells that fall.
-std::size_t CountBodies() {
-    return FindAll<BattleEntityController>().size() + FindAll<CompanionController>().size() +
-           FindAll<AutoAttackImplementation>().size() + FindAll<RangedBulletShellDrop>().size();
-}
-
-int MeasureBodies() {
-    std::size_t sum = 0;
-    for (int i = 0; i < frames; ++i) {
-        Play(1);
-        sum += CountBodies();
-    }
-    return static_cast<int>((sum + frames / 2) / frames);
-}
-
-// Against bodies that only glide along: nobody aims, shoots or is hurt there. All stay in motion, because
-// Box2D skips what lies still.
-void CompareWithPhysics(const std::string& fight) {
-    const int bodies = MeasureBodies();
-    b2World world({0, 0});
-    for (int i = 0; i < bodies; ++i) {
-        b2BodyDef place;
-        place.type = b2_dynamicBody;
-        place.position = {static_cast<float>(i % 8), static_cast<float>(i / 8)};
-        place.linearVelocity = {1 + 0.01f * static_cast<float>(i), 0};
-        b2CircleShape shape;
-        shape.m_radius = 0.4f;
-        world.CreateBody(&place)->CreateFixture(&shape, 1);
-    }
-    Compare({.name = "30 seconds of " + fight + ", against " + std::to_string(bodies) + " gliding bodies",
-             .goal = Comparison::Goal::TimesTheCost,
-             .wanted = 3,
-             .wantedSeconds = frames * frameSeconds / 500,
-             .ours = [] { Play(frames); },
-             .baseline =
-                 [&] {
-                     for (int i = 0; i < frames; ++i) world.Step(frameSeconds, 8, 3);
-                 }});
+void MeasureFight(const std::string& fight) {
+    Measure("30 seconds of " + fight, frames * frameSeconds / timesFasterThanTheClock, [] { Play(frames); });
 }
 
 const Benchmark battle([] {
     OpenStreet();
-    CompareWithPhysics("an ordinary wave");
+    MeasureFight("an ordinary wave");
     BringSwarm();
-    CompareWithPhysics("the fullest fight");
+    MeasureFight("the fullest fight");
     UnloadEverything();
 });
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <source_location>
 #include <string>
 
 // One measurement: our way against a plain one that does the same, side by side in one run.
@@ -10,12 +11,18 @@ struct Comparison {
     double wanted;             // at least so many times faster, or at most so many times the cost
     double wantedSeconds = 0;  // at most, when not 0
     std::function<void()> ours, baseline;
+    // For two that need different worlds: each is called before its turn, and is not measured.
+    std::function<void()> beforeOurs = [] {}, beforeBaseline = [] {};
 };
 
 // Runs both in turns, takes the best time of each, and prints the ratio with its goal.
 void Compare(const Comparison& comparison);
 
-// Each file here adds its own: `static const Benchmark drawing([] { ... Compare({...}); });`
+// For what has no plain way beside it: prints the best time with its goal.
+void Measure(const std::string& name, double wantedSeconds, const std::function<void()>& work);
+
+// Each file here adds its own, and `./bench FILE` runs them alone:
+// `static const Benchmark drawing([] { ... Compare({...}); });`
 struct Benchmark {
-    explicit Benchmark(std::function<void()> run);
+    explicit Benchmark(std::function<void()> run, std::source_location place = std::source_location::current());
 };

@@ -2,7 +2,8 @@
 
 #include <algorithm>
 #include <chrono>
-#include <vector>
+#include <filesystem>
+#include <map>
 
 #include "bench.h"
 
@@ -13,8 +14,9 @@ constexpr double roundSeconds = 0.01;  // at least: a single call may be too sho
 
 bool allReached = true;
 
-std::vector<std::function<void()>>& Benchmarks() {
-    static std::vector<std::function<void()>> benchmarks;
+// By the names of their files.
+std::multimap<std::string, std::function<void()>>& Benchmarks() {
+    static std::multimap<std::string, std::function<void()>> benchmarks;
     return benchmarks;
 }
 
@@ -29,30 +31,56 @@ int FindTimes(const std::function<void()>& work) {
     return std::max(1, static_cast<int>(roundSeconds / std::max(1e-9, MeasureSeconds(work, 1))));
 }
 
+void Judge(bool reached) {
+    allReached &= reached;
+    if (!reached) fmt::print("    misses its goal\n");
+}
+
 }  // namespace
 
-Benchmark::Benchmark(std::function<void()> run) { Benchmarks().push_back(std::move(run)); }
+Benchmark::Benchmark(std::function<void()> run, std::source_location place) {
+    Benchmarks().emplace(std::filesystem::path(place.file_name()).stem().string(), std::move(run));
+}
+
+void Measure(const std::string& name, double wantedSeconds, const std::function<void()>& work) {
+    const int times = FindTimes(work);
+    double best = 1e9;
+    for (int i = 0; i < rounds; ++i) best = std::min(best, MeasureSeconds(work, times));
+    fmt::print("{:<62} {:9.3f} ms (goal: at most {} ms)\n", name, best * 1000, wantedSeconds * 1000);
+    Judge(best <= wantedSeconds);
+}
 
 void Compare(const Comparison& comparison) {
-    const int oursTimes = FindTimes(comparison.ours), baselineTimes = FindTimes(comparison.baseline);
+    comparison.beforeOurs();
+    const int oursTimes = FindTimes(comparison.ours);
+    comparison.beforeBaseline();
+    const int baselineTimes = FindTimes(comparison.baseline);
     double ours = 1e9, baseline = 1e9;
     for (int i = 0; i < rounds; ++i) {
+        comparison.beforeOurs();
         ours = std::min(ours, MeasureSeconds(comparison.ours, oursTimes));
+        comparison.beforeBaseline();
         baseline = std::min(baseline, MeasureSeconds(comparison.baseline, baselineTimes));
     }
     const bool wantsFaster = comparison.goal == Comparison::Goal::TimesFaster;
     const double ratio = wantsFaster ? baseline / ours : ours / baseline;
     const bool isQuick = comparison.wantedSeconds == 0 || ours <= comparison.wantedSeconds;
     const bool reached = isQuick && (wantsFaster ? ratio >= comparison.wanted : ratio <= comparison.wanted);
-    allReached &= reached;
     fmt::print("{:<62} {:9.3f} ms {:9.3f} ms {:6.1f}x {} (goal: {} {}x)\n", comparison.name, ours * 1000,
                baseline * 1000, ratio, wantsFaster ? "faster  " : "the cost",
                wantsFaster ? "at least" : "at most", comparison.wanted);
-    if (!reached) fmt::print("    misses its goal\n");
+    Judge(reached);
 }
 
-int main() {
+int main(int count, char** words) {
+    const std::string only = count > 1 ? words[1] : "";
+    if (!only.empty() && !Benchmarks().contains(only)) {
+        fmt::print(stderr, "There is no benchmarks/{}.cpp\n", only);
+        return 2;
+    }
     fmt::print("{:<62} {:>12} {:>12}   ratio\n", "", "ours", "baseline");
-    for (const auto& run : Benchmarks()) run();
+    for (const auto& [file, run] : Benchmarks()) {
+ if (only.empty() || file == only) run();
+}
     return allReached ? 0 : 1;
 }

@@ -1,5 +1,6 @@
 #include "engine/screen.h"
 
+#include "engine/drawing/pictures.h"
 #include "engine/drawing/rasteriser.h"
 #include "engine/drawing/textures.h"
 #include "engine/drawing/visual.h"
@@ -56,6 +57,7 @@ void DrawWithGraphicsCard(const DrawList& list, Window& window) {
 }  // namespace
 
 void DrawScreen(DrawList& list) {
+    KeepPictureBudget();
     DrawWorld(list);
     DrawInterface(list);
 }

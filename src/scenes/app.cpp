@@ -136,26 +136,6 @@ constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UT
 double secondsAway = 0;  // how much longer the wall clock ran than the game
 
 // Answers why nobody can play there, or nothing.
-std::string OpenPlayersFolder(const AppOptions& options) {
-    if (options.headless) TrustTheDisk();
-    std::error_code fault;
-    std::filesystem::create_directories(options.data, fault);
-    if (fault) return fmt::format("{}: {}", options.data, fault.message());
-    if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
-    TheApplication().dataFolder = options.data;
-    if (!options.verbose) OpenLogFile(options.data + "/log.txt");
-    OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
-    preferences::Open(options.data + "/preferences.json");
-    OpenServices(options.data + "/services");
-    if (options.headless) {
-        UseWallClock([before = options.secondsPlayed] {
-            return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);
-        });
-        WaitForHttpInEveryFrame();
-    }
-    return {};
-}
-
 // The process becomes a new game: nothing in memory can survive by mistake.
 void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     const double played = options.secondsPlayed + Now().realTime + secondsAway;
@@ -260,6 +240,26 @@ bool PlayScriptOf(const AppOptions& options) {
 }
 
 }  // namespace
+
+std::string OpenPlayersFolder(const AppOptions& options) {
+    if (options.headless) TrustTheDisk();
+    std::error_code fault;
+    std::filesystem::create_directories(options.data, fault);
+    if (fault) return fmt::format("{}: {}", options.data, fault.message());
+    if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
+    TheApplication().dataFolder = options.data;
+    if (!options.verbose) OpenLogFile(options.data + "/log.txt");
+    OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
+    preferences::Open(options.data + "/preferences.json");
+    OpenServices(options.data + "/services");
+    if (options.headless) {
+        UseWallClock([before = options.secondsPlayed] {
+            return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);
+        });
+        WaitForHttpInEveryFrame();
+    }
+    return {};
+}
 
 int RunApp(const AppOptions& options) {
     if (options.help) {

@@ -27,5 +27,8 @@ struct AppOptions {
 // Answers what cannot be read, or nothing.
 std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options);
 
+// Points all that the game keeps on a device at the folder of the options. Answers why it cannot, or nothing.
+std::string OpenPlayersFolder(const AppOptions& options);
+
 // Runs the game to its end; the process's exit code.
 int RunApp(const AppOptions& options);

@@ -119,6 +119,19 @@ TEST(SharpSizes, FollowWhatStandsStillAndLeaveMotionAlone) {
     EXPECT_EQ(sizes.Choose(1.3f), 1);
 }
 
+TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {
+    const Picture& coin = FindPicture("icons/coin");
+    for (float pixels = 500; pixels < 680; pixels += 4) {
+        for (int frame = 0; frame < 2; ++frame) {
+            KeepPictureBudget();
+            BeginPainting();
+            Sharpen(coin, pixels / std::max(coin.box.size.x, coin.box.size.y));
+            ASSERT_FALSE(GetTexture(Sharpen(coin, 1).texture).image.pixels.empty());
+        }
+    }
+    EXPECT_EQ(ListPassingPages().size(), mostPicturePages);
+}
+
 TEST(Pictures, OfLeftPlacesAreFreedAndComeBack) {
     const auto isFree = [](TextureId texture) { return GetTexture(texture).image.pixels.empty(); };
     const Picture& sky = FindPicture("places/city/sky_1");

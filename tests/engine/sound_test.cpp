@@ -35,6 +35,22 @@ float LoudestOfNext(Mixer& mixer, float seconds) {
     return std::ranges::max(output, {}, [](float value) { return std::abs(value); });
 }
 
+TEST(Music, OnlyTheLastPiecesAreKept) {
+    struct Minute : AudioClip {
+        float GetSeconds() const override { return 60; }
+        Recipe GetRecipe() const override { return [] { return std::vector<float>(2); }; }
+    } pieces[4];
+    std::vector<std::weak_ptr<const ClipSamples>> made;
+    for (Minute& piece : pieces) {
+        const auto samples = piece.GetSamples();
+        while (!samples->isReady) std::this_thread::yield();
+        made.push_back(samples);
+    }
+    EXPECT_TRUE(made[0].expired() && made[1].expired());
+    EXPECT_EQ(pieces[2].GetSamples(), made[2].lock());
+    EXPECT_TRUE(pieces[0].GetSamples());
+}
+
 }  // namespace
 
 TEST(Sound, EveryClipIsHeardAndNoneIsCutOff) {

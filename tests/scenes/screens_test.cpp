@@ -10,11 +10,12 @@
 
 namespace {
 
-// Opens every screen of the game on a phone, a long phone and a tablet.
+// Opens every screen on a phone, a long phone and a tablet. Windows need a player: tests/play/scenes has one.
 TEST(ScreensTest, EveryScreenFitsEveryShape) {
     LoadContent("content");
     for (const Vec2 shape : {Vec2{1080, 1920}, Vec2{1080, 2400}, Vec2{1440, 1920}}) {
         for (const RegisteredScreen* screen : ListScreens()) {
+            if (screen->isWindow) continue;
             SetScreenSize(shape);
             CreateScreen(screen->name);
             StepFrame(0.02f);

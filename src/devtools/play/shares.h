@@ -70,11 +70,20 @@ struct RegisteredHabit {
     Routine (*act)();
 };
 
-// A control that leads towards the main fight, as every "Close" and "Back" does.
+// A control that leads towards the main fight, as every "Close", "Back", "OK" and "Cancel" does.
 struct RegisteredWayBack {
     explicit RegisteredWayBack(std::string name);
 
     std::string name;  // its path
+};
+
+// `survey` opens every window by its name. One that must be handed something first says here how it is opened;
+// one without `open` belongs to a side mode, whose own scripts look at it.
+struct RegisteredVisit {
+    explicit RegisteredVisit(std::string name, std::function<void()> open = {});
+
+    std::string name;  // of the screen
+    std::function<void()> open;
 };
 
 // All of one of these kinds, by name.

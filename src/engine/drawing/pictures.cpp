@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <deque>
 #include <fstream>
+#include <functional>
 #include <future>
 #include <map>
 #include <memory>
@@ -21,6 +22,7 @@ namespace {
 
 constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
 constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
+constexpr float busyPage = 0.25f;  // with this share in sight, drawing it anew would only fill another
 
 struct Drawn {
     Bitmap image;
@@ -73,13 +75,13 @@ const SvgDrawing* FindDrawing(std::string_view name) {
     return drawing.get();
 }
 
-Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn) {
+Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn, Stay stay) {
     Picture picture;
     picture.drawing = drawing.area;
     picture.scale = scale;
     if (drawn.image.pixels.empty()) return picture;
     const int width = drawn.image.width, height = drawn.image.height;
-    const AtlasPlace place = AddToAtlas(std::move(drawn.image));
+    const AtlasPlace place = AddToAtlas(std::move(drawn.image), stay);
     const Bitmap& atlas = GetTexture(place.texture).image;
     const Vec2 pixel = {1 / static_cast<float>(atlas.width), 1 / static_cast<float>(atlas.height)};
     picture.texture = place.texture;
@@ -93,29 +95,47 @@ Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn) {
 Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float scale) {
     Drawn drawn;
     drawn.image = drawing.Rasterize(group, scale, drawn.corner);
-    return MakePicture(drawing, scale, std::move(drawn));
+    return MakePicture(drawing, scale, std::move(drawn), Stay::Lasting);
 }
 
 bool IsWholeTexture(const Picture& picture) {
     return picture.uvMin == Vec2{0, 0} && picture.uvMax == Vec2{1, 1};
 }
 
-// Large copies have textures of their own. Those of places that the player has left go.
-void FreeUnseen() {
+void ForgetCopies(const std::function<bool(const SharpPicture::Copy&)>& goes) {
     for (SharpPicture& sharp : TheLibrary().sharpPictures) {
         for (int i = static_cast<int>(sharp.copies.size()) - 1; i >= 0; --i) {
-            const auto& [picture, lastPainting] = sharp.copies[i];
-            if (lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(picture)) continue;
-            RemoveTexture(picture.texture);
+            if (!goes(sharp.copies[i])) continue;
             sharp.copies.erase(sharp.copies.begin() + i);
             sharp.sizes.Forget(i);
         }
     }
 }
 
+// Large copies have textures of their own. Those of places that the player has left go.
+void FreeUnseen() {
+    ForgetCopies([](const SharpPicture::Copy& copy) {
+        if (copy.lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(copy.picture)) return false;
+        RemoveTexture(copy.picture.texture);
+        return true;
+    });
+}
+
+// For each texture, the share of it that the last picture of the screen showed.
+std::map<TextureId, float> MeasureSharesInSight() {
+    std::map<TextureId, float> shares;
+    for (const SharpPicture& sharp : TheLibrary().sharpPictures) {
+        for (const auto& [picture, lastPainting] : sharp.copies) {
+            const Vec2 part = picture.uvMax - picture.uvMin;
+            if (lastPainting == CountPaintings()) shares[picture.texture] += part.x * part.y;
+        }
+    }
+    return shares;
+}
+
 const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale) {
     const bool isReady = sharp.ahead.valid() && sharp.aheadScale == scale;
-    Picture made = MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale));
+    Picture made = MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale), Stay::Passing);
     made.sharpness = sharpness;
     if (IsWholeTexture(made)) FreeUnseen();
     sharp.sizes.AddMade(scale);
@@ -188,4 +208,15 @@ void DrawAhead(const Picture& picture, float scale) {
     } else if (sharp.ahead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
         AddCopy(sharp, picture.sharpness, sharp.aheadScale);
     }
+}
+
+void KeepPictureBudget() {
+    if (ListPassingPages().size() <= mostPicturePages) return;
+    std::map<TextureId, float> inSight = MeasureSharesInSight();
+    // Not the newest, which is still being filled.
+    const TextureId page = *std::ranges::min_element(ListPassingPages().begin(), ListPassingPages().end() - 1, {},
+                                                     [&](TextureId page) { return inSight[page]; });
+    if (inSight[page] > busyPage) return;
+    ForgetCopies([page](const SharpPicture::Copy& copy) { return copy.picture.texture == page; });
+    RemovePassingPage(page);
 }

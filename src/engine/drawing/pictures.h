@@ -35,3 +35,8 @@ const Picture& Sharpen(const Picture& picture, float scale);
 // The same for what may soon come into view: another thread draws what is large, so that the game never
 // waits.
 void DrawAhead(const Picture& picture, float scale);
+
+// Between two frames: while the sharp copies take more atlas pages than this, the page with the least in sight is
+// given up. What is still needed of it is drawn anew.
+constexpr std::size_t mostPicturePages = 4;  // 8 MB each
+void KeepPictureBudget();

@@ -26,11 +26,16 @@ struct Shelf {
     TextureId texture;
     int y, height, filled;
 };
-std::vector<Shelf> shelves;
-TextureId openAtlas = 0;
-int openAtlasFilled = 0;
+struct Atlas {
+    std::vector<TextureId> pages;
+    std::vector<Shelf> shelves;
+    int lastPageFilled = atlasHeight;
 
-Shelf& FindShelf(int width, int height) {
+    Shelf& FindShelf(int width, int height);
+};
+Atlas lastingAtlas, passingAtlas;
+
+Shelf& Atlas::FindShelf(int width, int height) {
     Shelf* best = nullptr;
     for (Shelf& shelf : shelves) {
         const bool fits = shelf.filled + width <= atlasWidth && height <= shelf.height;
@@ -38,12 +43,12 @@ Shelf& FindShelf(int width, int height) {
             best = &shelf;
     }
     if (best) return *best;
-    if (openAtlas == 0 || openAtlasFilled + height > atlasHeight) {
-        openAtlas = AddTexture(Bitmap(atlasWidth, atlasHeight));
-        openAtlasFilled = 1;
+    if (lastPageFilled + height > atlasHeight) {
+        pages.push_back(AddTexture(Bitmap(atlasWidth, atlasHeight)));
+        lastPageFilled = 1;
     }
-    shelves.push_back({openAtlas, openAtlasFilled, height, 1});
-    openAtlasFilled += height;
+    shelves.push_back({pages.back(), lastPageFilled, height, 1});
+    lastPageFilled += height;
     return shelves.back();
 }
 
@@ -75,9 +80,9 @@ void RemoveTexture(TextureId texture) {
     freeTextures.push_back(texture);
 }
 
-AtlasPlace AddToAtlas(Bitmap image) {
+AtlasPlace AddToAtlas(Bitmap image, Stay stay) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
-    Shelf& shelf = FindShelf(image.width + 1, image.height + 1);
+    Shelf& shelf = (stay == Stay::Lasting ? lastingAtlas : passingAtlas).FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
     shelf.filled += image.width + 1;
     Texture& atlas = GetTexture(shelf.texture);
@@ -86,4 +91,13 @@ AtlasPlace AddToAtlas(Bitmap image) {
     }
     atlas.MarkChanged(place.y, place.y + image.height);
     return place;
+}
+
+const std::vector<TextureId>& ListPassingPages() { return passingAtlas.pages; }
+
+void RemovePassingPage(TextureId page) {
+    if (passingAtlas.pages.back() == page) passingAtlas.lastPageFilled = atlasHeight;
+    std::erase(passingAtlas.pages, page);
+    std::erase_if(passingAtlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
+    RemoveTexture(page);
 }

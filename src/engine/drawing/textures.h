@@ -24,5 +24,11 @@ struct AtlasPlace {
     TextureId texture = 0;
     int x = 0, y = 0;
 };
+// Passing pictures have pages of their own, which can be given up. Lasting ones are never asked for again.
+enum class Stay { Lasting, Passing };
 // Keeps a free pixel around the image. What is too large for sharing gets a texture of its own.
-AtlasPlace AddToAtlas(Bitmap image);
+AtlasPlace AddToAtlas(Bitmap image, Stay stay = Stay::Lasting);
+
+const std::vector<TextureId>& ListPassingPages();  // oldest first
+// Whoever has a place on it must have forgotten that.
+void RemovePassingPage(TextureId page);

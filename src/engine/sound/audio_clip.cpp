@@ -11,6 +11,20 @@
 
 namespace {
 
+constexpr float longestShortSound = 10;  // seconds
+constexpr float mostMusicSeconds = 150;  // about 26 MB
+
+// Keeps a piece for its next time, in place of those that were asked for longest ago. One that still plays is held
+// by its voice.
+void KeepMusic(const std::shared_ptr<ClipSamples>& samples, float seconds) {
+    using Piece = std::pair<std::shared_ptr<ClipSamples>, float>;
+    static std::vector<Piece> pieces;  // the latest first
+    std::erase_if(pieces, [&](const Piece& piece) { return piece.first == samples; });
+    float sum = seconds;
+    std::erase_if(pieces, [&sum](const Piece& piece) { return (sum += piece.second) > mostMusicSeconds; });
+    pieces.insert(pieces.begin(), {samples, seconds});
+}
+
 // Does one thing after the other beside the game.
 class Workshop {
 public:
@@ -55,10 +69,18 @@ void AudioClip::Check(const ContentComplaint& complain) const {
 }
 
 std::shared_ptr<const ClipSamples> AudioClip::GetSamples() {
-    if (samples) return samples;
-    samples = std::make_shared<ClipSamples>();
+    if (kept) return kept;
+    const std::shared_ptr<ClipSamples> found = samples.lock(), made = found ? found : MakeSamples();
+    samples = made;
+    if (GetSeconds() <= longestShortSound) return kept = made;
+    KeepMusic(made, GetSeconds());
+    return made;
+}
+
+std::shared_ptr<ClipSamples> AudioClip::MakeSamples() const {
+    const auto samples = std::make_shared<ClipSamples>();
     static Workshop workshop;
-    workshop.Add([samples = samples, recipe = GetRecipe(), volume = volume] {
+    workshop.Add([samples, recipe = GetRecipe(), volume = volume] {
         const std::vector<float> made = recipe();
         samples->values.reserve(made.size());
         for (const float value : made) {

@@ -27,6 +27,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 
     virtual float GetSeconds() const = 0;
+    // Those of short sounds are kept. Of music only the last pieces are: the others are made anew when asked for.
     std::shared_ptr<const ClipSamples> GetSamples();
 
 protected:
@@ -35,5 +36,8 @@ protected:
     virtual Recipe GetRecipe() const = 0;
 
 private:
-    std::shared_ptr<ClipSamples> samples;
+    std::shared_ptr<ClipSamples> MakeSamples() const;
+
+    std::weak_ptr<ClipSamples> samples;
+    std::shared_ptr<ClipSamples> kept;
 };

@@ -9,6 +9,8 @@
 #include "engine/interface/controls.h"
 #include "engine/interface/label.h"
 #include "engine/interface/touch.h"
+#include "widgets/main_buttons.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -17,7 +19,7 @@ constexpr float glance = 0.4f;  // seconds after a press, in which windows open 
 constexpr int mostStepsBack = 12;
 constexpr int finger = 0;
 
-const RegisteredWayBack waysBack[] = {RegisteredWayBack("Close"), RegisteredWayBack("Back")};
+const RegisteredWayBack waysBack[] = {RegisteredWayBack("Close"), RegisteredWayBack("Back"), RegisteredWayBack("OK"), RegisteredWayBack("Cancel")};
 
 struct Deed : Tracked {
     std::string fault;
@@ -53,11 +55,19 @@ void CollectTexts(const Object& object, Words& texts) {
     for (const Object* child : object.GetChildren()) CollectTexts(*child, texts);
 }
 
-const RegisteredWayBack* FindWayBack() {
+// Empty where there is none.
+std::string FindWayBack() {
+    const std::vector<Control> controls = ListControls();
     for (const RegisteredWayBack* way : ListShares<RegisteredWayBack>()) {
-        if (CanPress(way->name)) return way;
+        const auto mayBeIt = [way](const Control& control) { return way->name.ends_with(control.Name()); };
+        if (std::ranges::any_of(controls, mayBeIt) && CanPress(way->name)) return way->name;
     }
-    return nullptr;
+    if (!IsAnyTabOpen()) return {};
+    for (const MainButtonSO* tab : ListMainButtons(MainSide::Foot)) {
+        const std::string path = "Tabs/" + tab->ID;
+        if (IsScreenOpen(tab->screen) && CanPress(path)) return path;
+    }
+    return {};
 }
 
 }  // namespace
@@ -93,9 +103,9 @@ Routine WaitFor(std::function<bool()> condition, float longestSeconds) {
 
 Routine GoBack() {
     for (int step = 0; step < mostStepsBack; ++step) {
-        const RegisteredWayBack* way = FindWayBack();
-        if (!way) break;
-        co_await Press(way->name);
+        const std::string way = FindWayBack();
+        if (way.empty()) break;
+        co_await Press(way);
     }
 }
 

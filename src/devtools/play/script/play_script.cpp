@@ -9,6 +9,7 @@
 #include <sstream>
 
 #include "devtools/play/script/conditions.h"
+#include "devtools/play/script/whole_game.h"
 #include "engine/clock.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
@@ -126,6 +127,7 @@ std::string PlayUntil(const Words& words) {
 }
 
 std::string Expect(const Words& words) {
+    if (words == Words{"playable"}) return TestPlayable();
     if (words == Words{"no", "errors"}) {
         const int errors = CountLoggedErrors();
         return errors == 0 ? "" : fmt::format("{} errors, the last: {}", errors, GetLastLoggedError());
@@ -178,7 +180,7 @@ const RegisteredCommand commands[] = {
     {"run 90", "plays on for so long (90, 5m, 8h)", RunOn},
     {"until wave [>=] 3 max 60 ...", "plays on until this is reached, and fails after the time given",
      PlayUntil},
-    {"expect gold [>] [1000] ...", "fails if this does not hold; also: expect no errors", Expect},
+    {"expect gold [>] [1000] ...", "fails if this does not hold; also: expect no errors, expect playable", Expect},
     {"note gold ...", "remembers it, for lines like: expect gold > noted", TakeNote},
     {"tell gold ...", "prints what `expect` would read", Tell},
     {"watch position ...", "from now on tells whenever this changes, with the time played", Watch},

@@ -56,6 +56,11 @@ RegisteredHabit::RegisteredHabit(std::string name, double pauseSeconds, std::fun
 
 RegisteredWayBack::RegisteredWayBack(std::string name) : name(std::move(name)) { Enlist(*this); }
 
+RegisteredVisit::RegisteredVisit(std::string name, std::function<void()> open)
+    : name(std::move(name)), open(std::move(open)) {
+    Enlist(*this);
+}
+
 template <class Share>
 const std::vector<const Share*>& ListShares() {
     return All<Share>();
@@ -66,6 +71,7 @@ template const std::vector<const RegisteredReadyShare*>& ListShares();
 template const std::vector<const RegisteredRichShare*>& ListShares();
 template const std::vector<const RegisteredHabit*>& ListShares();
 template const std::vector<const RegisteredWayBack*>& ListShares();
+template const std::vector<const RegisteredVisit*>& ListShares();
 
 std::optional<double> ReadNumber(const std::string& text) {
     double number = 0;

@@ -1,10 +1,15 @@
-// The commands to which every room adds its share.
+#include "devtools/play/script/whole_game.h"
+
 #include <algorithm>
 #include <map>
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
+#include "devtools/play/script/conditions.h"
 #include "engine/clock.h"
+#include "framework/game_speed.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/simple_panel.h"
 #include "engine/objects/scenes.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
@@ -14,6 +19,7 @@ namespace {
 
 constexpr double longestStart = 60, secondsToSettle = 0.5;
 constexpr double secondsBetweenLooks = 0.5;
+constexpr double longestWayBack = 120, longestLull = 20, longestSave = 30;
 
 constexpr int richAmount = 50000;
 constexpr IdleNumber richIdleAmount = {500, 3};
@@ -88,6 +94,19 @@ const RegisteredHabit* ChooseErrand() {
     return chosen;
 }
 
+bool IsAtMainFight() { return IsInMainMode() && ListOpenWindows().empty() && IsGameRunning() && !FindReflex(); }
+
+// He would rather leave than play on; what he cannot leave, he plays.
+std::string ReturnToMainFight() {
+    for (const double end = Now().realTime + longestWayBack; Now().realTime < end;) {
+        Perform(GoBack(), end - Now().realTime);
+        if (IsAtMainFight()) return {};
+        if (const RegisteredHabit* reflex = FindReflex()) Perform(reflex->act(), end - Now().realTime);
+        PlayFor(secondsBetweenLooks);
+    }
+    return "he finds no way back to the main fight from: " + WriteReading(*ReadGame({"screen"}));
+}
+
 std::string PlayLikeAPerson(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]);
     if (!seconds) return "no time: " + words[0];
@@ -98,12 +117,12 @@ std::string PlayLikeAPerson(const Words& words) {
             Perform(reflex->act());
         } else {
             Perform(GoBack());
-            const RegisteredHabit* errand = IsInMainMode() && GetPlayerData() ? ChooseErrand() : nullptr;
+            const RegisteredHabit* errand = IsAtMainFight() ? ChooseErrand() : nullptr;
             if (errand) Perform(errand->act());
         }
         if (const std::string fault = PlayFor(secondsBetweenLooks); !fault.empty()) return fault;
     }
-    return Perform(GoBack());
+    return ReturnToMainFight();
 }
 
 std::string TryHabit(const Words& words) {
@@ -124,5 +143,12 @@ const RegisteredCommand commands[] = {
 };
 
 }  // namespace
+
+std::string TestPlayable() {
+    if (const std::string fault = ReturnToMainFight(); !fault.empty()) return fault;
+    const std::optional<Reading> state = ReadGame({"state"});
+    if (!PlayFor(longestLull, [&] { return ReadGame({"state"}) != state; }).empty()) return "the fight stands still";
+    return Perform(ForceSaveAndWait(), longestSave).empty() ? "" : "the game is not saved";
+}
 
 bool WatchesVideos() { return watchesVideos; }

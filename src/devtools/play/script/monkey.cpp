@@ -1,0 +1,69 @@
+// Touches without a thought, to find what no sensible person would.
+#include <random>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/clock.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/touch.h"
+
+namespace {
+
+constexpr float shareOnControls = 0.85f;
+constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
+
+constexpr char taboo[] = "Hold to delete";
+
+std::mt19937 dice;  // its own: the game's are not to be disturbed
+
+float Roll() { return static_cast<float>(dice() % 10000) / 10000; }
+
+Vec2 PickAnyPoint() { return {Roll() * GetScreenSize().x, Roll() * GetScreenSize().y}; }
+
+// The control that a finger would meet there, or none.
+const Object* FindControlAt(Vec2 point) {
+    const std::vector<Object*> hits = FindObjectsAt(point);
+    const Touchable* touched = hits.empty() ? nullptr : hits.front()->GetInParents<Touchable>();
+    return touched ? &touched->GetObject() : nullptr;
+}
+
+Vec2 PickPoint() {
+    std::vector<Control> controls = Roll() < shareOnControls ? ListControls() : std::vector<Control>();
+    while (!controls.empty()) {
+        const auto control = controls.begin() + dice() % controls.size();
+        if (FindControlAt(control->area.Center()) == control->object) return control->area.Center();
+        controls.erase(control);
+    }
+    return PickAnyPoint();
+}
+
+Routine TouchOnce() {
+    const Vec2 point = PickPoint();
+    const Object* control = FindControlAt(point);
+    if (control && control->name == taboo) co_return;
+    const float kind = Roll();
+    if (kind < 0.7f) {
+        co_await Tap(point);
+    } else if (kind < 0.8f) {
+        co_await DoubleTap(point);
+    } else if (kind < 0.88f) {
+        co_await Hold(point, Roll() * longestHold);
+    } else {
+        co_await Drag(point, PickAnyPoint(), Roll() * longestDrag);
+    }
+}
+
+std::string PlayLikeAMonkey(const Words& words) {
+    const std::optional<double> seconds = ReadSeconds(words[0]), seed = ReadNumber(words[1]);
+    if (!seconds || !seed || *seed < 0) return "say for how long, and a seed";
+    dice.seed(static_cast<std::uint32_t>(*seed));
+    for (const double end = Now().realTime + *seconds; Now().realTime < end;) {
+        Perform(TouchOnce());
+        if (const std::string fault = PlayFor(0.01f + Roll() * Roll() * longestPause); !fault.empty()) return fault;
+    }
+    return {};
+}
+
+const RegisteredCommand monkey("monkey 10m 7", "taps, holds and drags at random, with this seed", PlayLikeAMonkey);
+
+}  // namespace

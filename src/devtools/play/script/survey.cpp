@@ -1,0 +1,60 @@
+// Looks at every window of the game, and at each of its pages.
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+#include "engine/screen.h"
+#include "widgets/page_tabs.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float secondsToOpen = 1, secondsToClose = 0.3f;
+
+struct Sight {
+    std::string name;
+    std::function<void()> open;
+};
+
+std::vector<Sight> ListSights(const std::string& window) {
+    std::vector<Sight> sights;
+    for (const RegisteredVisit* visit : ListShares<RegisteredVisit>()) {
+        if (visit->name == window) sights.push_back({window, visit->open});
+    }
+    for (const PageSO* page : AllAssets<PageSO>()) {
+        if (page->window == window) sights.push_back({window + " " + page->ID, [=] { OpenScreen(window, page->ID); }});
+    }
+    if (sights.empty()) sights.push_back({window, [=] { OpenScreen(window); }});
+    return sights;
+}
+
+std::string Survey(const Words& words) {
+    Words faults;
+    std::string report;
+    for (const RegisteredScreen* screen : ListScreens()) {
+        if (!screen->isWindow) continue;
+        for (const Sight& sight : ListSights(screen->name)) {
+            if (!sight.open) continue;
+            sight.open();
+            PlayFor(secondsToOpen);
+            // The main screen lies behind them all: its faults are told once.
+            for (const std::string& fault : FindLayoutFaults()) {
+                if (std::ranges::count(faults, fault) > 0) continue;
+                faults.push_back(fault);
+                report += fmt::format("\n    {}: {}", sight.name, fault);
+            }
+            if (!words.empty() && !WritePng(TakePicture(GetScreenSize()), words[0] + "/" + sight.name + ".png")) {
+                return "no picture can be written there";
+            }
+            CloseAllScreens();
+            PlayFor(secondsToClose);
+        }
+    }
+    return report;
+}
+
+const RegisteredCommand survey("survey [FOLDER]", "opens every window, and fails where one does not fit; keeps pictures of them", Survey);
+
+}  // namespace
