@@ -46,7 +46,7 @@ void Measure(const std::string& name, double wantedSeconds, const std::function<
     const int times = FindTimes(work);
     double best = 1e9;
     for (int i = 0; i < rounds; ++i) best = std::min(best, MeasureSeconds(work, times));
-    fmt::print("{:<62} {:9.3f} ms (goal: at most {} ms)\n", name, best * 1000, wantedSeconds * 1000);
+    fmt::print("{:<62} {:9.3f} ms (goal: at most {:.3g} ms)\n", name, best * 1000, wantedSeconds * 1000);
     Judge(best <= wantedSeconds);
 }
 

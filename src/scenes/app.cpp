@@ -135,7 +135,6 @@ constexpr std::int64_t headlessDay = 1767610800000;  // 5 January 2026, 11:00 UT
 
 double secondsAway = 0;  // how much longer the wall clock ran than the game
 
-// Answers why nobody can play there, or nothing.
 // The process becomes a new game: nothing in memory can survive by mistake.
 void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     const double played = options.secondsPlayed + Now().realTime + secondsAway;

@@ -129,6 +129,7 @@ TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {
             ASSERT_FALSE(GetTexture(Sharpen(coin, 1).texture).image.pixels.empty());
         }
     }
+    KeepPictureBudget();
     EXPECT_EQ(ListPassingPages().size(), mostPicturePages);
 }
 

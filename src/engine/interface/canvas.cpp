@@ -50,8 +50,8 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
 
 void LayOutInterface() {
     for (Canvas* canvas : Canvases()) {
-        Box* box = canvas->GetObject().Get<Box>();
-        if (!box || !IsTop(*canvas) || !canvas->GetObject().IsActive()) continue;
+        Box* box = canvas->GetObject().IsActive() && IsTop(*canvas) ? canvas->GetObject().Get<Box>() : nullptr;
+        if (!box) continue;
         box->size = screenSize;
         canvas->GetObject().position = {screenSize.x / 2, screenSize.y / 2};
         box->LayOut();
@@ -83,7 +83,7 @@ std::vector<Shown> ListShown() {
     LayOutInterface();
     std::vector<Shown> list;
     for (Canvas* canvas : Canvases()) {
-        if (!IsTop(*canvas) || !canvas->GetObject().IsActive()) continue;
+        if (!canvas->GetObject().IsActive() || !IsTop(*canvas)) continue;
         Shown screen;
         screen.clip = {{0, 0}, screenSize};
         AddShown(list, canvas->GetObject(), screen);

@@ -40,6 +40,7 @@ void Component::Refresh() {
     WakeUp();
     if (!awake || active == IsActive()) return;
     active = !active;
+    world.NoteSwitch(*this);
     if (active) {
         ++world.activations;
         if (!started) world.starting.push_back(*this);
@@ -66,8 +67,6 @@ void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& o
     if (world.classes.size() <= ownClass.number) world.classes.resize(ownClass.number + 1);
     added.placeInClass = world.classes[ownClass.number].size();
     world.classes[ownClass.number].push_back(&added);
-    if (ownClass.hasUpdate) world.updated.push_back(&added);
-    if (ownClass.hasPhysicsStep) world.stepped.push_back(&added);
     added.Refresh();
 }
 
@@ -274,17 +273,13 @@ void ObjectWorld::StartPending() {
 void ObjectWorld::StepPhysics() {
     constexpr double stepSeconds = 0.02;
     for (; physicsTime + stepSeconds <= Now().gameTime; physicsTime += stepSeconds) {
-        for (std::size_t i = 0; i < stepped.size(); ++i) {
-            if (IsRunning(*stepped[i])) stepped[i]->PhysicsStep();
-        }
+        Call(stepped, &Component::PhysicsStep);
         FindContacts();
     }
 }
 
 void ObjectWorld::Update() {
-    for (std::size_t i = 0; i < updated.size(); ++i) {
-        if (IsRunning(*updated[i])) updated[i]->Update();
-    }
+    Call(updated, &Component::Update);
     for (std::size_t i = 0; i < dyingLater.size(); ++i) {
         const auto [object, time] = dyingLater[i];
         if (object && time <= Now().gameTime) ::Destroy(*object);
@@ -292,17 +287,37 @@ void ObjectWorld::Update() {
     std::erase_if(dyingLater, [](const auto& entry) { return !entry.object; });
 }
 
-bool ObjectWorld::IsRunning(const Component& component) {
-    return component.started && component.IsAlive() && component.IsActive();
+void ObjectWorld::NoteSwitch(Component& component) {
+    for (const auto& [hearers, hears] : {std::pair(&updated, component.ownClass->hasUpdate), std::pair(&stepped, component.ownClass->hasPhysicsStep)}) {
+        if (!hears) continue;
+        if (component.active) hearers->members.push_back(&component);
+        hearers->isSettled = false;
+    }
+}
+
+void ObjectWorld::Settle(Hearers& hearers) {
+    std::vector<Component*>& members = hearers.members;
+    std::erase_if(members, [](const Component* member) { return !member->active || !member->object->IsAlive(); });
+    if (std::exchange(hearers.isSettled, true)) return;
+    std::ranges::sort(members, {}, &Component::birth);
+    members.erase(std::unique(members.begin(), members.end()), members.end());
+}
+
+// Who is switched on meanwhile hears the next call.
+void ObjectWorld::Call(Hearers& hearers, void (Component::*call)()) {
+    if (!hearers.isSettled) Settle(hearers);
+    for (std::size_t i = 0, count = hearers.members.size(); i < count; ++i) {
+        Component& member = *hearers.members[i];
+        if (member.started && member.IsAlive() && member.IsActive()) (member.*call)();
+    }
 }
 
 // The last of a list takes the place of the one that leaves: what is destroyed costs the same among many as
 // among few.
 void ObjectWorld::FreeDestroyed() {
     if (destroyed.empty()) return;
-    for (auto* list : {&updated, &stepped}) {
-        std::erase_if(*list, [](const Component* component) { return !component->GetObject().IsAlive(); });
-    }
+    Settle(updated);
+    Settle(stepped);
     std::vector<std::unique_ptr<Object>> freed;
     for (Object* object : std::exchange(destroyed, {})) {
         for (const auto& component : object->components) Forget(*component);

@@ -17,6 +17,7 @@ struct ObjectWorld {
 
     std::vector<Component*> FindComponents(bool (*isWanted)(Component&)) const;
 
+    void NoteSwitch(Component& component);  // it has become active, or is so no more
     void StartPending();
     void StepPhysics();
     void Update();
@@ -24,7 +25,11 @@ struct ObjectWorld {
 
     std::vector<std::unique_ptr<Object>> objects;
     std::vector<std::vector<Component*>> classes;  // all components, by the number of their class
-    std::vector<Component*> updated, stepped;      // those that hear Update, and PhysicsStep, oldest first
+    // The active ones that hear Update, and PhysicsStep: what is switched off is not even looked at.
+    struct Hearers {
+        std::vector<Component*> members;  // oldest first, once they are settled
+        bool isSettled = true;
+    } updated, stepped;
     std::vector<Object*> destroyed;                // in this frame
     std::vector<Ref<Component>> built;             // by the outermost `Create` still under way
     std::vector<Ref<Component>> starting;
@@ -40,8 +45,9 @@ struct ObjectWorld {
 
 private:
     void EndLifeOf(Object& object);
+    static void Settle(Hearers& hearers);
+    static void Call(Hearers& hearers, void (Component::*call)());
     void Forget(Component& component);
-    static bool IsRunning(const Component& component);
 };
 
 ObjectWorld& TheWorld();
