@@ -24,5 +24,6 @@ void Measure(const std::string& name, double wantedSeconds, const std::function<
 // Each file here adds its own, and `./bench FILE` runs them alone:
 // `static const Benchmark drawing([] { ... Compare({...}); });`
 struct Benchmark {
-    explicit Benchmark(std::function<void()> run, std::source_location place = std::source_location::current());
+    explicit Benchmark(std::function<void()> run,
+                       std::source_location place = std::source_location::current());
 };

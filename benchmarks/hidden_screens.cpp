@@ -33,7 +33,8 @@ std::vector<Object*> screens;
 
 void AddClosedScreens() {
     for (int i = 0; i < screenCount; ++i) {
-        screens.push_back(&CreateCanvas("Crowded", canvas_order::window, [](Object& screen) { screen.Add<Crowded>(); }));
+        screens.push_back(
+            &CreateCanvas("Crowded", canvas_order::window, [](Object& screen) { screen.Add<Crowded>(); }));
         screens.back()->Get<Crowded>()->Show();
     }
     StepFrame(0.02f);

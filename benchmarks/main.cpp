@@ -80,7 +80,7 @@ int main(int count, char** words) {
     }
     fmt::print("{:<62} {:>12} {:>12}   ratio\n", "", "ours", "baseline");
     for (const auto& [file, run] : Benchmarks()) {
- if (only.empty() || file == only) run();
-}
+        if (only.empty() || file == only) run();
+    }
     return allReached ? 0 : 1;
 }

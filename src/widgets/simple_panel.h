@@ -93,7 +93,9 @@ class RegisteredWindow : public RegisteredScreen {
 public:
     explicit RegisteredWindow(std::string name)
         : RegisteredScreen(
-              std::move(name), [](Object& screen) { screen.Add<Window>(); }, canvas_order::window) { isWindow = true; }
+              std::move(name), [](Object& screen) { screen.Add<Window>(); }, canvas_order::window) {
+        isWindow = true;
+    }
 
     // For a window that is handed more than a name: `cardDetail.Get().Present(card)`.
     Window& Get() const { return static_cast<Window&>(*GetWindow(name)); }

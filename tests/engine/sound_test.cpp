@@ -38,7 +38,9 @@ float LoudestOfNext(Mixer& mixer, float seconds) {
 TEST(Music, OnlyTheLastPiecesAreKept) {
     struct Minute : AudioClip {
         float GetSeconds() const override { return 60; }
-        Recipe GetRecipe() const override { return [] { return std::vector<float>(2); }; }
+        Recipe GetRecipe() const override {
+            return [] { return std::vector<float>(2); };
+        }
     } pieces[4];
     std::vector<std::weak_ptr<const ClipSamples>> made;
     for (Minute& piece : pieces) {

@@ -77,8 +77,8 @@ struct RegisteredWayBack {
     std::string name;  // its path
 };
 
-// `survey` opens every window by its name. One that must be handed something first says here how it is opened;
-// one without `open` belongs to a side mode, whose own scripts look at it.
+// `survey` opens every window by its name. One that must be handed something first says here how it is
+// opened; one without `open` belongs to a side mode, whose own scripts look at it.
 struct RegisteredVisit {
     explicit RegisteredVisit(std::string name, std::function<void()> open = {});
 

@@ -115,7 +115,8 @@ void ForgetCopies(const std::function<bool(const SharpPicture::Copy&)>& goes) {
 // Large copies have textures of their own. Those of places that the player has left go.
 void FreeUnseen() {
     ForgetCopies([](const SharpPicture::Copy& copy) {
-        if (copy.lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(copy.picture)) return false;
+        if (copy.lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(copy.picture))
+            return false;
         RemoveTexture(copy.picture.texture);
         return true;
     });
@@ -135,7 +136,8 @@ std::map<TextureId, float> MeasureSharesInSight() {
 
 const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale) {
     const bool isReady = sharp.ahead.valid() && sharp.aheadScale == scale;
-    Picture made = MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale), Stay::Passing);
+    Picture made =
+        MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale), Stay::Passing);
     made.sharpness = sharpness;
     if (IsWholeTexture(made)) FreeUnseen();
     sharp.sizes.AddMade(scale);
@@ -214,8 +216,8 @@ void KeepPictureBudget() {
     if (ListPassingPages().size() <= mostPicturePages) return;
     std::map<TextureId, float> inSight = MeasureSharesInSight();
     // Not the newest, which is still being filled.
-    const TextureId page = *std::ranges::min_element(ListPassingPages().begin(), ListPassingPages().end() - 1, {},
-                                                     [&](TextureId page) { return inSight[page]; });
+    const TextureId page = *std::ranges::min_element(ListPassingPages().begin(), ListPassingPages().end() - 1,
+                                                     {}, [&](TextureId page) { return inSight[page]; });
     if (inSight[page] > busyPage) return;
     ForgetCopies([page](const SharpPicture::Copy& copy) { return copy.picture.texture == page; });
     RemovePassingPage(page);

@@ -36,7 +36,7 @@ const Picture& Sharpen(const Picture& picture, float scale);
 // waits.
 void DrawAhead(const Picture& picture, float scale);
 
-// Between two frames: while the sharp copies take more atlas pages than this, the page with the least in sight is
-// given up. What is still needed of it is drawn anew.
+// Between two frames: while the sharp copies take more atlas pages than this, the page with the least in
+// sight is given up. What is still needed of it is drawn anew.
 constexpr std::size_t mostPicturePages = 4;  // 8 MB each
 void KeepPictureBudget();

@@ -82,7 +82,8 @@ void RemoveTexture(TextureId texture) {
 
 AtlasPlace AddToAtlas(Bitmap image, Stay stay) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
-    Shelf& shelf = (stay == Stay::Lasting ? lastingAtlas : passingAtlas).FindShelf(image.width + 1, image.height + 1);
+    Shelf& shelf =
+        (stay == Stay::Lasting ? lastingAtlas : passingAtlas).FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
     shelf.filled += image.width + 1;
     Texture& atlas = GetTexture(shelf.texture);

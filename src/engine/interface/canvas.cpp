@@ -50,7 +50,8 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
 
 void LayOutInterface() {
     for (Canvas* canvas : Canvases()) {
-        Box* box = canvas->GetObject().IsActive() && IsTop(*canvas) ? canvas->GetObject().Get<Box>() : nullptr;
+        Box* box =
+            canvas->GetObject().IsActive() && IsTop(*canvas) ? canvas->GetObject().Get<Box>() : nullptr;
         if (!box) continue;
         box->size = screenSize;
         canvas->GetObject().position = {screenSize.x / 2, screenSize.y / 2};

@@ -14,7 +14,7 @@ public:
 
     std::string name;
     Template build;
-    int sortOrder;  // of its canvas; 11 is a window
+    int sortOrder;          // of its canvas; 11 is a window
     bool isWindow = false;  // there is one copy, which is opened and closed by name
 };
 

@@ -288,7 +288,8 @@ void ObjectWorld::Update() {
 }
 
 void ObjectWorld::NoteSwitch(Component& component) {
-    for (const auto& [hearers, hears] : {std::pair(&updated, component.ownClass->hasUpdate), std::pair(&stepped, component.ownClass->hasPhysicsStep)}) {
+    for (const auto& [hearers, hears] : {std::pair(&updated, component.ownClass->hasUpdate),
+                                         std::pair(&stepped, component.ownClass->hasPhysicsStep)}) {
         if (!hears) continue;
         if (component.active) hearers->members.push_back(&component);
         hearers->isSettled = false;
@@ -297,7 +298,8 @@ void ObjectWorld::NoteSwitch(Component& component) {
 
 void ObjectWorld::Settle(Hearers& hearers) {
     std::vector<Component*>& members = hearers.members;
-    std::erase_if(members, [](const Component* member) { return !member->active || !member->object->IsAlive(); });
+    std::erase_if(members,
+                  [](const Component* member) { return !member->active || !member->object->IsAlive(); });
     if (std::exchange(hearers.isSettled, true)) return;
     std::ranges::sort(members, {}, &Component::birth);
     members.erase(std::unique(members.begin(), members.end()), members.end());

@@ -30,8 +30,8 @@ struct ObjectWorld {
         std::vector<Component*> members;  // oldest first, once they are settled
         bool isSettled = true;
     } updated, stepped;
-    std::vector<Object*> destroyed;                // in this frame
-    std::vector<Ref<Component>> built;             // by the outermost `Create` still under way
+    std::vector<Object*> destroyed;     // in this frame
+    std::vector<Ref<Component>> built;  // by the outermost `Create` still under way
     std::vector<Ref<Component>> starting;
     struct DyingLater {
         Ref<Object> object;

@@ -14,8 +14,8 @@ namespace {
 constexpr float longestShortSound = 10;  // seconds
 constexpr float mostMusicSeconds = 150;  // about 26 MB
 
-// Keeps a piece for its next time, in place of those that were asked for longest ago. One that still plays is held
-// by its voice.
+// Keeps a piece for its next time, in place of those that were asked for longest ago. One that still plays is
+// held by its voice.
 void KeepMusic(const std::shared_ptr<ClipSamples>& samples, float seconds) {
     using Piece = std::pair<std::shared_ptr<ClipSamples>, float>;
     static std::vector<Piece> pieces;  // the latest first

@@ -27,7 +27,8 @@ public:
     void Check(const ContentComplaint& complain) const override;
 
     virtual float GetSeconds() const = 0;
-    // Those of short sounds are kept. Of music only the last pieces are: the others are made anew when asked for.
+    // Those of short sounds are kept. Of music only the last pieces are: the others are made anew when asked
+    // for.
     std::shared_ptr<const ClipSamples> GetSamples();
 
 protected:

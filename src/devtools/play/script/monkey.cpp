@@ -59,11 +59,13 @@ std::string PlayLikeAMonkey(const Words& words) {
     dice.seed(static_cast<std::uint32_t>(*seed));
     for (const double end = Now().realTime + *seconds; Now().realTime < end;) {
         Perform(TouchOnce());
-        if (const std::string fault = PlayFor(0.01f + Roll() * Roll() * longestPause); !fault.empty()) return fault;
+        if (const std::string fault = PlayFor(0.01f + Roll() * Roll() * longestPause); !fault.empty())
+            return fault;
     }
     return {};
 }
 
-const RegisteredCommand monkey("monkey 10m 7", "taps, holds and drags at random, with this seed", PlayLikeAMonkey);
+const RegisteredCommand monkey("monkey 10m 7", "taps, holds and drags at random, with this seed",
+                               PlayLikeAMonkey);
 
 }  // namespace

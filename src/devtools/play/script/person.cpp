@@ -19,7 +19,8 @@ constexpr float glance = 0.4f;  // seconds after a press, in which windows open 
 constexpr int mostStepsBack = 12;
 constexpr int finger = 0;
 
-const RegisteredWayBack waysBack[] = {RegisteredWayBack("Close"), RegisteredWayBack("Back"), RegisteredWayBack("OK"), RegisteredWayBack("Cancel")};
+const RegisteredWayBack waysBack[] = {RegisteredWayBack("Close"), RegisteredWayBack("Back"),
+                                      RegisteredWayBack("OK"), RegisteredWayBack("Cancel")};
 
 struct Deed : Tracked {
     std::string fault;

@@ -24,7 +24,8 @@ std::vector<Sight> ListSights(const std::string& window) {
         if (visit->name == window) sights.push_back({window, visit->open});
     }
     for (const PageSO* page : AllAssets<PageSO>()) {
-        if (page->window == window) sights.push_back({window + " " + page->ID, [=] { OpenScreen(window, page->ID); }});
+        if (page->window == window)
+            sights.push_back({window + " " + page->ID, [=] { OpenScreen(window, page->ID); }});
     }
     if (sights.empty()) sights.push_back({window, [=] { OpenScreen(window); }});
     return sights;
@@ -45,7 +46,8 @@ std::string Survey(const Words& words) {
                 faults.push_back(fault);
                 report += fmt::format("\n    {}: {}", sight.name, fault);
             }
-            if (!words.empty() && !WritePng(TakePicture(GetScreenSize()), words[0] + "/" + sight.name + ".png")) {
+            if (!words.empty() &&
+                !WritePng(TakePicture(GetScreenSize()), words[0] + "/" + sight.name + ".png")) {
                 return "no picture can be written there";
             }
             CloseAllScreens();
@@ -55,6 +57,8 @@ std::string Survey(const Words& words) {
     return report;
 }
 
-const RegisteredCommand survey("survey [FOLDER]", "opens every window, and fails where one does not fit; keeps pictures of them", Survey);
+const RegisteredCommand survey("survey [FOLDER]",
+                               "opens every window, and fails where one does not fit; keeps pictures of them",
+                               Survey);
 
 }  // namespace

@@ -4,16 +4,16 @@
 #include <map>
 
 #include "devtools/play/person.h"
-#include "devtools/play/shares.h"
 #include "devtools/play/script/conditions.h"
+#include "devtools/play/shares.h"
 #include "engine/clock.h"
-#include "framework/game_speed.h"
-#include "startup/saving/persistency_manager.h"
-#include "widgets/simple_panel.h"
 #include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/player/player.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -94,7 +94,9 @@ const RegisteredHabit* ChooseErrand() {
     return chosen;
 }
 
-bool IsAtMainFight() { return IsInMainMode() && ListOpenWindows().empty() && IsGameRunning() && !FindReflex(); }
+bool IsAtMainFight() {
+    return IsInMainMode() && ListOpenWindows().empty() && IsGameRunning() && !FindReflex();
+}
 
 // He would rather leave than play on; what he cannot leave, he plays.
 std::string ReturnToMainFight() {
@@ -147,7 +149,8 @@ const RegisteredCommand commands[] = {
 std::string TestPlayable() {
     if (const std::string fault = ReturnToMainFight(); !fault.empty()) return fault;
     const std::optional<Reading> state = ReadGame({"state"});
-    if (!PlayFor(longestLull, [&] { return ReadGame({"state"}) != state; }).empty()) return "the fight stands still";
+    if (!PlayFor(longestLull, [&] { return ReadGame({"state"}) != state; }).empty())
+        return "the fight stands still";
     return Perform(ForceSaveAndWait(), longestSave).empty() ? "" : "the game is not saved";
 }
 

@@ -4,6 +4,6 @@
 
 // whole_game.cpp holds the commands to which every room adds its share: `ready`, `rich` and `play`.
 
-// By touch alone the player gets back to the main fight, it runs, and a save succeeds. Answers what does not hold,
-// or nothing.
+// By touch alone the player gets back to the main fight, it runs, and a save succeeds. Answers what does not
+// hold, or nothing.
 std::string TestPlayable();
