@@ -1,6 +1,7 @@
 #include "framework/remote_config_manager.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "platform/log.h"
 
@@ -26,4 +27,8 @@ Routine RemoteConfigManager::Load() {
     ActivateRemoteConfiguration([activated] { activated.Finish(true); });
     co_await activated;
     remoteConfigLoaded = true;
+}
+
+int RemoteConfigManager::GetCount(const std::string& key) {
+    return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), INT_MIN, INT_MAX));
 }

@@ -17,6 +17,7 @@ public:
 
     // What nobody set reads as false, 0 and "".
     static RemoteValue GetValue(const std::string& key) { return GetRemoteValue(key); }
+    static int GetCount(const std::string& key);  // a number, cut to a whole one
 
 private:
     Routine Load();

@@ -91,16 +91,14 @@ void ResetRankings() {
     ranks.ResetWorldBossVariables();
 }
 
-int GetTries(const char* key) { return static_cast<int>(RemoteConfigManager::GetValue(key).AsNumber()); }
-
 void ResetVideosForResources(DateTime now) {
     auto& videos = Shared<PromoResourcesAdSO>();
     videos.gemsAdDateTime = videos.pickaxesAdDateTime = now;
     videos.experienceAdDateTime = videos.energyAdDateTime = now;
-    videos.gemsAdTries = GetTries("GemsNER_Ads");
-    videos.pickaxesAdTries = GetTries("PickaxesNER_Ads");
-    videos.experienceShardsAdTries = GetTries("ExpShardsNER_Ads");
-    videos.energyAdTries = GetTries("EnergyNER_Ads");
+    videos.gemsAdTries = RemoteConfigManager::GetCount("GemsNER_Ads");
+    videos.pickaxesAdTries = RemoteConfigManager::GetCount("PickaxesNER_Ads");
+    videos.experienceShardsAdTries = RemoteConfigManager::GetCount("ExpShardsNER_Ads");
+    videos.energyAdTries = RemoteConfigManager::GetCount("EnergyNER_Ads");
 }
 
 }  // namespace

@@ -11,6 +11,11 @@
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "liveops/vip/vip_system_manager.h"
+#include "liveops/resets/reset_action.h"
+#include "ads/promo_resources_ad_cooldown_manager.h"
+#include "cards/badges/notification_manager.h"
 
 namespace {
 
@@ -65,6 +70,11 @@ const RegisteredScene landing("Landing", [] {
     BuildUnlockingListener();
     BuildPurse();
     CreateScreen("Statistics");
+    BuildMissions();
+    BuildVip();
+    BuildResets();
+    BuildVideoOffers();
+    BuildBadges();
 
     // Last: they ask the features above whether they are open.
     BuildSideButtons();

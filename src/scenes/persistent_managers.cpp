@@ -23,6 +23,8 @@
 #include "startup/services/outside_services.h"
 #include "stats/owned_effects_manager.h"
 #include "widgets/fader_controller.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/resets/temporal_game_events_manager.h"
 
 namespace {
 
@@ -50,6 +52,8 @@ void BuildPersistentManagers(Object& root) {
     root.Add<TarselFeatureTimeTrackerManager>();
     root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
     root.Add<RechargeSpecialOpsEnergyManager>();
+    root.Add<TimeAccelerationManager>();
+    root.Add<TemporalGameEventsManager>();
     root.Add<ScenesManager>();
     root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);
     root.Add<AttributionStartupScript>();

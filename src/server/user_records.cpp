@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <chrono>
 
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
@@ -31,23 +30,6 @@ bool IsUser(const std::string& user) {
 }
 
 std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetWallTime())); }
-
-std::int64_t CountPeriods(Period period, std::int64_t time) {
-    using namespace std::chrono;
-    const sys_days day = floor<days>(sys_time<milliseconds>(milliseconds(time)));
-    const year_month_day date = day;
-    switch (period) {
-        case Period::Daily:
-            return day.time_since_epoch().count();
-        case Period::Weekly:  // 1970 began on a Thursday
-            return (day.time_since_epoch().count() + 3) / 7;
-        case Period::Monthly:
-            return int{date.year()} * 12 + static_cast<int>(unsigned{date.month()});
-        case Period::Yearly:
-            return int{date.year()};
-    }
-    return 0;
-}
 
 UserRecords::UserRecords(Database& database) : database(database) {
     database.Run("PRAGMA journal_mode = WAL");

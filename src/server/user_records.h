@@ -6,8 +6,7 @@
 #include <vector>
 
 #include "server/database.h"
-
-enum class Period { Daily, Weekly, Monthly, Yearly };
+#include "framework/periods.h"
 
 // What the server keeps of its players. Their saves are texts of the game, which it only reads.
 class UserRecords {
@@ -47,8 +46,6 @@ private:
     Database& database;
 };
 
-// Counts days, weeks from Monday, months or years. `time` in milliseconds since 1970, UTC.
-std::int64_t CountPeriods(Period period, std::int64_t time);
 std::string ThisWeek();  // its number
 
 // Whether this can be a player's id.

@@ -23,6 +23,7 @@
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
+#include "records/liveops/quest_types.h"
 
 namespace {
 
@@ -30,6 +31,7 @@ constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
 
+constexpr float handSeconds = 0.25f;  // between two looks at where the mission's row is
 constexpr float openingSeconds = 0.8f;
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow: it jumps around its middle
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
@@ -84,6 +86,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
 
 void PlayerStatisticsUpgradeGUI::Start() {
     Setup();
+    StartRoutine(FollowMission());
     if (auto* wallet = Singleton<ResourcesManager>::get()) {
         wallet->OnResourcesUpdate.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     }
@@ -132,6 +135,14 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
         times->StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");
         times->StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
+    }
+}
+
+Routine PlayerStatisticsUpgradeGUI::FollowMission() {
+    for (;;) {
+        co_await Seconds(handSeconds);
+        const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
+        SetScrollHelper(asked && !GetCurrentQuest()->IsCompleted ? asked->statisticRelatedModel : nullptr);
     }
 }
 

@@ -32,6 +32,8 @@ public:
     void Start() override;
 
 private:
+    Routine FollowMission();
+
     TabRow* tabs = nullptr;
     Object* statsParent = nullptr;
     Object* collectPanel = nullptr;

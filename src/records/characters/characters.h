@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include "records/cards/cards.h"
 #include "records/player/resources.h"
 
@@ -27,6 +29,10 @@ class OwnedEffectVeteranInstance {
 public:
     const OwnedEffectCharacter* OwnedEffectCharacterReference = nullptr;
     int OwnedEffectVeteranLevel = 0;
+
+    bool IsMaxLevel() const { return OwnedEffectVeteranLevel >= 100; }
+    // In veteran points: 10 up to level 20, and 10 more for every further 20 levels.
+    int GetUpgradeCost() const { return 10 * (1 + std::clamp((OwnedEffectVeteranLevel - 1) / 20, 0, 4)); }
 };
 
 // Assault, heavy, scout or medic.

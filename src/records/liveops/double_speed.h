@@ -2,6 +2,15 @@
 
 #include "framework/serializable_data_asset.h"
 
+class TimeAccelerationModelSO : public SerializableDataAsset {
+public:
+    float time = 600;  // seconds of one use
+    float normalTimeScaleValue = 1, newTimeScaleValue = 2;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
 // The player's double game speed.
 class TimeAccelerationInstance : public SerializableDataAsset {
 public:
@@ -12,5 +21,6 @@ public:
     int remainingUses = usesPerDay;  // today
     bool permanentAcceleration = false;
 
+    void SubstractUsage() { --remainingUses; }
     void ResetRemainingUses() { remainingUses = usesPerDay; }
 };

@@ -36,6 +36,10 @@ public:
 // The videos that are offered when something runs out: when each may be watched again, and how often today.
 class PromoResourcesAdSO : public SerializableDataAsset {
 public:
+    int gemsAdBaseCooldown = 0, pickaxesAdBaseCooldown = 0;  // seconds; content, the rest is saved
+    int experienceShardsAdBaseCooldown = 0, energyAdBaseCooldown = 0;
     DateTime gemsAdDateTime, pickaxesAdDateTime, experienceAdDateTime, energyAdDateTime;
     int gemsAdTries = 0, pickaxesAdTries = 0, experienceShardsAdTries = 0, energyAdTries = 0;
+
+    void Fields(FieldList& fields) override;
 };

@@ -37,7 +37,7 @@ public:
     // The preference that stands from each writing to the device until the server has the same text.
     static constexpr const char* uploadPending = "UploadPending";
     std::string lastWritten;  // to the device, in this run
-    // The server says that these resets are due. Who applies one clears its mark.
+    // The server says that these resets are due. Each stays so until it is confirmed.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
     Event<> OnAllDataDeleted, OnAllDataLoaded;
     Event<> OnSaveCompleted;  // once for each save that was started, also when there was nothing to send

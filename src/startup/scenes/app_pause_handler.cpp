@@ -7,6 +7,7 @@
 #include "player/recharge_manager.h"
 #include "records/player/player.h"
 #include "startup/server/client_server_connection.h"
+#include "records/liveops/vip.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ void AppPauseHandler::Wake() { SetPauseDateTimeMoment(); }
 
 void AppPauseHandler::Start() {
     if (auto* client = ClientServerConnection::get()) client->TimeUpdated.Add(*this, RegainResources);
+    OnVipCalculated().Add(*this, RegainResources);
 }
 
 void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep(); }

@@ -4,9 +4,12 @@
 
 namespace {
 
-Routine ConfirmReset(const char* period) {
+// The period stays due until the server has heard of it.
+Routine ConfirmReset(const char* period, bool PersistencyManager::* isDue) {
     const std::string path = std::string("/api/Users/PlayerData/Post/") + period;
-    IsSuccessOrReport(co_await PostToServer(path, UserIdData{ClientServerConnection::UserID()}));
+    const WebAnswer answer = co_await PostToServer(path, UserIdData{ClientServerConnection::UserID()});
+    auto* saves = PersistencyManager::get();
+    if (IsSuccessOrReport(answer) && saves) saves->*isDue = false;
 }
 
 }  // namespace
@@ -27,7 +30,7 @@ Routine ClientServerConnection::GetEveryResetData() {
     }
 }
 
-Routine ClientServerConnection::SetDailyReset() { return ConfirmReset("DailyReset"); }
-Routine ClientServerConnection::SetWeeklyReset() { return ConfirmReset("WeeklyReset"); }
-Routine ClientServerConnection::SetMonthlyReset() { return ConfirmReset("MonthlyReset"); }
-Routine ClientServerConnection::SetYearlyReset() { return ConfirmReset("YearlyReset"); }
+Routine ClientServerConnection::SetDailyReset() { return ConfirmReset("DailyReset", &PersistencyManager::dailyReset); }
+Routine ClientServerConnection::SetWeeklyReset() { return ConfirmReset("WeeklyReset", &PersistencyManager::weeklyReset); }
+Routine ClientServerConnection::SetMonthlyReset() { return ConfirmReset("MonthlyReset", &PersistencyManager::monthlyReset); }
+Routine ClientServerConnection::SetYearlyReset() { return ConfirmReset("YearlyReset", &PersistencyManager::yearlyReset); }

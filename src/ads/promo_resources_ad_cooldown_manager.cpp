@@ -1,0 +1,99 @@
+#include "ads/promo_resources_ad_cooldown_manager.h"
+
+#include <algorithm>
+#include <climits>
+
+#include "framework/remote_config_manager.h"
+#include "records/liveops/shop.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "ads/ads_manager.h"
+
+namespace {
+
+using Record = PromoResourcesAdSO;
+
+struct Offer {
+    const kinds::Kind& kind;
+    int Record::* baseCooldown;
+    DateTime Record::* date;
+    int Record::* tries;
+    const char* remoteTries;
+};
+const Offer offers[] = {
+    {kinds::gems, &Record::gemsAdBaseCooldown, &Record::gemsAdDateTime, &Record::gemsAdTries, "GemsNER_Ads"},
+    {kinds::pickaxes, &Record::pickaxesAdBaseCooldown, &Record::pickaxesAdDateTime, &Record::pickaxesAdTries,
+     "PickaxesNER_Ads"},
+    {kinds::shards, &Record::experienceShardsAdBaseCooldown, &Record::experienceAdDateTime,
+     &Record::experienceShardsAdTries, "ExpShardsNER_Ads"},
+    {kinds::energy, &Record::energyAdBaseCooldown, &Record::energyAdDateTime, &Record::energyAdTries,
+     "EnergyNER_Ads"},
+};
+
+// Its place in the table, or -1.
+int FindOffer(const ResourceConfigurationSO* kind) {
+    for (int offer = 0; offer < std::ssize(offers); ++offer) {
+        if (offers[offer].kind.Get() == kind) return offer;
+    }
+    return -1;
+}
+
+}  // namespace
+
+bool PromoResourcesAdCooldownManager::IsAdAvailable(const ResourceConfigurationSO* kind) const {
+    const int offer = FindOffer(kind);
+    return offer >= 0 && timers[offer].isAvailable;
+}
+
+int PromoResourcesAdCooldownManager::GetSecondsLeft(const ResourceConfigurationSO* kind) const {
+    const int offer = FindOffer(kind);
+    return offer >= 0 ? std::max(timers[offer].secondsLeft, 0) : 0;
+}
+
+void PromoResourcesAdCooldownManager::UseTry(const ResourceConfigurationSO* kind) {
+    const int offer = FindOffer(kind);
+    if (offer < 0) return;
+    Record& record = Shared<Record>();
+    --(record.*offers[offer].tries);
+    record.*offers[offer].date = TarselDateTimeParser::DateTimeUtcNow() + record.*offers[offer].baseCooldown;
+    timers[offer].isAvailable = false;
+    timers[offer].counting.Stop();
+    RefreshTimers();
+}
+
+void PromoResourcesAdCooldownManager::RefreshTimers() {
+    for (int offer = 0; offer < std::ssize(offers); ++offer) {
+        Timer& timer = timers[offer];
+        if (timer.isAvailable || timer.counting.IsRunning()) continue;
+        const std::int64_t left = Shared<Record>().*offers[offer].date - TarselDateTimeParser::DateTimeUtcNow();
+        timer.secondsLeft = static_cast<int>(std::clamp<std::int64_t>(left, 0, INT_MAX));
+        timer.counting = StartRoutine(AdAvailabilityTimer(offer));
+    }
+}
+
+Routine PromoResourcesAdCooldownManager::AdAvailabilityTimer(int offer) {
+    Timer& timer = timers[offer];
+    do {
+        co_await Seconds(1);
+    } while (--timer.secondsLeft > 0);
+    timer.isAvailable = Shared<Record>().*offers[offer].tries > 0;
+    OnTimerEnded.Raise();
+}
+
+void PromoResourcesAdCooldownManager::ResetTries() {
+    for (const Offer& offer : offers) {
+        Shared<Record>().*offer.tries = RemoteConfigManager::GetCount(offer.remoteTries);
+    }
+}
+
+bool IsResourceAdAvailable(const ResourceConfigurationSO* kind) {
+    const auto* cooldowns = Singleton<PromoResourcesAdCooldownManager>::get();
+    return cooldowns && cooldowns->IsAdAvailable(kind);
+}
+
+void BuildVideoOffers() {
+    Create("Video offers", nullptr, [](Object& object) {
+        object.Add<PromoResourcesAdCooldownManager>();
+        object.Add<AdsWatchedAwayFromLandingUpdaterAction>();
+    });
+}

@@ -1,0 +1,114 @@
+#include "cards/badges/notification_manager.h"
+
+#include <algorithm>
+
+#include "battle/battle_events.h"
+#include "battle/campaign/global_level_manager.h"
+#include "engine/content/named_asset.h"
+#include "platform/preferences.h"
+#include "player/unlocking_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "widgets/badges.h"
+
+namespace {
+
+constexpr int framesForTheScene = 3;  // the fight stands by then, and the slots know which of them are open
+
+constexpr const char* boardSeenKey = "ActiveMechNotification";
+const NamedAsset<UnlockeableSlotSO> boardLock("board");
+
+template <class Card>
+bool HasUpgrade(const std::vector<std::shared_ptr<Card>>& cards) {
+    return std::ranges::any_of(cards, [](const auto& card) { return card->CardRarity() && card->Level->IsUpgradeable(); });
+}
+
+void CheckGear(const GearPlayerConfiguration& gear) {
+    for (const auto& slot : gear.slots) {
+        const GearTypeSO* type = slot->GearType();
+        const std::string route = "Hero/Hero/" + type->ID;
+        SetBadge(route + "/Upgrade", HasUpgrade(gear.GetGearInstancesFilteredByType(type)));
+        SetBadge(route + "/Best", NotificationManager::CheckBestGearUnequipped(type));
+    }
+}
+
+template <class Deck>
+void CheckDeck(const std::string& route, const Deck& deck) {
+    SetBadge(route + "/Upgrade", HasUpgrade(deck.instances));
+    SetBadge(route + "/Empty slot", !deck.GetEquipableSlots().empty());
+}
+
+void CheckVeteranPoints(const PlayerInstance* character) {
+    const auto canRaise = [character](const OwnedEffectVeteranInstance& effect) {
+        return !effect.IsMaxLevel() && character->VeteranPoints >= effect.GetUpgradeCost();
+    };
+    SetBadge("Hero/Hero/Veteran",
+             character && std::ranges::any_of(character->OwnedEffectVeteranInstancesList, canRaise));
+}
+
+void CheckNotificationToAppear() {
+    SetBadge("Collect", UnlockingManager::CheckIfUnlock(boardLock->UnlockingSpecification) &&
+                            preferences::GetText(boardSeenKey) == "False");
+}
+
+}  // namespace
+
+Routine NotificationManager::Listen() {
+    co_await Frames(framesForTheScene);
+    // Another character, or a veteran's new level, changes the power.
+    for (Event<>* change : {&OnCardsAdded(), &OnCardsChanged(), &OnVeteranPoint(), &OnRecalculateTotalPower(),
+                            &OnQuestClaimed()}) {
+        change->Add(*this, &NotificationManager::CheckSoon);
+    }
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnBossClearedAndStageStarted.Add(*this, &NotificationManager::CheckSoon);
+    }
+    CheckAllDecks();
+}
+
+// Behind all other listeners, which may open slots; and once for a whole summon.
+void NotificationManager::CheckSoon() {
+    if (!checking.IsRunning()) checking = StartRoutine(CheckNextFrame());
+}
+
+Routine NotificationManager::CheckNextFrame() {
+    co_await Frames(1);
+    CheckAllDecks();
+}
+
+void NotificationManager::CheckAllDecks() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return;
+    CheckGear(player->gearPlayerConfiguration);
+    CheckDeck("Hero/Skills", player->skillPlayerConfiguration);
+    CheckDeck("Hero/Allies", player->companionPlayerConfiguration);
+    CheckVeteranPoints(player->currentPlayerCharacter.get());
+}
+
+bool NotificationManager::CheckBestGearUnequipped(const GearTypeSO* type) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    const auto best = player ? player->gearPlayerConfiguration.CalculateStrongestGear(type) : nullptr;
+    return best && !best->isEquiped;
+}
+
+Routine MatchThreeNotificationAction::Listen() {
+    if (!preferences::Has(boardSeenKey)) preferences::SetText(boardSeenKey, "False");
+    CheckNotificationToAppear();
+    co_await Frames(framesForTheScene);
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+        campaign->OnBossClearedAndStageStarted.Add(*this, CheckNotificationToAppear);
+    }
+}
+
+void MatchThreeNotificationAction::Dismiss() {
+    preferences::SetText(boardSeenKey, "True");
+    SetBadge("Collect", false);
+}
+
+void BuildBadges() {
+    Create("Badges", nullptr, [](Object& object) {
+        object.Add<NotificationManager>();
+        object.Add<MatchThreeNotificationAction>();
+    });
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+class GearTypeSO;
+
+// The red dots that lead to the player's cards. They are worked out anew from his records whenever those may
+// have changed, so none can be left over; their names are the routes (widgets/badges.h):
+//
+//     Hero/Hero/weapon/Upgrade   Hero/Hero/weapon/Best   (also armour and tag)   Hero/Hero/Veteran
+//     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Allies)
+class NotificationManager : public Component {
+public:
+    void Start() override { StartRoutine(Listen()); }
+
+    static void CheckAllDecks();
+    // He owns gear of this type that does more than what he wears.
+    static bool CheckBestGearUnequipped(const GearTypeSO* type);
+
+private:
+    Routine Listen();
+    void CheckSoon();
+    Routine CheckNextFrame();
+
+    RoutineHandle checking;
+};
+
+// Lights the badge "Collect" from the day the board opens until its tab is first chosen.
+class MatchThreeNotificationAction : public Component {
+public:
+    void Start() override { StartRoutine(Listen()); }
+    static void Dismiss();
+
+private:
+    Routine Listen();
+};
+
+void BuildBadges();

@@ -1,0 +1,30 @@
+#include "ads/ads_manager.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "platform/preferences.h"
+#include "records/player/player_tracking.h"
+#include "records/shared.h"
+
+namespace {
+
+std::string BuyVideosAway(const Words& words) {
+    preferences::SetInt("NoAds", words[0] == "on" ? 1 : 0);
+    return {};
+}
+
+// A video that is on the screen is watched to its end.
+Routine SitThrough() {
+    return WaitFor([] { return GetVideoOnScreen().empty(); }, 2 * videoSeconds);
+}
+
+const RegisteredReading readings[] = {
+    {"videos", "how many were paid for",
+     [] { return static_cast<double>(Shared<PlayerTrackingDataInstance>().videosAds); }},
+    {"watching", "1 while a video, or the word that there is none, holds up the lessons",
+     [] { return IsAdShowing() ? 1.0 : 0.0; }},
+};
+const RegisteredCommand noAds("noads on", "as if the videos were bought away; off: they are back", BuyVideosAway);
+const RegisteredHabit watch("watch the video", RegisteredHabit::reflex, [] { return !GetVideoOnScreen().empty(); }, SitThrough);
+const RegisteredWayBack noVideo("No video OK");
+
+}  // namespace

@@ -1,0 +1,142 @@
+// Missions, resets, VIP and double speed: the part of live operations that all other features lean on.
+
+#include <algorithm>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+#include "framework/game_speed.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/vip/vip_system_manager.h"
+#include "platform/preferences.h"
+#include "records/liveops/double_speed.h"
+#include "records/liveops/quest_types.h"
+#include "records/player/player.h"
+#include "records/player/player_tracking.h"
+#include "records/player/unlocking.h"
+#include "records/shared.h"
+#include "records/stats/statistics.h"
+#include "startup/saving/persistency_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "widgets/badges.h"
+
+namespace {
+
+constexpr float richDollars = 12.5f;  // VIP 3, where all benefits are open
+constexpr int mostUpgradesAtOnce = 30;
+
+// --- Missions ---
+
+// All before it are claimed, unpaid; it and all behind it begin anew.
+void GoToMission(int number) {
+    for (const auto& quest : GetPlayerData()->questConfiguration.instances) {
+        quest->Reset();
+        quest->IsCompleted = quest->IsClaimed = quest->questIndex < number;
+    }
+    if (auto* manager = Singleton<GameplayQuestsManager>::get()) manager->SetupCurrentQuest();
+    OnNewQuestSetted().Raise();
+}
+
+int CountMissions() { return static_cast<int>(GetPlayerData()->questConfiguration.instances.size()); }
+
+std::string SetMission(const Words& words) {
+    if (!GetPlayerData()) return "there is no player yet";
+    const std::optional<double> number = words[0] == "last" ? CountMissions() : ReadNumber(words[0]);
+    if (!number || *number < 1 || *number > CountMissions()) return "there is no mission " + words[0];
+    GoToMission(static_cast<int>(*number));
+    return {};
+}
+
+// The lesson that summons the first gear lies before the main fight.
+bool PassGearLesson() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    GameplayQuestInstance* summon = player ? player->questConfiguration.Find("summon_35_gears") : nullptr;
+    if (summon && !summon->IsCompleted) summon->SetCurrentAmount(summon->GetModel()->targetAmount);
+    return true;
+}
+
+bool IsMissionDone() { return GetCurrentQuest() && GetCurrentQuest()->IsCompleted; }
+
+// The button of the statistic that the mission asks for, or of the one that opens it; empty while too dear.
+std::string FindUpgradeForMission() {
+    const auto* asked = GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
+    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+    if (!asked || !shop || IsMissionDone()) return {};
+    const StatisticInstance* wanted = GetPlayerData()->GetStatistic(asked->statisticRelatedModel);
+    while (wanted && wanted->locked) {
+        wanted = GetPlayerData()->GetStatistic(wanted->GetModel()->unlockeableSlotSO->UnlockingSpecification.StatRequired);
+    }
+    return wanted && shop->CanAfford(*wanted) ? wanted->GetModel()->nameStatistic + " upgrade" : "";
+}
+
+Routine UpgradeForMission() {
+    for (int bought = 0; bought < mostUpgradesAtOnce; ++bought) {
+        const std::string button = FindUpgradeForMission();
+        if (button.empty() || !PressControl(button).empty()) break;
+        co_await Frames(3);
+    }
+}
+
+// --- Resets and double speed ---
+
+std::optional<Reading> ListDuePeriods() {
+    const PersistencyManager* saves = PersistencyManager::get();
+    if (!saves) return {};
+    return std::string(saves->dailyReset ? "D" : "") + (saves->weeklyReset ? "W" : "") +
+           (saves->monthlyReset ? "M" : "") + (saves->yearlyReset ? "Y" : "");
+}
+
+std::optional<Reading> ReadLastReset(const Words& words) {
+    if (words.empty()) return {};
+    return static_cast<double>(preferences::GetInt("Last" + words[0] + "Reset"));
+}
+
+bool WantsDoubleSpeed() {
+    return WatchesVideos() && !TimeAccelerationManager::IsAccelerating() &&
+           Shared<TimeAccelerationInstance>().remainingUses > 0 && CanPress("Double speed");
+}
+
+std::string SpendMoney(const Words& words) {
+    const std::optional<double> dollars = ReadNumber(words[0]);
+    if (!dollars) return "say: spent 9.99";
+    VIPSystemManager::CalculateCurrentVIPLevel(static_cast<float>(*dollars));
+    return {};
+}
+
+const RegisteredReading readings[] = {
+    {"mission", "the number of the current one",
+     []() -> std::optional<Reading> {
+         if (!GetCurrentQuest()) return {};
+         return static_cast<double>(GetCurrentQuest()->questIndex);
+     }},
+    {"claimable", "1 while the current mission is done", [] { return IsMissionDone() ? 1.0 : 0.0; }},
+    {"days", "how many daily resets the player has had",
+     [] { return static_cast<double>(Shared<PlayerTrackingDataInstance>().totalDaysEntered); }},
+    {"due", "the resets that the server waits to hear of: DWMY", ListDuePeriods},
+    {"renewed", "the number of the period that was renewed last: renewed Weekly", ReadLastReset},
+    {"pace", "the speed of the fight, 1 or 2", [] { return static_cast<double>(GetTarselTimeScale()); }},
+    {"speedups", "uses of double speed that are left today",
+     [] { return static_cast<double>(Shared<TimeAccelerationInstance>().remainingUses); }},
+    {"badge", "1 while this red dot is on: badge Hero/Skills",
+     [](const Words& words) -> std::optional<Reading> {
+         if (words.empty()) return {};
+         return IsBadgeOn(words[0]) ? 1.0 : 0.0;
+     }},
+};
+const RegisteredCommand commands[] = {
+    {"mission 12", "makes it the current one; also: mission last", SetMission},
+    {"spent 9.99", "the VIP level of so many dollars, until it is next worked out", SpendMoney},
+};
+
+const RegisteredReadyShare gearLesson("the mission of the gear lesson", PassGearLesson);
+const RegisteredRichShare missions("missions", [] { GoToMission(CountMissions()); });
+const RegisteredRichShare vip("VIP", [] { VIPSystemManager::CalculateCurrentVIPLevel(richDollars); });
+
+const RegisteredHabit habits[] = {
+    {"claim the mission", 1, IsMissionDone, [] { return Press("Mission/Claim"); }},
+    {"upgrade for the mission", 2, [] { return !FindUpgradeForMission().empty(); }, UpgradeForMission},
+    {"double speed", 30, WantsDoubleSpeed, [] { return Press("Double speed"); }},
+};
+
+}  // namespace

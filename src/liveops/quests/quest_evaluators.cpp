@@ -1,0 +1,131 @@
+#include "liveops/quests/quest_evaluators.h"
+
+#include "battle/campaign/global_level_manager.h"
+#include "battle/spawn_manager.h"
+#include "engine/content/named_asset.h"
+#include "framework/number_text.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "records/liveops/quest_types.h"
+#include "records/modes/dungeons.h"
+#include "records/modes/mine.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+#include "records/specialops/special_ops.h"
+#include "records/stats/statistics.h"
+#include "records/upgrades/research.h"
+#include "stats/player_statistics_upgrade_manager.h"
+
+namespace {
+
+using Quest = GameplayQuestInstance;
+
+constexpr int framesForTheFight = 3;  // its scene stands by then
+const NamedAsset<GameplayQuestUpgradeDefeatEnemies> defeatEnemies("defeat_enemies");
+
+int GetDungeonRecord(std::string_view id) {
+    int level = 0;
+    for (const auto& dungeon : GetPlayerData()->dungeonInstancesList) {
+        if (dungeon->GetModel()->ID == id) ReadInt(dungeon->record, level);
+    }
+    return level;
+}
+
+void QuestEvaluatorClearDungeonBossRush(Quest& quest, const GameplayQuestClearDungeonBossRushSO& type) {
+    if (GetDungeonRecord("boss_rush") >= type.levelDungeon) quest.IsCompleted = true;
+}
+
+void QuestEvaluatorClearDungeonGoldRush(Quest& quest, const GameplayQuestClearDungeonGoldRushSO& type) {
+    if (GetDungeonRecord("gold_rush") >= type.levelDungeon) quest.IsCompleted = true;
+}
+
+void QuestEvaluatorClearDungeonZombieKing(Quest& quest, const GameplayQuestTryDungeonZombieKingSO&) {
+    if (GetDungeonRecord("zombie_king") > 0) quest.IsCompleted = true;
+}
+
+// Who falls back behind the stage has to clear it again.
+void QuestEvaluatorClearLevel(Quest& quest, const GameplayQuestClearLevelSO& type) {
+    quest.IsCompleted = type.globalLevelContext.IsPassed(GetPlayerData()->globalLevelProgression);
+}
+
+void QuestEvaluatorClearSOPSLevel(Quest& quest, const GameplayQuestClearSOPSLevelSO& type) {
+    const InteractiveMapInstance* map = GetSpecialOpsMap();
+    const InteractiveLevelInstance* level = map ? map->FindLevel(type.sopsLevel) : nullptr;
+    quest.IsCompleted = level && level->isCompleted;
+}
+
+void QuestEvaluatorMineTile(Quest& quest, const GameplayQuestUpgradeMineTile&) {
+    if (const auto mine = Shared<MineInstanceListSO>().GetUnique()) quest.SetCurrentAmount(mine->minedTiles);
+}
+
+void QuestEvaluatorResearch(Quest& quest, const GameplayQuestResearchSO&) {
+    int levels = 0;
+    for (const auto& research : GetPlayerData()->researchInstances) levels += research->levelResearch;
+    quest.SetCurrentAmount(levels);
+}
+
+void QuestEvaluatorUpgradeStatistic(Quest& quest, const GameplayQuestUpgradeStatisticSO& type) {
+    const StatisticInstance* statistic = GetPlayerData()->GetStatistic(type.statisticRelatedModel);
+    if (statistic) quest.SetCurrentAmount(statistic->level);
+}
+
+}  // namespace
+
+void QuestEvaluators::Start() {
+    Judge(QuestEvaluatorClearDungeonBossRush, OnUpDungeon());
+    Judge(QuestEvaluatorClearDungeonGoldRush, OnUpDungeon());
+    CheckQuest(QuestEvaluatorClearDungeonZombieKing);  // only now: the main screen starts anew after each try
+    Judge(QuestEvaluatorClearSOPSLevel);
+    Judge(QuestEvaluatorMineTile, OnMinedTile());
+    Judge(QuestEvaluatorResearch, OnResearchCompleted());
+    if (auto* statistics = Singleton<PlayerStatisticsUpgradeManager>::get()) {
+        Judge(QuestEvaluatorUpgradeStatistic, statistics->OnUpgradedStatistic);
+    }
+    StartRoutine(ListenToTheFight());
+}
+
+Routine QuestEvaluators::ListenToTheFight() {
+    co_await Frames(framesForTheFight);
+    if (auto* spawner = Singleton<SpawnManager>::get()) {
+        spawner->OnDefeatedEnemy.Add(*this, [this](bool) { QuestEvaluatorDefeatEnemies(); });
+    }
+    auto* campaign = Singleton<GlobalLevelManager>::get();
+    if (!campaign) co_return;
+    Judge(QuestEvaluatorClearLevel, campaign->OnBossClearedAndStageStarted);
+    for (Event<>* trigger : {&campaign->OnStageCleared, &campaign->OnBossClearedAndStageStarted,
+                             &campaign->OnPlayerDeadOnBoss, &campaign->OnStageFailed, &OnNewQuestSetted()}) {
+        trigger->Add(*this, &QuestEvaluators::QuestEvaluatorTryLevel);
+    }
+    QuestEvaluatorTryLevel();
+}
+
+// --- Judged ---
+
+template <class Kind, class... Events>
+void QuestEvaluators::Judge(Evaluator<Kind> evaluator, Events&... triggers) {
+    const auto check = [this, evaluator](auto...) { CheckQuest(evaluator); };
+    OnNewQuestSetted().Add(*this, check);
+    (triggers.Add(*this, check), ...);
+    check();
+}
+
+template <class Kind>
+void QuestEvaluators::CheckQuest(Evaluator<Kind> evaluator) {
+    const auto quest = manager.currentGameplayQuestInstance;
+    const auto* type = quest ? dynamic_cast<const Kind*>(quest->GameplayQuestType()) : nullptr;
+    if (!type) return;
+    evaluator(*quest, *type);
+    manager.Refresh();
+}
+
+// --- Counted ---
+
+void QuestEvaluators::QuestEvaluatorDefeatEnemies() {
+    manager.CountQuests(defeatEnemies, 1);
+}
+
+void QuestEvaluators::QuestEvaluatorTryLevel() {
+    const auto* type = GetCurrentQuestType<GameplayQuestTryLevelSO>();
+    if (type && type->globalLevelContext.IsTriedOrPassed(GetPlayerData()->globalLevelProgression)) {
+        manager.CountQuests(type, 1);
+    }
+}

@@ -1,0 +1,49 @@
+// The shop's tab has a rule of its own: the first lesson opens it for a moment, the missions for good.
+
+#include <algorithm>
+
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "widgets/main_buttons.h"
+
+class UnlockShopAction : public MainButtonSO {
+public:
+    GameplayQuestSO* questSummon35Gears = nullptr;
+    FunelUnitSO* summonGearFunnelUnit = nullptr;
+
+    bool IsOpen() const override { return TryUnlockShop(); }
+
+    std::string Explain() const override {
+        const GameplayQuestInstance* quest = FindQuest();
+        if (lock.IsSwitchedOff() || !IsLandingUnlocked() || !quest) return lock.Explain();
+        return "Unlock at <color=#BF9D27>Quest " + std::to_string(quest->questIndex) + "</color>";
+    }
+
+    void Fields(FieldList& fields) override {
+        MainButtonSO::Fields(fields);
+        fields("questSummon35Gears", questSummon35Gears);
+        fields("summonGearFunnelUnit", summonGearFunnelUnit);
+    }
+
+private:
+    bool TryUnlockShop() const {
+        const GameplayQuestInstance* quest = FindQuest();
+        if (!IsLandingUnlocked() || !quest) return lock.IsOpen();
+        if (quest == GetCurrentQuest() && !lock.IsSwitchedOff()) return true;
+        return quest->IsCompleted || HasPassedTheLesson();
+    }
+
+    const GameplayQuestInstance* FindQuest() const {
+        const PlayerGameplayDataInstance* player = GetPlayerData();
+        return player && questSummon35Gears ? player->questConfiguration.Find(questSummon35Gears->ID) : nullptr;
+    }
+
+    bool HasPassedTheLesson() const {
+        return std::ranges::any_of(GetPlayerData()->funelInstancesList, [this](const auto& lesson) {
+            return lesson->GetModel() == summonGearFunnelUnit && lesson->funelPassed;
+        });
+    }
+};
+
+const AssetClasses<UnlockShopAction> shopTabClasses;

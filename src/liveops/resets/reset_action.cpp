@@ -1,0 +1,92 @@
+#include "liveops/resets/reset_action.h"
+
+#include "engine/clock.h"
+#include "framework/periods.h"
+#include "liveops/resets/reset_steps.h"
+#include "platform/preferences.h"
+#include "records/liveops/calendars.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+
+namespace {
+
+constexpr double firstSaveSeconds = 10;  // a new player's first day waits so long for the server to know him
+constexpr int confirmationRetries = 3;
+constexpr float retrySeconds = 20;
+
+struct Reset {
+    Period period;
+    bool PersistencyManager::* isDue;  // until the server has heard that it was applied
+    void (*renew)();
+    Routine (*confirm)();
+    const char* lastApplied;  // the preference that holds the period's number
+};
+constexpr Reset resets[] = {
+    {Period::Daily, &PersistencyManager::dailyReset, DailyReset, ClientServerConnection::SetDailyReset,
+     "LastDailyReset"},
+    {Period::Weekly, &PersistencyManager::weeklyReset, WeelkyReset, ClientServerConnection::SetWeeklyReset,
+     "LastWeeklyReset"},
+    {Period::Monthly, &PersistencyManager::monthlyReset, MonthlyReset, ClientServerConnection::SetMonthlyReset,
+     "LastMonthlyReset"},
+    {Period::Yearly, &PersistencyManager::yearlyReset, YearlyReset, ClientServerConnection::SetYearlyReset,
+     "LastYearlyReset"},
+};
+
+int CountToNow(Period period) {
+    return static_cast<int>(CountPeriods(period, TarselDateTimeParser::DateTimeUtcNow().ToUnixMilliseconds()));
+}
+
+// Equal, not "at least": a clock that once was far ahead must not hold up all periods until then.
+bool IsApplied(const Reset& reset) { return preferences::GetInt(reset.lastApplied) == CountToNow(reset.period); }
+
+void ApplyOnce(const Reset& reset) {
+    if (IsApplied(reset)) return;
+    reset.renew();
+    preferences::SetWithSave(reset.lastApplied, CountToNow(reset.period));
+}
+
+bool IsDue(const Reset& reset) {
+    const PersistencyManager* saves = PersistencyManager::get();
+    return saves && saves->*reset.isDue;
+}
+
+bool IsNewUser() { return PersistencyManager::get() && PersistencyManager::get()->newUser; }
+
+// Behind midnight the server would take it for the new period, which nobody has applied.
+Routine Confirm(const Reset& reset) {
+    if (IsDue(reset) && IsApplied(reset)) co_await reset.confirm();
+}
+
+}  // namespace
+
+Routine ResetAction::DoResets() {
+    if (IsNewUser()) {
+        const double deadline = Now().realTime + firstSaveSeconds;
+        co_await Until([deadline] { return !IsNewUser() || Now().realTime >= deadline; });
+    }
+    for (const Reset& reset : resets) {
+        // All are due for a new player; applied later, they would wipe what he has done since.
+        if (IsNewUser()) {
+            ApplyOnce(reset);
+        } else if (IsDue(reset)) {
+            ApplyOnce(reset);
+            co_await ForceSaveAndWait();
+            co_await Confirm(reset);
+        }
+    }
+    co_await Frames(1);
+    OnResetActionEnded().Raise();
+
+    for (int retry = 0; retry < confirmationRetries; ++retry) {
+        co_await Seconds(retrySeconds);
+        for (const Reset& reset : resets) co_await Confirm(reset);
+    }
+}
+
+void ResetAction::DrawTool(DevToolLayout& layout) {
+    if (layout.Button("Reset Daily Content")) DailyReset();
+}
+
+void BuildResets() {
+    Create("Resets", nullptr, [](Object& object) { object.Add<ResetAction>(); });
+}

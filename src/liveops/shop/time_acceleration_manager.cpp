@@ -1,0 +1,94 @@
+#include "liveops/shop/time_acceleration_manager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "ads/ads_manager.h"
+#include "engine/clock.h"
+#include "framework/game_speed.h"
+#include "framework/remote_config_manager.h"
+#include "records/liveops/double_speed.h"
+#include "records/onboarding/lessons.h"
+#include "records/shared.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+
+namespace {
+
+constexpr const char* lessonId = "SpeedX2";
+
+TimeAccelerationInstance& Record() { return Shared<TimeAccelerationInstance>(); }
+const TimeAccelerationModelSO& Model() { return Shared<TimeAccelerationModelSO>(); }
+
+}  // namespace
+
+void TimeAccelerationManager::Start() {
+    if (auto* saves = PersistencyManager::get()) {
+        saves->OnAllDataLoaded.Add(*this, &TimeAccelerationManager::GoOnAfterLoad);
+    }
+    if (auto* client = ClientServerConnection::get()) {
+        client->OnAccountDeleted.Add(*this, &TimeAccelerationManager::StopAccelerating);
+    }
+}
+
+void TimeAccelerationManager::GoOnAfterLoad() {
+    TimeAccelerationInstance& speed = Record();
+    speed.remainingUses = std::clamp(speed.remainingUses, 0, TimeAccelerationInstance::usesPerDay);
+    if (speed.timeAccelerating || speed.permanentAcceleration) AccelerateTime(speed.timePassed);
+    if (!RemoteConfigManager::GetValue("SpeedX2").AsBool()) StopAccelerating();
+}
+
+void TimeAccelerationManager::RequestUse() {
+    if (IsAccelerating()) return;
+    if (IsLessonOfferingIt()) return AccelerateTime(0);
+    if (Record().remainingUses <= 0) return;
+    WatchVideo(*this, {"SpeedX2_Ad", "ADS:SPEEDX2"}, [this] {
+        AccelerateTime(0);
+        Record().SubstractUsage();
+        ForceSaveAll();
+    });
+}
+
+void TimeAccelerationManager::AccelerateTime(float timePassed) {
+    Record().timeAccelerating = true;
+    Record().timePassed = std::clamp(timePassed, 0.0f, Model().time);
+    startedAt = Now().gameTime - Record().timePassed;
+    isCounting = true;
+    SetGameSpeed();
+}
+
+void TimeAccelerationManager::ActivateAutoAcceleration() {
+    Record().permanentAcceleration = true;
+    Record().ResetRemainingUses();
+    AccelerateTime(0);
+}
+
+void TimeAccelerationManager::Update() {
+    if (!isCounting) return;
+    if (!told) SetGameSpeed();  // every mode begins at normal speed
+    if (Record().permanentAcceleration) return;
+    const double seconds = Now().gameTime - startedAt;
+    // A second counts once it has begun, so that no restart gains one.
+    Record().timePassed = static_cast<float>(std::ceil(seconds));
+    if (seconds >= Model().time) StopAccelerating();
+}
+
+void TimeAccelerationManager::StopAccelerating() {
+    if (Record().permanentAcceleration) return;
+    Record().timeAccelerating = isCounting = false;
+    SetGameSpeed();
+}
+
+void TimeAccelerationManager::SetGameSpeed() {
+    told = Singleton<TarselTimeScaleManager>::get();
+    if (told) told->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
+}
+
+bool TimeAccelerationManager::IsAccelerating() { return Record().timeAccelerating; }
+
+bool TimeAccelerationManager::IsLessonOfferingIt() {
+    const FunelUnitSO* lesson = GetLessonState().currentFunelModel;
+    return IsLessonRunning() && lesson && lesson->ID == lessonId;
+}
+
+int TimeAccelerationManager::GetSecondsLeft() { return static_cast<int>(Model().time - Record().timePassed); }
