@@ -1,53 +1,114 @@
-// Stands in for the free videos of the advertisement service: something to look at until the reward comes.
-// Game time stands still meanwhile, so all of this goes by the real clock.
+// Stands in for the free videos of the advertisement service: a short chase on a television, until the reward
+// comes. Game time stands still meanwhile, so all of this goes by the real clock.
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/clock.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "platform/services/videos.h"
+#include "records/visuals/skins.h"
+#include "visuals/figure_templates.h"
 #include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 
 namespace {
+
+constexpr float fadeSeconds = 0.2f;
+constexpr Vec2 setSize = {960, 860}, filmSize = {700, 480};
+constexpr float townSpeed = 90, roadSpeed = 420;  // units a second
+constexpr float chasePace = 1.8f;                 // zombies have to hurry
+
+const NamedAsset<ModularSkinSO> runner("rook");
+const NamedAsset<ModularZombieSkinSO> chasers[] = {NamedAsset<ModularZombieSkinSO>("shambler_3"),
+                                                   NamedAsset<ModularZombieSkinSO>("shambler_1")};
 
 class VideoScreen : public Component {
 public:
     void Wake() override {
-        Image& back = AddImage(*this, Fill(), "", theme::deepWell);
-        back.receivesTouches = true;
-        cover = &back.GetObject();
-        film = &AddImage(back, {Middle(420), Middle(420, -160)}, "icons/video").GetObject();
-        AddLabel(back, {Stretch(60, 60), Middle(80, 160)}, "A free video would play here", theme::title,
+        cover = &AddPlain(*this, Fill(), theme::back).GetObject();
+        fade = &cover->Add<Group>();
+        fade->alpha = 0;
+        rays = &AddBox(*cover, {Stretch(), Middle(2400, -100)}).GetObject();
+        rays->Add<SunRays>().color = theme::selected.WithAlpha(0.1f);
+        AddTelevision(AddImage(*cover, {Middle(setSize.x), Middle(setSize.y, -190)}, "television/set"));
+        AddLabel(*cover, {Stretch(60, 60), Middle(80, 340)}, "A free video would play here", theme::title,
                  Align::Center);
-        countdown = &AddLabel(back, {Stretch(60, 60), Middle(60, 250)}, "", theme::amount, Align::Center);
-        progress = &AddSlider(back, {Stretch(90, 90), Bottom(120, 44)}, theme::special);
-        Button& close = AddButton(back, "Close video", {Right(24, 92), Top(24, 92)}, theme::quiet);
+        progress = &AddSlider(*cover, {Middle(840), Middle(72, 460)}, theme::special);
+        countdown = &AddLabel(*progress, Fill(), "", theme::name, Align::Center);
+        AddLabel(*cover, {Stretch(60, 60), Middle(50, 545)}, "Close it early and there is no reward.", theme::detail,
+                 Align::Center);
+        Button& close = AddButton(*cover, "Close video", {Right(24, 92), Top(24, 92)}, theme::danger);
         AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
-        close.OnClick.Add(*this, CloseVideoEarly);
         cover->SetActive(false);
+
+        close.OnClick.Add(*this, CloseVideoEarly);
     }
 
     void Update() override {
+        const auto step = static_cast<float>(Now().realTime - lastTime);
+        lastTime = Now().realTime;
         const bool isPlaying = !GetVideoOnScreen().empty();
-        if (isPlaying && !cover->IsActive()) startedAt = Now().realTime;
-        cover->SetActive(isPlaying);
-        if (!isPlaying) return;
-        const double seconds = Now().realTime - startedAt;
-        countdown->text =
-            fmt::format("Your reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 0.0)));
-        progress->value = static_cast<float>(seconds / videoSeconds);
-        film->angle = static_cast<float>(std::sin(seconds * 4)) * 8;
+        if (isPlaying && !fade->blocksTouches) startedAt = Now().realTime;
+        fade->blocksTouches = fade->interactable = isPlaying;
+        fade->alpha = std::clamp(fade->alpha + (isPlaying ? step : -step) / fadeSeconds, 0.0f, 1.0f);
+        cover->SetActive(isPlaying || fade->alpha > 0);
+        if (isPlaying) RunFilm(step);
     }
 
 private:
+    void AddTelevision(Image& set) {
+        film = &AddImage(set, At(70, 250, filmSize.x, filmSize.y), "film/sky").GetObject();
+        film->Get<Box>()->clips = true;
+        for (Pattern** layer : {&town, &road}) {
+            *layer = &AddBox(*film, Fill()).GetObject().Add<Pattern>();
+            (*layer)->tileSize = filmSize;
+        }
+        town->picture = "film/town";
+        road->picture = "film/road";
+        AddImage(set, Fill(), "television/glass");
+    }
+
+    // Not before the first video: most starts of the game show none.
+    void AddActors() {
+        float x = 20;
+        for (const auto& skin : chasers) {
+            Object& place = AddBox(*film, {Left(x, 240), Bottom(44, 240)}).GetObject();
+            actors.push_back(&AddZombiePicture(place, *skin.Get(), InterfaceFigure::View::WholeBody));
+            actors.back()->isMirrored = true;
+            actors.back()->figure.tracks.Set(0, fmt::format("ANIM_Z_Walk_{}", actors.size()), Play::Looped);
+            x += 150;
+        }
+        Object& place = AddBox(*film, {Right(30, 270), Bottom(40, 270)}).GetObject();
+        actors.push_back(&AddSoldierPicture(place, *runner.Get(), InterfaceFigure::View::WholeBody));
+        actors.back()->figure.tracks.Set(0, "ANIM_Unarmed_Run", Play::Looped);
+    }
+
+    void RunFilm(float step) {
+        if (actors.empty()) AddActors();
+        for (InterfaceFigure* actor : actors) actor->figure.Advance(step * (actor->isMirrored ? chasePace : 1));
+        const auto seconds = static_cast<float>(Now().realTime - startedAt);
+        town->offset.x = -seconds * townSpeed;
+        road->offset.x = -seconds * roadSpeed;
+        rays->angle = seconds * 8;
+        progress->value = seconds / static_cast<float>(videoSeconds);
+        countdown->text = fmt::format("Your reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 1.0)));
+    }
+
     Object* cover = nullptr;
+    Group* fade = nullptr;
+    Object* rays = nullptr;
     Object* film = nullptr;
+    Pattern* town = nullptr;
+    Pattern* road = nullptr;
+    std::vector<InterfaceFigure*> actors;
     Label* countdown = nullptr;
     Slider* progress = nullptr;
-    double startedAt = 0;
+    double startedAt = 0, lastTime = 0;
 };
 
 const RegisteredScreen video("Video", [](Object& screen) { screen.Add<VideoScreen>(); }, canvas_order::video);

@@ -8,6 +8,9 @@
 namespace {
 
 constexpr float scatterPart = 0.35f;  // of a life, before an attractor pulls
+// So many spring out at once towards an attractor; more would be one lump, and follow in a stream.
+constexpr int firstOfABurst = 12;
+constexpr float streamSeconds = 0.6f;
 
 // Does not touch the game's random numbers: what is seen must not change a fight.
 float NextPart(unsigned& seed) {
@@ -23,7 +26,11 @@ ParticleImage::ParticleImage() {
 }
 
 void ParticleImage::Play() {
-    for (int i = 0; i < burst; ++i) Emit();
+    for (int i = 0; i < burst; ++i) {
+        Emit();
+        const int behind = attractor ? std::max(i - firstOfABurst, 0) : 0;
+        particles.back().age = -streamSeconds * static_cast<float>(behind) / static_cast<float>(burst);
+    }
     emitting = rate > 0;
 }
 
@@ -42,6 +49,7 @@ void ParticleImage::Update() {
     }
     for (Particle& particle : particles) {
         particle.age += step;
+        if (particle.age < 0) continue;
         const float pull = (particle.age / seconds - scatterPart) / (1 - scatterPart);
         if (attractor && pull > 0) {
             // Reaches the target exactly when its life ends.
@@ -60,6 +68,7 @@ void ParticleImage::Update() {
 void ParticleImage::Draw(Painter& painter, Rect) {
     painter.transform = {};
     for (const Particle& particle : particles) {
+        if (particle.age < 0) continue;
         const float left = 1 - particle.age / seconds;
         const float scale = attractor ? 1 : std::min(left * 3, 1.0f);
         const Vec2 drawn = size * scale;

@@ -61,8 +61,7 @@ public:
         questReward->GetObject().name = "Reward";
         completedAlarm = &AddBadge(*claimButtonSprite, Badge::Alert, 40);
 
-        glow->color.a = 0.25f;
-        tween::To(*glow, glow->color.a, 1.0f, glowSeconds).SetEase(Ease::InOutSine).Yoyo();
+        tween::To(*glow, glow->color, theme::buy.WithAlpha(0.2f), glowSeconds).SetEase(Ease::InOutSine).Yoyo();
         claimButton.OnClick.Add(*this, &GameplayQuestsGUI::Press);
     }
 

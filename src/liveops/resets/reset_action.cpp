@@ -5,6 +5,7 @@
 #include "liveops/resets/reset_steps.h"
 #include "platform/preferences.h"
 #include "records/liveops/calendars.h"
+#include "startup/loading/phases.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 
@@ -52,6 +53,12 @@ bool IsDue(const Reset& reset) {
 
 bool IsNewUser() { return PersistencyManager::get() && PersistencyManager::get()->newUser; }
 
+// A new player's wallet is emptied and filled while the mode begins: the day's keys come behind that.
+bool HasGameBegun() {
+    const auto* phases = Singleton<PhaseManager>::get();
+    return !phases || phases->HasEnded();
+}
+
 // Behind midnight the server would take it for the new period, which nobody has applied.
 Routine Confirm(const Reset& reset) {
     if (IsDue(reset) && IsApplied(reset)) co_await reset.confirm();
@@ -60,6 +67,7 @@ Routine Confirm(const Reset& reset) {
 }  // namespace
 
 Routine ResetAction::DoResets() {
+    if (!HasGameBegun()) co_await Until(HasGameBegun);
     if (IsNewUser()) {
         const double deadline = Now().realTime + firstSaveSeconds;
         co_await Until([deadline] { return !IsNewUser() || Now().realTime >= deadline; });

@@ -31,6 +31,7 @@ public:
     void StartPhase(int phase);
     void JumpToNextPhase();
     void NextPhase();  // the same, and switches the current phase's object off
+    bool HasEnded() const { return currentPhaseIndex > 0 && currentPhaseIndex >= std::ssize(gamePhases); }
 
 private:
     void Setup();
