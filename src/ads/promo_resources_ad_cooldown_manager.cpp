@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <climits>
 
+#include "ads/ads_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/liveops/shop.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
-#include "ads/ads_manager.h"
 
 namespace {
 
@@ -65,7 +65,8 @@ void PromoResourcesAdCooldownManager::RefreshTimers() {
     for (int offer = 0; offer < std::ssize(offers); ++offer) {
         Timer& timer = timers[offer];
         if (timer.isAvailable || timer.counting.IsRunning()) continue;
-        const std::int64_t left = Shared<Record>().*offers[offer].date - TarselDateTimeParser::DateTimeUtcNow();
+        const std::int64_t left =
+            Shared<Record>().*offers[offer].date - TarselDateTimeParser::DateTimeUtcNow();
         timer.secondsLeft = static_cast<int>(std::clamp<std::int64_t>(left, 0, INT_MAX));
         timer.counting = StartRoutine(AdAvailabilityTimer(offer));
     }

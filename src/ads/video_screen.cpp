@@ -40,8 +40,8 @@ public:
                  Align::Center);
         progress = &AddSlider(*cover, {Middle(840), Middle(72, 460)}, theme::special);
         countdown = &AddLabel(*progress, Fill(), "", theme::name, Align::Center);
-        AddLabel(*cover, {Stretch(60, 60), Middle(50, 545)}, "Close it early and there is no reward.", theme::detail,
-                 Align::Center);
+        AddLabel(*cover, {Stretch(60, 60), Middle(50, 545)}, "Close it early and there is no reward.",
+                 theme::detail, Align::Center);
         Button& close = AddButton(*cover, "Close video", {Right(24, 92), Top(24, 92)}, theme::danger);
         AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
         cover->SetActive(false);
@@ -90,13 +90,15 @@ private:
 
     void RunFilm(float step) {
         if (actors.empty()) AddActors();
-        for (InterfaceFigure* actor : actors) actor->figure.Advance(step * (actor->isMirrored ? chasePace : 1));
+        for (InterfaceFigure* actor : actors)
+            actor->figure.Advance(step * (actor->isMirrored ? chasePace : 1));
         const auto seconds = static_cast<float>(Now().realTime - startedAt);
         town->offset.x = -seconds * townSpeed;
         road->offset.x = -seconds * roadSpeed;
         rays->angle = seconds * 8;
         progress->value = seconds / static_cast<float>(videoSeconds);
-        countdown->text = fmt::format("Your reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 1.0)));
+        countdown->text =
+            fmt::format("Your reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 1.0)));
     }
 
     Object* cover = nullptr;

@@ -1,9 +1,14 @@
 // The main screen around the fight: one line for each feature, in the order in which they wake and start.
 
+#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "battle/campaign/unlocking_listener_action.h"
 #include "battle/fight_scene.h"
 #include "battle/purse.h"
+#include "cards/badges/notification_manager.h"
 #include "engine/objects/scenes.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "liveops/resets/reset_action.h"
+#include "liveops/vip/vip_system_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
@@ -11,11 +16,6 @@
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
-#include "liveops/quests/gameplay_quests_manager.h"
-#include "liveops/vip/vip_system_manager.h"
-#include "liveops/resets/reset_action.h"
-#include "ads/promo_resources_ad_cooldown_manager.h"
-#include "cards/badges/notification_manager.h"
 
 namespace {
 

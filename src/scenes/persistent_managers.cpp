@@ -6,6 +6,8 @@
 #include "framework/event_channels.h"
 #include "framework/remote_config_manager.h"
 #include "framework/variables_validation_manager.h"
+#include "liveops/resets/temporal_game_events_manager.h"
+#include "liveops/shop/time_acceleration_manager.h"
 #include "player/feature_time_tracker.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
@@ -23,8 +25,6 @@
 #include "startup/services/outside_services.h"
 #include "stats/owned_effects_manager.h"
 #include "widgets/fader_controller.h"
-#include "liveops/shop/time_acceleration_manager.h"
-#include "liveops/resets/temporal_game_events_manager.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "server/database.h"
 #include "framework/periods.h"
+#include "server/database.h"
 
 // What the server keeps of its players. Their saves are texts of the game, which it only reads.
 class UserRecords {

@@ -14,8 +14,12 @@ void Add(int RankableVariablesSO::* counter, int value) {
 }  // namespace
 
 void RankableVariablesManager::AddMinedTile(int value) { Add(&RankableVariablesSO::weeklyMinedTiles, value); }
-void RankableVariablesManager::AddPopulation(int value) { Add(&RankableVariablesSO::weeklyPopsObtained, value); }
-void RankableVariablesManager::AddWorldBossScore(int value) { Add(&RankableVariablesSO::worldBossScore, value); }
+void RankableVariablesManager::AddPopulation(int value) {
+    Add(&RankableVariablesSO::weeklyPopsObtained, value);
+}
+void RankableVariablesManager::AddWorldBossScore(int value) {
+    Add(&RankableVariablesSO::worldBossScore, value);
+}
 
 void RankableVariablesManager::SetWorldBossRecordDmg(IdleNumber value) {
     IdleNumber& record = Shared<RankableVariablesSO>().worldBossRecordDmg;

@@ -10,6 +10,7 @@
 #include "player/feature_time_tracker.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
+#include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
@@ -23,7 +24,6 @@
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
-#include "records/liveops/quest_types.h"
 
 namespace {
 

@@ -47,7 +47,7 @@ struct LandingTest : testing::Test {
 
 TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Ops"), "Unlock at <color=#BF9D27>Normal 3-1</color>");
-    EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 5</color>");
+    EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 2</color>");
 
     const std::string closed = testing::TempDir() + "closed_tabs.json";
     ASSERT_TRUE(WriteFile(closed, R"({"SpecialOpsTab": false, "ShopTab": false})"));

@@ -21,7 +21,8 @@ const NamedAsset<UnlockeableSlotSO> boardLock("board");
 
 template <class Card>
 bool HasUpgrade(const std::vector<std::shared_ptr<Card>>& cards) {
-    return std::ranges::any_of(cards, [](const auto& card) { return card->CardRarity() && card->Level->IsUpgradeable(); });
+    return std::ranges::any_of(
+        cards, [](const auto& card) { return card->CardRarity() && card->Level->IsUpgradeable(); });
 }
 
 void CheckGear(const GearPlayerConfiguration& gear) {

@@ -23,8 +23,10 @@ const RegisteredReading readings[] = {
     {"watching", "1 while a video, or the word that there is none, holds up the lessons",
      [] { return IsAdShowing() ? 1.0 : 0.0; }},
 };
-const RegisteredCommand noAds("noads on", "as if the videos were bought away; off: they are back", BuyVideosAway);
-const RegisteredHabit watch("watch the video", RegisteredHabit::reflex, [] { return !GetVideoOnScreen().empty(); }, SitThrough);
+const RegisteredCommand noAds("noads on", "as if the videos were bought away; off: they are back",
+                              BuyVideosAway);
+const RegisteredHabit watch(
+    "watch the video", RegisteredHabit::reflex, [] { return !GetVideoOnScreen().empty(); }, SitThrough);
 const RegisteredWayBack noVideo("No video OK");
 
 }  // namespace

@@ -65,7 +65,8 @@ std::string FindUpgradeForMission() {
     if (!asked || !shop || IsMissionDone()) return {};
     const StatisticInstance* wanted = GetPlayerData()->GetStatistic(asked->statisticRelatedModel);
     while (wanted && wanted->locked) {
-        wanted = GetPlayerData()->GetStatistic(wanted->GetModel()->unlockeableSlotSO->UnlockingSpecification.StatRequired);
+        wanted = GetPlayerData()->GetStatistic(
+            wanted->GetModel()->unlockeableSlotSO->UnlockingSpecification.StatRequired);
     }
     return wanted && shop->CanAfford(*wanted) ? wanted->GetModel()->nameStatistic + " upgrade" : "";
 }

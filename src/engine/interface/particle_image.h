@@ -29,7 +29,7 @@ public:
 private:
     struct Particle {
         Vec2 position, speed;  // on the screen
-        float age = 0;  // below 0 while it waits its turn
+        float age = 0;         // below 0 while it waits its turn
     };
     void Emit();
 

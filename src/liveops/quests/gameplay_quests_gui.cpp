@@ -29,8 +29,8 @@ int CountIcons(const ResourceAmount& reward) {
 
 void FlyIcons(const Component& from, const ResourceAmount& reward, int count) {
     if (auto* receiver = Singleton<ResourcesReceiverManager>::get()) {
-        receiver->AddResourcesFromGUI(from.GetObject().GetWorldPosition(), std::make_shared<ResourceAmount>(reward),
-                                      count);
+        receiver->AddResourcesFromGUI(from.GetObject().GetWorldPosition(),
+                                      std::make_shared<ResourceAmount>(reward), count);
     }
 }
 
@@ -55,13 +55,17 @@ public:
         questName = &AddLabel(*words, {Stretch(), Top(12, 30)}, "", {25, theme::number});
         questDescription = &AddLabel(*words, {Stretch(), Top(41, 36)}, "", {31, theme::text});
 
-        claimButtonSprite = &AddFrame(*bar, {Right(12, 222), Middle(70)}, frames::button, theme::disabled, 0.6f);
+        claimButtonSprite =
+            &AddFrame(*bar, {Right(12, 222), Middle(70)}, frames::button, theme::disabled, 0.6f);
         currencyIcon = &AddImage(*claimButtonSprite, {Left(26, 52), Middle(52, -3)}, "");
-        questReward = &AddLabel(*claimButtonSprite, {Stretch(80, 18), Stretch(0, 6)}, "", theme::name, Align::Center);
+        questReward =
+            &AddLabel(*claimButtonSprite, {Stretch(80, 18), Stretch(0, 6)}, "", theme::name, Align::Center);
         questReward->GetObject().name = "Reward";
         completedAlarm = &AddBadge(*claimButtonSprite, Badge::Alert, 40);
 
-        tween::To(*glow, glow->color, theme::buy.WithAlpha(0.2f), glowSeconds).SetEase(Ease::InOutSine).Yoyo();
+        tween::To(*glow, glow->color, theme::buy.WithAlpha(0.2f), glowSeconds)
+            .SetEase(Ease::InOutSine)
+            .Yoyo();
         claimButton.OnClick.Add(*this, &GameplayQuestsGUI::Press);
     }
 
@@ -144,6 +148,7 @@ private:
     Object* completedAlarm = nullptr;
 };
 
-const RegisteredScreen missionBar("Mission", [](Object& screen) { screen.Add<GameplayQuestsGUI>(); }, canvas_order::fightDisplays);
+const RegisteredScreen missionBar(
+    "Mission", [](Object& screen) { screen.Add<GameplayQuestsGUI>(); }, canvas_order::fightDisplays);
 
 }  // namespace

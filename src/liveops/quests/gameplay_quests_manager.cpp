@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/interface/screens.h"
+#include "framework/dev_tool.h"
 #include "framework/remote_config_manager.h"
 #include "framework/saturating.h"
 #include "liveops/quests/quest_evaluators.h"
@@ -13,7 +14,6 @@
 #include "records/player/player.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/unlock_information_display.h"
-#include "framework/dev_tool.h"
 
 namespace {
 

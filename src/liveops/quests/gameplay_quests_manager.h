@@ -10,7 +10,8 @@ class GameplayQuestTypeSO;
 class ResourceAmount;
 
 // The chain of missions: one is current, and claiming it pays and leads to the next. How far each has come is
-// told by the evaluators (quest_evaluators.h); the three events that other rooms hear stand beside the record.
+// told by the evaluators (quest_evaluators.h); the three events that other rooms hear stand beside the
+// record.
 class GameplayQuestsManager : public Component {
 public:
     std::shared_ptr<GameplayQuestInstance> currentGameplayQuestInstance;

@@ -119,9 +119,7 @@ void QuestEvaluators::CheckQuest(Evaluator<Kind> evaluator) {
 
 // --- Counted ---
 
-void QuestEvaluators::QuestEvaluatorDefeatEnemies() {
-    manager.CountQuests(defeatEnemies, 1);
-}
+void QuestEvaluators::QuestEvaluatorDefeatEnemies() { manager.CountQuests(defeatEnemies, 1); }
 
 void QuestEvaluators::QuestEvaluatorTryLevel() {
     const auto* type = GetCurrentQuestType<GameplayQuestTryLevelSO>();

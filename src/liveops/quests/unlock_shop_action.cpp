@@ -36,7 +36,8 @@ private:
 
     const GameplayQuestInstance* FindQuest() const {
         const PlayerGameplayDataInstance* player = GetPlayerData();
-        return player && questSummon35Gears ? player->questConfiguration.Find(questSummon35Gears->ID) : nullptr;
+        return player && questSummon35Gears ? player->questConfiguration.Find(questSummon35Gears->ID)
+                                            : nullptr;
     }
 
     bool HasPassedTheLesson() const {

@@ -27,18 +27,21 @@ constexpr Reset resets[] = {
      "LastDailyReset"},
     {Period::Weekly, &PersistencyManager::weeklyReset, WeelkyReset, ClientServerConnection::SetWeeklyReset,
      "LastWeeklyReset"},
-    {Period::Monthly, &PersistencyManager::monthlyReset, MonthlyReset, ClientServerConnection::SetMonthlyReset,
-     "LastMonthlyReset"},
+    {Period::Monthly, &PersistencyManager::monthlyReset, MonthlyReset,
+     ClientServerConnection::SetMonthlyReset, "LastMonthlyReset"},
     {Period::Yearly, &PersistencyManager::yearlyReset, YearlyReset, ClientServerConnection::SetYearlyReset,
      "LastYearlyReset"},
 };
 
 int CountToNow(Period period) {
-    return static_cast<int>(CountPeriods(period, TarselDateTimeParser::DateTimeUtcNow().ToUnixMilliseconds()));
+    return static_cast<int>(
+        CountPeriods(period, TarselDateTimeParser::DateTimeUtcNow().ToUnixMilliseconds()));
 }
 
 // Equal, not "at least": a clock that once was far ahead must not hold up all periods until then.
-bool IsApplied(const Reset& reset) { return preferences::GetInt(reset.lastApplied) == CountToNow(reset.period); }
+bool IsApplied(const Reset& reset) {
+    return preferences::GetInt(reset.lastApplied) == CountToNow(reset.period);
+}
 
 void ApplyOnce(const Reset& reset) {
     if (IsApplied(reset)) return;

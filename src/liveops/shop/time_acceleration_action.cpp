@@ -26,7 +26,7 @@ struct Look {
     Span markAcross;
 };
 constexpr Look looks[] = {
-    {theme::panel, "icons/lock", Middle(44)},       // Locked
+    {theme::panel, "icons/lock", Middle(44)},        // Locked
     {theme::special, "icons/video", Left(-14, 44)},  // Video
     {theme::buy, "", {}},                            // Free
     {theme::action, "", {}},                         // Running
@@ -53,7 +53,8 @@ public:
         frame = &AddFrame(*this, Fill(), frames::button, theme::special, 0.72f);
         const std::string factor = fmt::format("x{}", Shared<TimeAccelerationModelSO>().newTimeScaleValue);
         timeScaleButtonText = &AddLabel(*this, Fill(), factor, theme::name, Align::Center);
-        countdownText = &AddLabel(*this, {Stretch(6, 6), Top(44, 28)}, "", {24, theme::number}, Align::Center);
+        countdownText =
+            &AddLabel(*this, {Stretch(6, 6), Top(44, 28)}, "", {24, theme::number}, Align::Center);
         mark = &AddImage(*this, Fill(), "");
         GetObject().GetInParents<Button>()->OnClick.Add(*this, &TimeAccelerationAction::Press);
     }

@@ -81,7 +81,8 @@ void TimeAccelerationManager::StopAccelerating() {
 
 void TimeAccelerationManager::SetGameSpeed() {
     told = Singleton<TarselTimeScaleManager>::get();
-    if (told) told->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
+    if (told)
+        told->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
 }
 
 bool TimeAccelerationManager::IsAccelerating() { return Record().timeAccelerating; }

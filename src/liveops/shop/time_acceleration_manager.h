@@ -29,6 +29,6 @@ private:
     void SetGameSpeed();
 
     bool isCounting = false;  // the record may say so earlier, while a save is being loaded
-    double startedAt = 0;  // game time
+    double startedAt = 0;     // game time
     Ref<TarselTimeScaleManager> told;
 };

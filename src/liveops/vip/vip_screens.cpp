@@ -23,22 +23,25 @@ public:
         vipLevelSlider = &AddSlider(parent, bar, theme::rare);
         vipLevelSlider->wellColor = theme::back;
         vipLevelSlider->rim = textSize / 4;
-        vipSliderText = &AddLabel(*vipLevelSlider, {Stretch(24, 8), Stretch()}, "", {textSize, theme::text}, Align::Center);
+        vipSliderText = &AddLabel(*vipLevelSlider, {Stretch(24, 8), Stretch()}, "", {textSize, theme::text},
+                                  Align::Center);
         Image& picture = AddImage(parent, shield, "icons/vip_badge");
-        vipLevelText = &AddLabel(picture, {Stretch(), Stretch(0, 6)}, "", {textSize * 1.3f, theme::text}, Align::Center);
+        vipLevelText =
+            &AddLabel(picture, {Stretch(), Stretch(0, 6)}, "", {textSize * 1.3f, theme::text}, Align::Center);
     }
 
     void Refresh() {
         const VIPLevelSO& level = GetVipLevel();
         const std::vector<VIPLevelSO*> levels = AllAssets<VIPLevelSO>();
-        const auto next =
-            std::ranges::find(levels, level.numericLevelRepresentation + 1, &VIPLevelSO::numericLevelRepresentation);
+        const auto next = std::ranges::find(levels, level.numericLevelRepresentation + 1,
+                                            &VIPLevelSO::numericLevelRepresentation);
         const bool isHighest = next == levels.end();
         vipLevelText->text = std::to_string(level.numericLevelRepresentation);
         vipLevelSlider->minimum = isHighest ? 0 : level.maxExperience;
         vipLevelSlider->maximum = isHighest ? 1 : (*next)->maxExperience;
         vipLevelSlider->value = isHighest ? 1 : GetVipExperience();
-        vipSliderText->text = isHighest ? "MAX" : fmt::format("{}/{}", GetVipExperience(), (*next)->maxExperience);
+        vipSliderText->text =
+            isHighest ? "MAX" : fmt::format("{}/{}", GetVipExperience(), (*next)->maxExperience);
     }
 
 private:
@@ -85,7 +88,8 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         prevButton = &AddPager(page, "Previous", Left(24, 210), "icons/page_left", -1);
         nextButton = &AddPager(page, "Next", Right(24, 210), "icons/page_right", 1);
         AddDots(page);
-        AddParagraph(panel, {Stretch(40, 40), Bottom(40, 50)}, "Every purchase raises your VIP level.", theme::small);
+        AddParagraph(panel, {Stretch(40, 40), Bottom(40, 50)}, "Every purchase raises your VIP level.",
+                     theme::small);
 
         OnVipCalculated().Add(*this, &VIPSystemBenefitsGUI::ShowOwnLevel);
         Follow(OnVipCalculated());
@@ -110,7 +114,8 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     void AddDots(Parent page) {
         const float middle = static_cast<float>(vipLevels.size() - 1) / 2;
         for (std::size_t i = 0; i < vipLevels.size(); ++i) {
-            const Place place = {Middle(dotSize, (static_cast<float>(i) - middle) * dotStep), Bottom(76, dotSize)};
+            const Place place = {Middle(dotSize, (static_cast<float>(i) - middle) * dotStep),
+                                 Bottom(76, dotSize)};
             dots.push_back(&AddImage(page, place, frames::dot));
         }
     }
@@ -137,12 +142,15 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         prevButton->SetActive(shown > 0);
         nextButton->SetActive(shown < last);
         for (int i = 0; i <= last; ++i) dots[i]->color = i == shown ? theme::number : theme::disabled;
-        for (std::size_t i = 0; i < benefitTexts.size(); ++i) ShowBenefit(*benefitTexts[i], benefits[i], level);
+        for (std::size_t i = 0; i < benefitTexts.size(); ++i)
+            ShowBenefit(*benefitTexts[i], benefits[i], level);
     }
 
     static void ShowBenefit(Label& text, const Benefit& benefit, const VIPLevelSO& level) {
         const bool isGiven = benefit.amount ? level.*benefit.amount != 0 : level.HasOptimizeButton();
-        text.text = benefit.amount ? fmt::format("+{}", level.*benefit.amount) : isGiven ? "Enabled" : "Disabled";
+        text.text = benefit.amount ? fmt::format("+{}", level.*benefit.amount)
+                    : isGiven      ? "Enabled"
+                                   : "Disabled";
         text.color = isGiven ? theme::betterNumber : noBenefit;
     }
 
@@ -157,7 +165,8 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     Object* nextButton = nullptr;
 };
 
-const RegisteredScreen vipBar("VIP bar", [](Object& screen) { screen.Add<VIPSystemGUI>(); }, canvas_order::fightDisplays);
+const RegisteredScreen vipBar(
+    "VIP bar", [](Object& screen) { screen.Add<VIPSystemGUI>(); }, canvas_order::fightDisplays);
 const RegisteredWindow<VIPSystemBenefitsGUI> vipLevels("VIP levels");
 
 }  // namespace

@@ -31,8 +31,9 @@ VIPLevelSO* FindLevel(int experience) {
 }
 
 // The level is known from the moment the main screen wakes, so the refill need not wait for it.
-const RegisteredResetStep vipSpins(ResetStep::VIPRouletteSpins,
-                                   [] { GetPlayerData()->totalRouletteVip = GetVipLevel().vipRoulettePulls; });
+const RegisteredResetStep vipSpins(ResetStep::VIPRouletteSpins, [] {
+    GetPlayerData()->totalRouletteVip = GetVipLevel().vipRoulettePulls;
+});
 
 }  // namespace
 
@@ -57,7 +58,8 @@ void VIPSystemManager::CalculateCurrentVIPLevel(float totalMoneySpent) {
     if (!player || !level) return;
 
     // A higher level brings its further spins today already.
-    if (player->VIPLevelInstance) player->totalRouletteVip += level->vipRoulettePulls - GetVipLevel().vipRoulettePulls;
+    if (player->VIPLevelInstance)
+        player->totalRouletteVip += level->vipRoulettePulls - GetVipLevel().vipRoulettePulls;
     player->VIPLevelInstance = level->GetNewInstance();
     player->VIPLevelInstance->currentExperience = experience;
     OnVipCalculated().Raise();

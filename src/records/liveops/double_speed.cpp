@@ -10,5 +10,6 @@ void TimeAccelerationModelSO::Fields(FieldList& fields) {
 }
 
 void TimeAccelerationModelSO::Check(const ContentComplaint& complain) const {
-    if (time <= 0 || normalTimeScaleValue <= 0 || newTimeScaleValue <= 0) complain("all values must be above 0");
+    if (time <= 0 || normalTimeScaleValue <= 0 || newTimeScaleValue <= 0)
+        complain("all values must be above 0");
 }

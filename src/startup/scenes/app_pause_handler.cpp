@@ -5,9 +5,9 @@
 #include "platform/wall_clock.h"
 #include "player/feature_time_tracker.h"
 #include "player/recharge_manager.h"
+#include "records/liveops/vip.h"
 #include "records/player/player.h"
 #include "startup/server/client_server_connection.h"
-#include "records/liveops/vip.h"
 
 namespace {
 

@@ -30,7 +30,15 @@ Routine ClientServerConnection::GetEveryResetData() {
     }
 }
 
-Routine ClientServerConnection::SetDailyReset() { return ConfirmReset("DailyReset", &PersistencyManager::dailyReset); }
-Routine ClientServerConnection::SetWeeklyReset() { return ConfirmReset("WeeklyReset", &PersistencyManager::weeklyReset); }
-Routine ClientServerConnection::SetMonthlyReset() { return ConfirmReset("MonthlyReset", &PersistencyManager::monthlyReset); }
-Routine ClientServerConnection::SetYearlyReset() { return ConfirmReset("YearlyReset", &PersistencyManager::yearlyReset); }
+Routine ClientServerConnection::SetDailyReset() {
+    return ConfirmReset("DailyReset", &PersistencyManager::dailyReset);
+}
+Routine ClientServerConnection::SetWeeklyReset() {
+    return ConfirmReset("WeeklyReset", &PersistencyManager::weeklyReset);
+}
+Routine ClientServerConnection::SetMonthlyReset() {
+    return ConfirmReset("MonthlyReset", &PersistencyManager::monthlyReset);
+}
+Routine ClientServerConnection::SetYearlyReset() {
+    return ConfirmReset("YearlyReset", &PersistencyManager::yearlyReset);
+}
