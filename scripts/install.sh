@@ -5,6 +5,7 @@ packages=(
     clang-19 lld-19 llvm-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
     libsdl2-dev libsdl2-ttf-dev libpng-dev
     libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev nlohmann-json3-dev libfmt-dev
+    xvfb libgl1 libgl1-mesa-dri
     libgtest-dev libgmock-dev fonts-league-spartan fonts-gemunu-libre fonts-dejavu-core
 )
 missing=()

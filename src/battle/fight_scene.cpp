@@ -30,7 +30,8 @@ Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
 }
 
 void AddFightManagers(Object& managers) {
-    managers.Add<TarselTimeScaleManager>();
+    // The game's own outlasts every mode; a fight in the showroom has to bring one.
+    if (!Singleton<TarselTimeScaleManager>::get()) managers.Add<TarselTimeScaleManager>();
     managers.Add<TarselTimeStopper>();
     managers.Add<PlayerManager>().CheckIfPlayerInitialized();
     managers.Add<ResourcesManager>();

@@ -5,15 +5,17 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 #include <filesystem>
 #include <map>
 #include <string_view>
 
+#include "platform/device.h"
 #include "platform/log.h"
 
 namespace {
 
-constexpr int wantedWidth = 1080, wantedHeight = 1920;  // pixels
+constexpr int leastHeight = 480;  // pixels; below it nothing can be read
 constexpr float partOfScreen = 0.9f;                    // leaves room for the system's bars
 
 // Asked before any driver is: on a machine without a card, the one that plays a card takes longer to start
@@ -44,9 +46,23 @@ bool DrawsWithProcessor(SDL_Renderer* renderer) {
     });
 }
 
+SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
+    const bool mustBeFaster = drawing == Window::Drawing::Fastest;
+    if (drawing == Window::Drawing::WithProcessor || (mustBeFaster && !MayHaveGraphicsCard())) return nullptr;
+    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    if (!renderer && !mustBeFaster) LogError(fmt::format("no graphics card draws here: {}", SDL_GetError()));
+    if (!renderer || !mustBeFaster || !DrawsWithProcessor(renderer)) return renderer;
+    SDL_DestroyRenderer(renderer);
+    return nullptr;
+}
+
+SDL_Surface* AsSurface(const std::uint32_t* pixels, int width, int height) {
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+}
+
 class SystemWindow : public Window {
 public:
-    SystemWindow(SDL_Window* window, SDL_Renderer* renderer) : window(window), renderer(renderer) {
+    SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape) : window(window), renderer(renderer), shape(shape) {
         // Both colours and the ground are multiplied by alpha.
         blending = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                               SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -65,8 +81,13 @@ public:
         while (SDL_PollEvent(&event)) Translate(event, events);
         return events;
     }
-    int GetWidth() const override { return GetSize()[0]; }
-    int GetHeight() const override { return GetSize()[1]; }
+    int GetWidth() const override { return FindPicture().w; }
+    int GetHeight() const override { return FindPicture().h; }
+    void SetIcon(const std::uint32_t* pixels, int width, int height) override {
+        SDL_Surface* icon = AsSurface(pixels, width, height);
+        SDL_SetWindowIcon(window, icon);
+        SDL_FreeSurface(icon);
+    }
     void ShowKeyboard(bool shown) override {
         if (shown == (SDL_IsTextInputActive() == SDL_TRUE)) return;
         shown ? SDL_StartTextInput() : SDL_StopTextInput();
@@ -103,6 +124,8 @@ public:
     void DrawTriangles(std::uint32_t texture, const std::vector<WindowVertex>& vertices,
                        const std::vector<int>& indices, PixelRect clip) override {
         const SDL_Rect area = {clip.x, clip.y, clip.width, clip.height};
+        const SDL_Rect picture = FindPicture();
+        SDL_RenderSetViewport(renderer, &picture);
         SDL_RenderSetClipRect(renderer, &area);
         constexpr int stride = sizeof(WindowVertex);
         SDL_RenderGeometryRaw(renderer, textures[texture], &vertices[0].x, stride,
@@ -119,11 +142,15 @@ public:
     }
 
     void ShowPixels(const std::uint32_t* pixels, int width, int height) override {
-        SDL_Surface* picture = SDL_CreateRGBSurfaceWithFormatFrom(
-            const_cast<std::uint32_t*>(pixels), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+        SDL_Surface* picture = AsSurface(pixels, width, height);
         SDL_SetSurfaceBlendMode(picture, SDL_BLENDMODE_NONE);
         if (SDL_Surface* shown = SDL_GetWindowSurface(window)) {
-            SDL_BlitSurface(picture, nullptr, shown, nullptr);
+            SDL_Rect place = FindPicture();
+            const int right = place.x + place.w, bottom = place.y + place.h;
+            const SDL_Rect bars[] = {{0, 0, place.x, shown->h}, {right, 0, shown->w - right, shown->h},
+                                     {0, 0, shown->w, place.y}, {0, bottom, shown->w, shown->h - bottom}};
+            SDL_FillRects(shown, bars, std::size(bars), SDL_MapRGB(shown->format, 0, 0, 0));
+            SDL_BlitSurface(picture, nullptr, shown, &place);
             SDL_UpdateWindowSurface(window);
         }
         SDL_FreeSurface(picture);
@@ -138,6 +165,22 @@ private:
             SDL_GetWindowSizeInPixels(window, &size[0], &size[1]);
         }
         return size;
+    }
+
+    // In the window's pixels.
+    SDL_Rect FindPicture() const {
+        const auto [width, height] = GetSize();
+        if (TheDevice().isHandheld) return {0, 0, width, height};
+        const int wide = std::clamp<int>(std::lround(height * shape), 1, std::max(width, 1));
+        const int high = std::clamp<int>(std::lround(width / shape), 1, std::max(height, 1));
+        return {(width - wide) / 2, (height - high) / 2, wide, high};
+    }
+
+    // `x` and `y` go from 0 to 1 across the whole window.
+    WindowEvent PlaceEvent(WindowEvent::Kind kind, int finger, float x, float y) const {
+        const auto [width, height] = GetSize();
+        const SDL_Rect picture = FindPicture();
+        return {kind, finger, (x * width - picture.x) / picture.w, (y * height - picture.y) / picture.h};
     }
 
     // A touch screen counts its fingers with any numbers; the game gets the smallest free ones.
@@ -157,16 +200,11 @@ private:
         const auto addMouse = [&](Kind kind, int x, int y) {
             int width = 1, height = 1;
             SDL_GetWindowSize(window, &width, &height);
-            events.push_back({kind,
-                              0,
-                              static_cast<float>(x) / static_cast<float>(width),
-                              static_cast<float>(y) / static_cast<float>(height),
-                              {}});
+            events.push_back(PlaceEvent(kind, 0, static_cast<float>(x) / width, static_cast<float>(y) / height));
         };
         const auto addFinger = [&](Kind kind) {
             const SDL_TouchFingerEvent& touch = event.tfinger;
-            events.push_back(
-                {kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y, {}});
+            events.push_back(PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y));
         };
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
@@ -180,6 +218,10 @@ private:
             case SDL_MOUSEBUTTONUP:
                 if (event.button.button == SDL_BUTTON_LEFT)
                     addMouse(Kind::FingerUp, event.button.x, event.button.y);
+                break;
+            case SDL_MOUSEWHEEL:
+                addMouse(Kind::Wheel, event.wheel.mouseX, event.wheel.mouseY);
+                events.back().notches = event.wheel.preciseX - event.wheel.preciseY;
                 break;
             case SDL_FINGERDOWN:
                 addFinger(Kind::FingerDown);
@@ -207,6 +249,9 @@ private:
             case SDL_WINDOWEVENT:
                 if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) add(Kind::Paused);
                 if (event.window.event == SDL_WINDOWEVENT_RESTORED) add(Kind::Resumed);
+                if (event.window.event == SDL_WINDOWEVENT_MAXIMIZED) add(Kind::Resumed);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) add(Kind::FocusLost);
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) add(Kind::FocusGained);
                 break;
             case SDL_QUIT:
                 add(Kind::Closed);
@@ -220,6 +265,7 @@ private:
 
     SDL_Window* window;
     SDL_Renderer* renderer;  // none: pictures come whole from our own rasteriser
+    const float shape;  // of the picture: width by height
     SDL_BlendMode blending;
     std::map<std::uint32_t, SDL_Texture*> textures;
     std::vector<SDL_FingerID> fingers;
@@ -227,7 +273,7 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Window> Window::Open(const std::string& title) {
+std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight, Drawing drawing) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
@@ -254,12 +300,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    SDL_Renderer* renderer = nullptr;
-    if (MayHaveGraphicsCard())
-        renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-    if (renderer && DrawsWithProcessor(renderer)) {
-        SDL_DestroyRenderer(renderer);
-        renderer = nullptr;
-    }
-    return std::make_unique<SystemWindow>(window, renderer);
+    const float shape = static_cast<float>(wantedWidth) / wantedHeight;
+    SDL_SetWindowMinimumSize(window, static_cast<int>(leastHeight * shape), leastHeight);
+    return std::make_unique<SystemWindow>(window, OpenCard(window, drawing), shape);
 }

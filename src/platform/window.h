@@ -11,16 +11,20 @@ struct WindowEvent {
         FingerDown,
         FingerMoved,
         FingerUp,
+        Wheel,
         KeyDown,
         Typed,
+        FocusLost,
+        FocusGained,
         Paused,  // to the background, or minimised
         Resumed,
         Closed,
     };
     Kind kind;
     int finger = 0;      // the mouse with its button held is finger 0
-    float x = 0, y = 0;  // 0 to 1 across the window, from its top left corner
+    float x = 0, y = 0;  // 0 to 1 across the picture, from its top left corner
     std::string text;    // typed letters, or a key's name: "S", "Space", "Escape" (also a phone's back key)
+    float notches = 0;  // of the wheel; above 0: towards the player
 };
 
 struct WindowVertex {
@@ -36,13 +40,16 @@ struct PixelRect {
 // each, with the colour multiplied by alpha.
 class Window {
 public:
-    // An upright window that fits the screen. None where there is no display; the log says why.
-    static std::unique_ptr<Window> Open(const std::string& title);
+    enum class Drawing { Fastest, WithCard, WithProcessor };  // `WithCard`: also one that a driver only plays
+    // A window of this shape that fits the screen. However it is pulled, its picture keeps the shape, between
+    // black bars; on a phone it fills the screen. None where there is no display; the log says why.
+    static std::unique_ptr<Window> Open(const std::string& title, int width, int height, Drawing drawing);
     virtual ~Window() = default;
 
     virtual std::vector<WindowEvent> TakeEvents() = 0;
-    virtual int GetWidth() const = 0;  // pixels
+    virtual int GetWidth() const = 0;  // of the picture, in pixels
     virtual int GetHeight() const = 0;
+    virtual void SetIcon(const std::uint32_t* pixels, int width, int height) = 0;
     virtual void ShowKeyboard(bool shown) = 0;  // the one on a phone's screen
     virtual void KeepScreenOn(bool kept) = 0;   // also while nobody touches it
     virtual void MoveToBack() = 0;              // behind the other apps

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <utility>
 
 #include "framework/number_text.h"
@@ -56,6 +57,23 @@ void AttributeList::operator()(std::string_view& value) {
     } else if (const auto attribute = Next()) {
         value = *attribute;
     }
+}
+
+void AttributeList::Level(int& value, int lowest, int highest, Otherwise<int> otherwise) {
+    (*this)(value, otherwise);
+    if (IsReading()) value = std::max(lowest, std::min(value, highest));
+}
+
+void AttributeList::Needed(int& value) {
+    if (writer) return (*this)(value);
+    const std::string_view attribute = Next().value_or("");
+    if (!ReadInt(attribute, value)) value = TarselParser::TryParseInt(GetLogName(), attribute, 0);
+}
+
+void AttributeList::Needed(float& value) {
+    if (writer) return (*this)(value);
+    const std::string_view attribute = Next().value_or("");
+    if (!ReadFloat(attribute, value)) value = TarselParser::TryParseFloat(GetLogName(), attribute, 0);
 }
 
 void AttributeList::Date(DateTime& value, DateTime missing) {

@@ -54,6 +54,11 @@ public:
         (*this)(second, more...);
     }
 
+    // What is read stays within both ends: no formula is made for levels that nobody can reach.
+    void Level(int& value, int lowest, int highest, Otherwise<int> otherwise = {});
+    // As the plain ones, but the log also tells of a missing attribute.
+    void Needed(int& value);
+    void Needed(float& value);
     void Date(DateTime& value, DateTime missing);
     void Word(bool& value, Otherwise<bool> otherwise = {});  // "True" or "False"
     void AllDigits(float& value);

@@ -1,5 +1,6 @@
 #include "savecodec/save_groups.h"
 
+#include <algorithm>
 #include <span>
 
 #include "framework/tarsel_parser.h"
@@ -38,8 +39,14 @@ namespace {
 using Attributes = AttributeList;
 
 constexpr int mineTilesInRow = 6;
-constexpr int highestSkillLevel = 100;
+constexpr int mostStars = 3;
+constexpr int endlessLevels = 1'000'000;  // of what has no last one
 constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
+
+const LevelAttributeSO& GetLimits(const LevelAttributeInstance& level) {
+    static const auto& usual = *new LevelAttributeSO;
+    return level.GetModel() ? *level.GetModel() : usual;
+}
 
 // --- The player himself ---
 
@@ -60,16 +67,17 @@ void DateAndVersion(Attributes& attributes, const Application& application) {
 void Resource(Attributes& attributes, ResourceAmount& resource) {
     if (resource.GetModel()->resourceType == ResourceDataType::isIdleNumber) {
         attributes.Marker("IDL");
-        attributes(resource.amountIdleNumber.value, resource.amountIdleNumber.exponent);
+        attributes.Needed(resource.amountIdleNumber.value);
+        attributes.Needed(resource.amountIdleNumber.exponent);
     } else {
         attributes.Marker("INT");
-        attributes(resource.amountInteger);
+        attributes.Needed(resource.amountInteger);
         attributes.Marker("0");
     }
 }
 
 void Statistic(Attributes& attributes, StatisticInstance& statistic) {
-    attributes(statistic.level, {.missing = 1, .unreadable = 1});
+    attributes.Level(statistic.level, 1, statistic.GetModel()->maxLevel, {.missing = 1, .unreadable = 1});
     attributes(statistic.locked);
     if (attributes.IsReading()) statistic.Setup(statistic.level);  // value, price and lock follow from it
 }
@@ -88,14 +96,18 @@ void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player
 void Character(Attributes& attributes, PlayerInstance& character) {
     LevelAttributeInstance& level = *character.levelAttributeInstance;
     attributes(character.IsUnlocked);
-    attributes(level.currentLevel, {.missing = 1, .unreadable = 1});
+    const int highest = std::max(GetLimits(level).maxLevel, GetLimits(level).maxPromotionLevel);
+    attributes.Level(level.currentLevel, 1, highest, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
-    attributes(level.promotionsApplied, character.VeteranPoints);
+    attributes.Level(level.promotionsApplied, 0, highest);
+    attributes(character.VeteranPoints);
     if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
     attributes.Named("CharacterVeteranOwnedEffect", GetID(character)).TakeOpenEnd();
-    for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList)
-        attributes(effect.OwnedEffectVeteranLevel);
+    for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList) {
+        attributes.Needed(effect.OwnedEffectVeteranLevel);
+        effect.OwnedEffectVeteranLevel = std::clamp(effect.OwnedEffectVeteranLevel, 0, endlessLevels);
+    }
 }
 
 // Leaderboards show the character beside the name.
@@ -134,9 +146,8 @@ void Ranking(Attributes& attributes, RankableVariablesSO& ranks) {
 // --- Cards ---
 
 // How many copies the next level takes follows from the level.
-void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula,
-               Otherwise<int> levelOtherwise = {.missing = 1, .unreadable = 1}) {
-    attributes(level.currentLevel, levelOtherwise);
+void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula) {
+    attributes.Level(level.currentLevel, 1, GetLimits(level).maxLevel, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
     if (attributes.IsReading() && formula)
         level.targetAmount = formula->CheckNextLevelCards(level.currentLevel);
@@ -146,16 +157,13 @@ void Gear(Attributes& attributes, GearInstance& gear) {
 }
 void Skill(Attributes& attributes, SkillInstance& skill) {
     CardLevel(attributes, *skill.Level, skill.GetModel()->skillFormulaSO);
-    if (attributes.IsReading())
-        skill.Level->currentLevel = std::clamp(skill.Level->currentLevel, 1, highestSkillLevel);
 }
 void Companion(Attributes& attributes, CompanionInstance& companion) {
     CardLevel(attributes, *companion.Level, companion.GetModel()->companionFormulaSO);
 }
 
 void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
-    CardLevel(attributes, *section.levelAttributeInstance, section.GetModel()->shopSectionFormula,
-              {.missing = 0, .unreadable = 1});
+    CardLevel(attributes, *section.levelAttributeInstance, section.GetModel()->shopSectionFormula);
     attributes(section.adSummonTarget, {.missing = 11, .unreadable = 35});
     attributes(section.dailyAdTries, {.missing = 3, .unreadable = 0});
     attributes(section.isOnCooldown, section.isUnlocked, section.isNotifying);
@@ -165,9 +173,10 @@ void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
 
 void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes.Marker(GetID(item));
-    attributes.Named(GetID(item))(item.currentLevelItem, {.missing = 1, .unreadable = 1});
+    attributes.Named(GetID(item)).Level(item.currentLevelItem, 1, endlessLevels, {.missing = 1, .unreadable = 1});
     UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
-    attributes.Named("Ring ", GetID(item))(ultimate.rechargeLevel, ultimate.currentChargeUltimateSkill);
+    attributes.Named("Ring ", GetID(item)).Level(ultimate.rechargeLevel, 0, item.currentLevelItem);
+    attributes(ultimate.currentChargeUltimateSkill);
 }
 
 // What a slot holds while nothing else is equipped.
@@ -234,17 +243,23 @@ void Chest(Attributes& attributes, ChestInstance& chest) {
 }
 void Blessing(Attributes& attributes, BlessingInstance& blessing) {
     attributes(blessing.level, {.missing = 0, .unreadable = 1});
+    blessing.level = std::clamp<float>(blessing.level, 0, blessing.GetModel()->maxLevel);
     attributes(blessing.isActive);
     attributes(blessing.currentBlessingCooldown, {.missing = 0, .unreadable = 1});
     attributes(blessing.autoBlessingActive);
 }
-void Perk(Attributes& attributes, PerkInstance& perk) { attributes(perk.levelPerk); }
+void Perk(Attributes& attributes, PerkInstance& perk) {
+ const PerkSO& model = *perk.GetModel();
+ attributes.Level(perk.levelPerk, 0, model.isinfinite ? endlessLevels : model.maxPerkLevel);
+}
 void Research(Attributes& attributes, ResearchInstance& research) {
-    attributes(research.levelResearch, research.adsViewed, research.dateTimeResearchGoal);
+    attributes.Level(research.levelResearch, 0, static_cast<int>(research.GetModel()->researchStructInfo.size()));
+    attributes(research.adsViewed, research.dateTimeResearchGoal);
 }
 
 void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
-    attributes(zombie.defeatedTimes, zombie.Level);
+    attributes(zombie.defeatedTimes);
+    attributes.Level(zombie.Level, 0, endlessLevels);
 }
 // Beaten bosses stand apart, as they do at the end of the list, but either group fills any of them.
 void Zombies(GroupList& groups, SaveGroup group,
@@ -261,7 +276,8 @@ void Zombies(GroupList& groups, SaveGroup group,
 // --- Dungeons, mine and Special Ops ---
 
 void Dungeon(Attributes& attributes, DungeonInstance& dungeon) {
-    attributes(dungeon.record, dungeon.selectedRecord, dungeon.adCount);
+    attributes(dungeon.record, dungeon.selectedRecord);
+    attributes.Needed(dungeon.adCount);
 }
 
 void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
@@ -302,7 +318,8 @@ void SpecialOpsZone(Attributes& attributes, InteractiveZoneInstance& zone) {
     attributes(zone.zoneReward1Claimed, zone.zoneReward2Claimed, zone.zoneReward3Claimed);
 }
 void SpecialOpsLevel(Attributes& attributes, InteractiveLevelInstance& level) {
-    attributes(level.isCompleted, level.starsGetted);
+    attributes(level.isCompleted);
+    attributes.Level(level.starsGetted, 0, mostStars);
 }
 void EnergyRecharge(Attributes& attributes, EnergyRechargeSO& recharge) {
     attributes.Marker("ENERGYREC");
@@ -323,11 +340,10 @@ void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
 
 // The moment of the save, from which the next start tells whether a new day has come.
 void DailyReset(Attributes& attributes, DailyResetDataContainerInstanceListSO& resets) {
-    DateTime time = TarselDateTimeParser::DateTimeUtcNow();
+    DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     attributes.Marker("RESET");
-    attributes(time);
     const auto reset = resets.GetInstanceByID("RESET");
-    if (attributes.IsReading() && reset) reset->resetTime = time;
+    attributes(attributes.IsReading() && reset ? reset->resetTime : now);
 }
 void DailyLogin(Attributes& attributes, DailyLoginDataInstance& login) {
     attributes.Named("Dailylogin")(login.rewardsClaimed, {.missing = 0, .unreadable = 7});

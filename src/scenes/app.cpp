@@ -5,11 +5,9 @@
 
 #include <algorithm>
 #include <charconv>
-#include <chrono>
 #include <cmath>
 #include <filesystem>
 #include <functional>
-#include <thread>
 #include <utility>
 
 #include "devtools/play/script/play_script.h"
@@ -18,12 +16,8 @@
 #include "engine/content/named_asset.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
-#include "engine/interface/text_input.h"
-#include "engine/interface/touch.h"
-#include "engine/keys.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
-#include "engine/screen.h"
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
@@ -37,6 +31,7 @@
 #include "platform/web.h"
 #include "platform/window.h"
 #include "scenes/server_choice.h"
+#include "scenes/window_loop.h"
 #include "server/http_server.h"
 
 namespace {
@@ -81,7 +76,12 @@ const std::vector<OptionLine> optionLines = {
                 Read(value.substr(cross + 1), options.size.y) && options.size.x >= 100 &&
                 options.size.y >= 100;
      }},
-    {"--frames", "COUNT", "closes the window after so many pictures, to measure them",
+    {"--draw", "card|processor", "draws with that, also where the other is faster",
+     [](const std::string& value, AppOptions& options) {
+         options.drawing = value == "card" ? Window::Drawing::WithCard : Window::Drawing::WithProcessor;
+         return value == "card" || value == "processor";
+     }},
+    {"--frames", "COUNT", "closes the window after so many pictures, and tells how long they took",
      ReadInto<&AppOptions::frames>},
     {"--scene", "NAME", "begins with another scene than the game's first one",
      ReadInto<&AppOptions::firstScene>},
@@ -157,69 +157,6 @@ void PlayFrame(float seconds) {
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
-// Hands on what the player and the system do. False: the window was closed.
-bool HearWindow(Window& window) {
-    for (const WindowEvent& event : window.TakeEvents()) {
-        const Vec2 place = {event.x * GetScreenSize().x, event.y * GetScreenSize().y};
-        switch (event.kind) {
-            case WindowEvent::Kind::FingerDown:
-                SendTouch(event.finger, TouchPhase::Down, place);
-                break;
-            case WindowEvent::Kind::FingerMoved:
-                SendTouch(event.finger, TouchPhase::Moved, place);
-                break;
-            case WindowEvent::Kind::FingerUp:
-                SendTouch(event.finger, TouchPhase::Up, place);
-                break;
-            case WindowEvent::Kind::KeyDown:
-                SendKey(event.text);
-                if (event.text == "Backspace") SendTextKey(TextKey::Backspace);
-                if (event.text == "Return") SendTextKey(TextKey::Enter);
-                break;
-            case WindowEvent::Kind::Typed:
-                SendText(event.text);
-                break;
-            case WindowEvent::Kind::Paused:
-                LeaveApp();
-                break;
-            case WindowEvent::Kind::Resumed:
-                ReturnToApp();
-                break;
-            case WindowEvent::Kind::Closed:
-                return false;
-        }
-    }
-    return !TheApplication().quits;
-}
-
-void GrantWishes(Window& window) {
-    window.KeepScreenOn(TheApplication().keepsScreenOn);
-    window.ShowKeyboard(GetFocusedInput() != nullptr);
-    if (std::exchange(TheApplication().movesToBack, false)) window.MoveToBack();
-}
-
-// Plays until the player closes the window, or for a number of frames when it is not 0.
-void PlayInWindow(Window& window, int frames) {
-    using Clock = std::chrono::steady_clock;
-    constexpr float longestFrame = 0.1f;  // after a hiccup the game goes on, it does not jump
-    Clock::time_point before = Clock::now();
-    DrawList list;
-    for (int frame = 0; HearWindow(window) && (frames == 0 || frame < frames); ++frame) {
-        const Clock::time_point now = Clock::now();
-        PlayFrame(std::min(std::chrono::duration<float>(now - before).count(), longestFrame));
-        before = now;
-        GrantWishes(window);
-
-        const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
-        SetScreenSize(FindScreenSize(pixels));
-        list.Clear(GetScreenSize(), pixels.x / GetScreenSize().x);
-        DrawScreen(list);
-        ShowInWindow(list, window);
-        std::this_thread::sleep_until(now +
-                                      std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
-    }
-}
-
 bool PlayScriptOf(const AppOptions& options) {
     ScriptHost host;
     host.playFrame = PlayFrame;
@@ -288,8 +225,8 @@ int RunApp(const AppOptions& options) {
     bool held = true;
     if (!options.script.empty()) {
         held = PlayScriptOf(options);
-    } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane")) {
-        PlayInWindow(*window, options.frames);
+    } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y), options.drawing)) {
+        PlayInWindow(*window, PlayFrame, options.frames);
     } else {
         held = false;
     }

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/geometry.h"
+#include "platform/window.h"
 
 // What the command line asks for.
 struct AppOptions {
@@ -14,6 +15,7 @@ struct AppOptions {
     std::string data;       // folder of the player's files
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
+    Window::Drawing drawing = Window::Drawing::Fastest;
     int frames = 0;            // over 0: the window closes after so many
     std::string serverUrl;     // empty: the game's own local server
     int serverPort = -1;       // from 0 on: only the game server runs

@@ -4,6 +4,7 @@
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/event_channels.h"
+#include "framework/game_speed.h"
 #include "framework/remote_config_manager.h"
 #include "framework/variables_validation_manager.h"
 #include "liveops/resets/temporal_game_events_manager.h"
@@ -41,6 +42,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<PersistentManagersLoader>();
     root.Add<VariablesValidationManager>();
     root.Add<RemoteConfigManager>();
+    root.Add<TarselTimeScaleManager>();
     root.Add<ClientServerConnection>();
     root.Add<ServerErrorManager>();
     root.Add<OptimizedPersistenceManager>();

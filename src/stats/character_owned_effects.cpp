@@ -4,7 +4,6 @@
 
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
-#include "framework/number_text.h"
 #include "records/characters/characters.h"
 #include "records/stats/statistics.h"
 
@@ -82,7 +81,7 @@ bool OwnedEffectInfoController::OpensFor(const PlayerCharacterOwnedEffectItem& i
 void OwnedEffectInfoController::SetupOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item) {
     if (!OpensFor(*item)) return;
     const OwnedEffectCharacter& effect = *item->ownedEffectData;
-    ownedEffectText->text = Describe(effect, WriteFloat(effect.percentageToMultiplier.value));
+    ownedEffectText->text = Describe(effect, fmt::format("{}", effect.percentageToMultiplier.value));
     unlockingLevelText->text = item->isUnlocked ? "" : fmt::format("Lv {}", item->levelOwnedRequired);
     Show(item->isUnlocked);
 }

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float openingSeconds = 1.5f;
-constexpr float secondsToNotice = 0.25f;
+constexpr float secondsToNotice = 0.25f, secondsToAppear = 0.1f;
 constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the last figure is shown
 constexpr float smallestChange = 0.1f;    // what is less has no text
 
@@ -80,18 +80,17 @@ void ShowTotalPowerAction::ShowTotalPowerSequence() {
 Routine ShowTotalPowerAction::ShowChange(float delay) {
     Group& group = *totalPowerCanvasGroup;
     tween::Kill(group);
-    tween::Kill(*totalPowerCanvas);
+    tween::Kill(totalPowerText->GetObject());
     tween::Kill(*glowImage);
     glowImage->color = theme::text.WithAlpha(0);
     group.alpha = 0;
-    totalPowerCanvas->scale = {1, 1};
+    totalPowerText->GetObject().scale = {1, 1};
     totalPowerCanvas->SetActive(true);
     tween::Kill(*permanentFigure);
     permanentFigure->alpha = 1;
     co_await Seconds(delay);
 
-    IdleNumber& shown = GetPlayerData()->totalPowerPlayer;
-    const IdleNumber power = FindPower(), former = shown;
+    const IdleNumber power = FindPower(), former = GetPlayerData()->totalPowerPlayer;
     if (power.CompareTo(former) == 0) {  // lost and won back
         totalPowerCanvas->SetActive(false);
         co_return;
@@ -99,16 +98,18 @@ Routine ShowTotalPowerAction::ShowChange(float delay) {
     const bool isGain = power > former;
     const IdleNumber change = isGain ? power - former : former - power;
     const bool isSmall = change.exponent == 0 && change.value <= smallestChange;
-    shown = power;
     totalPowerText->text = WriteFigure(power);
     arrow->picture = isGain ? "icons/arrow" : "icons/arrow_down";
     totalPowerImproveText->text = isSmall ? "" : change.ToString();
     totalPowerImproveText->color = isGain ? theme::betterNumber : theme::cannotPay;
-    tween::To(group, &Group::alpha, 1.0f, 0.1f);
+    tween::To(group, &Group::alpha, 1.0f, secondsToAppear);
     permanentFigure->alpha = 0;
-    tween::PunchScale(*totalPowerCanvas, {0.2f, 0.2f}, 0.15f);
+    co_await Seconds(secondsToAppear);
+
+    GetPlayerData()->totalPowerPlayer = power;
+    tween::PunchScale(totalPowerText->GetObject(), {0.5f, 0.5f}, 0.15f);
     tween::To(*glowImage, glowImage->color, theme::text.WithAlpha(0.5f), 0.15f).Yoyo(2);
-    if (isGain) glowParticles->Play();
+    glowParticles->Play();
     co_await Seconds(isSmall ? 0.15f : 0.65f);
     tween::To(group, &Group::alpha, 0.0f, 0.3f);
     co_await Seconds(0.2f);

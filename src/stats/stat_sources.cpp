@@ -49,4 +49,5 @@ void StatSourcesSO::Check(const ContentComplaint& complain) const {
     VisitStatistics(*this, [&](const char* name, const StatisticSO* statistic) {
         if (!statistic) complain(std::string(name) + " is missing");
     });
+    if (!gearWeapon || !gearArmor || !gearTags) complain("gearWeapon, gearArmor or gearTags is missing");
 }

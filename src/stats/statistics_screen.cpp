@@ -36,12 +36,6 @@ constexpr float openingSeconds = 0.8f;
 constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow: it jumps around its middle
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
-// A newcomer is shown what gold is for.
-void PointAtFirstPurchase(PlayerStatisticUpgradePanel& panel) {
-    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
-    panel.SetHelper(panel.instance->level == 1 && shop && shop->CanAfford(*panel.instance));
-}
-
 }  // namespace
 
 // --- The screen ---
@@ -123,13 +117,12 @@ void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
         const StatisticInstance& statistic = *panel->instance;
         if (statistic.level >= statistic.GetModel()->maxLevel) panel->GetObject().SetSiblingIndex(-1);
     }
-    if (!panels.empty()) PointAtFirstPurchase(*panels.front());
 }
 
 void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     tabs->Choose(statePanels ? 0 : 1);
     statsParent->SetActive(statePanels);
-    hands->SetActive(statePanels);
+    hands->SetActive(statePanels && areHandsVisible);
     collectPanel->SetActive(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
@@ -146,18 +139,24 @@ Routine PlayerStatisticsUpgradeGUI::FollowMission() {
     }
 }
 
+PlayerStatisticUpgradePanel* PlayerStatisticsUpgradeGUI::FindPanel(const StatisticSO* statistic) const {
+    const auto panel = std::ranges::find(panels, statistic, [](const auto* row) { return row->instance->GetModel(); });
+    return panel == panels.end() ? nullptr : *panel;
+}
+
 void PlayerStatisticsUpgradeGUI::SetScrollHelper(const StatisticSO* wanted) {
-    const auto panel = std::ranges::find_if(
-        panels, [&](const auto* row) { return wanted && row->instance->GetModel() == wanted; });
+    const PlayerStatisticUpgradePanel* panel = FindPanel(wanted);
     statsParent->Get<Box>()->LayOut();
     const Rect seen = statsParent->Get<Box>()->GetScreenArea();
-    const float y = panel == panels.end() ? seen.Center().y
-                                          : (*panel)->GetObject().Get<Box>()->GetScreenArea().Center().y;
+    const float y = (panel ? panel->GetObject().Get<Box>()->GetScreenArea() : seen).Center().y;
     scrollUpgradeHelperUp->SetActive(y < seen.position.y);
     scrollUpgradeHelperDown->SetActive(y > seen.position.y + seen.size.y);
 }
 
-void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) { hands->SetActive(visible); }
+void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) {
+ areHandsVisible = visible;
+ hands->SetActive(visible && statsParent->IsActiveItself());
+}
 
 // Rises and fades; calls on its way are ignored.
 void PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp() {

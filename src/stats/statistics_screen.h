@@ -27,6 +27,7 @@ public:
     // Hands that point up or down when the row that a mission asks for, if any, is scrolled out of sight.
     void SetScrollHelper(const StatisticSO* wanted);
     void SetVisibleHands(bool visible);
+    PlayerStatisticUpgradePanel* FindPanel(const StatisticSO* statistic) const;  // or none
 
     void Wake() override;
     void Start() override;
@@ -41,6 +42,7 @@ private:
     Object* notEnoughMoneyPanel = nullptr;
     Object* totalPowerTooltip = nullptr;
     Object* hands = nullptr;
+    bool areHandsVisible = true;
     Object* scrollUpgradeHelperUp = nullptr;
     Object* scrollUpgradeHelperDown = nullptr;
     std::vector<PlayerStatisticUpgradePanel*> panels;

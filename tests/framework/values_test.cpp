@@ -111,6 +111,9 @@ TEST(VariablesValidationManager, ReachesBothEndsOnceSeeded) {
     EXPECT_EQ(manager.GetRandomIntValue(5, 5), 5);
     for (int i = 0; i < 100; ++i) manager.GetRandomIntValue(INT_MIN, INT_MAX);
 
+    manager.SetSeed(42);  // draws 66 and 14, of 0 to 99
+    for (const int expected : {660, 140}) EXPECT_EQ(manager.GetRandomIntValue(0, 990), expected);
+
     manager.SetSeed(-77);
     for (const int value : first) EXPECT_EQ(manager.GetRandomIntValue(10, 0), value);
 }

@@ -6,7 +6,9 @@
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/files.h"
+#include "platform/log.h"
 #include "platform/preferences.h"
+#include "records/liveops/calendars.h"
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -141,9 +143,9 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         // Missing attributes
         {ShopLevels, "tag_section~|",
          "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
-         "tag_section~0~0~11~3~F~F~F~03/15/2026 14:05:09~0~|"},
-        {Characters, "rook~F~9~|", "rook~F~9~0~0~0~0~0~0~|vera~F~0~0~10~0~0~|"},
-        {Characters, "rook~F~9~0~0~0~0~3~4|", "rook~F~9~0~0~0~0~3~4~|vera~F~0~0~10~0~0~|"},
+         "tag_section~1~0~11~3~F~F~F~03/15/2026 14:05:09~0~|"},
+        {Characters, "rook~F~9~|", "rook~F~9~0~0~0~0~0~0~|vera~F~1~0~10~0~0~|"},
+        {Characters, "rook~F~9~0~0~0~0~3~4|", "rook~F~9~0~0~0~0~3~4~|vera~F~1~0~10~0~0~|"},
         {Research, "optics~2~|", "optics~2~0~N~|"},
         {DungeonData, "boss_rush~|", "boss_rush~0~0~0~|gold_rush~0~0~0~|"},
         {TimeAcceleration, "T~|", "T~0~6~F~|"},
@@ -155,14 +157,22 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {ShopLevels, "tag_section~x~x~x~x~x~x~x~02/30/2026 00:00:00~x~|",
          "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
          "tag_section~1~0~35~0~F~F~F~03/15/2026 14:05:09~0~|"},
-        {Characters, "rook~T~x~x~x~x~x~x~1~|", "rook~T~1~0~100~0~0~0~1~|vera~F~0~0~10~0~0~|"},
+        {Characters, "rook~T~x~x~x~x~x~x~1~|", "rook~T~1~0~100~0~0~0~1~|vera~F~1~0~10~0~0~|"},
         {Blessings, "rage~x~T~x~F~|", "rage~1~T~1~F~|vip_rage~0~T~0~F~|"},
         {TimeAcceleration, "F~x~x~True~|", "F~0~0~F~|"},
         {DailyLoginFirst, "login~x~maybe~|", "login~7~False~|"},
         {PickaxeRecharge, "PICKREC~yesterday~|", "PICKREC~03/15/2026 14:05:09~|"},
         {ZombieCollection, "shambler~x~2~|", "shambler~0~2~|charger~0~0~|"},
         // Beyond what there is
-        {Skills, "bomb~250~0~|drone~-3~0~|", "bomb~100~0~|drone~1~0~|turret~0~0~|"},
+        {Skills, "bomb~250~0~|drone~-3~0~|", "bomb~100~0~|drone~1~0~|turret~1~0~|"},
+        {Statistics, "attack~2147483647~F~|health~-5~F~|", "attack~100~F~|health~1~F~|"},
+        {Gears, "stick~0~1~|gun~101~0~|", "stick~1~1~|gun~100~0~|vest~1~0~|"},
+        {Companions, "dog~0~1~|", "dog~1~1~|robot~1~0~|cat~1~0~|"},
+        {Characters, "rook~T~999~0~9~-1~0~-2~2147483647~|", "rook~T~200~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
+        {MasteryPerks, "perk_1~11~|perk_2~-1~|", "perk_1~10~|perk_2~0~|"},
+        {Research, "optics~3~0~N~|", "optics~2~0~N~|"},
+        {Blessings, "rage~61~T~1~F~|vip_rage~-1~T~0~F~|", "rage~60~T~1~F~|vip_rage~0~T~0~F~|"},
+        {CurrentRing, "ring~5~9~0~|", "ring~5~5~0~|"},
         {Difficulty, "nowhere~99~0~maybe~|", "easy~10~1~T~|"},
         {CurrentCharacter, "nobody~|", "rook~|"},
         {CurrentGears, "weapon_slot~lost~|armor_slot~lost~|", "weapon_slot~stick~|armor_slot~NULL~|"},
@@ -184,6 +194,19 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         const std::string text = codec->GeneratePersistanceSaveDataString();
         EXPECT_EQ(SaveGroups(text)[odd.group], odd.becomes) << odd.text;
     }
+}
+
+TEST_F(SaveCodec, TheLogTellsOfMissingAmountsAndABadResetDateChangesNothing) {
+    const auto read = [&](SaveGroup group, const std::string& text) {
+        const int before = CountLoggedErrors();
+        codec->SetDataInstances(std::string(static_cast<std::size_t>(group), '*') + text + "*");
+        return CountLoggedErrors() - before;
+    };
+    EXPECT_EQ(read(SaveGroup::Resources, "gems~INT~|"), 1);
+    EXPECT_EQ(read(SaveGroup::Characters, "rook~F~9~0~0~0~0~3~|"), 1);
+    EXPECT_EQ(read(SaveGroup::DungeonData, "boss_rush~1~1~|"), 1);
+    EXPECT_EQ(read(SaveGroup::DailyResetTime, "RESET~soon~|"), 1);
+    EXPECT_EQ(Shared<DailyResetDataContainerInstanceListSO>().GetInstanceByID("RESET")->resetTime.WriteText(), "03/16/2026 14:05:09");
 }
 
 struct HostileTexts : SaveCodec {

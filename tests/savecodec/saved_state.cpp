@@ -47,9 +47,10 @@ struct ValueList {
         values.push_back({group, [&] { return value ? "true" : "false"; },
                           [&](auto& random) { value = Draw(random, 0, 1); }});
     }
-    void operator()(float& value) {
+    void operator()(float& value) { Fraction(value, 250); }
+    void Fraction(float& value, int high) {
         values.push_back({group, [&] { return std::to_string(value); },
-                          [&](auto& random) { value = static_cast<float>(Draw(random, 0, 999)) / 4; }});
+                          [&value, high](auto& random) { value = static_cast<float>(Draw(random, 0, 4 * high)) / 4; }});
     }
     void operator()(IdleNumber& value) {
         (*this)(value.value);
@@ -124,7 +125,9 @@ std::vector<SavedValue> ListSavedValues() {
     cards(Skills, player.skillPlayerConfiguration);
     cards(Companions, player.companionPlayerConfiguration);
     list.In(CurrentRing);
-    list(player.tapPowerItem->currentLevelItem, player.tapPowerItem->ultimateSkillInstance->rechargeLevel,
+    list.Number(player.tapPowerItem->currentLevelItem, 5, 10);
+    list.Number(player.tapPowerItem->ultimateSkillInstance->rechargeLevel, 0, 5);
+    list(
          player.tapPowerItem->ultimateSkillInstance->currentChargeUltimateSkill);
     list.Slots(CurrentGears, player.gearPlayerConfiguration);
     list.Slots(CurrentSkills, player.skillPlayerConfiguration);
@@ -157,7 +160,8 @@ std::vector<SavedValue> ListSavedValues() {
          player.currentChest->lastBonusDate);
     list.In(Blessings);
     for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems())
-        list(blessing->level, blessing->isActive, blessing->currentBlessingCooldown,
+        list.Fraction(blessing->level, 10);
+        list(blessing->isActive, blessing->currentBlessingCooldown,
              blessing->autoBlessingActive);
     list.In(DailyQuests);
     for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems())
@@ -192,7 +196,8 @@ std::vector<SavedValue> ListSavedValues() {
     }
     list.In(Research);
     for (const auto& research : player.researchInstances)
-        list(research->levelResearch, research->adsViewed, research->dateTimeResearchGoal);
+        { list.Number(research->levelResearch, 0, 2);
+ list(research->adsViewed, research->dateTimeResearchGoal); }
 
     MineInstance& mine = *Shared<MineInstanceListSO>().GetUnique();
     list.In(MineTiles);
@@ -214,7 +219,9 @@ std::vector<SavedValue> ListSavedValues() {
             list(zone->zoneReward1Claimed, zone->zoneReward2Claimed, zone->zoneReward3Claimed);
             list.In(InteractiveMapZoneLevel);
             for (const auto& level : zone->ZoneLevelsInstances) {
-                if (level->GetModel()->ID != "level_1") list(level->isCompleted, level->starsGetted);
+                if (level->GetModel()->ID == "level_1") continue;
+ list(level->isCompleted);
+ list.Number(level->starsGetted, 0, 3);
             }
         }
     }

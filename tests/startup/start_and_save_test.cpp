@@ -132,6 +132,15 @@ TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {
     ReturnToApp();                         // as after a change of the window's size
     EXPECT_FALSE(isStartedAnew(0, 899));
     EXPECT_TRUE(isStartedAnew(0, 901));
+
+    UnloadEverything();
+    Create("absence", nullptr).Add<AppPauseHandler>();
+    for (const double nap : {600, 600, 901}) {  // with the lid closed, and no notice of it
+        EXPECT_FALSE(IsSceneLoaded("Loading"));
+        asleep += nap;
+        PlayOn(1);
+    }
+    EXPECT_TRUE(IsSceneLoaded("Loading"));
     UseWallClock({});
 }
 

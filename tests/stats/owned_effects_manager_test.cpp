@@ -13,6 +13,7 @@
 #include "records/upgrades/blessings.h"
 #include "records/upgrades/perks.h"
 #include "records/upgrades/research.h"
+#include "stats/skill_damage.h"
 #include "stats/total_power.h"
 
 namespace {
@@ -36,12 +37,12 @@ constexpr const char* everySource = R"({
         "double": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
         "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
         "normal": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
-        "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"}, "other": {"nameStatistic": "a"}},
+        "skills": {"nameStatistic": "a"}, "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"}, "other": {"nameStatistic": "a"}},
     "StatSourcesSO": {"s": {
         "attackStatistic": "attack", "advancedAttackStatistic": "advanced", "lifeStatistic": "life",
         "lifeRecoveryStatistic": "recovery", "criticalDamageStatistic": "crit_damage", "ASPDStatistic": "speed",
         "critChanceStatistic": "crit", "doubleShotStatistic": "double", "tripleShotStatistic": "triple",
-        "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "other", "skillDamageStatistic": "other",
+        "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "other", "skillDamageStatistic": "skills",
         "companionAttackStatistic": "other", "companionASPDStatistic": "other", "goldEarningStatistic": "gold_gain",
         "evasionStatistic": "other", "expStatistic": "other", "oreObtainAmountStatistic": "other",
         "pickaxeLimitStatistic": "pickaxes", "pickaxeChargeSpeedStatistic": "other", "researchSpeedStatistic": "other",
@@ -52,7 +53,8 @@ constexpr const char* everySource = R"({
         "rifle": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 20, "percentageEquippedStatsMultiplier": 30},
         "never_found": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 500},
         "vest": {"gearType": "armor", "percentageOwnedStatsMultiplier": 40}},
-    "SkillSO": {"bomb": {"percentageOwnedStatsMultiplier": 10}},
+    "SkillSO": {"bomb": {"attackPercentage": 200, "skillDuration": 2, "percentageOwnedStatsMultiplier": 10}},
+    "SkillSlotSO": {"slot": {}},
     "CompanionSO": {"dog": {"percentageOwnedStatsMultiplier": 20}},
     "CharacterUnitSO": {
         "rook": {"defaultUnlocked": true,
@@ -72,6 +74,7 @@ constexpr const char* everySource = R"({
             {"statisticModel": "life", "percentageToMultiplier": 15, "levelToUnlock": 1}]}},
     "PerkSO": {
         "finite": {"perkStatistic": {"statisticModel": "attack", "percentageToMultiplierPerLevel": 2}},
+        "skilled": {"perkStatistic": {"statisticModel": "skills", "percentageToMultiplierPerLevel": 10}},
         "endless": {"isinfinite": true, "perkStatistic": {"statisticModel": "attack",
             "percentageToMultiplierPerLevel": 2, "percentageToMultiplierPerLevelInfinite": 1}},
         "endless_life": {"isinfinite": true, "perkStatistic": {"statisticModel": "life",
@@ -157,6 +160,10 @@ TEST_F(TotalsTest, SourcesMultiplyEachOtherInTheirOrder) {
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total, 0.001);
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(false)), withoutBlessing, 0.001);
 
+    Bless("rage", 0.25f, false);
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), withoutBlessing, 0.001);
+    Bless("rage", 0.25f, true);
+
     totals->collectionCounts = false;
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total / 1.2, 0.001);
 }
@@ -173,6 +180,16 @@ TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 15, 0.001);
     Bless("greed", 0.5f, true);
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 22.5, 0.001);
+}
+
+TEST_F(TotalsTest, AnEquippedSkillAddsItsDamageToThePower) {
+    FillEverySource();
+    EXPECT_NEAR(Exact(totals->CalculateTotalSkillDamageOwnedAndEquippedEffect()), 0.3, 0.0001);
+    auto& skills = player->skillPlayerConfiguration;
+    const double before = Exact(CalculateTotalPower(PowerFor::Player)), damage = Exact(CalculateDPS(*skills.instances[0]));
+    ASSERT_GT(damage, 100);
+    skills.FillSlot(*skills.slots[0], skills.instances[0]);
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - before, damage * (0.8 + 0.2 * 1.5), 0.1);
 }
 
 TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {

@@ -133,17 +133,35 @@ TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
     SendTouch(0, TouchPhase::Up, middle);
 }
 
-TEST_F(UpgradeTest, HandsPointAtTheFirstPurchaseAndAtWhatIsOutOfSight) {
+TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOne) {
+    PlayOn(2);
+    const auto findArrow = [&](int level) {
+        Get("attack").Setup(level);
+        OnRecalculateTotalPower().Raise();
+        PlayOn(0.7f);
+        for (const Image* image : FindAll<Image>()) {
+            if (image->picture.starts_with("icons/arrow")) return image->picture;
+        }
+        return std::string();
+    };
+    EXPECT_EQ(findArrow(30), "icons/arrow");
+    EXPECT_EQ(findArrow(10), "icons/arrow_down");
+}
+
+TEST_F(UpgradeTest, HandsPointWhereTheLessonsWantAndAtWhatIsOutOfSight) {
     auto& gui = *screen->GetInChildren<PlayerStatisticsUpgradeGUI>();
-    EXPECT_EQ(CountHands(*screen), 0);
+    PlayerStatisticUpgradePanel& attack = *gui.FindPanel(FindAsset<StatisticSO>("attack"));
     wallet->AddResource(gold, IdleNumber{10, 0});
-    EXPECT_EQ(CountHands(*screen), 1);
-    shop->UpgradeStatistic(Get("attack"));
     EXPECT_EQ(CountHands(*screen), 0);
+    attack.SetHelper(true);
+    shop->UpgradeStatistic(Get("attack"));
+    EXPECT_EQ(CountHands(*screen), 1);
+    attack.SetHelper(false);
 
     gui.SetScrollHelper(FindAsset<StatisticSO>("advanced_attack"));
     EXPECT_EQ(CountHands(*screen), 1);
     gui.SetVisibleHands(false);
+    gui.SetSwapPanels(true);
     EXPECT_EQ(CountHands(*screen), 0);
     gui.SetVisibleHands(true);
     gui.SetScrollHelper(FindAsset<StatisticSO>("attack"));

@@ -11,6 +11,8 @@ constexpr float slowing = 0.05f;     // of its speed is left after a second
 constexpr float springBack = 12;     // of the way beyond the end, a second
 constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
 constexpr float stillSpeed = 8;      // units a second
+constexpr float wayOfNotch = 150;  // units
+constexpr float gliding = 16;  // of the way that is left, a second
 
 Box* FindContent(const ScrollView& view) {
     const auto& children = view.GetObject().GetChildren();
@@ -37,6 +39,7 @@ void ScrollView::SetNormalizedPosition(float position) {
     const Vec2 limit = FindLimit();
     (vertical ? offset.y : offset.x) = (vertical ? limit.y : limit.x) * (1 - position);
     speed = {};
+    wayLeft = 0;
 }
 
 void ScrollView::BringIntoView(const Box& box) {
@@ -53,8 +56,25 @@ void ScrollView::BringIntoView(const Box& box) {
     own->LayOut();
 }
 
+void ScrollView::ScrollBy(float way) {
+    const float along = vertical ? offset.y : offset.x, end = vertical ? FindLimit().y : FindLimit().x;
+    wayLeft = std::clamp(along + wayLeft + way, 0.0f, end) - along;
+    speed = {};
+}
+
+void SendWheel(Vec2 point, float notches) {
+    const std::vector<Object*> hits = FindObjectsAt(point);
+    for (Object* object = hits.empty() ? nullptr : hits.front(); object; object = object->GetParent()) {
+        auto* view = object->Get<ScrollView>();
+        if (view && view->IsActive() && view->interactable) return view->ScrollBy(notches * wayOfNotch);
+    }
+}
+
 void ScrollView::Update() {
     const float seconds = Now().frameSeconds;
+    const float glided = std::abs(wayLeft) < 1 ? wayLeft : wayLeft * std::min(gliding * seconds, 1.0f);
+    (vertical ? offset.y : offset.x) += glided;
+    wayLeft -= glided;
     if (!dragging && seconds > 0) {
         const Vec2 limit = FindLimit();
         const auto runOn = [&](float& along, float& pace, float end) {
@@ -75,6 +95,7 @@ void ScrollView::FingerDown(Vec2 point) {
     dragging = true;
     last = point;
     speed = {};
+    wayLeft = 0;
 }
 
 void ScrollView::FingerDragged(Vec2 point) {

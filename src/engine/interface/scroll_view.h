@@ -20,6 +20,9 @@ public:
     // Just as far as needed to see all of it.
     void BringIntoView(const Box& box);
 
+    // Glides so far towards its end, and never beyond either end.
+    void ScrollBy(float way);
+
     void Update() override;
     void FingerDown(Vec2 point) override;
     void FingerDragged(Vec2 point) override;
@@ -31,4 +34,8 @@ private:
 
     Vec2 last, speed;  // of the finger, and of what runs on
     bool dragging = false;
+    float wayLeft = 0;  // of `ScrollBy`
 };
+
+// The mouse wheel was turned over this point; notches above 0 lead down the list.
+void SendWheel(Vec2 point, float notches);

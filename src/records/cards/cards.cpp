@@ -48,7 +48,10 @@ std::string LevelAttributeInstance::GetCurrentTargetString() const {
 }
 
 std::shared_ptr<LevelAttributeInstance> MakeLevel(LevelAttributeSO* model) {
-    return model ? model->GetNewInstance() : std::make_shared<LevelAttributeInstance>();
+    if (model) return model->GetNewInstance();
+    auto plain = std::make_shared<LevelAttributeInstance>();
+    plain->currentLevel = 1;
+    return plain;
 }
 
 void CardFormulaUnit::Fields(FieldList& fields) {

@@ -7,9 +7,12 @@
 #include "player/recharge_manager.h"
 #include "records/liveops/vip.h"
 #include "records/player/player.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 
 namespace {
+
+constexpr double shortestSleep = 5;  // seconds; less is a slow frame
 
 // Grows only while no frames are played: a computer goes on playing behind other windows.
 double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
@@ -30,6 +33,14 @@ void AppPauseHandler::Start() {
     OnVipCalculated().Add(*this, RegainResources);
 }
 
+void AppPauseHandler::Update() {
+    if (GetSecondsAsleep() - asleepBefore > shortestSleep) {
+        ForceSaveAll();
+        Return();
+    }
+    SetPauseDateTimeMoment();
+}
+
 void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep(); }
 
 void AppPauseHandler::Return() {
@@ -37,6 +48,7 @@ void AppPauseHandler::Return() {
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
         times->StartTrackingFeature("GLOBAL");
     ReadPauseDateTimeMoment();
+    SetPauseDateTimeMoment();
 }
 
 void AppPauseHandler::ReadPauseDateTimeMoment() {

@@ -10,6 +10,7 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;  // a laptop falls asleep without a word
     void Paused(bool paused) override { paused ? SetPauseDateTimeMoment() : Return(); }
     void Focused(bool focused) override { focused ? Return() : SetPauseDateTimeMoment(); }
 

@@ -1,0 +1,115 @@
+#include "scenes/window_loop.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <chrono>
+#include <thread>
+#include <utility>
+#include <vector>
+
+#include "engine/art_files.h"
+#include "engine/drawing/svg.h"
+#include "engine/frame.h"
+#include "engine/interface/canvas.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/interface/text_input.h"
+#include "engine/interface/touch.h"
+#include "engine/keys.h"
+#include "engine/screen.h"
+#include "platform/application.h"
+#include "platform/device.h"
+#include "platform/files.h"
+#include "platform/window.h"
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr float longestFrame = 0.1f;  // after a hiccup the game goes on, it does not jump
+
+bool isMinimised = false;  // the fight goes on, but nothing is drawn
+
+float SecondsBetween(Clock::time_point from, Clock::time_point to) {
+    return std::chrono::duration<float>(to - from).count();
+}
+
+void GiveIcon(Window& window) {
+    Vec2 corner;
+    const Bitmap icon = SvgDrawing(ReadFile(FindArtFile("window_icon.svg")).text).Rasterize("icon", 1, corner);
+    window.SetIcon(icon.pixels.data(), icon.width, icon.height);
+}
+
+void Hear(const WindowEvent& event) {
+    const Vec2 place = {event.x * GetScreenSize().x, event.y * GetScreenSize().y};
+    switch (event.kind) {
+        using enum WindowEvent::Kind;
+        case FingerDown:
+            if (Rect{{0, 0}, GetScreenSize()}.Contains(place)) SendTouch(event.finger, TouchPhase::Down, place);
+            break;
+        case FingerMoved:
+            return SendTouch(event.finger, TouchPhase::Moved, place);
+        case FingerUp:
+            return SendTouch(event.finger, TouchPhase::Up, place);
+        case Wheel:
+            return SendWheel(place, event.notches);
+        case KeyDown:
+            SendKey(event.text);
+            if (event.text == "Backspace") SendTextKey(TextKey::Backspace);
+            if (event.text == "Return") SendTextKey(TextKey::Enter);
+            break;
+        case Typed:
+            return SendText(event.text);
+        case FocusLost:
+            return FocusApp(false);
+        case FocusGained:
+            return std::exchange(isMinimised, false) ? ReturnToApp() : FocusApp(true);
+        case Paused:
+            if (!std::exchange(isMinimised, true)) LeaveApp();
+            break;
+        case Resumed:
+            if (std::exchange(isMinimised, false)) ReturnToApp();
+            break;
+        case Closed:
+            TheApplication().quits = true;
+    }
+}
+
+void GrantWishes(Window& window) {
+    window.KeepScreenOn(TheApplication().keepsScreenOn);
+    window.ShowKeyboard(GetFocusedInput() != nullptr);
+    if (std::exchange(TheApplication().movesToBack, false)) window.MoveToBack();
+}
+
+void Draw(DrawList& list, Window& window) {
+    const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
+    if (TheDevice().isHandheld) SetScreenSize(FindScreenSize(pixels));  // elsewhere the picture keeps its shape
+    list.Clear(GetScreenSize(), pixels.x / GetScreenSize().x);
+    DrawScreen(list);
+    ShowInWindow(list, window);
+}
+
+void PrintTimes(std::vector<float> seconds) {
+    std::ranges::sort(seconds);
+    const auto at = [&](std::size_t percent) { return 1000 * seconds[(seconds.size() - 1) * percent / 100]; };
+    fmt::print("{} frames: median {:.1f} ms, 99th percentile {:.1f} ms, longest {:.1f} ms\n", seconds.size(), at(50), at(99), at(100));
+}
+
+}  // namespace
+
+void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames) {
+    GiveIcon(window);
+    std::vector<float> measured;
+    DrawList list;
+    for (Clock::time_point before = Clock::now(); frames <= 0 || std::ssize(measured) < frames;) {
+        for (const WindowEvent& event : window.TakeEvents()) Hear(event);
+        if (TheApplication().quits) break;
+        const Clock::time_point now = Clock::now();
+        playFrame(std::min(SecondsBetween(std::exchange(before, now), now), longestFrame));
+        GrantWishes(window);
+        if (!isMinimised) Draw(list, window);
+        if (frames > 0) measured.push_back(SecondsBetween(now, Clock::now()));
+        std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
+    }
+    if (!measured.empty()) PrintTimes(std::move(measured));
+}

@@ -1,0 +1,132 @@
+// A real window, on a display of the test's own whose pixels lie in a file.
+
+#include "platform/window.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/content/content.h"
+#include "engine/drawing/rasteriser.h"
+#include "engine/interface/build.h"
+#include "engine/interface/screens.h"
+#include "engine/interface/scroll_view.h"
+#include "engine/objects/scenes.h"
+#include "engine/screen.h"
+#include "platform/files.h"
+#include "play_on.h"
+
+// The display's drivers keep what they take.
+extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
+
+namespace {
+
+constexpr int displayWidth = 900, displayHeight = 640, pictureWidth = 360, barWidth = 270;
+
+struct WindowTest : testing::Test {
+    const std::string folder = testing::TempDir() + "window_test";
+    std::FILE* display = nullptr;
+    int displayProcess = 0;
+
+    void SetUp() override {
+        std::filesystem::create_directories(folder);
+        display = popen(("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir '" + folder + "'").c_str(), "r");
+        int number = 0;
+        ASSERT_EQ(std::fscanf(display, "%d %d", &displayProcess, &number), 2);
+        setenv("DISPLAY", (":" + std::to_string(number)).c_str(), 1);
+        setenv("SDL_VIDEODRIVER", "x11", 1);
+        LoadContent("content");
+        SetScreenSize({1080, 1920});
+    }
+    void TearDown() override {
+        UnloadEverything();
+        if (displayProcess > 0) kill(displayProcess, SIGTERM);
+        pclose(display);
+    }
+
+    // Pulled over the whole display, which is far too wide for the game.
+    static std::unique_ptr<Window> OpenWide(Window::Drawing drawing) {
+        std::unique_ptr<Window> window = Window::Open("Test", 1080, 1920, drawing);
+        for (Uint32 id = 1; id < 100; ++id) {
+            SDL_Window* own = SDL_GetWindowFromID(id);
+            if (!own) continue;
+            SDL_SetWindowPosition(own, 0, 0);
+            SDL_SetWindowSize(own, displayWidth, displayHeight);
+        }
+        window->TakeEvents();
+        return window;
+    }
+
+    // The share of the display's pixels that are clearly not this picture between black bars.
+    double FindDifference(const Bitmap& picture) const {
+        const std::string file = ReadFile(folder + "/Xvfb_screen0").text;
+        const std::size_t first = file.size() - 4 * displayWidth * displayHeight;
+        int different = 0;
+        for (int y = 0; y < displayHeight; ++y) {
+            for (int x = 0; x < displayWidth; ++x) {
+                const bool isBar = x < barWidth || x >= barWidth + pictureWidth;
+                const std::uint32_t wanted = isBar ? 0 : picture.Row(y)[x - barWidth];
+                const auto* blueFirst = reinterpret_cast<const std::uint8_t*>(&file[first + 4 * (y * displayWidth + x)]);
+                int most = 0;
+                for (int channel = 0; channel < 3; ++channel) {
+                    most = std::max(most, std::abs(blueFirst[2 - channel] - static_cast<int>(wanted >> 8 * channel & 255)));
+                }
+                different += most > 24;
+            }
+        }
+        return static_cast<double>(different) / (pictureWidth * displayHeight);
+    }
+};
+
+TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
+    LoadScene("Parade");
+    PlayOn(1);
+    CreateScreen("Settings");
+    PlayOn(1);
+    for (const auto drawing : {Window::Drawing::WithProcessor, Window::Drawing::WithCard}) {
+        const std::unique_ptr<Window> window = OpenWide(drawing);
+        ASSERT_EQ(window->HasGraphicsCard(), drawing == Window::Drawing::WithCard);
+        ASSERT_EQ(window->GetWidth(), pictureWidth);
+        DrawList list;
+        double difference = 1;
+        for (int frame = 0; frame < 50 && difference > 0.01; ++frame) {  // the display takes its time
+            window->TakeEvents();
+            list.Clear(GetScreenSize(), pictureWidth / GetScreenSize().x);
+            DrawScreen(list);
+            ShowInWindow(list, *window);
+            Bitmap wanted(pictureWidth, displayHeight);
+            Rasterize(list, wanted);
+            SDL_Delay(20);
+            difference = FindDifference(wanted);
+        }
+        EXPECT_LE(difference, 0.01);
+        EXPECT_GT(FindDifference(Bitmap(pictureWidth, displayHeight)), 0.3) << "there is nothing to see";
+    }
+}
+
+TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {
+    Object& screen = Create("screen", nullptr, [](Object& object) { object.Add<Canvas>(); });
+    const ScrollParts list = AddScrollList(screen, At(0, 0, 500, 1000), 0);
+    AddBox(list.content, {Stretch(), Top(0, 1400)});
+    PlayOn(0.1);
+
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    const auto turnAt = [&](int x, float notches) {
+        SDL_Event turn = {.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -notches, .mouseX = x, .mouseY = 100}};
+        SDL_PushEvent(&turn);
+        for (const WindowEvent& event : window->TakeEvents()) {
+            if (event.kind == WindowEvent::Kind::Wheel) SendWheel({event.x * 1080, event.y * 1920}, event.notches);
+        }
+        PlayOn(1);
+        return list.view.offset.y;
+    };
+    EXPECT_EQ(turnAt(barWidth - 20, 1), 0);
+    EXPECT_NEAR(turnAt(barWidth + 20, 1), 150, 1);
+    EXPECT_NEAR(turnAt(barWidth + 20, 9), 400, 1);
+}
+
+}  // namespace
