@@ -15,8 +15,8 @@
 
 namespace {
 
-constexpr int leastHeight = 480;  // pixels; below it nothing can be read
-constexpr float partOfScreen = 0.9f;                    // leaves room for the system's bars
+constexpr int leastHeight = 480;      // pixels; below it nothing can be read
+constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
 
 // Asked before any driver is: on a machine without a card, the one that plays a card takes longer to start
 // than the whole game.
@@ -49,7 +49,8 @@ bool DrawsWithProcessor(SDL_Renderer* renderer) {
 SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
     const bool mustBeFaster = drawing == Window::Drawing::Fastest;
     if (drawing == Window::Drawing::WithProcessor || (mustBeFaster && !MayHaveGraphicsCard())) return nullptr;
-    SDL_Renderer* renderer = SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
+    SDL_Renderer* renderer =
+        SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!renderer && !mustBeFaster) LogError(fmt::format("no graphics card draws here: {}", SDL_GetError()));
     if (!renderer || !mustBeFaster || !DrawsWithProcessor(renderer)) return renderer;
     SDL_DestroyRenderer(renderer);
@@ -57,12 +58,14 @@ SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
 }
 
 SDL_Surface* AsSurface(const std::uint32_t* pixels, int width, int height) {
-    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    return SDL_CreateRGBSurfaceWithFormatFrom(const_cast<std::uint32_t*>(pixels), width, height, 32,
+                                              width * 4, SDL_PIXELFORMAT_RGBA32);
 }
 
 class SystemWindow : public Window {
 public:
-    SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape) : window(window), renderer(renderer), shape(shape) {
+    SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape)
+        : window(window), renderer(renderer), shape(shape) {
         // Both colours and the ground are multiplied by alpha.
         blending = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                               SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
@@ -147,8 +150,10 @@ public:
         if (SDL_Surface* shown = SDL_GetWindowSurface(window)) {
             SDL_Rect place = FindPicture();
             const int right = place.x + place.w, bottom = place.y + place.h;
-            const SDL_Rect bars[] = {{0, 0, place.x, shown->h}, {right, 0, shown->w - right, shown->h},
-                                     {0, 0, shown->w, place.y}, {0, bottom, shown->w, shown->h - bottom}};
+            const SDL_Rect bars[] = {{0, 0, place.x, shown->h},
+                                     {right, 0, shown->w - right, shown->h},
+                                     {0, 0, shown->w, place.y},
+                                     {0, bottom, shown->w, shown->h - bottom}};
             SDL_FillRects(shown, bars, std::size(bars), SDL_MapRGB(shown->format, 0, 0, 0));
             SDL_BlitSurface(picture, nullptr, shown, &place);
             SDL_UpdateWindowSurface(window);
@@ -200,11 +205,13 @@ private:
         const auto addMouse = [&](Kind kind, int x, int y) {
             int width = 1, height = 1;
             SDL_GetWindowSize(window, &width, &height);
-            events.push_back(PlaceEvent(kind, 0, static_cast<float>(x) / width, static_cast<float>(y) / height));
+            events.push_back(
+                PlaceEvent(kind, 0, static_cast<float>(x) / width, static_cast<float>(y) / height));
         };
         const auto addFinger = [&](Kind kind) {
             const SDL_TouchFingerEvent& touch = event.tfinger;
-            events.push_back(PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y));
+            events.push_back(
+                PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y));
         };
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
@@ -265,7 +272,7 @@ private:
 
     SDL_Window* window;
     SDL_Renderer* renderer;  // none: pictures come whole from our own rasteriser
-    const float shape;  // of the picture: width by height
+    const float shape;       // of the picture: width by height
     SDL_BlendMode blending;
     std::map<std::uint32_t, SDL_Texture*> textures;
     std::vector<SDL_FingerID> fingers;
@@ -273,7 +280,8 @@ private:
 
 }  // namespace
 
-std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight, Drawing drawing) {
+std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight,
+                                     Drawing drawing) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");

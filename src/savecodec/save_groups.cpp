@@ -41,7 +41,7 @@ using Attributes = AttributeList;
 constexpr int mineTilesInRow = 6;
 constexpr int mostStars = 3;
 constexpr int endlessLevels = 1'000'000;  // of what has no last one
-constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
+constexpr const char* nothing = "NULL";   // stands for an empty slot and for a date that is not known
 
 const LevelAttributeSO& GetLimits(const LevelAttributeInstance& level) {
     static const auto& usual = *new LevelAttributeSO;
@@ -173,7 +173,8 @@ void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
 
 void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes.Marker(GetID(item));
-    attributes.Named(GetID(item)).Level(item.currentLevelItem, 1, endlessLevels, {.missing = 1, .unreadable = 1});
+    attributes.Named(GetID(item))
+        .Level(item.currentLevelItem, 1, endlessLevels, {.missing = 1, .unreadable = 1});
     UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
     attributes.Named("Ring ", GetID(item)).Level(ultimate.rechargeLevel, 0, item.currentLevelItem);
     attributes(ultimate.currentChargeUltimateSkill);
@@ -249,11 +250,12 @@ void Blessing(Attributes& attributes, BlessingInstance& blessing) {
     attributes(blessing.autoBlessingActive);
 }
 void Perk(Attributes& attributes, PerkInstance& perk) {
- const PerkSO& model = *perk.GetModel();
- attributes.Level(perk.levelPerk, 0, model.isinfinite ? endlessLevels : model.maxPerkLevel);
+    const PerkSO& model = *perk.GetModel();
+    attributes.Level(perk.levelPerk, 0, model.isinfinite ? endlessLevels : model.maxPerkLevel);
 }
 void Research(Attributes& attributes, ResearchInstance& research) {
-    attributes.Level(research.levelResearch, 0, static_cast<int>(research.GetModel()->researchStructInfo.size()));
+    attributes.Level(research.levelResearch, 0,
+                     static_cast<int>(research.GetModel()->researchStructInfo.size()));
     attributes(research.adsViewed, research.dateTimeResearchGoal);
 }
 

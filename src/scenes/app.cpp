@@ -225,7 +225,9 @@ int RunApp(const AppOptions& options) {
     bool held = true;
     if (!options.script.empty()) {
         held = PlayScriptOf(options);
-    } else if (const std::unique_ptr<Window> window = Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y), options.drawing)) {
+    } else if (const std::unique_ptr<Window> window =
+                   Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
+                                options.drawing)) {
         PlayInWindow(*window, PlayFrame, options.frames);
     } else {
         held = false;

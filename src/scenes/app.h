@@ -16,9 +16,9 @@ struct AppOptions {
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
     Window::Drawing drawing = Window::Drawing::Fastest;
-    int frames = 0;            // over 0: the window closes after so many
-    std::string serverUrl;     // empty: the game's own local server
-    int serverPort = -1;       // from 0 on: only the game server runs
+    int frames = 0;         // over 0: the window closes after so many
+    std::string serverUrl;  // empty: the game's own local server
+    int serverPort = -1;    // from 0 on: only the game server runs
 
     // How a play script goes on in a game that it closed and started again. For the game itself.
     std::size_t scriptLine = 0;

@@ -36,7 +36,8 @@ float SecondsBetween(Clock::time_point from, Clock::time_point to) {
 
 void GiveIcon(Window& window) {
     Vec2 corner;
-    const Bitmap icon = SvgDrawing(ReadFile(FindArtFile("window_icon.svg")).text).Rasterize("icon", 1, corner);
+    const Bitmap icon =
+        SvgDrawing(ReadFile(FindArtFile("window_icon.svg")).text).Rasterize("icon", 1, corner);
     window.SetIcon(icon.pixels.data(), icon.width, icon.height);
 }
 
@@ -45,7 +46,8 @@ void Hear(const WindowEvent& event) {
     switch (event.kind) {
         using enum WindowEvent::Kind;
         case FingerDown:
-            if (Rect{{0, 0}, GetScreenSize()}.Contains(place)) SendTouch(event.finger, TouchPhase::Down, place);
+            if (Rect{{0, 0}, GetScreenSize()}.Contains(place))
+                SendTouch(event.finger, TouchPhase::Down, place);
             break;
         case FingerMoved:
             return SendTouch(event.finger, TouchPhase::Moved, place);
@@ -83,7 +85,8 @@ void GrantWishes(Window& window) {
 
 void Draw(DrawList& list, Window& window) {
     const Vec2 pixels = {static_cast<float>(window.GetWidth()), static_cast<float>(window.GetHeight())};
-    if (TheDevice().isHandheld) SetScreenSize(FindScreenSize(pixels));  // elsewhere the picture keeps its shape
+    if (TheDevice().isHandheld)
+        SetScreenSize(FindScreenSize(pixels));  // elsewhere the picture keeps its shape
     list.Clear(GetScreenSize(), pixels.x / GetScreenSize().x);
     DrawScreen(list);
     ShowInWindow(list, window);
@@ -92,7 +95,8 @@ void Draw(DrawList& list, Window& window) {
 void PrintTimes(std::vector<float> seconds) {
     std::ranges::sort(seconds);
     const auto at = [&](std::size_t percent) { return 1000 * seconds[(seconds.size() - 1) * percent / 100]; };
-    fmt::print("{} frames: median {:.1f} ms, 99th percentile {:.1f} ms, longest {:.1f} ms\n", seconds.size(), at(50), at(99), at(100));
+    fmt::print("{} frames: median {:.1f} ms, 99th percentile {:.1f} ms, longest {:.1f} ms\n", seconds.size(),
+               at(50), at(99), at(100));
 }
 
 }  // namespace
@@ -109,7 +113,8 @@ void PlayInWindow(Window& window, const std::function<void(float seconds)>& play
         GrantWishes(window);
         if (!isMinimised) Draw(list, window);
         if (frames > 0) measured.push_back(SecondsBetween(now, Clock::now()));
-        std::this_thread::sleep_until(now + std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
+        std::this_thread::sleep_until(now +
+                                      std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
     }
     if (!measured.empty()) PrintTimes(std::move(measured));
 }

@@ -140,7 +140,8 @@ Routine PlayerStatisticsUpgradeGUI::FollowMission() {
 }
 
 PlayerStatisticUpgradePanel* PlayerStatisticsUpgradeGUI::FindPanel(const StatisticSO* statistic) const {
-    const auto panel = std::ranges::find(panels, statistic, [](const auto* row) { return row->instance->GetModel(); });
+    const auto panel =
+        std::ranges::find(panels, statistic, [](const auto* row) { return row->instance->GetModel(); });
     return panel == panels.end() ? nullptr : *panel;
 }
 
@@ -154,8 +155,8 @@ void PlayerStatisticsUpgradeGUI::SetScrollHelper(const StatisticSO* wanted) {
 }
 
 void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) {
- areHandsVisible = visible;
- hands->SetActive(visible && statsParent->IsActiveItself());
+    areHandsVisible = visible;
+    hands->SetActive(visible && statsParent->IsActiveItself());
 }
 
 // Rises and fades; calls on its way are ignored.

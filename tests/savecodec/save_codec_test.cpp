@@ -168,7 +168,8 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {Statistics, "attack~2147483647~F~|health~-5~F~|", "attack~100~F~|health~1~F~|"},
         {Gears, "stick~0~1~|gun~101~0~|", "stick~1~1~|gun~100~0~|vest~1~0~|"},
         {Companions, "dog~0~1~|", "dog~1~1~|robot~1~0~|cat~1~0~|"},
-        {Characters, "rook~T~999~0~9~-1~0~-2~2147483647~|", "rook~T~200~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
+        {Characters, "rook~T~999~0~9~-1~0~-2~2147483647~|",
+         "rook~T~200~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
         {MasteryPerks, "perk_1~11~|perk_2~-1~|", "perk_1~10~|perk_2~0~|"},
         {Research, "optics~3~0~N~|", "optics~2~0~N~|"},
         {Blessings, "rage~61~T~1~F~|vip_rage~-1~T~0~F~|", "rage~60~T~1~F~|vip_rage~0~T~0~F~|"},
@@ -206,7 +207,8 @@ TEST_F(SaveCodec, TheLogTellsOfMissingAmountsAndABadResetDateChangesNothing) {
     EXPECT_EQ(read(SaveGroup::Characters, "rook~F~9~0~0~0~0~3~|"), 1);
     EXPECT_EQ(read(SaveGroup::DungeonData, "boss_rush~1~1~|"), 1);
     EXPECT_EQ(read(SaveGroup::DailyResetTime, "RESET~soon~|"), 1);
-    EXPECT_EQ(Shared<DailyResetDataContainerInstanceListSO>().GetInstanceByID("RESET")->resetTime.WriteText(), "03/16/2026 14:05:09");
+    EXPECT_EQ(Shared<DailyResetDataContainerInstanceListSO>().GetInstanceByID("RESET")->resetTime.WriteText(),
+              "03/16/2026 14:05:09");
 }
 
 struct HostileTexts : SaveCodec {

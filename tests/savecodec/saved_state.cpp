@@ -49,8 +49,9 @@ struct ValueList {
     }
     void operator()(float& value) { Fraction(value, 250); }
     void Fraction(float& value, int high) {
-        values.push_back({group, [&] { return std::to_string(value); },
-                          [&value, high](auto& random) { value = static_cast<float>(Draw(random, 0, 4 * high)) / 4; }});
+        values.push_back(
+            {group, [&] { return std::to_string(value); },
+             [&value, high](auto& random) { value = static_cast<float>(Draw(random, 0, 4 * high)) / 4; }});
     }
     void operator()(IdleNumber& value) {
         (*this)(value.value);
@@ -127,8 +128,7 @@ std::vector<SavedValue> ListSavedValues() {
     list.In(CurrentRing);
     list.Number(player.tapPowerItem->currentLevelItem, 5, 10);
     list.Number(player.tapPowerItem->ultimateSkillInstance->rechargeLevel, 0, 5);
-    list(
-         player.tapPowerItem->ultimateSkillInstance->currentChargeUltimateSkill);
+    list(player.tapPowerItem->ultimateSkillInstance->currentChargeUltimateSkill);
     list.Slots(CurrentGears, player.gearPlayerConfiguration);
     list.Slots(CurrentSkills, player.skillPlayerConfiguration);
     list.Slots(CurrentCompanions, player.companionPlayerConfiguration);
@@ -159,10 +159,10 @@ std::vector<SavedValue> ListSavedValues() {
     list(player.currentChest->oldDate, player.currentChest->sessionPlaytime,
          player.currentChest->lastBonusDate);
     list.In(Blessings);
-    for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems())
+    for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) {
         list.Fraction(blessing->level, 10);
-        list(blessing->isActive, blessing->currentBlessingCooldown,
-             blessing->autoBlessingActive);
+        list(blessing->isActive, blessing->currentBlessingCooldown, blessing->autoBlessingActive);
+    }
     list.In(DailyQuests);
     for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems())
         list(quest->currentAmount, quest->isCompleted, quest->isClaimed);
@@ -195,9 +195,10 @@ std::vector<SavedValue> ListSavedValues() {
         list.Number(offer->totalTimesBuyed, 10, 20);  // never fewer than in this period
     }
     list.In(Research);
-    for (const auto& research : player.researchInstances)
-        { list.Number(research->levelResearch, 0, 2);
- list(research->adsViewed, research->dateTimeResearchGoal); }
+    for (const auto& research : player.researchInstances) {
+        list.Number(research->levelResearch, 0, 2);
+        list(research->adsViewed, research->dateTimeResearchGoal);
+    }
 
     MineInstance& mine = *Shared<MineInstanceListSO>().GetUnique();
     list.In(MineTiles);
@@ -220,8 +221,8 @@ std::vector<SavedValue> ListSavedValues() {
             list.In(InteractiveMapZoneLevel);
             for (const auto& level : zone->ZoneLevelsInstances) {
                 if (level->GetModel()->ID == "level_1") continue;
- list(level->isCompleted);
- list.Number(level->starsGetted, 0, 3);
+                list(level->isCompleted);
+                list.Number(level->starsGetted, 0, 3);
             }
         }
     }

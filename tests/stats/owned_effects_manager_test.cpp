@@ -186,15 +186,16 @@ TEST_F(TotalsTest, AnEquippedSkillAddsItsDamageToThePower) {
     FillEverySource();
     EXPECT_NEAR(Exact(totals->CalculateTotalSkillDamageOwnedAndEquippedEffect()), 0.3, 0.0001);
     auto& skills = player->skillPlayerConfiguration;
-    const double before = Exact(CalculateTotalPower(PowerFor::Player)), damage = Exact(CalculateDPS(*skills.instances[0]));
+    const double before = Exact(CalculateTotalPower(PowerFor::Player)),
+                 damage = Exact(CalculateDPS(*skills.instances[0]));
     ASSERT_GT(damage, 100);
     skills.FillSlot(*skills.slots[0], skills.instances[0]);
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - before, damage * (0.8 + 0.2 * 1.5), 0.1);
 }
 
 TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
-    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), 110,
-                0.001);  // advanced: 10 %
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), 121,
+                0.001);  // advanced and his hero: 10 % each
     EXPECT_EQ(totals->CalculateTotalEnemyNormalDamage().ToString(), "100");
     EXPECT_EQ(totals->CalculateTotalEnemyBossDamage().ToString(), "0");
     EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 60);
@@ -203,7 +204,7 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 62);
 
     // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
-    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 110 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
 }
 
 }  // namespace

@@ -34,7 +34,9 @@ struct WindowTest : testing::Test {
 
     void SetUp() override {
         std::filesystem::create_directories(folder);
-        display = popen(("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir '" + folder + "'").c_str(), "r");
+        display = popen(
+            ("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir '" + folder + "'").c_str(),
+            "r");
         int number = 0;
         ASSERT_EQ(std::fscanf(display, "%d %d", &displayProcess, &number), 2);
         setenv("DISPLAY", (":" + std::to_string(number)).c_str(), 1);
@@ -70,10 +72,12 @@ struct WindowTest : testing::Test {
             for (int x = 0; x < displayWidth; ++x) {
                 const bool isBar = x < barWidth || x >= barWidth + pictureWidth;
                 const std::uint32_t wanted = isBar ? 0 : picture.Row(y)[x - barWidth];
-                const auto* blueFirst = reinterpret_cast<const std::uint8_t*>(&file[first + 4 * (y * displayWidth + x)]);
+                const auto* blueFirst =
+                    reinterpret_cast<const std::uint8_t*>(&file[first + 4 * (y * displayWidth + x)]);
                 int most = 0;
                 for (int channel = 0; channel < 3; ++channel) {
-                    most = std::max(most, std::abs(blueFirst[2 - channel] - static_cast<int>(wanted >> 8 * channel & 255)));
+                    most = std::max(most, std::abs(blueFirst[2 - channel] -
+                                                   static_cast<int>(wanted >> 8 * channel & 255)));
                 }
                 different += most > 24;
             }
@@ -109,17 +113,19 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
 }
 
 TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {
-    Object& screen = Create("screen", nullptr, [](Object& object) { object.Add<Canvas>(); });
+    Object& screen = CreateCanvas("screen", 0);
     const ScrollParts list = AddScrollList(screen, At(0, 0, 500, 1000), 0);
     AddBox(list.content, {Stretch(), Top(0, 1400)});
     PlayOn(0.1);
 
     const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
     const auto turnAt = [&](int x, float notches) {
-        SDL_Event turn = {.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -notches, .mouseX = x, .mouseY = 100}};
+        SDL_Event turn = {
+            .wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -notches, .mouseX = x, .mouseY = 100}};
         SDL_PushEvent(&turn);
         for (const WindowEvent& event : window->TakeEvents()) {
-            if (event.kind == WindowEvent::Kind::Wheel) SendWheel({event.x * 1080, event.y * 1920}, event.notches);
+            if (event.kind == WindowEvent::Kind::Wheel)
+                SendWheel({event.x * 1080, event.y * 1920}, event.notches);
         }
         PlayOn(1);
         return list.view.offset.y;

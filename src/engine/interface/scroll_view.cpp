@@ -11,8 +11,8 @@ constexpr float slowing = 0.05f;     // of its speed is left after a second
 constexpr float springBack = 12;     // of the way beyond the end, a second
 constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
 constexpr float stillSpeed = 8;      // units a second
-constexpr float wayOfNotch = 150;  // units
-constexpr float gliding = 16;  // of the way that is left, a second
+constexpr float wayOfNotch = 150;    // units
+constexpr float gliding = 16;        // of the way that is left, a second
 
 Box* FindContent(const ScrollView& view) {
     const auto& children = view.GetObject().GetChildren();

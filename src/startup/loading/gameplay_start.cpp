@@ -24,7 +24,8 @@ namespace {
 bool HasNothingYet(const NewPlayerBelongingsSO& belongings) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     const auto isHeld = [](const Specification& line) {
-        if (line.specificationResource->ID == "world_boss_tickets") return false;  // those he has from the start
+        if (line.specificationResource->ID == "world_boss_tickets")
+            return false;  // those he has from the start
         const ResourceAmount* held = ResourcesManager::Wallet().Find(line.specificationResource);
         return held && (held->amountInteger > 0 || held->amountIdleNumber.value > 0);
     };

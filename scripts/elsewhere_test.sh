@@ -1,0 +1,26 @@
+#!/usr/bin/env bash
+# elsewhere_test.sh GAME: started from any folder the game finds its files, prints nothing and leaves nothing
+# there; and while the disk takes no save, the player is told.
+set -euo pipefail
+game=$(realpath "$1")
+own_data=$(dirname "$(realpath "$0")")/../data
+place=$(mktemp -d)
+trap 'rm -rf "$place"' EXIT
+mkdir "$place/elsewhere"
+cd "$place/elsewhere"
+
+data=$place/rotvane
+options=()
+[ ! -d "$own_data" ] || options=(--data "$data")  # somebody plays in this checkout: his files stay out of it
+play() {
+    printf '%s\n' "$@" >"$place/notes.play"
+    XDG_DATA_HOME=$place "$game" --headless --script ../notes.play "${options[@]}" 2>&1
+}
+
+printed=$(play ready "run 10" "expect no errors") || { echo "$printed"; exit 1; }
+[ -z "$printed" ] || { echo "A healthy start printed: $printed"; exit 1; }
+[ -z "$(ls -A)" ] || { echo "Left behind: $(ls -A)"; exit 1; }
+[ -s "$data/save.txt" ] && [ -s "$data/log.txt" ] || { echo "No save or no log among the user's data"; exit 1; }
+
+mkdir "$data/save.txt.new"  # in the way of every save
+play ready 'until text Notices/Notice = "Your progress cannot be saved! Is the storage full?" max 20'
