@@ -5,7 +5,10 @@ namespace draw_order {
 
 constexpr int sky = -60;  // the five layers behind the street follow, one every 10
 constexpr int ground = -20;
+constexpr int darkness = -10;
 constexpr int shadows = -5;
+constexpr int scorch = -4;
+constexpr int aircraft = -3;  // also clouds, and the biggest blasts
 constexpr int corpses = -2;
 constexpr int companionBullets = -1;  // they come from behind the soldier
 constexpr int units = 0;              // also what stands in the street

@@ -12,6 +12,7 @@
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
+#include "skills/build_skills.h"
 #include "visuals/figure_templates.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
@@ -69,6 +70,8 @@ const RegisteredScene landing("Landing", [] {
     BuildNotices();
     BuildUnlockingListener();
     BuildPurse();
+    BuildSkillBar();
+    BuildSkillInventory();
     CreateScreen("Statistics");
     BuildMissions();
     BuildVip();

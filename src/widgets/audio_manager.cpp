@@ -54,13 +54,13 @@ void AudioManager::PlayMusic(AudioClip* track) {
     currentLoopAudioClip = track;
     audioPlayCoroutine.Stop();
     audioPlayCoroutine =
-        StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey));
+        StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey, startVolume));
 }
 
 void AudioManager::StopMusic(float fadeDurationSound) {
     audioStopCoroutine.Stop();
-    audioStopCoroutine =
-        StartRoutine(FadeOutAndStop(AudioSource, fadeDurationSound > 0 ? fadeDurationSound : fadeDuration));
+    audioStopCoroutine = StartRoutine(
+        FadeOutAndStop(AudioSource, fadeDurationSound > 0 ? fadeDurationSound : fadeDuration, startVolume));
 }
 
 Routine AudioManager::FadeOut(Ref<AudioChannel> channel, float fade) {
@@ -71,15 +71,15 @@ Routine AudioManager::FadeOut(Ref<AudioChannel> channel, float fade) {
     }
 }
 
-Routine AudioManager::FadeOutAndStop(Ref<AudioChannel> channel, float fade) {
+Routine AudioManager::FadeOutAndStop(Ref<AudioChannel> channel, float fade, float volume) {
     co_await FadeOut(channel, fade);
     if (!channel) co_return;
     channel->Stop();
-    channel->volume = startVolume;
+    channel->volume = volume;
 }
 
 Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
-                                   std::string switchKey) {
+                                   std::string switchKey, float volume) {
     co_await FadeOut(channel, fade);
     if (!channel) co_return;
     channel->Stop();
@@ -90,10 +90,10 @@ Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, 
     if (!IsSwitchedOn(switchKey)) co_return;
     for (float time = 0; time < fade && channel;) {
         time += Now().frameSeconds;
-        channel->volume = startVolume * std::min(1.0f, time / fade);
+        channel->volume = volume * std::min(1.0f, time / fade);
         co_await Frames(1);
     }
-    if (channel) channel->volume = startVolume;
+    if (channel) channel->volume = volume;
 }
 
 // --- Short sounds ---
@@ -121,10 +121,15 @@ void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
 }
 
 void AudioManager::PlayLoop(AudioChannel& channel, AudioClip* clip) {
-    StartRoutine(FadeOutAndIn(channel, clip, secondaryFade, SettingsPlayer->sfxKey));
+    channel.StopAllRoutines();
+    channel.StartRoutine(
+        FadeOutAndIn(channel, clip, secondaryFade, SettingsPlayer->sfxKey, startVolume * effectsShare));
 }
 
-void AudioManager::StopLoop(AudioChannel& channel) { StartRoutine(FadeOutAndStop(channel, secondaryFade)); }
+void AudioManager::StopLoop(AudioChannel& channel) {
+    channel.StopAllRoutines();
+    channel.StartRoutine(FadeOutAndStop(channel, secondaryFade, startVolume));
+}
 
 // --- The player's switches ---
 
@@ -160,6 +165,7 @@ void AudioManager::SetReducedGameVolume(bool reduced) {
 }
 
 void AudioManager::SetEffectVolumes(float share) {
+    effectsShare = share;
     for (const EffectChannel& effect : effectChannels) {
         if (this->*effect.channel) (this->*effect.channel)->volume = this->*effect.originalVolume * share;
     }

@@ -49,7 +49,7 @@ public:
     void PlayLockedMenuAudio() { PlayOneShotUI(lockedMenuAudioClip); }
     void PlayRewardAudio() { PlayOneShotUI(rewardObtainedAudioClip); }
 
-    // On a channel of the caller's own.
+    // On a channel of the caller's own. Its newest fade takes the place of the one before.
     void PlayInstantLoop(AudioChannel& channel, AudioClip* clip);
     void PlayLoop(AudioChannel& channel, AudioClip* clip);
     void StopLoop(AudioChannel& channel);
@@ -70,15 +70,18 @@ private:
     void SetEffectVolumes(float share);
     void SwitchMusic();
     void SwitchSounds();
-    Routine FadeOut(Ref<AudioChannel> channel, float fade);
-    Routine FadeOutAndStop(Ref<AudioChannel> channel, float fade);
-    Routine FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade, std::string switchKey);
+    static Routine FadeOut(Ref<AudioChannel> channel, float fade);
+    static Routine FadeOutAndStop(Ref<AudioChannel> channel, float fade, float volume);
+    static Routine FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
+                                std::string switchKey, float volume);
 
     // As the designer set them, read when the manager wakes.
     float AudioSourceOriginalVolume = 1;
     float SoundSourceHighOriginalVolume = 1, SoundSourceMiddleOriginalVolume = 1,
           SoundSourceLowOriginalVolume = 1;
     float SoundSourceWeaponsShotsOriginalVolume = 1, SoundSourceWeaponsImpactsOriginalVolume = 1;
+
+    float effectsShare = 1;  // lower while a menu is open
 
     RoutineHandle audioPlayCoroutine, audioStopCoroutine;
 };

@@ -1,5 +1,7 @@
 // The shooting range: every weapon, fired at zombies who stand still.
 
+#include "devtools/showroom/shooting_range.h"
+
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
@@ -82,6 +84,8 @@ private:
     std::size_t next = 0;
 };
 
+}  // namespace
+
 void BuildRange(Object& range) {
     range.Add<OwnedEffectsManager>();
     AddFightManagers(range);
@@ -121,6 +125,8 @@ void BuildRange(Object& range) {
 }
 
 // --- The page below ---
+
+namespace {
 
 class ShootingRangePage : public Component {
 public:

@@ -1,0 +1,137 @@
+#include "cards/card_loadout.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "records/battle/tap_power.h"
+#include "records/player/player.h"
+#include "skills/player_skills_gameplay_manager.h"
+#include "skills/ultimate_skill_manager.h"
+#include "stats/skill_damage.h"
+
+namespace {
+
+constexpr Vec2 amidEnemies = {760, 520};
+constexpr int tapsAtOnce = 25;
+
+PlayerSkillsGameplayManager* Bar() { return Singleton<PlayerSkillsGameplayManager>::get(); }
+
+std::shared_ptr<SkillInstance> FindSkill(const std::string& id) {
+    if (!GetPlayerData()) return nullptr;
+    const auto& skills = GetPlayerData()->skillPlayerConfiguration.instances;
+    const auto found = std::ranges::find(skills, id, [](const auto& skill) { return skill->GetModel()->ID; });
+    return found == skills.end() ? nullptr : *found;
+}
+
+// --- Readings ---
+
+std::optional<Reading> ReadSkill(const Words& words) {
+    const auto skill = words.empty() ? nullptr : FindSkill(words[0]);
+    if (!skill) return {};
+    return skill->IsExecuting() ? "running" : skill->IsCooldown() ? "cooling" : "ready";
+}
+
+std::optional<Reading> ReadCharge() {
+    const TapPowerItemInstance* item = UltimateSkillManager::GetItem();
+    if (!item) return {};
+    return static_cast<double>(item->ultimateSkillInstance->rechargeLevel);
+}
+
+std::optional<Reading> CountEquipped() {
+    if (!GetPlayerData()) return {};
+    return static_cast<double>(GetPlayerData()->GetPlayerEquipedSkills().size());
+}
+
+const RegisteredReading readings[] = {
+    {"skill", "ready, running or cooling: expect skill skill_tank = ready", ReadSkill},
+    {"skills", "how many are equipped", CountEquipped},
+    {"props", "how many things the skills have on the field",
+     [] { return static_cast<double>(FindAll<Prop>().size()); }},
+    {"charges", "full charges of the ultimate", ReadCharge},
+    {"auto", "on while skills fire by themselves", [] { return Bar() && Bar()->IsAutoOn() ? "on" : "off"; }},
+};
+
+// --- Commands ---
+
+std::string Equip(const Words& ids) {
+    CardLoadout* loadout = CardLoadout::Of(CardKind::Skill);
+    if (!loadout) return "there is no loadout";
+    Cards cards;
+    for (const std::string& id : ids) {
+        const auto skill = FindSkill(id);
+        if (!skill) return "no skill: " + id;
+        if (skill->IsLocked()) skill->Level->currentAmount = 1;
+        cards.push_back(skill);
+    }
+    loadout->EquipInOrder(cards);
+    for (const auto& skill : GetPlayerData()->GetPlayerEquipedSkills()) skill->ResetCooldown();
+    return {};
+}
+
+std::string Cast(const Words& words) {
+    SkillSO* model = FindAsset<SkillSO>(words[0]);
+    return model && Bar() && Bar()->Fire(model->GetNewInstance()) ? "" : "nothing plays " + words[0];
+}
+
+std::string Charge(const Words& words) {
+    auto* ultimate = Singleton<UltimateSkillManager>::get();
+    const std::optional<double> level = ReadNumber(words[0]);
+    if (!ultimate || !level) return "needs a fight and a level";
+    const int& charges = ultimate->GetItem()->ultimateSkillInstance->rechargeLevel;
+    while (charges < *level && ultimate->CheckContinueRecharging()) ultimate->RechargeUltimateSkill();
+    return {};
+}
+
+const RegisteredCommand commands[] = {
+    {"loadout skill_tank ...", "gives him these skills, and puts them ready into his open slots", Equip},
+    {"cast skill_tank", "plays the show of any skill, with its hits", Cast},
+    {"charge 3", "fills the ultimate up to this level", Charge},
+};
+
+// --- The well-off player ---
+
+const RegisteredRichShare rich("skills", [] {
+    Equip({"skill_gunship", "skill_sniper", "skill_drones", "skill_troops"});
+});
+
+// --- Habits ---
+
+// The strongest that he owns and has not equipped, if a slot is free or holds a weaker one.
+struct Choice {
+    std::shared_ptr<SkillInstance> best, toTakeOut;
+};
+Choice ChooseSkill() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return {};
+    Choice choice;
+    for (const auto& skill : player->skillPlayerConfiguration.instances) {
+        if (skill->IsLocked()) continue;
+        auto& rival = skill->isEquiped ? choice.toTakeOut : choice.best;
+        if (!rival || (CalculateDPS(*skill) > CalculateDPS(*rival)) != skill->isEquiped) rival = skill;
+    }
+    if (!player->skillPlayerConfiguration.GetEquipableSlots().empty()) return {choice.best, nullptr};
+    const bool pays = choice.best && choice.toTakeOut &&
+                      CalculateDPS(*choice.best) > CalculateDPS(*choice.toTakeOut) * Big(1.1);
+    return pays ? choice : Choice();
+}
+
+Routine EquipSkills() {
+    co_await Press("Foot bar/Hero");
+    co_await Press("Hero/Skills");
+}
+
+bool CanSwitchAutoOn() { return Bar() && !Bar()->IsAutoOn() && CanPress("Skill bar/Auto"); }
+Routine SwitchAutoOn() { co_await Press("Skill bar/Auto"); }
+
+bool CanStrike() { return CountEnemiesInRange() > 0 && CanPress("Skill bar/Ultimate"); }
+Routine TapAndStrike() {
+    for (int tap = 0; tap < tapsAtOnce && CountEnemiesInRange() > 0; ++tap) co_await Tap(amidEnemies);
+    const auto* ultimate = Singleton<UltimateSkillManager>::get();
+    if (ultimate && ultimate->CanBeUsed() && CanStrike()) co_await Press("Skill bar/Ultimate");
+}
+
+const RegisteredHabit habits[] = {
+    {"skills", 30, [] { return ChooseSkill().best != nullptr; }, EquipSkills},
+    {"auto", 10, CanSwitchAutoOn, SwitchAutoOn},
+    {"ultimate", 45, CanStrike, TapAndStrike},
+};
+
+}  // namespace

@@ -1,0 +1,67 @@
+// A crop duster seeds the sky, the street goes dark, and a sour cloud pours down.
+
+#include "skills/behaviours/air_strike.h"
+
+namespace {
+
+constexpr float darknessDepth = 0.7f;
+constexpr float cloudHeight = FightPlace(0, 290).y;
+constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
+constexpr float dropPause = 0.045f, dropSeconds = 0.4f, dropDrift = 0.5f;
+
+const Look duster = {"acid", {{"body"}, {"prop", 2}}, Look::Flying, draw_order::aircraft, 1,
+                     2.6f,   Vec2{-128, 52}};
+const Look cloud = {"acid", {{"cloud"}}, Look::Flying, draw_order::aircraft, 1.3f};
+const Look drop = {"acid", {{"drop"}}};
+const Effect splash = {"acid/splash", 4, 0.9f, draw_order::units};
+const Sound dusterSound("duster_pass"), rainSound("acid_loop"), sizzle("acid_sizzle");
+
+class SkillAcidRain : public AirStrike {
+    void Wake() override { darkness = GetObject().Add<DarkOverlay>(); }
+
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        FlyOver(duster, dusterSound, 1.15f).atReset = Prop::GoesOn;
+        co_await time.Scaled(1.25f);
+
+        darkness->FadeTo(darknessDepth, BattleSeconds(0.5f));
+        PlayLoop(rainSound);
+        Prop& sky = AddProp(*this, cloud, {FindCrowd().x, cloudHeight, 0});
+        sky.PopUp(0.35f);
+        StartRoutine(Pour(sky.GetPlace()));
+
+        for (int tick = 0; tick < cast.Model().repetitions; ++tick) {
+            co_await time.Scaled(0.5f);
+            sky.Squash({0.12f, -0.14f}, 0.3f);
+            PlayOneShotLow(sizzle);
+            DamageAllEnemies(cast.Roll(), splash);
+        }
+        ResetSkill();
+    }
+
+    Routine Pour(Vec3 sky) {
+        while (true) {
+            co_await Seconds(dropPause);
+            const float across = RandomFloat(-1, 1);
+            Prop& prop = AddProp(*this, drop, sky + Vec3{across * rainWidth * 0.8f, -1.3f, 0});
+            const Vec3 ground = {sky.x + across * rainWidth - dropDrift, RandomFloat(-rainDepth, rainDepth),
+                                 0};
+            prop.atReset = Prop::GoesOn;
+            prop.tilt = -8;
+            prop.PopUp(0.1f);
+            prop.Strike(prop.MoveTo(ground, dropSeconds, Ease::InSine),
+                        [](Vec3 at) { ShowEffect(splash, at); });
+        }
+    }
+
+    void ResetSkill() override {
+        AirStrike::ResetSkill();
+        darkness->FadeTo(0, 0.5f);
+    }
+
+    Ref<DarkOverlay> darkness;
+};
+
+const RegisteredBehaviour<SkillAcidRain> registered("SkillAcidRain");
+
+}  // namespace

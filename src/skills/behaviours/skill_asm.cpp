@@ -1,0 +1,30 @@
+// A drum roll of missiles.
+
+#include "skills/behaviours/missile_salvo.h"
+
+namespace {
+
+const Look missile = {"barrage", {{"missile"}}, Look::Pointing, draw_order::bullets, 0.9f, 0, Vec2{-150, 0}};
+const Effect blast = {"barrage/blast", 6, 1.1f, draw_order::units, "effects/ember", 5};
+const Sound incoming("missiles_incoming"), blastSound("missile_blast");
+
+class SkillASM : public MissileSalvo {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        PlayOneShotLow(incoming);
+        for (const Vec3 ground : landPositions) {
+            Launch(missile, ground, 4, 0.5f, [cast](Vec3 place) {
+                PlayOneShotMiddle(blastSound);
+                ShowEffect(blast, place);
+                LeaveScorch(place, 0.9f);
+                ShakeCamera(0.12f, 1, 5);
+                DamageAllEnemies(cast.Roll());
+            });
+            co_await time.Scaled(0.135f);
+        }
+    }
+};
+
+const RegisteredBehaviour<SkillASM> registered("SkillASM");
+
+}  // namespace

@@ -1,0 +1,35 @@
+// Four recruits in leaves march through behind their pennant, and all fire in step.
+
+#include "records/visuals/skins.h"
+#include "records/visuals/weapon_drawing.h"
+#include "skills/behaviours/troop_march.h"
+
+namespace {
+
+const NamedAsset<ModularSkinSO> uniform("assault_trooper");
+const NamedAsset<WeaponDrawingSO> rifle("rifle");
+const Look tracer = {"scout", {{"bullet"}}};
+const Effect impact = {"drone/hit", 4, 0.8f};
+const Sound volleySound("troops_volley");
+
+class SkillAssaultTroops : public TroopMarch {
+    static inline const Squad troops = {
+        uniform,
+        rifle,
+        {{"shows/troops/pack", "chest", "Torso_Accessory_1", 3}, {"shows/troops/helmet", "head", "Helmet"}},
+        0.8f,
+        3.75f,
+        0.5f,
+        Prefab("rifle_flash"),
+        tracer,
+        impact,
+        volleySound,
+    };
+
+public:
+    SkillAssaultTroops() : TroopMarch(troops) {}
+};
+
+const RegisteredBehaviour<SkillAssaultTroops> registered("SkillAssaultTroops");
+
+}  // namespace

@@ -1,0 +1,85 @@
+// A tank whose laser swells for as long as it stays on one enemy.
+
+#include "skills/behaviours/turret_vehicle.h"
+
+namespace {
+
+constexpr float growth = 0.4f, strongest = 4;  // times the damage
+constexpr Vec2 muzzle = {190, -174};
+
+const Look tank = {"laser",
+                   {{"body"},
+                    {"track", 2, Piece::Track},
+                    {"wheel_a", 0, Piece::Wheel, {-126, -53}},
+                    {"wheel_b", 0, Piece::Wheel, {-66, -43}},
+                    {"wheel_c", 0, Piece::Wheel, {0, -43}},
+                    {"wheel_d", 0, Piece::Wheel, {66, -43}},
+                    {"wheel_e", 0, Piece::Wheel, {128, -53}},
+                    {"turret", 0, Piece::Turret, {-26, -174}}},
+                   Look::Driving,
+                   draw_order::units,
+                   0.95f,
+                   3.5f};
+const Look beamLook = {"laser", {{"beam", 3}}, Look::Plain, draw_order::bullets - 1};
+const Look glareLook = {"laser", {{"hit", 3}}};
+const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
+
+class SkillDauntlessG95 : public TurretVehicle {
+public:
+    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(430, 530), 0.3f}) {}
+
+private:
+    void Arrive(Prop&) override { damageMultiplierAdder = 0; }
+
+    void Shoot(Prop& vehicle, const Enemy& target, const SkillCast& cast) override {
+        vehicle.AimAt(CenterOf(target), BattleSeconds(0.15f));
+        if (target == enemyToHitOld) {
+            damageMultiplierAdder = std::min(strongest, damageMultiplierAdder + growth);
+        } else {
+            damageMultiplierAdder = 1;
+        }
+        if (!enemyToHitOld) {
+            PlayOneShotWeapons(lockOn);
+            enemyToHitOld = target;
+        }
+        PlayOneShotImpacts(burn);
+        ShowLaser(vehicle, target);
+        Damage(target, cast.criticals.Roll(cast.Damage() * Big(damageMultiplierAdder)));
+    }
+
+    void ShowLaser(Prop& vehicle, const Enemy& target) {
+        if (!beam) beam = AddProp(*this, beamLook, {});
+        if (!glare) glare = AddProp(*this, glareLook, {});
+        beam->everyFrame = [this, tank = Ref<Prop>(vehicle), target](Prop& beam) {
+            if (!tank || !target || !glare) return;
+            beam.StretchBetween(tank->FindTurretPoint(muzzle), CenterOf(target));
+            glare->SetPlace(CenterOf(target));
+        };
+        beam->everyFrame(*beam);
+
+        const float swell = 0.4f + 0.3f * damageMultiplierAdder;
+        beam->zoom.y = swell * 1.3f;
+        tween::To(*beam, beam->zoom.y, swell, BattleSeconds(0.2f));
+        glare->zoom = {swell, swell};
+        tween::To(*glare, glare->zoom, Vec2{swell, swell} * 0.7f, BattleSeconds(0.2f));
+    }
+
+    void HoldFire() override {
+        for (Ref<Prop>* part : {&beam, &glare}) {
+            if (const Ref<Prop> prop = std::exchange(*part, nullptr)) prop->FadeAway(0.1f);
+        }
+    }
+
+    void ResetSkill() override {
+        HoldFire();
+        TurretVehicle::ResetSkill();
+    }
+
+    Ref<Prop> beam, glare;
+    Enemy enemyToHitOld;  // remembered from one sortie to the next
+    float damageMultiplierAdder = 0;
+};
+
+const RegisteredBehaviour<SkillDauntlessG95> registered("SkillDauntlessG95");
+
+}  // namespace

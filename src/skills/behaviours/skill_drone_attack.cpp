@@ -1,0 +1,65 @@
+// Drones come in one by one. Each fires three shots at whom it likes, and is off.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr int shotsEach = 3;
+constexpr Vec3 hoverPlaces[] = {FightPlace(520, 330), FightPlace(440, 390), FightPlace(600, 290)};
+constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(900, -120);
+constexpr float timeToEnter = 1, timeToExit = 0.5f;
+constexpr Vec2 muzzle = {76, 70};
+
+const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::bullets - 1, 1.05f,
+                        1.5f};
+const Look tracer = {"scout", {{"bullet"}}, Look::Pointing};
+const Effect flash = {"scout/flash", 2, 0.8f};
+const Effect impact = {"drone/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 3};
+const Sound rotors("drone_loop"), shotSound("drone_shot");
+
+class SkillDroneAttack : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        PlayLoop(rotors);
+        for (const Vec3 place : hoverPlaces) {
+            StartRoutine(DroneBehaviourSequence(place, cast));
+            co_await time.Scaled(1);
+        }
+        co_await time.Scaled(0.6f);  // the last one turns to go
+        StopLoop();
+    }
+
+    Routine DroneBehaviourSequence(Vec3 place, SkillCast cast) {
+        Timeline time;
+        Prop& drone = AddProp(*this, droneLook, LeftOfScreen(entryHeight, 1.3f));
+        drone.MoveTo(place, BattleSeconds(timeToEnter), Ease::OutSine);
+        co_await time.Scaled(timeToEnter);
+
+        for (int shot = 0; shot < shotsEach; ++shot) {
+            Shoot(drone, cast);
+            co_await time.Scaled(0.2f);
+        }
+        drone.Leave(exitPlace, BattleSeconds(timeToExit), Ease::InSine);
+    }
+
+    void Shoot(Prop& drone, const SkillCast& cast) {
+        const std::vector<Enemy> enemies = FindHittableEnemies();
+        const int inRange = std::min(CountEnemiesInRange(), static_cast<int>(enemies.size()));
+        if (inRange == 0) return;
+        const Enemy& target = enemies[RandomInt(0, inRange)];
+        const Vec3 from = drone.FindPoint(muzzle), to = CenterOf(target);
+
+        PlayOneShotMiddle(shotSound);
+        drone.Recoil(34, BattleSeconds(0.18f));
+        ShowEffect(flash, from).angle = (to - from).Flat().Angle();
+        Prop& bullet = AddProp(*this, tracer, from);
+        bullet.tilt = (to - from).Flat().Angle();
+        bullet.Leave(to, 0.08f, Ease::Linear);
+        ShowEffect(impact, to);
+        Damage(target, cast.Roll().DividedBy(shotsEach));
+    }
+};
+
+const RegisteredBehaviour<SkillDroneAttack> registered("SkillDroneAttack");
+
+}  // namespace

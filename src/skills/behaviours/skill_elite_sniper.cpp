@@ -1,0 +1,75 @@
+// Snipers on the roofs: a glint, a mark that turns and locks on, a shot.
+
+#include <array>
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr std::array shotPoints = {FightPlace(380, 290), FightPlace(190, 330), FightPlace(520, 265),
+                                   FightPlace(270, 260), FightPlace(450, 350)};
+constexpr float timeToShot = 0.8f;
+constexpr Vec3 aboveFeet = {0, 0.75f, 0};
+constexpr float firstSize = 0.2f, lockedSize = 0.5f;
+
+const Look markLook = {"sniper", {{"mark"}}};
+const Look glintLook = {"sniper", {{"glint"}}, Look::Plain, draw_order::aircraft};
+const Look bulletLook = {"sniper", {{"bullet"}}};
+const Effect impact = {"sniper/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 5};
+const Sound aimSound("sniper_aim"), shotSound("sniper_shot"), reload("weapon_reload");
+
+class SkillEliteSniper : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        const Hit hit = cast.Roll();
+        const std::vector<Enemy> enemies = FindHittableEnemies();
+        if (enemies.empty()) co_return;
+        std::copy_n(enemies.begin(), std::min(enemies.size(), enemiesMarked.size()), enemiesMarked.begin());
+
+        for (std::size_t i = 0; i < shotPoints.size(); ++i) {
+            if (enemiesMarked[i]) Aim(shotPoints[i], enemiesMarked[i], hit);
+            co_await time.Fixed(0.125f);
+        }
+        PlayOneShotMiddle(reload);
+    }
+
+    // Who has begun to aim fires, also after a reset.
+    void Aim(Vec3 shotPoint, const Enemy& target, const Hit& hit) {
+        const float seconds = BattleSeconds(timeToShot);
+        PlayOneShotLow(aimSound);
+        Prop& glint = AddProp(*this, glintLook, shotPoint);
+        glint.spin = 160;
+        glint.PopUp(seconds);
+
+        Prop& mark = AddProp(*this, markLook, FeetOf(target) + aboveFeet);
+        mark.atReset = Prop::GoesOnUnseen;
+        mark.everyFrame = [target](Prop& mark) {
+            if (target) mark.SetPlace(FeetOf(target) + aboveFeet);
+        };
+        mark.alpha = 0;
+        mark.tilt = 135;
+        mark.zoom = {firstSize, firstSize};
+        tween::To(mark, mark.alpha, 1, 0.15f);
+        tween::To(mark, mark.tilt, 0, seconds).SetEase(Ease::OutBack);
+        tween::To(mark.GetObject(), mark.zoom, {lockedSize, lockedSize}, seconds)
+            .OnComplete([=, &mark, glint = Ref<Prop>(glint)] {
+                if (glint) glint->FadeAway(0.15f);
+                mark.FadeAway(BattleSeconds(0.1f) + 0.25f);
+                if (!target) return;
+                PlayOneShotMiddle(shotSound);
+                FireBullet({bulletLook, impact, 0.15f}, shotPoint, target, hit);
+            });
+    }
+
+    void ResetSkill() override {
+        ISkillImplementation::ResetSkill();
+        enemiesMarked = {};
+    }
+
+    // A sniper for whom there is no enemy keeps the one he had last time.
+    std::array<Enemy, shotPoints.size()> enemiesMarked;
+};
+
+const RegisteredBehaviour<SkillEliteSniper> registered("SkillEliteSniper");
+
+}  // namespace

@@ -1,0 +1,56 @@
+// It rains medals. They spin, ding on the road and on heads, and hop away.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr float skyHeight = FightPlace(0, 60).y;
+constexpr float nearest = FightPlace(500, 0).x, farthest = FightPlace(1020, 0).x, roadDepth = 1.2f;
+constexpr float medalPause = 0.075f, fallSeconds = 0.6f, hopSeconds = 0.3f;
+
+const Look medals[] = {{"medal", {{"gold", 4}}}, {"medal", {{"silver", 4}}}, {"medal", {{"bronze", 4}}}};
+const Effect ding = {"medal/ding", 4, 0.7f};
+const Effect bump = {"medal/ding", 4, 1.2f, draw_order::bullets, "icons/star", 2};
+const Sound fanfare("medal_fanfare"), jingle("medal_loop"), dingSound("medal_ding");
+
+class SkillMedalStorm : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        co_await time.Scaled(0.5f);
+
+        PlayOneShotMiddle(fanfare);
+        PlayLoop(jingle);
+        StartRoutine(Rain());
+        for (int hit = 0; hit < cast.Model().repetitions; ++hit) {
+            co_await time.Scaled(0.5f);
+            PlayOneShotLow(dingSound);
+            DamageAllEnemies(cast.Roll(), bump);
+        }
+        ResetSkill();
+    }
+
+    Routine Rain() {
+        RandomSpread places;
+        for (std::size_t count = 0;; ++count) {
+            const Vec3 ground = {places.Draw(nearest, farthest), RandomFloat(-roadDepth, roadDepth), 0};
+            Prop& medal = AddProp(*this, medals[count % std::size(medals)], {ground.x - 1, skyHeight, 0});
+            medal.atReset = Prop::GoesOn;
+            medal.spin = RandomFloat(-120, 120);
+            medal.PopUp(0.15f);
+            medal.MoveTo(ground, BattleSeconds(fallSeconds), Ease::InSine).OnComplete([&medal] {
+                Hop(medal);
+            });
+            co_await Seconds(medalPause);
+        }
+    }
+
+    static void Hop(Prop& medal) {
+        ShowEffect(ding, medal.GetPlace());
+        medal.FadeAway(hopSeconds);
+        medal.JumpTo(medal.GetPlace() + Vec3{RandomFloat(-1, 1), 0, 0}, 1, 1, hopSeconds);
+    }
+};
+
+const RegisteredBehaviour<SkillMedalStorm> registered("SkillMedalStorm");
+
+}  // namespace

@@ -1,0 +1,40 @@
+// Burning bottles fly in a high arc, and fire leaps up where they break.
+
+#include "battle/map/dynamic_map_action.h"
+#include "skills/behaviours/throw.h"
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr float shotFrequency = 0.6f;
+constexpr float chestHeight = 1.25f;  // the fire stands on the road, just before the feet
+constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
+
+const Look bottle = {"molotov", {{"bottle", 2}}, Look::Plain, draw_order::bullets, 1, 0.8f};
+const Effect fire = {"molotov/fire", 6, 1, draw_order::units, "effects/ember", 12, 0.1f};
+const Effect spill = {"molotov/fire", 6, 0.55f, draw_order::units, nullptr, 0, 0.13f};
+const Sound breaking("molotov_break");
+
+class SkillMolotovCocktail : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        const IdleNumber damage = cast.Damage();
+        for (int i = 0; i < cast.Model().repetitions; ++i) {
+            ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), 2},
+                          [cast, damage](Vec3 place) {
+                              const Vec3 ground = {place.x, std::max(place.y - chestHeight, -chestHeight), 0};
+                              PlayOneShotMiddle(breaking);
+                              ScrollWithGround(ShowEffect(fire, ground));
+                              for (const Vec3 shift : spills)
+                                  ScrollWithGround(ShowEffect(spill, ground + shift));
+                              LeaveScorch(ground, 1.2f);
+                              DamageAllEnemies(cast.criticals.Roll(damage));
+                          });
+            co_await time.Scaled(shotFrequency);
+        }
+    }
+};
+
+const RegisteredBehaviour<SkillMolotovCocktail> registered("SkillMolotovCocktail");
+
+}  // namespace

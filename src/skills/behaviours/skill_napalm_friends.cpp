@@ -1,0 +1,73 @@
+// Little round friends pop up around the soldier and wave. One by one they redden, run, and explode.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr int friendCount = 4;
+constexpr float ringStep = 360.0f / friendCount - 1, firstAngle = 20;  // degrees
+constexpr float ringRadius = 2.1f;
+constexpr float runSeconds = 0.75f;
+constexpr Vec3 aboveNobody = {0, 2, 0};
+
+const Look calm = {"napalm", {{"calm"}}, Look::Flying, draw_order::bullets - 1, 0.85f};
+const Look angry = {"napalm", {{"angry", 2}}, Look::Plain, draw_order::bullets, 0.85f};
+const Effect poof = {"napalm/poof", 4};
+const Effect blast = {"napalm/blast", 6, 1.2f, draw_order::units, "effects/ember", 12};
+const Sound hello("friend_pop"), alert("friend_alert"), blastSound("napalm_blast");
+
+class SkillNapalmFriends : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        const IdleNumber damage = cast.Damage();
+        std::vector<Prop*> friends;
+        for (int i = 0; i < friendCount; ++i) {
+            friends.push_back(&PopUp(firstAngle + ringStep * static_cast<float>(i)));
+            co_await time.Scaled(0.3f);
+        }
+        co_await time.Scaled(1);
+
+        for (Prop* runner : friends) {
+            runner->Strike(Run(*runner), [cast, damage](Vec3 place) {
+                PlayOneShotMiddle(blastSound);
+                ShowEffect(blast, place);
+                ShakeCamera(0.15f, 2, 5);
+                DamageAllEnemies(cast.criticals.Roll(damage));
+            });
+            co_await time.Scaled(1);
+        }
+    }
+
+    Prop& PopUp(float angle) {
+        const Vec3 ring =
+            Vec3{std::cos(angle * radiansPerDegree), std::sin(angle * radiansPerDegree), 0} * ringRadius;
+        Prop& bot = AddProp(*this, calm, FindSoldierChest() + ring);
+        bot.everyFrame = [ring](Prop& bot) { bot.SetPlace(FindSoldierChest() + ring); };
+        bot.atReset = [](Prop& bot) {
+            ShowEffect(poof, bot.GetPlace());
+            bot.FadeAway(0.1f);
+        };
+        PlayOneShotMiddle(hello);
+        ShowEffect(poof, bot.GetPlace());
+        bot.PopUp(0.3f);
+        bot.tilt = -12;
+        tween::To(bot, bot.tilt, 12, 0.22f).SetEase(Ease::InOutSine).Yoyo();
+        return bot;
+    }
+
+    // At the first enemy, if he has come near enough.
+    static Tween Run(Prop& bot) {
+        PlayOneShotLow(alert);
+        bot.everyFrame = {};
+        bot.SetLook(angry);
+        bot.Squash({0.5f, 0.5f}, 0.3f);
+        const Vec3 nobody = FindNoTargetPlace();
+        if (const Enemy target = FindFirstEnemy(nobody.x))
+            return bot.MoveTo(FeetOf(target), runSeconds, Ease::InQuad);
+        return bot.MoveTo(nobody + aboveNobody, BattleSeconds(runSeconds), Ease::InCubic);
+    }
+};
+
+const RegisteredBehaviour<SkillNapalmFriends> registered("SkillNapalmFriends");
+
+}  // namespace

@@ -1,0 +1,55 @@
+// A jet drops a bomb whose pink gas lies on the road and burns all who stand in it.
+
+#include "skills/behaviours/air_strike.h"
+
+namespace {
+
+constexpr int ticks = 25;
+constexpr float tickSeconds = 0.29f;
+// Around the crater. In front they are low, so that every face is seen.
+constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.4f, -1.15f, 0}, {1.5f, -1.25f, 0}};
+
+const Look jet = {"phosphor", {{"jet", 2}, {"body"}}, Look::Flying, draw_order::aircraft, 1, 3.8f};
+const Look bomb = {"phosphor", {{"bomb"}}, Look::Plain, draw_order::bullets, 1, 1.2f};
+const Look gas = {"phosphor", {{"gas", 4}}, Look::Plain, draw_order::units, 0.9f};
+const Effect blast = {"phosphor/blast", 6, 1.3f, draw_order::aircraft, "icons/skull", 7};
+const Sound jetSound("jet_pass"), blastSound("gas_blast"), hiss("gas_loop");
+
+class SkillPhosphorBomb : public AirStrike {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        FlyOver(jet, jetSound, 0.75f);
+        co_await time.Scaled(0.8f);
+
+        const Hit burn = cast.Roll().DividedBy(ticks);
+        DropBomb(bomb, 0.75f, [this](Vec3 ground) { Burst(ground); });
+        co_await time.Scaled(0.75f);
+
+        for (int tick = 0; tick < ticks; ++tick) {
+            DamageAllEnemies(burn);
+            co_await time.Scaled(tickSeconds);
+        }
+        StopLoop();
+        ResetProps(*this);
+    }
+
+    void Burst(Vec3 ground) {
+        PlayOneShotMiddle(blastSound);
+        PlayLoop(hiss);
+        ShowEffect(blast, ground);
+        ShakeCamera(0.35f, 2, 3);
+        float breath = 0.7f;  // seconds; no two clouds swell in step
+        for (const Vec3 place : clouds) {
+            Prop& cloud = AddProp(*this, gas, ground);
+            cloud.alpha = 0.88f;
+            cloud.atReset = [](Prop& cloud) { cloud.FadeAway(0.6f); };
+            cloud.PopUp(0.5f);
+            cloud.MoveTo(ground + place, 0.6f);
+            tween::To(cloud, cloud.offset, {0.35f, 0.08f}, breath += 0.23f).SetEase(Ease::InOutSine).Yoyo();
+        }
+    }
+};
+
+const RegisteredBehaviour<SkillPhosphorBomb> registered("SkillPhosphorBomb");
+
+}  // namespace

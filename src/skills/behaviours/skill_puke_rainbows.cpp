@@ -1,0 +1,65 @@
+// A unicorn on a cloud gulps, and then gushes. It keeps its own pace at any speed of the game.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr Vec3 mouth = FightPlace(400, 320);
+const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0};
+constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
+
+// Three depths: the stream comes out between both halves of the head.
+const Look backLook = {"rainbow", {{"back"}}, Look::Plain, draw_order::aircraft};
+const Look streamLook = {"rainbow", {{"stream", 4}}, Look::Plain, draw_order::aircraft};
+const Look unicornLook = {"rainbow", {{"unicorn"}}, Look::Plain, draw_order::aircraft};
+const Look splashLook = {"rainbow", {{"splash", 4}}, Look::Plain, draw_order::units, 0.9f};
+const Effect sparkle = {"prism/hit", 4, 0.8f, draw_order::bullets, "icons/star", 3};
+const Sound gulp("unicorn_gulp"), gush("rainbow_loop"), twinkle("rainbow_hit");
+
+class SkillPukeRainbows : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        StartRoutine(RainbowParticlesSequence(cast.Model().skillDuration));
+        co_await time.Fixed(gulpSeconds);
+
+        for (int hit = 0; hit < cast.Model().repetitions; ++hit) {
+            if (CountEnemiesInRange() > 0) {
+                PlayOneShotLow(twinkle);
+                DamageAllEnemies(cast.Roll(), sparkle);
+            }
+            co_await time.Fixed(cast.Model().OneRepetitionDuration);
+        }
+    }
+
+    Routine RainbowParticlesSequence(float seconds) {
+        Timeline time;
+        Prop& back = AddProp(*this, backLook, mouth);
+        Prop& stream = AddProp(*this, streamLook, mouth);
+        Prop& unicorn = AddProp(*this, unicornLook, mouth);
+        stream.zoom = {0, 0};
+        PlayOneShotMiddle(gulp);
+        PlayLoop(gush);
+        for (Prop* half : {&back, &unicorn}) half->PopUp(0.25f);
+        co_await time.Fixed(gulpSeconds - gushSeconds);
+
+        tween::To(stream, stream.zoom, {1, 1}, gushSeconds);
+        for (Prop* half : {&back, &unicorn}) {
+            tween::To(*half, half->zoom, {1.07f, 0.94f}, 0.1f).Yoyo();
+            tween::To(*half, half->tilt, 5, 0.2f).SetEase(Ease::InOutSine).Yoyo();
+        }
+        co_await time.Fixed(gushSeconds);
+
+        AddProp(*this, splashLook, puddle).PopUp(0.2f);
+        co_await time.Fixed(seconds - gulpSeconds);
+
+        StopLoop();
+        for (Object* part : GetObject().GetChildren()) part->Get<Prop>()->FadeAway(0.3f);
+    }
+
+    // At double speed AUTO would cut off half of its hits.
+    void ResetSkill() override {}
+};
+
+const RegisteredBehaviour<SkillPukeRainbows> registered("SkillPukeRainbows");
+
+}  // namespace

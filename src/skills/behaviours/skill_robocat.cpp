@@ -1,0 +1,70 @@
+// A sweet cat rises on its jet pack, loses its temper, scratches three times, and is sweet again.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr int scratches = 3;
+constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(520, 390);
+constexpr float pounce = 0.7f;  // of the way to its victim
+
+const Look quietCat = {"cat", {{"jet", 2}, {"quiet"}}, Look::Flying, draw_order::bullets - 1, 1,
+                       0,     Vec2{-78, 170}};
+const Look angryCat = {
+    "cat", {{"jet", 2}, {"quiet"}, {"angry"}}, Look::Flying, draw_order::bullets - 1, 1, 0, Vec2{-78, 170}};
+const Effect claws = {"cat/scratch", 4, 1.3f, draw_order::bullets, "effects/sparkle", 4};
+const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), scratch("cat_scratch");
+
+class SkillRobocat : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        Prop& cat = AddProp(*this, quietCat, home);
+        cat.atReset = [](Prop& cat) {
+            CalmDown(cat);
+            cat.Leave(home, 0.75f, Ease::InSine);
+        };
+        PlayOneShotMiddle(takeOff);
+        cat.MoveTo(hoverPlace, BattleSeconds(1), Ease::OutSine);
+        co_await time.Scaled(1);
+
+        PlayOneShotMiddle(roar);
+        cat.SetLook(angryCat);
+        cat.Squash({0.35f, 0.35f}, 0.3f);
+        cat.tilt = -7;
+        tween::To(cat, cat.tilt, 7, 0.06f).Yoyo();
+        for (int i = 0; i < scratches; ++i) {
+            co_await time.Scaled(0.33f);
+            DamageRandomEnemy(cat, cast.Roll());
+        }
+        co_await time.Scaled(0.5f);
+
+        CalmDown(cat);
+        co_await time.Scaled(0.5f);
+
+        PlayOneShotMiddle(landing);
+        cat.Leave(home, BattleSeconds(1), Ease::InSine);
+    }
+
+    static void DamageRandomEnemy(Prop& cat, const Hit& hit) {
+        const std::vector<Enemy> enemies = FindHittableEnemies();
+        if (enemies.empty()) return;
+        const Enemy& victim = enemies[RandomInt(0, static_cast<int>(enemies.size()))];
+        PlayOneShotMiddle(scratch);
+        cat.offset = (CenterOf(victim) - cat.GetPlace()).Flat() * pounce;
+        tween::To(cat, cat.offset, {}, BattleSeconds(0.3f)).SetEase(Ease::InOutSine);
+        ShowEffect(claws, CenterOf(victim));
+        Damage(victim, hit);
+    }
+
+    static void CalmDown(Prop& cat) {
+        tween::Kill(cat);
+        cat.SetLook(quietCat);
+        tween::To(cat, cat.tilt, 0, 0.3f);
+        tween::To(cat, cat.offset, {}, 0.3f);
+        tween::To(cat, cat.zoom, {1, 1}, 0.3f);
+    }
+};
+
+const RegisteredBehaviour<SkillRobocat> registered("SkillRobocat");
+
+}  // namespace

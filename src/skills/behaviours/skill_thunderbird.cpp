@@ -1,0 +1,78 @@
+// A gunship throws a web over every enemy. The webs cling, and then the lightning comes.
+
+#include "skills/skill_implementation.h"
+
+namespace {
+
+constexpr int volleys = 3;
+constexpr Vec3 firingPlace = FightPlace(330, 315), highUp = FightPlace(0, 200);
+constexpr Vec2 muzzle = {136, 82};
+constexpr Vec3 beforeChest = {-0.5f, 0, 0};
+constexpr float webArc = 5;
+
+const Look gunship = {"thunder",    {{"body"}, {"rotor", 2}, {"tail", 0, Piece::Rotor, {-206, -26}}},
+                      Look::Flying, draw_order::aircraft,
+                      0.9f,         3.4f};
+const Look webLook = {"thunder", {{"web", 2}}, Look::Plain, draw_order::bullets, 0.9f};
+const Effect flash = {"thunder/zap", 4, 0.4f};
+const Effect lightning = {"thunder/zap", 4, 1.1f, draw_order::bullets, "effects/sparkle", 5};
+const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
+
+class SkillThunderbird : public ISkillImplementation {
+    Routine ExecuteSkillSequence(SkillCast cast) override {
+        Timeline time;
+        const Vec3 home = LeftOfScreen(highUp, 2.4f);
+        Prop& flyer = AddProp(*this, gunship, home);
+        flyer.atReset = [home](Prop& flyer) {
+            flyer.Leave(home, 0.85f);
+            Pitch(flyer, 10, 0.425f);
+        };
+        flyer.MoveTo(firingPlace, BattleSeconds(1.5f));
+        Pitch(flyer, -20, 1.75f);
+        PlayLoop(rotor);
+        co_await time.Scaled(2);
+
+        for (int volley = 0; volley < volleys; ++volley) {
+            const Vec3 from = flyer.FindPoint(muzzle);
+            ShowEffect(flash, from);
+            flyer.Recoil(26, BattleSeconds(0.4f));
+            for (const Enemy& enemy : FindHittableEnemies()) StartRoutine(WebSequence(from, enemy, cast));
+            co_await time.Scaled(1);
+        }
+        co_await time.Fixed(0.5f);
+
+        StopLoop();
+        flyer.Leave(home, BattleSeconds(1.25f));
+        Pitch(flyer, 20, 1.575f);
+    }
+
+    static void Pitch(Prop& flyer, float degrees, float seconds) {
+        tween::Kill(flyer);
+        tween::To(flyer, flyer.tilt, degrees, BattleSeconds(seconds));
+    }
+
+    Routine WebSequence(Vec3 from, Enemy enemy, SkillCast cast) {
+        Timeline time;
+        PlayOneShotMiddle(webSound);
+        Prop& web = AddProp(*this, webLook, from);
+        web.spin = -500;
+        web.zoom = {0.25f, 0.25f};
+        tween::To(web, web.zoom, {1, 1}, BattleSeconds(0.6f)).SetEase(Ease::InQuad);
+        web.JumpTo(CenterOf(enemy) + beforeChest, webArc, 1, BattleSeconds(0.6f)).OnComplete([&web, enemy] {
+            web.spin = 0;
+            web.everyFrame = [enemy](Prop& web) {
+                if (enemy) web.SetPlace(CenterOf(enemy) + beforeChest);
+            };
+        });
+        co_await time.Scaled(1);
+
+        PlayOneShotImpacts(zap);
+        ShowEffect(lightning, enemy ? CenterOf(enemy) : web.GetPlace());
+        web.FadeAway(0.15f);
+        Damage(enemy, cast.Roll().DividedBy(volleys));
+    }
+};
+
+const RegisteredBehaviour<SkillThunderbird> registered("SkillThunderbird");
+
+}  // namespace

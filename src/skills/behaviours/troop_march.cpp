@@ -1,0 +1,69 @@
+#include "skills/behaviours/troop_march.h"
+
+#include "records/visuals/skins.h"
+#include "visuals/figure_templates.h"
+#include "visuals/player_animation_executor.h"
+#include "visuals/player_weapon_dynamic_stabilization.h"
+
+namespace {
+
+constexpr int volleys = 6;
+constexpr Vec3 formation[] = {{0.9f, 0.55f, 0}, {0.1f, -1.2f, 0}, {-0.5f, 1.2f, 0}, {-1.3f, -0.75f, 0}};
+constexpr float trooperSize = 0.72f;
+constexpr float squadReach = 2.4f;
+constexpr float tracerRange = 6, tracerSeconds = 0.16f;
+
+const Look packLook = {"squad", {}};
+
+}  // namespace
+
+Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
+    Timeline time;
+    const Vec3 exit = RightOfScreen({}, squadReach);
+    Prop& pack = AddProp(*this, packLook, LeftOfScreen({}, squadReach - 1));
+    std::vector<Object*> muzzles;
+    for (const Vec3 place : formation) muzzles.push_back(&AddTrooper(pack.GetObject(), place));
+    pack.atReset = [exit](Prop& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
+    pack.MoveTo(exit, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
+    co_await time.Scaled(squad.firstVolley);
+
+    for (int volley = 0; volley < volleys; ++volley) {
+        PlayOneShotWeapons(squad.volleySound);
+        for (Object* muzzle : muzzles) Fire(*muzzle);
+        DamageAllEnemies(cast.Roll().DividedBy(volleys), squad.onEachEnemy);
+        co_await time.Scaled(0.4f);
+    }
+}
+
+Object& TroopMarch::AddTrooper(Object& pack, Vec3 place) const {
+    Object& figure = AddSoldierFigure(pack);
+    figure.position = place;
+    figure.scale = {trooperSize, trooperSize};
+    Figure& body = figure.Get<WorldFigure>()->figure;
+    auto& animation = *figure.Get<PlayerAnimationExecutor>();
+    animation.SetSkeleton(body, squad.skin, nullptr, FollowGameSpeed::No, squad.stride);
+    animation.ResetTo("Medium", "On");
+    animation.IsRunningShooting = true;
+    animation.Run(Force::Yes);
+
+    for (const Kit& kit : squad.kit) {
+        Object& bone = Create(kit.bone, &figure, [&](Object& bone) {
+            bone.Add<BoneFollower>(kit.bone, kit.slot);
+            Create(kit.picture, &bone)
+                .Add<GearPicture>(kit.picture,
+                                  body.GetModel().DrawingToBone(body.GetModel().FindBone(kit.bone)));
+        });
+        if (kit.flapping != 0) tween::Rotate(*bone.GetChildren().front(), kit.flapping, 0.11f).Yoyo();
+    }
+
+    const WeaponPoints weapon = FurnishWeapon(Create("Gun", figure.FindChild("Weapon")), *squad.weapon.Get());
+    figure.Get<PlayerWeaponDynamicStabilization>()->SetCurrentWeapon(&weapon.supportHand, nullptr);
+    return weapon.muzzle;
+}
+
+void TroopMarch::Fire(Object& muzzle) {
+    const Vec3 from = muzzle.GetWorldPosition();
+    Create(squad.muzzleFlash, from, &muzzle);
+    AddProp(*this, squad.tracer, from + Vec3{1, 0, 0})
+        .Leave(from + Vec3{tracerRange, 0, 0}, tracerSeconds, Ease::Linear);
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "skills/skill_implementation.h"
+
+class ModularSkinSO;
+class WeaponDrawingSO;
+
+// A squad crosses the field and fires six volleys on its way, each at all enemies.
+class TroopMarch : public ISkillImplementation {
+protected:
+    // A drawing on a bone of the soldier's figure, in the place of one of its slots.
+    struct Kit {
+        const char *picture, *bone, *slot;
+        float flapping = 0;  // degrees
+    };
+    struct Squad {
+        const NamedAsset<ModularSkinSO>& skin;
+        const NamedAsset<WeaponDrawingSO>& weapon;
+        std::vector<Kit> kit;
+        float stride;                     // how fast their legs go
+        float marchSeconds, firstVolley;  // the first does not follow the game's speed
+        Prefab muzzleFlash;
+        const Look& tracer;
+        const Effect& onEachEnemy;
+        const Sound& volleySound;
+    };
+    explicit TroopMarch(const Squad& squad) : squad(squad) {}
+
+private:
+    Routine ExecuteSkillSequence(SkillCast cast) override;
+    Object& AddTrooper(Object& pack, Vec3 place) const;  // answers his muzzle
+    void Fire(Object& muzzle);
+
+    const Squad& squad;
+};

@@ -1,0 +1,34 @@
+#include "skills/behaviours/turret_vehicle.h"
+
+namespace {
+
+constexpr float shotDistance = FightPlace(1060, 0).x;
+constexpr float vehicleReach = 2.6f;
+constexpr Vec3 backLane = FightPlace(0, 525);  // it comes and goes behind the soldier
+
+}  // namespace
+
+Routine TurretVehicle::ExecuteSkillSequence(SkillCast cast) {
+    Timeline time;
+    const Vec3 home = LeftOfScreen(backLane, vehicleReach);
+    Prop& vehicle = AddProp(*this, sortie.look, home);
+    vehicle.atReset = Prop::LeavesFor(home, 0.5f);
+    vehicle.MoveTo(sortie.firingPlace, BattleSeconds(1.25f));
+    PlayLoop(sortie.engine);
+    co_await time.Scaled(1.25f);
+
+    Arrive(vehicle);
+    for (float shots = 0; shots < cast.Model().skillRepsFactor; ++shots) {
+        if (const Enemy target = FindFirstEnemy(shotDistance)) {
+            Shoot(vehicle, target, cast);
+        } else {
+            HoldFire();
+        }
+        co_await time.Scaled(sortie.cadence);
+    }
+
+    HoldFire();
+    StopLoop();
+    tween::To(vehicle, vehicle.turretAngle, 0, BattleSeconds(0.3f));
+    vehicle.Leave(home, BattleSeconds(1));
+}

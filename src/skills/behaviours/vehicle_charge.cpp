@@ -1,0 +1,29 @@
+#include "skills/behaviours/vehicle_charge.h"
+
+namespace {
+
+constexpr Vec3 firstStop = FightPlace(330, 560), secondStop = FightPlace(420, 600);
+constexpr Vec3 exitLane = FightPlace(0, 730);
+constexpr float vehicleReach = 4;
+
+}  // namespace
+
+Routine VehicleCharge::ExecuteSkillSequence(SkillCast cast) {
+    Timeline time;
+    const Vec3 exit = RightOfScreen(exitLane, vehicleReach);
+    Prop& vehicle = AddProp(*this, look, LeftOfScreen(firstStop, vehicleReach));
+    vehicle.atReset = Prop::LeavesFor(exit, 1.5f);
+    vehicle.MoveTo(firstStop, BattleSeconds(0.7f));
+    Enter(vehicle);
+    co_await time.Scaled(0.7f);
+
+    vehicle.MoveTo(secondStop, BattleSeconds(0.5f));
+    WindUp(vehicle);
+    co_await time.Scaled(0.5f);
+
+    vehicle.Leave(exit, BattleSeconds(1.5f));
+    co_await time.Scaled(0.2f);
+
+    Strike(vehicle);
+    DamageAllEnemies(cast.Roll(), onEachEnemy);
+}

@@ -1,0 +1,36 @@
+// The skills' loadout: what the shared page of cards cannot know of them.
+
+#include "cards/card_loadout.h"
+#include "cards/loadout_page.h"
+#include "skills/build_skills.h"
+#include "skills/player_skills_gameplay_manager.h"
+#include "stats/skill_damage.h"
+#include "widgets/page_tabs.h"
+
+namespace {
+
+class PlayerSkillInventoryManager : public CardLoadout {
+public:
+    PlayerSkillInventoryManager() : CardLoadout(CardKind::Skill) {}
+
+    Details Describe(const ICard& card) const override {
+        const auto& skill = static_cast<const SkillInstance&>(card);
+        return {skill.SkillDescription(), CalculateDPS(skill).ToString(), skill.SkillCooldownText()};
+    }
+
+private:
+    void Apply() override {
+        if (auto* bar = Singleton<PlayerSkillsGameplayManager>::get()) bar->UpdateSomeSkill();
+    }
+};
+
+class PlayerSkillInventoryGUI : public Component {
+    void Wake() override { AddLoadoutPage(*this, CardKind::Skill); }
+};
+const RegisteredView<PlayerSkillInventoryGUI> page("skills_page");
+
+}  // namespace
+
+void BuildSkillInventory() {
+    Create("Skill inventory", nullptr, [](Object& object) { object.Add<PlayerSkillInventoryManager>(); });
+}

@@ -1,0 +1,267 @@
+#include "skills/prop.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "engine/clock.h"
+#include "engine/content/named_asset.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/interface/canvas.h"
+#include "records/battle/environments.h"
+#include "skills/skill_effects.h"
+
+namespace {
+
+constexpr float drawingUnits = 100;  // on one of the world
+constexpr float beamLength = 4;      // as beams are drawn, in world units
+constexpr float vanishSeconds = 0.2f;
+
+constexpr float wheelDegrees = 110, trackFrames = 5;  // for each world unit of road
+constexpr float rotorSpeed = 1300;                    // degrees a second
+constexpr float lowestAim = -50, highestAim = 35;     // degrees: no turret points through its own hull
+
+constexpr float speedLag = 0.18f;                   // seconds; a prop leans while its speed changes
+constexpr float leanPerSpeed = 1.3f, mostLean = 7;  // degrees
+constexpr float bobHeight = 9, bobSpeed = 4.5f;     // drawing units, radians a second
+constexpr float rattleHeight = 2.2f, rattleSpeed = 42;
+
+const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
+
+Affine TurnedAbout(Vec2 pivot, float angle, Vec2 scale = {1, 1}, Vec2 shift = {}) {
+    return Affine::From(pivot, -angle, scale) * Affine::From(shift - pivot, 0, {1, 1});
+}
+
+Vec3 InWorld(Vec2 point) { return {point.x, point.y, 0}; }
+
+ParticleSystem& AddSmoke(const Look& look, Vec3 place) {
+    Object& object = Create(
+        [&](Object& object) {
+            auto& smoke = object.Add<ParticleSystem>();
+            const bool isTrail = look.gait == Look::Pointing;
+            smoke.picture = FindPicture("shows/common/puff_2");
+            smoke.order = std::min(look.order, draw_order::units) - 1;
+            smoke.rate = isTrail ? 34 : 13;
+            smoke.loops = smoke.destroysItself = true;
+            smoke.direction = 150;
+            smoke.spread = 50;
+            smoke.speed = {0.3f, isTrail ? 0.6f : 2.2f};
+            smoke.size = {wholeDrawing * 0.5f, wholeDrawing * 0.95f};
+            smoke.lifetime = {0.3f, 0.55f};
+            smoke.angle = {-30, 30};
+            smoke.endSize = isTrail ? 0.3f : 1.4f;
+        },
+        place);
+    return *object.Get<ParticleSystem>();
+}
+
+}  // namespace
+
+Prop& AddProp(Component& owner, const Look& look, Vec3 place) {
+    return *Create(look.drawing, &owner.GetObject(), [&](Object& object) {
+                object.position = place;
+                object.Add<Prop>(look);
+            }).Get<Prop>();
+}
+
+void ResetProps(Component& owner) {
+    const std::vector<Object*> children = owner.GetObject().GetChildren();  // an exit may remove its prop
+    for (Object* child : children) {
+        if (Prop* prop = child->Get<Prop>()) prop->atReset(*prop);
+    }
+}
+
+Vec3 RightOfScreen(Vec3 place, float reach) {
+    return {FightLength(GetScreenSize().x / 2) + reach, place.y, 0};
+}
+Vec3 LeftOfScreen(Vec3 place, float reach) { return {-RightOfScreen(place, reach).x, place.y, 0}; }
+
+// --- Exits ---
+
+void Prop::Vanishes(Prop& prop) { prop.FadeAway(vanishSeconds); }
+
+void Prop::GoesOnUnseen(Prop& prop) {
+    tween::Kill(prop);
+    tween::To(prop, prop.alpha, 0, vanishSeconds);
+}
+
+Prop::Exit Prop::LeavesFor(Vec3 place, float seconds, Ease ease) {
+    return [=](Prop& prop) { prop.Leave(place, seconds, ease); };
+}
+
+void Prop::FadeAway(float seconds) {
+    atReset = GoesOn;
+    everyFrame = {};
+    tween::Kill(GetObject());
+    tween::To(*this, alpha, 0, seconds);
+    DestroyAfter(GetObject(), seconds);
+    if (smoke) smoke->Stop();
+}
+
+// --- Ways ---
+
+Tween Prop::MoveTo(Vec3 place, float seconds, Ease ease) {
+    way.Kill();
+    return way = tween::MoveLocal(GetObject(), place, seconds).SetEase(ease);
+}
+
+Tween Prop::JumpTo(Vec3 place, float height, int jumps, float seconds) {
+    way.Kill();
+    return way = tween::Jump(GetObject(), place, height, jumps, seconds).SetEase(Ease::Linear);
+}
+
+void Prop::Leave(Vec3 place, float seconds, Ease ease) {
+    MoveTo(place, seconds, ease).OnComplete([this] { Destroy(GetObject()); });
+}
+
+void Prop::Strike(Tween flight, std::function<void(Vec3)> onArrival) {
+    flight.OnComplete([this, onArrival = std::move(onArrival)] {
+        const Vec3 place = GetPlace();
+        Destroy(GetObject());
+        onArrival(place);
+    });
+}
+
+// --- Gestures ---
+
+void Prop::PopUp(float seconds) {
+    zoom = {0, 0};
+    tween::To(*this, zoom, {1, 1}, seconds).SetEase(Ease::OutBack);
+}
+
+void Prop::Squash(Vec2 amount, float seconds) {
+    zoom = Vec2{1, 1} + amount;
+    tween::To(*this, zoom, {1, 1}, seconds).SetEase(Ease::OutBack);
+}
+
+void Prop::Recoil(float distance, float seconds) {
+    recoil = distance;
+    tween::To(*this, recoil, 0, seconds);
+}
+
+void Prop::AimAt(Vec3 target, float seconds) {
+    const float angle = (target - FindPoint(GetTurretPivot())).Flat().Angle();
+    tween::To(*this, turretAngle, std::clamp(angle, lowestAim, highestAim), seconds);
+}
+
+void Prop::StretchBetween(Vec3 from, Vec3 to) {
+    SetPlace(from);
+    tilt = (to - from).Flat().Angle();
+    zoom.x = (to - from).Flat().Length() / (beamLength * look->size);
+}
+
+// --- Its life ---
+
+void Prop::SetLook(const Look& newLook) {
+    look = &newLook;
+    order = look->order;
+}
+
+void Prop::Start() {
+    lastPlace = GetPlace();
+    if (look->gait == Look::Driving) shadowHeight = lastPlace.y;
+    if (look->exhaust) smoke = AddSmoke(*look, FindPoint(*look->exhaust));
+}
+
+void Prop::Update() {
+    const float seconds = Now().frameSeconds;
+    if (seconds <= 0) return;
+    if (everyFrame) everyFrame(*this);
+    const Vec2 step = (GetPlace() - std::exchange(lastPlace, GetPlace())).Flat();
+    age += seconds;
+    tilt += spin * seconds;
+    travelled += step.x + pace->currentMapSpeed * seconds;
+
+    const float catchUp = std::min(1.0f, seconds / speedLag);
+    const float change = step.x / seconds - speed;
+    speed += change * catchUp;
+    lean += (std::clamp(change * leanPerSpeed, -mostLean, mostLean) - lean) * catchUp;
+
+    if (look->gait == Look::Pointing && step.Length() > 0) tilt = step.Angle();
+    if (look->gait == Look::Driving) shadowHeight = GetPlace().y;
+    if (smoke && look->exhaust) smoke->GetObject().position = FindPoint(*look->exhaust);
+}
+
+void Prop::Destroyed() {
+    if (smoke) smoke->Stop();
+}
+
+// --- Drawing ---
+
+Affine Prop::GetPose() const {
+    Vec2 place = offset;
+    // What rears up stays on its hind wheels.
+    if (look->gait == Look::Driving)
+        place.y += std::abs(std::sin(tilt * radiansPerDegree)) * look->shadow / 2;
+    return TurnedForPictures(Affine::From(place, tilt, zoom * (look->size / drawingUnits)));
+}
+
+Affine Prop::GetSprings() const {
+    if (look->gait == Look::Flying) {
+        return Affine::From({-recoil, std::sin(age * bobSpeed) * bobHeight}, lean, {1, 1});
+    }
+    if (look->gait == Look::Driving) {
+        return Affine::From({-recoil / 4, std::sin(age * rattleSpeed) * rattleHeight}, -lean / 2, {1, 1});
+    }
+    return {};
+}
+
+Affine Prop::GetMotion(const Piece& piece) const {
+    switch (piece.motion) {
+        case Piece::Wheel:
+            return TurnedAbout(piece.pivot, -travelled * wheelDegrees);
+        case Piece::Track:
+            return {};
+        case Piece::Rotor:
+            return GetSprings() * TurnedAbout(piece.pivot, age * rotorSpeed);
+        case Piece::Turret:
+            return GetSprings() * TurnedAbout(piece.pivot, turretAngle, {1, 1}, {-recoil, 0});
+        case Piece::Arm:
+            return GetSprings() * TurnedAbout(piece.pivot, 0, {reach, std::min(1.0f, 0.4f + 0.6f * reach)});
+        case Piece::Body:
+            break;
+    }
+    return GetSprings();
+}
+
+Vec2 Prop::GetTurretPivot() const {
+    const auto turret = std::ranges::find(look->pieces, Piece::Turret, &Piece::motion);
+    return turret == look->pieces.end() ? Vec2() : turret->pivot;
+}
+
+Vec3 Prop::FindPoint(Vec2 drawn) const { return GetPlace() + InWorld(GetPose() * (GetSprings() * drawn)); }
+
+Vec3 Prop::FindTurretPoint(Vec2 drawn) const {
+    return FindPoint(TurnedAbout(GetTurretPivot(), turretAngle) * drawn);
+}
+
+int Prop::GetFrame(const Piece& piece) const {
+    const float count = piece.motion == Piece::Track ? std::abs(travelled) * trackFrames : age / frameSeconds;
+    return static_cast<int>(count) % piece.frames + 1;
+}
+
+void Prop::DrawShadow(Painter& painter) const {
+    constexpr float fadesAt = 9;  // world units above the road
+    const float height = GetPlace().y - shadowHeight;
+    const float nearness = std::clamp(1 - height / fadesAt, 0.0f, 1.0f);
+    Picture shadow = Sharpen(FindPicture("effects/shadow"), 1);
+    shadow.sharpness = 0;
+    const Vec2 size = Vec2{look->shadow * 1.3f, 0.5f + look->shadow / 5} * (0.5f + nearness / 2);
+    painter.Draw(shadow, {Vec2{0, -height} - size * 0.5f, size}, Color{}.WithAlpha(nearness));
+}
+
+void Prop::Draw(Painter& painter) {
+    painter.alpha = std::clamp(alpha, 0.0f, 1.0f);
+    if (look->shadow > 0) DrawShadow(painter);
+    // One copy of each picture serves all its squashing and stretching.
+    const float sharpAt = painter.GetPixelsPerUnit() * look->size / drawingUnits;
+    const Affine pose = painter.transform * GetPose();
+    for (const Piece& piece : look->pieces) {
+        std::string name = fmt::format("shows/{}/{}", look->drawing, piece.name);
+        if (piece.frames > 0) name += fmt::format("_{}", GetFrame(piece));
+        Picture picture = Sharpen(FindPicture(name), sharpAt);
+        picture.sharpness = 0;
+        painter.transform = pose * GetMotion(piece);
+        painter.Draw(picture);
+    }
+}

@@ -1,0 +1,96 @@
+#include "skills/skill_cast.h"
+
+#include <algorithm>
+
+#include "battle/fight_scene.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "records/player/player_unit.h"
+#include "skills/skill_effects.h"
+#include "stats/skill_damage.h"
+
+namespace {
+
+// A blast keeps away from the soldier and from the edge of the screen.
+constexpr float nearestCrowd = FightPlace(620, 0).x, farthestCrowd = FightPlace(880, 0).x;
+
+}  // namespace
+
+// --- Hits ---
+
+Criticals Criticals::OfSoldier() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier || !soldier->playerModelSO->criticalChanceInstance) return {};
+    const PlayerUnitModelSO& strength = *soldier->playerModelSO;
+    return {strength.criticalChanceInstance->CurrentValue, strength.criticalDamageInstance.CurrentValue};
+}
+
+Hit Criticals::Roll(IdleNumber damage) const {
+    const bool isCritical = critChance.ToDouble() >= RandomFloat(0, 100);
+    return {isCritical ? damage * Percent(critDmg) : damage, isCritical};
+}
+
+IdleNumber SkillCast::Damage() const { return GetTotalDamageAmount(*skill); }
+
+void Damage(const Enemy& enemy, const Hit& hit) {
+    if (enemy) enemy->TakeDamage(hit.damage, hit.isCritical);
+}
+
+void DamageAllEnemies(const Hit& hit) {
+    for (const Enemy& enemy : FindHittableEnemies()) Damage(enemy, hit);
+}
+
+void DamageAllEnemies(const Hit& hit, const Effect& onEach) {
+    for (const Enemy& enemy : FindHittableEnemies()) ShowEffect(onEach, CenterOf(enemy));
+    DamageAllEnemies(hit);
+}
+
+// --- Enemies and places ---
+
+std::vector<Enemy> FindHittableEnemies() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    return spawner ? spawner->CurrentSpawnedEnemies() : std::vector<Enemy>();
+}
+
+int CountEnemiesInRange() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    return spawner ? spawner->GiveAvailableEnemiesCountToAttack() : 0;
+}
+
+Enemy FindFirstEnemy(float leftOf) {
+    const std::vector<Enemy> enemies = FindHittableEnemies();
+    return !enemies.empty() && FeetOf(enemies.front()).x < leftOf ? enemies.front() : nullptr;
+}
+
+Enemy FindNearestEnemy() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!spawner || !soldier) return nullptr;
+    return spawner->GiveFirstAvailableEnemyToAttack(soldier->GetObject().GetWorldPosition());
+}
+
+Vec3 FeetOf(const Enemy& enemy) {
+    // Not its object's place: that of a blockade lies far below the street.
+    return enemy->entityCenterPosition->GetParent()->GetWorldPosition();
+}
+
+Vec3 CenterOf(const Enemy& enemy) { return enemy->entityCenterPosition->GetWorldPosition(); }
+
+Vec3 FindSoldierChest() {
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    return soldier ? soldier->showParticlesPosition->GetWorldPosition() : soldierPlace;
+}
+
+Vec3 FindNoTargetPlace() {
+    const auto* spawner = Singleton<SpawnManager>::get();
+    return spawner && spawner->noTargetPosition ? spawner->noTargetPosition->GetWorldPosition() : Vec3();
+}
+
+Vec3 FindCrowd() {
+    const std::vector<Enemy> enemies = FindHittableEnemies();
+    if (enemies.empty()) return {(nearestCrowd + farthestCrowd) / 2, 0, 0};
+    float sum = 0;
+    for (const Enemy& enemy : enemies) sum += FeetOf(enemy).x;
+    return {std::clamp(sum / static_cast<float>(enemies.size()), nearestCrowd, farthestCrowd), 0, 0};
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "battle/units/battle_unit_controller.h"
+#include "engine/clock.h"
+#include "framework/game_speed.h"
+#include "records/skills/skills.h"
+
+// What the skills' timelines are written with: hits, enemies and waits.
+
+struct Effect;
+using Enemy = Ref<BattleUnitController>;
+
+// --- Hits ---
+
+struct Hit {
+    IdleNumber damage;
+    bool isCritical = false;
+
+    Hit DividedBy(int parts) const { return {damage / Big(parts), isCritical}; }
+};
+
+// The soldier's luck at one moment. Both are percentages.
+struct Criticals {
+    IdleNumber critChance, critDmg;
+
+    static Criticals OfSoldier();
+    Hit Roll(IdleNumber damage) const;
+};
+
+// One firing of a skill.
+struct SkillCast {
+    std::shared_ptr<SkillInstance> skill;
+    Criticals criticals;
+
+    const SkillSO& Model() const { return *skill->GetModel(); }
+    IdleNumber Damage() const;  // as it is now: an upgrade shows in the hits that follow
+    Hit Roll() const { return criticals.Roll(Damage()); }
+};
+
+// A hit may kill the boss, and so reset every skill before it returns: let it be the last thing of its step.
+void Damage(const Enemy& enemy, const Hit& hit);  // one that is gone takes nothing
+void DamageAllEnemies(const Hit& hit);
+void DamageAllEnemies(const Hit& hit, const Effect& onEach);
+
+// --- Enemies and places ---
+
+std::vector<Enemy> FindHittableEnemies();  // in the order of their coming
+int CountEnemiesInRange();
+Enemy FindFirstEnemy(float leftOf);  // the first hittable one; none when that one is not there yet
+Enemy FindNearestEnemy();            // to the soldier
+
+Vec3 FeetOf(const Enemy& enemy);
+Vec3 CenterOf(const Enemy& enemy);
+Vec3 FindSoldierChest();
+Vec3 FindNoTargetPlace();  // what is aimed at when nobody is there
+Vec3 FindCrowd();          // on the road, amid the enemies: where what hits them all is seen to land
+
+// --- Waits ---
+
+// The waits of one routine. A frame that comes late shortens the next wait, so that a show of many steps ends
+// on time at any frame rate, and before AUTO cuts it off.
+class Timeline {
+public:
+    Wait Scaled(float seconds) { return Fixed(BattleSeconds(seconds)); }  // follows the game's speed
+    Wait Fixed(float seconds) {
+        due += seconds;
+        return Seconds(static_cast<float>(due - Now().gameTime));
+    }
+
+private:
+    double due = Now().gameTime;
+};

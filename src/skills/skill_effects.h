@@ -1,0 +1,51 @@
+#pragma once
+
+#include "battle/draw_order.h"
+#include "engine/drawing/visual.h"
+#include "skills/skill_cast.h"
+
+struct Look;
+
+// What a skill sets off and then leaves alone: each of these plays out and removes itself.
+
+constexpr float frameSeconds = 1 / 15.0f;  // of all that is drawn in frames
+constexpr float wholeDrawing = 12;         // world units: the drawings of art/skills/shows/ are so large
+
+// Frames of a drawing in turn, and small things that fly off.
+struct Effect {
+    const char* pictures;  // "bomber/blast"
+    int frames;
+    float size = 1;
+    int order = draw_order::bullets;
+    const char* sparks = nullptr;
+    int sparkCount = 0;
+    float secondsEach = frameSeconds;
+};
+Object& ShowEffect(const Effect& effect, Vec3 place);
+
+// The mark of a blast, which stays on the road and fades.
+void LeaveScorch(Vec3 place, float size);
+
+// An ordinary bullet in a skill's own look.
+struct Bullet {
+    const Look& look;
+    const Effect& impact;
+    float longestFlight;  // seconds
+};
+void FireBullet(const Bullet& bullet, Vec3 muzzle, const Enemy& target, const Hit& hit);
+
+// `strength` 2 is a plane that passes low, 3 its bomb.
+void ShakeCamera(float seconds, float strength, int vibrato);
+
+// Darkens the scenery, not those who stand in it. Of several only the deepest is seen.
+class DarkOverlay : public Visual {
+public:
+    DarkOverlay() { order = draw_order::darkness; }
+
+    void FadeTo(float newDepth, float seconds);
+    void Draw(Painter& painter) override;
+
+private:
+    float depth = 0;
+    const Listed<DarkOverlay> listed{*this};
+};

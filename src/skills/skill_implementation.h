@@ -1,0 +1,64 @@
+#pragma once
+
+#include "framework/independent_manager.h"
+#include "skills/prop.h"
+#include "skills/skill_cast.h"
+#include "skills/skill_effects.h"
+#include "widgets/sounds.h"
+
+class AudioChannel;
+
+// The show of a skill: its props, sounds and hits. Each has a file in behaviours/ that reads as its timeline,
+// and a name by which cards ask for it:
+//
+//     class SkillAnvil : public ISkillImplementation {
+//         Routine ExecuteSkillSequence(SkillCast cast) override {
+//             Timeline time;
+//             AddProp(*this, anvil, sky).Leave(FindCrowd(), BattleSeconds(1));
+//             co_await time.Scaled(1);
+//             DamageAllEnemies(cast.Roll());
+//         }
+//     };
+//     const RegisteredBehaviour<SkillAnvil> registered("SkillAnvil");
+class ISkillImplementation : public IDependentController {
+public:
+    std::vector<SkillSO*> _skillModels;  // the cards that it plays
+
+    bool IsCompatibleImplementation(const SkillInstance& skill) const;
+    void ExecuteSkill(const SkillCast& cast) { StartRoutine(ExecuteSkillSequence(cast)); }
+    // Ends the timeline where it stands. Each prop takes its own exit; bullets and effects play out.
+    virtual void ResetSkill();
+    void SetSoundsVolume(float multiplierVolume);
+
+    IIndependentManager* TargetManager() const override;
+
+protected:
+    virtual Routine ExecuteSkillSequence(SkillCast cast) = 0;
+
+    // An engine, or rain.
+    void PlayLoop(AudioClip* clip);
+    void StopLoop();
+
+private:
+    Ref<AudioChannel> loopChannel;
+    bool isLooping = false;
+};
+
+// The show of a character's own skill. Once begun, it goes on by itself.
+class IUniqueSkillImplementation : public Component {
+public:
+    UniqueSkillSO* uniqueSkillModel = nullptr;
+
+    void ExecuteSkill() { StartRoutine(ExecuteSkillSequence()); }
+    void ResetSkill();
+
+protected:
+    virtual Routine ExecuteSkillSequence() = 0;
+};
+
+template <class Behaviour>
+struct RegisteredBehaviour {
+    explicit RegisteredBehaviour(const char* name) {
+        RegisterPrefab(name, [](Object& object) { object.Add<Behaviour>(); });
+    }
+};

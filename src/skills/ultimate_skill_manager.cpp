@@ -1,0 +1,86 @@
+#include "skills/ultimate_skill_manager.h"
+
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "records/battle/tap_power.h"
+#include "records/player/player.h"
+#include "skills/player_skills_gameplay_manager.h"
+
+namespace {
+
+constexpr float darknessDepth = 0.9f;
+constexpr float duskSeconds = 1, afterglowSeconds = 1, dawnSeconds = 1.5f;
+constexpr float fullCharge = 0.9999f;  // small shares do not add up to exactly 1
+
+const Sound siren("ultimate_siren");
+
+const UltimateSkillSO* GetUltimate() {
+    const TapPowerItemInstance* item = UltimateSkillManager::GetItem();
+    return item && item->GetModel() ? item->GetModel()->ultimateSkill : nullptr;
+}
+
+UltimateSkillInstance& GetCharge() { return *UltimateSkillManager::GetItem()->ultimateSkillInstance; }
+
+}  // namespace
+
+void UltimateSkillManager::Start() {
+    darkness = GetObject().Add<DarkOverlay>();
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (!soldier || !GetUltimate()) return;
+    GetCharge().currentChargeUltimateSkill = std::min(1.0f, GetCharge().currentChargeUltimateSkill);
+    WeaponBehaviourExecutor& gun = *soldier->WeaponBehaviourExecutor;
+    gun.OnPlayerTapHittedEnemy.Add(*this, &UltimateSkillManager::RechargeUltimateSkill);
+    gun.OnPlayerTapAttacked.Add(*this, [this] { OnTappedAttack.Raise(); });
+}
+
+TapPowerItemInstance* UltimateSkillManager::GetItem() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    return player ? player->tapPowerItem.get() : nullptr;
+}
+
+// --- Charging ---
+
+bool UltimateSkillManager::CheckContinueRecharging() {
+    return GetUltimate() && GetCharge().rechargeLevel < GetItem()->currentLevelItem;
+}
+
+void UltimateSkillManager::RechargeUltimateSkill() {
+    if (!CheckContinueRecharging()) return;
+    UltimateSkillInstance& charge = GetCharge();
+    charge.currentChargeUltimateSkill += GetUltimate()->rechargeAmountByEnemy;
+    if (charge.currentChargeUltimateSkill >= fullCharge) {
+        ++charge.rechargeLevel;
+        charge.currentChargeUltimateSkill = CheckContinueRecharging() ? 0 : 1;
+        OnLevelUp.Raise();
+    }
+    OnChargeChanged.Raise();
+}
+
+// --- The strike ---
+
+bool UltimateSkillManager::CanBeUsed() const {
+    return GetUltimate() && GetUltimate()->skill && GetCharge().rechargeLevel > 0 && !IsInUse();
+}
+
+void UltimateSkillManager::UseSkill() {
+    if (!CanBeUsed()) return;
+    use = StartRoutine(UltimateSkillCooldown());
+    OnChargeChanged.Raise();
+}
+
+// Keeps its pace at any speed of the game.
+Routine UltimateSkillManager::UltimateSkillCooldown() {
+    const UltimateSkillSO& ultimate = *GetUltimate();
+    PlayOneShotHigh(siren);
+    darkness->FadeTo(darknessDepth, duskSeconds);
+    co_await Seconds(duskSeconds);
+
+    Singleton<PlayerSkillsGameplayManager>::get()->ExecuteUltimateSkill(ultimate, GetCharge().rechargeLevel);
+    co_await Seconds(ultimate.skill->skillDuration + afterglowSeconds);
+
+    darkness->FadeTo(0, dawnSeconds);
+    GetCharge().rechargeLevel = 0;
+    GetCharge().currentChargeUltimateSkill = 0;
+    OnChargeChanged.Raise();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+class DarkOverlay;
+class TapPowerItemInstance;
+
+// The big skill in the middle of the bar. Taps that hit charge it level by level; a press spends all levels
+// on one strike, while the street goes dark.
+class UltimateSkillManager : public Component {
+public:
+    Event<> OnChargeChanged;
+    Event<> OnLevelUp;
+    Event<> OnTappedAttack;
+
+    // Holds the charge, and tells how many levels there are. None without a player.
+    static TapPowerItemInstance* GetItem();
+    static bool CheckContinueRecharging();  // a level can still be gained
+    bool IsInUse() const { return use.IsRunning(); }
+    bool CanBeUsed() const;
+
+    void RechargeUltimateSkill();  // by one hit
+    void UseSkill();
+
+    void Start() override;
+
+private:
+    Routine UltimateSkillCooldown();
+
+    Ref<DarkOverlay> darkness;
+    RoutineHandle use;
+};
