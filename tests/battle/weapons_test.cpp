@@ -179,6 +179,33 @@ TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
     }
 }
 
+TEST_F(WeaponsTest, CriticalHitsCarryTheirMultiplier) {
+    for (const char* weapon : {"pistol", "smg", "laser"}) {
+        float perHit[2];
+        for (const bool isCritical : {false, true}) {
+            Take(weapon);
+            gun->RefreshExecutorValues(avatar.playerAimIK.Get(), {1, 0}, attack,
+                                       {isCritical ? 100.0f : -1, 0}, {150, 0}, nullptr, nullptr, nullptr);
+            gun->RestartExecutor(FollowGameSpeed::Yes);
+            target = AddTarget();
+            gun->RefreshEnemyTarget(target);
+            Play(4);
+            perHit[isCritical] = target->damage / static_cast<float>(target->hits);
+            Destroy(target->GetObject());
+        }
+        EXPECT_NEAR(perHit[1] / perHit[0], 1.5f, 0.01f) << weapon;
+    }
+}
+
+TEST_F(WeaponsTest, ABulletAtABaseTellsItsDamageWhenItLands) {
+    auto& spit = *Create(Prefab("ToxicSpit"), Vec3{}).Get<AutoAttackImplementation>();
+    spit.OnLanded.Add(*target, [this](IdleNumber damage) { target->TakeDamage(damage, false); });
+    spit.AttackBaseHordeDefense(&target->GetObject(), 2, attack);
+    Play(2);
+    EXPECT_FLOAT_EQ(target->damage, 100);
+    EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty());
+}
+
 TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     Take("pistol");
     Strengthen(1);
@@ -197,6 +224,8 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty());
     for (int i = 0; i < 130; ++i) tap();
     EXPECT_EQ(FindAll<AutoAttackImplementation>().size(), 100u);
+    Play(12);
+    EXPECT_TRUE(FindAll<AutoAttackImplementation>().empty()) << "what has burnt out hurts nobody";
 }
 
 }  // namespace

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <algorithm>
 #include <cmath>
 #include <numbers>
 #include <thread>
@@ -34,8 +33,6 @@ TEST(FightSounds, AreHeardOnThePhonesOwnSpeaker) {
           "impact_bullet", "explosion", "zombie_appear_1", "zombie_bite", "zombie_death_1", "hero_death"}) {
         const auto samples = FindAsset<AudioClip>(name)->GetSamples();
         while (!samples->isReady) std::this_thread::yield();
-        printf("%s %.2f peak %d\n", name, MeasureShareOnAPhone(samples->values),
-               *std::ranges::max_element(samples->values));  // X
         EXPECT_GT(MeasureShareOnAPhone(samples->values), 0.4) << name;
     }
 }

@@ -157,6 +157,7 @@ TEST_F(BattleTest, BehindTheTipsTheFightIsHeardFromAfar) {
     PlayOn(5);
     EXPECT_LT(audio.SoundSourceLow->volume, volume) << "the player still reads";
     Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->HideTipsPanel();
+    PlayOn(0.1f);
     EXPECT_EQ(audio.SoundSourceLow->volume, volume);
 }
 

@@ -28,10 +28,10 @@ constexpr float targetSeconds = 0.01f;
 constexpr float recoverySeconds = 1;
 constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
+constexpr Vec3 fallenPlace = {1.15f, 0.5f};  // his feet fly up: he lies clear of his companions
+constexpr float fallSeconds = 0.4f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
-constexpr float hitKnock = 0.14f;  // backwards, in world units
-constexpr float fallForward = 1.1f,
-                fallSeconds = 0.4f;       // his feet fly up: he lies clear of who stands behind
+constexpr float hitKnock = 0.14f;         // backwards, in world units
 constexpr float hitKnockSeconds = 0.05f;  // and as long to return
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
@@ -292,7 +292,7 @@ void AllyController::DeathBehaviour() {
 
 void AllyController::Fall() {
     tween::KillMoves(*unitBody);
-    tween::MoveLocalX(*unitBody, fallForward, fallSeconds).SetEase(Ease::OutCubic);
+    tween::MoveLocal(*unitBody, fallenPlace, fallSeconds).SetEase(Ease::OutCubic);
     if (auto* body = CharacterUnitObject->Get<WorldFigure>()) body->order = draw_order::fallenSoldier;
     FeelBlow(Blow::Heavy);
 }

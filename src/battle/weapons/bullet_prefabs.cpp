@@ -72,13 +72,13 @@ void FurnishBullet(Object& object, const Bullet& bullet, int shots) {
 
 // --- The others ---
 
-void FurnishSpit(Object& object) {
+void FurnishSpit(Object& object, const char* drawing, const char* impact) {
     auto& attack = object.Add<RangedAutoattack>();
     attack.isEnemyAttack = true;
     attack.duration = 0.8f;
-    attack.hurtParticlesPrefab = Prefab("slime_hit");
-    attack.bulletTransform = Create("Bullet", &object, [](Object& picture) {
-        picture.Add<Sprite>("effects/spit", Vec2{3.4f, 3.4f}).order = draw_order::bullets;
+    attack.hurtParticlesPrefab = Prefab(impact);
+    attack.bulletTransform = Create("Bullet", &object, [&](Object& picture) {
+        picture.Add<Sprite>(drawing, Vec2{3.4f, 3.4f}).order = draw_order::bullets;
     });
     attack.shadowTransform = Create("Shadow", &object, [](Object& shadow) {
         shadow.position = {0, -1.4f, 0};
@@ -125,7 +125,8 @@ const bool areRegistered = [] {
         RegisterPrefab(shell.prefab, [&shell](Object& object) { FurnishShell(object, shell); });
     }
     RegisterPrefab("tap_bullet", FurnishTapBullet);
-    RegisterPrefab("ToxicSpit", FurnishSpit);
+    RegisterPrefab("ToxicSpit", [](Object& object) { FurnishSpit(object, "effects/spit", "slime_hit"); });
+    RegisterPrefab("HexBolt", [](Object& object) { FurnishSpit(object, "effects/hex_bolt", "laser_hit"); });
     return true;
 }();
 

@@ -328,7 +328,7 @@ class MotionPage : public Page {
             if (skin)
                 AddSoldierPicture(AddStage(box, i, theme::selected), *skin, InterfaceFigure::View::WholeBody);
         }
-        const char* const zombies[] = {"shambler_1", "gremlin_2", "toxic_1", "king"};
+        const char* const zombies[] = {"shambler_1", "gremlin_1", "toxic_1", "king"};
         for (int i = 0; i < 4; ++i) {
             auto* skin = FindAsset<ModularZombieSkinSO>(zombies[i]);
             if (skin)

@@ -18,16 +18,16 @@ struct Row {
     float bottom, height;  // of the zombies' boxes, from the foot of the screen
     Color light;
 };
-const Row horde[] = {{{"shambler_3", "charger_4", "shambler_7", "toxic_2", "shambler_9", "shambler_5",
-                       "charger_3", "shambler_10", "shambler_1"},
-                      690,
-                      400,
-                      Color::Hex(0x9385C4)},
-                     {{"shambler_1", "charger_2", "shambler_4", "shambler_6", "toxic_1", "shambler_8",
-                       "shambler_2", "charger_1"},
-                      575,
-                      455,
-                      Color::Hex(0xCDBFE6)}};
+const Row horde[] = {
+    {{"shambler_3", "demon_1", "shambler_7", "toxic_2", "shambler_9", "shambler_5", "charger_3",
+      "shambler_11", "shambler_1"},
+     690,
+     400,
+     Color::Hex(0x9385C4)},
+    {{"shambler_1", "mech_1", "shambler_4", "shambler_6", "toxic_1", "twin_1", "shambler_2", "charger_1"},
+     575,
+     455,
+     Color::Hex(0xCDBFE6)}};
 
 struct Hero {
     const char *skin, *weapon;
