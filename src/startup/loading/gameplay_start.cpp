@@ -6,6 +6,7 @@
 #include "platform/preferences.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
+#include "records/player/resource_kinds.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/scenes/app_pause_handler.h"
@@ -24,7 +25,7 @@ namespace {
 bool HasNothingYet(const NewPlayerBelongingsSO& belongings) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     const auto isHeld = [](const Specification& line) {
-        if (line.specificationResource->ID == "world_boss_tickets")
+        if (line.specificationResource == kinds::worldBossTickets.Get())
             return false;  // those he has from the start
         const ResourceAmount* held = ResourcesManager::Wallet().Find(line.specificationResource);
         return held && (held->amountInteger > 0 || held->amountIdleNumber.value > 0);
