@@ -83,7 +83,7 @@ void AdsManager::Listen() {
         show = {};
         ShowAdNotLoadedContainer();
     };
-    listener.rewarded = [this](const std::string& placement) { HearReward(placement); };
+    listener.rewarded = [this](const std::string& placement, int video) { HearReward(placement, video); };
     listener.closed = [this](const VideoRevenue& revenue) { HearClose(revenue); };
     SetVideoListener(std::move(listener));
 }
@@ -119,8 +119,8 @@ void AdsManager::StartLoadShowSequence(const std::string& placement) {
         return ShowAdNotLoadedContainer();
     }
     LogInfo("Showing Rewarded Video Ad...");
-    show = {.placement = placement, .isOnScreen = true};
-    ShowVideo(placement);
+    show.isOnScreen = true;
+    show.video = ShowVideo(placement);
 }
 
 void AdsManager::ShowAdNotLoadedContainer() {
@@ -134,10 +134,11 @@ void AdsManager::HideAdNotLoadedContainer() {
     LoadRewarded();
 }
 
-void AdsManager::HearReward(const std::string& placement) {
-    if (show.placement.empty() || placement != show.placement) return;
+void AdsManager::HearReward(const std::string& placement, int video) {
+    if (video != show.video) return;  // of an earlier one, which is paid or given up
     LogInfo("Rewarded video ad completed. Rewarding the user.");
     show.rewardIncoming = true;
+    show.placement = placement;
     if (!show.isOnScreen) PayForVideo();
 }
 

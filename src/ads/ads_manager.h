@@ -61,14 +61,15 @@ private:
     Routine NoAdsBypass();
 
     void ShowAdNotLoadedContainer();
-    void HearReward(const std::string& placement);
+    void HearReward(const std::string& placement, int video);
     void HearClose(const VideoRevenue& revenue);
     void PayForVideo();
     void Pay();
 
     // The video that was shown last.
     struct Show {
-        std::string placement;  // empty once it is paid
+        int video = 0;          // its number at the service; 0 once it is paid
+        std::string placement;  // as the service told it with the reward
         bool isOnScreen = false, rewardIncoming = false;
         VideoRevenue revenue;
     } show;

@@ -24,6 +24,7 @@
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
+#include "widgets/badges.h"
 
 namespace {
 
@@ -45,6 +46,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     tabs = &AddTabRow(*this, {Left(26, 480), Top(12, TabRow::height)});
     tabs->AddTab("Stats", 230);
     tabs->AddTab("Collect", 230);
+    AddNamedBadge(AddBox(*tabs, At(238, 16, 226, 40)), "Collect", 42);  // beside the tab, which would cut it
 
     ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
     statsParent = &scroll.view.GetObject();
@@ -124,6 +126,7 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     statsParent->SetActive(statePanels);
     hands->SetActive(statePanels && areHandsVisible);
     collectPanel->SetActive(!statePanels);
+    if (!statePanels) OnCollectChosen.Raise();
     totalPowerTooltip->SetActive(statePanels);
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
         times->StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");

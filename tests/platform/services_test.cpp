@@ -42,7 +42,7 @@ TEST_F(ServicesTest, AVideoPaysOnlyWhoWatchesItToTheEnd) {
         .available = [&] { trace += "available "; },
         .unavailable = [&] { trace += "unavailable "; },
         .showFailed = [&](const std::string&) { trace += "failed "; },
-        .rewarded = [&](const std::string& placement) { trace += "rewarded:" + placement + " "; },
+        .rewarded = [&](const std::string& placement, int) { trace += "rewarded:" + placement + " "; },
         .closed = [&](const VideoRevenue&) { trace += "closed "; },
     });
     StartVideos({});

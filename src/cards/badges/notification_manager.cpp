@@ -11,6 +11,8 @@
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "widgets/badges.h"
+#include "cards/card_upgrades.h"
+#include "stats/statistics_screen.h"
 
 namespace {
 
@@ -19,24 +21,18 @@ constexpr int framesForTheScene = 3;  // the fight stands by then, and the slots
 constexpr const char* boardSeenKey = "ActiveMechNotification";
 const NamedAsset<UnlockeableSlotSO> boardLock("board");
 
-template <class Card>
-bool HasUpgrade(const std::vector<std::shared_ptr<Card>>& cards) {
-    return std::ranges::any_of(
-        cards, [](const auto& card) { return card->CardRarity() && card->Level->IsUpgradeable(); });
-}
-
 void CheckGear(const GearPlayerConfiguration& gear) {
     for (const auto& slot : gear.slots) {
         const GearTypeSO* type = slot->GearType();
         const std::string route = "Hero/Hero/" + type->ID;
-        SetBadge(route + "/Upgrade", HasUpgrade(gear.GetGearInstancesFilteredByType(type)));
+        SetBadge(route + "/Upgrade", IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(type))));
         SetBadge(route + "/Best", NotificationManager::CheckBestGearUnequipped(type));
     }
 }
 
 template <class Deck>
 void CheckDeck(const std::string& route, const Deck& deck) {
-    SetBadge(route + "/Upgrade", HasUpgrade(deck.instances));
+    SetBadge(route + "/Upgrade", IsAnyUpgradeable(AsCards(deck.instances)));
     SetBadge(route + "/Empty slot", !deck.GetEquipableSlots().empty());
 }
 
@@ -51,6 +47,13 @@ void CheckVeteranPoints(const PlayerInstance* character) {
 void CheckNotificationToAppear() {
     SetBadge("Collect", UnlockingManager::CheckIfUnlock(boardLock->UnlockingSpecification) &&
                             preferences::GetText(boardSeenKey) == "False");
+}
+
+// Who looks at the tab before the board has opened has not seen the board.
+void Dismiss() {
+    if (!IsBadgeOn("Collect")) return;
+    preferences::SetText(boardSeenKey, "True");
+    SetBadge("Collect", false);
 }
 
 }  // namespace
@@ -96,15 +99,11 @@ bool NotificationManager::CheckBestGearUnequipped(const GearTypeSO* type) {
 Routine MatchThreeNotificationAction::Listen() {
     if (!preferences::Has(boardSeenKey)) preferences::SetText(boardSeenKey, "False");
     CheckNotificationToAppear();
+    if (auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get()) screen->OnCollectChosen.Add(*this, Dismiss);
     co_await Frames(framesForTheScene);
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
         campaign->OnBossClearedAndStageStarted.Add(*this, CheckNotificationToAppear);
     }
-}
-
-void MatchThreeNotificationAction::Dismiss() {
-    preferences::SetText(boardSeenKey, "True");
-    SetBadge("Collect", false);
 }
 
 void BuildBadges() {

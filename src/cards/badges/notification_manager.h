@@ -29,7 +29,6 @@ private:
 class MatchThreeNotificationAction : public Component {
 public:
     void Start() override { StartRoutine(Listen()); }
-    static void Dismiss();
 
 private:
     Routine Listen();

@@ -14,6 +14,7 @@
 #include "records/stats/statistics.h"
 #include "records/upgrades/research.h"
 #include "stats/player_statistics_upgrade_manager.h"
+#include "records/cards/summons.h"
 
 namespace {
 
@@ -80,6 +81,10 @@ void QuestEvaluators::Start() {
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeManager>::get()) {
         Judge(QuestEvaluatorUpgradeStatistic, statistics->OnUpgradedStatistic);
     }
+    OnSummonLittle().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->littleSummonTarget); });
+    OnSummonBig().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->bigSummonTarget); });
+    // The section has already grown by a card for the next video.
+    OnSummonAd().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.adSummonTarget - 1); });
     StartRoutine(ListenToTheFight());
 }
 
@@ -120,6 +125,12 @@ void QuestEvaluators::CheckQuest(Evaluator<Kind> evaluator) {
 // --- Counted ---
 
 void QuestEvaluators::QuestEvaluatorDefeatEnemies() { manager.CountQuests(defeatEnemies, 1); }
+
+void QuestEvaluators::QuestEvaluatorSummon(const ShopSectionInstance& section, int cards) {
+    for (const GameplayQuestSummonSO* type : AllAssets<GameplayQuestSummonSO>()) {
+        if (type->targetShopSection == section.GetModel()) manager.CountQuests(type, cards);
+    }
+}
 
 void QuestEvaluators::QuestEvaluatorTryLevel() {
     const auto* type = GetCurrentQuestType<GameplayQuestTryLevelSO>();

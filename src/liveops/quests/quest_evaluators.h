@@ -5,6 +5,7 @@
 
 class GameplayQuestInstance;
 class GameplayQuestsManager;
+class ShopSectionInstance;
 
 // Decide how far missions have come. Some kinds are judged, from a total that another feature keeps, and only
 // while such a mission is current; others are counted as things happen. A new kind is a class in
@@ -27,6 +28,7 @@ private:
     void CheckQuest(Evaluator<Kind> evaluator);
 
     void QuestEvaluatorDefeatEnemies();
+    void QuestEvaluatorSummon(const ShopSectionInstance& section, int cards);
     void QuestEvaluatorTryLevel();
 
     GameplayQuestsManager& manager;

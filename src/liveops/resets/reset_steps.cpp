@@ -3,7 +3,6 @@
 #include <map>
 
 #include "ads/promo_resources_ad_cooldown_manager.h"
-#include "framework/remote_config_manager.h"
 #include "player/resources_manager.h"
 #include "records/cards/summons.h"
 #include "records/liveops/calendars.h"
@@ -42,9 +41,7 @@ void ResetDailyQuests() {
 
 void ResetAdSummons() {
     for (const auto& section : Shared<ShopSectionInstanceListSO>().GetItems()) {
-        const bool isTags = section->GetModel()->sectionName == "TAGS";
-        section->dailyAdTries =
-            RemoteConfigManager::GetCount(isTags ? "ShopTags_Ads" : "ShopGearSkillCompanion_Ads");
+        section->dailyAdTries = section->GetModel()->GetDailyAdTries();
         section->disabledTimeLimit = TarselDateTimeParser::DateTimeUtcNow();
         section->isOnCooldown = false;
     }

@@ -27,9 +27,9 @@ void Close() {
 void End(int video) {
     if (video != shown || onScreen.empty()) return;
     if (service.mood == StandIn::Mood::IsLate) {
-        FinishAfter(lateRewardSeconds, [placement = onScreen] { Tell(&VideoListener::rewarded, placement); });
+        FinishAfter(lateRewardSeconds, [placement = onScreen, video] { Tell(&VideoListener::rewarded, placement, video); });
     } else {
-        Tell(&VideoListener::rewarded, onScreen);
+        Tell(&VideoListener::rewarded, onScreen, video);
     }
     Close();
 }
@@ -54,11 +54,11 @@ void LoadVideo() {
 
 bool IsVideoAvailable() { return isLoaded; }
 
-void ShowVideo(const std::string& placement) {
+int ShowVideo(const std::string& placement) {
     service.Note("show " + placement);
     if (!isLoaded || !onScreen.empty() || service.mood == StandIn::Mood::Fails) {
         FinishAfter(0, [] { Tell(&VideoListener::showFailed, "no video to show"); });
-        return;
+        return 0;
     }
     isLoaded = false;
     onScreen = placement;
@@ -69,6 +69,7 @@ void ShowVideo(const std::string& placement) {
     } else {
         FinishAfter(videoSeconds, [video = shown] { End(video); });
     }
+    return shown;
 }
 
 const std::string& GetVideoOnScreen() { return onScreen; }

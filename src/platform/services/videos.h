@@ -16,7 +16,7 @@ struct VideoRevenue {
 struct VideoListener {
     std::function<void()> started, opened, available, unavailable, clicked;
     std::function<void(const std::string& error)> showFailed;
-    std::function<void(const std::string& placement)> rewarded;
+    std::function<void(const std::string& placement, int video)> rewarded;
     std::function<void(const VideoRevenue&)> closed;
 };
 
@@ -26,7 +26,8 @@ void PauseVideos(bool paused);                  // the app goes to the backgroun
 
 void LoadVideo();
 bool IsVideoAvailable();
-void ShowVideo(const std::string& placement);
+// Answers the number by which `rewarded` names this video.
+int ShowVideo(const std::string& placement);
 
 // The placement whose video covers the game, or empty. Game time stands still meanwhile.
 const std::string& GetVideoOnScreen();

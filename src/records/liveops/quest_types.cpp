@@ -27,6 +27,10 @@ void GameplayQuestSummonSO::Fields(FieldList& fields) {
     fields("targetShopSection", targetShopSection);
 }
 
+void GameplayQuestSummonSO::Check(const ContentComplaint& complain) const {
+    if (!targetShopSection) complain("names no targetShopSection");
+}
+
 void GameplayQuestUpgradeStatisticSO::Fields(FieldList& fields) {
     GameplayQuestTypeSO::Fields(fields);
     fields("statisticRelatedModel", statisticRelatedModel);

@@ -33,6 +33,7 @@ class GameplayQuestSummonSO : public GameplayQuestTypeSO {
 public:
     ShopSectionSO* targetShopSection = nullptr;
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 // --- Read from what the player has ---

@@ -1,0 +1,108 @@
+#include "ads/ads_manager.h"
+#include "ads/promo_resources_ad_cooldown_manager.h"
+#include "main_mode.h"
+#include "platform/preferences.h"
+#include "platform/services/stand_in.h"
+#include "records/liveops/shop.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+
+namespace {
+
+struct AdsTest : MainModeTest {
+    void SetUp() override {
+        MainModeTest::SetUp();
+        TellService({"videos", "works"});
+        preferences::SetInt("NoAds", 0);
+        Create("Videos", nullptr, BuildVideos);
+        PlayOn(2);
+    }
+
+    void Ask(const Tracked& owner, const std::string& name) {
+        WatchVideo(
+            owner, {"Test_Ad", "ADS:TEST"}, [this, name] { heard += name + " paid;"; },
+            [this, name](NoReward why) { heard += name + (why == NoReward::Closed ? " closed;" : " not loaded;"); });
+    }
+
+    Tracked asker;
+    std::string heard;
+};
+
+TEST_F(AdsTest, EachEndOfAVideoIsToldOnce) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"works", "a paid;"}, {"cancels", "a closed;"}, {"late", "a closed;a paid;"}, {"fails", "a not loaded;"}};
+    for (const auto& [mood, expected] : cases) {
+        heard.clear();
+        LoadVideo();
+        PlayOn(1);
+        TellService({"videos", mood});
+        Ask(asker, "a");
+        PlayOn(10);
+        EXPECT_EQ(heard, expected) << mood;
+    }
+}
+
+TEST_F(AdsTest, OnlyTheLastRequestIsPaidAndOnlyWhileItsOwnerLives) {
+    for (const int noAds : {0, 1}) {
+        preferences::SetInt("NoAds", noAds);
+        heard.clear();
+        Ask(asker, "a");
+        Ask(asker, "b");
+        PlayOn(10);
+        Ask(Tracked(), "gone");
+        PlayOn(10);
+        EXPECT_EQ(heard, "a closed;b paid;") << noAds;
+    }
+}
+
+TEST_F(AdsTest, ALateRewardDoesNotPayForTheNextVideo) {
+    TellService({"videos", "late"});
+    Ask(asker, "a");
+    PlayOn(videoSeconds + 0.5);
+    TellService({"videos", "cancels"});
+    Ask(asker, "b");
+    PlayOn(10);
+    EXPECT_EQ(heard.find("b paid"), std::string::npos) << heard;
+}
+
+TEST_F(AdsTest, VideosOfOtherModesAreCountedWhenTheMainScreenIsBack) {
+    int counted = 0;
+    AdsManager::OnVideoCounted().Add(asker, [&] { ++counted; });
+    preferences::SetInt("NoAds", 1);
+    Destroy(Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()->GetObject());
+    for (int video = 0; video < 3; ++video) {
+        Ask(asker, "a");
+        PlayOn(0.1);
+    }
+    EXPECT_EQ(counted, 0);
+    for (int start = 0; start < 2; ++start) {
+        BuildVideoOffers();
+        PlayOn(0.1);
+        EXPECT_EQ(counted, 3);
+    }
+}
+
+TEST_F(AdsTest, AnOfferRestsAfterEachVideoAndEndsWithItsTries) {
+    auto& offers = *Singleton<PromoResourcesAdCooldownManager>::get();
+    Shared<PromoResourcesAdSO>().gemsAdBaseCooldown = 10;
+    PromoResourcesAdCooldownManager::ResetTries();
+    offers.RefreshTimers();
+    PlayOn(1.1);
+    EXPECT_FALSE(offers.IsAdAvailable(kinds::gold));
+
+    int ended = 0;
+    offers.OnTimerEnded.Add(asker, [&] { ++ended; });
+    for (const bool isTryLeft : {true, false}) {
+        EXPECT_TRUE(offers.IsAdAvailable(kinds::gems));
+        offers.UseTry(kinds::gems);
+        offers.RefreshTimers();
+        PlayOn(9.5);
+        EXPECT_FALSE(offers.IsAdAvailable(kinds::gems));
+        EXPECT_TRUE(offers.IsAdAvailable(kinds::pickaxes));
+        PlayOn(1);
+        EXPECT_EQ(offers.IsAdAvailable(kinds::gems), isTryLeft);
+    }
+    EXPECT_EQ(ended, 2);
+}
+
+}  // namespace

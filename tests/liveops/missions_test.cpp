@@ -1,0 +1,254 @@
+#include <climits>
+
+#include "battle/campaign/global_level_manager.h"
+#include "battle/spawn_manager.h"
+#include "engine/interface/controls.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "main_mode.h"
+#include "platform/files.h"
+#include "player/resources_manager.h"
+#include "player/unlocking_manager.h"
+#include "records/cards/summons.h"
+#include "records/liveops/quest_types.h"
+#include "records/modes/dungeons.h"
+#include "records/modes/mine.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "records/specialops/special_ops.h"
+#include "records/stats/statistics.h"
+#include "records/upgrades/research.h"
+#include "widgets/main_buttons.h"
+
+namespace {
+
+struct MissionsTest : MainModeTest {
+    static GameplayQuestsManager& Manager() { return *Singleton<GameplayQuestsManager>::get(); }
+    static GameplayQuestInstance& Quest(std::string_view id) { return *GetPlayerData()->questConfiguration.Find(id); }
+    static GameplayQuestInstance& GoTo(std::string_view id) {
+        while (GetCurrentQuest() != &Quest(id)) Manager().ClaimQuest(*GetCurrentQuest());
+        return Quest(id);
+    }
+    static void Defeat(int enemies) {
+        for (int i = 0; i < enemies; ++i) Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(false);
+    }
+
+    // The record of this dungeon; of a plain one where content brings none.
+    static DungeonInstance& Dungeon(const std::string& id) {
+        auto& dungeons = GetPlayerData()->dungeonInstancesList;
+        for (const auto& dungeon : dungeons) {
+            if (dungeon->GetModel()->ID == id) return *dungeon;
+        }
+        auto& model = static_cast<DungeonSO&>(AddAsset(std::make_unique<DungeonSO>()));
+        model.ID = id;
+        return *dungeons.emplace_back(model.GetNewInstance());
+    }
+};
+
+TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {
+    Defeat(9);
+    Manager().TryClaimCurrentQuest();
+    EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
+
+    std::string heard;
+    const auto hear = [&](const char* what) {
+        return [&heard, what] {
+            heard += what + std::to_string(Manager().currentGameplayQuestInstance->questIndex) + ":" +
+                     GetOwned(kinds::gold).ToString() + " ";
+        };
+    };
+    OnQuestCompleted().Add(Manager(), hear("done"));
+    OnQuestClaimed().Add(Manager(), hear("claimed"));
+    OnNewQuestSetted().Add(Manager(), hear("new"));
+    Defeat(1);
+    Manager().TryClaimCurrentQuest();
+    Manager().TryClaimCurrentQuest();
+    EXPECT_EQ(heard, "done1:0 claimed1:60 new2:60 ");
+}
+
+TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {
+    const std::string closed = testing::TempDir() + "no_missions.json";
+    ASSERT_TRUE(WriteFile(closed, R"({"GameplayQuests": false})"));
+    Fetch(closed);
+    Defeat(10);
+    EXPECT_EQ(PressControl("Mission/Claim"), "");
+    PlayOn(0.1);
+    EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
+    EXPECT_TRUE(GetCurrentQuest()->IsCompleted);
+}
+
+TEST_F(MissionsTest, EnemiesCountAheadButFromTheLastClaimOfTheirKind) {
+    Defeat(70);
+    EXPECT_TRUE(Quest("zombies_2").IsCompleted);
+    Manager().TryClaimCurrentQuest();
+    EXPECT_FALSE(Quest("zombies_2").IsCompleted);
+    Defeat(7);
+    EXPECT_EQ(GoTo("zombies_2").currentAmount, 7);
+
+    Quest("zombies_2").currentAmount = INT_MAX;
+    Defeat(1);
+    EXPECT_EQ(Quest("zombies_2").currentAmount, INT_MAX);
+}
+
+TEST_F(MissionsTest, SummonsCountForTheirSectionAlone) {
+    ShopSectionInstance& skills = *FindShopSection("skills");
+    OnSummonLittle().Raise(skills);
+    skills.Summon(SummonKind::Ad);
+    OnSummonAd().Raise(skills);
+    EXPECT_EQ(Quest("summon_35_skills").currentAmount, 22);
+    OnSummonBig().Raise(skills);
+    EXPECT_TRUE(Quest("summon_35_skills").IsCompleted);
+    EXPECT_EQ(Quest("summon_35_gears").currentAmount, 0);
+}
+
+TEST_F(MissionsTest, AStageCountsOnceThePlayerStandsBehindIt) {
+    const GameplayQuestInstance& quest = GoTo("normal_1_2");
+    for (const auto& [stage, isDone] : {std::pair{2, false}, {3, true}, {2, false}}) {
+        GetPlayerData()->globalLevelProgression.currentStage = stage;
+        Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Raise();
+        EXPECT_EQ(quest.IsCompleted, isDone) << stage;
+    }
+}
+
+TEST_F(MissionsTest, AStageIsTriedByLosingToItsBoss) {
+    auto& type = static_cast<GameplayQuestTryLevelSO&>(AddAsset(std::make_unique<GameplayQuestTryLevelSO>()));
+    GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+    type.globalLevelContext = {position.currentLevelDifficulty, 1, 1};
+    Quest("normal_1_1").GetModel()->gameplayQuestType = &type;
+    EXPECT_FALSE(GoTo("normal_1_1").IsCompleted);
+    position.canAdvanceWave = false;
+    Singleton<GlobalLevelManager>::get()->OnPlayerDeadOnBoss.Raise();
+    EXPECT_TRUE(Quest("normal_1_1").IsCompleted);
+}
+
+TEST_F(MissionsTest, TotalsOfOtherFeaturesAreReadWhenThoseTell) {
+    struct Case {
+        const char* mission;
+        int target;
+        std::function<void(int)> reach;
+    };
+    const auto dungeon = [](const char* id) {
+        return [id](int level) {
+            Dungeon(id).record = std::to_string(level);
+            OnUpDungeon().Raise();
+        };
+    };
+    const Case cases[] = {
+        {"boss_rush_2", 2, dungeon("boss_rush")},
+        {"tiles_20", 20,
+         [](int tiles) {
+             auto& mines = Shared<MineInstanceListSO>();
+             if (!mines.HasInstances()) mines.SetUnique(std::make_shared<MineInstance>());
+             mines.GetUnique()->minedTiles = tiles;
+             OnMinedTile().Raise();
+         }},
+        {"gold_rush_4", 4, dungeon("gold_rush")},
+        {"researches_4", 4,
+         [](int levels) {
+             auto& researches = GetPlayerData()->researchInstances;
+             while (researches.size() < 2) researches.push_back(std::make_shared<ResearchInstance>());
+             researches[0]->levelResearch = 1;
+             researches[1]->levelResearch = levels - 1;
+             OnResearchCompleted().Raise();
+         }},
+    };
+    for (const Case& next : cases) {
+        const GameplayQuestInstance& quest = GoTo(next.mission);
+        next.reach(next.target - 1);
+        EXPECT_FALSE(quest.IsCompleted) << next.mission;
+        next.reach(next.target);
+        EXPECT_TRUE(quest.IsCompleted) << next.mission;
+    }
+}
+
+TEST_F(MissionsTest, WhatWasWonBeforeItsMissionCountsAtOnce) {
+    GetSpecialOpsMap()->FindLevel(FindAsset<InteractiveLevelSO>("IM1_Z1_L3"))->isCompleted = true;
+    EXPECT_TRUE(GoTo("special_ops_1_3").IsCompleted);
+    EXPECT_FALSE(GoTo("special_ops_1_5").IsCompleted);
+}
+
+TEST_F(MissionsTest, TheShopOpensWithTheMissionThatNeedsIt) {
+    const auto& shop = *FindAsset<MainButtonSO>("Shop");
+    EXPECT_FALSE(shop.IsOpen());
+    GoTo("summon_35_gears");
+    EXPECT_TRUE(shop.IsOpen());
+    OnSummonBig().Raise(*FindShopSection("gear"));
+    GoTo("attack_3");
+    EXPECT_TRUE(shop.IsOpen());
+}
+
+// --- The chain as content ---
+
+bool IsOpen(const UnlockeableSlotSO* lock) {
+    return !lock || UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification);
+}
+
+// A statistic is within reach when it is open, or buying open ones opens it.
+bool CanBeOpened(const StatisticSO& statistic, int depth = 0) {
+    if (IsOpen(statistic.unlockeableSlotSO)) return true;
+    const UnlockingSpecification& lock = statistic.unlockeableSlotSO->UnlockingSpecification;
+    return lock.wayToUnlock == UnlockingTypeSO::Stat && depth < 10 &&
+           lock.GetOpeningStatLevel() <= lock.StatRequired->maxLevel && CanBeOpened(*lock.StatRequired, depth + 1);
+}
+
+const UnlockeableSlotSO* FindLockOfFeature(const GameplayQuestTypeSO* type) {
+    if (auto* summon = dynamic_cast<const GameplayQuestSummonSO*>(type)) {
+        return summon->ID == "summon_gear" ? nullptr : summon->targetShopSection->unlockeableSlot;  // see above
+    }
+    if (dynamic_cast<const GameplayQuestClearSOPSLevelSO*>(type)) return FindAsset<MainButtonSO>("Ops")->lock.slot;
+    const std::pair<const std::type_info&, const char*> locks[] = {
+        {typeid(GameplayQuestClearDungeonBossRushSO), "boss_rush"},
+        {typeid(GameplayQuestClearDungeonGoldRushSO), "gold_rush"},
+        {typeid(GameplayQuestTryDungeonZombieKingSO), "zombie_king"},
+        {typeid(GameplayQuestUpgradeMineTile), "mine"},
+        {typeid(GameplayQuestResearchSO), "research"}};
+    for (const auto& [kind, lock] : locks) {
+        if (typeid(*type) == kind) return FindAsset<UnlockeableSlotSO>(lock);
+    }
+    return nullptr;
+}
+
+// Plays as somebody who does what the missions ask, and not a step more.
+TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
+    constexpr int bigSummonGems = 1500;
+    PlayerGameplayDataInstance& player = *GetPlayerData();
+    for (const auto& quest : player.questConfiguration.instances) {
+        SCOPED_TRACE(quest->GetModel()->ID);
+        const GameplayQuestTypeSO* type = quest->GameplayQuestType();
+        EXPECT_TRUE(IsOpen(FindLockOfFeature(type)));
+        if (auto* upgrade = dynamic_cast<const GameplayQuestUpgradeStatisticSO*>(type)) {
+            EXPECT_TRUE(CanBeOpened(*upgrade->statisticRelatedModel));
+            EXPECT_LE(quest->GetModel()->targetAmount, upgrade->statisticRelatedModel->maxLevel);
+        } else if (auto* clear = dynamic_cast<const GameplayQuestClearLevelSO*>(type)) {
+            const GlobalLevelContext& target = clear->globalLevelContext;
+            EXPECT_FALSE(target.IsPassed(player.maxGlobalLevelProgression));
+            player.maxGlobalLevelProgression = {target.targetRound + target.targetStage / stagesPerRound,
+                                                target.targetStage % stagesPerRound + 1, 1, target.targetDifficulty};
+        } else if (dynamic_cast<const GameplayQuestSummonSO*>(type) && type->ID != "summon_gear") {
+            EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));  // the gear lesson brings its own
+        }
+        Manager().ClaimQuest(*quest);
+    }
+    // Any kind that is read from a total would be done again at once, and pay without end.
+    EXPECT_NE(GetCurrentQuestType<GameplayQuestUpgradeDefeatEnemies>(), nullptr);
+}
+
+TEST_F(MissionsTest, EveryLockCanBeReached) {
+    for (const UnlockeableSlotSO* slot : AllAssets<UnlockeableSlotSO>()) {
+        SCOPED_TRACE(slot->ID);
+        const UnlockingSpecification& lock = slot->UnlockingSpecification;
+        if (lock.wayToUnlock == UnlockingTypeSO::Quest) {
+            EXPECT_LE(lock.Quest, std::ssize(GetPlayerData()->questConfiguration.instances));
+        } else if (lock.wayToUnlock == UnlockingTypeSO::Level) {
+            EXPECT_LE(lock.Level.currentRound, roundsPerDifficulty);
+            EXPECT_LE(lock.Level.currentStage, stagesPerRound);
+        } else if (lock.wayToUnlock == UnlockingTypeSO::Stat) {
+            EXPECT_LE(lock.GetOpeningStatLevel(), lock.StatRequired->maxLevel);
+            EXPECT_TRUE(CanBeOpened(*lock.StatRequired));
+        } else {
+            EXPECT_NE(GetSpecialOpsMap()->FindLevel(lock.specialOpsLevel), nullptr);
+        }
+    }
+}
+
+}  // namespace

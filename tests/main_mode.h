@@ -1,0 +1,34 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "engine/content/content.h"
+#include "engine/interface/canvas.h"
+#include "engine/objects/scenes.h"
+#include "platform/log.h"
+#include "platform/services/remote_configuration.h"
+#include "play_on.h"
+
+// The main mode as a new player finds it after the loading screen; without saves and without a server.
+struct MainModeTest : testing::Test {
+    void SetUp() override {
+        SetScreenSize({1080, 1920});
+        LoadContent("content");
+        Fetch("settings/remote_configuration.json");
+        for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
+        PlayOn(0.5f);
+    }
+    void TearDown() override {
+        EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
+        UnloadEverything();
+    }
+
+    // Takes the remote values from this file.
+    static void Fetch(const std::string& shippedFile) {
+        OpenRemoteConfiguration("", shippedFile);
+        FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
+        PlayOn(3);
+    }
+
+    const int errorsBefore = CountLoggedErrors();
+};
