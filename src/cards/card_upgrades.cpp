@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "cards/upgrade_windows.h"
+#include "platform/preferences.h"
 #include "records/cards/card_operations.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/sounds.h"
-#include "platform/preferences.h"
 
 namespace {
 
@@ -55,7 +55,8 @@ Fuses FuseCards(const Cards& cards) {
 
 void UpgradeAllCards(const Cards& family) {
     // From now on no hand points at the gear's button.
-    if (!family.empty() && family.front()->Kind() == CardKind::Gear) preferences::SetText("EnhanceAll", "true");
+    if (!family.empty() && family.front()->Kind() == CardKind::Gear)
+        preferences::SetText("EnhanceAll", "true");
     if (family.empty()) return;
     // The fuse comes first: a card that reaches its last level now gives its spare copies the next time.
     const Fuses fuses = FuseCards(family);

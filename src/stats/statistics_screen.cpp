@@ -20,11 +20,11 @@
 #include "stats/show_total_power_action.h"
 #include "stats/stat_sources.h"
 #include "widgets/audio_manager.h"
+#include "widgets/badges.h"
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
-#include "widgets/badges.h"
 
 namespace {
 

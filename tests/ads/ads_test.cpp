@@ -21,7 +21,9 @@ struct AdsTest : MainModeTest {
     void Ask(const Tracked& owner, const std::string& name) {
         WatchVideo(
             owner, {"Test_Ad", "ADS:TEST"}, [this, name] { heard += name + " paid;"; },
-            [this, name](NoReward why) { heard += name + (why == NoReward::Closed ? " closed;" : " not loaded;"); });
+            [this, name](NoReward why) {
+                heard += name + (why == NoReward::Closed ? " closed;" : " not loaded;");
+            });
     }
 
     Tracked asker;
@@ -29,8 +31,10 @@ struct AdsTest : MainModeTest {
 };
 
 TEST_F(AdsTest, EachEndOfAVideoIsToldOnce) {
-    const std::pair<const char*, const char*> cases[] = {
-        {"works", "a paid;"}, {"cancels", "a closed;"}, {"late", "a closed;a paid;"}, {"fails", "a not loaded;"}};
+    const std::pair<const char*, const char*> cases[] = {{"works", "a paid;"},
+                                                         {"cancels", "a closed;"},
+                                                         {"late", "a closed;a paid;"},
+                                                         {"fails", "a not loaded;"}};
     for (const auto& [mood, expected] : cases) {
         heard.clear();
         LoadVideo();

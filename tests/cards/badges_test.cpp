@@ -52,8 +52,10 @@ TEST_F(BadgesTest, VeteranPointsAreMarkedWhileTheyBuySomething) {
         bool isOn;
     };
     PlayerInstance& hero = *GetPlayerData()->currentPlayerCharacter;
-    for (const Case& expected : {Case{0, 9, false}, {20, 10, true}, {21, 19, false}, {99, 50, true}, {100, 999, false}}) {
-        for (auto& effect : hero.OwnedEffectVeteranInstancesList) effect.OwnedEffectVeteranLevel = expected.level;
+    for (const Case& expected :
+         {Case{0, 9, false}, {20, 10, true}, {21, 19, false}, {99, 50, true}, {100, 999, false}}) {
+        for (auto& effect : hero.OwnedEffectVeteranInstancesList)
+            effect.OwnedEffectVeteranLevel = expected.level;
         hero.VeteranPoints = expected.points;
         Tell(OnVeteranPoint());
         EXPECT_EQ(IsBadgeOn("Hero/Hero/Veteran"), expected.isOn) << expected.level;

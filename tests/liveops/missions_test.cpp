@@ -24,7 +24,9 @@ namespace {
 
 struct MissionsTest : MainModeTest {
     static GameplayQuestsManager& Manager() { return *Singleton<GameplayQuestsManager>::get(); }
-    static GameplayQuestInstance& Quest(std::string_view id) { return *GetPlayerData()->questConfiguration.Find(id); }
+    static GameplayQuestInstance& Quest(std::string_view id) {
+        return *GetPlayerData()->questConfiguration.Find(id);
+    }
     static GameplayQuestInstance& GoTo(std::string_view id) {
         while (GetCurrentQuest() != &Quest(id)) Manager().ClaimQuest(*GetCurrentQuest());
         return Quest(id);
@@ -188,14 +190,17 @@ bool CanBeOpened(const StatisticSO& statistic, int depth = 0) {
     if (IsOpen(statistic.unlockeableSlotSO)) return true;
     const UnlockingSpecification& lock = statistic.unlockeableSlotSO->UnlockingSpecification;
     return lock.wayToUnlock == UnlockingTypeSO::Stat && depth < 10 &&
-           lock.GetOpeningStatLevel() <= lock.StatRequired->maxLevel && CanBeOpened(*lock.StatRequired, depth + 1);
+           lock.GetOpeningStatLevel() <= lock.StatRequired->maxLevel &&
+           CanBeOpened(*lock.StatRequired, depth + 1);
 }
 
 const UnlockeableSlotSO* FindLockOfFeature(const GameplayQuestTypeSO* type) {
     if (auto* summon = dynamic_cast<const GameplayQuestSummonSO*>(type)) {
-        return summon->ID == "summon_gear" ? nullptr : summon->targetShopSection->unlockeableSlot;  // see above
+        return summon->ID == "summon_gear" ? nullptr
+                                           : summon->targetShopSection->unlockeableSlot;  // see above
     }
-    if (dynamic_cast<const GameplayQuestClearSOPSLevelSO*>(type)) return FindAsset<MainButtonSO>("Ops")->lock.slot;
+    if (dynamic_cast<const GameplayQuestClearSOPSLevelSO*>(type))
+        return FindAsset<MainButtonSO>("Ops")->lock.slot;
     const std::pair<const std::type_info&, const char*> locks[] = {
         {typeid(GameplayQuestClearDungeonBossRushSO), "boss_rush"},
         {typeid(GameplayQuestClearDungeonGoldRushSO), "gold_rush"},
@@ -223,7 +228,8 @@ TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
             const GlobalLevelContext& target = clear->globalLevelContext;
             EXPECT_FALSE(target.IsPassed(player.maxGlobalLevelProgression));
             player.maxGlobalLevelProgression = {target.targetRound + target.targetStage / stagesPerRound,
-                                                target.targetStage % stagesPerRound + 1, 1, target.targetDifficulty};
+                                                target.targetStage % stagesPerRound + 1, 1,
+                                                target.targetDifficulty};
         } else if (dynamic_cast<const GameplayQuestSummonSO*>(type) && type->ID != "summon_gear") {
             EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));  // the gear lesson brings its own
         }

@@ -73,8 +73,14 @@ TEST_F(VipTest, MoneyBecomesExperienceAndALevel) {
         float dollars;
         int experience, level;
     };
-    for (const Case& expected : {Case{0.24f, 0, 0}, {0.25f, 25, 0}, {0.99f, 50, 1}, {9.7f, 475, 2}, {9.99f, 500, 3},
-                                 {10.2f, 500, 3}, {10.745f, 525, 3}, {5000, 250000, 10}}) {
+    for (const Case& expected : {Case{0.24f, 0, 0},
+                                 {0.25f, 25, 0},
+                                 {0.99f, 50, 1},
+                                 {9.7f, 475, 2},
+                                 {9.99f, 500, 3},
+                                 {10.2f, 500, 3},
+                                 {10.745f, 525, 3},
+                                 {5000, 250000, 10}}) {
         VIPSystemManager::CalculateCurrentVIPLevel(expected.dollars);
         EXPECT_EQ(GetVipExperience(), expected.experience) << expected.dollars;
         EXPECT_EQ(GetVipLevel().numericLevelRepresentation, expected.level) << expected.dollars;

@@ -5,11 +5,8 @@
 #include "engine/content/content.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
-#include "engine/objects/scenes.h"
+#include "main_mode.h"
 #include "platform/files.h"
-#include "platform/log.h"
-#include "platform/services/remote_configuration.h"
-#include "play_on.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -19,25 +16,7 @@
 
 namespace {
 
-// The main mode as a player finds it after the loading screen.
-struct LandingTest : testing::Test {
-    void SetUp() override {
-        SetScreenSize({1080, 1920});
-        LoadContent("content");
-        Fetch("settings/remote_configuration.json");
-        for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
-        PlayOn(0.5f);
-    }
-    void TearDown() override {
-        EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
-        UnloadEverything();
-    }
-
-    static void Fetch(const std::string& shippedFile) {
-        OpenRemoteConfiguration("", shippedFile);
-        FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
-        PlayOn(3);
-    }
+struct LandingTest : MainModeTest {
     std::string Press(const char* control) {
         EXPECT_EQ(PressControl(control), "");
         PlayOn(0.1f);

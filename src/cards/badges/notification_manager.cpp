@@ -4,15 +4,15 @@
 
 #include "battle/battle_events.h"
 #include "battle/campaign/global_level_manager.h"
+#include "cards/card_upgrades.h"
 #include "engine/content/named_asset.h"
 #include "platform/preferences.h"
 #include "player/unlocking_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
-#include "widgets/badges.h"
-#include "cards/card_upgrades.h"
 #include "stats/statistics_screen.h"
+#include "widgets/badges.h"
 
 namespace {
 
@@ -99,7 +99,8 @@ bool NotificationManager::CheckBestGearUnequipped(const GearTypeSO* type) {
 Routine MatchThreeNotificationAction::Listen() {
     if (!preferences::Has(boardSeenKey)) preferences::SetText(boardSeenKey, "False");
     CheckNotificationToAppear();
-    if (auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get()) screen->OnCollectChosen.Add(*this, Dismiss);
+    if (auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get())
+        screen->OnCollectChosen.Add(*this, Dismiss);
     co_await Frames(framesForTheScene);
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
         campaign->OnBossClearedAndStageStarted.Add(*this, CheckNotificationToAppear);

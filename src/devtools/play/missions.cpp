@@ -7,11 +7,13 @@
 #include "engine/interface/controls.h"
 #include "framework/game_speed.h"
 #include "liveops/quests/gameplay_quests_manager.h"
+#include "liveops/resets/temporal_game_events_manager.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "liveops/vip/vip_system_manager.h"
 #include "platform/preferences.h"
 #include "records/liveops/double_speed.h"
 #include "records/liveops/quest_types.h"
+#include "records/liveops/timed_events.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
 #include "records/player/unlocking.h"
@@ -116,6 +118,11 @@ const RegisteredReading readings[] = {
      [] { return static_cast<double>(Shared<PlayerTrackingDataInstance>().totalDaysEntered); }},
     {"due", "the resets that the server waits to hear of: DWMY", ListDuePeriods},
     {"renewed", "the number of the period that was renewed last: renewed Weekly", ReadLastReset},
+    {"event", "the timed event that runs",
+     []() -> std::optional<Reading> {
+         const TemporalGameEventSO* event = TemporalGameEventsManager::GetBoostedRole();
+         return event ? event->ID : "";
+     }},
     {"pace", "the speed of the fight, 1 or 2", [] { return static_cast<double>(GetTarselTimeScale()); }},
     {"speedups", "uses of double speed that are left today",
      [] { return static_cast<double>(Shared<TimeAccelerationInstance>().remainingUses); }},

@@ -5,6 +5,7 @@
 #include "engine/content/named_asset.h"
 #include "framework/number_text.h"
 #include "liveops/quests/gameplay_quests_manager.h"
+#include "records/cards/summons.h"
 #include "records/liveops/quest_types.h"
 #include "records/modes/dungeons.h"
 #include "records/modes/mine.h"
@@ -14,7 +15,6 @@
 #include "records/stats/statistics.h"
 #include "records/upgrades/research.h"
 #include "stats/player_statistics_upgrade_manager.h"
-#include "records/cards/summons.h"
 
 namespace {
 
@@ -81,10 +81,14 @@ void QuestEvaluators::Start() {
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeManager>::get()) {
         Judge(QuestEvaluatorUpgradeStatistic, statistics->OnUpgradedStatistic);
     }
-    OnSummonLittle().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->littleSummonTarget); });
-    OnSummonBig().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->bigSummonTarget); });
+    OnSummonLittle().Add(*this, [this](auto& section) {
+        QuestEvaluatorSummon(section, section.GetModel()->littleSummonTarget);
+    });
+    OnSummonBig().Add(
+        *this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->bigSummonTarget); });
     // The section has already grown by a card for the next video.
-    OnSummonAd().Add(*this, [this](auto& section) { QuestEvaluatorSummon(section, section.adSummonTarget - 1); });
+    OnSummonAd().Add(*this,
+                     [this](auto& section) { QuestEvaluatorSummon(section, section.adSummonTarget - 1); });
     StartRoutine(ListenToTheFight());
 }
 

@@ -69,7 +69,7 @@ void TimeAccelerationManager::Update() {
     if (Record().permanentAcceleration) return;
     const double seconds = Now().gameTime - startedAt;
     // A second counts once it has begun, so that no restart gains one.
-    Record().timePassed = static_cast<float>(std::ceil(seconds));
+    Record().timePassed = std::min(static_cast<float>(std::floor(seconds)) + 1, Model().time);
     if (seconds >= Model().time) StopAccelerating();
 }
 

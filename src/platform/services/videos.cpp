@@ -27,7 +27,8 @@ void Close() {
 void End(int video) {
     if (video != shown || onScreen.empty()) return;
     if (service.mood == StandIn::Mood::IsLate) {
-        FinishAfter(lateRewardSeconds, [placement = onScreen, video] { Tell(&VideoListener::rewarded, placement, video); });
+        FinishAfter(lateRewardSeconds,
+                    [placement = onScreen, video] { Tell(&VideoListener::rewarded, placement, video); });
     } else {
         Tell(&VideoListener::rewarded, onScreen, video);
     }

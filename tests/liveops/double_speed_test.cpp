@@ -1,0 +1,68 @@
+#include "records/liveops/double_speed.h"
+#include "engine/interface/controls.h"
+#include "engine/interface/label.h"
+#include "framework/game_speed.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "main_mode.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+
+namespace {
+
+struct DoubleSpeedTest : MainModeTest {
+    void SetUp() override {
+        MainModeTest::SetUp();
+        Object& kept = Create("Double speed manager", nullptr);
+        manager = &kept.Add<TimeAccelerationManager>();
+        KeepAcrossScenes(kept);
+        GetPlayerData()->maxGlobalLevelProgression.currentRound = 2;
+        PlayOn(1);
+    }
+    static void Press() {
+        EXPECT_EQ(PressControl("Double speed"), "");
+        PlayOn(0.2);
+    }
+
+    TimeAccelerationManager* manager = nullptr;
+};
+
+TEST_F(DoubleSpeedTest, TheLessonsUseIsFree) {
+    FunelUnitSO lesson;
+    lesson.ID = "SpeedX2";
+    GetLessonState().funnelState = true;
+    GetLessonState().currentFunelModel = &lesson;
+    Press();
+    GetLessonState().funnelState = false;
+    EXPECT_EQ(GetTarselTimeScale(), 2);
+    EXPECT_EQ(Shared<TimeAccelerationInstance>().remainingUses, 6);
+}
+
+TEST_F(DoubleSpeedTest, WithoutUsesTheButtonSaysSo) {
+    Shared<TimeAccelerationInstance>().remainingUses = 0;
+    Press();
+    EXPECT_EQ(FindShown("Notices/Notice")->GetInChildren<Label>()->text,
+              "Uses ended. Come back tomorrow for more!");
+    EXPECT_EQ(GetTarselTimeScale(), 1);
+}
+
+TEST_F(DoubleSpeedTest, AUseGoesOnInTheNextModeAndEndsOnTime) {
+    manager->AccelerateTime(590);
+    PlayOn(4);
+    LoadSceneAlone("MainGameplay");
+    PlayOn(5.9);
+    EXPECT_EQ(GetTarselTimeScale(), 2);
+    PlayOn(0.2);
+    EXPECT_EQ(GetTarselTimeScale(), 1);
+}
+
+TEST_F(DoubleSpeedTest, BoughtDuringAUseItNeverEnds) {
+    manager->AccelerateTime(598);
+    PlayOn(1);
+    manager->ActivateAutoAcceleration();
+    manager->StopAccelerating();
+    PlayOn(3);
+    EXPECT_EQ(GetTarselTimeScale(), 2);
+}
+
+}  // namespace
