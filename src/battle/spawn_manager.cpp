@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <utility>
 
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_action.h"
@@ -43,6 +44,14 @@ bool IsWalkingCaneActivated() {
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
     return soldier && soldier->WeaponBehaviourExecutor &&
            soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
+}
+
+// The quick ones lead and those who spit come last, so that nobody has to walk through another.
+std::vector<EnemyUnitModelSO*> DrawWave(const RoundData& round, int size) {
+    std::vector<EnemyUnitModelSO*> wave(size);
+    std::ranges::generate(wave, [&] { return round.GiveRandomPonderedEnemyModel(); });
+    std::ranges::stable_sort(wave, {}, [](const auto* model) { return std::pair(model->IsRanged, -model->walkingSpeed); });
+    return wave;
 }
 
 void AddPlaces(SpawnManager& spawner, Object& places) {
@@ -138,12 +147,9 @@ void SpawnManager::SetUpNewWave(const GlobalLevelProgression& position) {
 Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float delay) {
     co_await Seconds(delay);
     Lanes lanes(*this);
-    const RoundData& round = position.GetRound();
-    for (int i = 0; i < randomEnemiesAmount; ++i) {
-        const Vec3 place = lanes.Next();
-        EnemyUnitModelSO& model = *round.GiveRandomPonderedEnemyModel();
-        EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, place);
-        enemy.SetupEnemy(model, position, Big(randomEnemiesAmount));
+    for (EnemyUnitModelSO* model : DrawWave(position.GetRound(), randomEnemiesAmount)) {
+        EnemyController& enemy = CreateEnemy(model->ModularBattleUnitPrefab, lanes.Next());
+        enemy.SetupEnemy(*model, position, Big(randomEnemiesAmount));
         currentSpawnedEnemies.push_back(enemy);
         enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveWaveZombie);
     }

@@ -8,15 +8,15 @@
 
 namespace {
 
-constexpr float distance =
-    -70;  // it rises to the foot of the fight: name, stage and a boss's last life stay in sight
+// It rises into the sky, between the wave dots above and a boss's last life below: both stay in sight.
+constexpr float distance = -50;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
 }  // namespace
 
 void UnlockInformationDisplay::Wake() {
-    Box& rest = AddBox(*this, {Middle(820), Top(784, 84)}, "Notice");
+    Box& rest = AddBox(*this, {Middle(820), Top(192, 84)}, "Notice");
     Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well);
     surface.receivesTouches = false;
     fadingSurface = &surface.GetObject().Add<Group>();

@@ -28,6 +28,7 @@ constexpr float hitKnockSeconds = 0.04f, hitReturnSeconds = 0.2f;
 constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
+constexpr float headHeight = 1.3f;
 constexpr float highestBar = 3.85f;
 constexpr Vec3 bossNumbers = {1.2f, 2.2f};  // behind his head: above it stands his life
 
@@ -36,6 +37,14 @@ constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: com
 constexpr int mostEndlessBars = 1000;  // that one hit may empty
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
+
+// To the top of its head, whether it is a giant or crawls.
+float MeasureHeight(Figure& figure) {
+    figure.ApplyPose();
+    const float size = figure.GetModel().bones.front().rest.scale.y;
+    const Vec2 neck = figure.GetBone(std::max(0, figure.GetModel().FindBone("head"))) * Vec2{};
+    return neck.y + headHeight * size;
+}
 
 const Sound criticalSound("impact_critical");
 
@@ -162,10 +171,10 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     enemyAnimationExecutor->SetAvatar(*avatar);
     enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::Yes);
-    const float size = avatar->SkeletonAnimation()->figure.GetModel().bones.front().rest.scale.y;
+    const float height = MeasureHeight(avatar->SkeletonAnimation()->figure);
     float& barHeight = healthBar->GetObject().position.y;
-    barHeight = std::min(barHeight + ordinaryHeight * (size - 1), highestBar);
-    if (!enemyModelSO->IsBoss) textDamagePosition->position.y *= size;
+    barHeight = std::min(barHeight + height - ordinaryHeight, highestBar);
+    if (!enemyModelSO->IsBoss) textDamagePosition->position.y *= height / ordinaryHeight;
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
