@@ -50,7 +50,8 @@ bool IsWalkingCaneActivated() {
 std::vector<EnemyUnitModelSO*> DrawWave(const RoundData& round, int size) {
     std::vector<EnemyUnitModelSO*> wave(size);
     std::ranges::generate(wave, [&] { return round.GiveRandomPonderedEnemyModel(); });
-    std::ranges::stable_sort(wave, {}, [](const auto* model) { return std::pair(model->IsRanged, -model->walkingSpeed); });
+    std::ranges::sort(wave, {},
+                      [](const auto* model) { return std::pair(model->IsRanged, -model->walkingSpeed); });
     return wave;
 }
 

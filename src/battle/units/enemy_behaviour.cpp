@@ -161,7 +161,8 @@ Routine EnemyController::PlayAttack(float speed) {
     co_await Seconds(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay / speed);
     AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (!soldier) co_return;
-    if (!enemyModelSO->IsRanged) {
+    if (!enemyModelSO->IsRanged ||
+        projectileFirePoint.empty()) {  // a body without a mouth to spit from bites
         Lunge();
         PlayOneShotLow(zombieBiteAudioClip);
         Create(Prefab("claw_marks"), soldier->entityCenterPosition->GetWorldPosition());

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr float unitHeight = 2.65f;
-constexpr float soldierStature = 1.15f;     // he stands out among his companions
+constexpr float soldierStature = 1.15f;      // he stands out among his companions
 constexpr Vec3 soldierNumbers = {0, 2.45f};  // they jump off his bar: his face stays free
 constexpr float wallHeight = 3.75f;
 constexpr float wallFoot = 0.82f;    // where it stands in its drawing

@@ -31,18 +31,18 @@
 
 namespace {
 
-constexpr Vec3 companionPlaces[] = {{-1.25f, -0.7f, 0}, {-1.65f, 0.65f, 0}};
-constexpr Vec3 zombiePlaces[] = {{1.9f, -0.2f, 0}, {3.2f, 0.35f, 0}, {3.9f, -0.6f, 0}};
+constexpr Vec3 companionPlaces[] = {{-1.45f, -0.9f, 0}, {-1.9f, 0.7f, 0}};
+constexpr Vec3 zombiePlaces[] = {{1.6f, -0.2f, 0}, {3.4f, 0.5f, 0}, {5.1f, -0.8f, 0}};
 constexpr IdleNumber zombieLife = {400, 0};
 constexpr float secondsToNextZombie = 0.8f;
 
 void AddStreet(Object& range) {
     int order = -60;
     for (const char* layer : {"sky", "far", "mid", "near", "ground"}) {
-        for (const float x : {-11.25f, 0.f, 11.25f}) {
+        for (const float x : {-14.2f, 0.f, 14.2f}) {
             Create(layer, &range, [&](Object& object) {
-                object.position = {x, 2.4f, 0};
-                object.Add<Sprite>(std::string("city/") + layer, Vec2{11.3f, 8.54f}).order = order;
+                object.position = {x, 2.92f, 0};
+                object.Add<Sprite>(std::string("city/") + layer, Vec2{14.26f, 10.78f}).order = order;
             });
         }
         ++order;
