@@ -6,6 +6,8 @@
 
 #include "framework/remote_config_manager.h"
 #include "platform/services/analytics.h"
+#include "records/liveops/quests.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 
@@ -67,6 +69,8 @@ void ShopSectionSO::Fields(FieldList& fields) {
     fields("probabilityConfiguration", probabilityConfiguration);
     fields("summonObjects", summonObjects);
     fields("unlockeableSlot", unlockeableSlot);
+    fields("openingQuest", openingQuest);
+    fields("openingLesson", openingLesson);
     fields("littleSummonCost", littleSummonCost);
     fields("bigSummonCost", bigSummonCost);
     fields("littleSummonTarget", littleSummonTarget);

@@ -6,6 +6,8 @@
 #include "records/new_instances.h"
 #include "records/player/resources.h"
 
+class FunelUnitSO;
+class GameplayQuestSO;
 class ShopSectionInstance;
 class UnlockeableSlotSO;
 
@@ -21,6 +23,9 @@ public:
     SummonProbabilityConfigurationSO* probabilityConfiguration = nullptr;
     CardPool summonObjects;
     UnlockeableSlotSO* unlockeableSlot = nullptr;
+    // Whatever its lock says, it is open once this mission has come up or this lesson is passed.
+    GameplayQuestSO* openingQuest = nullptr;
+    FunelUnitSO* openingLesson = nullptr;
 
     Specification littleSummonCost, bigSummonCost;
     int littleSummonTarget = 11, bigSummonTarget = 35;
@@ -30,6 +35,7 @@ public:
     std::vector<RaritySO*> pityRarityByLevel;  // of that card; entry 0 is for level 1
 
     bool SellsTags() const { return sectionName == "TAGS"; }
+    const Specification& GetCost(SummonKind kind) const { return kind == SummonKind::Big ? bigSummonCost : littleSummonCost; }
     int GetDailyAdTries() const;
     RaritySO* GetPityRarity(int level) const;
     // The odds of this level as they are really drawn: adding up to 100, and none for a rarity without cards.

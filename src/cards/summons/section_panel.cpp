@@ -1,0 +1,205 @@
+#include "cards/summons/section_panel.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "cards/prize_window.h"
+#include "cards/summons/purchase_button.h"
+#include "cards/summons/section_windows.h"
+#include "cards/summons/shop_manager.h"
+#include "engine/clock.h"
+#include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
+#include "player/resources_manager.h"
+#include "widgets/badges.h"
+#include "widgets/card_view.h"
+#include "widgets/lock_cover.h"
+#include "widgets/sounds.h"
+#include "widgets/timer_object.h"
+#include "widgets/unlock_information_display.h"
+
+namespace {
+
+constexpr Vec2 panelSize = {1028, 376};
+constexpr int previewCount = 3;
+constexpr float wholeBarSeconds = 0.6f;  // of the level's bar, from empty to full
+constexpr float pityBarSeconds = 0.35f;
+constexpr float bannerSeconds = 1.3f;  // after which the bar goes on behind the banner
+
+class ShopPanelListItem : public LiveView {
+public:
+    explicit ShopPanelListItem(ShopSectionInstance& section) : section(section), model(*section.GetModel()) {}
+
+    // What happened while it was out of sight is not played back.
+    void Enabled() override {
+        ShowLevel(section.GetLevel(), static_cast<float>(section.levelAttributeInstance->currentAmount));
+        Refresh();
+        StartRoutine(CountDown());
+    }
+
+private:
+    void Build() override {
+        BuildLevel();
+        BuildPity();
+        BuildButtons();
+        cover = &AddLockCover(*this, {.slot = model.unlockeableSlot}, LockCover::Look::Panel).GetObject();
+        Follow(GetWallet().OnResourcesUpdate);
+        Follow(OnScreensChanged());
+        if (auto* shop = Singleton<ShopManager>::get()) Follow(shop->OnChanged);
+    }
+
+    void BuildLevel() {
+        heading = &AddLabel(*this, At(26, 14, 470, 64), "", {46, theme::text});
+        levelBar = &AddSlider(*this, {Right(110, 406), Top(18, 56)}, theme::selected);
+        progress = &AddLabel(*levelBar, Fill(6), "", {28, theme::text}, Align::Center);
+        Button& info = AddButton(*this, "Odds", {Right(20, 74), Top(12, 68)}, theme::quiet);
+        AddImage(info, {Middle(46), Middle(46, -2)}, "icons/info");
+        info.OnClick.Add(*this, [this] { OpenScreen("Odds", model.ID); });
+    }
+
+    void BuildPity() {
+        pityWell = &AddFrame(*this, {Stretch(18, 18), Top(84, 126)}, frames::panel, theme::well, 0.6f);
+        for (int i = 0; i < previewCount; ++i) {
+            previews.push_back(&AddCardPicture(*pityWell, At(14 + 108 * static_cast<float>(i), 12, 102, 102)));
+        }
+        pityName = &AddLabel(*pityWell, At(350, 14, 400, 42), "", {34, theme::text});
+        pityBar = &AddSlider(*pityWell, At(346, 58, 422, 54), theme::rare);
+        pityAmount = &AddLabel(*pityBar, Fill(6), "", {28, theme::text}, Align::Center);
+        pityButton = &AddButton(*pityWell, "Claim", {Right(12, 200), Middle(102)}, theme::disabled);
+        AddCaption(*pityButton, "Claim");
+        pitySparkles = &AddSparkles(*pityButton, Fill(), 0, 220);
+        pitySparkles->rate = 9;
+        pityButton->OnClick.Add(*this, [this] {
+            if (section.IsPityFull()) return Summon(SummonKind::Pity);
+            ShowNotice(fmt::format("Summon {} more cards for a sure one!", model.pityAmount - section.pityAccumulated));
+        });
+    }
+
+    void BuildButtons() {
+        const Span row = Bottom(16, 142);
+        little = &AddPurchaseButton(*this, "Summon little", {Left(18, 302), row});
+        big = &AddPurchaseButton(*this, "Summon big", {Stretch(328, 328), row});
+        video = &AddPurchaseButton(*this, "Summon video", {Right(18, 302), row});
+        // A video can make up for gems that are missing.
+        if (!model.SellsTags()) {
+            AddNamedBadge(*little, "Gems video/Little summon", 46, Badge::Video);
+            AddNamedBadge(*big, "Gems video/Big summon", 46, Badge::Video);
+        }
+        AddNamedBadge(*big, "Summon mission/" + model.ID);
+        videoDot = &AddBadge(*video, Badge::Alert);
+        little->button->OnClick.Add(*this, [this] { Summon(SummonKind::Little); });
+        big->button->OnClick.Add(*this, [this] { Summon(SummonKind::Big); });
+        video->button->OnClick.Add(*this, [this] {
+            if (section.IsVideoReady()) return OpenScreen("Free summon", model.ID);
+            ShowNotice(section.isOnCooldown ? "The next video is on its way!" : "More free summons tomorrow!");
+        });
+    }
+
+    void Summon(SummonKind kind) {
+        if (auto* shop = Singleton<ShopManager>::get()) shop->Summon(section, kind);
+    }
+
+    void Refresh() override {
+        // A mission may open it before its lock does; otherwise the cover springs off by itself.
+        if (section.isUnlocked && !FeatureLock{.slot = model.unlockeableSlot}.IsOpen()) cover->SetActive(false);
+        little->ShowPrice(model.littleSummonTarget, model.littleSummonCost);
+        big->ShowPrice(model.bigSummonTarget, model.bigSummonCost);
+        RefreshAdValues();
+        // The bars move when he can see them again.
+        if (IsScreenOpen("Results")) return;
+        RefreshPity();
+        if (!filling.IsRunning()) filling = StartRoutine(UpgradeShopLevelSequence());
+    }
+
+    void RefreshAdValues() {
+        const Color color = section.IsVideoReady() ? theme::special : theme::disabled;
+        if (section.isOnCooldown) {
+            const auto seconds = section.disabledTimeLimit - TarselDateTimeParser::DateTimeUtcNow();
+            video->ShowOffer(section.adSummonTarget, "icons/clock", FormatCooldown(seconds), color);
+        } else {
+            video->ShowOffer(section.adSummonTarget, "icons/video", fmt::format("{}/{}", section.dailyAdTries, model.GetDailyAdTries()), color);
+        }
+        videoDot->SetActive(section.IsVideoReady());
+    }
+
+    // Also notices the new day's tries.
+    Routine CountDown() {
+        for (;;) {
+            co_await Seconds(lockCheckSeconds);
+            RefreshAdValues();
+        }
+    }
+
+    void RefreshPity() {
+        const RaritySO& rarity = *model.GetPityRarity(section.GetLevel());
+        const CardModels candidates = GetCandidates(model.summonObjects.GetModels(), &rarity);
+        for (std::size_t i = 0; i < previews.size(); ++i) {
+            previews[i]->GetObject().SetActive(i < candidates.size());
+            if (i < candidates.size()) previews[i]->Show(*candidates[candidates.size() - 1 - i]->GetNewCard());
+        }
+        pityWell->color = Mix(theme::panel, rarity.colorRarity, 0.2f);
+        pityName->text = rarity.nameRarity + " card";
+        pityName->color = pityBar->color = pitySparkles->color = rarity.colorRarity;
+        pityAmount->text = fmt::format("{} / {}", section.pityAccumulated, model.pityAmount);
+        tween::Kill(*pityBar);
+        const float part = static_cast<float>(section.pityAccumulated) / static_cast<float>(model.pityAmount);
+        tween::To(*pityBar, &Slider::value, std::min(part, 1.0f), pityBarSeconds);
+        pityButton->GetObject().Get<Frame>()->color = section.IsPityFull() ? theme::special : theme::disabled;
+        section.IsPityFull() ? pitySparkles->Play() : pitySparkles->Stop();
+    }
+
+    // --- The level ---
+
+    void ShowLevel(int level, float amount) {
+        const bool isMax = level >= model.sectionLevel->maxLevel;
+        const int target = model.shopSectionFormula->CheckNextLevelCards(level);
+        shownLevel = level;
+        heading->text = fmt::format("{} <size=34><color=#FFD23C>LV {}</color></size>", Capitalize(model.title), level);
+        levelBar->maximum = isMax ? 1 : static_cast<float>(target);
+        levelBar->value = isMax ? 1 : amount;
+        progress->text = isMax ? "MAX" : fmt::format("{}/{}", static_cast<int>(amount), target);
+    }
+
+    Routine FillLevelBar(float to) {
+        if (shownLevel >= model.sectionLevel->maxLevel) co_return;
+        while (levelBar->value < to) {
+            co_await Frames(1);
+            ShowLevel(shownLevel, std::min(levelBar->value + levelBar->maximum * Now().frameSeconds / wholeBarSeconds, to));
+        }
+    }
+
+    Routine UpgradeShopLevelSequence() {
+        while (shownLevel < section.GetLevel()) {
+            co_await FillLevelBar(levelBar->maximum);
+            co_await Until([] { return !IsAnyWindowOpen(); });
+            ShowSectionLevelUp(section, shownLevel);
+            ShowLevel(section.GetLevel(), 0);
+            Swell(heading->GetObject());
+            co_await Seconds(bannerSeconds);
+        }
+        co_await FillLevelBar(static_cast<float>(section.levelAttributeInstance->currentAmount));
+    }
+
+    ShopSectionInstance& section;  // lives for the whole run
+    const ShopSectionSO& model;
+    int shownLevel = 1;
+    RoutineHandle filling;
+
+    Label *heading = nullptr, *progress = nullptr, *pityName = nullptr, *pityAmount = nullptr;
+    Slider *levelBar = nullptr, *pityBar = nullptr;
+    Frame* pityWell = nullptr;
+    std::vector<CardView*> previews;
+    Button* pityButton = nullptr;
+    ParticleImage* pitySparkles = nullptr;
+    PurchaseButton *little = nullptr, *big = nullptr, *video = nullptr;
+    Object *videoDot = nullptr, *cover = nullptr;
+};
+
+}  // namespace
+
+void AddSectionPanel(Parent parent, ShopSectionInstance& section) {
+    Object& panel = AddFrame(parent, {Middle(panelSize.x), Top(0, panelSize.y)}, frames::panel, theme::card, 0.8f).GetObject();
+    panel.name = section.GetModel()->title;
+    panel.Add<ShopPanelListItem>(section);
+}

@@ -1,0 +1,202 @@
+#include "cards/summons/section_windows.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "cards/prize_window.h"
+#include "cards/summons/shop_manager.h"
+#include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
+#include "widgets/card_view.h"
+#include "widgets/celebration.h"
+#include "widgets/sounds.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+const Sound levelUpSound("level_up");
+
+// The one that a window's subject names; the first when it names none.
+ShopSectionInstance& SectionOf(const ISimplePanel& window) {
+    ShopSectionInstance* section = FindShopSection(window.subject);
+    return section ? *section : *GetShopSections().front();
+}
+
+std::string InColor(const RaritySO& rarity) {
+    const Color color = rarity.colorRarity;
+    return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", color.r, color.g, color.b, rarity.nameRarity);
+}
+
+// The odds of one level; the arrows turn the levels.
+class ShopProbabilityInformationGUI : public ISimplePanel {
+    static constexpr float rowsTop = 228, rowHeight = 116, rowStep = 124;
+
+    void Build() override {
+        const std::size_t count = AllAssets<RaritySO>().size();
+        const float rowsEnd = rowsTop + rowStep * static_cast<float>(count);
+        Frame& panel = MakeWindow("Odds", {956, rowsEnd + 300});
+        levelText = &AddLabel(panel, {Stretch(200, 200), Top(80, 120)}, "", theme::title, Align::Center);
+        previous = &AddArrow(panel, "Previous", Left(38, 130), "icons/page_left", -1);
+        next = &AddArrow(panel, "Next", Right(38, 130), "icons/page_right", 1);
+        for (std::size_t i = 0; i < count; ++i) {
+            Frame& frame = AddFrame(panel, {Stretch(28, 28), Top(rowsTop + rowStep * static_cast<float>(i), rowHeight)}, frames::panel, theme::card, 0.6f);
+            rows.push_back({&frame, &AddCardPicture(frame, At(12, 9, 98, 98)), &AddLabel(frame, {Left(136, 360), Stretch()}, ""),
+                            &AddLabel(frame, {Right(30, 300), Stretch()}, "", theme::name, Align::Right)});
+        }
+        Frame& well = AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 16, 130)}, frames::panel, theme::well, 0.72f);
+        AddImage(well, {Left(24, 92), Middle(92)}, "icons/star");
+        pityText = &AddLabel(well, {Stretch(136, 20), Stretch(12, 12)}, "");
+        AddLabel(panel, {Stretch(28, 28), Bottom(56, 56)}, "Summon more to raise the level", theme::detail, Align::Center);
+    }
+
+    Frame& AddArrow(Frame& panel, const char* name, Span across, const char* icon, int step) {
+        Button& arrow = AddButton(panel, name, {across, Top(80, 120)}, theme::quiet);
+        AddImage(arrow, {Middle(72), Middle(72, -4)}, icon);
+        arrow.OnClick.Add(*this, [this, step] {
+            PlayOpenMenuAudio();
+            currentLevel += step;
+            Refresh();
+            Swell(levelText->GetObject());
+        });
+        return *arrow.GetObject().Get<Frame>();
+    }
+
+    void Opened() override { currentLevel = SectionOf(*this).GetLevel(); }
+
+    void Refresh() override {
+        const ShopSectionSO& section = *SectionOf(*this).GetModel();
+        const SummonProbabilityConfigurationSO& table = *section.probabilityConfiguration;
+        currentLevel = table.ClampLevel(currentLevel);
+        levelText->text = fmt::format("Level {}", currentLevel);
+        previous->color = currentLevel > 1 ? theme::quiet : theme::well;
+        next->color = table.ClampLevel(currentLevel + 1) > currentLevel ? theme::quiet : theme::well;
+        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount, InColor(*section.GetPityRarity(currentLevel)));
+
+        const RarityOdds chances = section.GetChances(currentLevel);
+        const CardModels models = section.summonObjects.GetModels();
+        for (std::size_t i = 0; i < std::min(rows.size(), chances.size()); ++i) ShowRow(rows[i], chances[i], models);
+    }
+
+    struct Row {
+        Frame* frame;
+        CardView* example;
+        Label *name, *percentage;
+    };
+    static void ShowRow(const Row& row, const SummonRarityPercentageConfiguration& chance, const CardModels& models) {
+        const RaritySO* rarity = chance.targetRarity;
+        const bool comes = chance.targetRarityPercentage > 0;
+        const auto example = std::ranges::find(models, rarity, [](const ICardModel* model) { return model->GetCardFacts().rarity; });
+        row.example->Show({.frame = rarity->raritySprite, .picture = example == models.end() ? "icons/crown" : std::string((*example)->GetCardFacts().sprite)});
+        row.example->GetObject().Get<Box>()->alpha = comes ? 1 : 0.5f;
+        row.frame->color = comes ? theme::card : theme::panel;
+        row.name->text = rarity->nameRarity;
+        row.percentage->text = fmt::format("{:07.4f}%", chance.targetRarityPercentage);
+        row.name->color = row.percentage->color = comes ? rarity->colorRarity : theme::mutedText;
+    }
+
+    int currentLevel = 1;
+    Label *levelText = nullptr, *pityText = nullptr;
+    Frame *previous = nullptr, *next = nullptr;
+    std::vector<Row> rows;
+};
+const RegisteredWindow<ShopProbabilityInformationGUI> oddsWindow("Odds");
+
+// How many cards this video brings, and how many the next.
+class AdInformationContainerGUI : public PrizeWindow {
+    static constexpr float cardSize = 210;
+
+    void Build() override {
+        Frame& panel = MakePrizeWindow("Free summon", {876, 760}).panel;
+        for (const float side : {-1.0f, 1.0f, 0.0f}) {
+            CardView& card = AddCardPicture(panel, {Middle(cardSize, side * 196), Top(side == 0 ? 86 : 112, cardSize)});
+            card.GetObject().angle = side * 10;
+            examples.push_back(&card);
+        }
+        quantity = &AddLabel(panel, {Stretch(), Top(342, 90)}, "", {80, theme::number}, Align::Center);
+        nextQuantity = &AddLabel(panel, {Stretch(), Top(436, 50)}, "", theme::detail, Align::Center);
+        CloseOn(AddActionButton(panel, "Cancel", {Left(38, 270), Bottom(56, 150)}, theme::quiet, "Cancel"));
+        AddActionButton(panel, "Watch", {Right(38, 514), Bottom(56, 150)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [this] {
+            if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
+        });
+    }
+
+    void Refresh() override {
+        const ShopSectionInstance& section = SectionOf(*this);
+        const ShopSectionSO& model = *section.GetModel();
+        quantity->text = fmt::format("x{}", section.adSummonTarget);
+        nextQuantity->text = fmt::format("Next summon {}", std::min(section.adSummonTarget + 1, model.bigSummonTarget));
+        // The best that it can bring.
+        const CardModels best = GetCandidates(model.summonObjects.GetModels(), model.probabilityConfiguration->GetLastRarity(section.GetLevel()));
+        for (std::size_t i = 0; i < examples.size() && !best.empty(); ++i) {
+            examples[i]->Show(*best[(best.size() - 1) * i / (examples.size() - 1)]->GetNewCard());
+            PopIn(examples[i]->GetObject(), 0.5f, 0.1f * static_cast<float>(i + 1));
+        }
+    }
+
+    std::vector<CardView*> examples;
+    Label *quantity = nullptr, *nextQuantity = nullptr;
+};
+const RegisteredWindow<AdInformationContainerGUI> freeSummonWindow("Free summon");
+
+class ShopPanelUpgradeGUI : public PrizeWindow {
+public:
+    int oldLevel = 1;
+
+private:
+    static constexpr float timeToHide = 3;
+
+    void Build() override {
+        const WindowParts window = MakePrizeWindow("Skills level up!", {900, 400}, 160);
+        playsMenuSounds = false;
+        title = &window.title;
+        const auto addLevel = [&](float shift, float size, Color color) {
+            Image& disc = AddImage(window.panel, {Middle(size, shift), Top(152 - size / 2, size)}, frames::dot, color);
+            return &AddLabel(disc, Fill(20), "", {size * 0.45f, theme::text}, Align::Center);
+        };
+        oldLevelText = addLevel(-180, 140, theme::quiet);
+        AddImage(window.panel, {Middle(90), Top(107, 90)}, "icons/next");
+        newLevelText = addLevel(180, 170, theme::number);
+        acquisition = &AddParagraph(window.panel, {Stretch(140, 140), Bottom(30, 110)}, "");
+        confetti = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
+        CloseOn(AddBareButton(*this, "Close", Fill()));
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        const ShopSectionInstance& section = SectionOf(*this);
+        const RaritySO& top = *section.GetModel()->probabilityConfiguration->GetLastRarity(section.GetLevel());
+        title->text = section.GetModel()->title + " level up!";
+        oldLevelText->text = std::to_string(oldLevel);
+        newLevelText->text = std::to_string(section.GetLevel());
+        acquisition->text = fmt::format("Increase {} grade acquisition probability!", InColor(top));
+        StopAllRoutines();
+        StartRoutine(HideGUISequence());
+    }
+
+    Routine HideGUISequence() {
+        constexpr float first = 0.3f, punch = 0.5f;
+        PlayOneShotUI(levelUpSound);
+        co_await Seconds(first);
+        Swell(*oldLevelText->GetObject().GetParent(), 0.3f, punch);
+        co_await Seconds(punch);
+        Swell(*newLevelText->GetObject().GetParent(), 0.7f, punch);
+        confetti->Throw();
+        VibrationManager::Medium();
+        co_await Seconds(punch);
+        Swell(acquisition->GetObject(), 0.2f, punch);
+        co_await Seconds(timeToHide - first - 2 * punch);
+        Hide();
+    }
+
+    Label *title = nullptr, *oldLevelText = nullptr, *newLevelText = nullptr, *acquisition = nullptr;
+    Confetti* confetti = nullptr;
+};
+const RegisteredWindow<ShopPanelUpgradeGUI> levelUpWindow("Level up");
+
+}  // namespace
+
+void ShowSectionLevelUp(const ShopSectionInstance& section, int oldLevel) {
+    levelUpWindow.Get().oldLevel = oldLevel;
+    OpenScreen(levelUpWindow.name, section.GetModel()->ID);
+}

@@ -1,0 +1,128 @@
+#include "cards/summons/shop_manager.h"
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "battle/campaign/global_level_manager.h"
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "cards/summons/results_window.h"
+#include "player/feature_lock.h"
+#include "player/resources_manager.h"
+#include "records/liveops/quest_types.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/badges.h"
+#include "widgets/lock_cover.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+bool IsLedTo(const ShopSectionSO& section) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player || !IsLandingUnlocked()) return false;
+    const GameplayQuestInstance* quest = section.openingQuest ? player->questConfiguration.Find(section.openingQuest->ID) : nullptr;
+    if (quest && (quest->IsCompleted || quest == GetCurrentQuest())) return true;
+    return std::ranges::any_of(player->funelInstancesList, [&](const auto& lesson) {
+        return lesson->GetModel() == section.openingLesson && lesson->funelPassed;
+    });
+}
+
+bool IsAskedForByMission(const ShopSectionInstance& section) {
+    const auto* wanted = GetCurrentQuestType<GameplayQuestSummonSO>();
+    return wanted && wanted->targetShopSection == section.GetModel() && !GetCurrentQuest()->IsCompleted;
+}
+
+Event<ShopSectionInstance&>& EventOf(SummonKind kind) {
+    return kind == SummonKind::Little ? OnSummonLittle() : kind == SummonKind::Ad ? OnSummonAd() : OnSummonBig();
+}
+
+}  // namespace
+
+void BuildSummonShop() {
+    Create("Summon shop", nullptr, [](Object& object) { object.Add<ShopManager>(); });
+}
+
+void ShopManager::Start() {
+    for (const auto& section : GetShopSections()) section->UpgradeShopSection(0);
+    OnQuestClaimed().Add(*this, &ShopManager::Refresh);
+    OnNewQuestSetted().Add(*this, &ShopManager::Refresh);
+    if (auto* campaign = Singleton<GlobalLevelManager>::get()) campaign->OnBossClearedAndStageStarted.Add(*this, &ShopManager::Refresh);
+    Refresh();
+    StartRoutine(CheckForNotifications());
+}
+
+// --- Summoning ---
+
+bool ShopManager::Summon(ShopSectionInstance& section, SummonKind kind) {
+    const ShopSectionSO& model = *section.GetModel();
+    if (!section.isUnlocked || kind == SummonKind::Ad || model.summonObjects.GetModels().empty()) return false;
+    const bool isPaid = kind == SummonKind::Pity ? section.IsPityFull() : TryPay(ResourceAmount(model.GetCost(kind)));
+    if (isPaid) HandOut(section, kind);
+    return isPaid;
+}
+
+void ShopManager::SummonForVideo(ShopSectionInstance& section) {
+    if (!section.IsVideoReady()) return;
+    const ShopSectionSO& model = *section.GetModel();
+    WatchVideo(*this, {"Summon" + model.ID + "_Ad", "ADS:SUMMON_" + model.sectionName}, [this, &section] {
+        CloseScreen("Free summon");
+        HandOut(section, SummonKind::Ad);
+    });
+}
+
+void ShopManager::HandOut(ShopSectionInstance& section, SummonKind kind) {
+    const Cards cards = section.Summon(kind);
+    GetPlayerData()->AddCard(cards);
+    EventOf(kind).Raise(section);
+    OnRecalculateTotalPower().Raise();
+    Refresh();
+    section.isNotifying = false;
+    ForceSaveAll();
+    ShowSummonResults(cards, section);
+}
+
+// --- Locks and dots ---
+
+void ShopManager::Refresh() {
+    for (const auto& section : GetShopSections()) section->isNotifying = IsAskedForByMission(*section);
+    UnlockSections();
+    ShowBadges();
+    OnChanged.Raise();
+}
+
+void ShopManager::UnlockSections() {
+    for (const auto& section : GetShopSections()) {
+        const ShopSectionSO& model = *section->GetModel();
+        if (section->isUnlocked || !(FeatureLock{.slot = model.unlockeableSlot}.IsReached() || IsLedTo(model))) continue;
+        section->isUnlocked = true;
+        section->isNotifying = !model.SellsTags();
+        OnChanged.Raise();
+    }
+}
+
+Routine ShopManager::CheckForNotifications() {
+    for (;;) {
+        co_await Seconds(lockCheckSeconds);
+        UnlockSections();
+        for (const auto& section : GetShopSections()) {
+            if (!section->isOnCooldown || TarselDateTimeParser::DateTimeUtcNow() < section->disabledTimeLimit) continue;
+            section->isOnCooldown = false;
+            OnChanged.Raise();
+        }
+        ShowBadges();
+    }
+}
+
+void ShopManager::ShowBadges() const {
+    bool hasVideo = false;
+    for (const auto& section : GetShopSections()) {
+        const std::string& id = section->GetModel()->ID;
+        SetBadge("Shop/Summon/" + id, section->isUnlocked && section->isNotifying);
+        SetBadge("Summon mission/" + id, section->isUnlocked && IsAskedForByMission(*section));
+        hasVideo = hasVideo || section->IsVideoReady();
+    }
+    // The film mark gives way to a red dot, whichever page has lit it.
+    SetBadge("Shop video", hasVideo && !IsBadgeOn("Shop"));
+}

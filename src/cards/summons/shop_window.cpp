@@ -1,0 +1,60 @@
+// The SHOP tab. Its pages are content: SUMMON is here, the others come from the features that sell.
+
+#include "cards/summons/section_panel.h"
+#include "widgets/main_screen_places.h"
+#include "widgets/page_tabs.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float tabWidth = 341;
+
+// One panel for each section.
+class SummonPage : public Component {
+public:
+    void Wake() override {
+        const ScrollParts scroll = AddScrollList(*this, Fill());
+        scroll.arrange.rim = {0, 6};
+        list = &scroll.view;
+        for (const auto& section : GetShopSections()) AddSectionPanel(scroll.content, *section);
+    }
+
+    void BringIntoView(std::string_view sectionId) {
+        const ShopSectionInstance* section = FindShopSection(sectionId);
+        if (const Object* panel = section ? GetObject().FindChild(section->GetModel()->title) : nullptr) {
+            list->BringIntoView(*panel->Get<Box>());
+        }
+    }
+
+private:
+    ScrollView* list = nullptr;
+};
+const RegisteredView<SummonPage> summonPage("summon_page");
+
+// Its subject is a page, "Special", or a section behind its page, "Summon/skills".
+class ShopWindow : public ISimplePanel {
+    void Build() override {
+        Box& page = MakeTabPage(folderTabsTop);
+        Image& ground = AddPlain(page, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
+        AddImage(ground, {Stretch(), Top(0, 6)}, "", theme::ink);
+        pages = &AddPageTabs(page, "Shop", {Middle(1040), Top(0, TabRow::height)}, tabWidth, {Stretch(), Stretch(belowPurse - folderTabsTop, 0)});
+    }
+
+    void Opened() override {
+        const std::size_t slash = subject.find('/');
+        pages->Choose(subject.substr(0, slash));
+        if (slash != std::string::npos) StartRoutine(ShowSection(subject.substr(slash + 1)));
+    }
+
+    // The page has its measures only when it has been seen once.
+    Routine ShowSection(std::string id) {
+        co_await Frames(1);
+        GetObject().Get<Box>()->LayOut();
+        if (auto* summons = GetObject().GetInChildren<SummonPage>()) summons->BringIntoView(id);
+    }
+
+    PageTabs* pages = nullptr;
+};
+const RegisteredWindow<ShopWindow> shopWindow("Shop");
+
+}  // namespace
