@@ -116,7 +116,7 @@ private:
         const Color color = section.IsVideoReady() ? theme::special : theme::disabled;
         if (section.isOnCooldown) {
             const auto seconds = section.disabledTimeLimit - TarselDateTimeParser::DateTimeUtcNow();
-            video->ShowOffer(section.adSummonTarget, "icons/clock", FormatCooldown(seconds), color);
+            video->ShowOffer(section.adSummonTarget, "icons/clock", FormatCountdown(seconds), color);
         } else {
             video->ShowOffer(section.adSummonTarget, "icons/video", fmt::format("{}/{}", section.dailyAdTries, model.GetDailyAdTries()), color);
         }

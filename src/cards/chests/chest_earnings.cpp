@@ -1,0 +1,31 @@
+#include "cards/chests/chest_earnings.h"
+
+#include "framework/variables_validation_manager.h"
+#include "records/cards/chests.h"
+#include "records/player/player.h"
+#include "stats/owned_effects_manager.h"
+
+IdleNumber GetStageGold() {
+    const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    return difficulty.bossGoldAmounts[position.GetTableRow()] * difficulty.bossGoldMultiplierDifficulty;
+}
+
+int CalculateEnemiesPerWave() {
+    const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+    const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
+    for (const auto* fixed : AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>()) {
+        if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound) return fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
+    }
+    return GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
+}
+
+IdleNumber CalculateEarnings(float minutes, float enemiesPerWave) {
+    const PlayerGameplayDataInstance& player = *GetPlayerData();
+    const auto waves = static_cast<float>(player.globalLevelProgression.currentLevelDifficulty->wavesPerMinute);
+    IdleNumber goldPerMinute = GetStageGold() * Big(waves * enemiesPerWave);
+    if (const auto* effects = Singleton<OwnedEffectsManager>::get()) goldPerMinute = effects->CalculateTotalGoldEarningOwnedAndEquippedEffect(goldPerMinute);
+    return goldPerMinute * Big(minutes * player.currentChest->GetModel()->offlineMultiplier);
+}
+
+IdleNumber CalculateEarnings(float minutes) { return CalculateEarnings(minutes, static_cast<float>(CalculateEnemiesPerWave())); }

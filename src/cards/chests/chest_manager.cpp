@@ -1,0 +1,150 @@
+#include "cards/chests/chest_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "cards/chests/chest_earnings.h"
+#include "cards/chests/flying_chest_manager.h"
+#include "engine/random.h"
+#include "player/resources_manager.h"
+#include "records/cards/chests.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/stats/statistics.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/services/push_notifications_manager.h"
+#include "widgets/badges.h"
+#include "widgets/main_buttons.h"
+#include "widgets/page_tabs.h"
+#include "widgets/resources_receiver_manager.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float greetingDelaySeconds = 1;  // he sees where he is before the chest opens
+constexpr float clockSeconds = 1;
+constexpr float dotMinutes = 60;  // from which the button carries a red dot
+
+const NamedAsset<PushNotificationSO> chestPushNotification("idle_chest_complete");
+
+ChestInstance& GetChest() { return *GetPlayerData()->currentChest; }
+
+void Pay(const ChestContents& contents) {
+    Cards copies;
+    for (const auto& card : contents.cards) {
+        for (int i = 0; i < card->Level->currentAmount; ++i) copies.push_back(card->Model()->GetNewCard());
+    }
+    GetPlayerData()->AddCard(copies);
+    AddResource({kinds::gold, contents.gold});
+    OnRecalculateTotalPower().Raise();
+}
+
+// The button at the fight's edge is there while the chest can be opened.
+class ChestButtonSO : public MainButtonSO {
+    bool IsOpen() const override { return ChestManager::IsChestEnabled(); }
+};
+const AssetClasses<ChestButtonSO> chestButtonClasses;
+
+class ChestButton : public Component {
+    void Wake() override {
+        GetObject().GetInParents<Button>()->OnClick.Add(*this, [] {
+            if (auto* chests = Singleton<ChestManager>::get()) chests->OpenChest();
+        });
+    }
+};
+const RegisteredView<ChestButton> chestButton("chest_button");
+
+}  // namespace
+
+void BuildChests() {
+    Create("Idle chest manager", nullptr, [](Object& object) { object.Add<ChestManager>(); });
+    BuildFlyingChest();
+}
+
+void ChestManager::Start() {
+    if (!GetPlayerData()) return;
+    ChestInstance& chest = GetChest();
+    if (!chest.oldDate.IsKnown()) chest.oldDate = TarselDateTimeParser::DateTimeUtcNow();
+    GetLessonState().OnFunelStart.Add(*this, [] {
+        CloseScreen("Bonus chest");
+        CloseScreen("Idle chest");
+    });
+    // Who returns from another mode has not been away.
+    if (!std::exchange(chest.hasGreeted, true) && IsChestEnabled()) StartRoutine(CheckOfflineEarning());
+    StartRoutine(OnlineSessionTimer());
+}
+
+Routine ChestManager::CheckOfflineEarning() {
+    co_await Seconds(greetingDelaySeconds);
+    co_await Until([] { return !IsAnyWindowOpen(); });
+    OpenChest();
+}
+
+Routine ChestManager::OnlineSessionTimer() {
+    while (GetPlayerData()) {
+        GetChest().sessionPlaytime = GetChest().GetMinutes();
+        SetBadge("Chest", GetChest().sessionPlaytime >= dotMinutes);
+        co_await Seconds(clockSeconds);
+    }
+}
+
+bool ChestManager::IsChestEnabled() {
+    const ChestSO* model = GetPlayerData() ? GetChest().GetModel() : nullptr;
+    return model && GetChest().GetMinutes() >= model->minTime && FeatureLock{model->unlockableChest, "OfflineChest"}.IsOpen();
+}
+
+void ChestManager::OpenChest() {
+    if (!IsChestEnabled() || IsLessonRunning()) return;
+    ChestInstance& chest = GetChest();
+    const ChestSO& model = *chest.GetModel();
+    const auto enemiesPerWave = static_cast<float>(CalculateEnemiesPerWave());
+    const int minutes = static_cast<int>(chest.GetMinutes());
+    lastContents = {minutes, CalculateEarnings(1, enemiesPerWave), CalculateEarnings(static_cast<float>(minutes), enemiesPerWave).ToWhole(),
+                    model.GenerateChestCards(model.GetNGears(chest.GetMinutes()), model.chestCardsLimit)};
+    bonusContents.reset();
+
+    chest.oldDate = TarselDateTimeParser::DateTimeUtcNow();
+    chest.sessionPlaytime = 0;
+    Pay(lastContents);
+    OnChestClaimed().Raise();
+    ForceSaveAll();
+    SetChestNotification();
+    OpenScreen("Idle chest");
+}
+
+void ChestManager::SetChestNotification() const {
+    auto* notifications = Singleton<PushNotificationsManager>::get();
+    if (!notifications) return;
+    const float fullMinutes = GetChest().GetModel()->maxTime;
+    const auto reminder = chestPushNotification->GetNewInstance();
+    notifications->CancelScheduledPushNotification(*reminder);
+    chestPushNotification->time = DecomposedDateTime::From(GetChest().oldDate + static_cast<std::int64_t>(fullMinutes * 60));
+    chestPushNotification->body = fmt::format("Receive {} gold and continue saving the world!", CalculateEarnings(fullMinutes).ToWhole().ToString());
+    notifications->SchedulePushNotification(*reminder);
+}
+
+// --- The bonus chest ---
+
+const ChestContents& ChestManager::GetBonusContents() {
+    const ChestSO& model = *GetChest().GetModel();
+    if (!bonusContents) bonusContents = {.gold = CalculateEarnings(model.maxTime / model.bonusGoldDivisor).ToWhole(), .cards = model.GenerateBonusCards()};
+    return *bonusContents;
+}
+
+void ChestManager::TakeBonusForVideo() {
+    if (GetChest().GetMinutesToBonus() > 0) return;
+    WatchVideo(*this, {"BonusChest_Ad", "ADS:IDLECHEST_BONUS"}, [this, contents = GetBonusContents()] {
+        GetChest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow();
+        bonusContents.reset();
+        Pay(contents);
+        OnBonusChestClaimed().Raise();
+        ForceSaveAll();
+        CloseScreen("Bonus chest");
+        PlayRewardAudio();
+        FlyToCounter({kinds::gold, contents.gold}, GetScreenSize() * 0.5f, RandomInt(40, 60));
+    });
+}

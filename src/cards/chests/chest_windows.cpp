@@ -1,0 +1,174 @@
+// The windows "Idle chest" and "Bonus chest".
+
+#include <fmt/format.h>
+
+#include "cards/chests/chest_manager.h"
+#include "cards/prize_window.h"
+#include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
+#include "engine/random.h"
+#include "records/cards/chests.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "widgets/card_view.h"
+#include "widgets/celebration.h"
+#include "widgets/resources_receiver_manager.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+constexpr Vec2 windowSize = {956, 880};
+constexpr float windowDrop = 150;  // the chest stands on it
+constexpr float rim = 38, chestSize = 440;
+constexpr float rattleSeconds = 0.5f, countSeconds = 0.8f, cardSeconds = 0.08f;
+
+const Sound openSound("chest_open"), cardSound("card_rise");
+
+// A chest that rattles and springs open over its gold, which counts up, and its cards, which come one by one.
+class ChestWindow : public PrizeWindow {
+protected:
+    WindowParts MakeChestWindow(const std::string& title, std::string chestPicture, float goldTop) {
+        const WindowParts window = MakePrizeWindow(title, windowSize, windowDrop);
+        picture = std::move(chestPicture);
+        chest = &AddImage(window.panel, {Middle(chestSize), Top(-chestSize - 6, chestSize)}, picture);
+        chest->GetObject().SetSiblingIndex(0);
+        sparkles = &AddSparkles(*chest, Center(10, 10), 26, 700);
+        sparkles->rate = 5;
+        gold = &AddLabel(window.panel, {Stretch(rim, rim), Top(goldTop, 100)}, "", {64, theme::number}, Align::Center);
+        cardRow = &AddRow(window.panel, {Stretch(20, 20), Top(goldTop + 116, 190)}, 10).GetObject();
+        return window;
+    }
+
+    void Reveal(const ChestContents& contents) {
+        StopAllRoutines();
+        StartRoutine(RevealSequence(contents));
+    }
+
+    virtual void SprangOpen() {}
+    Vec2 GetChestPlace() const { return chest->GetObject().GetWorldPosition().Flat(); }
+
+private:
+    void ShowGold(IdleNumber amount) { gold->text = "<size=92><sprite=icons/coin></size> " + amount.ToWhole().ToString(); }
+
+    Routine RevealSequence(ChestContents contents) {
+        const float cardSize = contents.cards.size() > 5 ? 140 : 166;
+        DestroyChildren(*cardRow);
+        for (const auto& card : contents.cards) {
+            CardView& view = AddCardPicture(*cardRow, {Left(0, cardSize), Middle(cardSize, -12)});
+            view.Show(*card);
+            view.SetKind(card->CardTypeSprite());
+            view.SetFooter(std::to_string(card->Level->currentAmount), 0.46f);
+            view.GetObject().scale = {0, 0};
+        }
+        tween::Kill(*gold);
+        ShowGold({});
+        chest->picture = picture;
+        sparkles->Stop();
+        tween::Kill(chest->GetObject());
+        chest->GetObject().angle = -5;
+        tween::Rotate(chest->GetObject(), 5, rattleSeconds / 8).Yoyo();
+        co_await Seconds(rattleSeconds);
+
+        chest->picture = picture + "_open";
+        chest->GetObject().angle = 0;
+        Swell(chest->GetObject(), 0.3f, 0.4f);
+        sparkles->Play();
+        PlayOneShotUI(openSound);
+        VibrationManager::Medium();
+        SprangOpen();
+        tween::Count(*gold, 0, 1, countSeconds, [this, total = contents.gold](float part) { ShowGold(total * Big(part)); }).OnComplete([this] { Swell(gold->GetObject(), 0.25f); });
+        for (Object* view : std::vector(cardRow->GetChildren())) {
+            co_await Seconds(cardSeconds);
+            PopIn(*view, 0.5f);
+            PlayOneShotUI(cardSound);
+        }
+    }
+
+    std::string picture;
+    Image* chest = nullptr;
+    ParticleImage* sparkles = nullptr;
+    Label* gold = nullptr;
+    Object* cardRow = nullptr;
+};
+
+// Shows what the idle chest has just paid.
+class ChestGUI : public ChestWindow {
+    void Build() override {
+        Frame& panel = MakeChestWindow("Idle chest", "chests/gold", 182).panel;
+        const auto addFact = [&](Span across, const char* icon) {
+            Frame& well = AddFrame(panel, {across, Top(62, 110)}, frames::panel, theme::well, 0.72f);
+            AddImage(well, {Left(24, 72), Middle(72)}, icon);
+            return &AddLabel(well, {Stretch(114, 16), Stretch()}, "");
+        };
+        accumulatedMinutes = addFact(Left(rim, 432), "icons/clock");
+        goldPerMinute = addFact(Right(rim, 432), "icons/coin");
+
+        Button& ok = AddButton(panel, "OK", {Stretch(rim, rim), Bottom(200, 152)}, theme::buy);
+        AddCaption(ok, "OK", Fill(14), theme::title);
+        CloseOn(ok);
+        bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::special, "Bonus chest", "icons/video");
+        bonusButton->OnClick.Add(*this, [] { OpenScreen("Bonus chest"); });
+        lockedBonusButton = &AddButton(panel, "Next bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::disabled);
+        timeToUnlockBonus = &AddLabel(*lockedBonusButton, Fill(14), "", theme::name, Align::Center);
+        lockedBonusButton->OnClick.Add(*this, [] { ShowNotice("The bonus chest is still filling!"); });
+        Follow(OnBonusChestClaimed());
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        const auto* chests = Singleton<ChestManager>::get();
+        if (chests) contents = chests->GetLastContents();
+        accumulatedMinutes->text = fmt::format("{} min", contents.minutes);
+        goldPerMinute->text = contents.goldPerMinute.ToString() + "/m";
+        Reveal(contents);
+        StartRoutine(WatchBonus());
+    }
+
+    void SprangOpen() override { FlyToCounter({kinds::gold, contents.gold}, GetChestPlace(), RandomInt(15, 25)); }
+
+    Routine WatchBonus() {
+        for (;;) {
+            co_await Seconds(1);
+            Refresh();
+        }
+    }
+
+    void Refresh() override {
+        const int minutes = GetPlayerData()->currentChest->GetMinutesToBonus();
+        bonusButton->GetObject().SetActive(minutes <= 0);
+        lockedBonusButton->GetObject().SetActive(minutes > 0);
+        timeToUnlockBonus->text = fmt::format("{} minutes Next Bonus", minutes);
+    }
+
+    ChestContents contents;
+    Label *accumulatedMinutes = nullptr, *goldPerMinute = nullptr, *timeToUnlockBonus = nullptr;
+    Button *bonusButton = nullptr, *lockedBonusButton = nullptr;
+};
+const RegisteredWindow<ChestGUI> idleChestWindow("Idle chest");
+
+// Lies exactly over the idle chest's window, and shows what a video would bring.
+class BonusChestGUI : public ChestWindow {
+    void Build() override {
+        const WindowParts window = MakeChestWindow("Bonus chest", "chests/gems", 84);
+        window.close.GetObject().SetActive(true);
+        rays->color = theme::rare.WithAlpha(0.22f);
+        AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this", {36, theme::softText}, Align::Center);
+        AddActionButton(window.panel, "Watch", {Stretch(rim, rim), Bottom(180, 160)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [] {
+            if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
+        });
+        again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(70, 56)}, "", {32, theme::mutedText}, Align::Center);
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        again->text = fmt::format("Again in {} minutes", GetPlayerData()->currentChest->GetModel()->bonusCooldownTime);
+        if (auto* chests = Singleton<ChestManager>::get()) Reveal(chests->GetBonusContents());
+    }
+
+    Label* again = nullptr;
+};
+const RegisteredWindow<BonusChestGUI> bonusChestWindow("Bonus chest");
+
+}  // namespace

@@ -1,0 +1,135 @@
+#include "cards/chests/flying_chest_manager.h"
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "cards/chests/chest_earnings.h"
+#include "cards/chests/flying_chest_action.h"
+#include "cards/prize_window.h"
+#include "engine/objects/tween.h"
+#include "engine/random.h"
+#include "framework/variables_validation_manager.h"
+#include "player/feature_lock.h"
+#include "player/resources_manager.h"
+#include "records/cards/chests.h"
+#include "records/liveops/quest_types.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/resources_receiver_manager.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+const NamedAsset<FlyingChestSO> flyingChestSO("flying_chest");
+
+int GenerateRandomFromInterval() { return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds); }
+
+FlyingChestType GenerateRandomFlyingChest() {
+    const auto& needGems = flyingChestSO->maximumProbabilityQuestsList;
+    if (std::ranges::count(needGems, GetCurrentQuestType()) > 0) return FlyingChestType::gem;
+    return RandomInt(0, 2) == 0 ? FlyingChestType::gold : FlyingChestType::gem;
+}
+
+FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
+    const FlyingChestSO& chest = *flyingChestSO.Get();
+    if (type == FlyingChestType::gem) return {type, {kinds::gems, chest.gemReward}, chest.gemText, chest.gemChestIcon};
+    const IdleNumber gold = chest.isGoldRewardInChestMin ? CalculateEarnings(static_cast<float>(chest.rewardInMinutes)) : GetStageGold() * Big(chest.goldFlyingMultiplier);
+    return {type, {kinds::gold, gold.ToWhole()}, chest.goldText, chest.goldChestIcon};
+}
+
+// What the chest holds, for a video. However it is closed, the chest flies off.
+class FlyingChestGUI : public PrizeWindow {
+    void Build() override {
+        Frame& panel = MakePrizeWindow("Flying chest", {816, 580}, 110).panel;
+        darkness = Darkness::Middle;
+        Box& bobbing = AddBox(AddBox(panel, {Middle(340), Top(-390, 340)}), Fill());
+        chest = &AddWingedChest(bobbing, 340);
+        tween::MoveLocalY(bobbing.GetObject(), -24, 0.7f).SetEase(Ease::InOutSine).Yoyo();
+        rewardValue = &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
+        text = &AddLabel(panel, {Stretch(40, 40), Top(252, 56)}, "", theme::detail, Align::Center);
+        CloseOn(AddActionButton(panel, "Cancel", {Left(38, 252), Bottom(56, 150)}, theme::quiet, "Cancel"));
+        AddActionButton(panel, "Watch", {Right(38, 472), Bottom(56, 150)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [] {
+            if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
+        });
+    }
+
+    void Refresh() override {
+        const auto* manager = Singleton<FlyingChestManager>::get();
+        if (!manager) return;
+        const FlyingChestManager::Offer& offer = manager->GetOffer();
+        chest->picture = offer.picture;
+        rewardValue->text = "<size=130><sprite=" + offer.reward.GetModel()->resourceIcon + "></size> x" + offer.reward.ToString();
+        text->text = offer.text;
+    }
+
+    void Closed() override {
+        if (auto* manager = Singleton<FlyingChestManager>::get()) manager->MoveOut();
+    }
+
+    Image* chest = nullptr;
+    Label *rewardValue = nullptr, *text = nullptr;
+};
+const RegisteredWindow<FlyingChestGUI> flyingChestWindow("Flying chest");
+
+}  // namespace
+
+void BuildFlyingChest() {
+    CreateCanvas("Sky", canvas_order::fightDisplays, [](Object& canvas) { canvas.Add<FlyingChestManager>(); });
+}
+
+void FlyingChestManager::Wake() {
+    flyingChestAction = &GetObject().Add<FlyingChestAction>();
+    flyingChestAction->OnCaught.Add(*this, [] { OpenScreen(flyingChestWindow.name); });
+    offer = MakeOffer(FlyingChestType::gem);
+}
+
+void FlyingChestManager::Start() {
+    GetLessonState().OnFunelStart.Add(*this, [this] {
+        CloseScreen(flyingChestWindow.name);
+        MoveOut();
+    });
+    currentSecondsToSpawn = GenerateRandomFromInterval();
+    targetDate = TarselDateTimeParser::DateTimeUtcNow() + currentSecondsToSpawn;
+    StartRoutine(Poll());
+}
+
+Routine FlyingChestManager::Poll() {
+    for (;;) {
+        co_await Seconds(1);
+        const bool isDue = TarselDateTimeParser::DateTimeUtcNow() >= targetDate;
+        if (isDue && !IsLessonRunning() && FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached()) Spawn(GenerateRandomFlyingChest());
+    }
+}
+
+void FlyingChestManager::Spawn(FlyingChestType type) {
+    // The offer that he is looking at must not change before his eyes.
+    if (IsFlying() || IsScreenOpen(flyingChestWindow.name)) return;
+    targetDate = TarselDateTimeParser::DateTimeUtcNow() + currentSecondsToSpawn;
+    offer = MakeOffer(type);
+    isOffered = true;
+    flyingChestAction->MoveIn(offer.picture);
+}
+
+bool FlyingChestManager::IsFlying() const { return flyingChestAction->IsFlying(); }
+
+void FlyingChestManager::MoveOut() { flyingChestAction->MoveOut(); }
+
+void FlyingChestManager::TakeForVideo() {
+    if (!isOffered) return;
+    const VideoRequest request = offer.type == FlyingChestType::gem ? VideoRequest{"FlyingChestGem_Ad", "ADS:FLYINGCHEST_GEMS"}
+                                                                    : VideoRequest{"FlyingChestGold_Ad", "ADS:FLYINGCHEST_GOLD"};
+    WatchVideo(*this, request, [this, reward = offer.reward] { CollectReward(reward); });
+}
+
+void FlyingChestManager::CollectReward(const ResourceAmount& reward) {
+    isOffered = false;
+    currentSecondsToSpawn = GenerateRandomFromInterval();
+    AddResource(reward);
+    OnFlyingChestClaimed().Raise();
+    ForceSaveAll();
+    CloseScreen(flyingChestWindow.name);
+    PlayRewardAudio();
+    const bool isGold = reward.GetModel() == kinds::gold;
+    FlyToCounter(reward, GetScreenSize() * 0.5f, isGold ? RandomInt(15, 25) : RandomInt(3, 6));
+}

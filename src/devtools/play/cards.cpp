@@ -1,0 +1,206 @@
+#include <algorithm>
+
+#include "cards/card_loadout.h"
+#include "cards/card_upgrades.h"
+#include "cards/chests/chest_manager.h"
+#include "cards/chests/flying_chest_manager.h"
+#include "cards/summons/reward_summons.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
+#include "records/cards/chests.h"
+#include "records/cards/summons.h"
+#include "records/liveops/quest_types.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr CardKind collectedKinds[] = {CardKind::Gear, CardKind::Skill, CardKind::Companion};
+constexpr int richSectionLevel = 6, richCardsOfASection = 250;
+constexpr float longestDealSeconds = 20;
+constexpr float worthwhileChestMinutes = 20;
+
+// --- Readings ---
+
+// Spent ones too.
+std::optional<Reading> CountCopies() {
+    double copies = 0;
+    for (const CardKind kind : collectedKinds) {
+        for (const auto& card : GetPlayerCards(kind)) {
+            copies += card->Level->currentAmount;
+            for (int level = 1; level < card->Level->currentLevel; ++level) copies += card->CardFormula()->CheckNextLevelCards(level);
+        }
+    }
+    return copies;
+}
+
+std::optional<Reading> CountLevelsBought() {
+    double levels = 0;
+    for (const CardKind kind : collectedKinds) {
+        for (const auto& card : GetPlayerCards(kind)) levels += card->Level->currentLevel - 1;
+    }
+    return levels;
+}
+
+auto OfSection(int (*read)(const ShopSectionInstance&)) {
+    return [read](const Words& words) -> std::optional<Reading> {
+        const ShopSectionInstance* section = words.empty() ? nullptr : FindShopSection(words[0]);
+        if (!section) return {};
+        return static_cast<double>(read(*section));
+    };
+}
+
+std::optional<Reading> ReadChestMinutes() {
+    if (!GetPlayerData()) return {};
+    return static_cast<double>(GetPlayerData()->currentChest->GetMinutes());
+}
+
+const RegisteredReading readings[] = {
+    {"cards", "copies of cards that the player has ever got", CountCopies},
+    {"cardlevels", "levels that he has bought with them", CountLevelsBought},
+    {"summonlevel", "level of a section: summonlevel gear", OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
+    {"pity", "points of a section: pity gear", OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
+    {"chest", "minutes in the idle chest", ReadChestMinutes},
+};
+
+// --- Commands ---
+
+std::string GiveRewardCards(const Words& words) {
+    const auto count = ReadNumber(words[0]);
+    if (!count || !GetPlayerData()) return "needs a number and a player";
+    SummonRandomCards(static_cast<int>(*count));
+    return {};
+}
+
+std::string SetSection(const Words& words) {
+    ShopSectionInstance* section = FindShopSection(words[0]);
+    const auto level = ReadNumber(words[1]), pity = ReadNumber(words[2]), tries = ReadNumber(words[3]);
+    if (!section || !level || !pity || !tries) return "needs a section and three numbers";
+    LevelAttributeInstance& record = *section->levelAttributeInstance;
+    record.currentLevel = static_cast<int>(*level);
+    record.currentAmount = 0;
+    record.targetAmount = section->GetModel()->shopSectionFormula->CheckNextLevelCards(record.currentLevel);
+    section->pityAccumulated = static_cast<int>(*pity);
+    section->dailyAdTries = static_cast<int>(*tries);
+    section->isUnlocked = true;
+    return {};
+}
+
+std::string SetCard(const Words& words) {
+    const auto* model = FindAsset<ICardModel>(words[0]);
+    const auto card = model ? FindPlayerCard(model) : nullptr;
+    const auto level = ReadNumber(words[1]), copies = ReadNumber(words[2]);
+    if (!card || !level || !copies) return "needs a card and two numbers";
+    card->Level->currentLevel = static_cast<int>(*level);
+    card->Level->currentAmount = static_cast<int>(*copies);
+    card->Level->targetAmount = card->CardFormula()->CheckNextLevelCards(card->Level->currentLevel);
+    OnCardsChanged().Raise();
+    OnRecalculateTotalPower().Raise();
+    return {};
+}
+
+std::string SendFlyingChest(const Words& words) {
+    auto* manager = Singleton<FlyingChestManager>::get();
+    if (!manager) return "no chest flies here";
+    manager->Spawn(words[0] == "gold" ? FlyingChestType::gold : FlyingChestType::gem);
+    return {};
+}
+
+const RegisteredCommand commands[] = {
+    {"rewardcards 105", "gives and shows so many cards as a reward", GiveRewardCards},
+    {"section gear 12 990 3", "opens a section and sets its level, pity points and video tries", SetSection},
+    {"card pistol 100 12", "sets a card's level and copies", SetCard},
+    {"flyingchest gold", "sends a flying chest with gold or gems", SendFlyingChest},
+};
+
+// He has summoned a lot, and has spent most of the copies.
+void GiveCards() {
+    PlayerGameplayDataInstance& player = *GetPlayerData();
+    for (const auto& section : GetShopSections()) {
+        while (section->GetLevel() < richSectionLevel) player.AddCard(section->Summon(SummonKind::Big));
+        section->isUnlocked = true;
+    }
+    for (const CardKind kind : collectedKinds) {
+        for (const auto& card : GetPlayerCards(kind)) card->UpgradeCard();
+    }
+    player.AddCard(DrawRandomCards(richCardsOfASection));
+    OnRecalculateTotalPower().Raise();
+}
+const RegisteredRichShare cards("cards", GiveCards);
+
+// --- Habits ---
+
+struct Errand {
+    const ShopSectionInstance* section = nullptr;
+    const char* button = "";
+};
+
+// What is free comes first. Gems go where the mission asks, or else where he has summoned least.
+Errand FindSummon() {
+    const auto* mission = GetCurrentQuestType<GameplayQuestSummonSO>();
+    const ShopSectionSO* wanted = mission && !GetCurrentQuest()->IsCompleted ? mission->targetShopSection : nullptr;
+    const auto progress = [](const ShopSectionInstance& section) {
+        return std::pair(section.GetLevel(), section.levelAttributeInstance->currentAmount);
+    };
+    const ShopSectionInstance* best = nullptr;
+    for (const auto& section : GetShopSections()) {
+        if (!section->isUnlocked) continue;
+        if (section->IsPityFull()) return {section.get(), "Claim"};
+        if (WatchesVideos() && section->IsVideoReady()) return {section.get(), "Summon video"};
+        if (wanted && wanted != section->GetModel()) continue;
+        // Until all three are open he saves for their missions.
+        if (!wanted && !FindShopSection("companions")->isUnlocked) continue;
+        if (!PlayerCanAfford(ResourceAmount(section->GetModel()->bigSummonCost))) continue;
+        if (!best || progress(*section) < progress(*best)) best = section.get();
+    }
+    return {best, "Summon big"};
+}
+
+Routine Summon() {
+    co_await Press("Tabs/Shop");
+    co_await PressIfThere("Shop/Summon");
+    for (Errand errand = FindSummon(); errand.section; errand = FindSummon()) {
+        co_await Press("Shop/" + errand.section->GetModel()->title + "/" + errand.button);
+        if (IsScreenOpen("Free summon")) co_await Press("Free summon/Watch");
+        co_await WaitFor([] { return CanPress("Results/Close"); }, 60);
+        co_await WaitFor([] { return !Sees("Results/Hurry"); }, longestDealSeconds);
+        co_await Press("Results/Close");
+        co_await Seconds(1);
+        co_await WaitFor([] { return !IsScreenOpen("Level up"); }, 5);
+    }
+}
+
+Routine EmptyChest() {
+    co_await Seconds(1);
+    if (WatchesVideos() && CanPress("Idle chest/Bonus")) {
+        co_await Press("Idle chest/Bonus");
+        co_await Press("Bonus chest/Watch");
+        co_await WaitFor([] { return CanPress("Idle chest/OK"); }, 60);
+    }
+    co_await Press("Idle chest/OK");
+}
+
+Routine OpenChest() {
+    co_await Press("Side buttons/Chest");
+    co_await EmptyChest();
+}
+
+Routine CatchFlyingChest() {
+    co_await Press("Winged chest");
+    co_await Press("Flying chest/Watch");
+    co_await WaitFor([] { return !IsScreenOpen("Flying chest"); }, 60);
+}
+
+const RegisteredHabit habits[] = {
+    {"summons", 20, [] { return FindSummon().section != nullptr; }, Summon},
+    {"idle chest", 60, [] { return ChestManager::IsChestEnabled() && GetPlayerData()->currentChest->GetMinutes() >= worthwhileChestMinutes; }, OpenChest},
+    {"welcome chest", RegisteredHabit::reflex, [] { return CanPress("Idle chest/OK"); }, EmptyChest},
+    {"flying chest", 2, [] { return WatchesVideos() && CanPress("Winged chest"); }, CatchFlyingChest},
+};
+const RegisteredWayBack waysBack[] = {RegisteredWayBack("Upgraded/OK"), RegisteredWayBack("Fused/OK"), RegisteredWayBack("Idle chest/OK"),
+                                      RegisteredWayBack("Results/Stop"), RegisteredWayBack("Free summon/Cancel"), RegisteredWayBack("Flying chest/Cancel")};
+
+}  // namespace
