@@ -5,6 +5,8 @@
 #include "battle/fight_scene.h"
 #include "battle/purse.h"
 #include "cards/badges/notification_manager.h"
+#include "cards/chests/chest_manager.h"
+#include "cards/summons/shop_manager.h"
 #include "engine/objects/scenes.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "liveops/resets/reset_action.h"
@@ -74,6 +76,8 @@ const RegisteredScene landing("Landing", [] {
     BuildSkillInventory();
     CreateScreen("Statistics");
     BuildMissions();
+    BuildSummonShop();
+    BuildChests();
     BuildVip();
     BuildResets();
     BuildVideoOffers();

@@ -34,6 +34,7 @@ private:
         name = &AddCaption(*this, content.ID, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
         padlock = &AddImage(*this, {Middle(44, 38), Top(66, 44)}, "icons/lock").GetObject();
         corner = &AddBox(*this, {Middle(124), Top(18, 96)}, "Corner").GetObject();
+        AddNamedBadge(*corner, content.ID + " video", 42, Badge::Video);
         AddNamedBadge(*corner, content.ID, 42);
 
         GetObject().Get<Button>()->OnClick.Add(*this, &FootTab::Press);

@@ -76,3 +76,9 @@ Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
         }
     });
 }
+
+void FlyToCounter(const ResourceAmount& amount, Vec2 from, int icons) {
+    if (auto* receiver = Singleton<ResourcesReceiverManager>::get()) {
+        receiver->AddResourcesFromGUI({from.x, from.y, 0}, std::make_shared<ResourceAmount>(amount), icons);
+    }
+}

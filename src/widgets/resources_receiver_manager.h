@@ -39,3 +39,6 @@ struct ResourceCounter {
 };
 // The manager with emitters for each counter: over all windows, and below them for what comes from the fight.
 Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters);
+
+// So many icons of what was paid fly from this point of the screen to its counter, where the mode has one.
+void FlyToCounter(const ResourceAmount& amount, Vec2 from, int icons);

@@ -28,10 +28,7 @@ int CountIcons(const ResourceAmount& reward) {
 }
 
 void FlyIcons(const Component& from, const ResourceAmount& reward, int count) {
-    if (auto* receiver = Singleton<ResourcesReceiverManager>::get()) {
-        receiver->AddResourcesFromGUI(from.GetObject().GetWorldPosition(),
-                                      std::make_shared<ResourceAmount>(reward), count);
-    }
+    FlyToCounter(reward, from.GetObject().GetWorldPosition().Flat(), count);
 }
 
 // The folder tabs of such a page stand where the bar is.
