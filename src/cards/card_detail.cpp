@@ -9,7 +9,6 @@
 #include "cards/loadout_page.h"
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
-#include "records/cards/card_operations.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"
@@ -96,12 +95,6 @@ private:
         owned.color = theme::softText;
         ownedEffect = &AddLabel(*owned.GetObject().GetParent(), {Right(26, 420), Stretch()}, "",
                                 theme::amount, Align::Right);
-    }
-
-    void Opened() override {
-        if (currentCard) return;
-        otherCards = GetPlayerCards(CardKind::Skill);
-        if (!otherCards.empty()) currentCard = otherCards.front();
     }
 
     void Refresh() override {

@@ -15,17 +15,22 @@ int CalculateEnemiesPerWave() {
     const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     for (const auto* fixed : AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>()) {
-        if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound) return fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
+        if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound)
+            return fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
     }
     return GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
 }
 
 IdleNumber CalculateEarnings(float minutes, float enemiesPerWave) {
     const PlayerGameplayDataInstance& player = *GetPlayerData();
-    const auto waves = static_cast<float>(player.globalLevelProgression.currentLevelDifficulty->wavesPerMinute);
+    const auto waves =
+        static_cast<float>(player.globalLevelProgression.currentLevelDifficulty->wavesPerMinute);
     IdleNumber goldPerMinute = GetStageGold() * Big(waves * enemiesPerWave);
-    if (const auto* effects = Singleton<OwnedEffectsManager>::get()) goldPerMinute = effects->CalculateTotalGoldEarningOwnedAndEquippedEffect(goldPerMinute);
+    if (const auto* effects = Singleton<OwnedEffectsManager>::get())
+        goldPerMinute = effects->CalculateTotalGoldEarningOwnedAndEquippedEffect(goldPerMinute);
     return goldPerMinute * Big(minutes * player.currentChest->GetModel()->offlineMultiplier);
 }
 
-IdleNumber CalculateEarnings(float minutes) { return CalculateEarnings(minutes, static_cast<float>(CalculateEnemiesPerWave())); }
+IdleNumber CalculateEarnings(float minutes) {
+    return CalculateEarnings(minutes, static_cast<float>(CalculateEnemiesPerWave()));
+}

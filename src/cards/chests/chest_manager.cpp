@@ -94,7 +94,8 @@ Routine ChestManager::OnlineSessionTimer() {
 
 bool ChestManager::IsChestEnabled() {
     const ChestSO* model = GetPlayerData() ? GetChest().GetModel() : nullptr;
-    return model && GetChest().GetMinutes() >= model->minTime && FeatureLock{model->unlockableChest, "OfflineChest"}.IsOpen();
+    return model && GetChest().GetMinutes() >= model->minTime &&
+           FeatureLock{model->unlockableChest, "OfflineChest"}.IsOpen();
 }
 
 void ChestManager::OpenChest() {
@@ -103,7 +104,8 @@ void ChestManager::OpenChest() {
     const ChestSO& model = *chest.GetModel();
     const auto enemiesPerWave = static_cast<float>(CalculateEnemiesPerWave());
     const int minutes = static_cast<int>(chest.GetMinutes());
-    lastContents = {minutes, CalculateEarnings(1, enemiesPerWave), CalculateEarnings(static_cast<float>(minutes), enemiesPerWave).ToWhole(),
+    lastContents = {minutes, CalculateEarnings(1, enemiesPerWave),
+                    CalculateEarnings(static_cast<float>(minutes), enemiesPerWave).ToWhole(),
                     model.GenerateChestCards(model.GetNGears(chest.GetMinutes()), model.chestCardsLimit)};
     bonusContents.reset();
 
@@ -122,8 +124,10 @@ void ChestManager::SetChestNotification() const {
     const float fullMinutes = GetChest().GetModel()->maxTime;
     const auto reminder = chestPushNotification->GetNewInstance();
     notifications->CancelScheduledPushNotification(*reminder);
-    chestPushNotification->time = DecomposedDateTime::From(GetChest().oldDate + static_cast<std::int64_t>(fullMinutes * 60));
-    chestPushNotification->body = fmt::format("Receive {} gold and continue saving the world!", CalculateEarnings(fullMinutes).ToWhole().ToString());
+    chestPushNotification->time =
+        DecomposedDateTime::From(GetChest().oldDate + static_cast<std::int64_t>(fullMinutes * 60));
+    chestPushNotification->body = fmt::format("Receive {} gold and continue saving the world!",
+                                              CalculateEarnings(fullMinutes).ToWhole().ToString());
     notifications->SchedulePushNotification(*reminder);
 }
 
@@ -131,7 +135,9 @@ void ChestManager::SetChestNotification() const {
 
 const ChestContents& ChestManager::GetBonusContents() {
     const ChestSO& model = *GetChest().GetModel();
-    if (!bonusContents) bonusContents = {.gold = CalculateEarnings(model.maxTime / model.bonusGoldDivisor).ToWhole(), .cards = model.GenerateBonusCards()};
+    if (!bonusContents)
+        bonusContents = {.gold = CalculateEarnings(model.maxTime / model.bonusGoldDivisor).ToWhole(),
+                         .cards = model.GenerateBonusCards()};
     return *bonusContents;
 }
 

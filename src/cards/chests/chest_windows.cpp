@@ -36,7 +36,8 @@ protected:
         chest->GetObject().SetSiblingIndex(0);
         sparkles = &AddSparkles(*chest, Center(10, 10), 26, 700);
         sparkles->rate = 5;
-        gold = &AddLabel(window.panel, {Stretch(rim, rim), Top(goldTop, 100)}, "", {64, theme::number}, Align::Center);
+        gold = &AddLabel(window.panel, {Stretch(rim, rim), Top(goldTop, 100)}, "", {64, theme::number},
+                         Align::Center);
         cardRow = &AddRow(window.panel, {Stretch(20, 20), Top(goldTop + 116, 190)}, 10).GetObject();
         return window;
     }
@@ -50,7 +51,9 @@ protected:
     Vec2 GetChestPlace() const { return chest->GetObject().GetWorldPosition().Flat(); }
 
 private:
-    void ShowGold(IdleNumber amount) { gold->text = "<size=92><sprite=icons/coin></size> " + amount.ToWhole().ToString(); }
+    void ShowGold(IdleNumber amount) {
+        gold->text = "<size=92><sprite=icons/coin></size> " + amount.ToWhole().ToString();
+    }
 
     Routine RevealSequence(ChestContents contents) {
         const float cardSize = contents.cards.size() > 5 ? 140 : 166;
@@ -78,7 +81,9 @@ private:
         PlayOneShotUI(openSound);
         VibrationManager::Medium();
         SprangOpen();
-        tween::Count(*gold, 0, 1, countSeconds, [this, total = contents.gold](float part) { ShowGold(total * Big(part)); }).OnComplete([this] { Swell(gold->GetObject(), 0.25f); });
+        tween::Count(*gold, 0, 1, countSeconds, [this, total = contents.gold](float part) {
+            ShowGold(total * Big(part));
+        }).OnComplete([this] { Swell(gold->GetObject(), 0.25f); });
         for (Object* view : std::vector(cardRow->GetChildren())) {
             co_await Seconds(cardSeconds);
             PopIn(*view, 0.5f);
@@ -108,9 +113,11 @@ class ChestGUI : public ChestWindow {
         Button& ok = AddButton(panel, "OK", {Stretch(rim, rim), Bottom(200, 152)}, theme::buy);
         AddCaption(ok, "OK", Fill(14), theme::title);
         CloseOn(ok);
-        bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::special, "Bonus chest", "icons/video");
+        bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::special,
+                                       "Bonus chest", "icons/video");
         bonusButton->OnClick.Add(*this, [] { OpenScreen("Bonus chest"); });
-        lockedBonusButton = &AddButton(panel, "Next bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::disabled);
+        lockedBonusButton =
+            &AddButton(panel, "Next bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::disabled);
         timeToUnlockBonus = &AddLabel(*lockedBonusButton, Fill(14), "", theme::name, Align::Center);
         lockedBonusButton->OnClick.Add(*this, [] { ShowNotice("The bonus chest is still filling!"); });
         Follow(OnBonusChestClaimed());
@@ -126,7 +133,9 @@ class ChestGUI : public ChestWindow {
         StartRoutine(WatchBonus());
     }
 
-    void SprangOpen() override { FlyToCounter({kinds::gold, contents.gold}, GetChestPlace(), RandomInt(15, 25)); }
+    void SprangOpen() override {
+        FlyToCounter({kinds::gold, contents.gold}, GetChestPlace(), RandomInt(15, 25));
+    }
 
     Routine WatchBonus() {
         for (;;) {
@@ -154,16 +163,21 @@ class BonusChestGUI : public ChestWindow {
         const WindowParts window = MakeChestWindow("Bonus chest", "chests/gems", 84);
         window.close.GetObject().SetActive(true);
         rays->color = theme::rare.WithAlpha(0.22f);
-        AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this", {36, theme::softText}, Align::Center);
-        AddActionButton(window.panel, "Watch", {Stretch(rim, rim), Bottom(180, 160)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [] {
-            if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
-        });
-        again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(70, 56)}, "", {32, theme::mutedText}, Align::Center);
+        AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this",
+                 {36, theme::softText}, Align::Center);
+        AddActionButton(window.panel, "Watch", {Stretch(rim, rim), Bottom(180, 160)}, theme::special, "Watch",
+                        "icons/video")
+            .OnClick.Add(*this, [] {
+                if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
+            });
+        again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(70, 56)}, "", {32, theme::mutedText},
+                          Align::Center);
     }
 
     void Opened() override {
         PrizeWindow::Opened();
-        again->text = fmt::format("Again in {} minutes", GetPlayerData()->currentChest->GetModel()->bonusCooldownTime);
+        again->text =
+            fmt::format("Again in {} minutes", GetPlayerData()->currentChest->GetModel()->bonusCooldownTime);
         if (auto* chests = Singleton<ChestManager>::get()) Reveal(chests->GetBonusContents());
     }
 

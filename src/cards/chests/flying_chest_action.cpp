@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float chestSize = 124;
-constexpr float flightTop = 240;          // below the shelf, over the heads
+constexpr float flightTop = 240;           // below the shelf, over the heads
 constexpr float inner = 330, outer = 200;  // from the middle of the screen; beyond its edge
 constexpr float bobHeight = 44;
 constexpr float timeToInOut = 1.2f, timeToMove = 14, timeToUpDown = 0.9f;  // seconds
@@ -21,7 +21,9 @@ float GetOffScreen() { return GetScreenSize().x / 2 + outer; }
 
 Image& AddWingedChest(Parent parent, float size) {
     for (const float side : {-1.0f, 1.0f}) {
-        Object& shoulder = AddBox(parent, {Middle(size * 1.1f, side * size * 0.3f), Middle(size * 1.1f)}, "Wing").GetObject();
+        Object& shoulder =
+            AddBox(parent, {Middle(size * 1.1f, side * size * 0.3f), Middle(size * 1.1f)}, "Wing")
+                .GetObject();
         shoulder.scale.x = side;
         Object& wing = AddImage(shoulder, Fill(), "chests/wing").GetObject();
         wing.angle = -flapDegrees / 2;
@@ -31,7 +33,8 @@ Image& AddWingedChest(Parent parent, float size) {
 }
 
 void FlyingChestAction::Wake() {
-    button = &AddBareButton(*this, "Winged chest", {Middle(chestSize * 1.7f), Top(flightTop, chestSize * 1.5f)});
+    button =
+        &AddBareButton(*this, "Winged chest", {Middle(chestSize * 1.7f), Top(flightTop, chestSize * 1.5f)});
     Box& bobbing = AddBox(*button, Fill(), "Bobbing");
     AddImage(bobbing, Center(chestSize * 2, chestSize * 2), "summons/glow", theme::number.WithAlpha(0.6f));
     ParticleImage& trail = AddSparkles(bobbing, Fill(), 0, 130);
@@ -59,7 +62,9 @@ void FlyingChestAction::MoveIn(const std::string& picture) {
     flier.position.x = GetOffScreen();
     PlayOneShotMiddle(flutterSound);
     path = tween::MoveLocalX(flier, inner, timeToInOut).SetEase(Ease::InOutSine).OnComplete([this, &flier] {
-        path = tween::MoveLocalX(flier, -inner, timeToMove).SetEase(Ease::InOutSine).OnComplete([this] { MoveOut(); });
+        path = tween::MoveLocalX(flier, -inner, timeToMove).SetEase(Ease::InOutSine).OnComplete([this] {
+            MoveOut();
+        });
     });
 }
 
@@ -67,5 +72,8 @@ void FlyingChestAction::MoveOut() {
     if (!IsFlying() || std::exchange(isLeaving, true)) return;
     Object& flier = button->GetObject();
     path.Kill();
-    path = tween::MoveLocalX(flier, -GetOffScreen(), timeToInOut).SetEase(Ease::InOutSine).OnComplete([&flier] { flier.SetActive(false); });
+    path =
+        tween::MoveLocalX(flier, -GetOffScreen(), timeToInOut).SetEase(Ease::InOutSine).OnComplete([&flier] {
+            flier.SetActive(false);
+        });
 }

@@ -23,7 +23,9 @@ namespace {
 
 const NamedAsset<FlyingChestSO> flyingChestSO("flying_chest");
 
-int GenerateRandomFromInterval() { return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds); }
+int GenerateRandomFromInterval() {
+    return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds);
+}
 
 FlyingChestType GenerateRandomFlyingChest() {
     const auto& needGems = flyingChestSO->maximumProbabilityQuestsList;
@@ -33,8 +35,11 @@ FlyingChestType GenerateRandomFlyingChest() {
 
 FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
     const FlyingChestSO& chest = *flyingChestSO.Get();
-    if (type == FlyingChestType::gem) return {type, {kinds::gems, chest.gemReward}, chest.gemText, chest.gemChestIcon};
-    const IdleNumber gold = chest.isGoldRewardInChestMin ? CalculateEarnings(static_cast<float>(chest.rewardInMinutes)) : GetStageGold() * Big(chest.goldFlyingMultiplier);
+    if (type == FlyingChestType::gem)
+        return {type, {kinds::gems, chest.gemReward}, chest.gemText, chest.gemChestIcon};
+    const IdleNumber gold = chest.isGoldRewardInChestMin
+                                ? CalculateEarnings(static_cast<float>(chest.rewardInMinutes))
+                                : GetStageGold() * Big(chest.goldFlyingMultiplier);
     return {type, {kinds::gold, gold.ToWhole()}, chest.goldText, chest.goldChestIcon};
 }
 
@@ -46,12 +51,15 @@ class FlyingChestGUI : public PrizeWindow {
         Box& bobbing = AddBox(AddBox(panel, {Middle(340), Top(-390, 340)}), Fill());
         chest = &AddWingedChest(bobbing, 340);
         tween::MoveLocalY(bobbing.GetObject(), -24, 0.7f).SetEase(Ease::InOutSine).Yoyo();
-        rewardValue = &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
+        rewardValue =
+            &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
         text = &AddLabel(panel, {Stretch(40, 40), Top(252, 56)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 252), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddActionButton(panel, "Watch", {Right(38, 472), Bottom(56, 150)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [] {
-            if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
-        });
+        AddActionButton(panel, "Watch", {Right(38, 472), Bottom(56, 150)}, theme::special, "Watch",
+                        "icons/video")
+            .OnClick.Add(*this, [] {
+                if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
+            });
     }
 
     void Refresh() override {
@@ -59,7 +67,8 @@ class FlyingChestGUI : public PrizeWindow {
         if (!manager) return;
         const FlyingChestManager::Offer& offer = manager->GetOffer();
         chest->picture = offer.picture;
-        rewardValue->text = "<size=130><sprite=" + offer.reward.GetModel()->resourceIcon + "></size> x" + offer.reward.ToString();
+        rewardValue->text = "<size=130><sprite=" + offer.reward.GetModel()->resourceIcon + "></size> x" +
+                            offer.reward.ToString();
         text->text = offer.text;
     }
 
@@ -75,7 +84,8 @@ const RegisteredWindow<FlyingChestGUI> flyingChestWindow("Flying chest");
 }  // namespace
 
 void BuildFlyingChest() {
-    CreateCanvas("Sky", canvas_order::fightDisplays, [](Object& canvas) { canvas.Add<FlyingChestManager>(); });
+    CreateCanvas("Sky", canvas_order::fightDisplays,
+                 [](Object& canvas) { canvas.Add<FlyingChestManager>(); });
 }
 
 void FlyingChestManager::Wake() {
@@ -98,7 +108,9 @@ Routine FlyingChestManager::Poll() {
     for (;;) {
         co_await Seconds(1);
         const bool isDue = TarselDateTimeParser::DateTimeUtcNow() >= targetDate;
-        if (isDue && !IsLessonRunning() && FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached()) Spawn(GenerateRandomFlyingChest());
+        if (isDue && !IsLessonRunning() &&
+            FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached())
+            Spawn(GenerateRandomFlyingChest());
     }
 }
 
@@ -117,8 +129,9 @@ void FlyingChestManager::MoveOut() { flyingChestAction->MoveOut(); }
 
 void FlyingChestManager::TakeForVideo() {
     if (!isOffered) return;
-    const VideoRequest request = offer.type == FlyingChestType::gem ? VideoRequest{"FlyingChestGem_Ad", "ADS:FLYINGCHEST_GEMS"}
-                                                                    : VideoRequest{"FlyingChestGold_Ad", "ADS:FLYINGCHEST_GOLD"};
+    const VideoRequest request = offer.type == FlyingChestType::gem
+                                     ? VideoRequest{"FlyingChestGem_Ad", "ADS:FLYINGCHEST_GEMS"}
+                                     : VideoRequest{"FlyingChestGold_Ad", "ADS:FLYINGCHEST_GOLD"};
     WatchVideo(*this, request, [this, reward = offer.reward] { CollectReward(reward); });
 }
 

@@ -19,8 +19,8 @@ constexpr float gridCardSize = 178, onlyCardSize = 400, starSize = 460;
 constexpr float gap = 26, gridRim = 40;
 
 constexpr float firstWaitSeconds = 0.25f;
-constexpr float chargeSeconds = 0.2f;      // for each tier that the chest's light climbs
-constexpr float wholeDealSeconds = 1.1f;   // shared out over the cards,
+constexpr float chargeSeconds = 0.2f;        // for each tier that the chest's light climbs
+constexpr float wholeDealSeconds = 1.1f;     // shared out over the cards,
 constexpr float slowestCardSeconds = 0.06f;  // but a few are not dragged out
 constexpr float flightSeconds = 0.22f;
 constexpr float shineSeconds = 0.16f;  // an Epic or better that he has already
@@ -76,13 +76,14 @@ void CardDealer::BuildStage() {
     glow = &AddImage(*stage, Center(900, 900), "summons/glow");
     rays = &AddImage(*stage, Center(500, 500), "summons/rays");
     rays->GetObject().Add<RotateZ>().rotationSpeed = 5;
+    burst = &AddSparkles(*stage, Center(10, 10), 36, 1700, theme::text);
+    burst->size = {72, 72};
     chest = &AddImage(*stage, Center(480, 480), "");
     star = &AddCardPicture(*stage, Center(starSize, starSize));
-    starRarity = &AddLabel(*stage, {Stretch(40, 40), Middle(100, -330)}, "", {84, theme::text}, Align::Center);
+    starRarity =
+        &AddLabel(*stage, {Stretch(40, 40), Middle(100, -330)}, "", {84, theme::text}, Align::Center);
     starRarity->capitals = true;
     starName = &AddLabel(*stage, {Stretch(40, 40), Middle(80, 350)}, "", {62, theme::text}, Align::Center);
-    burst = &AddSparkles(*this, Center(10, 10), 36, 1500);
-    burst->size = {72, 72};
 }
 
 void CardDealer::Clear() {
@@ -128,7 +129,9 @@ Routine CardDealer::DealSequence(Opening opening) {
             PlaySoundOf(card);
         }
         AddItem(i);
-        co_await Pause(card.Tier() >= RaritySO::Epic ? shineSeconds : std::min(wholeDealSeconds / static_cast<float>(count), slowestCardSeconds));
+        co_await Pause(card.Tier() >= RaritySO::Epic
+                           ? shineSeconds
+                           : std::min(wholeDealSeconds / static_cast<float>(count), slowestCardSeconds));
     }
     co_await Pause(flightSeconds);
     ShakeCardsContainer(0, 0);
@@ -143,13 +146,14 @@ Routine CardDealer::OpenChest() {
     std::erase_if(climb, [best](const RaritySO* rarity) { return rarity->tierRarity > best; });
     std::ranges::sort(climb, {}, &RaritySO::tierRarity);
 
-    for (Component* part : std::initializer_list<Component*>{shade, star, starName, starRarity}) part->GetObject().SetActive(false);
+    for (Component* part : std::initializer_list<Component*>{shade, star, starName, starRarity})
+        part->GetObject().SetActive(false);
     chest->GetObject().SetActive(true);
     chest->picture = "chests/summon";
     stage->alpha = 1;
     for (const RaritySO* rarity : climb) {
         const auto tier = static_cast<float>(rarity->tierRarity);
-        glow->color = rays->color = burst->color = rarity->colorRarity;
+        glow->color = rays->color = rarity->colorRarity;
         tween::Kill(rays->GetObject());
         rays->GetObject().scale = Vec2{1, 1} * (0.9f + 0.25f * tier);
         tween::Scale(rays->GetObject(), 1.2f + 0.25f * tier, chargeSeconds);
@@ -180,7 +184,8 @@ Routine CardDealer::Celebrate(const ICard& card) {
     chest->GetObject().SetActive(false);
     for (Component* part : std::initializer_list<Component*>{shade, star}) part->GetObject().SetActive(true);
     for (Label* words : {starName, starRarity}) words->GetObject().SetActive(false);
-    glow->color = rays->color = burst->color = starRarity->color = rarity.colorRarity;
+    glow->color = rays->color = rarity.colorRarity;
+    starRarity->color = Mix(rarity.colorRarity, theme::text, 0.6f);
     star->Show(card);
     star->SetNew(false);
     star->picture->color = theme::ink;
@@ -261,7 +266,9 @@ void CardDealer::AddItem(int index) {
         Swell(flying, 0.04f * static_cast<float>(rarity->tierRarity + 1), 0.2f);
         Shine(place, *rarity);
     });
-    tween::To(blank, &Frame::color, Color{}.WithAlpha(0), flightSeconds + 0.1f).SetEase(Ease::InQuad).OnComplete([&blank] { Destroy(blank.GetObject()); });
+    tween::To(blank, &Frame::color, Color{}.WithAlpha(0), flightSeconds + 0.1f)
+        .SetEase(Ease::InQuad)
+        .OnComplete([&blank] { Destroy(blank.GetObject()); });
 }
 
 // The rarer, the more light: a ring, then a glow that stays, then rays, then stars that keep coming.
@@ -270,11 +277,14 @@ void CardDealer::Shine(Vec2 place, const RaritySO& rarity) {
     if (tier < RaritySO::Uncommon) return;
     Image& ring = AddImage(*dealt, Around(place, cardSize), "summons/ring", rarity.colorRarity);
     tween::Scale(ring.GetObject(), 1.1f + 0.3f * static_cast<float>(tier), 0.4f);
-    tween::To(ring, &Image::color, rarity.colorRarity.WithAlpha(0), 0.4f).OnComplete([&ring] { Destroy(ring.GetObject()); });
+    tween::To(ring, &Image::color, rarity.colorRarity.WithAlpha(0), 0.4f).OnComplete([&ring] {
+        Destroy(ring.GetObject());
+    });
     if (tier < RaritySO::Rare) return;
     AddImage(*lights, Around(place, cardSize * 1.9f), "summons/glow", rarity.colorRarity);
     if (tier < RaritySO::Epic) return;
-    Object& beams = AddImage(*lights, Around(place, cardSize * 2.3f), "summons/rays", rarity.colorRarity).GetObject();
+    Object& beams =
+        AddImage(*lights, Around(place, cardSize * 2.3f), "summons/rays", rarity.colorRarity).GetObject();
     beams.Add<RotateZ>().rotationSpeed = 3;
     PopIn(beams, 0.4f);
     VibrationManager::Medium();

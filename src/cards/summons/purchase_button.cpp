@@ -9,14 +9,16 @@ PurchaseButton& AddPurchaseButton(Parent parent, const std::string& name, const 
     auto& added = button.GetObject().Add<PurchaseButton>();
     added.button = &button;
     added.targetText = &AddLabel(button, {Stretch(16, 16), Middle(44, -26)}, "", theme::name, Align::Center);
-    added.priceText = &AddLabel(button, {Stretch(16, 16), Middle(58, 24)}, "", {38, theme::text}, Align::Center);
+    added.priceText =
+        &AddLabel(button, {Stretch(16, 16), Middle(58, 24)}, "", {38, theme::text}, Align::Center);
     return added;
 }
 
 void PurchaseButton::ShowPrice(int target, const Specification& cost) {
     const ResourceAmount price(cost);
     const bool canPay = PlayerCanAfford(price);
-    ShowOffer(target, cost.specificationResource->resourceIcon, price.ToString(), canPay ? theme::buy : theme::disabled);
+    ShowOffer(target, cost.specificationResource->resourceIcon, price.ToString(),
+              canPay ? theme::buy : theme::disabled);
     if (!canPay) priceText->color = theme::cannotPay;
 }
 

@@ -30,7 +30,8 @@ private:
         darkness = Darkness::None;
         playsMenuSounds = false;
         AddPlain(*this, Fill(), Mix(theme::curtain, theme::back, 0.3f));
-        dealer = &AddBox(*this, {Stretch(), Stretch(0, shopFootHeight)}, "Dealer").GetObject().Add<CardDealer>();
+        dealer =
+            &AddBox(*this, {Stretch(), Stretch(0, shopFootHeight)}, "Dealer").GetObject().Add<CardDealer>();
         foot = &AddPlain(*this, {Stretch(), Bottom(0, shopFootHeight)}, theme::panel);
         AddImage(*foot, {Stretch(), Top(0, 6)}, "", theme::ink);
         BuildOffers();
@@ -60,7 +61,8 @@ private:
         little = &AddPurchaseButton(*offers, "Summon little", {Left(0, 302), Stretch()});
         big = &AddPurchaseButton(*offers, "Summon big", Fill());
         autoButton = &AddButton(*offers, "Auto summon", {Right(0, 302), Stretch()}, theme::special);
-        autoText = &AddLabel(*autoButton, {Stretch(16, 16), Stretch(22, 22)}, "", {34, theme::text}, Align::Center);
+        autoText =
+            &AddLabel(*autoButton, {Stretch(16, 16), Stretch(22, 22)}, "", {34, theme::text}, Align::Center);
         autoSummonUI = &AddLabel(*foot, place, "AUTO-SUMMON", {54, theme::number}, Align::Center).GetObject();
 
         little->button->OnClick.Add(*this, [this] { SummonAgain(SummonKind::Little); });
@@ -103,7 +105,9 @@ private:
         dealer->StopAllRoutines();
     }
 
-    bool CanPayBig() const { return section && PlayerCanAfford(ResourceAmount(section->GetModel()->bigSummonCost)); }
+    bool CanPayBig() const {
+        return section && PlayerCanAfford(ResourceAmount(section->GetModel()->bigSummonCost));
+    }
 
     bool SummonAgain(SummonKind kind) {
         auto* shop = Singleton<ShopManager>::get();
@@ -135,6 +139,8 @@ const RegisteredWindow<ClaimShopGUI> resultsWindow("Results");
 
 }  // namespace
 
-void ShowSummonResults(const Cards& cards, ShopSectionInstance& section) { resultsWindow.Get().Present(cards, &section); }
+void ShowSummonResults(const Cards& cards, ShopSectionInstance& section) {
+    resultsWindow.Get().Present(cards, &section);
+}
 
 void ShowCardsObtained(const Cards& cards) { resultsWindow.Get().Present(cards, nullptr); }

@@ -11,7 +11,8 @@
 
 namespace {
 
-const kinds::Kind manualsResources[] = {kinds::Kind("assault_manuals"), kinds::Kind("heavy_manuals"), kinds::Kind("scout_manuals"), kinds::Kind("medic_manuals")};
+const kinds::Kind manualsResources[] = {kinds::Kind("assault_manuals"), kinds::Kind("heavy_manuals"),
+                                        kinds::Kind("scout_manuals"), kinds::Kind("medic_manuals")};
 
 }  // namespace
 
@@ -19,12 +20,15 @@ Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& per
     // A section that is named twice comes twice as often.
     std::vector<const ShopSectionInstance*> eligible;
     for (const auto& section : GetShopSections()) {
-        const auto times = permittedShopSections.empty() ? 1 : std::ranges::count(permittedShopSections, section->GetModel());
+        const auto times = permittedShopSections.empty()
+                               ? 1
+                               : std::ranges::count(permittedShopSections, section->GetModel());
         eligible.insert(eligible.end(), times, section.get());
     }
     Cards cards;
     for (int i = 0; i < summonQuantity && !eligible.empty(); ++i) {
-        const Cards drawn = eligible[RandomInt(0, static_cast<int>(eligible.size()))]->GenerateTargetSummonCards(1);
+        const Cards drawn =
+            eligible[RandomInt(0, static_cast<int>(eligible.size()))]->GenerateTargetSummonCards(1);
         cards.insert(cards.end(), drawn.begin(), drawn.end());
     }
     return cards;
@@ -47,7 +51,8 @@ void SummonStandardRandomCards(int summonQuantity) {
 std::vector<ResourceAmount> SummonRandomPromotionCurrency(int quantity) {
     std::vector<ResourceAmount> manuals;
     for (const kinds::Kind& kind : manualsResources) manuals.emplace_back(kind.Get(), 0);
-    for (int i = 0; i < quantity; ++i) ++manuals[RandomInt(0, static_cast<int>(manuals.size()))].amountInteger;
+    for (int i = 0; i < quantity; ++i)
+        ++manuals[RandomInt(0, static_cast<int>(manuals.size()))].amountInteger;
     for (const ResourceAmount& amount : manuals) AddResource(amount);
     return manuals;
 }

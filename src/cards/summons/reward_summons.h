@@ -5,10 +5,11 @@
 
 class ShopSectionSO;
 
-// Cards as the reward of another feature: no price, no pity points, no progress of a section. The feature marks
-// its reward as taken and saves.
+// Cards as the reward of another feature: no price, no pity points, no progress of a section. The feature
+// marks its reward as taken and saves.
 
-// Each from one of these sections by chance (none named: of all), at that section's odds. Gives them to nobody.
+// Each from one of these sections by chance (none named: of all), at that section's odds. Gives them to
+// nobody.
 Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
 // Draws them, gives them to the player and shows them.
 void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});

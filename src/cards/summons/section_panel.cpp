@@ -61,7 +61,8 @@ private:
     void BuildPity() {
         pityWell = &AddFrame(*this, {Stretch(18, 18), Top(84, 126)}, frames::panel, theme::well, 0.6f);
         for (int i = 0; i < previewCount; ++i) {
-            previews.push_back(&AddCardPicture(*pityWell, At(14 + 108 * static_cast<float>(i), 12, 102, 102)));
+            previews.push_back(
+                &AddCardPicture(*pityWell, At(14 + 108 * static_cast<float>(i), 12, 102, 102)));
         }
         pityName = &AddLabel(*pityWell, At(350, 14, 400, 42), "", {34, theme::text});
         pityBar = &AddSlider(*pityWell, At(346, 58, 422, 54), theme::rare);
@@ -72,7 +73,8 @@ private:
         pitySparkles->rate = 9;
         pityButton->OnClick.Add(*this, [this] {
             if (section.IsPityFull()) return Summon(SummonKind::Pity);
-            ShowNotice(fmt::format("Summon {} more cards for a sure one!", model.pityAmount - section.pityAccumulated));
+            ShowNotice(fmt::format("Summon {} more cards for a sure one!",
+                                   model.pityAmount - section.pityAccumulated));
         });
     }
 
@@ -92,7 +94,8 @@ private:
         big->button->OnClick.Add(*this, [this] { Summon(SummonKind::Big); });
         video->button->OnClick.Add(*this, [this] {
             if (section.IsVideoReady()) return OpenScreen("Free summon", model.ID);
-            ShowNotice(section.isOnCooldown ? "The next video is on its way!" : "More free summons tomorrow!");
+            ShowNotice(section.isOnCooldown ? "The next video is on its way!"
+                                            : "More free summons tomorrow!");
         });
     }
 
@@ -102,7 +105,8 @@ private:
 
     void Refresh() override {
         // A mission may open it before its lock does; otherwise the cover springs off by itself.
-        if (section.isUnlocked && !FeatureLock{.slot = model.unlockeableSlot}.IsOpen()) cover->SetActive(false);
+        if (section.isUnlocked && !FeatureLock{.slot = model.unlockeableSlot}.IsOpen())
+            cover->SetActive(false);
         little->ShowPrice(model.littleSummonTarget, model.littleSummonCost);
         big->ShowPrice(model.bigSummonTarget, model.bigSummonCost);
         RefreshAdValues();
@@ -118,7 +122,8 @@ private:
             const auto seconds = section.disabledTimeLimit - TarselDateTimeParser::DateTimeUtcNow();
             video->ShowOffer(section.adSummonTarget, "icons/clock", FormatCountdown(seconds), color);
         } else {
-            video->ShowOffer(section.adSummonTarget, "icons/video", fmt::format("{}/{}", section.dailyAdTries, model.GetDailyAdTries()), color);
+            video->ShowOffer(section.adSummonTarget, "icons/video",
+                             fmt::format("{}/{}", section.dailyAdTries, model.GetDailyAdTries()), color);
         }
         videoDot->SetActive(section.IsVideoReady());
     }
@@ -136,7 +141,8 @@ private:
         const CardModels candidates = GetCandidates(model.summonObjects.GetModels(), &rarity);
         for (std::size_t i = 0; i < previews.size(); ++i) {
             previews[i]->GetObject().SetActive(i < candidates.size());
-            if (i < candidates.size()) previews[i]->Show(*candidates[candidates.size() - 1 - i]->GetNewCard());
+            if (i < candidates.size())
+                previews[i]->Show(*candidates[candidates.size() - 1 - i]->GetNewCard());
         }
         pityWell->color = Mix(theme::panel, rarity.colorRarity, 0.2f);
         pityName->text = rarity.nameRarity + " card";
@@ -155,7 +161,8 @@ private:
         const bool isMax = level >= model.sectionLevel->maxLevel;
         const int target = model.shopSectionFormula->CheckNextLevelCards(level);
         shownLevel = level;
-        heading->text = fmt::format("{} <size=34><color=#FFD23C>LV {}</color></size>", Capitalize(model.title), level);
+        heading->text =
+            fmt::format("{} <size=34><color=#FFD23C>LV {}</color></size>", Capitalize(model.title), level);
         levelBar->maximum = isMax ? 1 : static_cast<float>(target);
         levelBar->value = isMax ? 1 : amount;
         progress->text = isMax ? "MAX" : fmt::format("{}/{}", static_cast<int>(amount), target);
@@ -165,7 +172,9 @@ private:
         if (shownLevel >= model.sectionLevel->maxLevel) co_return;
         while (levelBar->value < to) {
             co_await Frames(1);
-            ShowLevel(shownLevel, std::min(levelBar->value + levelBar->maximum * Now().frameSeconds / wholeBarSeconds, to));
+            ShowLevel(
+                shownLevel,
+                std::min(levelBar->value + levelBar->maximum * Now().frameSeconds / wholeBarSeconds, to));
         }
     }
 
@@ -199,7 +208,9 @@ private:
 }  // namespace
 
 void AddSectionPanel(Parent parent, ShopSectionInstance& section) {
-    Object& panel = AddFrame(parent, {Middle(panelSize.x), Top(0, panelSize.y)}, frames::panel, theme::card, 0.8f).GetObject();
+    Object& panel =
+        AddFrame(parent, {Middle(panelSize.x), Top(0, panelSize.y)}, frames::panel, theme::card, 0.8f)
+            .GetObject();
     panel.name = section.GetModel()->title;
     panel.Add<ShopPanelListItem>(section);
 }

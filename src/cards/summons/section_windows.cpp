@@ -40,14 +40,19 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         previous = &AddArrow(panel, "Previous", Left(38, 130), "icons/page_left", -1);
         next = &AddArrow(panel, "Next", Right(38, 130), "icons/page_right", 1);
         for (std::size_t i = 0; i < count; ++i) {
-            Frame& frame = AddFrame(panel, {Stretch(28, 28), Top(rowsTop + rowStep * static_cast<float>(i), rowHeight)}, frames::panel, theme::card, 0.6f);
-            rows.push_back({&frame, &AddCardPicture(frame, At(12, 9, 98, 98)), &AddLabel(frame, {Left(136, 360), Stretch()}, ""),
+            Frame& frame =
+                AddFrame(panel, {Stretch(28, 28), Top(rowsTop + rowStep * static_cast<float>(i), rowHeight)},
+                         frames::panel, theme::card, 0.6f);
+            rows.push_back({&frame, &AddCardPicture(frame, At(12, 9, 98, 98)),
+                            &AddLabel(frame, {Left(136, 360), Stretch()}, ""),
                             &AddLabel(frame, {Right(30, 300), Stretch()}, "", theme::name, Align::Right)});
         }
-        Frame& well = AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 16, 130)}, frames::panel, theme::well, 0.72f);
+        Frame& well =
+            AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 16, 130)}, frames::panel, theme::well, 0.72f);
         AddImage(well, {Left(24, 92), Middle(92)}, "icons/star");
         pityText = &AddLabel(well, {Stretch(136, 20), Stretch(12, 12)}, "");
-        AddLabel(panel, {Stretch(28, 28), Bottom(56, 56)}, "Summon more to raise the level", theme::detail, Align::Center);
+        AddLabel(panel, {Stretch(28, 28), Bottom(56, 56)}, "Summon more to raise the level", theme::detail,
+                 Align::Center);
     }
 
     Frame& AddArrow(Frame& panel, const char* name, Span across, const char* icon, int step) {
@@ -71,11 +76,13 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         levelText->text = fmt::format("Level {}", currentLevel);
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
         next->color = table.ClampLevel(currentLevel + 1) > currentLevel ? theme::quiet : theme::well;
-        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount, InColor(*section.GetPityRarity(currentLevel)));
+        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount,
+                                     InColor(*section.GetPityRarity(currentLevel)));
 
         const RarityOdds chances = section.GetChances(currentLevel);
         const CardModels models = section.summonObjects.GetModels();
-        for (std::size_t i = 0; i < std::min(rows.size(), chances.size()); ++i) ShowRow(rows[i], chances[i], models);
+        for (std::size_t i = 0; i < std::min(rows.size(), chances.size()); ++i)
+            ShowRow(rows[i], chances[i], models);
     }
 
     struct Row {
@@ -83,11 +90,16 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         CardView* example;
         Label *name, *percentage;
     };
-    static void ShowRow(const Row& row, const SummonRarityPercentageConfiguration& chance, const CardModels& models) {
+    static void ShowRow(const Row& row, const SummonRarityPercentageConfiguration& chance,
+                        const CardModels& models) {
         const RaritySO* rarity = chance.targetRarity;
         const bool comes = chance.targetRarityPercentage > 0;
-        const auto example = std::ranges::find(models, rarity, [](const ICardModel* model) { return model->GetCardFacts().rarity; });
-        row.example->Show({.frame = rarity->raritySprite, .picture = example == models.end() ? "icons/crown" : std::string((*example)->GetCardFacts().sprite)});
+        const auto example = std::ranges::find(
+            models, rarity, [](const ICardModel* model) { return model->GetCardFacts().rarity; });
+        row.example->Show({.frame = rarity->raritySprite,
+                           .picture = example == models.end()
+                                          ? "icons/crown"
+                                          : std::string((*example)->GetCardFacts().sprite)});
         row.example->GetObject().Get<Box>()->alpha = comes ? 1 : 0.5f;
         row.frame->color = comes ? theme::card : theme::panel;
         row.name->text = rarity->nameRarity;
@@ -109,25 +121,31 @@ class AdInformationContainerGUI : public PrizeWindow {
     void Build() override {
         Frame& panel = MakePrizeWindow("Free summon", {876, 760}).panel;
         for (const float side : {-1.0f, 1.0f, 0.0f}) {
-            CardView& card = AddCardPicture(panel, {Middle(cardSize, side * 196), Top(side == 0 ? 86 : 112, cardSize)});
+            CardView& card =
+                AddCardPicture(panel, {Middle(cardSize, side * 196), Top(side == 0 ? 86 : 112, cardSize)});
             card.GetObject().angle = side * 10;
             examples.push_back(&card);
         }
         quantity = &AddLabel(panel, {Stretch(), Top(342, 90)}, "", {80, theme::number}, Align::Center);
         nextQuantity = &AddLabel(panel, {Stretch(), Top(436, 50)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 270), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddActionButton(panel, "Watch", {Right(38, 514), Bottom(56, 150)}, theme::special, "Watch", "icons/video").OnClick.Add(*this, [this] {
-            if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
-        });
+        AddActionButton(panel, "Watch", {Right(38, 514), Bottom(56, 150)}, theme::special, "Watch",
+                        "icons/video")
+            .OnClick.Add(*this, [this] {
+                if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
+            });
     }
 
     void Refresh() override {
         const ShopSectionInstance& section = SectionOf(*this);
         const ShopSectionSO& model = *section.GetModel();
         quantity->text = fmt::format("x{}", section.adSummonTarget);
-        nextQuantity->text = fmt::format("Next summon {}", std::min(section.adSummonTarget + 1, model.bigSummonTarget));
+        nextQuantity->text =
+            fmt::format("Next summon {}", std::min(section.adSummonTarget + 1, model.bigSummonTarget));
         // The best that it can bring.
-        const CardModels best = GetCandidates(model.summonObjects.GetModels(), model.probabilityConfiguration->GetLastRarity(section.GetLevel()));
+        const CardModels best =
+            GetCandidates(model.summonObjects.GetModels(),
+                          model.probabilityConfiguration->GetLastRarity(section.GetLevel()));
         for (std::size_t i = 0; i < examples.size() && !best.empty(); ++i) {
             examples[i]->Show(*best[(best.size() - 1) * i / (examples.size() - 1)]->GetNewCard());
             PopIn(examples[i]->GetObject(), 0.5f, 0.1f * static_cast<float>(i + 1));
@@ -151,7 +169,8 @@ private:
         playsMenuSounds = false;
         title = &window.title;
         const auto addLevel = [&](float shift, float size, Color color) {
-            Image& disc = AddImage(window.panel, {Middle(size, shift), Top(152 - size / 2, size)}, frames::dot, color);
+            Image& disc =
+                AddImage(window.panel, {Middle(size, shift), Top(152 - size / 2, size)}, frames::dot, color);
             return &AddLabel(disc, Fill(20), "", {size * 0.45f, theme::text}, Align::Center);
         };
         oldLevelText = addLevel(-180, 140, theme::quiet);
@@ -165,7 +184,8 @@ private:
     void Opened() override {
         PrizeWindow::Opened();
         const ShopSectionInstance& section = SectionOf(*this);
-        const RaritySO& top = *section.GetModel()->probabilityConfiguration->GetLastRarity(section.GetLevel());
+        const RaritySO& top =
+            *section.GetModel()->probabilityConfiguration->GetLastRarity(section.GetLevel());
         title->text = section.GetModel()->title + " level up!";
         oldLevelText->text = std::to_string(oldLevel);
         newLevelText->text = std::to_string(section.GetLevel());

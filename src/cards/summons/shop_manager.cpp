@@ -22,7 +22,8 @@ namespace {
 bool IsLedTo(const ShopSectionSO& section) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player || !IsLandingUnlocked()) return false;
-    const GameplayQuestInstance* quest = section.openingQuest ? player->questConfiguration.Find(section.openingQuest->ID) : nullptr;
+    const GameplayQuestInstance* quest =
+        section.openingQuest ? player->questConfiguration.Find(section.openingQuest->ID) : nullptr;
     if (quest && (quest->IsCompleted || quest == GetCurrentQuest())) return true;
     return std::ranges::any_of(player->funelInstancesList, [&](const auto& lesson) {
         return lesson->GetModel() == section.openingLesson && lesson->funelPassed;
@@ -35,7 +36,9 @@ bool IsAskedForByMission(const ShopSectionInstance& section) {
 }
 
 Event<ShopSectionInstance&>& EventOf(SummonKind kind) {
-    return kind == SummonKind::Little ? OnSummonLittle() : kind == SummonKind::Ad ? OnSummonAd() : OnSummonBig();
+    return kind == SummonKind::Little ? OnSummonLittle()
+           : kind == SummonKind::Ad   ? OnSummonAd()
+                                      : OnSummonBig();
 }
 
 }  // namespace
@@ -48,7 +51,8 @@ void ShopManager::Start() {
     for (const auto& section : GetShopSections()) section->UpgradeShopSection(0);
     OnQuestClaimed().Add(*this, &ShopManager::Refresh);
     OnNewQuestSetted().Add(*this, &ShopManager::Refresh);
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) campaign->OnBossClearedAndStageStarted.Add(*this, &ShopManager::Refresh);
+    if (auto* campaign = Singleton<GlobalLevelManager>::get())
+        campaign->OnBossClearedAndStageStarted.Add(*this, &ShopManager::Refresh);
     Refresh();
     StartRoutine(CheckForNotifications());
 }
@@ -57,8 +61,10 @@ void ShopManager::Start() {
 
 bool ShopManager::Summon(ShopSectionInstance& section, SummonKind kind) {
     const ShopSectionSO& model = *section.GetModel();
-    if (!section.isUnlocked || kind == SummonKind::Ad || model.summonObjects.GetModels().empty()) return false;
-    const bool isPaid = kind == SummonKind::Pity ? section.IsPityFull() : TryPay(ResourceAmount(model.GetCost(kind)));
+    if (!section.isUnlocked || kind == SummonKind::Ad || model.summonObjects.GetModels().empty())
+        return false;
+    const bool isPaid =
+        kind == SummonKind::Pity ? section.IsPityFull() : TryPay(ResourceAmount(model.GetCost(kind)));
     if (isPaid) HandOut(section, kind);
     return isPaid;
 }
@@ -95,7 +101,9 @@ void ShopManager::Refresh() {
 void ShopManager::UnlockSections() {
     for (const auto& section : GetShopSections()) {
         const ShopSectionSO& model = *section->GetModel();
-        if (section->isUnlocked || !(FeatureLock{.slot = model.unlockeableSlot}.IsReached() || IsLedTo(model))) continue;
+        if (section->isUnlocked ||
+            !(FeatureLock{.slot = model.unlockeableSlot}.IsReached() || IsLedTo(model)))
+            continue;
         section->isUnlocked = true;
         section->isNotifying = !model.SellsTags();
         OnChanged.Raise();
@@ -107,7 +115,8 @@ Routine ShopManager::CheckForNotifications() {
         co_await Seconds(lockCheckSeconds);
         UnlockSections();
         for (const auto& section : GetShopSections()) {
-            if (!section->isOnCooldown || TarselDateTimeParser::DateTimeUtcNow() < section->disabledTimeLimit) continue;
+            if (!section->isOnCooldown || TarselDateTimeParser::DateTimeUtcNow() < section->disabledTimeLimit)
+                continue;
             section->isOnCooldown = false;
             OnChanged.Raise();
         }

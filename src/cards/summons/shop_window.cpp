@@ -37,7 +37,8 @@ class ShopWindow : public ISimplePanel {
         Box& page = MakeTabPage(folderTabsTop);
         Image& ground = AddPlain(page, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
         AddImage(ground, {Stretch(), Top(0, 6)}, "", theme::ink);
-        pages = &AddPageTabs(page, "Shop", {Middle(1040), Top(0, TabRow::height)}, tabWidth, {Stretch(), Stretch(belowPurse - folderTabsTop, 0)});
+        pages = &AddPageTabs(page, "Shop", {Middle(1040), Top(0, TabRow::height)}, tabWidth,
+                             {Stretch(), Stretch(belowPurse - folderTabsTop, 0)});
     }
 
     void Opened() override {

@@ -1,10 +1,11 @@
 #include <algorithm>
 
-#include "cards/card_loadout.h"
-#include "cards/card_upgrades.h"
+#include "cards/card_detail.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/chests/flying_chest_manager.h"
+#include "cards/loadout_page.h"
 #include "cards/summons/reward_summons.h"
+#include "cards/upgrade_windows.h"
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "player/resources_manager.h"
@@ -31,7 +32,8 @@ std::optional<Reading> CountCopies() {
     for (const CardKind kind : collectedKinds) {
         for (const auto& card : GetPlayerCards(kind)) {
             copies += card->Level->currentAmount;
-            for (int level = 1; level < card->Level->currentLevel; ++level) copies += card->CardFormula()->CheckNextLevelCards(level);
+            for (int level = 1; level < card->Level->currentLevel; ++level)
+                copies += card->CardFormula()->CheckNextLevelCards(level);
         }
     }
     return copies;
@@ -61,8 +63,10 @@ std::optional<Reading> ReadChestMinutes() {
 const RegisteredReading readings[] = {
     {"cards", "copies of cards that the player has ever got", CountCopies},
     {"cardlevels", "levels that he has bought with them", CountLevelsBought},
-    {"summonlevel", "level of a section: summonlevel gear", OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
-    {"pity", "points of a section: pity gear", OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
+    {"summonlevel", "level of a section: summonlevel gear",
+     OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
+    {"pity", "points of a section: pity gear",
+     OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
     {"chest", "minutes in the idle chest", ReadChestMinutes},
 };
 
@@ -141,7 +145,8 @@ struct Errand {
 // What is free comes first. Gems go where the mission asks, or else where he has summoned least.
 Errand FindSummon() {
     const auto* mission = GetCurrentQuestType<GameplayQuestSummonSO>();
-    const ShopSectionSO* wanted = mission && !GetCurrentQuest()->IsCompleted ? mission->targetShopSection : nullptr;
+    const ShopSectionSO* wanted =
+        mission && !GetCurrentQuest()->IsCompleted ? mission->targetShopSection : nullptr;
     const auto progress = [](const ShopSectionInstance& section) {
         return std::pair(section.GetLevel(), section.levelAttributeInstance->currentAmount);
     };
@@ -196,11 +201,43 @@ Routine CatchFlyingChest() {
 
 const RegisteredHabit habits[] = {
     {"summons", 20, [] { return FindSummon().section != nullptr; }, Summon},
-    {"idle chest", 60, [] { return ChestManager::IsChestEnabled() && GetPlayerData()->currentChest->GetMinutes() >= worthwhileChestMinutes; }, OpenChest},
+    {"idle chest", 60,
+     [] {
+         return ChestManager::IsChestEnabled() &&
+                GetPlayerData()->currentChest->GetMinutes() >= worthwhileChestMinutes;
+     },
+     OpenChest},
     {"welcome chest", RegisteredHabit::reflex, [] { return CanPress("Idle chest/OK"); }, EmptyChest},
     {"flying chest", 2, [] { return WatchesVideos() && CanPress("Winged chest"); }, CatchFlyingChest},
 };
-const RegisteredWayBack waysBack[] = {RegisteredWayBack("Upgraded/OK"), RegisteredWayBack("Fused/OK"), RegisteredWayBack("Idle chest/OK"),
-                                      RegisteredWayBack("Results/Stop"), RegisteredWayBack("Free summon/Cancel"), RegisteredWayBack("Flying chest/Cancel")};
+const RegisteredWayBack stopAutoSummon("Results/Stop");
+
+// --- Windows that must be handed something ---
+
+void VisitUpgrades(const Fuses& fuses) {
+    Upgrades upgrades = {.affix = "ATK", .before = Big(245), .after = Big(268)};
+    for (const auto& card : GetPlayerCards(CardKind::Skill)) upgrades.steps.push_back({card, 99, 100});
+    ShowUpgradeResults(fuses, upgrades);
+}
+
+void VisitFuses() {
+    const Cards gear = GetPlayerCards(CardKind::Gear);
+    VisitUpgrades({{gear[0], gear[1], gear[2]}, {{gear[1], 2}, {gear[2], 1}, {gear[3], 30}}});
+}
+
+void VisitReplace() {
+    for (const auto& card : GetPlayerCards(CardKind::Skill)) {
+        if (!card->isEquiped && !card->IsLocked() && !IsScreenOpen("Replace")) ToggleCardEquipped(card);
+    }
+}
+
+const RegisteredVisit visits[] = {
+    {"Card",
+     [] { ShowCardDetail(GetPlayerCards(CardKind::Skill).front(), GetPlayerCards(CardKind::Skill)); }},
+    {"Upgraded", [] { VisitUpgrades({}); }},
+    {"Fused", VisitFuses},
+    {"Replace", VisitReplace},
+    {"Results", [] { ShowSummonResults({}, *GetShopSections().front()); }},
+};
 
 }  // namespace

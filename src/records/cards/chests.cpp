@@ -107,7 +107,8 @@ void FlyingChestSO::Fields(FieldList& fields) {
 }
 
 void FlyingChestSO::Check(const ContentComplaint& complain) const {
-    if (minTimeSeconds <= 0 || maxTimeSeconds < minTimeSeconds) complain("minTimeSeconds must be above 0, and not above maxTimeSeconds");
+    if (minTimeSeconds <= 0 || maxTimeSeconds < minTimeSeconds)
+        complain("minTimeSeconds must be above 0, and not above maxTimeSeconds");
 }
 
 Event<>& OnChestClaimed() {

@@ -26,8 +26,8 @@ public:
     UnlockeableSlotSO* unlockableChest = nullptr;
 
     int GetNGears(float minutes) const;
-    // One entry for each model with the copies drawn, lowest rarity first. Once there are `limit` entries, the
-    // other draws repeat one of them.
+    // One entry for each model with the copies drawn, lowest rarity first. Once there are `limit` entries,
+    // the other draws repeat one of them.
     Cards GenerateChestCards(int count, int limit) const;
     Cards GenerateBonusCards() const;
 
@@ -53,7 +53,8 @@ public:
     int minTimeSeconds = 0, maxTimeSeconds = 0;  // from one to the next
     UnlockeableSlotSO* unlockableFlyingChest = nullptr;
 
-    bool isGoldRewardInChestMin = true;  // so many minutes of the idle chest, or else so many times a boss's gold
+    bool isGoldRewardInChestMin =
+        true;  // so many minutes of the idle chest, or else so many times a boss's gold
     int rewardInMinutes = 30;
     float goldFlyingMultiplier = 1;
     int gemReward = 0;

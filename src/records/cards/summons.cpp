@@ -24,7 +24,7 @@ constexpr int adCooldownSeconds = 10 * 60;
 
 int ShopSectionSO::GetDailyAdTries() const {
     const char* key = SellsTags() ? "ShopTags_Ads" : "ShopGearSkillCompanion_Ads";
-    return static_cast<int>(RemoteConfigManager::GetValue(key).AsNumber());
+    return RemoteConfigManager::GetCount(key);
 }
 
 RaritySO* ShopSectionSO::GetPityRarity(int level) const {

@@ -35,7 +35,9 @@ public:
     std::vector<RaritySO*> pityRarityByLevel;  // of that card; entry 0 is for level 1
 
     bool SellsTags() const { return sectionName == "TAGS"; }
-    const Specification& GetCost(SummonKind kind) const { return kind == SummonKind::Big ? bigSummonCost : littleSummonCost; }
+    const Specification& GetCost(SummonKind kind) const {
+        return kind == SummonKind::Big ? bigSummonCost : littleSummonCost;
+    }
     int GetDailyAdTries() const;
     RaritySO* GetPityRarity(int level) const;
     // The odds of this level as they are really drawn: adding up to 100, and none for a rarity without cards.
