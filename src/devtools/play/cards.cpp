@@ -234,10 +234,10 @@ void VisitReplace() {
 const RegisteredVisit visits[] = {
     {"Card",
      [] { ShowCardDetail(GetPlayerCards(CardKind::Skill).front(), GetPlayerCards(CardKind::Skill)); }},
-    {"Upgraded", [] { VisitUpgrades({}); }},
-    {"Fused", VisitFuses},
-    {"Replace", VisitReplace},
-    {"Results", [] { ShowSummonResults({}, *GetShopSections().front()); }},
+    RegisteredVisit("Upgraded", [] { VisitUpgrades({}); }),
+    RegisteredVisit("Fused", VisitFuses),
+    RegisteredVisit("Replace", VisitReplace),
+    RegisteredVisit("Results", [] { ShowSummonResults({}, *GetShopSections().front()); }),
 };
 
 }  // namespace
