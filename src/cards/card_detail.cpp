@@ -170,7 +170,7 @@ private:
     Label *dps = nullptr, *duration = nullptr, *ownedEffect = nullptr;
     Button *equipButton = nullptr, *removeButton = nullptr, *upgradeButton = nullptr;
 };
-const RegisteredWindow<CardDetailGUI> detailWindow("Card");
+const RegisteredWindow<CardDetailGUI> detailWindow("Card detail");
 
 }  // namespace
 

@@ -116,7 +116,7 @@ void ToggleCardEquipped(const std::shared_ptr<ICard>& card) {
         PlayOneShotUI(equipSound);
         VibrationManager::Light();
     } else if (loadout->GetWaitingCard()) {
-        CloseScreen("Card");
+        CloseScreen("Card detail");
         ShowReplaceMode(*loadout);
     } else if (const auto slots = loadout->GetSlots(); !slots.empty()) {
         ShowNotice(FeatureLock{.slot = slots.front().lock}.Explain());

@@ -232,8 +232,9 @@ void VisitReplace() {
 }
 
 const RegisteredVisit visits[] = {
-    {"Card",
-     [] { ShowCardDetail(GetPlayerCards(CardKind::Skill).front(), GetPlayerCards(CardKind::Skill)); }},
+    RegisteredVisit(
+        "Card detail",
+        [] { ShowCardDetail(GetPlayerCards(CardKind::Skill).front(), GetPlayerCards(CardKind::Skill)); }),
     RegisteredVisit("Upgraded", [] { VisitUpgrades({}); }),
     RegisteredVisit("Fused", VisitFuses),
     RegisteredVisit("Replace", VisitReplace),

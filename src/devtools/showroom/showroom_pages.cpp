@@ -185,7 +185,7 @@ class CardsPage : public Page {
                    .level = 18,
                    .copies = 9,
                    .needed = 15});
-        Live(*card.button);
+        for (Button* button : {card.button, card.add, card.takeOut}) Live(*button);
         return card;
     }
 
