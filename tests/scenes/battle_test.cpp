@@ -1,6 +1,9 @@
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
+#include <set>
+#include <utility>
+
 #include "battle/battle_events.h"
 #include "battle/battlefield.h"
 #include "battle/campaign/defeat_messages_manager.h"
@@ -35,6 +38,7 @@
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
 #include "widgets/simple_panel.h"
+#include "records/visuals/skins.h"
 
 namespace {
 
@@ -384,6 +388,21 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
             places.push_back(place);
         }
     }
+}
+
+TEST_F(BattleTest, EveryLookComesInSomeDifficulty) {
+    std::set<std::string> unseen;
+    for (const auto* skin : AllAssets<ModularZombieSkinSO>()) unseen.insert(skin->ID);
+    EnemyController& zombie = *Create(Prefab("zombie"), Vec3{}).Get<EnemyController>();
+    for (const auto* difficulty : AllAssets<GlobalLevelDifficultySO>()) {
+        for (const RoundData* round : difficulty->rounds) {
+            for (int draw = 0; draw < 50; ++draw) {
+                zombie.enemyModelSO = draw < stagesPerRound ? round->bossTypeEnemy[draw] : round->GiveRandomPonderedEnemyModel();
+                if (!zombie.enemyModelSO->IsBlockade) unseen.erase(zombie.GiveRandomEnemySkin(*difficulty)->ID);
+            }
+        }
+    }
+    EXPECT_EQ(unseen, std::set<std::string>()) << "the collection could never be completed";
 }
 
 TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {

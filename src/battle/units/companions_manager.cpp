@@ -2,7 +2,6 @@
 
 #include "battle/units/companion_controller.h"
 #include "battle/units/player_battle_manager.h"
-#include "engine/content/content.h"
 #include "records/characters/companions.h"
 #include "records/player/player.h"
 
