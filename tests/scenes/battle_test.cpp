@@ -34,11 +34,11 @@
 #include "records/player/player.h"
 #include "records/player/player_unit.h"
 #include "records/stats/statistics.h"
+#include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
 #include "widgets/simple_panel.h"
-#include "records/visuals/skins.h"
 
 namespace {
 
@@ -397,8 +397,10 @@ TEST_F(BattleTest, EveryLookComesInSomeDifficulty) {
     for (const auto* difficulty : AllAssets<GlobalLevelDifficultySO>()) {
         for (const RoundData* round : difficulty->rounds) {
             for (int draw = 0; draw < 50; ++draw) {
-                zombie.enemyModelSO = draw < stagesPerRound ? round->bossTypeEnemy[draw] : round->GiveRandomPonderedEnemyModel();
-                if (!zombie.enemyModelSO->IsBlockade) unseen.erase(zombie.GiveRandomEnemySkin(*difficulty)->ID);
+                zombie.enemyModelSO = draw < stagesPerRound ? round->bossTypeEnemy[draw]
+                                                            : round->GiveRandomPonderedEnemyModel();
+                if (!zombie.enemyModelSO->IsBlockade)
+                    unseen.erase(zombie.GiveRandomEnemySkin(*difficulty)->ID);
             }
         }
     }

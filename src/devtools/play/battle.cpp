@@ -210,6 +210,7 @@ std::string GoToDifficulty(const std::string& name) {
 std::string CallBoss() {
     auto* campaign = Singleton<GlobalLevelManager>::get();
     if (!campaign || campaign->fightingBoss) return "no boss can be called now";
+    if (IsGameRunning()) campaign->StopAllRoutines();  // the first wave may still be on its way
     PlayerBattleManager::GetPosition()->currentWave = wavesPerStage - 1;
     campaign->RetryBoss();
     return {};
