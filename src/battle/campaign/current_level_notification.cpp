@@ -19,8 +19,8 @@ constexpr float fadeSeconds = 0.2f;
 constexpr float checkpointInnerRight = 70, checkpointInnerLeft = -70;
 constexpr float checkpointOuterRight = 1900, checkpointOuterLeft = -1900;
 
-constexpr TextStyle difficultyLetters = {60, theme::text};
-constexpr TextStyle levelLetters = {120, theme::text};
+constexpr TextStyle difficultyLetters = {50, theme::text};
+constexpr TextStyle levelLetters = {100, theme::text};
 
 }  // namespace
 
@@ -33,9 +33,9 @@ void BuildLevelNotification() {
 // --- The notice ---
 
 void CurrentLevelNotificationGUI::Wake() {
-    currentDifficultyText = &AddLabel(*this, {Stretch(), Top(0, 68)}, "", difficultyLetters, Align::Center);
+    currentDifficultyText = &AddLabel(*this, {Stretch(), Top(0, 56)}, "", difficultyLetters, Align::Center);
     currentDifficultyText->capitals = true;
-    currentLevelText = &AddLabel(*this, {Stretch(), Top(62, 124)}, "", levelLetters, Align::Center);
+    currentLevelText = &AddLabel(*this, {Stretch(), Top(52, 104)}, "", levelLetters, Align::Center);
 }
 
 void CurrentLevelNotificationGUI::SetGUI() {
@@ -48,7 +48,7 @@ void CurrentLevelNotificationGUI::SetGUI() {
 // --- Its way ---
 
 void CurrentLevelNotificationAction::Wake() {
-    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(236, 190)}, "Place").GetObject();
+    levelNotificationTransform = &AddBox(*this, {Middle(900), Top(224, 160)}, "Place").GetObject();
     levelNotificationGUI = &levelNotificationTransform->Add<CurrentLevelNotificationGUI>();
     surface = &levelNotificationTransform->Add<Group>();
     surface->blocksTouches = false;
