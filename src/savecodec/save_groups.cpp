@@ -248,6 +248,7 @@ void Blessing(Attributes& attributes, BlessingInstance& blessing) {
     attributes(blessing.isActive);
     attributes(blessing.currentBlessingCooldown, {.missing = 0, .unreadable = 1});
     attributes(blessing.autoBlessingActive);
+    if (attributes.IsReading()) blessing.SetCurrentBlessingValue();
 }
 void Perk(Attributes& attributes, PerkInstance& perk) {
     const PerkSO& model = *perk.GetModel();

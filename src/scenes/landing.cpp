@@ -17,6 +17,11 @@
 #include "skills/build_skills.h"
 #include "visuals/figure_templates.h"
 #include "widgets/main_buttons.h"
+#include "modes/board/board_connect_manager.h"
+#include "modes/collection/collection_manager.h"
+#include "upgrades/mastery/mastery_tree_manager.h"
+#include "upgrades/research/research_manager.h"
+#include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
@@ -82,6 +87,11 @@ const RegisteredScene landing("Landing", [] {
     BuildResets();
     BuildVideoOffers();
     BuildBadges();
+    BuildBoard();
+    BuildMastery();
+    BuildResearch();
+    BuildBlessings();
+    BuildCollection();
 
     // Last: they ask the features above whether they are open.
     BuildSideButtons();

@@ -33,7 +33,6 @@ public:
     StatisticSO* pickaxeChargeSpeedStatistic = nullptr;
     StatisticSO* researchSpeedStatistic = nullptr;
 
-    // None until their features have content.
     GearTypeSO* gearWeapon = nullptr;
     GearTypeSO* gearArmor = nullptr;
     GearTypeSO* gearTags = nullptr;
@@ -47,6 +46,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 
 private:
+    void CheckBonuses(const ContentComplaint& complain) const;
     // Visits every statistic with its name.
     template <class Self, class Visit>
     static void VisitStatistics(Self& self, Visit visit);

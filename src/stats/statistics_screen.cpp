@@ -24,9 +24,12 @@
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
+#include "widgets/lock_cover.h"
 #include "widgets/tooltips.h"
 
 namespace {
+
+const NamedAsset<UnlockeableSlotSO> boardLock("board");
 
 constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
@@ -39,14 +42,20 @@ constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
 }  // namespace
 
+Event<bool>& OnCollectTabShown() {
+    static Event<bool> event;
+    return event;
+}
+
 // --- The screen ---
 
 void PlayerStatisticsUpgradeGUI::Wake() {
     Frame& panel = AddFrame(*this, {Stretch(12, 12), Stretch(88, 0)}, frames::panel, theme::panel);
     tabs = &AddTabRow(*this, {Left(26, 480), Top(12, TabRow::height)});
     tabs->AddTab("Stats", 230);
-    tabs->AddTab("Collect", 230);
-    AddNamedBadge(AddBox(*tabs, At(238, 16, 226, 40)), "Collect", 42);  // beside the tab, which would cut it
+    Toggle& collect = tabs->AddTab("Collect", 230);
+    AddLockCover(collect, {boardLock}, LockCover::Look::Padlock);
+    AddNamedBadge(collect, "Collect", 42);
 
     ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
     statsParent = &scroll.view.GetObject();
@@ -56,10 +65,6 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     scrollUpgradeHelperUp = &AddPointingHand(*hands, {Middle(100), Top(24, 100)});
     scrollUpgradeHelperDown = &AddPointingHand(*hands, {Middle(100), Bottom(24, 100)}, 180);
 
-    collectPanel = &AddBox(panel, Fill(24), "Collect panel").GetObject();
-    AddImage(*collectPanel, {Middle(180), Middle(180, -60)}, "icons/chest").color = Color().WithAlpha(0.5f);
-    AddLabel(*collectPanel, {Stretch(), Middle(60, 80)}, "Coming soon!", theme::title, Align::Center);
-
     Frame& notice = AddFrame(*this, {Middle(470), Top(150, 96)}, frames::panel, theme::danger, 0.72f);
     notice.receivesTouches = false;
     AddLabel(notice, Fill(14), "<sprite=icons/coin> Not enough gold", theme::name, Align::Center);
@@ -67,7 +72,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     notEnoughMoneyPanel->Add<Group>().blocksTouches = false;
     notEnoughMoneyPanel->SetActive(false);
 
-    Create("Power", &GetObject(), [](Object& power) {
+    powerPanel = &Create("Power", &GetObject(), [](Object& power) {
         power.Add<Box>().SetPlace({Right(26, 500), Top(12, TabRow::height)});
         power.Add<ShowTotalPowerAction>();
     });
@@ -125,8 +130,8 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     tabs->Choose(statePanels ? 0 : 1);
     statsParent->SetActive(statePanels);
     hands->SetActive(statePanels && areHandsVisible);
-    collectPanel->SetActive(!statePanels);
-    if (!statePanels) OnCollectChosen.Raise();
+    powerPanel->SetActive(statePanels);
+    OnCollectTabShown().Raise(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
     if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
         times->StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");

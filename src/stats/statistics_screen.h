@@ -13,8 +13,8 @@ class StatisticSO;
 class TabRow;
 
 // The soldier's statistics in the lower half of the main screen: what each is worth, what its next level
-// costs, and a button to buy it that buys faster and faster while it is held. A second tab is for what is
-// still to come.
+// costs, and a button to buy it that buys faster and faster while it is held. The second tab holds the
+// board, which is not its own.
 class PlayerStatisticsUpgradeGUI : public Component {
 public:
     bool notEnoughMoneyPanelAvailable = true;
@@ -23,7 +23,7 @@ public:
     // One row for each of the player's statistics.
     void Setup();
     void RefreshPanelsStatistics();
-    void SetSwapPanels(bool statePanels);  // true: the statistics; false: what is still to come
+    void SetSwapPanels(bool statePanels);  // true: the statistics; false: the board
     void SetNotEnoughMoneyPopoUp();
     // Hands that point up or down when the row that a mission asks for, if any, is scrolled out of sight.
     void SetScrollHelper(const StatisticSO* wanted);
@@ -38,7 +38,7 @@ private:
 
     TabRow* tabs = nullptr;
     Object* statsParent = nullptr;
-    Object* collectPanel = nullptr;
+    Object* powerPanel = nullptr;
     Object* list = nullptr;
     Object* notEnoughMoneyPanel = nullptr;
     Object* totalPowerTooltip = nullptr;
@@ -48,6 +48,9 @@ private:
     Object* scrollUpgradeHelperDown = nullptr;
     std::vector<PlayerStatisticUpgradePanel*> panels;
 };
+
+// The second tab comes into view, or leaves it.
+Event<bool>& OnCollectTabShown();
 
 // One row.
 class PlayerStatisticUpgradePanel : public Component {

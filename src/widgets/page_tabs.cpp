@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/interface/screens.h"
+#include "widgets/simple_panel.h"
 #include "engine/objects/tween.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
@@ -20,11 +20,12 @@ void PageSO::Fields(FieldList& fields) {
     fields("rank", rank);
     fields("lock", lock);
     fields("view", view);
+    fields("screen", screen);
 }
 
 void PageSO::Check(const ContentComplaint& complain) const {
     if (window.empty()) complain("names no window");
-    if (!view) complain("has no view");
+    if (!view && screen.empty()) complain("needs a view or a screen");
 }
 
 void PageTabs::Build(const std::string& window, TabRow& row, float tabWidth) {
@@ -51,6 +52,11 @@ void PageTabs::Choose(std::string_view name) {
 
 void PageTabs::ShowChosen() {
     Page& chosen = pages[tabs->chosen];
+    if (!chosen.content->view) {
+        tabs->Choose(shown);
+        return OpenScreen(chosen.content->screen);
+    }
+    shown = tabs->chosen;
     for (const Page& page : pages) {
         if (page.view && &page != &chosen) page.view->SetActive(false);
     }

@@ -16,6 +16,7 @@ public:
     int rank = 0;  // from the left
     FeatureLock lock;
     Prefab view;  // furnishes a box as large as the page, when it is first chosen
+    std::string screen;  // in place of a view: the window that the tab opens
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -49,6 +50,7 @@ private:
 
     TabRow* tabs = nullptr;
     std::vector<Page> pages;
+    int shown = 0;
 };
 
 // Call `Choose` in the window's `Opened`, with its subject: until then no page is built.

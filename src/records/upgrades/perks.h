@@ -4,6 +4,7 @@
 #include "framework/instance.h"
 
 class PerkInstance;
+class ResourceConfigurationSO;
 class StatisticSO;
 
 class PerkStatistic {
@@ -20,9 +21,17 @@ class PerkSO : public ModelSO<PerkInstance> {
 public:
     class PerkStatistic perkStatistic;
     int maxPerkLevel = 1;
+    int costPerUpgrade = 1;
     bool isinfinite = false;
+    ResourceConfigurationSO* currencyToAfford = nullptr;  // each tree has points of its own
 
+    int levelInTree = 1;                  // its row
+    float column = 0;                     // -1 at the left, 1 at the right
+    std::vector<PerkSO*> dependentPerks;  // all at their last level open this one
+
+    IdleNumber GetBonus(int level) const;  // percent
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 class PerkInstance : public Instance<PerkSO> {

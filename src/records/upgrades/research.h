@@ -17,12 +17,39 @@ public:
     void Fields(FieldList& fields);
 };
 
-class ResearchSO : public ModelSO<ResearchInstance> {
+// The few numbers from which the steps of the whole tree follow: each costs and takes a part more than the last.
+class ResearchPaceSO : public Asset {
 public:
-    std::vector<ResearchStructInfo> researchStructInfo;
-    StatisticSO* statisticModel = nullptr;
+    double firstOre = 1, oreGrowth = 1;
+    double firstMinutes = 1, minutesGrowth = 1;
+    int mostMinutes = 1;
 
     void Fields(FieldList& fields) override;
+};
+
+class ResearchSO : public ModelSO<ResearchInstance> {
+public:
+    std::vector<ResearchStructInfo> researchStructInfo;  // entry n leads from level n to the next
+    std::string researchTitle;
+    int maxResearchLevel = 0;  // as many as it has steps, unless the file says
+    std::string spriteResearch;
+    std::string descriptionResearch;  // {0} is the bonus
+    StatisticSO* statisticModel = nullptr;
+
+    // In place of steps by hand: where they begin in the pace, and the bonus that they reach in equal parts.
+    ResearchPaceSO* pace = nullptr;
+    int firstStep = 0;
+    float lastBonus = 0;
+
+    int levelInTree = 1;                          // its row
+    float column = 0;                             // -1 at the left, 1 at the right
+    std::vector<ResearchSO*> dependentResearchs;  // all at their last level open this one
+
+    // With the bonus that this step reaches; before the first, with 0.
+    std::string DescriptionResearch(int step) const;
+
+    void Fields(FieldList& fields) override;
+    void Complete() override;
     void Check(const ContentComplaint& complain) const override;
 };
 
@@ -34,7 +61,12 @@ public:
 
     // The bonus of the reached level; 0 before the first.
     IdleNumber GetBonus() const;
+    bool IsRunning() const { return dateTimeResearchGoal != "N"; }
+    bool IsAtLastLevel() const { return levelResearch >= GetModel()->maxResearchLevel; }
+    const ResearchStructInfo& GetNextStep() const;  // at the last level: the last
 };
 
 // A step is done, and counted in `levelResearch`.
 Event<>& OnResearchCompleted();
+// A step begins, goes on after a restart, or is looked at while it runs.
+Event<>& OnResearchStarted();

@@ -1,0 +1,106 @@
+#include "upgrades/blessings/blessings_system_manager.h"
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "framework/remote_config_manager.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+#include "records/stats/statistics.h"
+#include "widgets/badges.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+const Sound activateBlessingAudioClip("heal");
+
+std::vector<BlessingInstance*> ListBlessings(bool ofTheKing) {
+    std::vector<BlessingInstance*> blessings;
+    for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) {
+        if (blessing->GetModel()->IsVip() == ofTheKing) blessings.push_back(blessing.get());
+    }
+    return blessings;
+}
+
+void EnableDisableNotificationAlarm() {
+    const auto blessings = BlessingsSystemManager::ListMenuBlessings();
+    const bool isOneFree = std::ranges::any_of(blessings, [](const auto* it) { return BlessingsSystemManager::IsFree(*it); });
+    SetBadge("Blessings", isOneFree);
+    SetBadge("Blessings video", !isOneFree && !std::ranges::all_of(blessings, &BlessingInstance::isActive));
+}
+
+}  // namespace
+
+std::vector<BlessingInstance*> BlessingsSystemManager::ListMenuBlessings() { return ListBlessings(false); }
+std::vector<BlessingInstance*> BlessingsSystemManager::ListVipBlessings() { return ListBlessings(true); }
+
+void BlessingsSystemManager::Start() {
+    AdsManager::OnVideoCounted().Add(*this, &BlessingsSystemManager::UpgradeBlessingLevelOnWatchedAd);
+    EnableDisableNotificationAlarm();
+    StartRoutine(CompleteBlessingCooldowns());
+}
+
+void BlessingsSystemManager::AskForBlessing(const BlessingSO& model) {
+    const auto find = [&model]() -> BlessingInstance& { return *Shared<BlessingsInstanceListSO>().Find(&model); };
+    if (find().isActive) return;
+    if (IsFree(find())) return ActivateBlessing(find());
+    WatchVideo(*this, {model.blessingRepresentation.nameAbreviatedBlessing + "_Ad", "ADS:BLESSING_" + model.ID},
+               [this, find] { ActivateBlessing(find()); });
+}
+
+void BlessingsSystemManager::ActivateAutoBlessings() {
+    for (BlessingInstance* blessing : ListMenuBlessings()) {
+        blessing->autoBlessingActive = true;
+        ActivateBlessing(*blessing);
+    }
+}
+
+void BlessingsSystemManager::ActivateBlessing(BlessingInstance& blessing) {
+    if (blessing.GetModel()->formula.formula == BlessingFormulaSO::Kind::Cooldown) {
+        for (const auto& skill : GetPlayerData()->GetPlayerEquipedSkills()) skill->ResetCooldown();
+    }
+    PlayOneShotUI(activateBlessingAudioClip);
+    blessing.currentBlessingCooldown = blessing.GetModel()->blessingTime;
+    blessing.Upgrade();
+    blessing.isActive = true;
+    OnBlessingObtained().Raise();
+    TellChange();
+}
+
+Routine BlessingsSystemManager::CompleteBlessingCooldowns() {
+    for (;;) {
+        co_await Seconds(1);
+        const bool isSwitchedOn = RemoteConfigManager::GetValue("Blessings").AsBool();
+        for (BlessingInstance* blessing : ListMenuBlessings()) {
+            if (!blessing->isActive) continue;
+            if (!isSwitchedOn) {
+                blessing->isActive = false;
+                TellChange();
+            } else if (--blessing->currentBlessingCooldown <= 0) {
+                OnBlessingEndedBehaviour(*blessing);
+            }
+            OnChanged.Raise();
+        }
+    }
+}
+
+void BlessingsSystemManager::OnBlessingEndedBehaviour(BlessingInstance& blessing) {
+    blessing.isActive = false;
+    if (blessing.autoBlessingActive) return ActivateBlessing(blessing);
+    TellChange();
+}
+
+void BlessingsSystemManager::UpgradeBlessingLevelOnWatchedAd() {
+    for (BlessingInstance* blessing : ListVipBlessings()) blessing->Upgrade();
+    TellChange();
+}
+
+void BlessingsSystemManager::TellChange() {
+    EnableDisableNotificationAlarm();
+    OnRecalculateTotalPower().Raise();
+    OnChanged.Raise();
+}
+
+void BuildBlessings() {
+    Create("Blessings manager", nullptr, [](Object& object) { object.Add<BlessingsSystemManager>(); });
+}

@@ -1,0 +1,163 @@
+#include "upgrades/research/research_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <climits>
+
+#include "ads/ads_manager.h"
+#include "player/feature_lock.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/player/unlocking.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/services/push_notifications_manager.h"
+#include "stats/owned_effects_manager.h"
+#include "widgets/badges.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr int fewestGemsToSkip = 200, gemsPerMinute = 10;
+
+const NamedAsset<UnlockeableSlotSO> researchLock("research");
+const NamedAsset<PushNotificationSO> researchPushNotificationSO("research_complete");
+const Sound bigRewardAudioClip("level_up");
+
+DateTime ServerNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
+OwnedEffectsManager& Totals() { return *Singleton<OwnedEffectsManager>::get(); }
+
+// The phone tells when it is done; an earlier reminder is called off.
+void RemindAt(DateTime goal) {
+    auto* notifications = Singleton<PushNotificationsManager>::get();
+    if (!notifications) return;
+    const auto reminder = researchPushNotificationSO->GetNewInstance();
+    notifications->CancelScheduledPushNotification(*reminder);
+    if (goal <= ServerNow()) return;
+    researchPushNotificationSO->time = DecomposedDateTime::From(goal);
+    notifications->SchedulePushNotification(*reminder);
+}
+
+}  // namespace
+
+// --- How things stand ---
+
+ResearchInstance* ResearchManager::GetRunning() {
+    const auto& all = GetPlayerData()->researchInstances;
+    const auto running = std::ranges::find_if(all, &ResearchInstance::IsRunning);
+    return running == all.end() ? nullptr : running->get();
+}
+
+// A goal that cannot be read has passed: it was paid for, and would otherwise block the tree for ever.
+DateTime ResearchManager::GetGoal(const ResearchInstance& research) {
+    return TarselDateTimeParser::CreateDateTimeFromString(research.dateTimeResearchGoal).value_or(DateTime());
+}
+
+bool ResearchManager::IsGoalReached() { return GetRunning() && GetGoal(*GetRunning()) <= ServerNow(); }
+
+bool ResearchManager::IsUnlocked(const ResearchInstance& research) {
+    return std::ranges::all_of(GetPlayerData()->researchInstances, [&](const auto& other) {
+        return other->IsAtLastLevel() || std::ranges::count(research.GetModel()->dependentResearchs, other->GetModel()) == 0;
+    });
+}
+
+ResourceAmount ResearchManager::GetCost(const ResearchInstance& research) {
+    return {kinds::ore, research.GetNextStep().costUpgrade};
+}
+
+bool ResearchManager::CanStart(const ResearchInstance& research) {
+    return !research.IsAtLastLevel() && PlayerCanAfford(GetCost(research)) && IsUnlocked(research) && !GetRunning();
+}
+
+int ResearchManager::GetMinutes(const ResearchInstance& research) {
+    const float faster = Totals().CalculateResearchTimeReductionOwnedEffect().value;
+    return static_cast<int>(static_cast<float>(research.GetNextStep().minutesTimeResearch) / ((faster + 100) / 100));
+}
+
+int ResearchManager::GetPriceGemsToSkip() {
+    if (!GetRunning()) return 0;
+    const std::int64_t minutesLeft = (GetGoal(*GetRunning()) - ServerNow()) / 60;
+    return static_cast<int>(std::clamp<std::int64_t>(gemsPerMinute * minutesLeft, fewestGemsToSkip, INT_MAX));
+}
+
+// --- The life of a step ---
+
+void ResearchManager::Start() {
+    if (GetRunning()) OnResearchStarted().Raise();
+    StartRoutine(WatchResearch());
+}
+
+void ResearchManager::StartResearch(ResearchInstance& research) {
+    if (!CanStart(research)) return;
+    SubstractResources(GetCost(research));
+    SetGoal(research, ServerNow() + GetMinutes(research) * 60);
+    OnResearchStarted().Raise();
+}
+
+void ResearchManager::SetGoal(ResearchInstance& research, DateTime goal) {
+    research.dateTimeResearchGoal = TarselDateTimeParser::CreateStringFromDateTime(goal);
+    ForceSaveAll();
+    RemindAt(goal);
+    OnChanged.Raise();
+}
+
+// The goal itself moves, so the gems are not lost if the app ends before the player accepts.
+void ResearchManager::SkipResearchWithGems() {
+    if (!GetRunning() || IsGoalReached() || !TryPay({kinds::gems, GetPriceGemsToSkip()})) return;
+    PlayRewardAudio();
+    SetGoal(*GetRunning(), ServerNow());
+}
+
+void ResearchManager::SkipResearchWithAds() {
+    if (!GetRunning() || IsGoalReached() || GetRunning()->adsViewed >= mostVideos) return;
+    WatchVideo(*this, {"ResearchSkip_Ad", "ADS:RESEARCH"}, [this] { ShortenByVideo(); });
+}
+
+void ResearchManager::ShortenByVideo() {
+    ResearchInstance* research = GetRunning();
+    if (!research) return;
+    ++research->adsViewed;
+    SetGoal(*research, GetGoal(*research) - minutesPerVideo * 60);
+}
+
+void ResearchManager::FinishResearchTimer() {
+    if (!IsGoalReached()) return;
+    ResearchInstance& research = *GetRunning();
+    const int pickaxesBefore = Totals().CalculatePickaxeLimitOwnedEffect();
+    research.adsViewed = 0;
+    research.levelResearch = std::min(research.levelResearch + 1, research.GetModel()->maxResearchLevel);
+    research.dateTimeResearchGoal = "N";
+    // New room for pickaxes comes filled.
+    const int newPickaxes = Totals().CalculatePickaxeLimitOwnedEffect() - pickaxesBefore;
+    if (newPickaxes > 0) AddResource({kinds::pickaxes, newPickaxes});
+
+    PlayOneShotUI(bigRewardAudioClip);
+    Totals().TotalPowerModified();
+    ForceSaveAll();
+    OnResearchCompleted().Raise();
+    OnChanged.Raise();
+}
+
+Routine ResearchManager::WatchResearch() {
+    const auto canStart = [](const auto& research) { return CanStart(*research); };
+    for (;;) {
+        const bool isOpen = FeatureLock{researchLock}.IsOpen();
+        SetBadge("Camp/Research", isOpen && (IsGoalReached() || std::ranges::any_of(GetPlayerData()->researchInstances, canStart)));
+        if (GetRunning()) OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
+        co_await Seconds(1);
+    }
+}
+
+std::string ConvertMinutesToDaysHoursMinutes(int minutes) {
+    constexpr int minutesPerDay = 24 * 60;
+    std::string text;
+    if (minutes >= minutesPerDay) text += fmt::format("{}d ", minutes / minutesPerDay);
+    if (minutes % minutesPerDay >= 60) text += fmt::format("{}h ", minutes % minutesPerDay / 60);
+    if (minutes % 60 > 0) text += fmt::format("{}m", minutes % 60);
+    return text;
+}
+
+void BuildResearch() {
+    Create("Research manager", nullptr, [](Object& object) { object.Add<ResearchManager>(); });
+}

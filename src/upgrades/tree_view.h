@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// One node as the player sees it.
+struct TreeNode {
+    std::string name;  // of its control
+    std::string icon;
+    Color color;
+    int levelInTree = 1;  // its row
+    float column = 0;
+    std::vector<std::string> needs;  // the names of those that open it
+    int level = 0, maxLevel = 1;
+    bool isInfinite = false;
+    bool isUnlocked = false;
+    bool hasAlarm = false;
+
+    bool IsFull() const { return !isInfinite && level >= maxLevel; }
+    std::string WriteLevel() const;  // "3/10"; of an endless one, "12"
+};
+
+// A scrolling tree of nodes, joined by lines that light up as the way opens: for perks and for research.
+class TreeView : public Component {
+public:
+    enum class Growth { Upwards, Downwards };
+    struct Look {
+        Growth growth;
+        const char *node, *ring, *wallpaper;
+        Color openLine;
+    };
+    explicit TreeView(const Look& look) : look(look) {}
+
+    Event<int> OnSelectNode;
+
+    // Always the same nodes in the same order: the first call lays them out.
+    void Show(const std::vector<TreeNode>& nodes, int selected);
+    void ScrollTo(int node);
+    void PlayUpgradeParticles(int node);
+
+    void Wake() override;
+
+private:
+    class Lines;
+    class NodeView;
+    void LayOut(const std::vector<TreeNode>& nodes);
+
+    Look look;
+    ScrollView* scroll = nullptr;
+    Box* sheet = nullptr;
+    Lines* lines = nullptr;
+    std::vector<NodeView*> views;
+};
+
+TreeView& AddTreeView(Parent parent, const Place& place, const TreeView::Look& look);

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// Two or three wide buttons side by side, of which one is lit: the tabs inside a window.
+class ChoiceBar : public Component {
+public:
+    Event<int> OnChosen;
+    int chosen = 0;
+
+    // Its name is its caption.
+    Button& AddChoice(const std::string& name, const std::string& icon);
+    void Choose(int index);
+
+private:
+    void Light();
+
+    struct Choice {
+        Box* box;
+        Frame* frame;
+        Label* caption;
+    };
+    std::vector<Choice> choices;
+};
+
+ChoiceBar& AddChoiceBar(Parent parent, const Place& place);
