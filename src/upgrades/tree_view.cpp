@@ -7,7 +7,6 @@
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
 #include "widgets/pieces.h"
-#include "widgets/sounds.h"
 #include "widgets/stroke.h"
 
 namespace {
@@ -116,7 +115,6 @@ void TreeView::LayOut(const std::vector<TreeNode>& nodes) {
         NodeView& view = button.GetObject().Add<NodeView>();
         view.Build(look, node);
         button.OnClick.Add(*this, [this, &view, index = static_cast<int>(views.size())] {
-            PlayButtonAudio();
             view.Punch(0.15f);
             OnSelectNode.Raise(index);
         });

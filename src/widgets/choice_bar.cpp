@@ -1,6 +1,5 @@
 #include "widgets/choice_bar.h"
 
-#include "widgets/sounds.h"
 
 Button& ChoiceBar::AddChoice(const std::string& name, const std::string& icon) {
     Button& button = AddBareButton(*this, name, Fill());
@@ -8,7 +7,6 @@ Button& ChoiceBar::AddChoice(const std::string& name, const std::string& icon) {
     AddImage(button, {Left(26, 60), Middle(60)}, icon);
     Label& caption = AddCaption(button, name, {Stretch(90, 40), Stretch(8, 8)}, {34, theme::text});
     button.OnClick.Add(*this, [this, index = static_cast<int>(choices.size())] {
-        PlayButtonAudio();
         Choose(index);
     });
     choices.push_back({button.GetObject().Get<Box>(), &frame, &caption});

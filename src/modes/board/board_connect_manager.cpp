@@ -83,7 +83,7 @@ void BoardConnectManager::EndConnection() {
 IdleNumber BoardConnectManager::CalculateGold(int chainLength) {
     const GlobalLevelProgression& place = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *place.currentLevelDifficulty;
-    const IdleNumber bossGold = difficulty.bossGoldAmounts[(place.currentRound - 1) * 10 + place.currentStage - 1] * difficulty.bossGoldMultiplierDifficulty;
+    const IdleNumber bossGold = difficulty.bossGoldAmounts[place.GetTableRow()] * difficulty.bossGoldMultiplierDifficulty;
     return Singleton<OwnedEffectsManager>::get()->CalculateTotalGoldEarningOwnedAndEquippedEffect(bossGold * Big(chainLength * (chainLength - 1) / 2));
 }
 

@@ -4,7 +4,7 @@
 #include "records/stats/statistics.h"
 
 bool VeteranUpgradesManager::CanUpgrade(const PlayerInstance& hero, const OwnedEffectVeteranInstance& effect) {
-    return !effect.IsAtLastLevel() && hero.VeteranPoints >= effect.GetUpgradeCost();
+    return !effect.IsMaxLevel() && hero.VeteranPoints >= effect.GetUpgradeCost();
 }
 
 bool VeteranUpgradesManager::Upgrade(PlayerInstance& hero, OwnedEffectVeteranInstance& effect) {

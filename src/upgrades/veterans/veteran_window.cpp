@@ -26,13 +26,13 @@ const StatisticRepresentationSO& LookOf(const OwnedEffectVeteranInstance& effect
 }
 
 std::string WriteLevel(const OwnedEffectVeteranInstance& effect) {
-    return effect.IsAtLastLevel() ? "Lv Max" : fmt::format("Lv {}", effect.OwnedEffectVeteranLevel);
+    return effect.IsMaxLevel() ? "Lv Max" : fmt::format("Lv {}", effect.OwnedEffectVeteranLevel);
 }
 
 std::string WriteValues(const OwnedEffectVeteranInstance& effect) {
     const auto at = [&](int level) { return (effect.OwnedEffectCharacterReference->percentageToMultiplier * Big(level)).ToString(); };
     const int level = effect.OwnedEffectVeteranLevel;
-    if (effect.IsAtLastLevel()) return fmt::format("{}%\nMax Level!", at(level));
+    if (effect.IsMaxLevel()) return fmt::format("{}%\nMax Level!", at(level));
     return fmt::format("{}%   <sprite=icons/next>   <color=#9DF06A>{}%</color>", at(level), at(level + 1));
 }
 
@@ -99,7 +99,6 @@ class VeteranWindow : public ISimplePanel {
             AddImage(button, {Middle(104), Top(22, 104)}, LookOf(effect).spriteStatistic);
             Label& level = AddLabel(button, {Stretch(10, 10), Bottom(16, 44)}, "", {32, theme::number}, Align::Center);
             button.OnClick.Add(*this, [this, index = slots.size()] {
-                PlayButtonAudio();
                 current = index;
                 Refresh();
             });
@@ -126,10 +125,10 @@ class VeteranWindow : public ISimplePanel {
 
         const std::string points = fmt::format("{}/{}", Hero().VeteranPoints, effect.GetUpgradeCost());
         const bool canUpgrade = VeteranUpgradesManager::CanUpgrade(Hero(), effect);
-        upgrade->GetObject().SetActive(!effect.IsAtLastLevel());
+        upgrade->GetObject().SetActive(!effect.IsMaxLevel());
         upgrade->Show("icons/veteran", points, Affords(canUpgrade));
         upgrade->button->interactable = canUpgrade;
-        pointsAtLastLevel->text = effect.IsAtLastLevel() ? "<sprite=icons/veteran> " + points : "";
+        pointsAtLastLevel->text = effect.IsMaxLevel() ? "<sprite=icons/veteran> " + points : "";
     }
 
     void PressUpgrade() {

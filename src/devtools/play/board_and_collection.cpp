@@ -1,0 +1,73 @@
+#include <fmt/format.h>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+#include "modes/board/board_connect_manager.h"
+#include "records/modes/zombie_collection.h"
+#include "records/player/player.h"
+#include "widgets/badges.h"
+
+namespace {
+
+constexpr int chainsAtOnce = 3;
+constexpr std::size_t longestChainSeen = 7;  // a person does not search further
+
+ConnectGrid FindLongestChain(const ConnectGrid& begun) {
+    ConnectGrid longest = begun;
+    for (const ConnectCell cell : ConnectGrid::ListCells()) {
+        ConnectGrid longer = begun;
+        if (longest.GetConnection().size() >= longestChainSeen || !longer.AddToConnection(cell)) continue;
+        longer = FindLongestChain(longer);
+        if (longer.GetConnection().size() > longest.GetConnection().size()) longest = longer;
+    }
+    return longest;
+}
+
+Routine DrawChain() {
+    const BoardConnectManager& board = *Singleton<BoardConnectManager>::get();
+    co_await WaitFor([&board] { return board.IsGridActive() && Sees("Board/Cell 0 0"); }, 5);
+    const ConnectGrid plan = FindLongestChain(board.GetGrid());
+    for (const ConnectCell cell : plan.GetConnection()) {
+        PutFinger(FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY))->Get<Box>()->GetScreenArea().Center());
+        co_await Seconds(0.2f);
+    }
+    LiftFinger();
+    co_await Seconds(0.2f);
+}
+
+Routine PlayBoard() {
+    co_await Press("Statistics/Collect");
+    for (int chain = 0; chain < chainsAtOnce; ++chain) co_await DrawChain();
+    co_await Press("Statistics/Stats");
+}
+
+Routine TakeCollectionLevels() {
+    co_await Press("Side buttons/Collection");
+    co_await Press("Collection/Upgrade all");
+}
+
+std::optional<Reading> SumCollectionLevels() {
+    if (!GetPlayerData()) return std::nullopt;
+    double levels = 0;
+    for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) levels += entry->Level;
+    return levels;
+}
+
+const RegisteredReading collection("collection", "the levels of all its looks together", SumCollectionLevels);
+const RegisteredCommand chain("chain", "draws a long chain on the open board", [](const Words&) { return Perform(DrawChain()); });
+
+const RegisteredRichShare richCollection("collection", [] {
+    int kills = 0;
+    for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) {
+        entry->defeatedTimes = (kills += 47) % 188;
+        entry->Level = entry->defeatedTimes >= 60 ? 2 : 0;
+    }
+});
+
+const RegisteredHabit habits[] = {
+    {"board", 600, [] { return !Sees("Statistics/Collect/Lock"); }, PlayBoard},
+    {"collection", 300, [] { return IsBadgeOn("Collection") && Sees("Side buttons/Collection"); }, TakeCollectionLevels},
+};
+
+}  // namespace
