@@ -8,6 +8,8 @@
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
+#include "records/player/player.h"
+#include "stats/owned_effects_manager.h"
 
 // The main mode as a new player finds it after the loading screen; without saves and without a server.
 struct MainModeTest : testing::Test {
@@ -15,6 +17,7 @@ struct MainModeTest : testing::Test {
         SetScreenSize({1080, 1920});
         LoadContent("content");
         Fetch("settings/remote_configuration.json");
+        Create("Totals", nullptr, [](Object& object) { object.Add<OwnedEffectsManager>(); });
         for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
         PlayOn(0.5f);
     }
@@ -28,6 +31,13 @@ struct MainModeTest : testing::Test {
         OpenRemoteConfiguration("", shippedFile);
         FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
         PlayOn(3);
+    }
+
+    static PlayerGameplayDataInstance& Player() { return *GetPlayerData(); }
+    static double GetAttack() {
+        return Singleton<OwnedEffectsManager>::get()
+            ->CalculateTotalAttackOwnedAndEquippedEffect(true)
+            .ToDouble();
     }
 
     const int errorsBefore = CountLoggedErrors();

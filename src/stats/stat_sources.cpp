@@ -5,13 +5,13 @@
 #include <algorithm>
 
 #include "records/characters/characters.h"
-#include "records/upgrades/perks.h"
-#include "records/upgrades/research.h"
-#include "records/visuals/skins.h"
 #include "records/characters/gear.h"
 #include "records/specialops/population.h"
 #include "records/stats/statistics.h"
 #include "records/upgrades/blessings.h"
+#include "records/upgrades/perks.h"
+#include "records/upgrades/research.h"
+#include "records/visuals/skins.h"
 
 const AssetClasses<StatSourcesSO> statSourcesClasses;
 
@@ -64,31 +64,44 @@ void StatSourcesSO::Check(const ContentComplaint& complain) const {
 // Each total asks only some of the sources: a bonus anywhere else would be shown, paid for, and do nothing.
 void StatSourcesSO::CheckBonuses(const ContentComplaint& complain) const {
     using Statistics = std::vector<const StatisticSO*>;
-    const Statistics ofCharactersAndZombies = {attackStatistic, lifeStatistic, criticalDamageStatistic, goldEarningStatistic,
-        skillDamageStatistic, companionAttackStatistic, enemyBossDamageStatistic};
+    const Statistics ofCharactersAndZombies = {attackStatistic,         lifeStatistic,
+                                               criticalDamageStatistic, goldEarningStatistic,
+                                               skillDamageStatistic,    companionAttackStatistic,
+                                               enemyBossDamageStatistic};
     Statistics ofVeterans = ofCharactersAndZombies;
     ofVeterans.push_back(enemyNormalDamageStatistic);
-    const Statistics ofPerks = {attackStatistic, lifeStatistic, criticalDamageStatistic, goldEarningStatistic, skillDamageStatistic,
-        evasionStatistic, expStatistic, ASPDStatistic, companionASPDStatistic};
-    const Statistics ofResearch = {attackStatistic, lifeStatistic, oreObtainAmountStatistic, pickaxeLimitStatistic,
-        pickaxeChargeSpeedStatistic, researchSpeedStatistic};
+    const Statistics ofPerks = {attackStatistic,      lifeStatistic,        criticalDamageStatistic,
+                                goldEarningStatistic, skillDamageStatistic, evasionStatistic,
+                                expStatistic,         ASPDStatistic,        companionASPDStatistic};
+    const Statistics ofResearch = {attackStatistic,
+                                   lifeStatistic,
+                                   oreObtainAmountStatistic,
+                                   pickaxeLimitStatistic,
+                                   pickaxeChargeSpeedStatistic,
+                                   researchSpeedStatistic};
 
     const auto check = [&](const Asset& source, const StatisticSO* raised, const Statistics& counted) {
         if (!raised || std::ranges::count(counted, raised) > 0) return;
-        complain(fmt::format("the bonus of {} \"{}\" on \"{}\" counts nowhere", GetClassName(typeid(source)), source.ID, raised->ID));
+        complain(fmt::format("the bonus of {} \"{}\" on \"{}\" counts nowhere", GetClassName(typeid(source)),
+                             source.ID, raised->ID));
     };
     for (const PerkSO* perk : AllAssets<PerkSO>()) check(*perk, perk->perkStatistic.statisticModel, ofPerks);
-    for (const auto* skin : AllAssets<ModularZombieSkinSO>()) check(*skin, skin->StatisticToRise, ofCharactersAndZombies);
+    for (const auto* skin : AllAssets<ModularZombieSkinSO>())
+        check(*skin, skin->StatisticToRise, ofCharactersAndZombies);
     for (const CharacterUnitSO* hero : AllAssets<CharacterUnitSO>()) {
-        for (const auto& effect : hero->ownedCharacterEffects) check(*hero, effect.statisticModel, ofCharactersAndZombies);
-        for (const auto& effect : hero->ownedCharacterEffectsPromotions) check(*hero, effect.statisticModel, ofCharactersAndZombies);
-        for (const auto& effect : hero->veteranOwnedCharacterEffects) check(*hero, effect.statisticModel, ofVeterans);
+        for (const auto& effect : hero->ownedCharacterEffects)
+            check(*hero, effect.statisticModel, ofCharactersAndZombies);
+        for (const auto& effect : hero->ownedCharacterEffectsPromotions)
+            check(*hero, effect.statisticModel, ofCharactersAndZombies);
+        for (const auto& effect : hero->veteranOwnedCharacterEffects)
+            check(*hero, effect.statisticModel, ofVeterans);
     }
 
     double fasterPickaxes = 0;
     for (const ResearchSO* research : AllAssets<ResearchSO>()) {
         check(*research, research->statisticModel, ofResearch);
-        if (research->statisticModel != pickaxeChargeSpeedStatistic || research->researchStructInfo.empty()) continue;
+        if (research->statisticModel != pickaxeChargeSpeedStatistic || research->researchStructInfo.empty())
+            continue;
         fasterPickaxes += research->researchStructInfo.back().multiplierBonus.ToDouble();
     }
     if (fasterPickaxes >= 100) complain("all research on pickaxe speed together must stay below 100 %");

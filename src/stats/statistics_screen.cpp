@@ -24,12 +24,9 @@
 #include "widgets/canvas_order.h"
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
-#include "widgets/lock_cover.h"
 #include "widgets/tooltips.h"
 
 namespace {
-
-const NamedAsset<UnlockeableSlotSO> boardLock("board");
 
 constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
@@ -53,9 +50,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     Frame& panel = AddFrame(*this, {Stretch(12, 12), Stretch(88, 0)}, frames::panel, theme::panel);
     tabs = &AddTabRow(*this, {Left(26, 480), Top(12, TabRow::height)});
     tabs->AddTab("Stats", 230);
-    Toggle& collect = tabs->AddTab("Collect", 230);
-    AddLockCover(collect, {boardLock}, LockCover::Look::Padlock);
-    AddNamedBadge(collect, "Collect", 42);
+    AddNamedBadge(tabs->AddTab("Collect", 230), "Collect", 42);
 
     ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
     statsParent = &scroll.view.GetObject();

@@ -18,7 +18,6 @@ class TabRow;
 class PlayerStatisticsUpgradeGUI : public Component {
 public:
     bool notEnoughMoneyPanelAvailable = true;
-    Event<> OnCollectChosen;
 
     // One row for each of the player's statistics.
     void Setup();

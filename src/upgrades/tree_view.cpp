@@ -71,7 +71,8 @@ public:
         alarm->SetActive(node.hasAlarm);
         face->color = node.isUnlocked ? node.color : closedNode;
         icon->color = node.isUnlocked ? Color{} : closedIcon;
-        progress->value = node.isInfinite ? 0 : static_cast<float>(node.level) / static_cast<float>(node.maxLevel);
+        progress->value =
+            node.isInfinite ? 0 : static_cast<float>(node.level) / static_cast<float>(node.maxLevel);
         progress->color = node.IsFull() ? theme::special : theme::buy;
         level->text = (node.isInfinite ? "<sprite=icons/infinity> " : "") + node.WriteLevel();
         level->color = node.isUnlocked ? theme::text : theme::mutedText;
@@ -111,7 +112,8 @@ void TreeView::LayOut(const std::vector<TreeNode>& nodes) {
     for (const TreeNode& node : nodes) {
         const int fromTop = look.growth == Growth::Upwards ? rows - node.levelInTree : node.levelInTree - 1;
         const float top = rim + rowHeight * static_cast<float>(fromTop) - nodeSize / 2;
-        Button& button = AddBareButton(*sheet, node.name, {Middle(nodeSize, node.column * columnWidth), Top(top, nodeSize)});
+        Button& button = AddBareButton(*sheet, node.name,
+                                       {Middle(nodeSize, node.column * columnWidth), Top(top, nodeSize)});
         NodeView& view = button.GetObject().Add<NodeView>();
         view.Build(look, node);
         button.OnClick.Add(*this, [this, &view, index = static_cast<int>(views.size())] {
@@ -132,7 +134,8 @@ void TreeView::Show(const std::vector<TreeNode>& nodes, int selected) {
             const auto needed = std::ranges::find(nodes, name, &TreeNode::name);
             if (needed == nodes.end()) continue;
             const Color color = !node.isUnlocked ? closedLine : node.IsFull() ? theme::number : look.openLine;
-            lines->lines.push_back({&views[needed - nodes.begin()]->GetObject(), &views[i]->GetObject(), color});
+            lines->lines.push_back(
+                {&views[needed - nodes.begin()]->GetObject(), &views[i]->GetObject(), color});
         }
     }
 }

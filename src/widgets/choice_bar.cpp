@@ -1,14 +1,11 @@
 #include "widgets/choice_bar.h"
 
-
 Button& ChoiceBar::AddChoice(const std::string& name, const std::string& icon) {
     Button& button = AddBareButton(*this, name, Fill());
     Frame& frame = AddFrame(button, Fill(), frames::panel, theme::bar, 0.72f);
     AddImage(button, {Left(26, 60), Middle(60)}, icon);
     Label& caption = AddCaption(button, name, {Stretch(90, 40), Stretch(8, 8)}, {34, theme::text});
-    button.OnClick.Add(*this, [this, index = static_cast<int>(choices.size())] {
-        Choose(index);
-    });
+    button.OnClick.Add(*this, [this, index = static_cast<int>(choices.size())] { Choose(index); });
     choices.push_back({button.GetObject().Get<Box>(), &frame, &caption});
 
     const float part = 1.0f / static_cast<float>(choices.size());

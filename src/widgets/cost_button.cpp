@@ -10,7 +10,8 @@ void CostButton::Show(const std::string& icon, const std::string& cost, Afford a
 CostButton& AddCostButton(Parent parent, const std::string& verb, const Place& place, Color color) {
     Button& button = AddButton(parent, verb, place, color);
     AddCaption(button, verb, {{0, 20, 0.56f, -6}, Stretch(12, 22)}, {52, theme::text});
-    Frame& pill = AddFrame(button, {{0.56f, 0, 1, -24}, {0.22f, -4, 0.78f, -4}}, frames::pill, theme::ink.WithAlpha(0.55f), 0.8f);
+    Frame& pill = AddFrame(button, {{0.56f, 0, 1, -24}, {0.22f, -4, 0.78f, -4}}, frames::pill,
+                           theme::ink.WithAlpha(0.55f), 0.8f);
     auto& added = button.GetObject().Add<CostButton>();
     added.button = &button;
     added.color = color;

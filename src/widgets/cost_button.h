@@ -2,8 +2,8 @@
 
 #include "engine/interface/build.h"
 
-// The wide button at the foot of a window: a verb, and beside it what that costs. When the player cannot pay it
-// is grey and its price pink; it can still be pressed, to say why.
+// The wide button at the foot of a window: a verb, and beside it what that costs. When the player cannot pay
+// it is grey and its price pink; it can still be pressed, to say why.
 class CostButton : public Component {
 public:
     enum class Afford { No, Yes };
@@ -17,4 +17,5 @@ public:
 
 inline CostButton::Afford Affords(bool canPay) { return static_cast<CostButton::Afford>(canPay); }
 
-CostButton& AddCostButton(Parent parent, const std::string& verb, const Place& place, Color color = theme::buy);
+CostButton& AddCostButton(Parent parent, const std::string& verb, const Place& place,
+                          Color color = theme::buy);

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "widgets/simple_panel.h"
 #include "engine/objects/tween.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 

@@ -15,7 +15,7 @@ public:
     std::string window;
     int rank = 0;  // from the left
     FeatureLock lock;
-    Prefab view;  // furnishes a box as large as the page, when it is first chosen
+    Prefab view;         // furnishes a box as large as the page, when it is first chosen
     std::string screen;  // in place of a view: the window that the tab opens
 
     void Fields(FieldList& fields) override;

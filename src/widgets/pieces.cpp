@@ -1,5 +1,7 @@
 #include "widgets/pieces.h"
 
+#include <fmt/format.h>
+
 #include "engine/content/content.h"
 #include "engine/objects/tween.h"
 #include "engine/sound/audio_clip.h"
@@ -11,6 +13,7 @@ namespace {
 
 constexpr float ribbonHeight = 100;
 constexpr float closeSize = 92;
+constexpr float tallButton = 124;  // from this height on it speaks louder
 
 constexpr TextStyle verbStyle = {23, theme::text};
 constexpr Color heldRim = Color::Hex(0xFFF3C0);
@@ -77,8 +80,12 @@ FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
 Button& AddActionButton(Parent parent, const std::string& name, const Place& place, Color color,
                         const std::string& text, const std::string& icon) {
     Button& button = AddButton(parent, name, place, color);
-    const std::string picture = icon.empty() ? "" : "<size=58><sprite=" + icon + "></size> ";
-    AddCaption(button, picture + text, {Stretch(18, 18), Stretch(10, 16)}, {38, theme::text});
+    const bool isTall =
+        place.down.beginPart == place.down.endPart && place.down.end - place.down.begin >= tallButton;
+    const std::string picture =
+        icon.empty() ? "" : fmt::format("<size={}><sprite={}></size> ", isTall ? 68 : 58, icon);
+    AddCaption(button, picture + text, {Stretch(18, 18), Stretch(10, 16)},
+               {isTall ? 48.0f : 38.0f, theme::text});
     return button;
 }
 

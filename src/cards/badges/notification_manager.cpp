@@ -99,8 +99,9 @@ bool NotificationManager::CheckBestGearUnequipped(const GearTypeSO* type) {
 Routine MatchThreeNotificationAction::Listen() {
     if (!preferences::Has(boardSeenKey)) preferences::SetText(boardSeenKey, "False");
     CheckNotificationToAppear();
-    if (auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get())
-        screen->OnCollectChosen.Add(*this, Dismiss);
+    OnCollectTabShown().Add(*this, [](bool isShown) {
+        if (isShown) Dismiss();
+    });
     co_await Frames(framesForTheScene);
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
         campaign->OnBossClearedAndStageStarted.Add(*this, CheckNotificationToAppear);

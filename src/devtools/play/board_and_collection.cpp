@@ -2,13 +2,18 @@
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/controls.h"
 #include "modes/board/board_connect_manager.h"
+#include "player/feature_lock.h"
 #include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
+#include "records/player/unlocking.h"
 #include "widgets/badges.h"
 
 namespace {
+
+const NamedAsset<UnlockeableSlotSO> noticedAt("board");  // where its red dot comes
 
 constexpr int chainsAtOnce = 3;
 constexpr std::size_t longestChainSeen = 7;  // a person does not search further
@@ -29,7 +34,10 @@ Routine DrawChain() {
     co_await WaitFor([&board] { return board.IsGridActive() && Sees("Board/Cell 0 0"); }, 5);
     const ConnectGrid plan = FindLongestChain(board.GetGrid());
     for (const ConnectCell cell : plan.GetConnection()) {
-        PutFinger(FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY))->Get<Box>()->GetScreenArea().Center());
+        PutFinger(FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY))
+                      ->Get<Box>()
+                      ->GetScreenArea()
+                      .Center());
         co_await Seconds(0.2f);
     }
     LiftFinger();
@@ -55,7 +63,8 @@ std::optional<Reading> SumCollectionLevels() {
 }
 
 const RegisteredReading collection("collection", "the levels of all its looks together", SumCollectionLevels);
-const RegisteredCommand chain("chain", "draws a long chain on the open board", [](const Words&) { return Perform(DrawChain()); });
+const RegisteredCommand chain("chain", "draws a long chain on the open board",
+                              [](const Words&) { return Perform(DrawChain()); });
 
 const RegisteredRichShare richCollection("collection", [] {
     int kills = 0;
@@ -66,8 +75,9 @@ const RegisteredRichShare richCollection("collection", [] {
 });
 
 const RegisteredHabit habits[] = {
-    {"board", 600, [] { return !Sees("Statistics/Collect/Lock"); }, PlayBoard},
-    {"collection", 300, [] { return IsBadgeOn("Collection") && Sees("Side buttons/Collection"); }, TakeCollectionLevels},
+    {"board", 600, [] { return FeatureLock{noticedAt}.IsOpen(); }, PlayBoard},
+    {"collection", 300, [] { return IsBadgeOn("Collection") && Sees("Side buttons/Collection"); },
+     TakeCollectionLevels},
 };
 
 }  // namespace

@@ -33,7 +33,8 @@ std::optional<Reading> ReadPerk(const Words& id) {
 
 std::optional<Reading> ReadResearch(const Words& id) {
     if (!GetPlayerData()) return std::nullopt;
-    return ReadRecord(GetPlayerData()->researchInstances, id, [](const auto& it) { return it.levelResearch; });
+    return ReadRecord(GetPlayerData()->researchInstances, id,
+                      [](const auto& it) { return it.levelResearch; });
 }
 
 std::optional<Reading> ReadBlessing(const Words& words) {
@@ -57,7 +58,8 @@ const RegisteredRichShare richUpgrades("upgrades", [] {
     }
     for (const auto& research : player.researchInstances) {
         const ResearchSO& model = *research->GetModel();
-        if (model.levelInTree <= 2) research->levelResearch = model.levelInTree == 1 ? model.maxResearchLevel : 3;
+        if (model.levelInTree <= 2)
+            research->levelResearch = model.levelInTree == 1 ? model.maxResearchLevel : 3;
     }
     player.currentPlayerCharacter->VeteranPoints = 240;
 });
@@ -68,7 +70,9 @@ const RegisteredRichShare richUpgrades("upgrades", [] {
 const PerkInstance* ChoosePerk(const MasteryTreeSO& tree) {
     std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(tree);
     std::erase_if(perks, [](const PerkInstance* perk) { return !MasteryTreeManager::CanUpgrade(*perk); });
-    return perks.empty() ? nullptr : std::ranges::min(perks, {}, [](auto* perk) { return perk->GetModel()->costPerUpgrade; });
+    return perks.empty()
+               ? nullptr
+               : std::ranges::min(perks, {}, [](auto* perk) { return perk->GetModel()->costPerUpgrade; });
 }
 
 Routine SpendMasteryPoints() {
@@ -100,7 +104,8 @@ Routine LookAfterResearch() {
 Routine FetchBlessing() {
     co_await Press("Side buttons/Blessings");
     for (const BlessingInstance* blessing : BlessingsSystemManager::ListMenuBlessings()) {
-        if (BlessingsSystemManager::IsFree(*blessing)) co_await Press("Blessings/" + blessing->GetModel()->ID + "/Free");
+        if (BlessingsSystemManager::IsFree(*blessing))
+            co_await Press("Blessings/" + blessing->GetModel()->ID + "/Free");
     }
     if (WatchesVideos()) co_await PressIfThere("Blessings/Watch");
 }
@@ -111,15 +116,19 @@ Routine SpendVeteranPoints() {
     co_await Press("Hero/Veteran");
     const PlayerInstance& hero = *GetPlayerData()->currentPlayerCharacter;
     for (int presses = 0; presses < mostPressesAtOnce; ++presses) {
-        const auto& lowest = *std::ranges::min_element(hero.OwnedEffectVeteranInstancesList, {}, &OwnedEffectVeteranInstance::OwnedEffectVeteranLevel);
+        const auto& lowest = *std::ranges::min_element(hero.OwnedEffectVeteranInstancesList, {},
+                                                       &OwnedEffectVeteranInstance::OwnedEffectVeteranLevel);
         if (!VeteranUpgradesManager::CanUpgrade(hero, lowest)) break;
-        co_await Press("Veteran/" + lowest.OwnedEffectCharacterReference->statisticModel->statisticRepresentation.nameStatistic);
+        co_await Press(
+            "Veteran/" +
+            lowest.OwnedEffectCharacterReference->statisticModel->statisticRepresentation.nameStatistic);
         co_await Press("Veteran/Upgrade");
     }
 }
 
 bool WantsBlessing() {
-    return (IsBadgeOn("Blessings") || (WatchesVideos() && IsBadgeOn("Blessings video"))) && Sees("Side buttons/Blessings");
+    return (IsBadgeOn("Blessings") || (WatchesVideos() && IsBadgeOn("Blessings video"))) &&
+           Sees("Side buttons/Blessings");
 }
 
 const RegisteredHabit habits[] = {

@@ -30,7 +30,9 @@ void BoardSO::Check(const ContentComplaint& complain) const {
     if (typesItemList.empty()) complain("typesItemList is empty");
 }
 
-const ItemData& BoardConnectManager::GetItem(ConnectCell cell) const { return board->typesItemList[grid[cell]]; }
+const ItemData& BoardConnectManager::GetItem(ConnectCell cell) const {
+    return board->typesItemList[grid[cell]];
+}
 
 // --- Dealing ---
 
@@ -83,8 +85,10 @@ void BoardConnectManager::EndConnection() {
 IdleNumber BoardConnectManager::CalculateGold(int chainLength) {
     const GlobalLevelProgression& place = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *place.currentLevelDifficulty;
-    const IdleNumber bossGold = difficulty.bossGoldAmounts[place.GetTableRow()] * difficulty.bossGoldMultiplierDifficulty;
-    return Singleton<OwnedEffectsManager>::get()->CalculateTotalGoldEarningOwnedAndEquippedEffect(bossGold * Big(chainLength * (chainLength - 1) / 2));
+    const IdleNumber bossGold =
+        difficulty.bossGoldAmounts[place.GetTableRow()] * difficulty.bossGoldMultiplierDifficulty;
+    return Singleton<OwnedEffectsManager>::get()->CalculateTotalGoldEarningOwnedAndEquippedEffect(
+        bossGold * Big(chainLength * (chainLength - 1) / 2));
 }
 
 Routine BoardConnectManager::SpawnNewItemsInEmptiedCells(float delay) {
@@ -99,5 +103,6 @@ Routine BoardConnectManager::SpawnNewItemsInEmptiedCells(float delay) {
 }
 
 void BuildBoard() {
-    CreateCanvas("Board", canvas_order::statistics, [](Object& canvas) { AddBoardView(canvas, canvas.Add<BoardConnectManager>()); });
+    CreateCanvas("Board", canvas_order::statistics,
+                 [](Object& canvas) { AddBoardView(canvas, canvas.Add<BoardConnectManager>()); });
 }

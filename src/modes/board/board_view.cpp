@@ -21,7 +21,8 @@ constexpr float itemSize = 108;
 // Of the way to a cell's edge: a finger that slants past the corners of two others touches neither.
 constexpr float reach = 0.86f;
 
-const Sound connectSound("board_connect"), coinsSound("coin"), popDisappearSound("pop"), popAppearSound("card_deal");
+const Sound connectSound("board_connect"), coinsSound("coin"), popDisappearSound("pop"),
+    popAppearSound("card_deal");
 
 class ConnectItem : public Component {
 public:
@@ -31,7 +32,9 @@ public:
         glowImage->SetActive(false);
         face = &AddTile(*this, Fill(), type.itemColor, type.itemSprite).frame.GetObject();
         GetObject().scale = {0, 0};
-        tween::Scale(GetObject(), 1, 0.2f).SetEase(Ease::InCirc).OnComplete([this] { tween::PunchScale(GetObject(), {0.15f, 0.15f}, 0.3f); });
+        tween::Scale(GetObject(), 1, 0.2f).SetEase(Ease::InCirc).OnComplete([this] {
+            tween::PunchScale(GetObject(), {0.15f, 0.15f}, 0.3f);
+        });
     }
 
     void Light(float scale) {
@@ -67,8 +70,10 @@ public:
     std::vector<Object*> cells;
 
     void Draw(Painter& painter, Rect) override {
-        for (const auto& [width, shade] : {std::pair(40.0f, color), std::pair(14.0f, Color{}.WithAlpha(0.8f))}) {
-            for (std::size_t i = 1; i < cells.size(); ++i) DrawStroke(painter, cells[i - 1]->position.Flat(), cells[i]->position.Flat(), width, shade);
+        for (const auto& [width, shade] :
+             {std::pair(40.0f, color), std::pair(14.0f, Color{}.WithAlpha(0.8f))}) {
+            for (std::size_t i = 1; i < cells.size(); ++i)
+                DrawStroke(painter, cells[i - 1]->position.Flat(), cells[i]->position.Flat(), width, shade);
         }
     }
 };
@@ -78,7 +83,8 @@ public:
     explicit BoardView(BoardConnectManager& board) : board(board) {}
 
     void Wake() override {
-        for (const ConnectCell cell : ConnectGrid::ListCells()) AddFrame(AddBox(*this, PlaceOf(cell)), Fill(4), frames::panel, theme::well, 0.6f);
+        for (const ConnectCell cell : ConnectGrid::ListCells())
+            AddFrame(AddBox(*this, PlaceOf(cell)), Fill(4), frames::panel, theme::well, 0.6f);
         line = &AddBox(*this, Fill(), "Chain").GetObject().Add<ChainLine>();
         for (const ConnectCell cell : ConnectGrid::ListCells()) {
             At(cell).box = &AddBox(*this, PlaceOf(cell), fmt::format("Cell {} {}", cell.posX, cell.posY));
@@ -93,7 +99,9 @@ public:
         board.OnItemConnected.Add(*this, &BoardView::ConnectPiece);
         board.OnItemRemoved.Add(*this, &BoardView::RemoveItem);
         board.OnConnectionEnded.Add(*this, &BoardView::DropChain);
-        board.OnRewardGiven.Add(*this, [this](ConnectCell cell, IdleNumber gold, int length) { StartRoutine(ShowReward(cell, gold, length)); });
+        board.OnRewardGiven.Add(*this, [this](ConnectCell cell, IdleNumber gold, int length) {
+            StartRoutine(ShowReward(cell, gold, length));
+        });
     }
 
     bool isInView = false;
@@ -104,7 +112,8 @@ public:
         // A quick finger leaps over pieces from one frame to the next.
         constexpr int steps = 12;
         const Vec2 from = finger;
-        for (int step = 1; step <= steps; ++step) Touch(from + (point - from) * (static_cast<float>(step) / steps), reach);
+        for (int step = 1; step <= steps; ++step)
+            Touch(from + (point - from) * (static_cast<float>(step) / steps), reach);
     }
     void FingerUp(Vec2) override { board.EndConnection(); }
 
@@ -127,12 +136,14 @@ private:
         for (const ConnectCell cell : ConnectGrid::ListCells()) {
             const Rect area = At(cell).box->GetScreenArea();
             const Vec2 away = point - area.Center();
-            if (area.Contains(point) && 2 * std::hypot(away.x / area.size.x, away.y / area.size.y) < within) board.AddToConnection(cell);
+            if (area.Contains(point) && 2 * std::hypot(away.x / area.size.x, away.y / area.size.y) < within)
+                board.AddToConnection(cell);
         }
     }
 
     void SpawnItem(ConnectCell cell) {
-        auto& item = AddBox(*At(cell).box, Center(itemSize, itemSize), "Piece").GetObject().Add<ConnectItem>();
+        auto& item =
+            AddBox(*At(cell).box, Center(itemSize, itemSize), "Piece").GetObject().Add<ConnectItem>();
         item.Build(board.GetItem(cell));
         At(cell).item = item;
         if (isInView) PlayOneShotUI(popAppearSound);
@@ -145,7 +156,9 @@ private:
         line->cells.push_back(&At(cell).box->GetObject());
         if (line->cells.size() < ConnectGrid::shortestChain) return;
 
-        worth->text = "<sprite=icons/coin> +" + BoardConnectManager::CalculateGold(static_cast<int>(line->cells.size())).ToString();
+        worth->text =
+            "<sprite=icons/coin> +" +
+            BoardConnectManager::CalculateGold(static_cast<int>(line->cells.size())).ToWhole().ToString();
         tween::Kill(*worthTag);
         worthTag->alpha = 1;
         const Vec3 middle = line->cells.back()->position;
@@ -169,7 +182,8 @@ private:
         co_await Seconds(BoardConnectManager::secondsBetweenPops * static_cast<float>(length - 1));
         PlayOneShotUI(coinsSound);
         const Vec2 from = At(cell).box->GetScreenArea().Center();
-        Singleton<ResourcesReceiverManager>::get()->AddResourcesFromGUI({from.x, from.y}, std::make_shared<ResourceAmount>(kinds::gold, gold), length - 1);
+        Singleton<ResourcesReceiverManager>::get()->AddResourcesFromGUI(
+            {from.x, from.y}, std::make_shared<ResourceAmount>(kinds::gold, gold), length - 1);
     }
 
     BoardConnectManager& board;
@@ -184,9 +198,11 @@ private:
 
 void AddBoardView(Object& canvas, BoardConnectManager& board) {
     Box& panel = AddBox(canvas, {Stretch(), Stretch(belowSkills, footHeight)}, "Panel");
-    auto& container = panel.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+    auto& container =
+        panel.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
     AddLabel(panel, {Right(30, 460), Top(22, 56)}, "Connect 3 or more", theme::detail, Align::Right);
-    auto& view = AddBox(panel, {Stretch(28, 28), Stretch(106, 16)}, "Pieces").GetObject().Add<BoardView>(board);
+    auto& view =
+        AddBox(panel, {Stretch(28, 28), Stretch(106, 16)}, "Pieces").GetObject().Add<BoardView>(board);
     OnCollectTabShown().Add(view, [&view, &container](bool isShown) {
         view.isInView = isShown;
         isShown ? container.Show() : container.InstantHide();

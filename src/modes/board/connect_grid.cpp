@@ -24,7 +24,9 @@ bool ConnectGrid::IsAdjacent(ConnectCell one, ConnectCell other) {
 bool ConnectGrid::IsValidMoveAvailable() const {
     const std::vector<ConnectCell> cells = ListCells();
     return std::ranges::any_of(cells, [&](ConnectCell middle) {
-        const auto joins = [&](ConnectCell other) { return IsAdjacent(middle, other) && (*this)[other] == (*this)[middle]; };
+        const auto joins = [&](ConnectCell other) {
+            return IsAdjacent(middle, other) && (*this)[other] == (*this)[middle];
+        };
         return (*this)[middle] != empty && std::ranges::count_if(cells, joins) >= 2;
     });
 }

@@ -24,8 +24,8 @@ public:
     int operator[](ConnectCell cell) const { return itemTypes[cell.posX][cell.posY]; }
     bool IsValidMoveAvailable() const;
 
-    // A chain begins with any piece, and grows by equal neighbours of its last; it never gives one back. Answers
-    // whether it grew.
+    // A chain begins with any piece, and grows by equal neighbours of its last; it never gives one back.
+    // Answers whether it grew.
     bool AddToConnection(ConnectCell cell);
     // Lets go of the chain. One that is long enough is answered, and its cells are empty from now on.
     std::vector<ConnectCell> EndConnection();

@@ -43,8 +43,12 @@ void KillTables::Fields(FieldList& fields) {
 }
 
 void KillTables::Check(const ContentComplaint& complain) const {
+    for (const ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
+        if (!skin->StatisticToRise) complain("the look \"" + skin->ID + "\" has no StatisticToRise");
+    }
     for (const std::vector<int>* table : {&zombieNormalKills, &zombieBossKills}) {
-        if (table->empty() || table->front() < 1 || !std::ranges::is_sorted(*table)) complain("both tables must rise from 1 or more");
+        if (table->empty() || table->front() < 1 || !std::ranges::is_sorted(*table))
+            complain("both tables must rise from 1 or more");
     }
 }
 
@@ -55,7 +59,8 @@ bool CollectionManager::HasLevelToTake(const ZombieCollectionInstance& entry) {
 }
 
 bool CollectionManager::HasAnyLevelToTake() {
-    return std::ranges::any_of(GetPlayerData()->ZombieCollectionInstanceList, [](const auto& entry) { return HasLevelToTake(*entry); });
+    return std::ranges::any_of(GetPlayerData()->ZombieCollectionInstanceList,
+                               [](const auto& entry) { return HasLevelToTake(*entry); });
 }
 
 void CollectionManager::Start() {
@@ -85,8 +90,11 @@ void CollectionManager::UpgradeAll() {
 
 void CollectionManager::CheckIfShowButtonNotification() {
     for (const bool ofBosses : {false, true}) {
-        const auto isDue = [&](const auto& entry) { return entry->Model->isBoss == ofBosses && HasLevelToTake(*entry); };
-        SetBadge(ofBosses ? "Collection/Bosses" : "Collection/Zombies", std::ranges::any_of(GetPlayerData()->ZombieCollectionInstanceList, isDue));
+        const auto isDue = [&](const auto& entry) {
+            return entry->Model->isBoss == ofBosses && HasLevelToTake(*entry);
+        };
+        SetBadge(ofBosses ? "Collection/Bosses" : "Collection/Zombies",
+                 std::ranges::any_of(GetPlayerData()->ZombieCollectionInstanceList, isDue));
     }
 }
 

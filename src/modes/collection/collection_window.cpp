@@ -29,26 +29,32 @@ public:
         Box& portrait = AddBox(*portraitTile, Fill(7));
         portrait.clips = true;
         zombieImage = &AddZombiePicture(portrait.GetObject(), skin, InterfaceFigure::View::Head);
+        zombieImage->size = 0.85f;
 
         const Span beside = Stretch(200, 12);
         levelText = &AddLabel(*this, {beside, Top(22, 44)}, "", theme::amount, Align::Center);
         AddImage(*this, {beside, Top(74, 62)}, statistic.spriteStatistic);
         upgradeText = &AddLabel(*this, {beside, Top(142, 46)}, "", theme::name, Align::Center);
-        nextUpgradeText = &AddLabel(*this, {Stretch(20, 20), Top(206, 44)}, "", {30, theme::softText}, Align::Center);
+        nextUpgradeText =
+            &AddLabel(*this, {Stretch(20, 20), Top(206, 44)}, "", {30, theme::softText}, Align::Center);
         amountSlider = &AddSlider(*this, {Stretch(18, 18), Bottom(20, 50)}, theme::action);
         sliderText = &AddLabel(*amountSlider, Fill(5), "", {28, theme::text}, Align::Center);
         alarm = &AddBadge(*this, Badge::Alert, 40);
     }
 
     void SetZombieCollectionItem(const ZombieCollectionInstance& entry) {
-        if (shownLevel >= 0 && entry.Level > shownLevel) tween::PunchScale(portraitTile->GetObject(), {0.3f, 0.3f}, 0.5f, 4);
+        if (shownLevel >= 0 && entry.Level > shownLevel)
+            tween::PunchScale(portraitTile->GetObject(), {0.3f, 0.3f}, 0.5f, 4);
         shownLevel = entry.Level;
 
         const bool isKnown = entry.defeatedTimes > 0 || entry.Level > 0;
         const bool isFull = CollectionManager::HasLevelToTake(entry);
-        const auto bonusAt = [&](int level) { return (entry.Model->RiseAmountPerLevel * Big(level)).ToString() + "%"; };
+        const auto bonusAt = [&](int level) {
+            return (entry.Model->RiseAmountPerLevel * Big(level)).ToString() + "%";
+        };
         zombieImage->color = isKnown ? Color{} : silhouette;
-        portraitTile->color = isKnown ? entry.Model->StatisticToRise->statisticRepresentation.colorStatistic : theme::panel;
+        portraitTile->color =
+            isKnown ? entry.Model->StatisticToRise->statisticRepresentation.colorStatistic : theme::panel;
         back->color = isFull ? colorFilled : theme::card;
         alarm->SetActive(isFull);
         levelText->text = fmt::format("Lv {}", entry.Level);
@@ -56,8 +62,11 @@ public:
 
         const int nextLevelKills = CollectionManager::GetTables().GetNextLevelKills(entry);
         const bool isLast = nextLevelKills == 0;
-        nextUpgradeText->text = isLast ? "" : fmt::format("Next <sprite=icons/next> <color=#9DF06A>{}</color>", bonusAt(entry.Level + 1));
-        amountSlider->value = isLast ? 1 : static_cast<float>(entry.defeatedTimes) / static_cast<float>(nextLevelKills);
+        nextUpgradeText->text = isLast ? ""
+                                       : fmt::format("Next <sprite=icons/next> <color=#9DF06A>{}</color>",
+                                                     bonusAt(entry.Level + 1));
+        amountSlider->value =
+            isLast ? 1 : static_cast<float>(entry.defeatedTimes) / static_cast<float>(nextLevelKills);
         amountSlider->color = isLast ? theme::number : isFull ? theme::buy : theme::action;
         sliderText->text = isLast ? "MAX" : fmt::format("{}/{}", entry.defeatedTimes, nextLevelKills);
     }
@@ -82,7 +91,9 @@ class CollectionWindow : public ISimplePanel {
         list.arrange.columns = 3;
         list.arrange.rim = {19, 14};
         for (const auto& entry : Entries()) {
-            Object& card = AddFrame(list.content, At(0, 0, itemSize.x, itemSize.y), frames::panel, theme::card, 0.72f).GetObject();
+            Object& card =
+                AddFrame(list.content, At(0, 0, itemSize.x, itemSize.y), frames::panel, theme::card, 0.72f)
+                    .GetObject();
             items.push_back(&card.Add<CollectionZombieItem>());
             items.back()->Build(*entry->Model);
         }
@@ -92,8 +103,12 @@ class CollectionWindow : public ISimplePanel {
         });
 
         const Place foot = {Stretch(70, 70), Bottom(32, 144)};
-        hint = &AddParagraph(panel, foot, "Every kind of zombie that you beat often enough makes you stronger for good.", theme::detail).GetObject();
-        upgradeAllButton = &AddActionButton(panel, "Upgrade all", foot, theme::buy, "Upgrade all", "icons/arrow");
+        hint = &AddParagraph(panel, foot,
+                             "Every kind of zombie that you beat often enough makes you stronger for good.",
+                             theme::detail)
+                    .GetObject();
+        upgradeAllButton =
+            &AddActionButton(panel, "Upgrade all", foot, theme::buy, "Upgrade all", "icons/arrow");
         AddBadge(*upgradeAllButton, Badge::Alert);
 
         CollectionManager& manager = *Singleton<CollectionManager>::get();

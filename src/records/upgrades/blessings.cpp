@@ -72,7 +72,8 @@ void BlessingInstance::Initialize() {
 
 void BlessingInstance::SetCurrentBlessingValue() {
     const float lastLevel = static_cast<float>(GetModel()->maxLevel);
-    currentBlessingValue = GetModel()->formula.CalculateBlessingValue(level > 0 ? std::min(level, lastLevel) : 0);
+    currentBlessingValue =
+        GetModel()->formula.CalculateBlessingValue(level > 0 ? std::min(level, lastLevel) : 0);
 }
 
 void BlessingInstance::Upgrade() {

@@ -43,7 +43,8 @@ void ResearchSO::Complete() {
     for (int level = 0; level < maxResearchLevel; ++level) {
         const double ore = pace->firstOre * std::pow(pace->oreGrowth, firstStep + level);
         const double minutes = pace->firstMinutes * std::pow(pace->minutesGrowth, firstStep + level);
-        researchStructInfo.push_back({Big(std::floor(ore)), Big(double{lastBonus} * (level + 1) / maxResearchLevel),
+        researchStructInfo.push_back({Big(std::floor(ore)),
+                                      Big(double{lastBonus} * (level + 1) / maxResearchLevel),
                                       static_cast<int>(std::min<double>(minutes, pace->mostMinutes))});
     }
 }
@@ -53,14 +54,17 @@ void ResearchSO::Check(const ContentComplaint& complain) const {
     if (researchStructInfo.empty()) complain("has no steps");
     if (std::ssize(researchStructInfo) != maxResearchLevel) complain("needs one step for each level");
     for (const ResearchSO* needed : dependentResearchs) {
-        if (!needed || needed->levelInTree >= levelInTree) complain("dependentResearchs must stand in earlier rows");
+        if (!needed || needed->levelInTree >= levelInTree)
+            complain("dependentResearchs must stand in earlier rows");
     }
 }
 
 std::string ResearchSO::DescriptionResearch(int step) const {
-    const IdleNumber bonus = step < 0 ? IdleNumber() : researchStructInfo[std::min(step, maxResearchLevel - 1)].multiplierBonus;
+    const IdleNumber bonus =
+        step < 0 ? IdleNumber() : researchStructInfo[std::min(step, maxResearchLevel - 1)].multiplierBonus;
     std::string text = descriptionResearch;
-    if (const std::size_t place = text.find("{0}"); place != std::string::npos) text.replace(place, 3, bonus.ToString());
+    if (const std::size_t place = text.find("{0}"); place != std::string::npos)
+        text.replace(place, 3, bonus.ToString());
     return text;
 }
 

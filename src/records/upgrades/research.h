@@ -17,7 +17,8 @@ public:
     void Fields(FieldList& fields);
 };
 
-// The few numbers from which the steps of the whole tree follow: each costs and takes a part more than the last.
+// The few numbers from which the steps of the whole tree follow: each costs and takes a part more than the
+// last.
 class ResearchPaceSO : public Asset {
 public:
     double firstOre = 1, oreGrowth = 1;

@@ -24,7 +24,8 @@ std::vector<BlessingInstance*> ListBlessings(bool ofTheKing) {
 
 void EnableDisableNotificationAlarm() {
     const auto blessings = BlessingsSystemManager::ListMenuBlessings();
-    const bool isOneFree = std::ranges::any_of(blessings, [](const auto* it) { return BlessingsSystemManager::IsFree(*it); });
+    const bool isOneFree =
+        std::ranges::any_of(blessings, [](const auto* it) { return BlessingsSystemManager::IsFree(*it); });
     SetBadge("Blessings", isOneFree);
     SetBadge("Blessings video", !isOneFree && !std::ranges::all_of(blessings, &BlessingInstance::isActive));
 }
@@ -41,10 +42,13 @@ void BlessingsSystemManager::Start() {
 }
 
 void BlessingsSystemManager::AskForBlessing(const BlessingSO& model) {
-    const auto find = [&model]() -> BlessingInstance& { return *Shared<BlessingsInstanceListSO>().Find(&model); };
+    const auto find = [&model]() -> BlessingInstance& {
+        return *Shared<BlessingsInstanceListSO>().Find(&model);
+    };
     if (find().isActive) return;
     if (IsFree(find())) return ActivateBlessing(find());
-    WatchVideo(*this, {model.blessingRepresentation.nameAbreviatedBlessing + "_Ad", "ADS:BLESSING_" + model.ID},
+    WatchVideo(*this,
+               {model.blessingRepresentation.nameAbreviatedBlessing + "_Ad", "ADS:BLESSING_" + model.ID},
                [this, find] { ActivateBlessing(find()); });
 }
 

@@ -1,4 +1,5 @@
-// The blessings' menu, the window that explains the Ad King, and the three lights on the main screen's button.
+// The blessings' menu, the window that explains the Ad King, and the three lights on the main screen's
+// button.
 
 #include <fmt/format.h>
 
@@ -23,7 +24,8 @@ std::string WritePercent(const BlessingInstance& blessing) {
 
 std::string WriteTimeLeft(int seconds) {
     if (seconds < 60) return fmt::format("{}s", seconds);
-    return seconds % 60 == 0 ? fmt::format("{}m", seconds / 60) : fmt::format("{}m {}s", seconds / 60, seconds % 60);
+    return seconds % 60 == 0 ? fmt::format("{}m", seconds / 60)
+                             : fmt::format("{}m {}s", seconds / 60, seconds % 60);
 }
 
 // --- One blessing ---
@@ -39,11 +41,13 @@ public:
         AddLabel(*this, {Stretch(260, 24), Top(26, 54)}, look.nameBlessing, {40, theme::text});
         AddLabel(*this, {Stretch(260, 24), Top(82, 42)}, look.description, {30, theme::softText});
         blessingValue = &AddLabel(*this, At(260, 138, 190, 76), "", {58, theme::number});
-        AddLabel(*this, {Stretch(470, 24), Top(150, 52)}, fmt::format("<sprite=icons/clock> {} minutes", model.blessingTime / 60), theme::detail);
+        AddLabel(*this, {Stretch(470, 24), Top(150, 52)},
+                 fmt::format("<sprite=icons/clock> {} minutes", model.blessingTime / 60), theme::detail);
 
         blessingLevel = &AddLabel(*this, At(24, 250, 212, 48), "", theme::name, Align::Center);
         blessingLevelSlider = &AddSlider(*this, At(30, 304, 200, 48), theme::buy);
-        blessingLevelProgression = &AddLabel(*blessingLevelSlider, Fill(4), "", {28, theme::text}, Align::Center);
+        blessingLevelProgression =
+            &AddLabel(*blessingLevelSlider, Fill(4), "", {28, theme::text}, Align::Center);
 
         const Place place = {Stretch(260, 26), Bottom(26, 128)};
         Frame& running = AddFrame(*this, place, frames::pill, runningGreen);
@@ -86,7 +90,8 @@ private:
     float shownLevel = 0;
     Frame* rim = nullptr;
     Object *wings = nullptr, *blessingActivePanel = nullptr;
-    Label *blessingValue = nullptr, *blessingLevel = nullptr, *blessingLevelProgression = nullptr, *blessingActiveTimerText = nullptr;
+    Label *blessingValue = nullptr, *blessingLevel = nullptr, *blessingLevelProgression = nullptr,
+          *blessingActiveTimerText = nullptr;
     Slider* blessingLevelSlider = nullptr;
     Button *giveFirstLevelBlessingButton = nullptr, *giveBlessingButton = nullptr;
 };
@@ -102,8 +107,10 @@ public:
         vipLevelText = &AddLabel(*this, {Stretch(208, 130), Top(32, 56)}, "", {42, theme::text});
         float left = 208;
         for (const BlessingInstance* blessing : BlessingsSystemManager::ListVipBlessings()) {
-            Frame& pill = AddFrame(*this, At(left, 108, 230, 66), frames::pill, theme::ink.WithAlpha(0.6f), 0.72f);
-            AddImage(pill, {Left(-4, 66), Middle(66)}, blessing->GetModel()->blessingRepresentation.spriteBlessing);
+            Frame& pill =
+                AddFrame(*this, At(left, 108, 230, 66), frames::pill, theme::ink.WithAlpha(0.6f), 0.72f);
+            AddImage(pill, {Left(-4, 66), Middle(66)},
+                     blessing->GetModel()->blessingRepresentation.spriteBlessing);
             values.push_back(&AddLabel(pill, {Stretch(62, 14), Stretch()}, "", theme::name, Align::Center));
             left += 248;
         }
@@ -121,7 +128,9 @@ private:
 };
 
 BlessingVipPanel& AddKingsPanel(Parent parent) {
-    return AddFrame(parent, {Stretch(28, 28), Top(84, 204)}, frames::panel, kingsGold).GetObject().Add<BlessingVipPanel>();
+    return AddFrame(parent, {Stretch(28, 28), Top(84, 204)}, frames::panel, kingsGold)
+        .GetObject()
+        .Add<BlessingVipPanel>();
 }
 
 class AdKingWindow : public ISimplePanel {
@@ -129,7 +138,9 @@ class AdKingWindow : public ISimplePanel {
         Frame& panel = MakeWindow("Ad King", {940, 660}, "icons/crown");
         king = &AddKingsPanel(panel);
         AddParagraph(panel, {Stretch(60, 60), Top(318, 150)},
-                     "Every video that you watch, anywhere, brings the next level closer. These bonuses never run out.", theme::detail);
+                     "Every video that you watch, anywhere, brings the next level closer. These bonuses "
+                     "never run out.",
+                     theme::detail);
         adCounterSlider = &AddSlider(panel, {Stretch(70, 70), Bottom(70, 80)}, theme::special);
         countText = &AddLabel(*adCounterSlider, Fill(8), "", {42, theme::text}, Align::Center);
         Follow(Manager().OnChanged);
@@ -147,7 +158,8 @@ class AdKingWindow : public ISimplePanel {
         const float from = videosAtLevel[level], to = videosAtLevel[level + 1];
         adCounterSlider->value = GetKingLevel() - static_cast<float>(level);
         // Steps of a level add up to a hair less than they should.
-        countText->text = fmt::format("{}/{}", std::floor(from + adCounterSlider->value * (to - from) + 0.01f), to);
+        countText->text =
+            fmt::format("{}/{}", std::floor(from + adCounterSlider->value * (to - from) + 0.01f), to);
     }
 
     BlessingVipPanel* king = nullptr;
@@ -168,7 +180,9 @@ class BlessingsMenu : public ISimplePanel {
 
         float top = 288 + panelGap;
         for (const BlessingInstance* blessing : BlessingsSystemManager::ListMenuBlessings()) {
-            Object& card = AddFrame(panel, {Stretch(28, 28), Top(top, panelHeight)}, frames::panel, theme::card).GetObject();
+            Object& card =
+                AddFrame(panel, {Stretch(28, 28), Top(top, panelHeight)}, frames::panel, theme::card)
+                    .GetObject();
             card.name = blessing->GetModel()->ID;
             blessingMenuPanels.push_back(&card.Add<BlessingMenuPanel>());
             blessingMenuPanels.back()->Build(*blessing->GetModel());
@@ -180,7 +194,8 @@ class BlessingsMenu : public ISimplePanel {
     void Refresh() override {
         king->UpdateVipPanelInformation();
         const auto blessings = BlessingsSystemManager::ListMenuBlessings();
-        for (std::size_t i = 0; i < blessings.size(); ++i) blessingMenuPanels[i]->UpdatePanelInformation(*blessings[i]);
+        for (std::size_t i = 0; i < blessings.size(); ++i)
+            blessingMenuPanels[i]->UpdatePanelInformation(*blessings[i]);
     }
 
     BlessingVipPanel* king = nullptr;
@@ -192,7 +207,8 @@ const RegisteredWindow<BlessingsMenu> blessingsMenu("Blessings");
 class BlessingLights : public LiveView {
     void Build() override {
         float shift = -24;
-        for ([[maybe_unused]] const BlessingInstance* blessing : BlessingsSystemManager::ListMenuBlessings()) {
+        for ([[maybe_unused]] const BlessingInstance* blessing :
+             BlessingsSystemManager::ListMenuBlessings()) {
             lights.push_back(&AddImage(*this, {Middle(22, shift), Bottom(-4, 22)}, frames::dot));
             shift += 24;
         }
@@ -202,7 +218,8 @@ class BlessingLights : public LiveView {
     void Refresh() override {
         const auto blessings = BlessingsSystemManager::ListMenuBlessings();
         for (std::size_t i = 0; i < lights.size(); ++i) {
-            lights[i]->color = blessings[i]->isActive ? blessings[i]->GetModel()->blessingRepresentation.color : theme::well;
+            lights[i]->color =
+                blessings[i]->isActive ? blessings[i]->GetModel()->blessingRepresentation.color : theme::well;
         }
     }
 

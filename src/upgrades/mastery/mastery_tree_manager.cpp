@@ -24,7 +24,8 @@ int CountEarnedPoints(const MasteryTreeSO& tree) {
     for (const auto& hero : GetPlayerData()->charactersList) {
         if (!hero->IsUnlocked) continue;
         const int upToTheCap = std::min(hero->GetLevel(), hero->GetModel()->LevelAttributeSO->maxLevel);
-        points += tree.countsLevels == MasteryTreeSO::Levels::UpToTheCap ? upToTheCap - 1 : hero->GetLevel() - upToTheCap;
+        points += tree.countsLevels == MasteryTreeSO::Levels::UpToTheCap ? upToTheCap - 1
+                                                                         : hero->GetLevel() - upToTheCap;
     }
     return points;
 }
@@ -68,7 +69,8 @@ bool MasteryTreeManager::CanUpgrade(const PerkInstance& perk) {
 
 void MasteryTreeManager::Start() {
     for (const auto& perk : GetPlayerData()->perkInstances) {
-        if (!perk->GetModel()->isinfinite) perk->levelPerk = std::min(perk->levelPerk, perk->GetModel()->maxPerkLevel);
+        if (!perk->GetModel()->isinfinite)
+            perk->levelPerk = std::min(perk->levelPerk, perk->GetModel()->maxPerkLevel);
     }
     StartRoutine(WatchPoints());
 }
@@ -102,7 +104,8 @@ Routine MasteryTreeManager::WatchPoints() {
 
 void MasteryTreeManager::CheckForNotification() {
     const auto canUpgrade = [](const PerkInstance* perk) { return CanUpgrade(*perk); };
-    SetBadge("Hero/Mastery", FeatureLock{masteryLock}.IsOpen() && std::ranges::any_of(ListPerks(*treeWithBadge), canUpgrade));
+    SetBadge("Hero/Mastery",
+             FeatureLock{masteryLock}.IsOpen() && std::ranges::any_of(ListPerks(*treeWithBadge), canUpgrade));
 }
 
 void BuildMastery() {

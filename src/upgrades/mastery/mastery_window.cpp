@@ -25,9 +25,14 @@ MasteryTreeManager& Manager() { return *Singleton<MasteryTreeManager>::get(); }
 TreeNode Describe(const PerkInstance& perk) {
     const PerkSO& model = *perk.GetModel();
     const StatisticRepresentationSO& look = model.perkStatistic.statisticModel->statisticRepresentation;
-    TreeNode node = {.name = model.ID, .icon = look.spriteStatistic, .color = look.colorStatistic,
-                     .levelInTree = model.levelInTree, .column = model.column, .level = perk.levelPerk,
-                     .maxLevel = model.maxPerkLevel, .isInfinite = model.isinfinite,
+    TreeNode node = {.name = model.ID,
+                     .icon = look.spriteStatistic,
+                     .color = look.colorStatistic,
+                     .levelInTree = model.levelInTree,
+                     .column = model.column,
+                     .level = perk.levelPerk,
+                     .maxLevel = model.maxPerkLevel,
+                     .isInfinite = model.isinfinite,
                      .isUnlocked = MasteryTreeManager::IsUnlocked(perk)};
     for (const PerkSO* needed : model.dependentPerks) node.needs.push_back(needed->ID);
     return node;
@@ -51,8 +56,10 @@ private:
     }
 
     void Refresh() override {
-        question->text = fmt::format("All perks of this tree go back to level 0, and you get all {} back.", tree->points->resourceName);
-        confirm->Show(kinds::gems->resourceIcon, std::to_string(tree->resetPerksCost), CostButton::Afford::Yes);
+        question->text = fmt::format("All perks of this tree go back to level 0, and you get all {} back.",
+                                     tree->points->resourceName);
+        confirm->Show(kinds::gems->resourceIcon, std::to_string(tree->resetPerksCost),
+                      CostButton::Afford::Yes);
     }
 
     Label* question = nullptr;
@@ -69,7 +76,8 @@ class MasteryGUI : public ISimplePanel {
 
     void Build() override {
         const FullScreenParts screen = MakeFullScreen("Mastery");
-        Frame& counter = AddFrame(screen.head, {Right(124, 250), Middle(62, -3)}, frames::pill, theme::deepWell, 0.72f);
+        Frame& counter =
+            AddFrame(screen.head, {Right(124, 250), Middle(62, -3)}, frames::pill, theme::deepWell, 0.72f);
         pointsIcon = &AddImage(counter, {Left(-8, 76), Middle(76)}, "");
         pointsText = &AddLabel(counter, {Stretch(70, 20), Stretch()}, "", theme::name, Align::Center);
 
@@ -78,7 +86,8 @@ class MasteryGUI : public ISimplePanel {
         for (const MasteryTreeSO* tree : AllAssets<MasteryTreeSO>()) {
             tabs->AddChoice(tree->ID, tree->points->resourceIcon);
             TreeView& view = AddTreeView(screen.room, {Stretch(), Stretch(122, footHeight)},
-                {TreeView::Growth::Upwards, "trees/hexagon", "trees/hexagon_ring", "trees/honeycomb", tree->color});
+                                         {TreeView::Growth::Upwards, "trees/hexagon", "trees/hexagon_ring",
+                                          "trees/honeycomb", tree->color});
             view.OnSelectNode.Add(*this, &MasteryGUI::SelectInfoPerk);
             trees.push_back({tree, &view});
         }
@@ -116,7 +125,8 @@ class MasteryGUI : public ISimplePanel {
     void Refresh() override {
         const Tree& tree = Shown();
         std::vector<TreeNode> nodes;
-        for (const PerkInstance* perk : MasteryTreeManager::ListPerks(*tree.content)) nodes.push_back(Describe(*perk));
+        for (const PerkInstance* perk : MasteryTreeManager::ListPerks(*tree.content))
+            nodes.push_back(Describe(*perk));
         for (const Tree& each : trees) each.view->GetObject().SetActive(&each == &tree);
         tree.view->Show(nodes, tree.current);
         ShowInfo(CurrentPerk(), nodes[tree.current]);
@@ -129,9 +139,15 @@ class MasteryGUI : public ISimplePanel {
     void ShowInfo(const PerkInstance& perk, const TreeNode& node) {
         const PerkSO& model = *perk.GetModel();
         const std::string& name = model.perkStatistic.statisticModel->statisticRepresentation.nameStatistic;
-        const auto tell = [&](int level) { return fmt::format("Increase {} by {}%", name, model.GetBonus(level).ToString()); };
+        const auto tell = [&](int level) {
+            return fmt::format("Increase {} by {}%", name, model.GetBonus(level).ToString());
+        };
 
-        BonusInfo::Facts facts = {.icon = node.icon, .color = node.color, .title = name, .level = node.WriteLevel(), .now = tell(perk.levelPerk)};
+        BonusInfo::Facts facts = {.icon = node.icon,
+                                  .color = node.color,
+                                  .title = name,
+                                  .level = node.WriteLevel(),
+                                  .now = tell(perk.levelPerk)};
         const bool isFull = MasteryTreeManager::IsFull(perk);
         if (!node.isUnlocked) {
             facts.remark = "<sprite=icons/lock> Max the perk below it first";

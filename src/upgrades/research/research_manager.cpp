@@ -58,7 +58,8 @@ bool ResearchManager::IsGoalReached() { return GetRunning() && GetGoal(*GetRunni
 
 bool ResearchManager::IsUnlocked(const ResearchInstance& research) {
     return std::ranges::all_of(GetPlayerData()->researchInstances, [&](const auto& other) {
-        return other->IsAtLastLevel() || std::ranges::count(research.GetModel()->dependentResearchs, other->GetModel()) == 0;
+        return other->IsAtLastLevel() ||
+               std::ranges::count(research.GetModel()->dependentResearchs, other->GetModel()) == 0;
     });
 }
 
@@ -67,12 +68,14 @@ ResourceAmount ResearchManager::GetCost(const ResearchInstance& research) {
 }
 
 bool ResearchManager::CanStart(const ResearchInstance& research) {
-    return !research.IsAtLastLevel() && PlayerCanAfford(GetCost(research)) && IsUnlocked(research) && !GetRunning();
+    return !research.IsAtLastLevel() && PlayerCanAfford(GetCost(research)) && IsUnlocked(research) &&
+           !GetRunning();
 }
 
 int ResearchManager::GetMinutes(const ResearchInstance& research) {
     const float faster = Totals().CalculateResearchTimeReductionOwnedEffect().value;
-    return static_cast<int>(static_cast<float>(research.GetNextStep().minutesTimeResearch) / ((faster + 100) / 100));
+    return static_cast<int>(static_cast<float>(research.GetNextStep().minutesTimeResearch) /
+                            ((faster + 100) / 100));
 }
 
 int ResearchManager::GetPriceGemsToSkip() {
@@ -143,7 +146,9 @@ Routine ResearchManager::WatchResearch() {
     const auto canStart = [](const auto& research) { return CanStart(*research); };
     for (;;) {
         const bool isOpen = FeatureLock{researchLock}.IsOpen();
-        SetBadge("Camp/Research", isOpen && (IsGoalReached() || std::ranges::any_of(GetPlayerData()->researchInstances, canStart)));
+        SetBadge(
+            "Camp/Research",
+            isOpen && (IsGoalReached() || std::ranges::any_of(GetPlayerData()->researchInstances, canStart)));
         if (GetRunning()) OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
         co_await Seconds(1);
     }

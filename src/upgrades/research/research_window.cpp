@@ -27,10 +27,14 @@ const auto& AllResearch() { return GetPlayerData()->researchInstances; }
 
 TreeNode Describe(const ResearchInstance& research) {
     const ResearchSO& model = *research.GetModel();
-    TreeNode node = {.name = model.ID, .icon = model.spriteResearch,
+    TreeNode node = {.name = model.ID,
+                     .icon = model.spriteResearch,
                      .color = model.statisticModel->statisticRepresentation.colorStatistic,
-                     .levelInTree = model.levelInTree, .column = model.column, .level = research.levelResearch,
-                     .maxLevel = model.maxResearchLevel, .isUnlocked = ResearchManager::IsUnlocked(research),
+                     .levelInTree = model.levelInTree,
+                     .column = model.column,
+                     .level = research.levelResearch,
+                     .maxLevel = model.maxResearchLevel,
+                     .isUnlocked = ResearchManager::IsUnlocked(research),
                      .hasAlarm = ResearchManager::CanStart(research)};
     for (const ResearchSO* needed : model.dependentResearchs) node.needs.push_back(needed->ID);
     return node;
@@ -41,6 +45,7 @@ class RunningResearchPanel : public Component {
 public:
     void Wake() override {
         cover = &GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+        GetObject().Get<Box>()->clips = true;
         AddPlain(*this, Fill(), theme::curtain.WithAlpha(0.8f));
         rays = &AddBox(*this, Fill(), "Rays").GetObject();
         rays->Add<SunRays>();
@@ -52,8 +57,10 @@ public:
         tile = &parts.frame;
         researchImage = &parts.icon;
         tween::Rotate(researchImage->GetObject(), 6, 0.9f).SetEase(Ease::InOutSine).Yoyo();
-        researchTitleText = &AddLabel(panel, {Stretch(40, 40), Top(346, 64)}, "", {48, theme::text}, Align::Center);
-        researchImproveReward = &AddLabel(panel, {Stretch(40, 40), Top(418, 56)}, "", {42, theme::betterNumber}, Align::Center);
+        researchTitleText =
+            &AddLabel(panel, {Stretch(40, 40), Top(346, 64)}, "", {48, theme::text}, Align::Center);
+        researchImproveReward =
+            &AddLabel(panel, {Stretch(40, 40), Top(418, 56)}, "", {42, theme::betterNumber}, Align::Center);
 
         Slider& bar = AddSlider(panel, {Stretch(70, 70), Top(508, 84)}, theme::action);
         progress = &bar;
@@ -85,7 +92,8 @@ private:
         skips = &AddBox(panel, {Stretch(70, 70), Bottom(50, 330)}, "Skips").GetObject();
         skipGemsButton = &AddCostButton(*skips, "Skip", {Stretch(), Top(0, 152)});
         skipGemsButton->button->OnClick.Add(Manager(), &ResearchManager::SkipResearchWithGems);
-        skipAdsButton = &AddCostButton(*skips, fmt::format("-{} min", ResearchManager::minutesPerVideo), {Stretch(), Bottom(0, 152)}, theme::special);
+        skipAdsButton = &AddCostButton(*skips, fmt::format("-{} min", ResearchManager::minutesPerVideo),
+                                       {Stretch(), Bottom(0, 152)}, theme::special);
         skipAdsButton->GetObject().name = "Watch";
         skipAdsButton->button->OnClick.Add(Manager(), &ResearchManager::SkipResearchWithAds);
 
@@ -97,23 +105,27 @@ private:
     }
 
     void ShowTime(const ResearchInstance& research) {
-        const std::int64_t secondsLeft = ResearchManager::GetGoal(research) - TarselDateTimeParser::DateTimeUtcNow();
+        const std::int64_t secondsLeft =
+            ResearchManager::GetGoal(research) - TarselDateTimeParser::DateTimeUtcNow();
         progress->maximum = static_cast<float>(ResearchManager::GetMinutes(research) * 60);
         progress->value = progress->maximum - static_cast<float>(secondsLeft);
         progress->color = secondsLeft > 0 ? theme::action : theme::buy;
-        timeLeft->text = secondsLeft > 0 ? "<sprite=icons/clock> " + FormatCountdown(secondsLeft) : fmt::format("Level {}", research.levelResearch + 1);
+        timeLeft->text = secondsLeft > 0 ? "<sprite=icons/clock> " + FormatCountdown(secondsLeft)
+                                         : fmt::format("Level {}", research.levelResearch + 1);
 
         const ResourceAmount gems = {kinds::gems, ResearchManager::GetPriceGemsToSkip()};
         skipGemsButton->Show(kinds::gems->resourceIcon, gems.ToString(), Affords(PlayerCanAfford(gems)));
         const int videosLeft = ResearchManager::mostVideos - research.adsViewed;
-        skipAdsButton->Show("icons/video", fmt::format("({}/{})", videosLeft, ResearchManager::mostVideos), Affords(videosLeft > 0));
+        skipAdsButton->Show("icons/video", fmt::format("({}/{})", videosLeft, ResearchManager::mostVideos),
+                            Affords(videosLeft > 0));
     }
 
     ViewContainer* cover = nullptr;
     Object *rays = nullptr, *skips = nullptr, *acceptResearchReward = nullptr;
     Frame *ribbon = nullptr, *tile = nullptr;
     Image* researchImage = nullptr;
-    Label *heading = nullptr, *researchTitleText = nullptr, *researchImproveReward = nullptr, *timeLeft = nullptr;
+    Label *heading = nullptr, *researchTitleText = nullptr, *researchImproveReward = nullptr,
+          *timeLeft = nullptr;
     Slider* progress = nullptr;
     CostButton *skipGemsButton = nullptr, *skipAdsButton = nullptr;
     Confetti* confetti = nullptr;
@@ -122,7 +134,8 @@ private:
 class ResearchWindow : public ISimplePanel {
     void Build() override {
         const FullScreenParts screen = MakeFullScreen("Research");
-        const CounterParts ore = AddCounter(screen.head, "More ore", {Right(124, 300), Middle(62, -3)}, kinds::ore->resourceIcon);
+        const CounterParts ore =
+            AddCounter(screen.head, "More ore", {Right(124, 300), Middle(62, -3)}, kinds::ore->resourceIcon);
         ore.more.OnClick.Add(*this, [] { GetWallet().OnResourceMissing.Raise(kinds::ore); });
         oreText = &ore.amount;
 
@@ -134,20 +147,23 @@ class ResearchWindow : public ISimplePanel {
         upgradeResearch->button->OnClick.Add(*this, &ResearchWindow::PressStart);
         payResearchButtonAlarm = &AddBadge(*upgradeResearch, Badge::Alert);
 
-
         darkPanel = &AddBox(screen.room, Fill(), "Running").GetObject().Add<RunningResearchPanel>();
 
         Follow(Manager().OnChanged);
         Follow(GetWallet().OnResourcesUpdate);
-        OnResearchCompleted().Add(*this, [this] { if (IsOpen()) tree->PlayUpgradeParticles(current); });
+        OnResearchCompleted().Add(*this, [this] {
+            if (IsOpen()) tree->PlayUpgradeParticles(current);
+        });
     }
 
-    // At what runs, or else at the deepest node that is open and not yet full. The subject "first" stays at the top.
+    // At what runs, or else at the deepest node that is open and not yet full. The subject "first" stays at
+    // the top.
     void Opened() override {
         current = 0;
         for (int i = 0; i < std::ssize(AllResearch()) && subject != "first"; ++i) {
             const ResearchInstance& research = *AllResearch()[i];
-            const bool isDeeper = research.GetModel()->levelInTree > Current().GetModel()->levelInTree || Current().IsAtLastLevel();
+            const bool isDeeper = research.GetModel()->levelInTree > Current().GetModel()->levelInTree ||
+                                  Current().IsAtLastLevel();
             if (isDeeper && !research.IsAtLastLevel() && ResearchManager::IsUnlocked(research)) current = i;
         }
         Refresh();
@@ -169,7 +185,10 @@ class ResearchWindow : public ISimplePanel {
 
     void ShowInfo(const ResearchInstance& research, const TreeNode& node) {
         const ResearchSO& model = *research.GetModel();
-        BonusInfo::Facts facts = {.icon = node.icon, .color = node.color, .title = model.researchTitle, .level = node.WriteLevel(),
+        BonusInfo::Facts facts = {.icon = node.icon,
+                                  .color = node.color,
+                                  .title = model.researchTitle,
+                                  .level = node.WriteLevel(),
                                   .now = model.DescriptionResearch(research.levelResearch - 1)};
         if (!node.isUnlocked) {
             facts.remark = "<sprite=icons/lock> Max the research above it first";
@@ -178,7 +197,8 @@ class ResearchWindow : public ISimplePanel {
         } else if (node.IsFull()) {
             facts.remark = "<color=#FFD23C>MAX</color>";
         } else {
-            facts.remark = "<sprite=icons/clock> " + ConvertMinutesToDaysHoursMinutes(ResearchManager::GetMinutes(research));
+            facts.remark = "<sprite=icons/clock> " +
+                           ConvertMinutesToDaysHoursMinutes(ResearchManager::GetMinutes(research));
             facts.next = model.DescriptionResearch(research.levelResearch);
         }
         info->Show(facts);
@@ -197,7 +217,8 @@ class ResearchWindow : public ISimplePanel {
     }
 
     void PressStart() {
-        if (!PlayerCanAfford(ResearchManager::GetCost(Current()))) return GetWallet().OnResourceMissing.Raise(kinds::ore);
+        if (!PlayerCanAfford(ResearchManager::GetCost(Current())))
+            return GetWallet().OnResourceMissing.Raise(kinds::ore);
         PlayOpenMenuAudio();
         Manager().StartResearch(Current());
     }

@@ -3,7 +3,8 @@
 #include "records/characters/characters.h"
 #include "records/stats/statistics.h"
 
-bool VeteranUpgradesManager::CanUpgrade(const PlayerInstance& hero, const OwnedEffectVeteranInstance& effect) {
+bool VeteranUpgradesManager::CanUpgrade(const PlayerInstance& hero,
+                                        const OwnedEffectVeteranInstance& effect) {
     return !effect.IsMaxLevel() && hero.VeteranPoints >= effect.GetUpgradeCost();
 }
 

@@ -30,7 +30,9 @@ std::string WriteLevel(const OwnedEffectVeteranInstance& effect) {
 }
 
 std::string WriteValues(const OwnedEffectVeteranInstance& effect) {
-    const auto at = [&](int level) { return (effect.OwnedEffectCharacterReference->percentageToMultiplier * Big(level)).ToString(); };
+    const auto at = [&](int level) {
+        return (effect.OwnedEffectCharacterReference->percentageToMultiplier * Big(level)).ToString();
+    };
     const int level = effect.OwnedEffectVeteranLevel;
     if (effect.IsMaxLevel()) return fmt::format("{}%\nMax Level!", at(level));
     return fmt::format("{}%   <sprite=icons/next>   <color=#9DF06A>{}%</color>", at(level), at(level + 1));
@@ -77,8 +79,10 @@ class VeteranWindow : public ISimplePanel {
 
         upgrade = &AddCostButton(panel, "Upgrade", {Stretch(28, 28), Top(1030, 160)});
         upgrade->button->OnClick.Add(*this, &VeteranWindow::PressUpgrade);
-        pointsAtLastLevel = &AddLabel(panel, {Stretch(28, 28), Top(1030, 160)}, "", theme::title, Align::Center);
-        AddLabel(panel, {Stretch(28, 28), Bottom(30, 50)}, "1 point a minute for the hero in use", theme::small, Align::Center);
+        pointsAtLastLevel =
+            &AddLabel(panel, {Stretch(28, 28), Top(1030, 160)}, "", theme::title, Align::Center);
+        AddLabel(panel, {Stretch(28, 28), Bottom(30, 50)}, "1 point a minute for the hero in use",
+                 theme::small, Align::Center);
     }
 
     void Opened() override {
@@ -94,10 +98,12 @@ class VeteranWindow : public ISimplePanel {
         DestroyChildren(*slotParent);
         slots.clear();
         for (const OwnedEffectVeteranInstance& effect : Hero().OwnedEffectVeteranInstancesList) {
-            Button& button = AddBareButton(*slotParent, LookOf(effect).nameStatistic, At(0, 0, slotSize.x, slotSize.y));
+            Button& button =
+                AddBareButton(*slotParent, LookOf(effect).nameStatistic, At(0, 0, slotSize.x, slotSize.y));
             Frame& frame = AddFrame(button, Fill(), frames::panel, theme::card, 0.72f);
             AddImage(button, {Middle(104), Top(22, 104)}, LookOf(effect).spriteStatistic);
-            Label& level = AddLabel(button, {Stretch(10, 10), Bottom(16, 44)}, "", {32, theme::number}, Align::Center);
+            Label& level =
+                AddLabel(button, {Stretch(10, 10), Bottom(16, 44)}, "", {32, theme::number}, Align::Center);
             button.OnClick.Add(*this, [this, index = slots.size()] {
                 current = index;
                 Refresh();
@@ -147,7 +153,8 @@ class VeteranWindow : public ISimplePanel {
     Frame *stage = nullptr, *tile = nullptr;
     PlayerUIAvatar* avatar = nullptr;
     Image* effectImage = nullptr;
-    Label *characterPanelNameText = nullptr, *effectName = nullptr, *effectLevel = nullptr, *effectValues = nullptr, *pointsAtLastLevel = nullptr;
+    Label *characterPanelNameText = nullptr, *effectName = nullptr, *effectLevel = nullptr,
+          *effectValues = nullptr, *pointsAtLastLevel = nullptr;
     CostButton* upgrade = nullptr;
 };
 const RegisteredWindow<VeteranWindow> veteranWindow("Veteran");
@@ -156,9 +163,10 @@ class AboutVeteransWindow : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Veteran points", {900, 640}, "icons/info");
         AddImage(panel, {Middle(170), Top(86, 170)}, "icons/veteran");
-        AddParagraph(panel, {Stretch(60, 60), Stretch(276, 50)},
-                     "The hero who fights earns one point a minute, up to 10000. Each hero keeps points of his own, "
-                     "and what they buy makes all of your heroes stronger.");
+        AddParagraph(
+            panel, {Stretch(60, 60), Stretch(276, 50)},
+            "The hero who fights earns one point a minute, up to 10000. Each hero keeps points of his own, "
+            "and what they buy makes all of your heroes stronger.");
     }
 };
 const RegisteredWindow<AboutVeteransWindow> aboutVeterans("About veterans");

@@ -1,0 +1,84 @@
+#include "main_mode.h"
+#include "modes/board/board_connect_manager.h"
+#include "modes/collection/collection_manager.h"
+#include "records/visuals/skins.h"
+#include "widgets/badges.h"
+
+namespace {
+
+// Four rows of five digits.
+ConnectGrid MakeGrid(std::string_view rows) {
+    ConnectGrid grid;
+    for (const ConnectCell cell : ConnectGrid::ListCells())
+        grid[cell] = rows[cell.posY * 6 + cell.posX] - '0';
+    return grid;
+}
+
+TEST(ConnectGrid, AChainTakesEqualNeighboursOfItsLastPieceOnly) {
+    struct Case {
+        const char* what;
+        std::vector<ConnectCell> touched;
+        std::size_t cleared;
+    };
+    const Case cases[] = {
+        {"too short", {{0, 0}, {1, 0}}, 0},
+        {"slanting", {{0, 0}, {1, 0}, {2, 1}}, 3},
+        {"going back gives nothing back", {{0, 0}, {1, 0}, {2, 1}, {1, 0}, {0, 0}}, 3},
+        {"another kind is passed over", {{0, 0}, {0, 1}, {1, 0}, {2, 0}, {2, 1}, {3, 2}}, 4},
+        {"no leaps", {{0, 0}, {2, 1}, {3, 2}}, 0},
+    };
+    for (const auto& [what, touched, cleared] : cases) {
+        ConnectGrid grid = MakeGrid("11234 23142 34213 02430");
+        for (const ConnectCell cell : touched) grid.AddToConnection(cell);
+        EXPECT_EQ(grid.EndConnection().size(), cleared) << what;
+        const auto isEmpty = [&](ConnectCell cell) { return grid[cell] == ConnectGrid::empty; };
+        EXPECT_EQ(std::ranges::count_if(ConnectGrid::ListCells(), isEmpty), cleared) << what;
+    }
+}
+
+TEST(ConnectGrid, KnowsWhenNoChainIsLeft) {
+    EXPECT_FALSE(MakeGrid("00110 22332 00110 22332").IsValidMoveAvailable());
+    EXPECT_TRUE(MakeGrid("00110 22032 00110 22332").IsValidMoveAvailable());
+    EXPECT_FALSE(ConnectGrid().IsValidMoveAvailable());
+}
+
+using BoardTest = MainModeTest;
+
+TEST_F(BoardTest, AChainPaysABossesGoldForEachPair) {
+    GlobalLevelProgression& place = Player().globalLevelProgression;
+    place.currentRound = 2;
+    place.currentStage = 3;
+    const GlobalLevelDifficultySO& normal = *place.currentLevelDifficulty;
+    const double base = (normal.bossGoldAmounts[12] * normal.bossGoldMultiplierDifficulty).ToDouble();
+    for (const auto& [length, pairs] : {std::pair(3, 3), {4, 6}, {5, 10}}) {
+        EXPECT_NEAR(BoardConnectManager::CalculateGold(length).ToDouble() / base, pairs, 1e-3);
+    }
+}
+
+using CollectionTest = MainModeTest;
+
+TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
+    CollectionManager& collection = *Singleton<CollectionManager>::get();
+    ZombieCollectionInstance& entry = *Player().ZombieCollectionInstanceList.front();
+    collection.AddZombieKill(*entry.Model);
+    EXPECT_EQ(entry.defeatedTimes, 0);
+
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    const double attack = GetAttack();
+    for (int kills = 0; kills < 60; ++kills) {
+        EXPECT_EQ(IsBadgeOn("Collection"), kills >= 20);
+        collection.AddZombieKill(*entry.Model);
+    }
+    EXPECT_EQ(GetAttack(), attack) << "levels wait until they are taken";
+    collection.UpgradeAll();
+    EXPECT_EQ(entry.Level, 2);
+    EXPECT_NEAR(GetAttack() / attack, 1.04, 1e-4);
+    EXPECT_FALSE(IsBadgeOn("Collection"));
+
+    entry.defeatedTimes = 1'000'000;
+    collection.UpgradeAll();
+    EXPECT_EQ(entry.Level, 10);
+    EXPECT_EQ(CollectionManager::GetTables().GetNextLevelKills(entry), 0);
+}
+
+}  // namespace
