@@ -24,6 +24,12 @@ void PrizeWindow::Opened() {
     panelView->Show();
 }
 
+Button& AddWatchButton(Parent parent, const Place& place) {
+    Button& button = AddButton(parent, "Watch", place, theme::special);
+    AddCaption(button, "<size=96><sprite=icons/video></size> Watch", {Stretch(18, 18), Stretch(10, 16)}, theme::title);
+    return button;
+}
+
 void PopIn(Object& object, float seconds, float delay) {
     tween::Kill(object);
     object.scale = {0, 0};

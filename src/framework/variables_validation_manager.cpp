@@ -1,10 +1,17 @@
 #include "framework/variables_validation_manager.h"
 
 #include <algorithm>
+#include <climits>
 #include <cmath>
 #include <cstdint>
 
 #include "engine/random.h"
+
+namespace {
+
+int DrawUnseeded(int min, int max) { return RandomInt(min, min <= max && max < INT_MAX ? max + 1 : max); }
+
+}  // namespace
 
 void VariablesValidationManager::SetSeed(int seedNumber) {
     RandomSeed.emplace(seedNumber);
@@ -12,7 +19,7 @@ void VariablesValidationManager::SetSeed(int seedNumber) {
 }
 
 int VariablesValidationManager::GetRandomIntValue(int min, int max) {
-    if (!RandomSeed) return RandomInt(min, max);
+    if (!RandomSeed) return DrawUnseeded(min, max);
     const float share = static_cast<float>(RandomSeed->Next(0, 100)) / 99;
     const float low = static_cast<float>(min), high = static_cast<float>(max);
     // Halves go to the even neighbour. Very large ends are no exact floats and could leave the range.
@@ -22,5 +29,5 @@ int VariablesValidationManager::GetRandomIntValue(int min, int max) {
 
 int GetRandomIntValue(int min, int max) {
     auto* manager = Singleton<VariablesValidationManager>::get();
-    return manager ? manager->GetRandomIntValue(min, max) : RandomInt(min, max);
+    return manager ? manager->GetRandomIntValue(min, max) : DrawUnseeded(min, max);
 }

@@ -12,7 +12,7 @@ public:
     // Starts the seed's sequence from its beginning, as every load does.
     void SetSeed(int seedNumber);
     // One of a hundred evenly spaced numbers from `min` to `max`, both included: clamp before indexing a
-    // list. Until a seed is set, `max` is left out.
+    // list. Until a seed is set, the engine's random numbers stand in.
     int GetRandomIntValue(int min, int max);
     // The seed as saves carry it.
     std::string GetSeedString() const { return std::to_string(RandomSeedNumber); }

@@ -92,10 +92,12 @@ TEST(SeedRng, DrawsTheSequenceOfItsSeed) {
     EXPECT_EQ(plus.Next(3, 3), 3);
 }
 
-TEST(VariablesValidationManager, ReachesBothEndsOnceSeeded) {
+TEST(VariablesValidationManager, ReachesBothEnds) {
     VariablesValidationManager manager;
     EXPECT_EQ(manager.GetRandomIntValue(5, 5), 5);
-    for (int i = 0; i < 1000; ++i) EXPECT_LT(manager.GetRandomIntValue(0, 2), 2);
+    int highestUnseeded = 0;
+    for (int i = 0; i < 1000; ++i) highestUnseeded = std::max(highestUnseeded, manager.GetRandomIntValue(0, 2));
+    EXPECT_EQ(highestUnseeded, 2);
 
     manager.SetSeed(-77);
     EXPECT_EQ(manager.GetSeedString(), "-77");

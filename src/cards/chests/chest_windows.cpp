@@ -108,6 +108,7 @@ class ChestGUI : public ChestWindow {
             return &AddLabel(well, {Stretch(114, 16), Stretch()}, "");
         };
         accumulatedMinutes = addFact(Left(rim, 432), "icons/clock");
+        accumulatedMinutes->GetObject().name = "Minutes";
         goldPerMinute = addFact(Right(rim, 432), "icons/coin");
 
         Button& ok = AddButton(panel, "OK", {Stretch(rim, rim), Bottom(200, 152)}, theme::buy);
@@ -165,8 +166,7 @@ class BonusChestGUI : public ChestWindow {
         rays->color = theme::rare.WithAlpha(0.22f);
         AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this",
                  {36, theme::softText}, Align::Center);
-        AddActionButton(window.panel, "Watch", {Stretch(rim, rim), Bottom(180, 160)}, theme::special, "Watch",
-                        "icons/video")
+        AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(180, 160)})
             .OnClick.Add(*this, [] {
                 if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
             });

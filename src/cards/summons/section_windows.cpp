@@ -102,7 +102,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
                                           : std::string((*example)->GetCardFacts().sprite)});
         row.example->GetObject().Get<Box>()->alpha = comes ? 1 : 0.5f;
         row.frame->color = comes ? theme::card : theme::panel;
-        row.name->text = rarity->nameRarity;
+        row.frame->GetObject().name = row.name->text = rarity->nameRarity;
         row.percentage->text = fmt::format("{:07.4f}%", chance.targetRarityPercentage);
         row.name->color = row.percentage->color = comes ? rarity->colorRarity : theme::mutedText;
     }
@@ -129,8 +129,7 @@ class AdInformationContainerGUI : public PrizeWindow {
         quantity = &AddLabel(panel, {Stretch(), Top(342, 90)}, "", {80, theme::number}, Align::Center);
         nextQuantity = &AddLabel(panel, {Stretch(), Top(436, 50)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 270), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddActionButton(panel, "Watch", {Right(38, 514), Bottom(56, 150)}, theme::special, "Watch",
-                        "icons/video")
+        AddWatchButton(panel, {Right(38, 514), Bottom(56, 150)})
             .OnClick.Add(*this, [this] {
                 if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
             });

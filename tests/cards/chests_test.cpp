@@ -1,0 +1,99 @@
+#include "records/cards/chests.h"
+
+#include "cards/chests/chest_earnings.h"
+#include "cards/chests/chest_manager.h"
+#include "cards/chests/flying_chest_manager.h"
+#include "framework/server_session.h"
+#include "main_mode.h"
+#include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "savecodec/optimized_persistence_manager.h"
+
+namespace {
+
+struct ChestsTest : MainModeTest {
+    void SetUp() override {
+        GetServerSession().networkTime = *DateTime::From({2026, 3, 15});
+        MainModeTest::SetUp();
+        GetPlayerData()->maxGlobalLevelProgression.currentRound = 2;  // opens the chests
+    }
+    void TearDown() override {
+        MainModeTest::TearDown();
+        GetServerSession() = {};
+    }
+    static ChestInstance& Chest() { return *GetPlayerData()->currentChest; }
+    static int CountCopies(const Cards& cards) {
+        int copies = 0;
+        for (const auto& card : cards) copies += card->Level->currentAmount;
+        return copies;
+    }
+};
+
+TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
+    // The first stage: 10 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
+    constexpr double goldPerMinute = 7;
+    struct Case {
+        std::int64_t secondsAway;
+        int minutes, cards;
+    };
+    const Case cases[] = {{0, 0, 0},          {599, 0, 0},          {600, 10, 1},           {3599, 59, 1},
+                          {300 * 60, 300, 4}, {720 * 60, 720, 12}, {90 * 86400, 720, 12}, {-3600, 0, 0}};
+    for (const Case& row : cases) {
+        const double gold = GetOwned(kinds::gold).amountIdleNumber.ToDouble();
+        const int copies = CountCopies(GetPlayerCards(CardKind::Gear));
+        Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - row.secondsAway;
+        for (int press = 0; press < 2; ++press) Singleton<ChestManager>::get()->OpenChest();
+        EXPECT_NEAR(GetOwned(kinds::gold).amountIdleNumber.ToDouble() - gold, row.minutes * goldPerMinute, 0.6) << row.secondsAway;
+        EXPECT_EQ(CountCopies(GetPlayerCards(CardKind::Gear)) - copies, row.cards) << row.secondsAway;
+    }
+    EXPECT_EQ(CalculateEarnings(0).value, 0);
+    EXPECT_NEAR(CalculateEarnings(30, 4.5f).ToDouble(), 472.5, 0.01);
+}
+
+TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
+    OptimizedPersistenceManager::ImportSummonProbabilities("1~30~30~0.9~19.1~10~10~0~|*");
+    for (int chest = 0; chest < 50; ++chest) {
+        const Cards cards = Chest().GetModel()->GenerateChestCards(40, 3);
+        EXPECT_EQ(cards.size(), 3u);
+        EXPECT_EQ(CountCopies(cards), 40);
+        for (const auto& card : cards) {
+            EXPECT_NE(card->GearTypeValue(), tagTypeValue);
+            EXPECT_NE(card->Tier(), RaritySO::Rare) << "less than one in a hundred";
+            EXPECT_LE(card->Tier(), RaritySO::Epic);
+        }
+    }
+}
+
+TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
+    Chest().GetModel()->bonusCardsLimit = 1;
+    const ChestContents bonus = Singleton<ChestManager>::get()->GetBonusContents();
+    EXPECT_NEAR(bonus.gold.ToDouble(), 720 * 7 / 3, 0.01);
+    EXPECT_EQ(CountCopies(bonus.cards), 12 / 2);
+    EXPECT_EQ(Singleton<ChestManager>::get()->GetBonusContents().cards, bonus.cards);
+
+    EXPECT_EQ(Chest().GetMinutesToBonus(), 0);
+    for (const auto& [secondsAgo, left] : {std::pair(0, 240), {239 * 60 + 30, 1}, {240 * 60, 0}, {-86400, 240}}) {
+        Chest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow() - secondsAgo;
+        EXPECT_EQ(Chest().GetMinutesToBonus(), left) << secondsAgo;
+    }
+}
+
+TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {
+    FlyingChestManager& sky = *Singleton<FlyingChestManager>::get();
+    sky.Spawn(FlyingChestType::gem);
+    PlayOn(3);
+    sky.MoveOut();
+    PlayOn(1.5);
+    EXPECT_FALSE(sky.IsFlying());
+
+    sky.MoveOut();
+    sky.Spawn(FlyingChestType::gold);
+    PlayOn(15);
+    EXPECT_TRUE(sky.IsFlying());
+    PlayOn(2);
+    EXPECT_FALSE(sky.IsFlying());
+}
+
+}  // namespace
