@@ -26,7 +26,8 @@ void PrizeWindow::Opened() {
 
 Button& AddWatchButton(Parent parent, const Place& place) {
     Button& button = AddButton(parent, "Watch", place, theme::special);
-    AddCaption(button, "<size=96><sprite=icons/video></size> Watch", {Stretch(18, 18), Stretch(10, 16)}, theme::title);
+    AddCaption(button, "<size=96><sprite=icons/video></size> Watch", {Stretch(18, 18), Stretch(10, 16)},
+               theme::title);
     return button;
 }
 

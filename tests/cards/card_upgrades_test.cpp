@@ -19,8 +19,9 @@ TEST(CardLevels, CopiesBuyAsManyLevelsAsTheyPayFor) {
         int level, copies, levelAfter, copiesAfter, targetAfter;
     };
     // The table asks for 2, 3, 4, 6, 7, 9, 11, 13, and from level 9 on for 15.
-    const Case cases[] = {{1, 0, 1, 0, 2},  {1, 1, 1, 1, 2},     {1, 2, 2, 0, 3},         {1, 7, 3, 2, 4},
-                          {8, 27, 9, 14, 15}, {8, 28, 10, 0, 15}, {99, 100, 100, 85, 15}, {100, 40, 100, 40, 15}};
+    const Case cases[] = {{1, 0, 1, 0, 2},        {1, 1, 1, 1, 2},       {1, 2, 2, 0, 3},
+                          {1, 7, 3, 2, 4},        {8, 27, 9, 14, 15},    {8, 28, 10, 0, 15},
+                          {99, 100, 100, 85, 15}, {100, 40, 100, 40, 15}};
     LevelAttributeSO model;
     const CardFormulaSO formula;
     for (const Case& row : cases) {
@@ -59,11 +60,14 @@ TEST(GrenadeCards, GrowWithTheirLevelLikeGear) {
 struct CardsTest : MainModeTest {
     static std::shared_ptr<ICard> Find(CardKind kind, int tier, int grade, int gearType = 0) {
         for (const auto& card : GetPlayerCards(kind)) {
-            if (card->Tier() == tier && card->Grade() == grade && card->GearTypeValue() == gearType) return card;
+            if (card->Tier() == tier && card->Grade() == grade && card->GearTypeValue() == gearType)
+                return card;
         }
         return nullptr;
     }
-    static std::shared_ptr<ICard> Helmet(int tier, int grade) { return Find(CardKind::Gear, tier, grade, armourTypeValue); }
+    static std::shared_ptr<ICard> Helmet(int tier, int grade) {
+        return Find(CardKind::Gear, tier, grade, armourTypeValue);
+    }
     static void Set(ICard& card, int level, int copies) {
         card.Level->currentLevel = level;
         card.Level->currentAmount = copies;
@@ -77,11 +81,11 @@ TEST_F(CardsTest, AFullCardFusesIntoTheNextOfItsFamily) {
         int left, nextTier, nextGrade, gained;
     };
     const Case cases[] = {
-        {1, 1, 100, 12, 2, 1, 2, 2},   // the next grade
-        {2, 4, 100, 5, 0, 3, 1, 1},    // the first of the next tier
-        {3, 2, 100, 4, 4, 3, 3, 0},    // a copy short
+        {1, 1, 100, 12, 2, 1, 2, 2},    // the next grade
+        {2, 4, 100, 5, 0, 3, 1, 1},     // the first of the next tier
+        {3, 2, 100, 4, 4, 3, 3, 0},     // a copy short
         {4, 1, 99, 500, 500, 4, 2, 0},  // a level short
-        {6, 4, 100, 50, 50, 6, 3, 0},  // the best there is
+        {6, 4, 100, 50, 50, 6, 3, 0},   // the best there is
     };
     for (const Case& row : cases) {
         const auto card = Helmet(row.tier, row.grade);
@@ -118,9 +122,13 @@ TEST_F(CardsTest, UpgradeAllFusesFirstAndShowsOneWindowAfterTheOther) {
 }
 
 TEST_F(CardsTest, RewardsAreSortedByTierThenKindThenGrade) {
-    const Cards sorted = {Find(CardKind::Gear, 1, 1, weaponTypeValue), Find(CardKind::Gear, 1, 3, weaponTypeValue),
-                          Find(CardKind::Gear, 1, 2, tagTypeValue), Helmet(1, 1), Find(CardKind::Companion, 1, 1),
-                          Find(CardKind::Gear, 4, 1, tagTypeValue), Find(CardKind::Skill, 4, 2)};
+    const Cards sorted = {Find(CardKind::Gear, 1, 1, weaponTypeValue),
+                          Find(CardKind::Gear, 1, 3, weaponTypeValue),
+                          Find(CardKind::Gear, 1, 2, tagTypeValue),
+                          Helmet(1, 1),
+                          Find(CardKind::Companion, 1, 1),
+                          Find(CardKind::Gear, 4, 1, tagTypeValue),
+                          Find(CardKind::Skill, 4, 2)};
     EXPECT_EQ(CardOperations::SortByRarity({sorted.rbegin(), sorted.rend()}), sorted);
 }
 

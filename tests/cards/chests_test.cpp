@@ -38,14 +38,16 @@ TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
         std::int64_t secondsAway;
         int minutes, cards;
     };
-    const Case cases[] = {{0, 0, 0},          {599, 0, 0},          {600, 10, 1},           {3599, 59, 1},
+    const Case cases[] = {{0, 0, 0},          {599, 0, 0},         {600, 10, 1},          {3599, 59, 1},
                           {300 * 60, 300, 4}, {720 * 60, 720, 12}, {90 * 86400, 720, 12}, {-3600, 0, 0}};
     for (const Case& row : cases) {
         const double gold = GetOwned(kinds::gold).amountIdleNumber.ToDouble();
         const int copies = CountCopies(GetPlayerCards(CardKind::Gear));
         Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - row.secondsAway;
         for (int press = 0; press < 2; ++press) Singleton<ChestManager>::get()->OpenChest();
-        EXPECT_NEAR(GetOwned(kinds::gold).amountIdleNumber.ToDouble() - gold, row.minutes * goldPerMinute, 0.6) << row.secondsAway;
+        EXPECT_NEAR(GetOwned(kinds::gold).amountIdleNumber.ToDouble() - gold, row.minutes * goldPerMinute,
+                    0.6)
+            << row.secondsAway;
         EXPECT_EQ(CountCopies(GetPlayerCards(CardKind::Gear)) - copies, row.cards) << row.secondsAway;
     }
     EXPECT_EQ(CalculateEarnings(0).value, 0);
@@ -74,7 +76,8 @@ TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
     EXPECT_EQ(Singleton<ChestManager>::get()->GetBonusContents().cards, bonus.cards);
 
     EXPECT_EQ(Chest().GetMinutesToBonus(), 0);
-    for (const auto& [secondsAgo, left] : {std::pair(0, 240), {239 * 60 + 30, 1}, {240 * 60, 0}, {-86400, 240}}) {
+    for (const auto& [secondsAgo, left] :
+         {std::pair(0, 240), {239 * 60 + 30, 1}, {240 * 60, 0}, {-86400, 240}}) {
         Chest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow() - secondsAgo;
         EXPECT_EQ(Chest().GetMinutesToBonus(), left) << secondsAgo;
     }

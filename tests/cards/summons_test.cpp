@@ -42,15 +42,16 @@ TEST_F(SummonsTest, ManyDrawsHoldToTheOddsThatAreShown) {
 
 TEST_F(SummonsTest, BadOddsStillGiveCardsAndAreShownAsTheyAreDrawn) {
     const std::pair<const char*, int> cases[] = {
-        {"", RaritySO::Common},                           // none came
-        {"1~0~0~0~0~0~0~0~|*", RaritySO::Common},         // nothing to draw
-        {"1~0.005~0~30~0~0~0~-4~|*", RaritySO::Rare},     // less than a place, and no hundred in all
-        {"1~0~0~0~0~0~0~100~|*", RaritySO::Mythic},       // a rarity without cards
-        {"4~0~100~0~0~0~0~0~|*", RaritySO::Common},       // no row for the level
+        {"", RaritySO::Common},                        // none came
+        {"1~0~0~0~0~0~0~0~|*", RaritySO::Common},      // nothing to draw
+        {"1~0.005~0~30~0~0~0~-4~|*", RaritySO::Rare},  // less than a place, and no hundred in all
+        {"1~0~0~0~0~0~0~100~|*", RaritySO::Mythic},    // a rarity without cards
+        {"4~0~100~0~0~0~0~0~|*", RaritySO::Common},    // no row for the level
     };
     for (const auto& [rows, tier] : cases) {
         SendOdds(rows);
-        EXPECT_EQ(CountTiers(Gear().GenerateTargetSummonCards(200)), (std::map<int, int>{{tier, 200}})) << rows;
+        EXPECT_EQ(CountTiers(Gear().GenerateTargetSummonCards(200)), (std::map<int, int>{{tier, 200}}))
+            << rows;
         EXPECT_EQ(Gear().GetModel()->GetChances(1)[tier - 1].targetRarityPercentage, 100) << rows;
     }
 }
@@ -121,7 +122,8 @@ TEST_F(SummonsTest, RewardsComeFromTheSectionsNamedAndLeaveThemAsTheyWere) {
     EXPECT_EQ(Gear().pityAccumulated, 0);
 
     int manuals = 0;
-    for (const ResourceAmount& paid : SummonRandomPromotionCurrency(40)) manuals += GetOwned(paid.GetModel()).amountInteger;
+    for (const ResourceAmount& paid : SummonRandomPromotionCurrency(40))
+        manuals += GetOwned(paid.GetModel()).amountInteger;
     EXPECT_EQ(manuals, 40);
 }
 

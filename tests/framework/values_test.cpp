@@ -96,7 +96,8 @@ TEST(VariablesValidationManager, ReachesBothEnds) {
     VariablesValidationManager manager;
     EXPECT_EQ(manager.GetRandomIntValue(5, 5), 5);
     int highestUnseeded = 0;
-    for (int i = 0; i < 1000; ++i) highestUnseeded = std::max(highestUnseeded, manager.GetRandomIntValue(0, 2));
+    for (int i = 0; i < 1000; ++i)
+        highestUnseeded = std::max(highestUnseeded, manager.GetRandomIntValue(0, 2));
     EXPECT_EQ(highestUnseeded, 2);
 
     manager.SetSeed(-77);

@@ -166,10 +166,9 @@ class BonusChestGUI : public ChestWindow {
         rays->color = theme::rare.WithAlpha(0.22f);
         AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this",
                  {36, theme::softText}, Align::Center);
-        AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(180, 160)})
-            .OnClick.Add(*this, [] {
-                if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
-            });
+        AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(180, 160)}).OnClick.Add(*this, [] {
+            if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
+        });
         again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(70, 56)}, "", {32, theme::mutedText},
                           Align::Center);
     }

@@ -55,10 +55,9 @@ class FlyingChestGUI : public PrizeWindow {
             &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
         text = &AddLabel(panel, {Stretch(40, 40), Top(252, 56)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 252), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddWatchButton(panel, {Right(38, 472), Bottom(56, 150)})
-            .OnClick.Add(*this, [] {
-                if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
-            });
+        AddWatchButton(panel, {Right(38, 472), Bottom(56, 150)}).OnClick.Add(*this, [] {
+            if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
+        });
     }
 
     void Refresh() override {

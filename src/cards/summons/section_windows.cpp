@@ -129,10 +129,9 @@ class AdInformationContainerGUI : public PrizeWindow {
         quantity = &AddLabel(panel, {Stretch(), Top(342, 90)}, "", {80, theme::number}, Align::Center);
         nextQuantity = &AddLabel(panel, {Stretch(), Top(436, 50)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 270), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddWatchButton(panel, {Right(38, 514), Bottom(56, 150)})
-            .OnClick.Add(*this, [this] {
-                if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
-            });
+        AddWatchButton(panel, {Right(38, 514), Bottom(56, 150)}).OnClick.Add(*this, [this] {
+            if (auto* shop = Singleton<ShopManager>::get()) shop->SummonForVideo(SectionOf(*this));
+        });
     }
 
     void Refresh() override {
