@@ -38,7 +38,6 @@ namespace {
 
 using Attributes = AttributeList;
 
-constexpr int mineTilesInRow = 6;
 constexpr int mostStars = 3;
 constexpr int endlessLevels = 1'000'000;  // of what has no last one
 constexpr const char* nothing = "NULL";   // stands for an empty slot and for a date that is not known
@@ -298,7 +297,7 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
         }
         attributes.Named("MineTile ", kind)(tile->currentHealth);
     });
-    saved.resize(saved.size() - saved.size() % mineTilesInRow);
+    saved.resize(saved.size() - saved.size() % mineWidth);
     if (!saved.empty()) tiles.SetInstances(std::move(saved));  // else the first metres stay
 }
 void MineDepth(Attributes& attributes, MineInstance& mine) {

@@ -13,6 +13,7 @@
 #include "liveops/vip/vip_system_manager.h"
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
+#include "modes/mine/mine_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
@@ -80,6 +81,7 @@ const RegisteredScene landing("Landing", [] {
     BuildSkillBar();
     BuildSkillInventory();
     CreateScreen("Statistics");
+    BuildMine();
     BuildMissions();
     BuildSummonShop();
     BuildChests();

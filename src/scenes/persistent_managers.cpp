@@ -9,6 +9,7 @@
 #include "framework/variables_validation_manager.h"
 #include "liveops/resets/temporal_game_events_manager.h"
 #include "liveops/shop/time_acceleration_manager.h"
+#include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/feature_time_tracker.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
@@ -53,6 +54,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<DeleteDataIfUnretrocompatible>();
     root.Add<TarselFeatureTimeTrackerManager>();
     root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
+    root.Add<RechargePickaxesManager>();
     root.Add<RechargeSpecialOpsEnergyManager>();
     root.Add<TimeAccelerationManager>();
     root.Add<TemporalGameEventsManager>();

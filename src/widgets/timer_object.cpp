@@ -17,6 +17,12 @@ std::string FormatCountdown(std::int64_t seconds) {
     return fmt::format("{}s", seconds);
 }
 
+DateTime GetNextWeeklyReset() {
+    const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
+    const int daysSinceMonday = (today.GetDayOfWeek() + 6) % 7;
+    return today + (7 - daysSinceMonday) * DateTime::secondsPerDay;
+}
+
 void TimerObject::SetGoalTime(DateTime date) {
     goalDate = date;
     isCounting = true;
@@ -27,11 +33,7 @@ void TimerObject::SetGoalTimeAtDailyReset() {
     SetGoalTime(TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay);
 }
 
-void TimerObject::SetGoalTimeAtWeeklyReset() {
-    const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
-    const int daysSinceMonday = (today.GetDayOfWeek() + 6) % 7;
-    SetGoalTime(today + (7 - daysSinceMonday) * DateTime::secondsPerDay);
-}
+void TimerObject::SetGoalTimeAtWeeklyReset() { SetGoalTime(GetNextWeeklyReset()); }
 
 bool TimerObject::CheckGoalReached() const { return goalDate < TarselDateTimeParser::DateTimeUtcNow(); }
 

@@ -9,6 +9,8 @@
 // The two largest units of a span: "2d 5h", "3h", "4m 10s", "9s". What has passed is "0s".
 std::string FormatCountdown(std::int64_t seconds);
 
+DateTime GetNextWeeklyReset();  // the start of the next Monday, UTC: a whole week ahead on a Monday
+
 // Lets a label count down to a moment. It goes on by itself when it is shown again.
 //
 //     AddTimer(AddLabel(row, place, "", style)).SetGoalTimeAtDailyReset();
@@ -20,7 +22,7 @@ public:
 
     void SetGoalTime(DateTime date);
     void SetGoalTimeAtDailyReset();   // the next midnight, UTC
-    void SetGoalTimeAtWeeklyReset();  // that of the next Monday: a whole week ahead on a Monday
+    void SetGoalTimeAtWeeklyReset();
     bool CheckGoalReached() const;
     void FinishTimer();  // the text stays as it is
 

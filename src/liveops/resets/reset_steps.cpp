@@ -65,10 +65,7 @@ void ResetDailyLogin() {
 
 void ResetPickaxeRewards() {
     for (const auto& mine : Shared<MineInstanceListSO>().GetItems()) {
-        for (const auto& reward : mine->minePickaxeRewardInstanceListSO.GetItems()) {
-            reward->isCompleted = reward->isClaimed = false;
-            reward->currentValue = 0;
-        }
+        for (const auto& reward : mine->minePickaxeRewardInstanceListSO.GetItems()) reward->Reset();
     }
 }
 

@@ -56,8 +56,6 @@ std::optional<DateTime> FindFireTime(const PushNotificationSO& model) {
 }  // namespace
 
 void PushNotificationsManager::Start() {
-    researchCompleteNotification = FindAsset<PushNotificationSO>("research_complete");
-    idleChestCompleteNotification = FindAsset<PushNotificationSO>("idle_chest_complete");
     StartRoutine(InitializeNotifications());
 }
 
@@ -92,19 +90,11 @@ void PushNotificationsManager::SchedulePushNotification(const PushNotificationIn
     const std::optional<DateTime> time = FindFireTime(model);
     if (!time) return LogWarning("No date to remind of \"" + model.title + "\"");
     const int repeatSeconds = model.type == PushNotificationType::Test ? model.time.second : 0;
-    const int id =
+    lastIds[&model] =
         ScheduleNotification({model.title, model.body, time->ToUnixMilliseconds() + GetLocalTimeOffset(),
                               repeatSeconds, model.channelId});
-    if (&model == researchCompleteNotification) researchCompleteId = id;
-    if (&model == idleChestCompleteNotification) idleChestCompleteId = id;
 }
 
 void PushNotificationsManager::CancelScheduledPushNotification(const PushNotificationInstance& notification) {
-    const std::string& category = notification.GetModel()->categoryIdentifier;
-    const std::pair<const PushNotificationSO*, int> remembered[] = {
-        {researchCompleteNotification, researchCompleteId},
-        {idleChestCompleteNotification, idleChestCompleteId}};
-    for (const auto& [model, id] : remembered) {
-        if (model && model->categoryIdentifier == category && id != 0) return CancelNotification(id);
-    }
+    if (const auto last = lastIds.extract(notification.GetModel())) CancelNotification(last.mapped());
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/objects/object.h"
 #include "framework/collection.h"
 #include "framework/date_time.h"
@@ -48,17 +50,14 @@ public:
 //     notifications->SchedulePushNotification(*reminder);
 class PushNotificationsManager : public Component {
 public:
-    PushNotificationSO* researchCompleteNotification = nullptr;
-    PushNotificationSO* idleChestCompleteNotification = nullptr;
-
     void Start() override;
     void SetNotificationsFromList();
     // Does nothing when its time is no date.
     void SchedulePushNotification(const PushNotificationInstance& notification);
-    // Only research and the idle chest can be called off, found by their category.
+    // Calls off the last one of its model.
     void CancelScheduledPushNotification(const PushNotificationInstance& notification);
 
 private:
     Routine InitializeNotifications();
-    int researchCompleteId = 0, idleChestCompleteId = 0;  // of the last ones sent
+    std::map<const PushNotificationSO*, int> lastIds;
 };

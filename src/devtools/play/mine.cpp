@@ -1,0 +1,92 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "modes/mine/mine_manager.h"
+#include "player/feature_lock.h"
+#include "engine/content/named_asset.h"
+#include "records/player/unlocking.h"
+
+namespace {
+
+constexpr int mostStrokesAtOnce = 80;
+constexpr int reachedRows = 9;  // that every screen shows
+constexpr int leastWorthOfATool = 6;
+
+const NamedAsset<UnlockeableSlotSO> mineLock("mine");
+
+MineManager& GetManager() { return *Singleton<MineManager>::get(); }
+
+int RateTile(const MineTileInstance& tile) {
+    if (tile.IsOpen()) return 0;
+    return std::string_view("DS").find(tile.GetModel()->Letter()) == std::string_view::npos ? 3 : 0;
+}
+
+// What glitters comes first, then what leads down.
+std::optional<int> ChooseTileToPick() {
+    const MineTileList& tiles = MineManager::GetTiles();
+    const std::vector<bool> isLit = IlluminatePathFromTopRow(tiles);
+    const auto rate = [&](int cell) { return RateTile(*tiles[cell]) * 10 + cell / mineWidth * 2 - tiles[cell]->currentHealth; };
+    std::optional<int> best;
+    for (int cell = 0; cell < reachedRows * mineWidth; ++cell) {
+        if (isLit[cell] && !tiles[cell]->IsOpen() && (!best || rate(cell) > rate(*best))) best = cell;
+    }
+    return best;
+}
+
+// None where it would be wasted.
+std::optional<int> ChooseTileToBlast(SelectedTool tool) {
+    const MineTileList& tiles = MineManager::GetTiles();
+    std::optional<int> best;
+    int bestWorth = leastWorthOfATool;
+    for (int cell = 0; cell < reachedRows * mineWidth && MineManager::Count(tool) > 0; ++cell) {
+        int worth = 0;
+        for (const int covered : ListCoveredCells(tool, cell, std::ssize(tiles))) worth += RateTile(*tiles[covered]);
+        if (worth > bestWorth) best = cell, bestWorth = worth;
+    }
+    return best;
+}
+
+Routine Strike(const char* tool, SelectedTool selected, int cell) {
+    if (GetManager().GetSelectedTool() != selected) co_await Press(fmt::format("Mine/{}", tool));
+    co_await Press(fmt::format("Mine/Tile {}", cell));
+    co_await WaitFor([] { return !GetManager().IsGridMoving(); }, 10);
+    co_await Frames(6);
+}
+
+Routine Dig() {
+    co_await Press("Tabs/Camp");
+    co_await Press("Camp/Mine");
+    for (int stroke = 0; stroke < mostStrokesAtOnce && MineManager::Count(SelectedTool::Pickaxe) > 0; ++stroke) {
+        if (const std::optional<int> cell = ChooseTileToBlast(SelectedTool::Bomb)) {
+            co_await Strike("Bomb", SelectedTool::Bomb, *cell);
+        } else if (const std::optional<int> cell = ChooseTileToBlast(SelectedTool::Drill)) {
+            co_await Strike("Drill", SelectedTool::Drill, *cell);
+        } else if (const std::optional<int> cell = ChooseTileToPick()) {
+            co_await Strike("Pickaxe", SelectedTool::Pickaxe, *cell);
+        }
+    }
+    // Last, for cards and manuals bring windows of their own.
+    for (const char* claim : {"Mine/Depth/Claim", "Mine/Tools/Claim"}) {
+        while (CanPress(claim)) co_await Press(claim);
+    }
+}
+
+bool HasPickaxes() { return FeatureLock{mineLock}.IsOpen() && MineManager::Count(SelectedTool::Pickaxe) > 0; }
+
+std::optional<Reading> ReadTile(const Words& words) {
+    const std::optional<double> cell = words.size() == 1 ? ReadNumber(words[0]) : std::nullopt;
+    if (!cell || *cell < 0 || *cell >= std::ssize(MineManager::GetTiles())) return {};
+    return MineManager::GetTiles()[static_cast<int>(*cell)]->GetModel()->ID;
+}
+
+const RegisteredReading readings[] = {
+    {"depth", "of the mine, in metres", [] { return static_cast<double>(GetMine().mineMaxDepth); }},
+    {"mined", "how many tiles of the mine were counted", [] { return static_cast<double>(GetMine().minedTiles); }},
+    {"tile", "the letter of a tile of the mine: expect tile 31 = E", ReadTile},
+};
+const RegisteredHabit mine("mine", 600, HasPickaxes, Dig);
+
+}  // namespace

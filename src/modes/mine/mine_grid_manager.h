@@ -1,0 +1,55 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/interface/build.h"
+#include "modes/mine/mine_manager.h"
+
+class MineEffects;
+class MineTileUnit;
+class Miner;
+
+// The shaft as the player sees and touches it. It plays each stroke back, and ends where the records are.
+class MineGridManager : public Component {
+public:
+    explicit MineGridManager(MineEffects& effects) : effects(effects) {}
+
+    void Wake() override;
+    void Enabled() override;
+
+private:
+    void BuildScenery();
+    void BuildCells(Parent parent);
+    void Hover(std::optional<int> cell);
+    void ShowAim();
+
+    void SetupGrid(const MineTileList& passed);
+    void Illuminate(int rowsPassed, int fromCell);
+    void Slide(float rows);
+    void PlaceMiner();
+
+    Routine PlayBack(MineStroke stroke);
+    void SwingPickaxe(const MineStroke& stroke);
+    Routine RunDrill(const MineStroke& stroke);
+    Routine SetOffBomb(const MineStroke& stroke);
+    Routine Sink(const MineStroke& stroke);
+    void ShowHit(const MineStroke::Hit& hit);
+    void ShakeUI(float intensity);
+
+    Vec2 GetPlace(int cell) const;  // among the tiles
+    Vec2 GetScreenPoint(int cell) const;
+
+    MineEffects& effects;
+    std::vector<MineTileUnit*> tileUnits;
+    std::optional<int> hovered;
+    int minerCell = 0;
+    bool isPlayingBack = false;
+
+    Object* shaken = nullptr;
+    Object* tiles = nullptr;
+    Object* sliding = nullptr;
+    std::vector<Pattern*> rock;
+    class DepthScale* scale = nullptr;
+    Label* mineMaxDepth = nullptr;
+    Miner* miner = nullptr;
+};

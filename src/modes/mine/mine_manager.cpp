@@ -1,0 +1,162 @@
+#include "modes/mine/mine_manager.h"
+
+#include "modes/mine/mine_tracks.h"
+#include "modes/mine/recharge_pickaxes_manager.h"
+#include "player/resources_manager.h"
+#include "records/liveops/vip.h"
+#include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
+#include "stats/rankable_variables_manager.h"
+#include "widgets/unlock_information_display.h"
+
+namespace {
+
+constexpr int pickaxeDamage = 1, drillOrBombDamage = 2;
+constexpr int metresBetweenSaves = 10;
+constexpr float secondsPerRow = 0.3f;
+constexpr float drillSeconds = 0.7f, bombSeconds = 0.55f;
+
+RechargePickaxesManager& GetRecharge() { return *Singleton<RechargePickaxesManager>::get(); }
+
+bool IsLit(int cell) { return IlluminatePathFromTopRow(MineManager::GetTiles())[cell]; }
+
+// The prize of a spot is picked up for nothing.
+bool IsFree(int cell) { return MineManager::GetTiles()[cell]->GetModel()->IsReward(); }
+
+void OfferPickaxes() { GetWallet().OnResourceMissing.Raise(kinds::pickaxes); }
+
+}  // namespace
+
+float MineStroke::GetToolSeconds() const {
+    return tool == SelectedTool::Drill ? drillSeconds : tool == SelectedTool::Bomb ? bombSeconds : 0;
+}
+
+float MineStroke::GetDescentSeconds() const { return secondsPerRow * static_cast<float>(CountRowsSunk()); }
+
+void MineManager::Wake() {
+    // Only now is the limit known.
+    OnVipCalculated().Add(*this, [] {
+        if (!GetRecharge().IsRecharging()) GetRecharge().CheckGainedAFK();
+    });
+}
+
+// --- Tools ---
+
+ResourceConfigurationSO* MineManager::GetResource(SelectedTool tool) {
+    return tool == SelectedTool::Drill ? kinds::drills : tool == SelectedTool::Bomb ? kinds::bombs : kinds::pickaxes;
+}
+
+int MineManager::Count(SelectedTool tool) { return GetOwned(GetResource(tool)).amountInteger; }
+
+void MineManager::SelectTool(SelectedTool tool) {
+    const bool isOut = Count(tool) <= 0;
+    if (isOut && tool == SelectedTool::Drill) return ShowNotice("You're out of Drills!");
+    if (isOut && tool == SelectedTool::Bomb) return ShowNotice("You're out of Bombs!");
+    selectedTool = tool;
+    OnChanged.Raise();
+    if (isOut) OfferPickaxes();
+}
+
+MineManager::Aim MineManager::AimAt(int cell) const {
+    const int cellCount = static_cast<int>(GetTiles().size());
+    if (IsGridMoving() || cell >= cellCount) return {};
+    const bool isOut = Count(selectedTool) <= 0;
+    if (selectedTool != SelectedTool::Pickaxe) return isOut ? Aim() : Aim{ListCoveredCells(selectedTool, cell, cellCount)};
+    if (GetTiles()[cell]->IsOpen()) return {};
+    return {{cell}, !IsLit(cell) || (isOut && !IsFree(cell))};
+}
+
+// --- A stroke ---
+
+void MineManager::Strike(int cell) {
+    const std::vector<int> cells = AimAt(cell).cells;
+    if (cells.empty() || (selectedTool == SelectedTool::Pickaxe && !MayUsePickaxe(cell))) return;
+    const bool saves = GetMine().mineMaxDepth % metresBetweenSaves == 0;
+
+    MineStroke stroke = {selectedTool, cell};
+    DoDamage(stroke, cells);
+    SpendTool(stroke);
+    for (MineStroke::Hit& hit : stroke.hits) {
+        if (hit.IsBroken()) hit.loot = GiveRewardToPlayer(*hit.kind);
+    }
+    GetRecharge().SetPickaxesNotification();
+    stroke.passed = descent.CheckEmptySpace(GetMine());
+
+    // Only now: whoever hears of it may save.
+    Finish(stroke);
+    TellOfTiles(stroke);
+    if (saves) ForceSaveAll();
+}
+
+bool MineManager::MayUsePickaxe(int cell) const {
+    if (!IsLit(cell)) {
+        ShowNotice("You can't mine here!");
+        return false;
+    }
+    if (Count(SelectedTool::Pickaxe) > 0 || IsFree(cell)) return true;
+    ShowNotice("You're out of pickaxes!");
+    OfferPickaxes();
+    return false;
+}
+
+void MineManager::DoDamage(MineStroke& stroke, const std::vector<int>& cells) const {
+    MineTileList tiles = GetTiles();
+    for (const int cell : cells) {
+        std::shared_ptr<MineTileInstance>& tile = tiles[cell];
+        if (tile->IsOpen()) continue;
+        const MineTileSO* kind = tile->GetModel();
+        tile->DoDamage(stroke.tool == SelectedTool::Pickaxe ? pickaxeDamage : drillOrBombDamage);
+        if (tile->tileKilled) tile = MakeTile(kind->IsReward() ? 'R' : 'E');
+        stroke.hits.push_back({cell, kind, tile});
+    }
+    GetMine().mineTilesInstanceListSO.SetInstances(std::move(tiles));
+}
+
+void MineManager::SpendTool(const MineStroke& stroke) const {
+    auto& track = *GetObject().Get<MinePickaxeRewardManager>();
+    if (stroke.tool != SelectedTool::Pickaxe) {
+        SubstractResources({GetResource(stroke.tool), 1});
+        return track.CountUsedDrillOrBomb();
+    }
+    if (!stroke.hits.front().kind->IsReward()) {
+        SubstractResources({kinds::pickaxes, 1});
+        track.CountUsedPickaxe();
+    }
+    GetRecharge().StartRecharging();
+}
+
+void MineManager::TellOfTiles(const MineStroke& stroke) {
+    for (const MineStroke::Hit& hit : stroke.hits) {
+        // Drills and bombs also count what they only crack.
+        if (hit.IsBroken() || stroke.tool != SelectedTool::Pickaxe) {
+            ++GetMine().minedTiles;
+            RankableVariablesManager::AddMinedTile(1);
+            OnMinedTile().Raise();
+        }
+        if (hit.IsBroken()) OnRewardGivenToPlayer.Raise();
+    }
+}
+
+void MineManager::SetupTiles() {
+    if (!IsGridMoving()) Finish({SelectedTool::Pickaxe, 0, {}, descent.CheckEmptySpace(GetMine())});
+}
+
+void MineManager::Finish(const MineStroke& stroke) {
+    if (Count(SelectedTool::Drill) <= 0 || Count(SelectedTool::Bomb) <= 0) selectedTool = SelectedTool::Pickaxe;
+    OnStruck.Raise(stroke);
+    moving = StartRoutine(WaitForGrid(stroke.GetToolSeconds() + stroke.GetDescentSeconds()));
+}
+
+Routine MineManager::WaitForGrid(float seconds) {
+    if (seconds > 0) co_await Seconds(seconds);
+    GetObject().Get<MineDepthRewardManager>()->UpdateMineDepth();
+    OnChanged.Raise();
+}
+
+void BuildMine() {
+    Create("Mine manager", nullptr, [](Object& object) {
+        object.Add<MineManager>();
+        object.Add<MineDepthRewardManager>();
+        object.Add<MinePickaxeRewardManager>();
+    });
+}

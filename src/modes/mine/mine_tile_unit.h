@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/interface/canvas.h"
+#include "records/modes/mine.h"
+
+constexpr float mineTileSize = 127.2f;  // units
+
+// The picture of one tile. It keeps what it was last told, so it can lag behind the records while a tool works.
+class MineTileUnit : public Drawable {
+public:
+    enum class Glow { None, Selected, Forbidden };
+    Glow glow = Glow::None;
+    int pos = 0;  // which quarter of a reward spot it is
+
+    void SetupTile(const MineTileInstance& tile);
+    // The light comes or goes after `delay` seconds.
+    void SetShadowed(bool isShadowed, float delay);
+    void SkipFade() { shade = shadowed ? 1 : 0; }
+    void Flinch() { flinch = 1; }
+    bool IsOpen() const { return kind->IsOpen(); }
+    bool IsShadowed() const { return shadowed; }
+
+    void Update() override;
+    void Draw(Painter& painter, Rect area) override;
+
+private:
+    void DrawLoot(Painter& painter, Rect area, Color light) const;
+
+    const MineTileSO* kind = nullptr;
+    bool isCracked = false, shadowed = true;
+    float shade = 1, shadeDelay = 0;
+    float flinch = 0;  // 1 at a hit, then less
+};

@@ -1,0 +1,130 @@
+#include "modes/mine/mine_tracks.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "cards/chests/chest_earnings.h"
+#include "cards/summons/reward_summons.h"
+#include "platform/log.h"
+#include "platform/services/analytics.h"
+#include "player/resources_manager.h"
+#include "records/liveops/calendars.h"
+#include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/badges.h"
+#include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+// Its place in the list; the list's length when all are claimed.
+template <class Milestones>
+std::size_t FindUnclaimed(const Milestones& track) {
+    const auto& milestones = track.GetItems();
+    return std::ranges::find_if(milestones, [](const auto& one) { return !one->isClaimed; }) - milestones.begin();
+}
+
+template <class Milestones>
+auto* GetUnclaimed(const Milestones& track) {
+    const std::size_t place = FindUnclaimed(track);
+    return place < track.GetItems().size() ? track.GetItems()[place].get() : nullptr;
+}
+
+}  // namespace
+
+void MineTrack::Claim() {
+    if (!IsClaimable()) return;
+    const MinePrize& prize = *GetPrize();
+    MarkClaimed();
+    Pay(prize);
+    PlayRewardAudio();
+    RefreshReward();
+    ForceSaveAll();
+}
+
+void MineTrack::RefreshReward() {
+    ChooseCurrent();
+    SetBadge(badge, IsClaimable());
+    OnChanged.Raise();
+}
+
+void MineTrack::Pay(const MinePrize& prize) {
+    const auto give = [this](const ResourceAmount& amount) {
+        AddResource(amount);
+        OnResourcePaid.Raise(amount);
+    };
+    if (prize.IsIdleGoldReward()) {
+        give({kinds::gold, CalculateEarnings(std::trunc(prize.hoursQuantity * 60))});
+    } else if (prize.IsChestReward()) {
+        SummonRandomCards(prize.summonQuantity, GetMine().GetModel()->permittedShopInstances);
+    } else if (prize.IsPromotionManualReward()) {
+        const std::vector<ResourceAmount> manuals = SummonRandomPromotionCurrency(prize.promotionManualQuantity);
+        ShowRewardsObtained({manuals.begin(), manuals.end()});
+    } else if (prize.reward.specificationResource) {
+        give(ResourceAmount(prize.reward));
+    } else {
+        LogError("Resource incorrect!");
+    }
+}
+
+// --- By depth ---
+
+MineDepthRewardInstance* MineDepthRewardManager::GetCurrentRewardInstance() const {
+    return GetUnclaimed(GetMine().mineDepthRewardInstanceListSO);
+}
+
+const MinePrize* MineDepthRewardManager::GetPrize() const {
+    const MineDepthRewardInstance* current = GetCurrentRewardInstance();
+    return current ? &current->GetModel()->prize : nullptr;
+}
+
+bool MineDepthRewardManager::IsClaimable() const { return GetPrize() && GetCurrentRewardInstance()->isCompleted; }
+
+void MineDepthRewardManager::MarkClaimed() {
+    MineDepthRewardInstance& current = *GetCurrentRewardInstance();
+    current.isClaimed = true;
+    SendDesignEvent(fmt::format("MINE:MINE_REWARD_{:06}", current.GetModel()->depth));
+}
+
+void MineDepthRewardManager::ChooseCurrent() {
+    MineDepthRewardInstance* current = GetCurrentRewardInstance();
+    if (current && GetMine().mineMaxDepth >= current->GetModel()->depth) current->isCompleted = true;
+}
+
+// --- By tools ---
+
+void MinePickaxeRewardManager::Wake() { OnWeeklyReset().Add(*this, [this] { RefreshReward(); }); }
+
+MinePickaxeRewardInstance* MinePickaxeRewardManager::GetCurrentRewardInstance() const {
+    return GetUnclaimed(GetMine().minePickaxeRewardInstanceListSO);
+}
+
+const MinePrize* MinePickaxeRewardManager::GetPrize() const {
+    const MinePickaxeRewardInstance* current = GetCurrentRewardInstance();
+    return current ? &current->GetModel()->prize : nullptr;
+}
+
+bool MinePickaxeRewardManager::IsClaimable() const { return GetPrize() && GetCurrentRewardInstance()->isCompleted; }
+
+void MinePickaxeRewardManager::AddSteps(int steps) {
+    if (MinePickaxeRewardInstance* current = GetCurrentRewardInstance()) current->AddStep(steps);
+    RefreshReward();
+}
+
+void MinePickaxeRewardManager::MarkClaimed() {
+    SendDesignEvent(fmt::format("MINE:MINE_PICKAXE_REWARD_{}", FindUnclaimed(GetMine().minePickaxeRewardInstanceListSO)));
+    MinePickaxeRewardInstance& claimed = *GetCurrentRewardInstance();
+    const int carry = claimed.currentValue - claimed.GetModel()->targetAmount;
+    claimed.isClaimed = true;
+    ChooseCurrent();
+    if (MinePickaxeRewardInstance* next = GetCurrentRewardInstance(); next && carry > 0) next->AddStep(carry);
+}
+
+void MinePickaxeRewardManager::ChooseCurrent() {
+    if (GetCurrentRewardInstance()) return;
+    for (const auto& milestone : GetMine().minePickaxeRewardInstanceListSO.GetItems()) {
+        if (milestone->GetModel() == GetMine().GetModel()->lastGemsReward) milestone->Reset();
+    }
+}

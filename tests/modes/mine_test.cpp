@@ -1,0 +1,184 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "modes/mine/mine_manager.h"
+#include "modes/mine/mine_tracks.h"
+#include "modes/mine/recharge_pickaxes_manager.h"
+#include "play_on.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "stats/owned_effects_manager.h"
+
+namespace {
+
+using testing::ElementsAre;
+using testing::UnorderedElementsAreArray;
+
+// Rows of letters with blanks between them; dirt fills the rest.
+MineTileList Lay(std::string letters, std::size_t rows = 13) {
+    std::erase(letters, ' ');
+    letters.resize(rows * mineWidth, 'D');
+    MineTileList tiles;
+    for (const char letter : letters) tiles.push_back(FindAsset<MineTileSO>(std::string(1, letter))->GetNewInstance());
+    return tiles;
+}
+
+const std::string shaftToRow5 = "EDDDDD EDDDDD EDDDDD EDDDDD EDDDDD EDDDDD ";
+
+class MineTest : public testing::Test {
+protected:
+    void SetUp() override {
+        LoadContent("content");
+        SeedRandom(5);
+        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+        Create("Managers", nullptr, [](Object& object) {
+            object.Add<ResourcesManager>();
+            object.Add<OwnedEffectsManager>();
+            object.Add<RechargePickaxesManager>();
+        });
+        BuildMine();
+        StepFrame(0);
+        mine = Singleton<MineManager>::get();
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    static void Set(MineTileList tiles) { GetMine().mineTilesInstanceListSO.SetInstances(std::move(tiles)); }
+    static char LetterAt(int cell) { return MineManager::GetTiles()[cell]->GetModel()->Letter(); }
+    static double Owned(ResourceConfigurationSO* kind) {
+        return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
+    }
+
+    MineManager* mine = nullptr;
+};
+
+TEST_F(MineTest, LightFollowsOpenWaysFromTheTopButNotAroundCornersOrWalls) {
+    const std::vector<bool> isLit = IlluminatePathFromTopRow(Lay("DDDDDE DDDDEE EDDEDD"));
+    std::vector<int> lit;
+    for (int cell = 0; cell < std::ssize(isLit); ++cell) {
+        if (isLit[cell]) lit.push_back(cell);
+    }
+    EXPECT_THAT(lit, ElementsAre(4, 5, 9, 10, 11, 16, 17));
+}
+
+TEST_F(MineTest, ToolsStayWithinTheWalls) {
+    const struct {
+        SelectedTool tool;
+        int cell;
+        std::vector<int> covered;
+    } cases[] = {{SelectedTool::Bomb, 0, {0, 1, 2, 6, 7, 12}},
+                 {SelectedTool::Bomb, 53, {41, 46, 47, 51, 52, 53}},
+                 {SelectedTool::Bomb, 20, {8, 13, 14, 15, 18, 19, 20, 21, 22, 25, 26, 27, 32}},
+                 {SelectedTool::Drill, 48, {0, 6, 12, 18, 24, 30, 36, 37}},
+                 {SelectedTool::Drill, 5, {5, 11, 17, 23, 29, 35, 41, 40}}};
+    for (const auto& [tool, cell, covered] : cases) {
+        EXPECT_THAT(ListCoveredCells(tool, cell, 78), UnorderedElementsAreArray(covered)) << cell;
+    }
+}
+
+TEST_F(MineTest, ItSinksAsFarAsOpenTilesLieUnderOpenTiles) {
+    const std::pair<std::string, int> cases[] = {{shaftToRow5, 0},
+                                                 {shaftToRow5 + "DEDDDD", 0},
+                                                 {"DDDDDE EDDDDD EDDDDD EDDDDD EDDDDD EDDDDD EDDDDD", 0},
+                                                 {shaftToRow5 + "EDDDDD DEDDDD", 1},
+                                                 {shaftToRow5 + "EDDDDD EDDDED DDDDED", 3}};
+    for (const auto& [rows, descent] : cases) EXPECT_EQ(CountDescent(Lay(rows)), descent) << rows;
+}
+
+TEST_F(MineTest, ARowOfTheDepthTableBeginsBelowItsDepth) {
+    const MineTileProbabilitiesSO& table = *GetMine().GetModel()->tileProbabilitiesSO;
+    for (const auto& [depth, row] : {std::pair(0, 0), {50, 0}, {51, 50}, {99999, 3000}}) {
+        EXPECT_EQ(table.GetRow(depth).depth, row);
+    }
+}
+
+TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
+    Set(Lay("ESDDDD EZBDDD"));
+    AddResource({kinds::pickaxes, 2});
+    mine->Strike(8);  // in the dark
+    mine->Strike(1);
+    EXPECT_EQ(LetterAt(1), 'S');
+    EXPECT_EQ(GetMine().minedTiles, 0);
+    mine->Strike(1);
+    mine->Strike(2);  // none is left
+    mine->Strike(7);
+    EXPECT_THAT((std::vector{LetterAt(1), LetterAt(2), LetterAt(7), LetterAt(8)}), ElementsAre('E', 'D', 'R', 'B'));
+    EXPECT_EQ(Owned(kinds::pickaxes), 0);
+    EXPECT_EQ(Owned(kinds::ore), 30);
+    EXPECT_EQ(GetMine().minedTiles, 2);
+    EXPECT_EQ(Singleton<MinePickaxeRewardManager>::get()->GetCurrentRewardInstance()->currentValue, 2);
+}
+
+TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {
+    Set(Lay("EDDGDD DDDSDD DDDVDD"));
+    AddResource({kinds::drills, 2});
+    AddResource({kinds::pickaxes, 5});
+    mine->SelectTool(SelectedTool::Drill);
+    mine->Strike(9);
+    EXPECT_EQ(Owned(kinds::ore), 400);
+    EXPECT_EQ(GetMine().mineMaxDepth, 7);
+    EXPECT_EQ(GetMine().minedTiles, 9);
+    EXPECT_EQ(mine->GetSelectedTool(), SelectedTool::Pickaxe);  // for there is no bomb
+    mine->Strike(2);
+    EXPECT_EQ(Owned(kinds::pickaxes), 5);
+    PlayOn(1.1);
+    mine->Strike(2);
+    EXPECT_EQ(Owned(kinds::pickaxes), 4);
+    EXPECT_EQ(Owned(kinds::drills), 1);
+}
+
+TEST_F(MineTest, DepthMilestonesComeOneAfterTheOther) {
+    auto& track = *Singleton<MineDepthRewardManager>::get();
+    track.Claim();
+    EXPECT_EQ(Owned(kinds::gems), 0);
+    GetMine().mineMaxDepth = 50;
+    track.UpdateMineDepth();
+    track.Claim();
+    EXPECT_EQ(Owned(kinds::gems), 100);
+    EXPECT_EQ(track.GetCurrentRewardInstance()->GetModel()->depth, 50);
+    EXPECT_TRUE(track.IsClaimable());
+}
+
+TEST_F(MineTest, StepsCarryOverAndTheLastToolMilestoneRepeats) {
+    auto& track = *Singleton<MinePickaxeRewardManager>::get();
+    for (const auto& milestone : GetMine().minePickaxeRewardInstanceListSO.GetItems()) {
+        milestone->isClaimed = milestone->GetModel() != GetMine().GetModel()->lastGemsReward;
+    }
+    for (const int carry : {1, 2, 0}) {
+        while (!track.IsClaimable()) track.CountUsedDrillOrBomb();
+        track.Claim();
+        track.Claim();
+        EXPECT_EQ(track.GetCurrentRewardInstance()->currentValue, carry);
+    }
+    EXPECT_EQ(Owned(kinds::gems), 150);
+}
+
+TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
+    AddResource({kinds::pickaxes, 100000});
+    int prizes = 0;
+    while (GetMine().mineMaxDepth < 2000) {
+        const MineTileList& tiles = MineManager::GetTiles();
+        ASSERT_TRUE(tiles.size() % mineWidth == 0 && tiles.size() >= 13 * mineWidth);
+        const auto inSpots = std::ranges::count_if(tiles, [](const auto& tile) { return tile->GetModel()->IsInSpot(); });
+        ASSERT_TRUE(inSpots == 0 || inSpots == 2 || inSpots == 4);
+
+        const std::vector<bool> isLit = IlluminatePathFromTopRow(tiles);
+        std::vector<int> reached;
+        for (int cell = 0; cell < std::ssize(tiles); ++cell) {
+            if (isLit[cell] && !tiles[cell]->IsOpen()) reached.push_back(cell);
+        }
+        ASSERT_FALSE(reached.empty()) << GetMine().mineMaxDepth;
+        const int cell = reached[RandomInt(0, std::ssize(reached))];
+        prizes += tiles[cell]->GetModel()->IsReward();
+        mine->Strike(cell);
+        while (mine->IsGridMoving()) StepFrame(1);
+    }
+    EXPECT_GT(prizes, 30);
+}
+
+}  // namespace
