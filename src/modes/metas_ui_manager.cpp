@@ -1,11 +1,10 @@
 // The CAMP tab: a card for each of its places.
 #include <fmt/format.h>
 
-
 #include "engine/objects/tween.h"
-#include "player/resources_manager.h"
 #include "modes/grenade/zombieland_manager.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
+#include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/upgrades/research.h"
@@ -75,7 +74,8 @@ std::string DescribeMine() {
 
 std::string DescribeResearch() {
     for (const auto& research : GetPlayerData()->researchInstances) {
-        const std::optional<DateTime> goal = TarselDateTimeParser::CreateDateTimeFromString(research->dateTimeResearchGoal);
+        const std::optional<DateTime> goal =
+            TarselDateTimeParser::CreateDateTimeFromString(research->dateTimeResearchGoal);
         if (!goal) continue;
         const std::int64_t left = *goal - TarselDateTimeParser::DateTimeUtcNow();
         return left > 0 ? "<sprite=icons/clock> " + FormatCountdown(left) : "<color=#9DF06A>Done!";
@@ -89,7 +89,9 @@ std::string DescribeWorldBoss() {
                        FormatCountdown(GetNextWeeklyReset() - TarselDateTimeParser::DateTimeUtcNow()));
 }
 
-std::string DescribeGrenades() { return fmt::format("<sprite=icons/flag> Level {}", GetStoredParabolicLevel()); }
+std::string DescribeGrenades() {
+    return fmt::format("<sprite=icons/flag> Level {}", GetStoredParabolicLevel());
+}
 
 const RegisteredStatus statuses[] = {{"mine_status", DescribeMine},
                                      {"research_status", DescribeResearch},
@@ -102,7 +104,8 @@ class MetasUIManager : public ISimplePanel {
     void Build() override {
         Box& page = MakeTabPage(belowSkills);
         AddPlain(page, Fill(), theme::back);
-        Box& room = AddBox(AddFrame(page, {Stretch(12, 12), Stretch(6, 12)}, frames::panel, theme::well), Fill(12));
+        Box& room =
+            AddBox(AddFrame(page, {Stretch(12, 12), Stretch(6, 12)}, frames::panel, theme::well), Fill(12));
         const std::vector<CampPlaceSO*> places = AllAssets<CampPlaceSO>();
         const int rows = (static_cast<int>(places.size()) + columns - 1) / columns;
         for (int i = 0; i < std::ssize(places); ++i) {
@@ -118,7 +121,8 @@ class MetasUIManager : public ISimplePanel {
     void AddPlace(Parent room, const Place& where, const CampPlaceSO& place) {
         Button& card = AddBareButton(room, place.ID, where);
         AddFrame(card, Fill(), frames::panel, theme::card);
-        Frame& banner = AddFrame(card, {Stretch(12, 12), Stretch(12, statusHeight + 6)}, frames::panel, place.color, 0.7f);
+        Frame& banner = AddFrame(card, {Stretch(12, 12), Stretch(12, statusHeight + 6)}, frames::panel,
+                                 place.color, 0.7f);
         Box& view = AddBox(banner, Fill(7));
         view.clips = true;
         auto& skyline = AddBox(view, {Stretch(), Bottom(0, 170)}).GetObject().Add<Pattern>();
@@ -130,7 +134,8 @@ class MetasUIManager : public ISimplePanel {
         AddLabel(banner, {Stretch(20, 20), Top(14, 50)}, place.ID, {40, theme::text});
 
         place.status(AddBox(card, {Stretch(26, 216), Bottom(14, statusHeight - 16)}, "Status").GetObject());
-        AddCaption(AddFrame(card, {Right(16, 192), Bottom(16, 82)}, frames::button, theme::buy, 0.85f), "Open");
+        AddCaption(AddFrame(card, {Right(16, 192), Bottom(16, 82)}, frames::button, theme::buy, 0.85f),
+                   "Open");
         AddNamedBadge(card, "Camp/" + place.ID);
         AddLockCover(card, place.lock, LockCover::Look::Panel);
         card.OnClick.Add(*this, [&place] {

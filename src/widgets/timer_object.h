@@ -21,7 +21,7 @@ public:
     std::string prefix;  // "Resets in "
 
     void SetGoalTime(DateTime date);
-    void SetGoalTimeAtDailyReset();   // the next midnight, UTC
+    void SetGoalTimeAtDailyReset();  // the next midnight, UTC
     void SetGoalTimeAtWeeklyReset();
     bool CheckGoalReached() const;
     void FinishTimer();  // the text stays as it is

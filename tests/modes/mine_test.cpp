@@ -25,7 +25,8 @@ MineTileList Lay(std::string letters, std::size_t rows = 13) {
     std::erase(letters, ' ');
     letters.resize(rows * mineWidth, 'D');
     MineTileList tiles;
-    for (const char letter : letters) tiles.push_back(FindAsset<MineTileSO>(std::string(1, letter))->GetNewInstance());
+    for (const char letter : letters)
+        tiles.push_back(FindAsset<MineTileSO>(std::string(1, letter))->GetNewInstance());
     return tiles;
 }
 
@@ -107,7 +108,8 @@ TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
     mine->Strike(1);
     mine->Strike(2);  // none is left
     mine->Strike(7);
-    EXPECT_THAT((std::vector{LetterAt(1), LetterAt(2), LetterAt(7), LetterAt(8)}), ElementsAre('E', 'D', 'R', 'B'));
+    EXPECT_THAT((std::vector{LetterAt(1), LetterAt(2), LetterAt(7), LetterAt(8)}),
+                ElementsAre('E', 'D', 'R', 'B'));
     EXPECT_EQ(Owned(kinds::pickaxes), 0);
     EXPECT_EQ(Owned(kinds::ore), 30);
     EXPECT_EQ(GetMine().minedTiles, 2);
@@ -164,7 +166,8 @@ TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
     while (GetMine().mineMaxDepth < 2000) {
         const MineTileList& tiles = MineManager::GetTiles();
         ASSERT_TRUE(tiles.size() % mineWidth == 0 && tiles.size() >= 13 * mineWidth);
-        const auto inSpots = std::ranges::count_if(tiles, [](const auto& tile) { return tile->GetModel()->IsInSpot(); });
+        const auto inSpots =
+            std::ranges::count_if(tiles, [](const auto& tile) { return tile->GetModel()->IsInSpot(); });
         ASSERT_TRUE(inSpots == 0 || inSpots == 2 || inSpots == 4);
 
         const std::vector<bool> isLit = IlluminatePathFromTopRow(tiles);

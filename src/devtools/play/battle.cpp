@@ -11,6 +11,7 @@
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
+#include "platform/preferences.h"
 #include "records/characters/companions.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -132,6 +133,7 @@ Routine RetryIfWorthIt() {
 
 const RegisteredHabit boss("boss", 5, IsBossWorthATry, RetryBoss);
 const RegisteredWayBack afterDefeat("Back to the fight"), noRating("Later");
+const RegisteredRichShare hasRated("rating", [] { preferences::SetInt("RateApp", 1); });
 
 // --- Commands ---
 

@@ -4,9 +4,9 @@
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
+#include "engine/content/named_asset.h"
 #include "modes/mine/mine_manager.h"
 #include "player/feature_lock.h"
-#include "engine/content/named_asset.h"
 #include "records/player/unlocking.h"
 
 namespace {
@@ -28,7 +28,9 @@ int RateTile(const MineTileInstance& tile) {
 std::optional<int> ChooseTileToPick() {
     const MineTileList& tiles = MineManager::GetTiles();
     const std::vector<bool> isLit = IlluminatePathFromTopRow(tiles);
-    const auto rate = [&](int cell) { return RateTile(*tiles[cell]) * 10 + cell / mineWidth * 2 - tiles[cell]->currentHealth; };
+    const auto rate = [&](int cell) {
+        return RateTile(*tiles[cell]) * 10 + cell / mineWidth * 2 - tiles[cell]->currentHealth;
+    };
     std::optional<int> best;
     for (int cell = 0; cell < reachedRows * mineWidth; ++cell) {
         if (isLit[cell] && !tiles[cell]->IsOpen() && (!best || rate(cell) > rate(*best))) best = cell;
@@ -43,7 +45,8 @@ std::optional<int> ChooseTileToBlast(SelectedTool tool) {
     int bestWorth = leastWorthOfATool;
     for (int cell = 0; cell < reachedRows * mineWidth && MineManager::Count(tool) > 0; ++cell) {
         int worth = 0;
-        for (const int covered : ListCoveredCells(tool, cell, std::ssize(tiles))) worth += RateTile(*tiles[covered]);
+        for (const int covered : ListCoveredCells(tool, cell, std::ssize(tiles)))
+            worth += RateTile(*tiles[covered]);
         if (worth > bestWorth) best = cell, bestWorth = worth;
     }
     return best;
@@ -59,7 +62,8 @@ Routine Strike(const char* tool, SelectedTool selected, int cell) {
 Routine Dig() {
     co_await Press("Tabs/Camp");
     co_await Press("Camp/Mine");
-    for (int stroke = 0; stroke < mostStrokesAtOnce && MineManager::Count(SelectedTool::Pickaxe) > 0; ++stroke) {
+    for (int stroke = 0; stroke < mostStrokesAtOnce && MineManager::Count(SelectedTool::Pickaxe) > 0;
+         ++stroke) {
         if (const std::optional<int> cell = ChooseTileToBlast(SelectedTool::Bomb)) {
             co_await Strike("Bomb", SelectedTool::Bomb, *cell);
         } else if (const std::optional<int> cell = ChooseTileToBlast(SelectedTool::Drill)) {
@@ -84,7 +88,8 @@ std::optional<Reading> ReadTile(const Words& words) {
 
 const RegisteredReading readings[] = {
     {"depth", "of the mine, in metres", [] { return static_cast<double>(GetMine().mineMaxDepth); }},
-    {"mined", "how many tiles of the mine were counted", [] { return static_cast<double>(GetMine().minedTiles); }},
+    {"mined", "how many tiles of the mine were counted",
+     [] { return static_cast<double>(GetMine().minedTiles); }},
     {"tile", "the letter of a tile of the mine: expect tile 31 = E", ReadTile},
 };
 const RegisteredHabit mine("mine", 600, HasPickaxes, Dig);

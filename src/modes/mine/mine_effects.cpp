@@ -21,7 +21,8 @@ Image& MineEffects::AddPicture(Vec2 point, float size, const std::string& pictur
     return image;
 }
 
-ParticleImage& MineEffects::AddBurst(Vec2 point, const std::string& picture, float size, int count, float seconds) {
+ParticleImage& MineEffects::AddBurst(Vec2 point, const std::string& picture, float size, int count,
+                                     float seconds) {
     ParticleImage& burst = AddPicture(point, size, "", seconds).GetObject().Add<ParticleImage>();
     burst.picture = picture;
     burst.size = {size, size};
@@ -48,7 +49,9 @@ void MineEffects::ShowChips(Vec2 point, Color color, int count) {
     }
 }
 
-void MineEffects::ShowSpark(Vec2 point) { StartRoutine(Flip(AddPicture(point, 190, "", 0.2f), "effects/hit", 3, 0.2f)); }
+void MineEffects::ShowSpark(Vec2 point) {
+    StartRoutine(Flip(AddPicture(point, 190, "", 0.2f), "effects/hit", 3, 0.2f));
+}
 
 void MineEffects::ShowLoot(Vec2 point, const TileLoot& loot) {
     const int count = !loot.kind ? 1 : loot.pieces < fewPieces ? loot.pieces * 3 : loot.pieces;

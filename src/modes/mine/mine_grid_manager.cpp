@@ -27,8 +27,8 @@ const Sound drillSound("mine_drill"), fuseSound("mine_fuse"), bombSound("explosi
 MineManager& GetManager() { return *Singleton<MineManager>::get(); }
 
 Place PlaceCell(int cell) {
-    return At(static_cast<float>(cell % mineWidth) * mineTileSize, static_cast<float>(cell / mineWidth) * mineTileSize,
-              mineTileSize, mineTileSize);
+    return At(static_cast<float>(cell % mineWidth) * mineTileSize,
+              static_cast<float>(cell / mineWidth) * mineTileSize, mineTileSize, mineTileSize);
 }
 
 int CountSteps(int from, int to) {
@@ -51,8 +51,10 @@ public:
 
     void Draw(Painter& painter, Rect area) override {
         for (int row = 0; row < rows; ++row) {
-            const Vec2 mark = {area.End().x, area.position.y + (static_cast<float>(row) + 0.5f) * mineTileSize};
-            painter.Write(fmt::format("{}m", topDepth + row), mark + Vec2{-34, 10}, {27, theme::mutedText}, Align::Right);
+            const Vec2 mark = {area.End().x,
+                               area.position.y + (static_cast<float>(row) + 0.5f) * mineTileSize};
+            painter.Write(fmt::format("{}m", topDepth + row), mark + Vec2{-34, 10}, {27, theme::mutedText},
+                          Align::Right);
             painter.Fill({mark - Vec2{26, 2}, {22, 5}}, theme::mutedText);
         }
     }
@@ -70,7 +72,8 @@ void MineGridManager::Wake() {
     miner = &AddBox(*sliding, Center(mineTileSize, mineTileSize), "Miner").GetObject().Add<Miner>();
 
     Box& marks = AddBox(*shaken, shaft);
-    auto& line = AddBox(marks, {Stretch(-8, -8), Top(goalRow * mineTileSize - 5, 10)}).GetObject().Add<Pattern>();
+    auto& line =
+        AddBox(marks, {Stretch(-8, -8), Top(goalRow * mineTileSize - 5, 10)}).GetObject().Add<Pattern>();
     line.picture = "mine/dash";
     line.tileSize = {40, 10};
     line.drift = {24, 0};
@@ -79,7 +82,8 @@ void MineGridManager::Wake() {
     mineMaxDepth->GetObject().name = "Depth reached";
     BuildCells(AddBox(*this, shaft));
 
-    GetManager().OnStruck.Add(*this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
+    GetManager().OnStruck.Add(
+        *this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
     GetManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
 }
 
@@ -97,7 +101,8 @@ void MineGridManager::BuildScenery() {
 
 void MineGridManager::BuildCells(Parent parent) {
     for (int cell = 0; cell < touchedRows * mineWidth; ++cell) {
-        auto& button = AddBox(parent, PlaceCell(cell), fmt::format("Tile {}", cell)).GetObject().Add<MineCell>();
+        auto& button =
+            AddBox(parent, PlaceCell(cell), fmt::format("Tile {}", cell)).GetObject().Add<MineCell>();
         button.pressAnimation = false;
         button.OnPointerEnter.Add(*this, [this, cell] { Hover(cell); });
         button.OnPointerExit.Add(*this, [this] { Hover({}); });
@@ -135,7 +140,8 @@ void MineGridManager::ShowAim() {
     for (MineTileUnit* unit : tileUnits) unit->glow = Glow::None;
     if (!hovered || isPlayingBack) return;
     const MineManager::Aim aim = GetManager().AimAt(*hovered);
-    for (const int cell : aim.cells) tileUnits[cell]->glow = aim.isForbidden ? Glow::Forbidden : Glow::Selected;
+    for (const int cell : aim.cells)
+        tileUnits[cell]->glow = aim.isForbidden ? Glow::Forbidden : Glow::Selected;
 }
 
 // --- The tiles ---
@@ -144,11 +150,15 @@ void MineGridManager::ShowAim() {
 void MineGridManager::SetupGrid(const MineTileList& passed) {
     MineTileList shown = passed;
     shown.insert(shown.end(), MineManager::GetTiles().begin(), MineManager::GetTiles().end());
-    while (tileUnits.size() < shown.size()) tileUnits.push_back(&AddBox(*tiles, {}, "Tile").GetObject().Add<MineTileUnit>());
+    while (tileUnits.size() < shown.size())
+        tileUnits.push_back(&AddBox(*tiles, {}, "Tile").GetObject().Add<MineTileUnit>());
     for (; tileUnits.size() > shown.size(); tileUnits.pop_back()) Destroy(tileUnits.back()->GetObject());
 
     // A spot whose upper row has left begins with its third quarter.
-    int quarter = std::ranges::count_if(shown, [](const auto& tile) { return tile->GetModel()->IsInSpot(); }) % 4 == 0 ? 0 : 2;
+    int quarter =
+        std::ranges::count_if(shown, [](const auto& tile) { return tile->GetModel()->IsInSpot(); }) % 4 == 0
+            ? 0
+            : 2;
     for (int cell = 0; cell < std::ssize(shown); ++cell) {
         MineTileUnit& unit = *tileUnits[cell];
         unit.GetObject().Get<Box>()->SetPlace(PlaceCell(cell));
@@ -163,7 +173,8 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
 void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
     int cell = rowsPassed * mineWidth;
     for (const bool isLit : IlluminatePathFromTopRow(MineManager::GetTiles())) {
-        tileUnits[cell]->SetShadowed(!isLit, static_cast<float>(CountSteps(fromCell, cell)) * lightSecondsPerTile);
+        tileUnits[cell]->SetShadowed(!isLit,
+                                     static_cast<float>(CountSteps(fromCell, cell)) * lightSecondsPerTile);
         ++cell;
     }
 }
@@ -180,7 +191,8 @@ void MineGridManager::PlaceMiner() {
     const std::vector<bool> isLit = IlluminatePathFromTopRow(now);
     std::optional<int> nearest;
     for (int cell = 0; cell + mineWidth < std::ssize(now); ++cell) {
-        if (!now[cell]->IsOpen() || now[cell + mineWidth]->IsOpen() || !(isLit[cell] || cell < mineWidth)) continue;
+        if (!now[cell]->IsOpen() || now[cell + mineWidth]->IsOpen() || !(isLit[cell] || cell < mineWidth))
+            continue;
         if (!nearest || CountSteps(minerCell, cell) < CountSteps(minerCell, *nearest)) nearest = cell;
     }
     minerCell = nearest.value_or(0);
@@ -188,7 +200,9 @@ void MineGridManager::PlaceMiner() {
 
 Vec2 MineGridManager::GetPlace(int cell) const { return tileUnits[cell]->GetObject().position.Flat(); }
 
-Vec2 MineGridManager::GetScreenPoint(int cell) const { return tileUnits[cell]->GetObject().GetWorldPosition().Flat(); }
+Vec2 MineGridManager::GetScreenPoint(int cell) const {
+    return tileUnits[cell]->GetObject().GetWorldPosition().Flat();
+}
 
 // --- A stroke ---
 
@@ -212,7 +226,8 @@ Routine MineGridManager::PlayBack(MineStroke stroke) {
 void MineGridManager::SwingPickaxe(const MineStroke& stroke) {
     for (const int step : {mineWidth, 1, -1, -mineWidth}) {
         const int beside = stroke.cell + step;
-        const bool isThere = beside >= 0 && beside < std::ssize(tileUnits) && CountSteps(beside, stroke.cell) == 1;
+        const bool isThere =
+            beside >= 0 && beside < std::ssize(tileUnits) && CountSteps(beside, stroke.cell) == 1;
         if (isThere && tileUnits[beside]->IsOpen() && !tileUnits[beside]->IsShadowed()) minerCell = beside;
     }
     miner->Swing(GetPlace(minerCell), GetPlace(stroke.cell));
@@ -262,9 +277,9 @@ Routine MineGridManager::Sink(const MineStroke& stroke) {
     const int passed = static_cast<int>(stroke.passed.size());
     minerCell = std::max(minerCell - passed, minerCell % mineWidth);
     PlaceMiner();
-    tween::Count(*this, 0, static_cast<float>(stroke.CountRowsSunk()), stroke.GetDescentSeconds(), [this](float rows) {
-        Slide(rows);
-    }).SetEase(Ease::Linear);
+    tween::Count(*this, 0, static_cast<float>(stroke.CountRowsSunk()), stroke.GetDescentSeconds(),
+                 [this](float rows) { Slide(rows); })
+        .SetEase(Ease::Linear);
     PlayOneShotLow(sinkSound);
     co_await Seconds(0.1f);
     miner->LeapTo(GetPlace(minerCell + passed));

@@ -1,6 +1,7 @@
 // The mine's screen: what the player has, the two milestones, the shaft, and his three tools.
 #include <fmt/format.h>
 
+#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "engine/objects/tween.h"
 #include "modes/mine/mine_effects.h"
 #include "modes/mine/mine_grid_manager.h"
@@ -8,7 +9,6 @@
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/feature_time_tracker.h"
 #include "player/resources_manager.h"
-#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "records/player/resource_kinds.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
@@ -47,7 +47,8 @@ class MineGUI : public ISimplePanel {
 
     void BuildHead(Parent head) {
         const auto addCounter = [&](const char* name, float x, ResourceConfigurationSO* kind) {
-            const CounterParts counter = AddCounter(head, name, {Left(x, 290), Middle(58, -3)}, kind->resourceIcon);
+            const CounterParts counter =
+                AddCounter(head, name, {Left(x, 290), Middle(58, -3)}, kind->resourceIcon);
             counter.more.OnClick.Add(*this, [kind] { GetWallet().OnResourceMissing.Raise(kind); });
             return &counter.amount;
         };
@@ -65,14 +66,16 @@ class MineGUI : public ISimplePanel {
         AddToolButton(bar, SelectedTool::Drill, "Drill", 0);
         AddToolButton(bar, SelectedTool::Bomb, "Bomb", 346);
         videoMark = &AddImage(*tools.front().frame, At(18, 18, 76, 76), "icons/video").GetObject();
-        pickaxeRechargeText = &AddLabel(bar, {Stretch(40, 40), Bottom(24, 48)}, "", theme::detail, Align::Center);
+        pickaxeRechargeText =
+            &AddLabel(bar, {Stretch(40, 40), Bottom(24, 48)}, "", theme::detail, Align::Center);
         pickaxeRechargeText->GetObject().name = "Next pickaxe";
     }
 
     void AddToolButton(Parent bar, SelectedTool tool, const std::string& name, float shift) {
         Button& button = AddBareButton(bar, name, {Middle(326, shift), Top(44, 232)});
         Frame& frame = AddFrame(button, Fill(), frames::panel, theme::card);
-        Image& icon = AddImage(frame, {Middle(144), Top(18, 144)}, MineManager::GetResource(tool)->resourceIcon);
+        Image& icon =
+            AddImage(frame, {Middle(144), Top(18, 144)}, MineManager::GetResource(tool)->resourceIcon);
         Label& caption = AddLabel(frame, {Stretch(16, 16), Bottom(18, 46)}, name, theme::name, Align::Center);
         Frame& well = AddFrame(frame, {Right(12, 104), Top(12, 58)}, frames::pill, theme::deepWell, 0.72f);
         Label& count = AddLabel(well, Fill(8), "", {34, theme::text}, Align::Center);
@@ -92,13 +95,15 @@ class MineGUI : public ISimplePanel {
     }
 
     void Opened() override {
-        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) times->StartTrackingFeature("MINE");
+        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+            times->StartTrackingFeature("MINE");
         manager.SetupTiles();
         if (!counting.IsRunning()) counting = StartRoutine(KeepCounting());
     }
 
     void Closed() override {
-        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) times->StopTrackingFeature("MINE");
+        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+            times->StopTrackingFeature("MINE");
         CloseScreen("Research");
     }
 
@@ -116,7 +121,8 @@ class MineGUI : public ISimplePanel {
         pickaxeResourceValue->text = fmt::format("{}/{}", recharge.GetAmount(), recharge.GetLimit());
         pickaxeRechargeText->GetObject().SetActive(recharge.IsRecharging());
         pickaxeRechargeText->text =
-            fmt::format("<sprite=icons/clock> Next pickaxe in <color=#FFFFFF>{:02} m {:02} s", seconds / 60, seconds % 60);
+            fmt::format("<sprite=icons/clock> Next pickaxe in <color=#FFFFFF>{:02} m {:02} s", seconds / 60,
+                        seconds % 60);
 
         for (const ToolButton& button : tools) RefreshButton(button);
         const bool offersVideo = recharge.GetAmount() <= 0 && IsResourceAdAvailable(kinds::pickaxes);

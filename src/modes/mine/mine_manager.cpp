@@ -43,7 +43,9 @@ void MineManager::Wake() {
 // --- Tools ---
 
 ResourceConfigurationSO* MineManager::GetResource(SelectedTool tool) {
-    return tool == SelectedTool::Drill ? kinds::drills : tool == SelectedTool::Bomb ? kinds::bombs : kinds::pickaxes;
+    return tool == SelectedTool::Drill  ? kinds::drills
+           : tool == SelectedTool::Bomb ? kinds::bombs
+                                        : kinds::pickaxes;
 }
 
 int MineManager::Count(SelectedTool tool) { return GetOwned(GetResource(tool)).amountInteger; }
@@ -61,7 +63,8 @@ MineManager::Aim MineManager::AimAt(int cell) const {
     const int cellCount = static_cast<int>(GetTiles().size());
     if (IsGridMoving() || cell >= cellCount) return {};
     const bool isOut = Count(selectedTool) <= 0;
-    if (selectedTool != SelectedTool::Pickaxe) return isOut ? Aim() : Aim{ListCoveredCells(selectedTool, cell, cellCount)};
+    if (selectedTool != SelectedTool::Pickaxe)
+        return isOut ? Aim() : Aim{ListCoveredCells(selectedTool, cell, cellCount)};
     if (GetTiles()[cell]->IsOpen()) return {};
     return {{cell}, !IsLit(cell) || (isOut && !IsFree(cell))};
 }
@@ -142,7 +145,8 @@ void MineManager::SetupTiles() {
 }
 
 void MineManager::Finish(const MineStroke& stroke) {
-    if (Count(SelectedTool::Drill) <= 0 || Count(SelectedTool::Bomb) <= 0) selectedTool = SelectedTool::Pickaxe;
+    if (Count(SelectedTool::Drill) <= 0 || Count(SelectedTool::Bomb) <= 0)
+        selectedTool = SelectedTool::Pickaxe;
     OnStruck.Raise(stroke);
     moving = StartRoutine(WaitForGrid(stroke.GetToolSeconds() + stroke.GetDescentSeconds()));
 }

@@ -30,7 +30,7 @@ struct MineStroke {
 class MineManager : public Component {
 public:
     Event<const MineStroke&> OnStruck;
-    Event<> OnChanged;  // the tool, or the mine has come to rest
+    Event<> OnChanged;              // the tool, or the mine has come to rest
     Event<> OnRewardGivenToPlayer;  // after each broken tile, whatever it held
 
     SelectedTool GetSelectedTool() const { return selectedTool; }

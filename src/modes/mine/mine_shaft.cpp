@@ -76,7 +76,8 @@ std::vector<bool> IlluminatePathFromTopRow(const MineTileList& tiles) {
 std::vector<int> ListCoveredCells(SelectedTool tool, int cell, int cellCount) {
     std::vector<int> cells;
     const auto cover = [&](int from, Step step, int rows) {
-        if (const std::optional<int> next = Walk(from, step, std::min(rows, cellCount / mineWidth))) cells.push_back(*next);
+        if (const std::optional<int> next = Walk(from, step, std::min(rows, cellCount / mineWidth)))
+            cells.push_back(*next);
     };
     if (tool == SelectedTool::Pickaxe) cover(cell, {0, 0}, cellCount);
     if (tool == SelectedTool::Bomb) {

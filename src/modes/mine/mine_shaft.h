@@ -4,8 +4,8 @@
 
 #include "records/modes/mine.h"
 
-// The shape of the mine: what is lit, what a tool covers, when it sinks, and what comes from below. A cell is a
-// place in the list of tiles, counted row by row from the upper left.
+// The shape of the mine: what is lit, what a tool covers, when it sinks, and what comes from below. A cell is
+// a place in the list of tiles, counted row by row from the upper left.
 
 enum class SelectedTool { Pickaxe, Drill, Bomb };
 
@@ -35,7 +35,7 @@ private:
     void SetupRewardSpot(MineTileList& tiles, int marker) const;
 
     std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // each kind as often as it weighs
-    int rewardCounter = 0, depthTillReward = 0;                       // rows since the last spot, and to the next
+    int rewardCounter = 0, depthTillReward = 0;  // rows since the last spot, and to the next
 };
 
 // A new tile of one of the kinds that the rules need: 'D', 'E' or 'R'.

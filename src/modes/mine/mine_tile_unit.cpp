@@ -28,7 +28,8 @@ void MineTileUnit::Update() {
     const float seconds = Now().frameSeconds;
     flinch = std::max(flinch - seconds / flinchSeconds, 0.0f);
     shadeDelay -= seconds;
-    if (shadeDelay <= 0) shade = std::clamp(shade + (shadowed ? seconds : -seconds) / fadeSeconds, 0.0f, 1.0f);
+    if (shadeDelay <= 0)
+        shade = std::clamp(shade + (shadowed ? seconds : -seconds) / fadeSeconds, 0.0f, 1.0f);
 }
 
 void MineTileUnit::Draw(Painter& painter, Rect area) {
@@ -41,7 +42,8 @@ void MineTileUnit::Draw(Painter& painter, Rect area) {
     }
     if (!kind->lootSprite.empty()) DrawLoot(painter, area, Mix({}, lootShadowTint, shade));
     if (glow != Glow::None) {
-        painter.Draw(FindPicture("mine/chosen"), area, glow == Glow::Selected ? theme::number : theme::danger);
+        painter.Draw(FindPicture("mine/chosen"), area,
+                     glow == Glow::Selected ? theme::number : theme::danger);
     }
 }
 

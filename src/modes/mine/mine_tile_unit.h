@@ -5,7 +5,8 @@
 
 constexpr float mineTileSize = 127.2f;  // units
 
-// The picture of one tile. It keeps what it was last told, so it can lag behind the records while a tool works.
+// The picture of one tile. It keeps what it was last told, so it can lag behind the records while a tool
+// works.
 class MineTileUnit : public Drawable {
 public:
     enum class Glow { None, Selected, Forbidden };

@@ -24,9 +24,11 @@ struct PrizeLook {
 
 PrizeLook Describe(const MinePrize* prize, const std::string& times) {
     if (!prize) return {"icons/clock", "", theme::disabled};
-    if (prize->IsIdleGoldReward()) return {"icons/coin", fmt::format("{}h", prize->hoursQuantity), theme::special};
+    if (prize->IsIdleGoldReward())
+        return {"icons/coin", fmt::format("{}h", prize->hoursQuantity), theme::special};
     if (const int cards = prize->summonQuantity; prize->IsChestReward()) {
-        return {fmt::format("mine_prizes/cards_{}", cards == 15 || cards == 35 ? cards : 105), "", theme::rare};
+        return {fmt::format("mine_prizes/cards_{}", cards == 15 || cards == 35 ? cards : 105), "",
+                theme::rare};
     }
     if (prize->IsPromotionManualReward()) {
         return {"icons/manual_assault", fmt::format("x{}", prize->promotionManualQuantity), theme::rare};
@@ -45,7 +47,8 @@ protected:
         const TileParts tile = AddTile(card, {Left(16, 154), Stretch(16, 16)}, theme::selected, "");
         prizeFrame = &tile.frame;
         rewardImage = &AddImage(tile.frame, Fill(), "");
-        rewardQuantity = &AddLabel(tile.frame, {Stretch(10, 10), Bottom(10, 40)}, "", {32, theme::text}, Align::Center);
+        rewardQuantity =
+            &AddLabel(tile.frame, {Stretch(10, 10), Bottom(10, 40)}, "", {32, theme::text}, Align::Center);
         headline = &AddLabel(card, {besidePrize, Top(20, 48)}, "", {34, theme::text});
         progress = &AddBox(card, {besidePrize, Stretch(74, 14)}, "Progress").GetObject();
         slider = &AddSlider(*progress, {Stretch(), Top(0, 44)}, theme::action);
@@ -64,9 +67,11 @@ protected:
         if (std::exchange(shownPrize, track.GetPrize()) != track.GetPrize()) Pop(prizeFrame->GetObject());
         prizeFrame->color = look.color;
         rewardImage->picture = look.picture;
-        rewardImage->GetObject().Get<Box>()->SetPlace(look.quantity.empty() ? Fill(12) : Place{Middle(96), Top(12, 96)});
+        rewardImage->GetObject().Get<Box>()->SetPlace(look.quantity.empty() ? Fill(12)
+                                                                            : Place{Middle(96), Top(12, 96)});
         rewardQuantity->text = look.quantity;
-        if (track.IsClaimable() && !rewardButton->GetObject().IsActiveItself()) Pop(rewardButton->GetObject());
+        if (track.IsClaimable() && !rewardButton->GetObject().IsActiveItself())
+            Pop(rewardButton->GetObject());
         rewardButton->GetObject().SetActive(track.IsClaimable());
         progress->SetActive(track.GetPrize() && !track.IsClaimable());
     }
@@ -90,7 +95,8 @@ private:
 
     void ShowParticles(const ResourceAmount& paid) {
         ResourceConfigurationSO* kind = paid.GetModel();
-        const int pieces = paid.amountInteger > 0 ? std::min(paid.amountInteger, mostFlyingPieces) : mostFlyingPieces;
+        const int pieces =
+            paid.amountInteger > 0 ? std::min(paid.amountInteger, mostFlyingPieces) : mostFlyingPieces;
         effects.ShowLoot(prizeFrame->GetObject().GetWorldPosition().Flat() + Vec2{40, 60},
                          {kind, kind->resourceIcon, paid.ToString(), pieces});
     }
@@ -107,7 +113,8 @@ private:
 
 class MineDepthRewardGUI : public TrackPanel {
 public:
-    MineDepthRewardGUI(MineDepthRewardManager& track, MineEffects& effects) : TrackPanel(track, effects), track(track) {}
+    MineDepthRewardGUI(MineDepthRewardManager& track, MineEffects& effects)
+        : TrackPanel(track, effects), track(track) {}
 
 private:
     void Build() override {
@@ -134,14 +141,16 @@ private:
 
 class MinePickaxeRewardGUI : public TrackPanel {
 public:
-    MinePickaxeRewardGUI(MinePickaxeRewardManager& track, MineEffects& effects) : TrackPanel(track, effects), track(track) {}
+    MinePickaxeRewardGUI(MinePickaxeRewardManager& track, MineEffects& effects)
+        : TrackPanel(track, effects), track(track) {}
 
 private:
     void Build() override {
         BuildFrame();
         headline->text = "Tools used";
         toolImage = &AddImage(*progress, {Right(0, 54), Top(-58, 54)}, "");
-        remainingTimeTimer = &AddTimer(AddLabel(*progress, {Stretch(), Bottom(4, 40)}, "", theme::small), "<sprite=icons/clock> ");
+        remainingTimeTimer = &AddTimer(AddLabel(*progress, {Stretch(), Bottom(4, 40)}, "", theme::small),
+                                       "<sprite=icons/clock> ");
         Follow(Singleton<MineManager>::get()->OnChanged);
     }
 
@@ -154,8 +163,9 @@ private:
         const int steps = tool == SelectedTool::Pickaxe ? track.pickaxeSteps : track.drillOrBombSteps;
         const int target = current->GetModel()->targetAmount;
         toolImage->picture = MineManager::GetResource(tool)->resourceIcon;
-        ShowProgress(current->currentValue, target,
-                     fmt::format("{} <color=#edf518>(+{})</color> / {}", current->currentValue, steps, target));
+        ShowProgress(
+            current->currentValue, target,
+            fmt::format("{} <color=#edf518>(+{})</color> / {}", current->currentValue, steps, target));
     }
 
     MinePickaxeRewardManager& track;
@@ -167,6 +177,10 @@ private:
 
 void AddMineTrackPanels(Parent parent, const Place& place, MineEffects& effects) {
     Box& row = AddBox(parent, place);
-    AddBox(row, {{0, 0, 0.5f, -6}, Stretch()}, "Depth").GetObject().Add<MineDepthRewardGUI>(*Singleton<MineDepthRewardManager>::get(), effects);
-    AddBox(row, {{0.5f, 6, 1, 0}, Stretch()}, "Tools").GetObject().Add<MinePickaxeRewardGUI>(*Singleton<MinePickaxeRewardManager>::get(), effects);
+    AddBox(row, {{0, 0, 0.5f, -6}, Stretch()}, "Depth")
+        .GetObject()
+        .Add<MineDepthRewardGUI>(*Singleton<MineDepthRewardManager>::get(), effects);
+    AddBox(row, {{0.5f, 6, 1, 0}, Stretch()}, "Tools")
+        .GetObject()
+        .Add<MinePickaxeRewardGUI>(*Singleton<MinePickaxeRewardManager>::get(), effects);
 }

@@ -23,7 +23,8 @@ namespace {
 template <class Milestones>
 std::size_t FindUnclaimed(const Milestones& track) {
     const auto& milestones = track.GetItems();
-    return std::ranges::find_if(milestones, [](const auto& one) { return !one->isClaimed; }) - milestones.begin();
+    return std::ranges::find_if(milestones, [](const auto& one) { return !one->isClaimed; }) -
+           milestones.begin();
 }
 
 template <class Milestones>
@@ -60,7 +61,8 @@ void MineTrack::Pay(const MinePrize& prize) {
     } else if (prize.IsChestReward()) {
         SummonRandomCards(prize.summonQuantity, GetMine().GetModel()->permittedShopInstances);
     } else if (prize.IsPromotionManualReward()) {
-        const std::vector<ResourceAmount> manuals = SummonRandomPromotionCurrency(prize.promotionManualQuantity);
+        const std::vector<ResourceAmount> manuals =
+            SummonRandomPromotionCurrency(prize.promotionManualQuantity);
         ShowRewardsObtained({manuals.begin(), manuals.end()});
     } else if (prize.reward.specificationResource) {
         give(ResourceAmount(prize.reward));
@@ -80,7 +82,9 @@ const MinePrize* MineDepthRewardManager::GetPrize() const {
     return current ? &current->GetModel()->prize : nullptr;
 }
 
-bool MineDepthRewardManager::IsClaimable() const { return GetPrize() && GetCurrentRewardInstance()->isCompleted; }
+bool MineDepthRewardManager::IsClaimable() const {
+    return GetPrize() && GetCurrentRewardInstance()->isCompleted;
+}
 
 void MineDepthRewardManager::MarkClaimed() {
     MineDepthRewardInstance& current = *GetCurrentRewardInstance();
@@ -95,7 +99,9 @@ void MineDepthRewardManager::ChooseCurrent() {
 
 // --- By tools ---
 
-void MinePickaxeRewardManager::Wake() { OnWeeklyReset().Add(*this, [this] { RefreshReward(); }); }
+void MinePickaxeRewardManager::Wake() {
+    OnWeeklyReset().Add(*this, [this] { RefreshReward(); });
+}
 
 MinePickaxeRewardInstance* MinePickaxeRewardManager::GetCurrentRewardInstance() const {
     return GetUnclaimed(GetMine().minePickaxeRewardInstanceListSO);
@@ -106,7 +112,9 @@ const MinePrize* MinePickaxeRewardManager::GetPrize() const {
     return current ? &current->GetModel()->prize : nullptr;
 }
 
-bool MinePickaxeRewardManager::IsClaimable() const { return GetPrize() && GetCurrentRewardInstance()->isCompleted; }
+bool MinePickaxeRewardManager::IsClaimable() const {
+    return GetPrize() && GetCurrentRewardInstance()->isCompleted;
+}
 
 void MinePickaxeRewardManager::AddSteps(int steps) {
     if (MinePickaxeRewardInstance* current = GetCurrentRewardInstance()) current->AddStep(steps);
@@ -114,7 +122,8 @@ void MinePickaxeRewardManager::AddSteps(int steps) {
 }
 
 void MinePickaxeRewardManager::MarkClaimed() {
-    SendDesignEvent(fmt::format("MINE:MINE_PICKAXE_REWARD_{}", FindUnclaimed(GetMine().minePickaxeRewardInstanceListSO)));
+    SendDesignEvent(
+        fmt::format("MINE:MINE_PICKAXE_REWARD_{}", FindUnclaimed(GetMine().minePickaxeRewardInstanceListSO)));
     MinePickaxeRewardInstance& claimed = *GetCurrentRewardInstance();
     const int carry = claimed.currentValue - claimed.GetModel()->targetAmount;
     claimed.isClaimed = true;

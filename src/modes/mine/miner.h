@@ -4,7 +4,8 @@
 
 class PlayerUIAvatar;
 
-// The player's hero, down in the shaft: he leaps to wherever the pickaxe strikes. He only keeps the player company.
+// The player's hero, down in the shaft: he leaps to wherever the pickaxe strikes. He only keeps the player
+// company.
 class Miner : public Component {
 public:
     // Places are those of his parent's children.

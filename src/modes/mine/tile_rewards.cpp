@@ -17,7 +17,9 @@ constexpr int piecesOfAHeap = 20;
 
 const NamedAsset<RaritySO> commonRarity("common");
 
-IdleNumber GetOreBonus() { return Singleton<OwnedEffectsManager>::get()->CalculateAdditionalOreObtainOwnedEffect(); }
+IdleNumber GetOreBonus() {
+    return Singleton<OwnedEffectsManager>::get()->CalculateAdditionalOreObtainOwnedEffect();
+}
 
 TileLoot Give(const ResourceAmount& amount, int pieces) {
     AddResource(amount);
@@ -56,7 +58,9 @@ std::vector<TileLoot> HandleChestReward() {
 }  // namespace
 
 std::vector<TileLoot> GiveRewardToPlayer(const MineTileSO& tile) {
-    const auto isOneOf = [&tile](std::string_view letters) { return letters.find(tile.Letter()) != letters.npos; };
+    const auto isOneOf = [&tile](std::string_view letters) {
+        return letters.find(tile.Letter()) != letters.npos;
+    };
     if (isOneOf("BZ")) return {GiveOre(30)};
     if (isOneOf("VY")) return {GiveOre(100)};
     if (isOneOf("GA")) return {GiveOre(300)};

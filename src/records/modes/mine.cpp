@@ -7,7 +7,8 @@
 
 namespace {
 
-const AssetClasses<MineTileSO, MineTileProbabilitiesSO, MineDepthRewardSO, MinePickaxeRewardSO, MineSO, MineInstanceListSO>
+const AssetClasses<MineTileSO, MineTileProbabilitiesSO, MineDepthRewardSO, MinePickaxeRewardSO, MineSO,
+                   MineInstanceListSO>
     mineClasses;
 
 struct TileKind {
@@ -15,10 +16,11 @@ struct TileKind {
     const char* weightField;
 };
 constexpr TileKind tileKinds[TileValues::kinds] = {
-    {'E', "emptyTile"}, {'D', "emptyDirt"}, {'R', "emptyReward"}, {'S', "stoneTile"}, {'B', "bronzeDirt"},
-    {'V', "silverDirt"}, {'G', "goldDirt"}, {'J', "gemDirt"}, {'X', "shardDirt"}, {'C', "chestDirt"},
-    {'P', "pickaxeDirt"}, {'O', "bombDirt"}, {'I', "drillDirt"}, {'H', "chestReward"}, {'Z', "bronzeReward"},
-    {'Y', "silverReward"}, {'A', "goldReward"}, {'U', "cubeReward"}, {'W', "gemReward"}, {'Q', "shardReward"}};
+    {'E', "emptyTile"},  {'D', "emptyDirt"},   {'R', "emptyReward"},  {'S', "stoneTile"},
+    {'B', "bronzeDirt"}, {'V', "silverDirt"},  {'G', "goldDirt"},     {'J', "gemDirt"},
+    {'X', "shardDirt"},  {'C', "chestDirt"},   {'P', "pickaxeDirt"},  {'O', "bombDirt"},
+    {'I', "drillDirt"},  {'H', "chestReward"}, {'Z', "bronzeReward"}, {'Y', "silverReward"},
+    {'A', "goldReward"}, {'U', "cubeReward"},  {'W', "gemReward"},    {'Q', "shardReward"}};
 constexpr std::string_view rewardLetters = "HZYAUWQ";
 
 }  // namespace
@@ -65,7 +67,8 @@ void TileValues::Fields(FieldList& fields) {
 }
 
 const TileValues& MineTileProbabilitiesSO::GetRow(int depth) const {
-    const auto next = std::ranges::find_if(tileProbabilities, [depth](const TileValues& row) { return row.depth >= depth; });
+    const auto next = std::ranges::find_if(tileProbabilities,
+                                           [depth](const TileValues& row) { return row.depth >= depth; });
     return next == tileProbabilities.begin() ? *next : *(next - 1);
 }
 
@@ -73,7 +76,8 @@ void MineTileProbabilitiesSO::Fields(FieldList& fields) { fields("tileProbabilit
 
 void MineTileProbabilitiesSO::Check(const ContentComplaint& complain) const {
     if (tileProbabilities.empty()) complain("tileProbabilities has no row");
-    if (!std::ranges::is_sorted(tileProbabilities, {}, &TileValues::depth)) complain("the rows must go from the top down");
+    if (!std::ranges::is_sorted(tileProbabilities, {}, &TileValues::depth))
+        complain("the rows must go from the top down");
 }
 
 // --- Milestones ---

@@ -4,6 +4,7 @@
 
 #include "engine/interface/screens.h"
 #include "platform/preferences.h"
+#include "player/recharge_manager.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
@@ -73,6 +74,7 @@ Routine InitializeGameplayPhase::PhaseLogicSequence() {
     if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet(*belongings)) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
+        for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
         preferences::SetWithSave(_alreadyExecutedKey, 1);
     }
     co_await Frames(1);

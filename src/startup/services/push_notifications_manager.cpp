@@ -55,9 +55,7 @@ std::optional<DateTime> FindFireTime(const PushNotificationSO& model) {
 
 }  // namespace
 
-void PushNotificationsManager::Start() {
-    StartRoutine(InitializeNotifications());
-}
+void PushNotificationsManager::Start() { StartRoutine(InitializeNotifications()); }
 
 Routine PushNotificationsManager::InitializeNotifications() {
     RequestNotificationPermission();

@@ -9,6 +9,7 @@
 #include "engine/clock.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
+#include "player/recharge_manager.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/player/player.h"
@@ -69,6 +70,7 @@ std::string BecomeRich() {
     OpenCampaign();
     FillWallet();
     for (const RegisteredRichShare* share : ListShares<RegisteredRichShare>()) share->give();
+    for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
     UnlockingManager::CheckAndUpdatePlayerUnlockables();
     return BecomeReady();
 }
