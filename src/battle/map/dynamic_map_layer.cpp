@@ -1,5 +1,6 @@
 #include "battle/map/dynamic_map_layer.h"
 
+#include "battle/draw_order.h"
 #include <algorithm>
 
 #include "engine/drawing/sprite.h"
@@ -34,7 +35,9 @@ void DynamicMapLayerSection::ResetProps() {
         const float y = RandomFloat(group.MinYpropSpawn, group.MaxYpropSpawn) + layerYOffset;
         propsSpawned.push_back(Create("Prop", &GetObject(), [&](Object& prop) {
             prop.position = {x, y, 0};
-            prop.Add<Sprite>(picture).color = light;
+            Sprite& sprite = prop.Add<Sprite>(picture);
+            sprite.color = light;
+            if (y > 0) sprite.order = draw_order::roadside;
             AddLights(prop, picture, lit);
         }));
     }

@@ -5,12 +5,12 @@
 namespace {
 
 constexpr int shotsEach = 3;
-constexpr Vec3 hoverPlaces[] = {FightPlace(520, 330), FightPlace(440, 390), FightPlace(600, 290)};
+constexpr Vec3 hoverPlaces[] = {FightPlace(520, 330), FightPlace(430, 320), FightPlace(600, 290)};
 constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(900, -120);
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
 
-const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::bullets - 1, 1.05f,
+const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::aircraft, 1.05f,
                         1.5f};
 const Look tracer = {"scout", {{"bullet"}}, Look::Pointing};
 const Effect flash = {"scout/flash", 2, 0.8f};

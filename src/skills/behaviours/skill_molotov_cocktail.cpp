@@ -8,6 +8,7 @@ namespace {
 
 constexpr float shotFrequency = 0.6f;
 constexpr float chestHeight = 1.25f;  // the fire stands on the road, just before the feet
+constexpr float lowestFire = -0.5f;
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 
 const Look bottle = {"molotov", {{"bottle", 2}}, Look::Plain, draw_order::bullets, 1, 0.8f};
@@ -22,7 +23,7 @@ class SkillMolotovCocktail : public ISkillImplementation {
         for (int i = 0; i < cast.Model().repetitions; ++i) {
             ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), 2},
                           [cast, damage](Vec3 place) {
-                              const Vec3 ground = {place.x, std::max(place.y - chestHeight, -chestHeight), 0};
+                              const Vec3 ground = {place.x, std::max(place.y - chestHeight, lowestFire), 0};
                               PlayOneShotMiddle(breaking);
                               ScrollWithGround(ShowEffect(fire, ground));
                               for (const Vec3 shift : spills)

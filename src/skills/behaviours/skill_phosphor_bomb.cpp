@@ -7,7 +7,7 @@ namespace {
 constexpr int ticks = 25;
 constexpr float tickSeconds = 0.29f;
 // Around the crater. In front they are low, so that every face is seen.
-constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.4f, -1.15f, 0}, {1.5f, -1.25f, 0}};
+constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.2f, -0.95f, 0}, {1.5f, -1.1f, 0}};
 
 const Look jet = {"phosphor", {{"jet", 2}, {"body"}}, Look::Flying, draw_order::aircraft, 1, 3.8f};
 const Look bomb = {"phosphor", {{"bomb"}}, Look::Plain, draw_order::bullets, 1, 1.2f};

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int scratches = 3;
-constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(520, 390);
+constexpr Vec3 home = FightPlace(570, 930), hoverPlace = FightPlace(570, 350);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
 const Look quietCat = {"cat", {{"jet", 2}, {"quiet"}}, Look::Flying, draw_order::bullets - 1, 1,

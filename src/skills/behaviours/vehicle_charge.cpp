@@ -2,9 +2,9 @@
 
 namespace {
 
-constexpr Vec3 firstStop = FightPlace(330, 560), secondStop = FightPlace(420, 600);
+constexpr Vec3 firstStop = FightPlace(350, 550), secondStop = FightPlace(470, 605);
 constexpr Vec3 exitLane = FightPlace(0, 730);
-constexpr float vehicleReach = 4;
+constexpr float vehicleReach = 3.2f;
 
 }  // namespace
 
@@ -21,7 +21,7 @@ Routine VehicleCharge::ExecuteSkillSequence(SkillCast cast) {
     WindUp(vehicle);
     co_await time.Scaled(0.5f);
 
-    vehicle.Leave(exit, BattleSeconds(1.5f));
+    vehicle.Leave(exit, BattleSeconds(1.5f), Ease::Linear);
     co_await time.Scaled(0.2f);
 
     Strike(vehicle);
