@@ -1,5 +1,8 @@
 // The skill range: every skill on request, against zombies who stand still.
 
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "devtools/showroom/shooting_range.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -41,6 +44,8 @@ public:
                                                                                                       : 2);
             });
     }
+    // The stage is the skills'.
+    void Start() override { PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false; }
     void Destroyed() override {
         if (range) Destroy(*range);
     }

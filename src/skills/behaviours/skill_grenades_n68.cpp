@@ -10,7 +10,7 @@ constexpr float twoJumps = FightPlace(560, 0).x, threeJumps = FightPlace(820, 0)
 constexpr Vec3 overHead = {0, 1, 0}, atFeet = {0, -1.15f, 0};
 
 const Look grenade = {"grenade", {{"body"}}, Look::Plain, draw_order::bullets, 1, 0.8f};
-const Effect blast = {"grenade/blast", 6, 1.15f, draw_order::units, "effects/ember", 7};
+const Effect blast = {"grenade/blast", 6, 1.15f, draw_order::bullets, "effects/ember", 7};
 const Sound blastSound("grenade_blast");
 
 class SkillGrenadesN68 : public ISkillImplementation {

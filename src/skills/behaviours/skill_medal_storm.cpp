@@ -6,9 +6,13 @@ namespace {
 
 constexpr float skyHeight = FightPlace(0, 60).y;
 constexpr float nearest = FightPlace(500, 0).x, farthest = FightPlace(1020, 0).x, roadDepth = 1.2f;
-constexpr float medalPause = 0.075f, fallSeconds = 0.6f, hopSeconds = 0.3f;
+constexpr float medalPause = 0.06f, fallSeconds = 0.65f, hopSeconds = 0.3f;
 
-const Look medals[] = {{"medal", {{"gold", 4}}}, {"medal", {{"silver", 4}}}, {"medal", {{"bronze", 4}}}};
+const Look medals[] = {
+    {"medal", {{"gold", 4}}, Look::Plain, draw_order::bullets, 1.4f},
+    {"medal", {{"silver", 4}}, Look::Plain, draw_order::bullets, 1.25f},
+    {"medal", {{"bronze", 4}}, Look::Plain, draw_order::bullets, 1.1f},
+};
 const Effect ding = {"medal/ding", 4, 0.7f};
 const Effect bump = {"medal/ding", 4, 1.2f, draw_order::bullets, "icons/star", 2};
 const Sound fanfare("medal_fanfare"), jingle("medal_loop"), dingSound("medal_ding");

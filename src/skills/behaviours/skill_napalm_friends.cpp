@@ -10,8 +10,8 @@ constexpr float ringRadius = 2.1f;
 constexpr float runSeconds = 0.75f;
 constexpr Vec3 aboveNobody = {0, 2, 0};
 
-const Look calm = {"napalm", {{"calm"}}, Look::Flying, draw_order::bullets - 1, 0.85f};
-const Look angry = {"napalm", {{"angry", 2}}, Look::Plain, draw_order::bullets, 0.85f};
+const Look calm = {"napalm", {{"calm"}}, Look::Flying, draw_order::bullets - 1, 1};
+const Look angry = {"napalm", {{"angry", 2}}, Look::Plain, draw_order::bullets, 1.1f};
 const Effect poof = {"napalm/poof", 4};
 const Effect blast = {"napalm/blast", 6, 1.2f, draw_order::units, "effects/ember", 12};
 const Sound hello("friend_pop"), alert("friend_alert"), blastSound("napalm_blast");

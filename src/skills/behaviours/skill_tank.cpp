@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float restingReach = 0.55f, drawnReach = 0.25f, punchReach = 1.5f;
-constexpr Vec2 knuckles = {440, -160};
+constexpr Vec2 knuckles = {480, -160};
 
 const Look tank = {"tank",
                    {{"glove", 0, Piece::Arm, {150, -160}},
@@ -22,7 +22,7 @@ const Look tank = {"tank",
                    1.05f,
                    3.8f,
                    Vec2{-176, -110}};
-const Effect punch = {"tank/punch", 4, 1.5f, draw_order::bullets, "icons/star", 8};
+const Effect punch = {"tank/punch", 4, 1.4f, draw_order::aircraft, "icons/star", 8};
 const Effect bruise = {"tank/punch", 4, 0.65f};
 const Sound engine("tank_roll"), punchSound("glove_punch");
 

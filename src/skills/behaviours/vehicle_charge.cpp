@@ -2,8 +2,8 @@
 
 namespace {
 
-constexpr Vec3 firstStop = FightPlace(350, 550), secondStop = FightPlace(470, 605);
-constexpr Vec3 exitLane = FightPlace(0, 730);
+constexpr Vec3 firstStop = FightPlace(350, 550), secondStop = FightPlace(490, 665);
+constexpr Vec3 exitLane = FightPlace(0, 760);
 constexpr float vehicleReach = 3.2f;
 
 }  // namespace

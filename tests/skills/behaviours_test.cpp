@@ -1,0 +1,205 @@
+#include <fmt/format.h>
+
+#include "battle/flipbook.h"
+#include "engine/drawing/particle_system.h"
+#include "engine/sound/audio_channel.h"
+#include "platform/log.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "skill_field.h"
+#include "skills/unique_skills_implementation_manager.h"
+
+namespace {
+
+// Against three targets, worked out by hand from each timeline.
+struct Show {
+    const char* card;
+    std::size_t hits;
+    double total;  // in times the damage of the card
+    struct Span {
+        double first, last;  // seconds from the start to these hits
+    } normal, fast = {normal.first / 2, normal.last / 2};
+    double flight = 0;    // the longest that a bullet may add
+    double survives = 0;  // for so long after a reset it may still hit
+};
+const Show shows[] = {
+    {.card = "skill_grenades", .hits = 9, .total = 9, .normal = {0.308, 1.108}, .survives = 0.5},
+    {.card = "skill_molotov", .hits = 6, .total = 6, .normal = {0.273, 0.873}, .survives = 0.5},
+    {"skill_acid", 18, 18, {1.75, 4.25}},
+    {"skill_charger", 3, 3, {1.4, 1.4}},
+    {"skill_medals", 15, 15, {1, 3}},
+    {"skill_bomb", 3, 3, {2.05, 2.05}},
+    {"skill_troops", 18, 3, {0.5, 2.5}},
+    {"skill_barrage", 24, 24, {0.5, 1.445}},
+    {"skill_tank", 3, 3, {1.4, 1.4}},
+    {.card = "skill_scout", .hits = 18, .total = 18, .normal = {1.25, 4.31}, .flight = 0.18, .survives = 0.2},
+    {"skill_sniper", 3, 3, {0.8, 1.05}, {0.4, 0.65}, 0.15, 1},
+    {"skill_drones", 9, 3, {1, 3.4}},
+    {"skill_robocat", 3, 3, {1.33, 1.99}},
+    {"skill_napalm", 12, 12, {2.95, 5.95}, {1.85, 3.35}},
+    {"skill_phosphor", 75, 3, {1.55, 8.51}},
+    {"skill_gunship", 9, 3, {3, 5}},
+    {"skill_lasertank", 12, 19.2 + 4 * 4, {1.25, 4.55}},
+    {.card = "skill_pulse", .hits = 5, .total = 5, .normal = {1.25, 4.05}, .flight = 0.35, .survives = 0.4},
+    {"skill_omega", 18, 3, {0.75, 2.75}},
+    {"skill_falcon", 9, 9, {2.75, 9.15}, {2, 5.2}},
+    {"skill_drill", 3, 3, {1.4, 1.4}},
+    {"skill_prism", 24, 24, {0.85, 1.76}, {0.675, 1.585}, 0, 0.55},
+    {"skill_rainbow", 24, 24, {0.5, 3.3}, {0.5, 3.3}, 0, 3.4},
+};
+
+constexpr double tolerance = 0.045;  // seconds: a frame or two
+constexpr double longestExit = 4.5;  // seconds in which all that a skill left has gone
+
+class Behaviours : public SkillField {
+protected:
+    void SetUp() override {
+        SkillField::SetUp();
+        errors = CountLoggedErrors();
+        atRest = CountThings();
+    }
+
+    static std::size_t CountThings() {
+        const auto loops = std::ranges::count_if(FindAll<AudioChannel>(), [](const AudioChannel* channel) {
+            return channel->GetObject().Get<ISkillImplementation>() && channel->IsPlaying();
+        });
+        return FindAll<Prop>().size() + FindAll<Flipbook>().size() + FindAll<ParticleSystem>().size() + loops;
+    }
+
+    void ExpectNothingLeft() {
+        EXPECT_EQ(CountThings(), atRest);
+        EXPECT_EQ(CountLoggedErrors(), errors);
+    }
+
+    // The soldier has come to a halt before them.
+    void StandBeforeTargets() {
+        AddThreeTargets();
+        Play(3);
+        ASSERT_NEAR(FindSoldierChest().x, soldierPlace.x, 0.01);
+    }
+
+    std::size_t atRest = 0;
+    int errors = 0;
+};
+
+TEST_F(Behaviours, EveryCardIsInTheTable) {
+    EXPECT_EQ(GetPlayerData()->skillPlayerConfiguration.instances.size(), std::size(shows));
+}
+
+// On AUTO, which resets a skill when its execution ends: that must cut off no hit.
+TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
+    StandBeforeTargets();
+    for (const Show& show : shows) {
+        for (const float speed : {1.0f, 2.0f}) {
+            SCOPED_TRACE(fmt::format("{} at speed {}", show.card, speed));
+            SetSpeed(speed);
+            hits.clear();
+            const auto skill = Equip(show.card);
+            Bar().SetAutoMode(true);
+            while (!skill->IsExecuting()) Play(step);
+            const double start = Now().gameTime;
+            Bar().SetAutoMode(false);
+            while (skill->IsExecuting()) Play(step);
+            Play(longestExit);
+
+            ASSERT_EQ(hits.size(), show.hits);
+            double total = 0;
+            for (const Taken& hit : hits) total += hit.damage;
+            const double damage = GetAttack() * skill->GetModel()->attackPercentage.ToDouble() / 100;
+            EXPECT_NEAR(total / damage, show.total, 0.01);
+            const auto [first, last] = speed == 1 ? show.normal : show.fast;
+            EXPECT_NEAR(hits.front().time - start, first + show.flight / 2, tolerance + show.flight / 2);
+            EXPECT_NEAR(hits.back().time - start, last + show.flight / 2, tolerance + show.flight / 2);
+            ExpectNothingLeft();
+        }
+    }
+}
+
+TEST_F(Behaviours, TidyUpByThemselvesWithNoEnemyOrWithEnemiesDying) {
+    for (const Show& show : shows) {
+        for (const double lifetime : {0.0, 0.2, 0.7, 1.6}) {  // from one death to the next; 0: nobody comes
+            SCOPED_TRACE(fmt::format("{}, a death every {} s", show.card, lifetime));
+            if (lifetime > 0) AddThreeTargets();
+            Bar().Fire(FindSkill(show.card));
+            for (int i = 0; i < 3; ++i) {
+                Play(lifetime);
+                RemoveFirstTarget();
+            }
+            Play(show.normal.last + longestExit);
+            ExpectNothingLeft();
+        }
+    }
+}
+
+TEST_F(Behaviours, EndAtAResetWheneverItComes) {
+    StandBeforeTargets();
+    for (const Show& show : shows) {
+        for (double moment = 0; moment < show.normal.last + 1; moment += 0.37) {
+            SCOPED_TRACE(fmt::format("{} reset after {} s", show.card, moment));
+            Bar().Fire(FindSkill(show.card));
+            Play(moment);
+            OnSkillsReset().Raise(Cooldowns::Reset);
+            Play(show.survives);
+            hits.clear();
+            Play(longestExit);
+            EXPECT_TRUE(hits.empty());
+            ExpectNothingLeft();
+        }
+    }
+}
+
+// As when a skill kills the boss.
+TEST_F(Behaviours, EndAtAResetThatTheirOwnHitBrings) {
+    for (const Show& show : shows) {
+        SCOPED_TRACE(show.card);
+        AddThreeTargets();
+        afterHit = [this] {
+            for (int i = 0; i < 3; ++i) RemoveFirstTarget();
+            OnSkillsReset().Raise(Cooldowns::Reset);
+        };
+        hits.clear();
+        Bar().Fire(FindSkill(show.card));
+        Play(show.normal.first + 0.5 + longestExit);
+        EXPECT_EQ(hits.size(), 1u);
+        ExpectNothingLeft();
+    }
+}
+
+TEST_F(Behaviours, TheLaserBeginsAnewOnTheNextEnemy) {
+    AddThreeTargets();
+    afterHit = [this] {
+        if (hits.size() == 3) RemoveFirstTarget();
+    };
+    Bar().Fire(FindSkill("skill_lasertank"));
+    Play(3);
+    const double expected[] = {1, 1.4, 1.8, 1, 1.4};
+    for (std::size_t i = 0; i < std::size(expected); ++i) {
+        EXPECT_NEAR(hits.at(i).damage / hits[0].damage, expected[i], 0.001) << i;
+    }
+}
+
+TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
+    const Hit hit = Criticals{.critChance = Big(1000), .critDmg = Big(250)}.Roll(Big(10));
+    EXPECT_TRUE(hit.isCritical);
+    EXPECT_NEAR(hit.damage.ToDouble(), 25, 0.001);
+    EXPECT_FALSE((Criticals{.critDmg = Big(250)}.Roll(Big(10)).isCritical));
+}
+
+TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
+    AddThreeTargets();
+    GetPlayerData()->currentPlayerCharacter->SetModel(FindAsset<CharacterUnitSO>("frost"));
+    Singleton<UniqueSkillsImplementationManager>::get()->ResetUniqueSkills();
+    const double start = Now().gameTime;
+    Play(17);
+
+    // Five clocks on the nearest target and its neighbour, and the first of the next five.
+    ASSERT_EQ(hits.size(), 12u);
+    for (const Taken& hit : hits) {
+        EXPECT_LT(hit.x, 5);
+        EXPECT_NEAR(hit.damage / GetAttack(), 0.15, 0.001);
+    }
+    EXPECT_NEAR(hits.front().time - start, 4.273, tolerance);
+    EXPECT_NEAR(hits.back().time - hits.front().time, 12.5, tolerance);
+}
+
+}  // namespace

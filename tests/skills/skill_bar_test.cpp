@@ -1,0 +1,155 @@
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "cards/card_loadout.h"
+#include "engine/sound/audio_channel.h"
+#include "platform/preferences.h"
+#include "records/battle/tap_power.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+#include "records/upgrades/blessings.h"
+#include "skill_field.h"
+#include "skills/ultimate_skill_manager.h"
+#include "stats/skill_damage.h"
+#include "stats/total_power.h"
+
+namespace {
+
+using SkillBar = SkillField;
+
+// The tank: 270 % and 5.4 % a level, 3 seconds at work and 21 of cooldown.
+TEST_F(SkillBar, ALevelRaisesDamageDescriptionAndPower) {
+    const double bare = CalculateTotalPower(PowerFor::Player).ToDouble();
+    const auto tank = Equip("skill_tank");
+    EXPECT_NEAR(CalculateTotalPower(PowerFor::Player).ToDouble() - bare, GetAttack() * 2.7 / 24, 0.01);
+
+    tank->Level->currentLevel = 6;
+    EXPECT_NEAR(GetTotalDamageAmount(*tank).ToDouble() / GetAttack(), 2.97, 0.001);
+    EXPECT_EQ(tank->SkillDescription(), "A tank rolls up and punches all enemies for 297% of ATK.");
+    EXPECT_EQ(tank->SkillCooldownText(), "21 seconds");
+}
+
+TEST_F(SkillBar, APressFiresOnceAndTheCooldownFollowsSpeedAndBlessing) {
+    auto& blessing = static_cast<BlessingSO&>(AddAsset(std::make_unique<BlessingSO>()));
+    const auto running = blessing.GetNewInstance();
+    running->isActive = true;
+    running->currentBlessingValue = 0.2f;
+    Shared<BlessingsInstanceListSO>().SetInstances({running});
+    Shared<SkillBarSO>().cooldownBlessing = &blessing;
+    SetSpeed(2);
+    AddTarget(1);
+
+    const auto tank = Equip("skill_tank");
+    for (int i = 0; i < 4; ++i) {
+        tank->OnPressed.Raise();
+        Play(0.5);
+    }
+    EXPECT_EQ(hits.size(), 1u);
+    Play(1.5 + 21 * 0.8 / 2 - 2 - 0.1);
+    EXPECT_TRUE(tank->IsCooldown());
+    Play(0.2);
+    EXPECT_TRUE(tank->IsReady());
+}
+
+TEST_F(SkillBar, AutoWaitsForAnEnemyForMotionAndForALivingSoldier) {
+    const auto tank = Equip("skill_tank");
+    Bar().SetAutoMode(true);
+    Play(1);
+    EXPECT_TRUE(tank->IsReady());
+
+    Singleton<TarselTimeStopper>::get()->StopGameMotion();
+    Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // our targets are no zombies
+    AddTarget(1);
+    Play(1);
+    EXPECT_TRUE(tank->IsReady());
+
+    IdleNumber& health = PlayerBattleManager::GetSoldier()->healthInstance.CurrentValue;
+    const IdleNumber before = std::exchange(health, {});
+    Singleton<TarselTimeStopper>::get()->ResumeGameMotion();
+    Play(0.4);
+    EXPECT_TRUE(tank->IsReady());
+
+    health = before;
+    Play(0.2);
+    EXPECT_TRUE(tank->IsExecuting());
+    Play(5);
+    EXPECT_EQ(hits.size(), 1u);
+    EXPECT_EQ(preferences::GetText("SkillsAutoToggle"), "true");
+}
+
+TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
+    AddTarget(1);
+    const auto leaves = Equip("skill_bomb"), stays = FindSkill("skill_tank"), comes = FindSkill("skill_acid");
+    CardLoadout& loadout = *CardLoadout::Of(CardKind::Skill);
+    loadout.TryEquip(stays);
+    Bar().RefreshSkills(Cooldowns::Reset);
+    for (const auto& skill : {leaves, stays}) skill->OnPressed.Raise();
+    Play(1);
+
+    loadout.EquipInOrder({comes, stays});
+    EXPECT_TRUE(stays->IsExecuting());
+    EXPECT_EQ(comes->CurrentCooldownNormalized(), 1);
+    Play(10);
+    EXPECT_EQ(hits.size(), 1u) << "the bomb never fell";
+
+    // Back in, it waits a whole cooldown: the one it left with does not end it early.
+    loadout.TryEquip(leaves);
+    Play(21);
+    EXPECT_TRUE(leaves->IsCooldown());
+    Play(1);
+    EXPECT_TRUE(leaves->IsReady());
+}
+
+TEST_F(SkillBar, AResetKeepsOrClearsTheCooldowns) {
+    const auto tank = Equip("skill_tank");
+    tank->OnPressed.Raise();
+    Play(1);
+    OnSkillsReset().Raise(Cooldowns::Keep);
+    Play(2.1);
+    EXPECT_TRUE(tank->IsReady()) << "an execution that was cut off costs no cooldown";
+
+    tank->OnPressed.Raise();
+    Play(4);
+    OnSkillsReset().Raise(Cooldowns::Keep);
+    EXPECT_TRUE(tank->IsCooldown());
+    OnSkillsReset().Raise(Cooldowns::Reset);
+    EXPECT_TRUE(tank->IsReady());
+}
+
+TEST_F(SkillBar, AnEngineThatStartsAgainAtOnceIsHeard) {
+    Bar().Fire(FindSkill("skill_scout"));
+    Play(2);
+    OnSkillsReset().Raise(Cooldowns::Reset);
+    Play(0.1);
+    const auto& engine = *Bar().Fire(FindSkill("skill_scout"))->GetObject().Get<AudioChannel>();
+    Play(2);
+    EXPECT_TRUE(engine.IsPlaying());
+    EXPECT_EQ(engine.volume, 1);
+}
+
+// Twenty hits a level; 300 % of attack, times the level's multiplier.
+TEST_F(SkillBar, TheUltimateSpendsAllItsLevelsOnOneStrike) {
+    AddTarget(1);
+    auto& ultimate = *Singleton<UltimateSkillManager>::get();
+    const UltimateSkillInstance& charge = *ultimate.GetItem()->ultimateSkillInstance;
+    const struct {
+        int taps, level;
+        double damage;
+    } cases[] = {{19, 0, 0}, {1, 1, 3}, {59, 2, 6.6}, {60, 3, 10.8}, {80, 4, 15.6}, {140, 5, 21}};
+    for (const auto& [taps, level, damage] : cases) {
+        SCOPED_TRACE(level);
+        hits.clear();
+        for (int i = 0; i < taps; ++i) ultimate.RechargeUltimateSkill();
+        EXPECT_EQ(charge.rechargeLevel, level);
+        for (int press = 0; press < 5; ++press) {
+            ultimate.UseSkill();
+            Play(1);
+        }
+        ASSERT_EQ(hits.size(), level > 0 ? 1u : 0u);
+        if (level == 0) continue;
+        EXPECT_NEAR(hits[0].damage / GetAttack(), damage, 0.01);
+        EXPECT_EQ(charge.rechargeLevel, 0);
+        EXPECT_EQ(charge.currentChargeUltimateSkill, 0);
+    }
+}
+
+}  // namespace

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <functional>
+#include <vector>
+
+#include "battle/units/battle_unit_controller.h"
+#include "skills/player_skills_gameplay_manager.h"
+
+// A battlefield without a campaign, as a dungeon has it: the skill bar, a soldier who holds his fire, and
+// targets that stand still and write down what hits them.
+class SkillField : public testing::Test {
+protected:
+    static constexpr float step = 1 / 60.0f;  // seconds of a frame
+
+    struct Taken {
+        double time, damage;
+        bool isCritical;
+        float x;  // of the target
+    };
+
+    void SetUp() override;
+    void TearDown() override;
+
+    BattleUnitController& AddTarget(float x);
+    void AddThreeTargets();
+    void RemoveFirstTarget();
+    static void SetSpeed(float speed);
+    static void Play(double seconds);
+
+    static PlayerSkillsGameplayManager& Bar();
+    static std::shared_ptr<SkillInstance> FindSkill(std::string_view id);
+    // In place of all others, and ready.
+    static std::shared_ptr<SkillInstance> Equip(std::string_view id);
+    static double GetAttack();
+
+    std::vector<Taken> hits;
+    std::function<void()> afterHit;
+};
