@@ -167,7 +167,6 @@ public:
 
 private:
     void Flip() {
-        PlayButtonAudio();
         manager->SetAutoMode(!manager->IsAutoOn());
     }
 

@@ -19,7 +19,7 @@ constexpr float vanishSeconds = 0.2f;
 
 constexpr float wheelDegrees = 110, trackFrames = 5;  // for each world unit of road
 constexpr float rotorSpeed = 1300;                    // degrees a second
-constexpr float lowestAim = -50, highestAim = 35;     // degrees: no turret points through its own hull
+constexpr float lowestAim = -35, highestAim = 35;     // degrees: no turret points through its own hull
 
 constexpr float speedLag = 0.18f;                   // seconds; a prop leans while its speed changes
 constexpr float leanPerSpeed = 1.3f, mostLean = 7;  // degrees

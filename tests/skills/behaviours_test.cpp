@@ -88,10 +88,11 @@ TEST_F(Behaviours, EveryCardIsInTheTable) {
 
 // On AUTO, which resets a skill when its execution ends: that must cut off no hit.
 TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
-    StandBeforeTargets();
     for (const Show& show : shows) {
         for (const float speed : {1.0f, 2.0f}) {
             SCOPED_TRACE(fmt::format("{} at speed {}", show.card, speed));
+            for (int i = 0; i < 3; ++i) RemoveFirstTarget();  // the laser would remember them
+            StandBeforeTargets();
             SetSpeed(speed);
             hits.clear();
             const auto skill = Equip(show.card);

@@ -57,13 +57,15 @@ TEST_F(SkillBar, AutoWaitsForAnEnemyForMotionAndForALivingSoldier) {
     EXPECT_TRUE(tank->IsReady());
 
     Singleton<TarselTimeStopper>::get()->StopGameMotion();
-    Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // our targets are no zombies
     AddTarget(1);
     Play(1);
     EXPECT_TRUE(tank->IsReady());
 
-    IdleNumber& health = PlayerBattleManager::GetSoldier()->healthInstance.CurrentValue;
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    soldier.StopAllRoutines();  // he does not recover
+    IdleNumber& health = soldier.healthInstance.CurrentValue;
     const IdleNumber before = std::exchange(health, {});
+    Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // our targets are no zombies
     Singleton<TarselTimeStopper>::get()->ResumeGameMotion();
     Play(0.4);
     EXPECT_TRUE(tank->IsReady());

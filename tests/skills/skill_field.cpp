@@ -11,6 +11,7 @@
 #include "platform/preferences.h"
 #include "play_on.h"
 #include "records/player/player.h"
+#include "records/stats/statistics.h"
 #include "skills/build_skills.h"
 #include "stats/owned_effects_manager.h"
 #include "widgets/audio_manager.h"
@@ -32,6 +33,7 @@ public:
 void SkillField::SetUp() {
     LoadContent("content");
     preferences::DeleteAll();
+    preferences::SetInt(FindAsset<SettingsPlayerSO>("settings")->sfxKey, 1);
     SeedRandom(1);
     Create("Managers", nullptr, [](Object& managers) {
         managers.Add<OwnedEffectsManager>();
@@ -44,6 +46,7 @@ void SkillField::SetUp() {
         position->currentRound = 9;
     }
     for (const auto& skill : player.skillPlayerConfiguration.instances) skill->Level->currentAmount = 1;
+    player.GetStatistic(FindAsset<StatisticSO>("critical_chance"))->CurrentValue = {};
     CreateTogether([] {
         BuildBattlefield();
         BuildSkillBar();

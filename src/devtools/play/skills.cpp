@@ -114,8 +114,12 @@ Choice ChooseSkill() {
 }
 
 Routine EquipSkills() {
-    co_await Press("Foot bar/Hero");
+    co_await Press("Tabs/Hero");
     co_await Press("Hero/Skills");
+    for (Choice choice = ChooseSkill(); choice.best; choice = ChooseSkill()) {
+        if (choice.toTakeOut) co_await Press("Loadout/" + choice.toTakeOut->CardName() + "/Remove");
+        co_await Press("Loadout/" + choice.best->CardName() + "/Equip");
+    }
 }
 
 bool CanSwitchAutoOn() { return Bar() && !Bar()->IsAutoOn() && CanPress("Skill bar/Auto"); }
@@ -131,7 +135,7 @@ Routine TapAndStrike() {
 const RegisteredHabit habits[] = {
     {"skills", 30, [] { return ChooseSkill().best != nullptr; }, EquipSkills},
     {"auto", 10, CanSwitchAutoOn, SwitchAutoOn},
-    {"ultimate", 45, CanStrike, TapAndStrike},
+    {"ultimate", 90, CanStrike, TapAndStrike},
 };
 
 }  // namespace

@@ -15,7 +15,7 @@ const Look gunship = {"thunder",    {{"body"}, {"rotor", 2}, {"tail", 0, Piece::
                       0.9f,         3.4f};
 const Look webLook = {"thunder", {{"web", 2}}, Look::Plain, draw_order::bullets, 0.9f};
 const Effect flash = {"thunder/zap", 4, 0.4f};
-const Effect lightning = {"thunder/zap", 4, 1.1f, draw_order::bullets, "effects/sparkle", 5};
+const Effect lightning = {"thunder/zap", 4, 1.25f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
 const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 
 class SkillThunderbird : public ISkillImplementation {
