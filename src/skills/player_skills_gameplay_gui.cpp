@@ -166,9 +166,7 @@ public:
     void Start() override { Show(); }
 
 private:
-    void Flip() {
-        manager->SetAutoMode(!manager->IsAutoOn());
-    }
+    void Flip() { manager->SetAutoMode(!manager->IsAutoOn()); }
 
     void Show() {
         toggle->GetObject().SetActive(lock.IsOpen());

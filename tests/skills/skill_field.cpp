@@ -41,7 +41,8 @@ void SkillField::SetUp() {
         BuildAudioManager(managers);
     });
     PlayerGameplayDataInstance& player = *GetPlayerData();
-    for (GlobalLevelProgression* position : {&player.globalLevelProgression, &player.maxGlobalLevelProgression}) {
+    for (GlobalLevelProgression* position :
+         {&player.globalLevelProgression, &player.maxGlobalLevelProgression}) {
         position->currentLevelDifficulty = FindAsset<GlobalLevelDifficultySO>("normal");
         position->currentRound = 9;
     }
@@ -88,7 +89,9 @@ void SkillField::RemoveFirstTarget() {
     targets.erase(targets.begin());
 }
 
-void SkillField::SetSpeed(float speed) { Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(speed); }
+void SkillField::SetSpeed(float speed) {
+    Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(speed);
+}
 
 void SkillField::Play(double seconds) { PlayOn(seconds, step); }
 

@@ -1,7 +1,7 @@
 #include "battle/map/dynamic_map_layer.h"
 
-#include "battle/draw_order.h"
 #include <algorithm>
+#include "battle/draw_order.h"
 
 #include "engine/drawing/sprite.h"
 #include "engine/random.h"

@@ -10,8 +10,7 @@ constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(900, -12
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
 
-const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::aircraft, 1.05f,
-                        1.5f};
+const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::aircraft, 1.05f, 1.5f};
 const Look tracer = {"scout", {{"bullet"}}, Look::Pointing};
 const Effect flash = {"scout/flash", 2, 0.8f};
 const Effect impact = {"drone/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 3};
