@@ -12,10 +12,11 @@ namespace {
 
 struct DoubleSpeedTest : MainModeTest {
     void SetUp() override {
-        MainModeTest::SetUp();
-        Object& kept = Create("Double speed manager", nullptr);
+        Object& kept = Create("Persistent managers", nullptr);
+        kept.Add<TarselTimeScaleManager>();
         manager = &kept.Add<TimeAccelerationManager>();
         KeepAcrossScenes(kept);
+        MainModeTest::SetUp();
         GetPlayerData()->maxGlobalLevelProgression.currentRound = 2;
         PlayOn(1);
     }

@@ -64,9 +64,7 @@ void TimeAccelerationManager::ActivateAutoAcceleration() {
 }
 
 void TimeAccelerationManager::Update() {
-    if (!isCounting) return;
-    if (!told) SetGameSpeed();  // every mode begins at normal speed
-    if (Record().permanentAcceleration) return;
+    if (!isCounting || Record().permanentAcceleration) return;
     const double seconds = Now().gameTime - startedAt;
     // A second counts once it has begun, so that no restart gains one.
     Record().timePassed = std::min(static_cast<float>(std::floor(seconds)) + 1, Model().time);
@@ -80,9 +78,8 @@ void TimeAccelerationManager::StopAccelerating() {
 }
 
 void TimeAccelerationManager::SetGameSpeed() {
-    told = Singleton<TarselTimeScaleManager>::get();
-    if (told)
-        told->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
+    auto* speed = Singleton<TarselTimeScaleManager>::get();
+    if (speed) speed->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
 }
 
 bool TimeAccelerationManager::IsAccelerating() { return Record().timeAccelerating; }

@@ -2,10 +2,8 @@
 
 #include "engine/objects/object.h"
 
-class TarselTimeScaleManager;
-
 // Double speed: ten minutes for a video, a few times a day, or bought for good. Only time in which the game
-// runs counts. Lives through all changes of mode, and hands the speed to each.
+// runs counts. Lives through all changes of mode.
 class TimeAccelerationManager : public Component {
 public:
     void Start() override;
@@ -30,5 +28,4 @@ private:
 
     bool isCounting = false;  // the record may say so earlier, while a save is being loaded
     double startedAt = 0;     // game time
-    Ref<TarselTimeScaleManager> told;
 };
