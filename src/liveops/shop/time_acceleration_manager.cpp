@@ -79,7 +79,9 @@ void TimeAccelerationManager::StopAccelerating() {
 
 void TimeAccelerationManager::SetGameSpeed() {
     auto* speed = Singleton<TarselTimeScaleManager>::get();
-    if (speed) speed->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue : Model().normalTimeScaleValue);
+    if (speed)
+        speed->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue
+                                                   : Model().normalTimeScaleValue);
 }
 
 bool TimeAccelerationManager::IsAccelerating() { return Record().timeAccelerating; }
