@@ -36,7 +36,8 @@ float MineStroke::GetDescentSeconds() const { return secondsPerRow * static_cast
 void MineManager::Wake() {
     // Only now is the limit known.
     OnVipCalculated().Add(*this, [] {
-        if (!GetRecharge().IsRecharging()) GetRecharge().CheckGainedAFK();
+        auto* recharge = Singleton<RechargePickaxesManager>::get();
+        if (recharge && !recharge->IsRecharging()) recharge->CheckGainedAFK();
     });
 }
 
