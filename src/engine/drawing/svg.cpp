@@ -273,9 +273,10 @@ std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
 }
 
 // Calls `visit(edges, colour, opacity, toPixels)` for everything that is filled, from back to front.
+// <use href="#name"/> shows one of `groups` once more, if that stands earlier in the file: so none shows itself.
 template <class Visit>
-void VisitShapes(std::string_view text, const Affine& toPixels, Visit visit) {
-    std::vector<Style> styles = {{toPixels}};  // one for each open group
+void VisitShapes(std::string_view text, const std::map<std::string_view, std::string_view>& groups, const Style& around, const Visit& visit) {
+    std::vector<Style> styles = {around};  // one for each open group
     Tag tag;
     for (std::size_t at = 0; ReadTag(text, at, tag);) {
         if (tag.name == "defs") {
@@ -283,6 +284,16 @@ void VisitShapes(std::string_view text, const Affine& toPixels, Visit visit) {
         } else if (tag.name == "g") {
             if (tag.opens) styles.push_back(styles.back()), styles.back().Read(tag);
             if (tag.closes && styles.size() > 1) styles.pop_back();
+        } else if (tag.name == "use" && tag.opens) {
+            Style style = styles.back();
+            style.Read(tag);
+            const std::string_view name = tag.Get("href");
+            const auto used = name.starts_with('#') ? groups.find(name.substr(1)) : groups.end();
+            if (used != groups.end() && used->second.data() + used->second.size() <= text.data() + tag.begin) {
+                VisitShapes(used->second, groups, style, visit);
+            } else {
+                LogError(fmt::format("a drawing uses \"{}\", which is no earlier group", name));
+            }
         } else if (tag.opens) {
             Style style = styles.back();
             style.Read(tag);
@@ -383,7 +394,7 @@ struct Bounds {
 
 Rect SvgDrawing::FindBounds(std::string_view group) const {
     Bounds bounds;
-    VisitShapes(FindText(group), {}, [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
+    VisitShapes(FindText(group), groups, {}, [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
     const Rect seen = area.Overlap({bounds.min, bounds.max - bounds.min});
     return seen.size.x > 0 && seen.size.y > 0 ? seen : Rect{};
 }
@@ -400,7 +411,7 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
     std::vector<Shape> shapes;
     Bounds bounds;
     VisitShapes(
-        FindText(group), toPixels,
+        FindText(group), groups, {toPixels},
         [&](std::vector<Edge> edges, std::string_view fill, float opacity, const Affine& shapeToPixels) {
             bounds.Add(edges);
             shapes.push_back({std::move(edges), fill, opacity, shapeToPixels});
