@@ -1,0 +1,28 @@
+#include "characters/companions/player_companion_inventory_manager.h"
+
+#include "battle/units/companions_manager.h"
+#include "cards/loadout_page.h"
+#include "records/characters/companions.h"
+#include "stats/companion_damage.h"
+#include "widgets/page_tabs.h"
+
+namespace {
+
+class AlliesPage : public Component {
+    void Wake() override { AddLoadoutPage(*this, CardKind::Companion); }
+};
+const RegisteredView<AlliesPage> alliesPage("allies_page");
+
+}  // namespace
+
+CardLoadout::Details PlayerCompanionInventoryManager::Describe(const ICard& card) const {
+    return {.dps = "DPS: " + CalculateDPS(static_cast<const CompanionInstance&>(card)).ToString()};
+}
+
+void PlayerCompanionInventoryManager::Apply() {
+    if (auto* companions = Singleton<CompanionsManager>::get()) companions->UpdateGameplayCompanions();
+}
+
+void BuildCompanionInventory() {
+    Create("Companion inventory", nullptr, [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
+}

@@ -1,0 +1,22 @@
+#include "characters/gear/gear_inventory_manager.h"
+
+#include "battle/units/gear_manager.h"
+#include "records/player/player.h"
+
+void EquipGear(const std::shared_ptr<GearInstance>& gear) {
+    if (!gear || gear->IsLocked() || gear->isEquiped) return;
+    GearPlayerConfiguration& configuration = GetPlayerData()->gearPlayerConfiguration;
+    configuration.Equip(gear);
+    if (auto* soldier = Singleton<GearManager>::get()) soldier->UpdateGameplayGear(configuration);
+    OnCardsChanged().Raise();
+    OnGearEquipped().Raise(gear.get());
+}
+
+bool IsBestUnequipped(const GearInstance& gear) {
+    return !gear.isEquiped && GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(gear.GearType()).get() == &gear;
+}
+
+Event<GearInstance*>& OnGearEquipped() {
+    static auto& event = *new Event<GearInstance*>;
+    return event;
+}

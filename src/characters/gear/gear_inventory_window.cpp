@@ -1,0 +1,150 @@
+// All cards of one type of gear, which is the window's subject: "weapon", "armour" or "tag".
+
+#include <fmt/format.h>
+
+#include "cards/card_list.h"
+#include "cards/card_upgrades.h"
+#include "cards/summons/summon_shop.h"
+#include "characters/gear/gear_inventory_manager.h"
+#include "characters/gear/gear_inventory_visualization.h"
+#include "characters/gear/optimize_equipment_action.h"
+#include "records/battle/weapons.h"
+#include "records/liveops/vip.h"
+#include "records/player/player.h"
+#include "widgets/badges.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+constexpr float buttonHeight = 146, buttonWidth = 326;
+constexpr float detailTop = 72, listTop = detailTop + GearInventoryVisualization::height + 70;
+
+const Sound equipSound("equip");
+
+const char* NameFamily(const GearTypeSO& type) {
+    return type.GearTypeValue == weaponTypeValue ? "Weapons" : type.GearTypeValue == armourTypeValue ? "Helmets" : "Tags";
+}
+
+void Paint(Button& button, Color color) { button.GetObject().Get<Frame>()->color = color; }
+
+class GearInventoryGUI : public ISimplePanel {
+    // --- Layout ---
+
+    void Build() override {
+        const WindowParts window = AddWindow(*this, "Weapons", {1064, 1790});
+        _uiView = &window.view;
+        title = &window.title;
+        CloseOn(window.close);
+        Frame& panel = window.panel;
+
+        detail = &AddGearVisualization(panel, {Stretch(24, 24), Top(detailTop, GearInventoryVisualization::height)});
+        gearTotalOwnedEffect = &AddLabel(panel, {Stretch(24, 24), Top(listTop - 56, 52)}, "", theme::name, Align::Center);
+        list = &AddCardList(panel, Stretch(listTop, buttonHeight + 46));
+        AddImage(panel, {Stretch(8, 8), Bottom(buttonHeight + 42, 5)}, frames::plain, theme::ink);
+        BuildButtons(panel);
+
+        list->decorate = [this](CardView& view, const ICard& card) { Decorate(view, static_cast<const GearInstance&>(card)); };
+        list->OnPressed.Add(*this, [this](std::shared_ptr<ICard> card) {
+            PlayButtonAudio();
+            selected = std::static_pointer_cast<GearInstance>(card);
+            Refresh();
+        });
+        detail->equipButton->OnClick.Add(*this, &GearInventoryGUI::Equip);
+        detail->enhanceButton->OnClick.Add(*this, &GearInventoryGUI::Upgrade);
+        Follow(OnCardsChanged());
+        Follow(OnVipCalculated());
+    }
+
+    void BuildButtons(Frame& panel) {
+        const Span down = Bottom(26, buttonHeight);
+        enhanceAllButton = &AddActionButton(panel, "Upgrade all", {Left(24, buttonWidth), down}, theme::buy, "Upgrade all", "icons/arrow");
+        optimizeButton = &AddActionButton(panel, "Optimise", {Middle(buttonWidth), down}, theme::special, "Optimise", "icons/wand");
+        summonButton = &AddActionButton(panel, "Summon", {Right(24, buttonWidth), down}, theme::action, "Summon", "icons/chest");
+        gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
+        vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
+
+        enhanceAllButton->OnClick.Add(*this, [this] {
+            IsAnyUpgradeable(family) ? UpgradeAllCards(family) : ShowNotice("Summon more copies to upgrade!");
+        });
+        optimizeButton->OnClick.Add(*this, [] {
+            if (auto* action = Singleton<OptimizeEquipmentAction>::get()) action->Press();
+        });
+        summonButton->OnClick.Add(*this, [this] { GoToShop(*selected); });
+        OnGearEquipped().Add(*this, [this](GearInstance* gear) {
+            if (!IsOpen() || gear->GearType() != selected->GearType()) return;
+            SelectDefaultGear(*gear->GearType());
+            detail->Show(*selected);
+            detail->Celebrate();
+        });
+    }
+
+    // --- What it shows ---
+
+    void Opened() override {
+        const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+        const GearTypeSO* type = FindAsset<GearTypeSO>(subject);
+        if (!type) type = gear.slots.front()->GearType();
+        family = AsCards(gear.GetGearInstancesFilteredByType(type));
+        title->text = NameFamily(*type);
+        SelectDefaultGear(*type);
+    }
+
+    // What he wears; else the best that he owns; else the first that there is to win.
+    void SelectDefaultGear(const GearTypeSO& type) {
+        const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+        const auto slot = gear.GetGearSlotInstanceFilteredByType(&type);
+        selected = slot && slot->isFilled ? slot->gearInstance : gear.CalculateStrongestGear(&type);
+        if (!selected) selected = std::static_pointer_cast<GearInstance>(family.front());
+    }
+
+    void Refresh() override {
+        detail->Show(*selected);
+        list->Setup(family);
+        gearTotalOwnedEffect->text = fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}%</color>", GetEffectAffix(*selected),
+                                                 SumOwnedEffect(family).ToString());
+        const bool canUpgrade = IsAnyUpgradeable(family), canOptimize = OptimizeEquipmentAction::IsAllowed();
+        Paint(*enhanceAllButton, canUpgrade ? theme::buy : theme::disabled);
+        gearAlarm->SetActive(canUpgrade);
+        Paint(*optimizeButton, canOptimize ? theme::special : theme::disabled);
+        vipMark->SetActive(!canOptimize);
+        Paint(*summonButton, IsSummonUnlocked(*selected) ? theme::action : theme::disabled);
+    }
+
+    void Decorate(CardView& view, const GearInstance& gear) const {
+        using Mark = CardView::Mark;
+        const WeaponSO* weapon = gear.GetModel()->GetWeapon();
+        view.SetKind(weapon && weapon->weaponTypeSO ? weapon->weaponTypeSO->weaponTypeIcon : "");
+        view.SetMark(gear.isEquiped ? Mark::InUse : IsBestUnequipped(gear) ? Mark::Better : Mark::None);
+        view.SetSelected(&gear == selected.get());
+    }
+
+    // --- What it does ---
+
+    void Equip() {
+        if (selected->IsLocked()) return ShowNotice("Summon this card first!");
+        if (selected->isEquiped) return ShowNotice(selected->CardName() + " is equipped already.");
+        EquipGear(selected);
+        PlayOneShotUI(equipSound);
+        VibrationManager::Medium();
+    }
+
+    void Upgrade() {
+        if (!CanUpgrade(*selected)) return ShowNotice(ExplainNoUpgrade(*selected));
+        UpgradeOneCard(selected);
+        detail->Celebrate();
+    }
+
+    Cards family;
+    std::shared_ptr<GearInstance> selected;
+    GearInventoryVisualization* detail = nullptr;
+    CardList* list = nullptr;
+    Label *title = nullptr, *gearTotalOwnedEffect = nullptr;
+    Button *enhanceAllButton = nullptr, *optimizeButton = nullptr, *summonButton = nullptr;
+    Object *gearAlarm = nullptr, *vipMark = nullptr;
+};
+const RegisteredWindow<GearInventoryGUI> gearWindow("Gear");
+
+}  // namespace

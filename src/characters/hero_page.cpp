@@ -1,0 +1,196 @@
+// The first page of the HERO tab: the hero in use, his gear, his bonuses, and the button that raises him.
+
+#include <fmt/format.h>
+
+#include "battle/battle_events.h"
+#include "cards/prize_window.h"
+#include "characters/gear/gear_slots_view.h"
+#include "characters/hero_pieces.h"
+#include "characters/new_bonus_window.h"
+#include "characters/player_character_gear_manager.h"
+#include "characters/player_character_selection_manager.h"
+#include "engine/objects/tween.h"
+#include "player/resources_manager.h"
+#include "records/characters/level_ruling.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "visuals/show_hide_helmet.h"
+#include "widgets/badges.h"
+#include "widgets/page_tabs.h"
+#include "widgets/sounds.h"
+#include "widgets/vibration_manager.h"
+
+namespace {
+
+constexpr float repeatSeconds = 0.045f;  // between two shards while UPGRADE is held
+constexpr float barSeconds = 0.3f;
+constexpr float hiddenHelmetAlpha = 0.35f;
+constexpr Place bigButton = {Stretch(24, 24), Bottom(22, 154)};
+
+const Sound enhanceSound("upgrade"), levelSound("hero_level"), helmetSound("equip");
+
+class PlayerCharacterGearGUI : public LiveView {
+    // --- Layout ---
+
+    void Build() override {
+        Box& upper = AddBox(*this, {Stretch(24, 24), Stretch(2, 274)});
+        BuildStage(upper);
+        AddGearSlotsView(upper, {Left(449, 178), Stretch(4, 0)});
+        BuildFacts(AddBox(upper, {Right(0, bonusRowsSize.x), Stretch()}));
+        BuildExperience();
+        BuildButtons();
+
+        OnOwnedEffectUnlocked().Add(*this, ShowNewBonus);
+        OnPromoteCharacter().Add(*stage, &HeroStage::TriggerLevelUpVFX);
+        for (Event<>* event : {&GetWallet().OnResourcesUpdate, &OnCardsChanged(), &OnHelmetHide(), &OnVeteranPoint(),
+                               &OnNewCharacterEquipped(), &OnPromoteCharacter(), &OnScreensChanged()}) {
+            Follow(*event);
+        }
+    }
+
+    void BuildStage(Box& upper) {
+        stage = &AddHeroStage(upper, {Left(0, 432), Stretch()}, 392, 126);
+        Button& helmet = AddButton(*stage, "Show helmet", {Right(12, 84), Top(12, 84)}, theme::quiet);
+        helmetIcon = &AddImage(helmet, {Middle(62), Middle(62, -3)}, "icons/helmet");
+        helmet.OnClick.Add(*this, [] {
+            PlayOneShotUI(helmetSound);
+            ShowHelmet(!IsHelmetShown());
+        });
+        Button& heroes = AddButton(*stage, "Heroes", {Stretch(14, 14), Bottom(12, 72)}, theme::action);
+        AddCaption(heroes, "<size=44><sprite=icons/swap></size> Heroes", {Stretch(12, 12), Stretch(6, 10)}, {32, theme::text});
+        heroes.OnClick.Add(*this, [] { OpenScreen("Heroes"); });
+    }
+
+    // Skill and bonuses move apart on a taller screen.
+    void BuildFacts(Box& column) {
+        rankImage = &AddImage(column, At(0, 8, 78, 78), "");
+        characterName = &AddLabel(column, {Stretch(88, 0), Top(0, 58)}, "", {52, theme::text});
+        characterRank = &AddLabel(column, {Stretch(88, 0), Top(58, 38)}, "", {28, theme::number});
+        uniqueSkill = &AddUniqueSkillPanel(column, {Stretch(), {0.33f, -84, 0.33f, 82}});
+        bonuses = &AddBonusRows(column, Stretch(), {0.66f, -99, 0.66f, bonusRowsSize.y - 99});
+
+        Button& veteran = AddButton(column, "Veteran", {Stretch(), Bottom(0, 88)}, theme::quiet);
+        AddImage(veteran, {Left(24, 66), Middle(66, -3)}, "icons/veteran");
+        AddCaption(veteran, "Veteran", {Left(96, 160), Stretch(8, 14)}, {30, theme::text});
+        veteranPoints = &AddLabel(veteran, {Right(22, 100), Stretch(8, 14)}, "", {32, theme::number}, Align::Right);
+        AddNamedBadge(veteran, "Hero/Hero/Veteran", 42);
+        veteran.OnClick.Add(*this, [] { OpenScreen("Veteran"); });
+    }
+
+    void BuildExperience() {
+        Box& row = AddBox(*this, {Stretch(24, 24), Bottom(172, 104)}, "Experience");
+        experienceBar = &AddSlider(row, {Stretch(60, 0), Middle(58)}, theme::selected);
+        characterExperience = &AddLabel(*experienceBar, Fill(), "", {32, theme::text}, Align::Center);
+        Image& star = AddImage(row, {Left(-10, 112), Middle(112, -4)}, "icons/star");
+        levelStar = &star.GetObject();
+        characterLevel = &AddLabel(star, {Middle(64), Middle(44, 7)}, "", {34, theme::text}, Align::Center);
+    }
+
+    void BuildButtons() {
+        upgradeButton = &AddButton(*this, "Upgrade", bigButton, theme::buy);
+        AddImage(*upgradeButton, {Middle(112, -176), Middle(112, -6)}, kinds::shards->resourceIcon);
+        AddLabel(*upgradeButton, {Middle(360, 76), Top(20, 64)}, "UPGRADE", theme::title);
+        shardCount = &AddLabel(*upgradeButton, {Middle(360, 76), Top(82, 46)}, "");
+        videoMark = &AddBadge(*upgradeButton, Badge::Video, 64);
+        upgradeButton->OnPointerDown.Add(*this, [this] {
+            holding.Stop();
+            holding = StartRoutine(UpgradeWhileHeld());
+        });
+
+        promoteButton = &AddButton(*this, "Promote", bigButton, theme::special);
+        AddCaption(*promoteButton, "<size=92><sprite=icons/rank_sergeant></size> Promote",
+                   {Stretch(20, 20), Stretch(10, 20)}, theme::title);
+        promoteButton->OnClick.Add(*this, [] { OpenScreen("Hero promotion"); });
+    }
+
+    // --- What it shows ---
+
+    void Refresh() override {
+        const PlayerInstance& character = GetCurrentCharacter();
+        const CharacterUnitSO& model = *character.GetModel();
+        const auto& ranks = Shared<RankLevelsListSO>();
+        stage->ShowGeared(model);
+        helmetIcon->color = Color().WithAlpha(IsHelmetShown() ? 1 : hiddenHelmetAlpha);
+        characterName->text = character.CharacterName();
+        characterRank->text = ranks.ReturnLevelRankName(character.GetLevel()) + "  " + DescribeRarity(model);
+        rankImage->picture = ranks.ReturnLevelRankSprite(character.GetLevel());
+        uniqueSkill->SetUniqueSkillInfo(model.uniqueSkill);
+        veteranPoints->text = std::to_string(character.VeteranPoints);
+        ShowExperience(character);
+        ShowButtons(character);
+
+        // Gold comes in all the time, and must not close the bonus that the player is reading.
+        const Progress progress = {&model, character.GetLevel(), character.levelAttributeInstance->promotionsApplied};
+        if (std::exchange(shown, progress) != progress) ShowBonuses(*bonuses, character);
+    }
+
+    void ShowExperience(const PlayerInstance& character) {
+        const LevelAttributeInstance& level = *character.levelAttributeInstance;
+        const bool isFull = character.IsAtLastLevel() || level.currentLevel == character.GetPromotionCap();
+        characterLevel->text = std::to_string(std::min(level.currentLevel, level.GetModel()->maxPromotionLevel));
+        characterExperience->text = isFull ? "Max Level" : level.GetCurrentTargetString();
+        const float part = static_cast<float>(level.currentAmount) / static_cast<float>(std::max(level.targetAmount, 1));
+        tween::Kill(*experienceBar);
+        if (isFull) {
+            experienceBar->value = 1;
+            return;
+        }
+        if (level.currentLevel != shown.level) experienceBar->value = 0;  // it never runs backwards
+        tween::To(*experienceBar, &Slider::value, part, barSeconds);
+    }
+
+    void ShowButtons(const PlayerInstance& character) {
+        promoteButton->GetObject().SetActive(character.WaitsForPromotion());
+        upgradeButton->GetObject().SetActive(!character.WaitsForPromotion() && !character.IsAtLastLevel());
+        const int shards = GetOwned(kinds::shards).amountInteger;
+        const bool offersVideo = shards <= 0 && PlayerCharacterGearManager::IsShardVideoAvailable();
+        upgradeButton->GetObject().Get<Frame>()->color = shards > 0 ? theme::buy : offersVideo ? theme::special : theme::disabled;
+        shardCount->text = fmt::format("{} / 1", shards);
+        shardCount->color = shards > 0 ? theme::text : theme::cannotPay;
+        videoMark->SetActive(offersVideo);
+    }
+
+    // --- What it does ---
+
+    Routine UpgradeWhileHeld() {
+        while (SpendShard()) {
+            co_await Seconds(repeatSeconds);
+            if (!upgradeButton->IsHeld()) co_return;
+        }
+    }
+
+    bool SpendShard() {
+        const int levelBefore = GetCurrentCharacter().GetLevel();
+        if (!PlayerCharacterGearManager::UpgradeCharacter()) return false;
+        stage->TriggerUpgradeVFX();
+        PlayOneShotUI(enhanceSound);
+        VibrationManager::Light();
+        if (GetCurrentCharacter().GetLevel() > levelBefore) {
+            stage->TriggerLevelUpVFX();
+            Swell(*levelStar, 0.35f);
+            PlayOneShotUI(levelSound);
+        }
+        return true;
+    }
+
+    struct Progress {
+        const CharacterUnitSO* hero = nullptr;
+        int level = 0, promotions = 0;
+        bool operator==(const Progress&) const = default;
+    };
+    Progress shown;
+    RoutineHandle holding;
+
+    HeroStage* stage = nullptr;
+    CharacterUniqueSkillController* uniqueSkill = nullptr;
+    CharacterOwnedEffectsController* bonuses = nullptr;
+    Image *helmetIcon = nullptr, *rankImage = nullptr;
+    Label *characterName = nullptr, *characterRank = nullptr, *characterLevel = nullptr,
+          *characterExperience = nullptr, *veteranPoints = nullptr, *shardCount = nullptr;
+    Slider* experienceBar = nullptr;
+    Button *upgradeButton = nullptr, *promoteButton = nullptr;
+    Object *levelStar = nullptr, *videoMark = nullptr;
+};
+const RegisteredView<PlayerCharacterGearGUI> heroPage("hero_page");
+
+}  // namespace

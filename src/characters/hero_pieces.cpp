@@ -1,0 +1,159 @@
+#include "characters/hero_pieces.h"
+
+#include "cards/prize_window.h"
+#include "engine/color_text.h"
+#include "engine/objects/tween.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "stats/character_owned_effects.h"
+#include "visuals/show_hide_helmet.h"
+#include "widgets/celebration.h"
+#include "widgets/pieces.h"
+
+namespace {
+
+constexpr Color dusk = Color::Hex(0x33285A);  // a role's colour sinks into it
+constexpr float duskPart = 0.52f;
+constexpr float heroShift = -0.13f;  // of his height: his weapon needs the room before him
+constexpr float feetPart = 0.035f;   // of a picture's height lies below the feet
+
+}  // namespace
+
+// --- Behind him ---
+
+RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place) {
+    auto& backdrop = AddBox(parent, place, "Backdrop").GetObject().Add<RoleBackdrop>();
+    backdrop.Build();
+    return backdrop;
+}
+
+void RoleBackdrop::Build() {
+    frame = &AddFrame(*this, Fill(), frames::panel, dusk, 0.72f);
+    frame->receivesTouches = false;
+    Box& sky = AddBox(*this, Fill(9));
+    sky.clips = true;
+    auto& rays = sky.GetObject().Add<SunRays>();
+    rays.count = 12;
+    rays.turnSpeed = 4;
+    rays.color = theme::text.WithAlpha(0.08f);
+}
+
+void RoleBackdrop::Show(const RoleSO& role) { frame->color = Mix(role.colorRole, dusk, duskPart); }
+
+// --- The stage ---
+
+HeroStage& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove) {
+    auto& stage = AddBox(parent, place, "Stage").GetObject().Add<HeroStage>();
+    stage.Build(heroHeight, feetAbove);
+    return stage;
+}
+
+void HeroStage::Build(float heroHeight, float feetAbove) {
+    backdrop = &AddRoleBackdrop(*this, Fill());
+    Box& room = AddBox(*this, Fill(6));
+    room.clips = true;
+    Box& hero = AddBox(room, {Middle(heroHeight, heroHeight * heroShift),
+                              Bottom(feetAbove - heroHeight * feetPart, heroHeight)});
+    glow = &AddImage(hero, Fill(-heroHeight * 0.15f), "stage/glow", Color().WithAlpha(0));
+    const float floorSize = heroHeight * 0.74f;
+    const Place onFloor = {Middle(floorSize, heroHeight * 0.03f), Bottom(heroHeight * feetPart - floorSize / 2, floorSize)};
+    floor = &AddImage(hero, onFloor, "stage/floor");
+    wave = &AddImage(hero, onFloor, "stage/wave", Color().WithAlpha(0));
+    avatar = &AddHeroPicture(hero, Fill());
+
+    shards = &AddBox(hero, {Middle(10), Bottom(-feetAbove, 10)}).GetObject().Add<ParticleImage>();
+    shards->picture = "icons/shard";
+    shards->burst = 1;
+    shards->seconds = 0.45f;
+    shards->speed = 700;
+    shards->attractor = hero.GetObject();
+    stars = &AddSparkles(hero, Center(10, 10), 10, 620);
+    roleImage = &AddImage(*this, At(12, 12, 80, 80), "");
+}
+
+void HeroStage::ShowRole(const CharacterUnitSO& character) {
+    const RoleSO& role = *character.roleCharacter;
+    backdrop->Show(role);
+    floor->color = role.colorRole;
+    roleImage->picture = role.spriteRole;
+}
+
+void HeroStage::ShowGeared(const CharacterUnitSO& character) {
+    ShowRole(character);
+    const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+    avatar->Show(character, FindWornWeapon(gear), FindShownHelmet(gear));
+}
+
+void HeroStage::ShowPortrait(const CharacterUnitSO& character) {
+    ShowRole(character);
+    avatar->ShowPortrait(character);
+}
+
+// Shards come twenty times a second: a wave that is under way is left to finish.
+void HeroStage::SendWave(float size, float seconds) {
+    if (wave->color.a > 0) return;
+    wave->color = theme::text;
+    wave->GetObject().scale = {0.5f, 0.5f};
+    tween::Scale(wave->GetObject(), size, seconds);
+    tween::To(*wave, &Image::color, theme::text.WithAlpha(0), seconds).SetEase(Ease::InQuad);
+}
+
+void HeroStage::TriggerUpgradeVFX() {
+    shards->Play();
+    SendWave(1.4f, 0.35f);
+    tween::Kill(*glow);
+    glow->color = theme::rare.WithAlpha(0.9f);
+    tween::To(*glow, &Image::color, theme::rare.WithAlpha(0), 0.5f);
+}
+
+void HeroStage::TriggerLevelUpVFX() {
+    stars->Play();
+    avatar->GetPicture().figure.Flash(0.45f, 0.25f);
+    avatar->Cheer();
+}
+
+// --- His skill ---
+
+CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& place) {
+    Frame& frame = AddFrame(parent, place, frames::panel, theme::card, 0.72f);
+    auto& panel = frame.GetObject().Add<CharacterUniqueSkillController>();
+    panel.Build();
+    return panel;
+}
+
+void CharacterUniqueSkillController::Build() {
+    skillImage = &AddTile(*this, {Left(12, 104), Middle(104)}, theme::special, "").icon;
+    skillName = &AddLabel(*this, {Stretch(126, 12), Top(10, 38)}, "", {30, theme::text});
+    skillDescription = &AddLabel(*this, {Stretch(126, 10), Stretch(46, 10)}, "", {24, theme::softText});
+    skillDescription->wraps = true;
+}
+
+void CharacterUniqueSkillController::SetUniqueSkillInfo(const UniqueSkillSO* uniqueSkill) {
+    GetObject().SetActive(uniqueSkill != nullptr);
+    if (!uniqueSkill) return;
+    skillName->text = uniqueSkill->nameSkill;
+    skillDescription->text = uniqueSkill->skillDescription;
+    skillImage->picture = uniqueSkill->skillSprite;
+}
+
+// --- His bonuses ---
+
+CharacterOwnedEffectsController& AddBonusRows(Parent parent, Span across, Span down) {
+    return AddBox(parent, {across, down}, "Bonuses").GetObject().Add<CharacterOwnedEffectsController>();
+}
+
+void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character) {
+    const CharacterUnitSO& model = *character.GetModel();
+    rows.Setup(model.ownedCharacterEffects, model.ownedCharacterEffectsPromotions, character.GetLevel(),
+               character.levelAttributeInstance->promotionsApplied);
+}
+
+// --- Words ---
+
+std::string Colored(const std::string& words, Color color) {
+    return "<color=" + WriteColor(color) + ">" + words + "</color>";
+}
+
+std::string DescribeRarity(const CharacterUnitSO& character) {
+    return Colored(character.rankCharacter->nameRank, character.rankCharacter->colorRank);
+}

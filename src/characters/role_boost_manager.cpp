@@ -1,0 +1,26 @@
+#include "characters/role_boost_manager.h"
+
+#include "records/characters/characters.h"
+#include "records/shared.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+
+void RoleBoostManager::Start() {
+    PersistencyManager::get()->OnAllDataLoaded.Add(*this, &RoleBoostManager::GetBoostedRoleFromServer);
+}
+
+void RoleBoostManager::GetBoostedRoleFromServer() {
+    if (!request.IsRunning()) request = StartRoutine(GetBoostedRoleFromServerSequence());
+}
+
+// Without an answer, or with one that names no role, it is the first.
+Routine RoleBoostManager::GetBoostedRoleFromServerSequence() {
+    int number = 1;
+    co_await ClientServerConnection::GetBoostedRole([&number](int answer) { number = answer; });
+    RoleBoostSO& boost = Shared<RoleBoostSO>();
+    if (boost.roles.empty()) co_return;
+    const bool isKnown = number >= 1 && number <= std::ssize(boost.roles);
+    boost.boostedRole = boost.roles[isKnown ? number - 1 : 0];
+}
+
+RoleSO* RoleBoostManager::GetBoostedRole() { return Shared<RoleBoostSO>().boostedRole; }
