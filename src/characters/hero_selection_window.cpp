@@ -162,7 +162,6 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
 
     void Focus(std::size_t index) {
         focus = index;
-        PlayButtonAudio();
         Refresh();
         Swell(stage->avatar->GetObject(), 0.06f);
     }

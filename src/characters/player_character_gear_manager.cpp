@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "platform/log.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/characters/level_ruling.h"
-#include "records/liveops/shop.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
@@ -135,9 +135,7 @@ bool PlayerCharacterGearManager::UpgradeCharacter() {
 }
 
 bool PlayerCharacterGearManager::IsShardVideoAvailable() {
-    const auto& videos = Shared<PromoResourcesAdSO>();
-    return videos.experienceShardsAdTries > 0 && videos.experienceAdDateTime <= TarselDateTimeParser::DateTimeUtcNow() &&
-           IsMineOpen() && KnowsShards();
+    return IsResourceAdAvailable(kinds::shards) && IsMineOpen() && KnowsShards();
 }
 
 // --- Promotions ---

@@ -97,7 +97,7 @@ const RegisteredWindow<ProfileWindow> profileWindow("Profile");
 
 class NameWindow : public ISimplePanel {
     void Build() override {
-        darkness = Darkness::Hard;
+        darkness = Darkness::Strong;
         Frame& panel = MakeWindow("Change name", {860, 500});
         Frame& field = AddFrame(panel, {Stretch(50, 50), Top(100, 116)}, frames::panel, theme::deepWell);
         field.GetObject().name = "Field";

@@ -6,7 +6,9 @@
 #include "startup/server/client_server_connection.h"
 
 void RoleBoostManager::Start() {
-    PersistencyManager::get()->OnAllDataLoaded.Add(*this, &RoleBoostManager::GetBoostedRoleFromServer);
+    PersistencyManager::get()->OnAllDataLoaded.Add(*this, [this] {
+        if (!PersistencyManager::get()->newUser) GetBoostedRoleFromServer();
+    });
 }
 
 void RoleBoostManager::GetBoostedRoleFromServer() {

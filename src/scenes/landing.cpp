@@ -7,6 +7,10 @@
 #include "cards/badges/notification_manager.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/summons/shop_manager.h"
+#include "characters/companions/player_companion_inventory_manager.h"
+#include "characters/gear/optimize_equipment_action.h"
+#include "characters/player_character_gear_manager.h"
+#include "characters/player_profile_manager.h"
 #include "engine/objects/scenes.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "liveops/resets/reset_action.h"
@@ -22,6 +26,7 @@
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
 #include "visuals/figure_templates.h"
+#include "skills/build_skills.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
@@ -36,50 +41,17 @@ void BuildGround() {
     });
 }
 
-class Head : public Component {
-public:
-    void Wake() override { BuildHead(); }
-    void Start() override {
-        ShowName();
-        ShowFace();
-        if (PlayerProfileInstance* profile = GetPlayerProfile())
-            profile->onNameUpdated.Add(*this, &Head::ShowName);
-    }
-
-private:
-    void BuildHead() {
-        Button& portrait = AddBareButton(*this, "Profile", At(20, 20, 104, 104));
-        face = &AddBox(AddTile(portrait, Fill(), theme::selected, "").frame, Fill(8));
-        face->clips = true;
-        playerName = &AddLabel(*this, At(138, 30, 190, 44), "", {31, theme::text});
-        portrait.OnClick.Add(*this, [] { OpenScreen("Profile"); });
-    }
-
-    void ShowName() {
-        if (const PlayerProfileInstance* profile = GetPlayerProfile()) {
-            playerName->text = PlainText(profile->GetName());
-        }
-    }
-
-    void ShowFace() {
-        const PlayerGameplayDataInstance* player = GetPlayerData();
-        if (!player || !player->currentPlayerCharacter) return;
-        AddSoldierPicture(face->GetObject(), *player->currentPlayerCharacter->GetModel()->modularSkinSO,
-                          InterfaceFigure::View::Head);
-    }
-
-    Label* playerName = nullptr;
-    Box* face = nullptr;
-};
-
 const RegisteredScene landing("Landing", [] {
     BuildGround();
-    CreateCanvas("Head", canvas_order::mainScreen, [](Object& canvas) { canvas.Add<Head>(); });
+    BuildProfileHead();
     BuildNotices();
     BuildUnlockingListener();
     BuildPurse();
     BuildSkillBar();
     BuildSkillInventory();
+    BuildHeroes();
+    BuildCompanionInventory();
+    BuildOptimizeEquipment();
     CreateScreen("Statistics");
     BuildMine();
     BuildMissions();

@@ -1,6 +1,7 @@
 // The managers that live from one pass through the loading screen to the next, whatever scenes come and go.
 
 #include "ads/ads_manager.h"
+#include "characters/role_boost_manager.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "framework/event_channels.h"
@@ -57,6 +58,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<RechargePickaxesManager>();
     root.Add<RechargeSpecialOpsEnergyManager>();
     root.Add<TimeAccelerationManager>();
+    root.Add<RoleBoostManager>();
     root.Add<TemporalGameEventsManager>();
     root.Add<ScenesManager>();
     root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);

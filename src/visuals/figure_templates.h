@@ -22,8 +22,8 @@ Object& AddSoldierFigure(Object& parent);
 // EnemySkinSetupExecutor and EnemyAnimationExecutor.
 Object& AddZombieFigure(Object& parent, std::string_view family);
 
-// A companion: WorldFigure with the motions "Idle", "Run", "Shoot" and "Cheer". `kind`: "dog", "parrot",
-// "robot", "cat", "turtle", "monkey".
+// A companion: WorldFigure with the motions "Idle", "Run", "Shoot" and "Cheer". `kind`: a skin of
+// art/visuals/companion.json.
 Object& AddCompanionFigure(Object& parent, std::string_view kind);
 
 // The drawing of a weapon or helmet, which lies on a bone of the soldier.

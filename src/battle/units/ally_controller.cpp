@@ -18,6 +18,7 @@
 #include "stats/owned_effects_manager.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
+#include "visuals/show_hide_helmet.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -43,6 +44,7 @@ void AllyController::Wake() {
         player->OnPlayerDataLoaded.Add(*this, &AllyController::BeginBattle);
     }
     if (gearManager) gearManager->OnGearUpdate.Add(*this, &AllyController::GearChanged);
+    OnHelmetHide().Add(*this, &AllyController::UpdateHelmet);
     OnRecalculateTotalPower().Add(*this, &AllyController::RefreshStats);
 }
 
@@ -86,13 +88,13 @@ void AllyController::GearChanged() {
 
 void AllyController::UpdateHelmet() {
     const Object* helmet = ArmorEquipExecutor->currentHelmet.Get();
-    const bool isHelmetSeen = helmet && showHelmet;
+    const bool isHelmetSeen = helmet && IsHelmetShown();
     if (PlayerAnimationExecutor) {
         PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
                                          isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
         if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
     }
-    if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(showHelmet);
+    if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(isHelmetSeen);
     OnHelmetUpdate.Raise();
 }
 
@@ -102,6 +104,7 @@ const std::string& AllyController::GetCurrentHelmetAnimationType() const {
 
 std::string AllyController::GetCurrentWeaponAnimationType() const {
     const WeaponUnitController* weapon = WeaponBehaviourExecutor->GetCurrentWeapon();
+    if (WeaponBehaviourExecutor->IsWalkingCaneActivated()) return "Unarmed";
     return weapon && weapon->weaponAnimationSO ? weapon->weaponAnimationSO->animationType : "Unarmed";
 }
 

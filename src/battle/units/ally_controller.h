@@ -43,7 +43,6 @@ public:
     Ref<class PlayerAnimationExecutor> PlayerAnimationExecutor;
     Ref<Object> WeaponSpawnPoint, HelmetSpawnPoint, FullHelmetSpawnPoint;
     Ref<Sprite> shadowSpriteRenderer;
-    bool showHelmet = true;  // the player's choice
 
     bool isPlayerAlreadyDead = false;
     bool isAfterFirstEnemy = false;  // the battlefield has halted for the enemies before him

@@ -30,9 +30,19 @@ const Bullet bullets[] = {
     {"minigun_bullet", "effects/tracer_minigun", 4, 0.14f, "bullet_hit", "impact_bullet"},
     {"rocket", "effects/rocket", 4, 0.45f, "explosion", "explosion", true},
     {"rail_bolt", "effects/rail_bolt", 5, 0.08f, "laser_hit", "impact_energy"},
+    {"sting", "rare_shots/sting", 4, 0.18f, "laser_hit", "impact_energy"},
+    {"icicle", "rare_shots/icicle", 4, 0.16f, "laser_hit", "impact_bullet"},
+    {"sun_bullet", "rare_shots/sun", 4.4f, 0.22f, "fire_hit", "impact_fire"},
+    {"firebird", "rare_shots/firebird", 4.4f, 0.24f, "fire_hit", "impact_fire"},
+    {"hellfire", "rare_shots/hellfire", 4, 0.18f, "fire_hit", "impact_fire"},
+    {"void_bolt", "rare_shots/void", 5, 0.12f, "laser_hit", "impact_energy"},
     {"cane_blow", "", 1, 0.05f, "cane_hit", "impact_cane"},
     {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "companion_hit", "", false,
      draw_order::companionBullets},
+    {"companion_sting", "rare_shots/sting", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
+    {"companion_icicle", "rare_shots/icicle", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
+    {"companion_sun", "rare_shots/sun", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
+    {"companion_fire", "rare_shots/hellfire", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
 };
 
 // Beside each other, the middle one ahead.

@@ -24,6 +24,7 @@ constexpr float lineHeight = 64;
 
 GearInventoryVisualization& AddGearVisualization(Parent parent, const Place& place) {
     auto& added = AddFrame(parent, place, frames::panel, theme::card).GetObject().Add<GearInventoryVisualization>();
+    added.GetObject().name = "Chosen";
     added.Build();
     return added;
 }
@@ -112,11 +113,13 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
     gearAmountSlider->color = level.IsUpgradeable() ? theme::buy : theme::selected;
 }
 
-// A bar for each shot a second, in halves.
+// A bar for each shot a second, in halves; what never pauses fills them all.
 void GearInventoryVisualization::ShowFireRate(const GearInstance& gear) {
     const WeaponSO* weapon = gear.GetModel()->GetWeapon();
     fireRateLine->SetActive(weapon != nullptr);
-    float shots = weapon ? std::floor(weapon->fireRate * 2) / 2 : 0;
+    if (!weapon) return;
+    const bool isContinuous = weapon->continuousKind != ContinuousKind::None;
+    float shots = isContinuous ? static_cast<float>(firerateSliderList.size()) : std::floor(weapon->fireRate * 2) / 2;
     for (Slider* bar : firerateSliderList) bar->value = std::clamp(shots--, 0.0f, 1.0f);
 }
 

@@ -48,7 +48,6 @@ class GearInventoryGUI : public ISimplePanel {
 
         list->decorate = [this](CardView& view, const ICard& card) { Decorate(view, static_cast<const GearInstance&>(card)); };
         list->OnPressed.Add(*this, [this](std::shared_ptr<ICard> card) {
-            PlayButtonAudio();
             selected = std::static_pointer_cast<GearInstance>(card);
             Refresh();
         });
@@ -63,6 +62,7 @@ class GearInventoryGUI : public ISimplePanel {
         enhanceAllButton = &AddActionButton(panel, "Upgrade all", {Left(24, buttonWidth), down}, theme::buy, "Upgrade all", "icons/arrow");
         optimizeButton = &AddActionButton(panel, "Optimise", {Middle(buttonWidth), down}, theme::special, "Optimise", "icons/wand");
         summonButton = &AddActionButton(panel, "Summon", {Right(24, buttonWidth), down}, theme::action, "Summon", "icons/chest");
+        AddNamedBadge(*summonButton, "Summon mission/gear");
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
 

@@ -26,7 +26,7 @@ const Sound optimizeSound("level_up");
 template <class Card>
 void EquipStrongest(CardKind kind, std::vector<std::shared_ptr<Card>> cards) {
     std::erase_if(cards, [](const auto& card) { return card->IsLocked(); });
-    std::ranges::stable_sort(cards, [](const auto& left, const auto& right) { return CalculateDPS(*left) > CalculateDPS(*right); });
+    std::ranges::sort(cards, [](const auto& left, const auto& right) { return CalculateDPS(*left) > CalculateDPS(*right); });
     if (CardLoadout* loadout = CardLoadout::Of(kind)) loadout->EquipInOrder(AsCards(cards));
 }
 

@@ -179,9 +179,9 @@ class CardsPage : public Page {
 
     CardView& AddCardTo(Box& box, int index, const std::string& frame, const std::string& picture) {
         const Vec2 corner = {171.0f * static_cast<float>(index % 6), 216.0f * static_cast<float>(index / 6)};
-        CardView& card = AddCard(box, fmt::format("{} {}", picture, index), corner + Vec2{6, 10}, 156);
+        CardView& card = AddCard(box, fmt::format("{} {}", frame, index), corner + Vec2{6, 10}, 156);
         card.Show({.frame = "frames/card_" + frame,
-                   .picture = "cards/" + picture,
+                   .picture = picture,
                    .level = 18,
                    .copies = 9,
                    .needed = 15});
@@ -192,23 +192,23 @@ class CardsPage : public Page {
     void Build() override {
         Box& rarities = AddSection("Rarities", 400);
         const std::pair<const char*, const char*> cards[] = {
-            {"common", "weapon_pistol"}, {"uncommon", "weapon_shotgun"}, {"rare", "weapon_rifle"},
-            {"epic", "weapon_flamer"},   {"legendary", "weapon_laser"},  {"mythic", "weapon_rocket"},
-            {"unique", "armor_mech"}};
+            {"common", "soldier_weapons/pistol_card"}, {"uncommon", "soldier_weapons/shotgun_card"}, {"rare", "soldier_weapons/rifle_card"},
+            {"epic", "soldier_weapons/flamethrower_card"},   {"legendary", "soldier_weapons/laser_card"},  {"mythic", "soldier_weapons/rocket_launcher_card"},
+            {"unique", "helmets/mech_card"}};
         for (int i = 0; i < 7; ++i) AddCardTo(rarities, i, cards[i].first, cards[i].second);
 
         Box& states = AddSection("States", 430);
         using Mark = CardView::Mark;
-        AddCardTo(states, 0, "rare", "weapon_minigun").SetMark(Mark::InUse);
-        AddCardTo(states, 1, "epic", "weapon_laser").SetMark(Mark::Better);
-        AddCardTo(states, 2, "uncommon", "ally_cat").SetMark(Mark::Add);
-        AddCardTo(states, 3, "uncommon", "ally_dog").SetMark(Mark::TakeOut);
-        AddCardTo(states, 4, "epic", "weapon_shotgun").SetSelected(true);
-        AddCardTo(states, 5, "legendary", "armor_mech").SetLocked(true);
-        AddCardTo(states, 6, "legendary", "skill_medals").SetNew(true);
-        AddCardTo(states, 7, "rare", "weapon_flamer")
+        AddCardTo(states, 0, "rare", "soldier_weapons/minigun_card").SetMark(Mark::InUse);
+        AddCardTo(states, 1, "epic", "soldier_weapons/laser_card").SetMark(Mark::Better);
+        AddCardTo(states, 2, "uncommon", "companions/cat_card").SetMark(Mark::Add);
+        AddCardTo(states, 3, "uncommon", "companions/dog_card").SetMark(Mark::TakeOut);
+        AddCardTo(states, 4, "epic", "soldier_weapons/shotgun_card").SetSelected(true);
+        AddCardTo(states, 5, "legendary", "helmets/mech_card").SetLocked(true);
+        AddCardTo(states, 6, "legendary", "cards/skill_medals").SetNew(true);
+        AddCardTo(states, 7, "rare", "soldier_weapons/flamethrower_card")
             .Show({.frame = "frames/card_rare",
-                   .picture = "cards/weapon_flamer",
+                   .picture = "soldier_weapons/flamethrower_card",
                    .level = 18,
                    .copies = 17,
                    .needed = 15,
@@ -217,7 +217,7 @@ class CardsPage : public Page {
         Box& large = AddSection("Any size", 460);
         CardView& card = AddCard(large, "Large card", {10, 0}, 400);
         card.Show({.frame = "frames/card_legendary",
-                   .picture = "cards/weapon_minigun",
+                   .picture = "soldier_weapons/minigun_card",
                    .level = 24,
                    .copies = 9,
                    .needed = 15,

@@ -15,17 +15,10 @@ void LevelRulingSO::Fields(FieldList& fields) {
     fields("expByLevelAugmentPromos", expByLevelAugmentPromos);
     fields("currencyCostByPromos", currencyCostByPromos);
     fields("goldCostByPromos", goldCostByPromos);
-    fields("expCurrency", expCurrency);
-    fields("goldResource", goldResource);
-    fields("masteryPointsCurrency", masteryPointsCurrency);
-    fields("masteryPromotionPointsCurrency", masteryPromotionPointsCurrency);
 }
 
 // The screens count on all of this without asking again.
 void LevelRulingSO::Check(const ContentComplaint& complain) const {
-    if (!expCurrency || !goldResource || !masteryPointsCurrency || !masteryPromotionPointsCurrency) {
-        complain("lacks one of its four resources");
-    }
     const std::size_t priced =
         std::min({expByLevelAugmentPromos.size(), currencyCostByPromos.size(), goldCostByPromos.size()});
     for (const CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {

@@ -6,9 +6,6 @@
 #include "engine/content/asset.h"
 #include "framework/idle_number.h"
 
-class AudioClip;
-class ResourceConfigurationSO;
-
 // What the levels and promotions of characters take and give.
 class LevelRulingSO : public Asset {
 public:
@@ -18,10 +15,6 @@ public:
     std::vector<int> expByLevelAugmentPromos;  // the same rise after the first promotion, the second ...
     std::vector<int> currencyCostByPromos;     // of the first promotion, the second ...
     std::vector<IdleNumber> goldCostByPromos;
-
-    ResourceConfigurationSO *expCurrency = nullptr, *goldResource = nullptr;
-    // One for each level: up to `maxLevel`, and behind it.
-    ResourceConfigurationSO *masteryPointsCurrency = nullptr, *masteryPromotionPointsCurrency = nullptr;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

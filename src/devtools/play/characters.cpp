@@ -1,0 +1,276 @@
+#include <algorithm>
+
+#include "battle/units/ally_controller.h"
+#include "battle/units/companion_controller.h"
+#include "battle/units/companions_manager.h"
+#include "battle/units/gear_manager.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "cards/card_loadout.h"
+#include "cards/card_upgrades.h"
+#include "characters/gear/gear_inventory_manager.h"
+#include "characters/gear/optimize_equipment_action.h"
+#include "characters/new_bonus_window.h"
+#include "characters/player_character_gear_manager.h"
+#include "characters/player_character_selection_manager.h"
+#include "characters/role_boost_manager.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/interface/controls.h"
+#include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
+#include "records/characters/level_ruling.h"
+#include "records/player/player.h"
+#include "records/player/player_unit.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "records/stats/statistics.h"
+#include "stats/companion_damage.h"
+#include "visuals/figure_templates.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float longestHoldSeconds = 5;
+
+std::shared_ptr<PlayerInstance> FindHero(const std::string& id) {
+    if (!GetPlayerData()) return nullptr;
+    const auto& heroes = GetPlayerData()->charactersList;
+    const auto found = std::ranges::find(heroes, id, [](const auto& hero) { return hero->GetModel()->ID; });
+    return found == heroes.end() ? nullptr : *found;
+}
+
+// The player's own card, which he has at least once from now on.
+template <class Model>
+auto Obtain(const std::string& id) {
+    Model* model = FindAsset<Model>(id);
+    using Card = decltype(model->GetNewInstance())::element_type;
+    const auto card = std::static_pointer_cast<Card>(model ? FindPlayerCard(model) : nullptr);
+    if (card && card->IsLocked()) card->Level->currentAmount = 1;
+    return card;
+}
+
+// --- Readings: of the fight as it is seen, not of the records ---
+
+auto OfSoldier(std::string (*read)(const AllyController&)) {
+    return [read]() -> std::optional<Reading> {
+        const AllyController* soldier = PlayerBattleManager::GetSoldier();
+        if (!soldier || !soldier->CharacterUnitObject) return {};
+        return read(*soldier);
+    };
+}
+
+std::string NamePicture(Object* gear) {
+    const GearPicture* seen = gear && gear->IsActive() ? gear->Get<GearPicture>() : nullptr;
+    return seen ? seen->picture.substr(seen->picture.find('/') + 1) : "none";
+}
+
+std::string NameWeapon(const AllyController& soldier) {
+    auto* weapon = soldier.WeaponBehaviourExecutor->GetCurrentWeapon();
+    return NamePicture(weapon ? &weapon->GetObject() : nullptr);
+}
+
+std::string ListAllies(const AllyController&) {
+    std::string allies;
+    for (const auto& ally : Singleton<CompanionsManager>::get()->currentCompanions) {
+        allies += (allies.empty() ? "" : " ") + ally->companionInstance->GetModel()->ID;
+    }
+    return allies;
+}
+
+auto OfHero(int (*read)(const PlayerInstance&)) {
+    return [read]() -> std::optional<Reading> {
+        if (!GetPlayerData()) return {};
+        return static_cast<double>(read(GetCurrentCharacter()));
+    };
+}
+
+const RegisteredReading readings[] = {
+    {"hero", "who fights", OfSoldier([](const AllyController& it) { return it.playerModelSO->characterUnit->ID; })},
+    {"weapon", "the drawing in his hands: gun_pistol", OfSoldier(NameWeapon)},
+    {"helmet", "the one on his head, or none",
+     OfSoldier([](const AllyController& it) { return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get()); })},
+    {"allies", "who stands beside him: \"dog cat\"", OfSoldier(ListAllies)},
+    {"herolevel", "of the hero in use", OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
+    {"promotions", "of the hero in use",
+     OfHero([](const PlayerInstance& hero) { return hero.levelAttributeInstance->promotionsApplied; })},
+    {"name", "the player's", [] { return GetPlayerProfile() ? GetPlayerProfile()->GetName() : ""; }},
+    {"boosted", "the role that the server favours", [] { return RoleBoostManager::GetBoostedRole()->ID; }},
+};
+
+// --- Commands ---
+
+void SetLevel(PlayerInstance& hero, int newLevel) {
+    LevelAttributeInstance& level = *hero.levelAttributeInstance;
+    const LevelAttributeSO& levels = *level.GetModel();
+    const LevelRulingSO& ruling = Shared<LevelRulingSO>();
+    level.currentLevel = newLevel;
+    level.currentAmount = 0;
+    level.targetAmount = level.IsMaxLevel() ? ruling.startingExpPromotion
+                                            : levels.targetAmount + (newLevel - 1) * ruling.expByLevelAugment;
+    level.promotionsApplied = 0;
+    while (hero.GetPromotionCap() < std::min(newLevel, levels.maxPromotionLevel)) ++level.promotionsApplied;
+    GetNewCharacter(hero.GetModel());
+    OnRecalculateTotalPower().Raise();
+}
+
+std::string UseHero(const Words& words) {
+    const auto hero = FindHero(words[0]);
+    const std::optional<double> level = ReadNumber(words[1]);
+    if (!hero || !level) return "needs a hero and a level";
+    SetLevel(*hero, static_cast<int>(*level));
+    PlayerCharacterSelectionManager::EquipNewCharacter(hero);
+    return {};
+}
+
+std::string Wear(const Words& ids) {
+    for (const std::string& id : ids) {
+        const auto gear = Obtain<GearSO>(id);
+        if (!gear) return "no gear: " + id;
+        EquipGear(gear);
+    }
+    return {};
+}
+
+std::string Recruit(const Words& ids) {
+    Cards allies;
+    for (const std::string& id : ids) allies.push_back(Obtain<CompanionSO>(id));
+    CardLoadout* loadout = CardLoadout::Of(CardKind::Companion);
+    if (!loadout || std::ranges::count(allies, nullptr) > 0) return "needs the main screen, and companions";
+    loadout->EquipInOrder(allies);
+    return {};
+}
+
+const RegisteredCommand commands[] = {
+    {"hero ivy 40", "gives him this hero at this level, and lets the hero fight", UseHero},
+    {"wear rifle ...", "gives him this gear and equips it", Wear},
+    {"recruit dog ...", "gives him these companions, and puts them into his open slots", Recruit},
+};
+
+// --- The well-off player ---
+
+const RegisteredRichShare rich("heroes", [] {
+    for (const auto& [id, level] : {std::pair{"rook", 37}, {"duke", 12}, {"ivy", 8}, {"doc", 21}, {"bison", 5}}) {
+        SetLevel(*FindHero(id), level);
+    }
+    Wear({"ranger", "helmet_pilot", "tag_skull"});
+    Recruit({"robot", "dog", "parrot"});
+});
+
+const RegisteredVisit visits[] = {
+    RegisteredVisit("New bonus", [] { ShowNewBonus(&GetCurrentCharacter().GetModel()->ownedCharacterEffects.front(), Big(8)); }),
+    RegisteredVisit("Hero promotion", [] {
+        SetLevel(GetCurrentCharacter(), GetCurrentCharacter().GetPromotionCap());
+        OpenScreen("Hero promotion");
+    }),
+};
+
+// --- Habits ---
+
+Routine OpenHeroTab(std::string page) {
+    co_await Press("Foot bar/Hero");
+    co_await Press("Hero/Tabs/" + page);
+}
+
+// An open slot whose cards can be upgraded, or for which a better one lies about.
+const GearTypeSO* FindGearToTend() {
+    if (!GetPlayerData()) return nullptr;
+    const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
+    for (const auto& slot : gear.slots) {
+        const auto best = gear.CalculateStrongestGear(slot->GearType());
+        const bool canUpgrade = IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(slot->GearType())));
+        if (slot->IsUnlocked && best && (canUpgrade || !best->isEquiped)) return slot->GearType();
+    }
+    return nullptr;
+}
+
+// Leads back from what UPGRADE ALL shows.
+Routine ReturnTo(std::string control) {
+    co_await Seconds(1);
+    for (int tries = 0; tries < 3 && !CanPress(control); ++tries) co_await PressIfThere("OK");
+}
+
+Routine TendGear() {
+    const GearTypeSO* type = FindGearToTend();
+    if (!type) co_return;
+    co_await OpenHeroTab("Hero");
+    co_await Press("Gear slots/" + type->ID);
+    if (OptimizeEquipmentAction::IsAllowed()) co_return co_await Press("Gear/Optimise");
+    co_await Press("Gear/Upgrade all");
+    co_await ReturnTo("Gear/Upgrade all");
+    co_await Press("Gear/" + GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(type)->CardName());
+    co_await Press("Gear/Chosen/Equip");
+}
+
+// The strongest that is not equipped, if a slot is free or holds a weaker one.
+struct AllyChange {
+    std::shared_ptr<CompanionInstance> best, weakest;
+};
+AllyChange FindAllyChange() {
+    if (!GetPlayerData()) return {};
+    const CompanionPlayerConfiguration& allies = GetPlayerData()->companionPlayerConfiguration;
+    AllyChange change;
+    for (const auto& ally : allies.instances) {
+        if (ally->IsLocked()) continue;
+        if (ally->isEquiped) {
+            if (!change.weakest || CalculateDPS(*ally) < CalculateDPS(*change.weakest)) change.weakest = ally;
+        } else if (!change.best || CalculateDPS(*ally) > CalculateDPS(*change.best)) {
+            change.best = ally;
+        }
+    }
+    if (!allies.GetEquipableSlots().empty()) return {change.best, nullptr};
+    const bool pays = change.best && change.weakest && CalculateDPS(*change.best) > CalculateDPS(*change.weakest);
+    return pays ? change : AllyChange();
+}
+
+Routine EquipAllies() {
+    co_await OpenHeroTab("Allies");
+    for (AllyChange change = FindAllyChange(); change.best; change = FindAllyChange()) {
+        if (change.weakest) co_await Press("Allies page/" + change.weakest->CardName() + "/Remove");
+        co_await Press("Allies page/" + change.best->CardName() + "/Equip");
+    }
+}
+
+bool CanRaise(const PlayerInstance& hero) {
+    if (!hero.IsUnlocked || hero.IsAtLastLevel()) return false;
+    const auto promotion = PlayerCharacterGearManager::FindNextPromotion(hero);
+    if (promotion) return PlayerCanAfford(promotion->gold) && PlayerCanAfford(promotion->manuals);
+    return PlayerCanAfford({kinds::shards, 1});
+}
+
+// Every hero's bonuses count, and low levels are cheap: he raises the lowest.
+const PlayerInstance* FindHeroToRaise() {
+    if (!GetPlayerData()) return nullptr;
+    const PlayerInstance* lowest = nullptr;
+    for (const auto& hero : GetPlayerData()->charactersList) {
+        if (CanRaise(*hero) && (!lowest || hero->GetLevel() < lowest->GetLevel())) lowest = hero.get();
+    }
+    return lowest;
+}
+
+Routine RaiseHero() {
+    const PlayerInstance* hero = FindHeroToRaise();
+    if (!hero) co_return;
+    co_await OpenHeroTab("Hero");
+    if (hero != &GetCurrentCharacter()) {
+        co_await Press("Hero page/Heroes");
+        co_await Press("Heroes/" + hero->CharacterName());
+        co_await Press("Heroes/Action");
+        co_await Press("Heroes/Close");
+    }
+    if (hero->WaitsForPromotion()) {
+        co_await Press("Hero page/Promote");
+        co_return co_await Press("Hero promotion/Promote");
+    }
+    co_await WaitFor([] { return CanPress("Hero page/Upgrade"); }, 2);
+    const float seconds = std::min(0.05f * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
+    co_await Hold(FindShown("Hero page/Upgrade")->box->GetScreenArea().Center(), seconds);
+}
+
+const RegisteredHabit habits[] = {
+    {"gear", 20, [] { return FindGearToTend() != nullptr; }, TendGear},
+    {"allies", 30, [] { return FindAllyChange().best != nullptr; }, EquipAllies},
+    {"hero", 45, [] { return FindHeroToRaise() != nullptr; }, RaiseHero},
+};
+
+}  // namespace
