@@ -42,8 +42,9 @@ class PlayerCharacterGearGUI : public LiveView {
 
         OnOwnedEffectUnlocked().Add(*this, ShowNewBonus);
         OnPromoteCharacter().Add(*stage, &HeroStage::TriggerLevelUpVFX);
-        for (Event<>* event : {&GetWallet().OnResourcesUpdate, &OnCardsChanged(), &OnHelmetHide(), &OnVeteranPoint(),
-                               &OnNewCharacterEquipped(), &OnPromoteCharacter(), &OnScreensChanged()}) {
+        for (Event<>* event :
+             {&GetWallet().OnResourcesUpdate, &OnCardsChanged(), &OnHelmetHide(), &OnVeteranPoint(),
+              &OnNewCharacterEquipped(), &OnPromoteCharacter(), &OnScreensChanged()}) {
             Follow(*event);
         }
     }
@@ -57,7 +58,8 @@ class PlayerCharacterGearGUI : public LiveView {
             ShowHelmet(!IsHelmetShown());
         });
         Button& heroes = AddButton(*stage, "Heroes", {Stretch(14, 14), Bottom(12, 72)}, theme::action);
-        AddCaption(heroes, "<size=44><sprite=icons/swap></size> Heroes", {Stretch(12, 12), Stretch(6, 10)}, {32, theme::text});
+        AddCaption(heroes, "<size=44><sprite=icons/swap></size> Heroes", {Stretch(12, 12), Stretch(6, 10)},
+                   {32, theme::text});
         heroes.OnClick.Add(*this, [] { OpenScreen("Heroes"); });
     }
 
@@ -72,7 +74,8 @@ class PlayerCharacterGearGUI : public LiveView {
         Button& veteran = AddButton(column, "Veteran", {Stretch(), Bottom(0, 88)}, theme::quiet);
         AddImage(veteran, {Left(24, 66), Middle(66, -3)}, "icons/veteran");
         AddCaption(veteran, "Veteran", {Left(96, 160), Stretch(8, 14)}, {30, theme::text});
-        veteranPoints = &AddLabel(veteran, {Right(22, 100), Stretch(8, 14)}, "", {32, theme::number}, Align::Right);
+        veteranPoints =
+            &AddLabel(veteran, {Right(22, 100), Stretch(8, 14)}, "", {32, theme::number}, Align::Right);
         AddNamedBadge(veteran, "Hero/Hero/Veteran", 42);
         veteran.OnClick.Add(*this, [] { OpenScreen("Veteran"); });
     }
@@ -120,16 +123,19 @@ class PlayerCharacterGearGUI : public LiveView {
         ShowButtons(character);
 
         // Gold comes in all the time, and must not close the bonus that the player is reading.
-        const Progress progress = {&model, character.GetLevel(), character.levelAttributeInstance->promotionsApplied};
+        const Progress progress = {&model, character.GetLevel(),
+                                   character.levelAttributeInstance->promotionsApplied};
         if (std::exchange(shown, progress) != progress) ShowBonuses(*bonuses, character);
     }
 
     void ShowExperience(const PlayerInstance& character) {
         const LevelAttributeInstance& level = *character.levelAttributeInstance;
         const bool isFull = character.IsAtLastLevel() || level.currentLevel == character.GetPromotionCap();
-        characterLevel->text = std::to_string(std::min(level.currentLevel, level.GetModel()->maxPromotionLevel));
+        characterLevel->text =
+            std::to_string(std::min(level.currentLevel, level.GetModel()->maxPromotionLevel));
         characterExperience->text = isFull ? "Max Level" : level.GetCurrentTargetString();
-        const float part = static_cast<float>(level.currentAmount) / static_cast<float>(std::max(level.targetAmount, 1));
+        const float part =
+            static_cast<float>(level.currentAmount) / static_cast<float>(std::max(level.targetAmount, 1));
         tween::Kill(*experienceBar);
         if (isFull) {
             experienceBar->value = 1;
@@ -144,7 +150,9 @@ class PlayerCharacterGearGUI : public LiveView {
         upgradeButton->GetObject().SetActive(!character.WaitsForPromotion() && !character.IsAtLastLevel());
         const int shards = GetOwned(kinds::shards).amountInteger;
         const bool offersVideo = shards <= 0 && PlayerCharacterGearManager::IsShardVideoAvailable();
-        upgradeButton->GetObject().Get<Frame>()->color = shards > 0 ? theme::buy : offersVideo ? theme::special : theme::disabled;
+        upgradeButton->GetObject().Get<Frame>()->color = shards > 0    ? theme::buy
+                                                         : offersVideo ? theme::special
+                                                                       : theme::disabled;
         shardCount->text = fmt::format("{} / 1", shards);
         shardCount->color = shards > 0 ? theme::text : theme::cannotPay;
         videoMark->SetActive(offersVideo);

@@ -56,7 +56,8 @@ void HeroStage::Build(float heroHeight, float feetAbove) {
                               Bottom(feetAbove - heroHeight * feetPart, heroHeight)});
     glow = &AddImage(hero, Fill(-heroHeight * 0.15f), "stage/glow", Color().WithAlpha(0));
     const float floorSize = heroHeight * 0.74f;
-    const Place onFloor = {Middle(floorSize, heroHeight * 0.03f), Bottom(heroHeight * feetPart - floorSize / 2, floorSize)};
+    const Place onFloor = {Middle(floorSize, heroHeight * 0.03f),
+                           Bottom(heroHeight * feetPart - floorSize / 2, floorSize)};
     floor = &AddImage(hero, onFloor, "stage/floor");
     wave = &AddImage(hero, onFloor, "stage/wave", Color().WithAlpha(0));
     avatar = &AddHeroPicture(hero, Fill());

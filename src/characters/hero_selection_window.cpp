@@ -68,7 +68,8 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
 
     void Build() override {
         Frame& panel = MakeWindow("Heroes", {1040, 1790});
-        const CounterParts counter = AddCounter(panel, "More gems", At(28, 22, 270, 58), kinds::gems->resourceIcon);
+        const CounterParts counter =
+            AddCounter(panel, "More gems", At(28, 22, 270, 58), kinds::gems->resourceIcon);
         counter.more.OnClick.Add(*this, [] { GetWallet().OnResourceMissing.Raise(kinds::gems); });
         gems = &counter.amount;
 
@@ -98,7 +99,8 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         list.arrange.gap = {12, 14};
         list.arrange.rim = {12, 12};
         for (const auto& character : GetPlayerData()->charactersList) {
-            Button& button = AddBareButton(list.content, character->CharacterName(), At(0, 0, panelSize.x, panelSize.y));
+            Button& button =
+                AddBareButton(list.content, character->CharacterName(), At(0, 0, panelSize.x, panelSize.y));
             button.OnClick.Add(*this, [this, index = panels.size()] { Focus(index); });
             panels.push_back(&button.GetObject().Add<PlayerCharacterPanelController>());
             panels.back()->Build();
@@ -107,7 +109,9 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
 
     // --- What it shows ---
 
-    const std::shared_ptr<PlayerInstance>& GetFocused() const { return GetPlayerData()->charactersList[focus]; }
+    const std::shared_ptr<PlayerInstance>& GetFocused() const {
+        return GetPlayerData()->charactersList[focus];
+    }
 
     void Opened() override {
         const auto& characters = GetPlayerData()->charactersList;
@@ -122,8 +126,9 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         }
         stage->ShowPortrait(model);
         nameText->text = character.CharacterName();
-        const std::string level = character.IsUnlocked ? Colored(fmt::format("LV {}", character.GetLevel()), theme::number)
-                                                       : Colored("Unowned", theme::cannotPay);
+        const std::string level = character.IsUnlocked
+                                      ? Colored(fmt::format("LV {}", character.GetLevel()), theme::number)
+                                      : Colored("Unowned", theme::cannotPay);
         levelText->text = level + "  " + DescribeRarity(model);
         uniqueSkill->SetUniqueSkillInfo(model.uniqueSkill);
         ShowBonuses(*bonuses, character);

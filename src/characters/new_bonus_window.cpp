@@ -23,8 +23,9 @@ public:
         characterName->text = character.CharacterName();
         characterLevel->text = fmt::format("Lv {}", character.GetLevel());
         ownedIcon->picture = statistic.statisticRepresentation.spriteStatistic;
-        ownedDescription->text = fmt::format("Increase {} <size=54>{}</size>", statistic.nameStatistic,
-                                             Colored("by " + percentage.ToString() + "%", theme::betterNumber));
+        ownedDescription->text =
+            fmt::format("Increase {} <size=54>{}</size>", statistic.nameStatistic,
+                        Colored("by " + percentage.ToString() + "%", theme::betterNumber));
         Show();
         PopIn(ownedIcon->GetObject(), 0.6f, 0.15f);
         confetti->Throw();

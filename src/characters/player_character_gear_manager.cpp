@@ -83,7 +83,8 @@ void GainNormalLevels(PlayerInstance& character) {
     LevelAttributeInstance& level = *character.levelAttributeInstance;
     while (PayForLevel(level)) {
         level.targetAmount += Ruling().expByLevelAugment;
-        if (level.currentLevel == level.GetModel()->maxLevel) level.targetAmount = Ruling().startingExpPromotion;
+        if (level.currentLevel == level.GetModel()->maxLevel)
+            level.targetAmount = Ruling().startingExpPromotion;
         AddResource({kinds::masteryPoints, 1});
         TellOfLevelBonuses(character);
         OnLevelUpCharacter().Raise();
@@ -185,8 +186,10 @@ namespace {
 bool IsEarlySlotDue() {
     if (!IsLandingUnlocked()) return false;
     const GameplayQuestSO* model = Gates().questSummon35Gears;
-    const GameplayQuestInstance* quest = model ? GetPlayerData()->questConfiguration.Find(model->ID) : nullptr;
-    return (quest && (quest == GetCurrentQuest() || quest->IsCompleted)) || IsPassed(Gates().summonGearFunnelUnit);
+    const GameplayQuestInstance* quest =
+        model ? GetPlayerData()->questConfiguration.Find(model->ID) : nullptr;
+    return (quest && (quest == GetCurrentQuest() || quest->IsCompleted)) ||
+           IsPassed(Gates().summonGearFunnelUnit);
 }
 
 }  // namespace

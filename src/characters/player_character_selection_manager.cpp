@@ -39,7 +39,8 @@ FeatureLock FindLock(UnlockingMethod method) {
 bool IsSeasonRunning() {
     const auto& seasons = Shared<SeasonPassInstanceListSO>();
     if (!seasons.HasInstances()) return false;
-    const auto end = TarselDateTimeParser::CreateDateTimeFromString(seasons.GetItems().front()->seasonPassLimitDate);
+    const auto end =
+        TarselDateTimeParser::CreateDateTimeFromString(seasons.GetItems().front()->seasonPassLimitDate);
     return end && TarselDateTimeParser::DateTimeUtcNow() < *end;
 }
 
@@ -103,7 +104,8 @@ std::string ExplainCannotObtain(const PlayerInstance& character) {
     if (!way) return "<color=yellow><size=80>??????";
     const FeatureLock lock = {.slot = FindLock(way->method).slot};
     if (way->method == UnlockingMethod::SeasonPass && IsSeasonRunning()) return "Soon!";
-    if (way->method == UnlockingMethod::IAP) return "Available in the Shop at <color=yellow>" + lock.NameCondition() + ".";
+    if (way->method == UnlockingMethod::IAP)
+        return "Available in the Shop at <color=yellow>" + lock.NameCondition() + ".";
     return lock.Explain();
 }
 

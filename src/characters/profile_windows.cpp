@@ -47,8 +47,10 @@ class ProfileWindow : public ISimplePanel {
         Frame& account = AddFrame(panel, {Stretch(40, 40), Top(586, 112)}, frames::panel, theme::well);
         accountID = &AddLabel(account, {Stretch(30, 220), Stretch()}, "", {32, theme::text});
         Button& copy = AddButton(account, "Copy", {Right(16, 192), Middle(80)}, theme::action);
-        AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(12, 12), Stretch(6, 12)}, {28, theme::text});
-        Button& rename = AddActionButton(panel, "Change name", {Stretch(40, 40), Bottom(60, 146)}, theme::action, "Change name");
+        AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(12, 12), Stretch(6, 12)},
+                   {28, theme::text});
+        Button& rename = AddActionButton(panel, "Change name", {Stretch(40, 40), Bottom(60, 146)},
+                                         theme::action, "Change name");
 
         copy.OnClick.Add(*this, CopyIDAccount);
         rename.OnClick.Add(*this, [] { OpenScreen("Name"); });
@@ -105,7 +107,8 @@ class NameWindow : public ISimplePanel {
         nameChangeIP->maximumLetters = PlayerProfileInstance::longestName;
         nameChangeIP->label = AddLabel(field, Fill(20), "", {46, theme::text}, Align::Center);
         AddLabel(panel, {Stretch(50, 50), Top(228, 44)},
-                 fmt::format("Up to {} letters, without blanks", PlayerProfileInstance::longestName), theme::small, Align::Center);
+                 fmt::format("Up to {} letters, without blanks", PlayerProfileInstance::longestName),
+                 theme::small, Align::Center);
         Button& accept = AddActionButton(panel, "Accept", {Middle(480), Bottom(48, 136)}, theme::buy, "OK");
         accept.OnClick.Add(*this, [this] {
             if (!IsOpen()) return;

@@ -67,8 +67,9 @@ class PromotionPanelController : public ISimplePanel {
         rankImage->picture = Shared<RankLevelsListSO>().ReturnLevelRankSprite(character.GetLevel());
         characterName->text = character.CharacterName();
         characterRarity->text = DescribeRarity(*character.GetModel());
-        nextUpgradeLevelText->text = fmt::format("LV {}  <sprite=icons/next>  {}", character.GetLevel(),
-                                                 Colored(std::to_string(promotion->nextCap), theme::betterNumber));
+        nextUpgradeLevelText->text =
+            fmt::format("LV {}  <sprite=icons/next>  {}", character.GetLevel(),
+                        Colored(std::to_string(promotion->nextCap), theme::betterNumber));
         const StatisticSO& statistic = *promotion->effect->statisticModel;
         effectIcon->picture = statistic.statisticRepresentation.spriteStatistic;
         effectName->text = statistic.nameStatistic;
@@ -84,7 +85,8 @@ class PromotionPanelController : public ISimplePanel {
         const auto promotion = PlayerCharacterGearManager::FindNextPromotion(character);
         if (!promotion || !IsOpen()) return Hide();
         for (const ResourceAmount& price : {promotion->manuals, promotion->gold}) {
-            if (!PlayerCanAfford(price)) return ShowNotice("Not enough " + price.GetModel()->resourceName + "!");
+            if (!PlayerCanAfford(price))
+                return ShowNotice("Not enough " + price.GetModel()->resourceName + "!");
         }
         Hide();
         PlayerCharacterGearManager::Promote(character);

@@ -4,7 +4,8 @@
 
 class RoleSO;
 
-// Asks the server, whenever a returning player's save was loaded, which role it favours. Nobody waits for the answer.
+// Asks the server, whenever a returning player's save was loaded, which role it favours. Nobody waits for the
+// answer.
 class RoleBoostManager : public Component {
 public:
     void Start() override;

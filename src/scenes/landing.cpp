@@ -26,7 +26,6 @@
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
 #include "visuals/figure_templates.h"
-#include "skills/build_skills.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"

@@ -16,7 +16,9 @@ const GearSO* FindWorn(const GearPlayerConfiguration& gear, int typeValue) {
 
 }  // namespace
 
-bool IsHelmetShown() { return !preferences::Has(showHelmetKey) || preferences::GetText(showHelmetKey) == "True"; }
+bool IsHelmetShown() {
+    return !preferences::Has(showHelmetKey) || preferences::GetText(showHelmetKey) == "True";
+}
 
 void ShowHelmet(bool show) {
     preferences::SetText(showHelmetKey, show ? "True" : "False");

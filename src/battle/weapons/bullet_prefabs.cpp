@@ -39,10 +39,13 @@ const Bullet bullets[] = {
     {"cane_blow", "", 1, 0.05f, "cane_hit", "impact_cane"},
     {"companion_bullet", "effects/tracer_ally", 3.6f, 0.25f, "companion_hit", "", false,
      draw_order::companionBullets},
-    {"companion_sting", "rare_shots/sting", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
-    {"companion_icicle", "rare_shots/icicle", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
+    {"companion_sting", "rare_shots/sting", 3, 0.28f, "companion_hit", "", false,
+     draw_order::companionBullets},
+    {"companion_icicle", "rare_shots/icicle", 3, 0.28f, "companion_hit", "", false,
+     draw_order::companionBullets},
     {"companion_sun", "rare_shots/sun", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
-    {"companion_fire", "rare_shots/hellfire", 3, 0.28f, "companion_hit", "", false, draw_order::companionBullets},
+    {"companion_fire", "rare_shots/hellfire", 3, 0.28f, "companion_hit", "", false,
+     draw_order::companionBullets},
 };
 
 // Beside each other, the middle one ahead.

@@ -24,5 +24,6 @@ void PlayerCompanionInventoryManager::Apply() {
 }
 
 void BuildCompanionInventory() {
-    Create("Companion inventory", nullptr, [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
+    Create("Companion inventory", nullptr,
+           [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
 }

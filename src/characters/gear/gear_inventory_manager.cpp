@@ -13,7 +13,8 @@ void EquipGear(const std::shared_ptr<GearInstance>& gear) {
 }
 
 bool IsBestUnequipped(const GearInstance& gear) {
-    return !gear.isEquiped && GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(gear.GearType()).get() == &gear;
+    return !gear.isEquiped &&
+           GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(gear.GearType()).get() == &gear;
 }
 
 Event<GearInstance*>& OnGearEquipped() {

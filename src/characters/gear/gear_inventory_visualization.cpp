@@ -23,7 +23,8 @@ constexpr float lineHeight = 64;
 }  // namespace
 
 GearInventoryVisualization& AddGearVisualization(Parent parent, const Place& place) {
-    auto& added = AddFrame(parent, place, frames::panel, theme::card).GetObject().Add<GearInventoryVisualization>();
+    auto& added =
+        AddFrame(parent, place, frames::panel, theme::card).GetObject().Add<GearInventoryVisualization>();
     added.GetObject().name = "Chosen";
     added.Build();
     return added;
@@ -47,7 +48,8 @@ void GearInventoryVisualization::Build() {
         bar = &AddSlider(fireRate, {Right(fromRight -= 104, 98), Middle(36)}, theme::special);
     }
 
-    enhanceButton = &AddActionButton(*this, "Upgrade", {{0, 22, 0.5f, -6}, Bottom(16, 92)}, theme::buy, "Upgrade");
+    enhanceButton =
+        &AddActionButton(*this, "Upgrade", {{0, 22, 0.5f, -6}, Bottom(16, 92)}, theme::buy, "Upgrade");
     equipButton = &AddButton(*this, "Equip", {{0.5f, 6, 1, -22}, Bottom(16, 92)}, theme::action);
     equipText = &AddCaption(*equipButton, "", {Stretch(18, 18), Stretch(10, 16)}, {38, theme::text});
     equipGearAlarm = &AddBadge(*equipButton, Badge::Alert);
@@ -85,7 +87,8 @@ void GearInventoryVisualization::Show(const GearInstance& gear) {
     gearName->text = gear.CardName();
     gearRarity->text = Colored(rarity.nameRarity, rarity.colorRarity);
     if (weapon && weapon->groupSO) gearRarity->text += "  " + weapon->groupSO->weaponGroupName;
-    equippedEffect->text = fmt::format("{} +{}%", GetEffectAffix(gear), gear.GetEquippedEffectAmount().ToString());
+    equippedEffect->text =
+        fmt::format("{} +{}%", GetEffectAffix(gear), gear.GetEquippedEffectAmount().ToString());
     ownedEffect->text = fmt::format("{} +{}%", GetEffectAffix(gear), gear.GetOwnedEffectAmount().ToString());
     ShowPicture(gear);
     ShowFireRate(gear);
@@ -103,7 +106,8 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
                model.helmet ? &model : FindShownHelmet(worn));
     gearSprite->picture = isWorn ? "" : gear.CardSprite();
     backgroundRaritySprite->picture = gear.CardRarity()->raritySprite;
-    weaponTypeIcon->picture = weapon && weapon->weaponTypeSO ? weapon->weaponTypeSO->weaponTypeIcon : gear.CardTypeSprite();
+    weaponTypeIcon->picture =
+        weapon && weapon->weaponTypeSO ? weapon->weaponTypeSO->weaponTypeIcon : gear.CardTypeSprite();
 
     const LevelAttributeInstance& level = *gear.Level;
     levelText->text = level.GetLevelString();
@@ -119,13 +123,15 @@ void GearInventoryVisualization::ShowFireRate(const GearInstance& gear) {
     fireRateLine->SetActive(weapon != nullptr);
     if (!weapon) return;
     const bool isContinuous = weapon->continuousKind != ContinuousKind::None;
-    float shots = isContinuous ? static_cast<float>(firerateSliderList.size()) : std::floor(weapon->fireRate * 2) / 2;
+    float shots =
+        isContinuous ? static_cast<float>(firerateSliderList.size()) : std::floor(weapon->fireRate * 2) / 2;
     for (Slider* bar : firerateSliderList) bar->value = std::clamp(shots--, 0.0f, 1.0f);
 }
 
 void GearInventoryVisualization::ShowButtons(const GearInstance& gear) {
     enhanceButton->GetObject().Get<Frame>()->color = CanUpgrade(gear) ? theme::buy : theme::disabled;
-    equipButton->GetObject().Get<Frame>()->color = gear.isEquiped || gear.IsLocked() ? theme::disabled : theme::action;
+    equipButton->GetObject().Get<Frame>()->color =
+        gear.isEquiped || gear.IsLocked() ? theme::disabled : theme::action;
     equipText->text = gear.isEquiped ? "Equipped" : "Equip";
     equipGearAlarm->SetActive(IsBestUnequipped(gear));
 }

@@ -25,7 +25,9 @@ constexpr float detailTop = 72, listTop = detailTop + GearInventoryVisualization
 const Sound equipSound("equip");
 
 const char* NameFamily(const GearTypeSO& type) {
-    return type.GearTypeValue == weaponTypeValue ? "Weapons" : type.GearTypeValue == armourTypeValue ? "Helmets" : "Tags";
+    return type.GearTypeValue == weaponTypeValue   ? "Weapons"
+           : type.GearTypeValue == armourTypeValue ? "Helmets"
+                                                   : "Tags";
 }
 
 void Paint(Button& button, Color color) { button.GetObject().Get<Frame>()->color = color; }
@@ -40,13 +42,17 @@ class GearInventoryGUI : public ISimplePanel {
         CloseOn(window.close);
         Frame& panel = window.panel;
 
-        detail = &AddGearVisualization(panel, {Stretch(24, 24), Top(detailTop, GearInventoryVisualization::height)});
-        gearTotalOwnedEffect = &AddLabel(panel, {Stretch(24, 24), Top(listTop - 56, 52)}, "", theme::name, Align::Center);
+        detail = &AddGearVisualization(panel,
+                                       {Stretch(24, 24), Top(detailTop, GearInventoryVisualization::height)});
+        gearTotalOwnedEffect =
+            &AddLabel(panel, {Stretch(24, 24), Top(listTop - 56, 52)}, "", theme::name, Align::Center);
         list = &AddCardList(panel, Stretch(listTop, buttonHeight + 46));
         AddImage(panel, {Stretch(8, 8), Bottom(buttonHeight + 42, 5)}, frames::plain, theme::ink);
         BuildButtons(panel);
 
-        list->decorate = [this](CardView& view, const ICard& card) { Decorate(view, static_cast<const GearInstance&>(card)); };
+        list->decorate = [this](CardView& view, const ICard& card) {
+            Decorate(view, static_cast<const GearInstance&>(card));
+        };
         list->OnPressed.Add(*this, [this](std::shared_ptr<ICard> card) {
             selected = std::static_pointer_cast<GearInstance>(card);
             Refresh();
@@ -59,9 +65,12 @@ class GearInventoryGUI : public ISimplePanel {
 
     void BuildButtons(Frame& panel) {
         const Span down = Bottom(26, buttonHeight);
-        enhanceAllButton = &AddActionButton(panel, "Upgrade all", {Left(24, buttonWidth), down}, theme::buy, "Upgrade all", "icons/arrow");
-        optimizeButton = &AddActionButton(panel, "Optimise", {Middle(buttonWidth), down}, theme::special, "Optimise", "icons/wand");
-        summonButton = &AddActionButton(panel, "Summon", {Right(24, buttonWidth), down}, theme::action, "Summon", "icons/chest");
+        enhanceAllButton = &AddActionButton(panel, "Upgrade all", {Left(24, buttonWidth), down}, theme::buy,
+                                            "Upgrade all", "icons/arrow");
+        optimizeButton = &AddActionButton(panel, "Optimise", {Middle(buttonWidth), down}, theme::special,
+                                          "Optimise", "icons/wand");
+        summonButton = &AddActionButton(panel, "Summon", {Right(24, buttonWidth), down}, theme::action,
+                                        "Summon", "icons/chest");
         AddNamedBadge(*summonButton, "Summon mission/gear");
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
@@ -103,8 +112,9 @@ class GearInventoryGUI : public ISimplePanel {
     void Refresh() override {
         detail->Show(*selected);
         list->Setup(family);
-        gearTotalOwnedEffect->text = fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}%</color>", GetEffectAffix(*selected),
-                                                 SumOwnedEffect(family).ToString());
+        gearTotalOwnedEffect->text =
+            fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}%</color>", GetEffectAffix(*selected),
+                        SumOwnedEffect(family).ToString());
         const bool canUpgrade = IsAnyUpgradeable(family), canOptimize = OptimizeEquipmentAction::IsAllowed();
         Paint(*enhanceAllButton, canUpgrade ? theme::buy : theme::disabled);
         gearAlarm->SetActive(canUpgrade);

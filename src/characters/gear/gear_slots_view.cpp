@@ -28,7 +28,8 @@ private:
     }
 
     void Refresh() override {
-        const auto slot = GetPlayerData()->gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(gearSlot.gearType);
+        const auto slot =
+            GetPlayerData()->gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(gearSlot.gearType);
         const bool isFilled = slot->isFilled && slot->gearInstance;
         card->GetObject().SetActive(isFilled);
         if (isFilled) card->Show(*slot->gearInstance, CardView::Detail::Level);
@@ -51,6 +52,8 @@ void AddGearSlotsView(Parent parent, const Place& place) {
     for (std::size_t i = 0; i < slots.size(); ++i) {
         const float part = static_cast<float>(i) / gaps;
         const Span down = {part, -size * part, part, size * (1 - part)};
-        AddBox(column, {Stretch(), down}, slots[i]->GetModel()->ID).GetObject().Add<PlayerCharacterGearSlot>(*slots[i]->GetModel(), size);
+        AddBox(column, {Stretch(), down}, slots[i]->GetModel()->ID)
+            .GetObject()
+            .Add<PlayerCharacterGearSlot>(*slots[i]->GetModel(), size);
     }
 }

@@ -26,14 +26,17 @@ const Sound optimizeSound("level_up");
 template <class Card>
 void EquipStrongest(CardKind kind, std::vector<std::shared_ptr<Card>> cards) {
     std::erase_if(cards, [](const auto& card) { return card->IsLocked(); });
-    std::ranges::sort(cards, [](const auto& left, const auto& right) { return CalculateDPS(*left) > CalculateDPS(*right); });
+    std::ranges::sort(cards, [](const auto& left, const auto& right) {
+        return CalculateDPS(*left) > CalculateDPS(*right);
+    });
     if (CardLoadout* loadout = CardLoadout::Of(kind)) loadout->EquipInOrder(AsCards(cards));
 }
 
 }  // namespace
 
 bool OptimizeEquipmentAction::IsAllowed() {
-    return RemoteConfigManager::GetValue("Optimize_Button_Free").AsBool() || GetVipLevel().HasOptimizeButton();
+    return RemoteConfigManager::GetValue("Optimize_Button_Free").AsBool() ||
+           GetVipLevel().HasOptimizeButton();
 }
 
 void OptimizeEquipmentAction::Press() {

@@ -86,10 +86,12 @@ auto OfHero(int (*read)(const PlayerInstance&)) {
 }
 
 const RegisteredReading readings[] = {
-    {"hero", "who fights", OfSoldier([](const AllyController& it) { return it.playerModelSO->characterUnit->ID; })},
+    {"hero", "who fights",
+     OfSoldier([](const AllyController& it) { return it.playerModelSO->characterUnit->ID; })},
     {"weapon", "the drawing in his hands: gun_pistol", OfSoldier(NameWeapon)},
-    {"helmet", "the one on his head, or none",
-     OfSoldier([](const AllyController& it) { return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get()); })},
+    {"helmet", "the one on his head, or none", OfSoldier([](const AllyController& it) {
+         return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get());
+     })},
     {"allies", "who stands beside him: \"dog cat\"", OfSoldier(ListAllies)},
     {"herolevel", "of the hero in use", OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
     {"promotions", "of the hero in use",
@@ -150,7 +152,8 @@ const RegisteredCommand commands[] = {
 // --- The well-off player ---
 
 const RegisteredRichShare rich("heroes", [] {
-    for (const auto& [id, level] : {std::pair{"rook", 37}, {"duke", 12}, {"ivy", 8}, {"doc", 21}, {"bison", 5}}) {
+    for (const auto& [id, level] :
+         {std::pair{"rook", 37}, {"duke", 12}, {"ivy", 8}, {"doc", 21}, {"bison", 5}}) {
         SetLevel(*FindHero(id), level);
     }
     Wear({"ranger", "helmet_pilot", "tag_skull"});
@@ -158,17 +161,20 @@ const RegisteredRichShare rich("heroes", [] {
 });
 
 const RegisteredVisit visits[] = {
-    RegisteredVisit("New bonus", [] { ShowNewBonus(&GetCurrentCharacter().GetModel()->ownedCharacterEffects.front(), Big(8)); }),
-    RegisteredVisit("Hero promotion", [] {
-        SetLevel(GetCurrentCharacter(), GetCurrentCharacter().GetPromotionCap());
-        OpenScreen("Hero promotion");
-    }),
+    RegisteredVisit(
+        "New bonus",
+        [] { ShowNewBonus(&GetCurrentCharacter().GetModel()->ownedCharacterEffects.front(), Big(8)); }),
+    RegisteredVisit("Hero promotion",
+                    [] {
+                        SetLevel(GetCurrentCharacter(), GetCurrentCharacter().GetPromotionCap());
+                        OpenScreen("Hero promotion");
+                    }),
 };
 
 // --- Habits ---
 
 Routine OpenHeroTab(std::string page) {
-    co_await Press("Foot bar/Hero");
+    co_await Press("Tabs/Hero");
     co_await Press("Hero/Tabs/" + page);
 }
 
@@ -178,7 +184,8 @@ const GearTypeSO* FindGearToTend() {
     const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
     for (const auto& slot : gear.slots) {
         const auto best = gear.CalculateStrongestGear(slot->GearType());
-        const bool canUpgrade = IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(slot->GearType())));
+        const bool canUpgrade =
+            IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(slot->GearType())));
         if (slot->IsUnlocked && best && (canUpgrade || !best->isEquiped)) return slot->GearType();
     }
     return nullptr;
@@ -198,7 +205,8 @@ Routine TendGear() {
     if (OptimizeEquipmentAction::IsAllowed()) co_return co_await Press("Gear/Optimise");
     co_await Press("Gear/Upgrade all");
     co_await ReturnTo("Gear/Upgrade all");
-    co_await Press("Gear/" + GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(type)->CardName());
+    co_await Press("Gear/" +
+                   GetPlayerData()->gearPlayerConfiguration.CalculateStrongestGear(type)->CardName());
     co_await Press("Gear/Chosen/Equip");
 }
 
@@ -219,7 +227,8 @@ AllyChange FindAllyChange() {
         }
     }
     if (!allies.GetEquipableSlots().empty()) return {change.best, nullptr};
-    const bool pays = change.best && change.weakest && CalculateDPS(*change.best) > CalculateDPS(*change.weakest);
+    const bool pays =
+        change.best && change.weakest && CalculateDPS(*change.best) > CalculateDPS(*change.weakest);
     return pays ? change : AllyChange();
 }
 
@@ -263,8 +272,9 @@ Routine RaiseHero() {
         co_return co_await Press("Hero promotion/Promote");
     }
     co_await WaitFor([] { return CanPress("Hero page/Upgrade"); }, 2);
-    const float seconds = std::min(0.05f * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
-    co_await Hold(FindShown("Hero page/Upgrade")->box->GetScreenArea().Center(), seconds);
+    const float seconds =
+        std::min(0.05f * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
+    co_await Hold(FindShown("Hero page/Upgrade")->Get<Box>()->GetScreenArea().Center(), seconds);
 }
 
 const RegisteredHabit habits[] = {

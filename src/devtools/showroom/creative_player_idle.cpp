@@ -5,12 +5,8 @@
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
-#include "records/visuals/figure_animations.h"
-#include "records/visuals/skins.h"
-#include "visuals/figure_templates.h"
-#include "visuals/force.h"
-#include "visuals/player_animation_executor.h"
-#include "visuals/player_weapon_dynamic_stabilization.h"
+#include "records/characters/characters.h"
+#include "visuals/character_default_skin_setter.h"
 
 namespace {
 
@@ -23,14 +19,9 @@ class CreativePlayerIdle : public Component {
 public:
     void Wake() override {
         stage = Create("Stage", nullptr, [](Object& object) { object.Add<Camera>().height = viewHeight; });
-        figure = &AddSoldierFigure(*stage);
-        figure->position = soldierPlace;
-        playerAnimationExecutor = figure->Get<PlayerAnimationExecutor>();
-        playerAnimationExecutor->SetSkeleton(
-            figure->Get<WorldFigure>()->figure, FindAsset<ModularSkinSO>("rook"),
-            FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::No);
-        playerAnimationExecutor->ResetTo("Medium", "Off");
-        playerAnimationExecutor->Idle(Force::Yes);
+        soldier = &AddShownSoldier(*stage);
+        soldier->GetObject().position = soldierPlace;
+        soldier->SetCharacter("Medium", FindAsset<CharacterUnitSO>("rook"));
         EquipWeapon(weapons[0]);
 
         Arrange& row = AddRow(*this, {Middle(1040), Bottom(60, 110)}, 12);
@@ -50,22 +41,11 @@ private:
         return button;
     }
 
-    void EquipWeapon(const char* name) {
-        Object& hands = *figure->FindChild("Weapon");
-        DestroyChildren(hands);
-        const WeaponPoints points = FurnishWeapon(Create(name, &hands), *FindAsset<WeaponDrawingSO>(name));
-        figure->Get<PlayerWeaponDynamicStabilization>()->SetCurrentWeapon(&points.supportHand, nullptr);
-    }
-    void EquipHelmet() {
-        Object& head = *figure->FindChild("Helmet");
-        DestroyChildren(head);
-        FurnishHelmet(Create(helmet, &head), *FindAsset<HelmetDrawingSO>(helmet));
-        playerAnimationExecutor->ResetTo("Medium", "On");
-    }
+    void EquipWeapon(const char* name) { soldier->Hold(*FindAsset<WeaponDrawingSO>(name)); }
+    void EquipHelmet() { soldier->Wear(*FindAsset<HelmetDrawingSO>(helmet)); }
 
     Ref<Object> stage;
-    Object* figure = nullptr;
-    PlayerAnimationExecutor* playerAnimationExecutor = nullptr;
+    CharacterDefaultSkinSetter* soldier = nullptr;
 };
 
 const RegisteredScreen page("Showroom soldier", [](Object& screen) { screen.Add<CreativePlayerIdle>(); });

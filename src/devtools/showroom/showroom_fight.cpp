@@ -9,16 +9,17 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/floating_text.h"
 #include "engine/drawing/sprite.h"
+#include "engine/figures/world_figure.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/skins.h"
+#include "visuals/character_default_skin_setter.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/figure_templates.h"
 #include "visuals/force.h"
 #include "visuals/player_animation_executor.h"
-#include "visuals/player_weapon_dynamic_stabilization.h"
 
 namespace {
 
@@ -85,17 +86,12 @@ private:
     void BuildSoldier() {
         Object& place = Create("Soldier", &GetObject());
         place.position = FromPicture(238, 632);
-        Object& figure = AddSoldierFigure(place);
-        soldier = figure.Get<PlayerAnimationExecutor>();
-        soldier->SetSkeleton(figure.Get<WorldFigure>()->figure, FindAsset<ModularSkinSO>("rook"),
-                             FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::No);
-        soldier->ResetTo("Medium", "Off");
-        Object& weapon = Create("Rifle", figure.FindChild("Weapon"));
-        if (const auto* drawing = FindAsset<WeaponDrawingSO>("rifle")) {
-            const WeaponPoints points = FurnishWeapon(weapon, *drawing);
-            figure.Get<PlayerWeaponDynamicStabilization>()->SetCurrentWeapon(&points.supportHand, nullptr);
-            muzzle = points.muzzle;
-        }
+        CharacterDefaultSkinSetter& shown = AddShownSoldier(place);
+        shown.modularSkinSO = FindAsset<ModularSkinSO>("rook");
+        shown.SetCharacter("Medium");
+        shown.Hold(*FindAsset<WeaponDrawingSO>("rifle"));
+        soldier = &shown.GetAnimation();
+        muzzle = shown.muzzle;
     }
 
     void BuildFriends() {

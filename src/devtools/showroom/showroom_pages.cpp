@@ -180,11 +180,8 @@ class CardsPage : public Page {
     CardView& AddCardTo(Box& box, int index, const std::string& frame, const std::string& picture) {
         const Vec2 corner = {171.0f * static_cast<float>(index % 6), 216.0f * static_cast<float>(index / 6)};
         CardView& card = AddCard(box, fmt::format("{} {}", frame, index), corner + Vec2{6, 10}, 156);
-        card.Show({.frame = "frames/card_" + frame,
-                   .picture = picture,
-                   .level = 18,
-                   .copies = 9,
-                   .needed = 15});
+        card.Show(
+            {.frame = "frames/card_" + frame, .picture = picture, .level = 18, .copies = 9, .needed = 15});
         for (Button* button : {card.button, card.add, card.takeOut}) Live(*button);
         return card;
     }
@@ -192,8 +189,12 @@ class CardsPage : public Page {
     void Build() override {
         Box& rarities = AddSection("Rarities", 400);
         const std::pair<const char*, const char*> cards[] = {
-            {"common", "soldier_weapons/pistol_card"}, {"uncommon", "soldier_weapons/shotgun_card"}, {"rare", "soldier_weapons/rifle_card"},
-            {"epic", "soldier_weapons/flamethrower_card"},   {"legendary", "soldier_weapons/laser_card"},  {"mythic", "soldier_weapons/rocket_launcher_card"},
+            {"common", "soldier_weapons/pistol_card"},
+            {"uncommon", "soldier_weapons/shotgun_card"},
+            {"rare", "soldier_weapons/rifle_card"},
+            {"epic", "soldier_weapons/flamethrower_card"},
+            {"legendary", "soldier_weapons/laser_card"},
+            {"mythic", "soldier_weapons/rocket_launcher_card"},
             {"unique", "helmets/mech_card"}};
         for (int i = 0; i < 7; ++i) AddCardTo(rarities, i, cards[i].first, cards[i].second);
 

@@ -273,9 +273,11 @@ std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
 }
 
 // Calls `visit(edges, colour, opacity, toPixels)` for everything that is filled, from back to front.
-// <use href="#name"/> shows one of `groups` once more, if that stands earlier in the file: so none shows itself.
+// <use href="#name"/> shows one of `groups` once more, if that stands earlier in the file: so none shows
+// itself.
 template <class Visit>
-void VisitShapes(std::string_view text, const std::map<std::string_view, std::string_view>& groups, const Style& around, const Visit& visit) {
+void VisitShapes(std::string_view text, const std::map<std::string_view, std::string_view>& groups,
+                 const Style& around, const Visit& visit) {
     std::vector<Style> styles = {around};  // one for each open group
     Tag tag;
     for (std::size_t at = 0; ReadTag(text, at, tag);) {
@@ -289,7 +291,8 @@ void VisitShapes(std::string_view text, const std::map<std::string_view, std::st
             style.Read(tag);
             const std::string_view name = tag.Get("href");
             const auto used = name.starts_with('#') ? groups.find(name.substr(1)) : groups.end();
-            if (used != groups.end() && used->second.data() + used->second.size() <= text.data() + tag.begin) {
+            if (used != groups.end() &&
+                used->second.data() + used->second.size() <= text.data() + tag.begin) {
                 VisitShapes(used->second, groups, style, visit);
             } else {
                 LogError(fmt::format("a drawing uses \"{}\", which is no earlier group", name));
@@ -394,7 +397,8 @@ struct Bounds {
 
 Rect SvgDrawing::FindBounds(std::string_view group) const {
     Bounds bounds;
-    VisitShapes(FindText(group), groups, {}, [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
+    VisitShapes(FindText(group), groups, {},
+                [&](const std::vector<Edge>& edges, auto...) { bounds.Add(edges); });
     const Rect seen = area.Overlap({bounds.min, bounds.max - bounds.min});
     return seen.size.x > 0 && seen.size.y > 0 ? seen : Rect{};
 }

@@ -10,8 +10,8 @@
 struct SvgGradient;
 
 // A vector drawing, cut into the groups with an id that stand at its top level. Knows what our drawings use:
-// paths, boxes, ellipses and circles, lines, groups and their <use>, fading colours, dashes; anything else is told in the
-// log.
+// paths, boxes, ellipses and circles, lines, groups and their <use>, fading colours, dashes; anything else is
+// told in the log.
 class SvgDrawing {
 public:
     explicit SvgDrawing(std::string text);
