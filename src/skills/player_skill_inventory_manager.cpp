@@ -15,7 +15,8 @@ public:
 
     Details Describe(const ICard& card) const override {
         const auto& skill = static_cast<const SkillInstance&>(card);
-        return {skill.SkillDescription(), CalculateDPS(skill).ToString(), skill.SkillCooldownText()};
+        return {skill.SkillDescription(), "DPS: " + CalculateDPS(skill).ToString(),
+                skill.SkillCooldownText()};
     }
 
 private:

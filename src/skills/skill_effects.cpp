@@ -10,6 +10,7 @@
 #include "engine/interface/theme.h"
 #include "skills/prop.h"
 #include "widgets/camera_shake_manager.h"
+#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -18,6 +19,7 @@ constexpr float scorchSeconds = 2.5f;
 constexpr float bulletScatter = 0.15f;
 constexpr float shakeDistance = 0.07f;  // world units for each point of strength
 constexpr int shakeSwings = 6;          // a second, for each point of vibrato
+constexpr float feltStrength = 5;       // from here on the phone trembles too; nothing on AUTO shakes so hard
 
 void AddSparks(Object& object, const Effect& effect) {
     auto& sparks = object.Add<ParticleSystem>();
@@ -77,6 +79,7 @@ void FireBullet(const Bullet& bullet, Vec3 muzzle, const Enemy& target, const Hi
 }
 
 void ShakeCamera(float seconds, float strength, int vibrato) {
+    if (strength >= feltStrength) VibrationManager::Heavy();
     if (auto* camera = Singleton<CameraShakeManager>::get()) {
         camera->ShakeCamera(seconds, strength * shakeDistance, vibrato * shakeSwings);
     }

@@ -6,6 +6,7 @@
 #include "skills/ultimate_skill_manager.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -57,7 +58,7 @@ UltimateSkillUIController::Half UltimateSkillUIController::BuildHalf(const Place
 
 void UltimateSkillUIController::BuildButton() {
     const Place place = {Middle(buttonSize), Top(buttonTop, buttonSize)};
-    glow = &AddImage(AddBox(*this, place, "Glow"), Fill(-70), "effects/glow");
+    glow = &AddImage(AddBox(*this, place, "Glow"), Fill(-230), "effects/glow");
     tween::Scale(glow->GetObject(), 1.18f, 0.6f).SetEase(Ease::InOutSine).Yoyo();
 
     Button& press = AddBareButton(*this, "Ultimate", place);
@@ -129,6 +130,7 @@ void UltimateSkillUIController::ShowLevel(int level, Color color) {
 
 void UltimateSkillUIController::ShowLevelUpParticles() {
     PlayOneShotUI(levelSound);
+    VibrationManager::Light();
     levelUpParticles->Play();
     button->scale = {1.25f, 1.25f};
     tween::Scale(*button, 1, 0.4f).SetEase(Ease::OutBack);

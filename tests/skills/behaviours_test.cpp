@@ -149,6 +149,21 @@ TEST_F(Behaviours, EndAtAResetWheneverItComes) {
     }
 }
 
+// As when a blessing clears the cooldowns in the middle of a show.
+TEST_F(Behaviours, PlayTwiceAtOnceAndTidyUp) {
+    AddThreeTargets();
+    for (const Show& show : shows) {
+        for (double pause = 0.1; pause < show.normal.last + 1; pause += 0.6) {
+            SCOPED_TRACE(fmt::format("{} again after {} s", show.card, pause));
+            Bar().Fire(FindSkill(show.card));
+            Play(pause);
+            Bar().Fire(FindSkill(show.card));
+            Play(show.normal.last + longestExit);
+            ExpectNothingLeft();
+        }
+    }
+}
+
 // As when a skill kills the boss.
 TEST_F(Behaviours, EndAtAResetThatTheirOwnHitBrings) {
     for (const Show& show : shows) {

@@ -75,10 +75,6 @@ IdleNumber SkillInstance::GetPercentage() const {
     return attackPercentage + GetModel()->skillLevelDamageMultiplier * Big(Level->currentLevel - 1);
 }
 
-std::string SkillInstance::SkillDurationText() const {
-    return fmt::format("{:g} seconds", GetExecutionSeconds());
-}
-
 std::string SkillInstance::SkillCooldownText() const {
     return fmt::format("{:g} seconds", GetModel()->cooldown);
 }

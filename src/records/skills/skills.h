@@ -61,7 +61,6 @@ public:
     IdleNumber GetOwnedEffectAmount() const override;
     IdleNumber GetPercentage() const;  // of a hit, at its level
     std::string SkillDescription() const { return GetModel()->GetSkillDescription(Level->currentLevel); }
-    std::string SkillDurationText() const;
     std::string SkillCooldownText() const;
 
     // A skill has one countdown: a new one takes the place of the old, whose `onFinished` never comes.

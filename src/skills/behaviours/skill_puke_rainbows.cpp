@@ -49,11 +49,12 @@ class SkillPukeRainbows : public ISkillImplementation {
         }
         co_await time.Fixed(gushSeconds);
 
-        AddProp(*this, splashLook, puddle).PopUp(0.2f);
+        Prop& splash = AddProp(*this, splashLook, puddle);
+        splash.PopUp(0.2f);
         co_await time.Fixed(seconds - gulpSeconds);
 
         StopLoop();
-        for (Object* part : GetObject().GetChildren()) part->Get<Prop>()->FadeAway(0.3f);
+        for (Prop* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
     }
 
     // At double speed AUTO would cut off half of its hits.
