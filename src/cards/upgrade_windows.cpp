@@ -63,6 +63,7 @@ private:
             Center(windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom));
         before->text = fmt::format("{}: {}%", upgrades.affix, upgrades.before.ToString());
         after->text = upgrades.before.ToString() + "%";
+        tween::Kill(*list);
         list->offset = {};
         DestroyChildren(*content);
         StopAllRoutines();
@@ -80,7 +81,8 @@ private:
         }
         CountUpTotal(glowSeconds * 2 + revealSeconds * static_cast<float>(views.size()));
         for (std::size_t i = 0; i < views.size(); ++i) {
-            list->BringIntoView(*views[i]->GetObject().GetParent()->Get<Box>());
+            const int rowsAbove = static_cast<int>(i) / columns + 1 - mostRows;
+            if (rowsAbove > 0 && i % columns == 0) tween::To(*list, list->offset.y, rowHeight * static_cast<float>(rowsAbove), glowSeconds);
             StartRoutine(RaiseLevel(*views[i], upgrades.steps[i]));
             co_await Seconds(revealSeconds);
         }
