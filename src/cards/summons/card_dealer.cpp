@@ -1,6 +1,7 @@
 #include "cards/summons/card_dealer.h"
 
 #include <algorithm>
+#include <climits>
 
 #include "cards/prize_window.h"
 #include "engine/clock.h"
@@ -14,8 +15,13 @@
 
 namespace {
 
-constexpr int columns = 5;
-constexpr float gridCardSize = 178, onlyCardSize = 400, starSize = 460;
+// The fewer the cards, the larger.
+struct GridShape {
+    int mostCards, columns;
+    float cardSize;
+};
+constexpr GridShape gridShapes[] = {{1, 1, 400}, {16, 4, 226}, {INT_MAX, 5, 178}};
+constexpr float starSize = 460;
 constexpr float gap = 26, gridRim = 40;
 
 constexpr float firstWaitSeconds = 0.25f;
@@ -108,13 +114,8 @@ void CardDealer::Deal(const Cards& drawn, Opening opening) {
 
 Routine CardDealer::DealSequence(Opening opening) {
     hurry->SetActive(true);
-    co_await Frames(1);  // until the window has its measures
     const int count = static_cast<int>(cards.size());
-    cardSize = count == 1 ? onlyCardSize : gridCardSize;
-    const float height = static_cast<float>((count + columns - 1) / columns) * (cardSize + gap) - gap;
-    gridTop = std::max((GetObject().Get<Box>()->size.y - height) / 2, gridRim);
-    grid->SetPlace({Stretch(), Top(0, gridTop + height + gridRim)});
-
+    LayOutGrid();
     if (opening == Opening::Chest) {
         co_await OpenChest();
     } else {
@@ -137,6 +138,20 @@ Routine CardDealer::DealSequence(Opening opening) {
     ShakeCardsContainer(0, 0);
     hurry->SetActive(false);
     ItemListShowed.Raise();
+}
+
+void CardDealer::LayOutGrid() {
+    const int count = static_cast<int>(cards.size());
+    const GridShape& shape = *std::ranges::find_if(gridShapes, [count](const GridShape& shape) { return count <= shape.mostCards; });
+    columns = shape.columns;
+    cardSize = shape.cardSize;
+
+    Box& screen = *GetObject().GetInParents<Canvas>()->GetObject().Get<Box>();
+    screen.LayOut();
+    const float height = static_cast<float>((count + columns - 1) / columns) * (cardSize + gap) - gap;
+    gridTop = std::max((GetObject().Get<Box>()->size.y - height) / 2, gridRim);
+    grid->SetPlace({Stretch(), Top(0, gridTop + height + gridRim)});
+    screen.LayOut();
 }
 
 // Its light climbs through the rarities up to the best card that it holds.
@@ -253,6 +268,7 @@ void CardDealer::AddItem(int index) {
     CardView& view = AddCardPicture(AddBox(*dealt, Around(place, cardSize)), Center(cardSize, cardSize));
     view.Show(card);
     view.SetNew(IsNew(cards, index));
+    if (cards.size() == 1) AddLabel(view, {Middle(900), Bottom(-150, 80)}, card.CardName(), theme::title, Align::Center);
     Frame& blank = AddFrame(view, Fill(-4), frames::flat, {}, 0.85f);
     Object& flying = view.GetObject();
     flying.scale = {0, 0};

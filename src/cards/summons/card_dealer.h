@@ -25,6 +25,7 @@ private:
     void Clear();
 
     Routine DealSequence(Opening opening);
+    void LayOutGrid();
     Routine OpenChest();
     Routine Celebrate(const ICard& card);
     Routine Pause(float seconds);
@@ -36,6 +37,7 @@ private:
     void ShakeCardsContainer(float seconds, float strength);
 
     Cards cards;
+    int columns = 1;
     float cardSize = 0, gridTop = 0;
     bool isHurried = false;
     RoutineHandle dealing;
