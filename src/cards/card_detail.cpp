@@ -69,6 +69,7 @@ private:
         copiesText = &AddLabel(*copies, Fill(6), "", theme::name, Align::Center);
         arrow = &AddImage(*copies, {Left(-8, 84), Bottom(0, 84)}, "icons/arrow").GetObject();
         name = &AddLabel(*panel, {Stretch(rim, rim), Top(656, 66)}, "", theme::title, Align::Center);
+        name->GetObject().name = "Name";
         rarity = &AddLabel(*panel, {Stretch(rim, rim), Top(722, 46)}, "", theme::name, Align::Center);
         description = &AddParagraph(*panel, {Stretch(70, 70), Top(774, descriptionHeight + 8)}, "",
                                     {30, theme::softText});

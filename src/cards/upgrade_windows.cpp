@@ -79,6 +79,7 @@ private:
             view.GetObject().scale = {0, 0};
             views.push_back(&view);
         }
+        GetObject().Get<Box>()->LayOut();  // the list must know its length to scroll
         CountUpTotal(glowSeconds * 2 + revealSeconds * static_cast<float>(views.size()));
         for (std::size_t i = 0; i < views.size(); ++i) {
             const int rowsAbove = static_cast<int>(i) / columns + 1 - mostRows;

@@ -10,11 +10,7 @@ constexpr float tabWidth = 255;
 
 class HeroWindow : public ISimplePanel {
     void Build() override {
-        Box& page = MakeTabPage(folderTabsTop);
-        Image& ground = AddPlain(page, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
-        AddImage(ground, {Stretch(), Top(0, 6)}, frames::plain, theme::ink);
-        tabs = &AddPageTabs(page, "Hero", {Middle(1044), Top(0, TabRow::height)}, tabWidth,
-                            {Middle(1080), Stretch(belowPurse - folderTabsTop, 0)});
+        tabs = &AddFolderPages(MakeTabPage(folderTabsTop), "Hero", tabWidth);
     }
     void Opened() override { tabs->Choose(subject); }
 

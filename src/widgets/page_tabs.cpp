@@ -5,6 +5,7 @@
 #include "engine/objects/tween.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
+#include "widgets/main_screen_places.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -78,4 +79,10 @@ PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tab
     auto& added = AddBox(parent, pages, "Pages").GetObject().Add<PageTabs>();
     added.Build(window, AddTabRow(parent, tabs), tabWidth);
     return added;
+}
+
+PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth) {
+    Image& ground = AddPlain(tabPage, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
+    AddImage(ground, {Stretch(), Top(0, 6)}, frames::plain, theme::ink);
+    return AddPageTabs(tabPage, window, {Middle(1044), Top(0, TabRow::height)}, tabWidth, {Middle(1080), Stretch(belowPurse - folderTabsTop, 0)});
 }

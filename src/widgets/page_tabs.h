@@ -56,3 +56,6 @@ private:
 // Call `Choose` in the window's `Opened`, with its subject: until then no page is built.
 PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
                       const Place& pages);
+
+// All of a foot tab's page that begins at `folderTabsTop`: its ground, the tabs on the road, the pages below the purse.
+PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth);

@@ -30,6 +30,7 @@ private:
         darkness = Darkness::None;
         playsMenuSounds = false;
         AddPlain(*this, Fill(), Mix(theme::curtain, theme::back, 0.3f));
+        AddImage(*this, {Middle(1500), Middle(1500, -200)}, "summons/glow", theme::panel.WithAlpha(0.75f));
         dealer =
             &AddBox(*this, {Stretch(), Stretch(0, shopFootHeight)}, "Dealer").GetObject().Add<CardDealer>();
         foot = &AddPlain(*this, {Stretch(), Bottom(0, shopFootHeight)}, theme::panel);

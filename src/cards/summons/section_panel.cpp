@@ -68,8 +68,8 @@ private:
         pityBar = &AddSlider(*pityWell, At(346, 58, 422, 54), theme::rare);
         pityAmount = &AddLabel(*pityBar, Fill(6), "", {28, theme::text}, Align::Center);
         pityButton = &AddButton(*pityWell, "Claim", {Right(12, 200), Middle(102)}, theme::disabled);
-        AddCaption(*pityButton, "Claim");
         pitySparkles = &AddSparkles(*pityButton, Fill(), 0, 220);
+        AddCaption(*pityButton, "Claim");
         pitySparkles->rate = 9;
         pityButton->OnClick.Add(*this, [this] {
             if (section.IsPityFull()) return Summon(SummonKind::Pity);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float tabWidth = 341;
+constexpr float tabWidth = 342;
 
 // One panel for each section.
 class SummonPage : public Component {
@@ -34,11 +34,7 @@ const RegisteredView<SummonPage> summonPage("summon_page");
 // Its subject is a page, "Special", or a section behind its page, "Summon/skills".
 class ShopWindow : public ISimplePanel {
     void Build() override {
-        Box& page = MakeTabPage(folderTabsTop);
-        Image& ground = AddPlain(page, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
-        AddImage(ground, {Stretch(), Top(0, 6)}, "", theme::ink);
-        pages = &AddPageTabs(page, "Shop", {Middle(1040), Top(0, TabRow::height)}, tabWidth,
-                             {Stretch(), Stretch(belowPurse - folderTabsTop, 0)});
+        pages = &AddFolderPages(MakeTabPage(folderTabsTop), "Shop", tabWidth);
     }
 
     void Opened() override {

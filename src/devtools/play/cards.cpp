@@ -15,6 +15,7 @@
 #include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
+#include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -178,6 +179,21 @@ Routine Summon() {
     }
 }
 
+// The page of the HERO tab on which UPGRADE ALL would do something; empty when there is none.
+std::string FindUpgradeablePage() {
+    for (const auto& [kind, page] : {std::pair(CardKind::Skill, "Skills"), {CardKind::Companion, "Allies"}}) {
+        const PageSO* content = FindAsset<PageSO>(page);
+        if (content && content->lock.IsOpen() && IsAnyUpgradeable(GetPlayerCards(kind))) return page;
+    }
+    return {};
+}
+
+Routine UpgradeLoadout() {
+    co_await Press("Tabs/Hero");
+    co_await Press("Hero/Tabs/" + FindUpgradeablePage());
+    co_await Press("Loadout/Upgrade all");
+}
+
 Routine EmptyChest() {
     co_await Seconds(1);
     if (WatchesVideos() && CanPress("Idle chest/Bonus")) {
@@ -201,6 +217,7 @@ Routine CatchFlyingChest() {
 
 const RegisteredHabit habits[] = {
     {"summons", 20, [] { return FindSummon().section != nullptr; }, Summon},
+    {"loadout upgrades", 30, [] { return !FindUpgradeablePage().empty(); }, UpgradeLoadout},
     {"idle chest", 60,
      [] {
          return ChestManager::IsChestEnabled() &&

@@ -151,6 +151,10 @@ void Painter::DrawFrame(const Picture& picture, Rect target, Color color, float 
 void Painter::Fill(Rect target, Color color) {
     Corners corners = {CornersOf(target), {0.5f, 0.5f}, {0.5f, 0.5f}};
     for (Vec2& corner : corners.positions) corner = transform * corner;
+    // Nothing of what lies behind a full screen has to be drawn.
+    const Vec2 from = corners.positions[0], to = corners.positions[2], screen = list.clips[0].size;
+    const bool coversAll = clips.back() == 0 && IsUpright(transform) && from.x <= 0 && from.y <= 0 && to.x >= screen.x && to.y >= screen.y;
+    if (coversAll && alpha >= 1 && (color * tint).a == 255) list.quads.clear();
     Add(0, corners, color);
 }
 
