@@ -83,7 +83,8 @@ private:
         CountUpTotal(glowSeconds * 2 + revealSeconds * static_cast<float>(views.size()));
         for (std::size_t i = 0; i < views.size(); ++i) {
             const int rowsAbove = static_cast<int>(i) / columns + 1 - mostRows;
-            if (rowsAbove > 0 && i % columns == 0) tween::To(*list, list->offset.y, rowHeight * static_cast<float>(rowsAbove), glowSeconds);
+            if (rowsAbove > 0 && i % columns == 0)
+                tween::To(*list, list->offset.y, rowHeight * static_cast<float>(rowsAbove), glowSeconds);
             StartRoutine(RaiseLevel(*views[i], upgrades.steps[i]));
             co_await Seconds(revealSeconds);
         }

@@ -9,9 +9,7 @@ namespace {
 constexpr float tabWidth = 255;
 
 class HeroWindow : public ISimplePanel {
-    void Build() override {
-        tabs = &AddFolderPages(MakeTabPage(folderTabsTop), "Hero", tabWidth);
-    }
+    void Build() override { tabs = &AddFolderPages(MakeTabPage(folderTabsTop), "Hero", tabWidth); }
     void Opened() override { tabs->Choose(subject); }
 
     PageTabs* tabs = nullptr;

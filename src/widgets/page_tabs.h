@@ -57,5 +57,6 @@ private:
 PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
                       const Place& pages);
 
-// All of a foot tab's page that begins at `folderTabsTop`: its ground, the tabs on the road, the pages below the purse.
+// All of a foot tab's page that begins at `folderTabsTop`: its ground, the tabs on the road, the pages below
+// the purse.
 PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth);

@@ -142,7 +142,8 @@ Routine CardDealer::DealSequence(Opening opening) {
 
 void CardDealer::LayOutGrid() {
     const int count = static_cast<int>(cards.size());
-    const GridShape& shape = *std::ranges::find_if(gridShapes, [count](const GridShape& shape) { return count <= shape.mostCards; });
+    const GridShape& shape = *std::ranges::find_if(
+        gridShapes, [count](const GridShape& shape) { return count <= shape.mostCards; });
     columns = shape.columns;
     cardSize = shape.cardSize;
 
@@ -268,7 +269,8 @@ void CardDealer::AddItem(int index) {
     CardView& view = AddCardPicture(AddBox(*dealt, Around(place, cardSize)), Center(cardSize, cardSize));
     view.Show(card);
     view.SetNew(IsNew(cards, index));
-    if (cards.size() == 1) AddLabel(view, {Middle(900), Bottom(-150, 80)}, card.CardName(), theme::title, Align::Center);
+    if (cards.size() == 1)
+        AddLabel(view, {Middle(900), Bottom(-150, 80)}, card.CardName(), theme::title, Align::Center);
     Frame& blank = AddFrame(view, Fill(-4), frames::flat, {}, 0.85f);
     Object& flying = view.GetObject();
     flying.scale = {0, 0};

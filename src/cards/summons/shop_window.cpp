@@ -33,9 +33,7 @@ const RegisteredView<SummonPage> summonPage("summon_page");
 
 // Its subject is a page, "Special", or a section behind its page, "Summon/skills".
 class ShopWindow : public ISimplePanel {
-    void Build() override {
-        pages = &AddFolderPages(MakeTabPage(folderTabsTop), "Shop", tabWidth);
-    }
+    void Build() override { pages = &AddFolderPages(MakeTabPage(folderTabsTop), "Shop", tabWidth); }
 
     void Opened() override {
         const std::size_t slash = subject.find('/');

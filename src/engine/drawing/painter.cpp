@@ -153,7 +153,8 @@ void Painter::Fill(Rect target, Color color) {
     for (Vec2& corner : corners.positions) corner = transform * corner;
     // Nothing of what lies behind a full screen has to be drawn.
     const Vec2 from = corners.positions[0], to = corners.positions[2], screen = list.clips[0].size;
-    const bool coversAll = clips.back() == 0 && IsUpright(transform) && from.x <= 0 && from.y <= 0 && to.x >= screen.x && to.y >= screen.y;
+    const bool coversAll = clips.back() == 0 && IsUpright(transform) && from.x <= 0 && from.y <= 0 &&
+                           to.x >= screen.x && to.y >= screen.y;
     if (coversAll && alpha >= 1 && (color * tint).a == 255) list.quads.clear();
     Add(0, corners, color);
 }
