@@ -125,17 +125,22 @@ Routine EquipSkills() {
 bool CanSwitchAutoOn() { return Bar() && !Bar()->IsAutoOn() && CanPress("Skill bar/Auto"); }
 Routine SwitchAutoOn() { co_await Press("Skill bar/Auto"); }
 
-bool CanStrike() { return CountEnemiesInRange() > 0 && CanPress("Skill bar/Ultimate"); }
-Routine TapAndStrike() {
-    for (int tap = 0; tap < tapsAtOnce && CountEnemiesInRange() > 0; ++tap) co_await Tap(amidEnemies);
+bool CanStrike() {
     const auto* ultimate = Singleton<UltimateSkillManager>::get();
-    if (ultimate && ultimate->CanBeUsed() && CanStrike()) co_await Press("Skill bar/Ultimate");
+    return ultimate && ultimate->CanBeUsed() && CanPress("Skill bar/Ultimate");
+}
+Routine Strike() { co_await PressIfThere("Skill bar/Ultimate"); }
+
+bool SeesEnemies() { return CountEnemiesInRange() > 0; }
+Routine TapEnemies() {
+    for (int tap = 0; tap < tapsAtOnce && SeesEnemies(); ++tap) co_await Tap(amidEnemies);
 }
 
 const RegisteredHabit habits[] = {
     {"skills", 30, [] { return ChooseSkill().best != nullptr; }, EquipSkills},
     {"auto", 10, CanSwitchAutoOn, SwitchAutoOn},
-    {"ultimate", 90, CanStrike, TapAndStrike},
+    {"taps", 90, SeesEnemies, TapEnemies},
+    {"ultimate", 60, CanStrike, Strike},
 };
 
 }  // namespace
