@@ -17,7 +17,8 @@ constexpr float slotSize = 134, slotTop = 904, slotCorners = 0.72f;
 // From the middle of the screen to the middle of each; the ultimate stands between the third and fourth.
 constexpr float slotShifts[] = {-449, -307, -165, 165, 307, 449};
 constexpr float tenthsBelow = 10;  // seconds: a shorter cooldown shows its tenths
-constexpr float hideSeconds = 0.2f;
+constexpr float hideSeconds = 0.2f, flipSeconds = 0.15f;
+constexpr float knobShift = 18;
 
 constexpr Color working = Color::Hex(0xFFF1A8), waiting = Color::Hex(0xA8ACC8);
 constexpr Color autoOn = Color::Hex(0x2F5E94);
@@ -74,6 +75,7 @@ private:
         executingMode = &AddBox(button, Fill(), "At work").GetObject();
         AddFrame(*executingMode, Fill(-6), frames::ring, working, 0.8f);
         timeLeft = &AddSlider(*executingMode, {Stretch(12, 12), Bottom(9, 18)}, theme::buy);
+        timeLeft->rim = 1;
 
         flash = &AddFrame(button, Fill(4), frames::flat, Color{}.WithAlpha(0), 0.6f);
         button.OnClick.Add(*this, &PlayerSkillsGameplayItem::OnPressedSkill);
@@ -154,8 +156,8 @@ public:
     void Wake() override {
         pill = &AddFrame(*this, Fill(), frames::pill, theme::panel, 0.6f);
         caption = &AddLabel(*this, {Left(22, 84), Stretch()}, "AUTO", {31, theme::text});
-        toggle = &AddSwitch(*this, "Switch", {Right(12, 76), Middle(40)});
-        toggle->interactable = false;  // the whole pill takes the finger
+        track = &AddFrame(*this, {Right(12, 76), Middle(40)}, frames::disc, theme::deepWell);
+        knob = &AddFrame(*track, Center(32, 32), frames::disc, theme::disabled);
         AddBareButton(*this, "Auto", Fill(-6)).OnClick.Add(*this, &AutoSwitch::Flip);
         AddLockCover(*this, lock, LockCover::Look::Padlock).OnOpened.Add(*this, [this] {
             manager->InitializeAutoMode();
@@ -169,17 +171,18 @@ private:
     void Flip() { manager->SetAutoMode(!manager->IsAutoOn()); }
 
     void Show() {
-        toggle->GetObject().SetActive(lock.IsOpen());
-        toggle->SetIsOn(manager->IsAutoOn());
+        const bool isOn = manager->IsAutoOn();
+        track->GetObject().SetActive(lock.IsOpen());
+        tween::MoveLocalX(knob->GetObject(), isOn ? knobShift : -knobShift, flipSeconds);
+        tween::To(*knob, knob->color, isOn ? theme::buy : theme::disabled, flipSeconds);
         caption->color = lock.IsOpen() ? theme::text : theme::mutedText;
-        tween::To(*pill, pill->color, manager->IsAutoOn() ? autoOn : theme::panel, 0.15f);
+        tween::To(*pill, pill->color, isOn ? autoOn : theme::panel, flipSeconds);
     }
 
     const FeatureLock lock = {.slot = Shared<SkillBarSO>().autoButtonEnable};
     const Ref<PlayerSkillsGameplayManager> manager;
-    Frame* pill = nullptr;
+    Frame *pill = nullptr, *track = nullptr, *knob = nullptr;
     Label* caption = nullptr;
-    Toggle* toggle = nullptr;
 };
 
 }  // namespace
