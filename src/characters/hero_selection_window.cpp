@@ -30,7 +30,7 @@ public:
         selectionMark = &AddFrame(*this, Fill(-9), frames::ring, theme::number).GetObject();
         backdrop = &AddRoleBackdrop(*this, Fill());
         head = &AddHeroHead(*this, {Stretch(8, 8), Stretch(8, 84)});
-        head->GetPicture().size = 0.88f;
+        head->GetPicture().size = 0.8f;
         Frame& plate = AddFrame(*this, {Stretch(8, 8), Bottom(8, 80)}, frames::flat, theme::back, 0.3f);
         shade = &AddFrame(*this, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.45f), 0.6f).GetObject();
         nameText = &AddLabel(*this, {Stretch(12, 12), Bottom(48, 38)}, "", {30, theme::text}, Align::Center);

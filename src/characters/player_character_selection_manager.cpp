@@ -16,7 +16,7 @@
 namespace {
 
 const NamedAsset<UnlockeableSlotSO> seasonPassUnlocking("season_pass"), packsUnlocking("character_packs"),
-    shopUnlocking("tab_shop");
+    shopUnlocking("first_purchase_hero");
 
 FeatureLock FindLock(UnlockingMethod method) {
     switch (method) {

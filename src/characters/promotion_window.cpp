@@ -36,7 +36,7 @@ struct PriceTile {
 class PromotionPanelController : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Promotion", {960, 1200});
-        stage = &AddHeroStage(panel, At(30, 80, 400, 470), 350, 62);
+        stage = &AddHeroStage(panel, At(30, 80, 400, 470), 330, 62);
         Box& facts = AddBox(panel, {Stretch(460, 30), Top(80, 470)});
         rankImage = &AddImage(facts, At(0, 8, 84, 84), "");
         characterName = &AddLabel(facts, {Stretch(96, 0), Top(0, 58)}, "", {50, theme::text});

@@ -19,7 +19,7 @@ void CardView::Build(float width) {
         &AddFrame(*this, {Stretch(-8, -8), Stretch(-8, -0.11f * size - 8)}, frames::ring, theme::text, detail)
              .GetObject();
     frame = &AddFrame(*this, Fill(), frames::panel, {}, std::min(detail * 0.75f, 1.2f));
-    picture = &AddImage(*this, part(0.14f, 0.13f, 0.72f, 0.72f), "");
+    picture = &AddImage(*this, part(0.11f, 0.1f, 0.78f, 0.78f), "");
     shade = &AddFrame(*this, Fill(), frames::flat, theme::deepWell.WithAlpha(0.55f), frame->cornerScale)
                  .GetObject();
     level = &AddLabel(*this, At(size * 0.07f, size * 0.05f, size * 0.6f, std::min(size * 0.2f, 64.0f)), "",

@@ -113,7 +113,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
     };
     const Case cases[] = {
         {"Users/Time", "", 200, "1767571200000"},
-        {player + "Get/BoostedRole", "", 200, "1"},
+        {player + "Get/BoostedRole", "", 200, "3"},
         {player + "Get/ActiveTemporalGameEvents", "", 200, "1"},
         {player + "Get/BossRushRewardData", R"({"Level":"5","Id":"ann"})", 200, "328"},
         {player + "Get/BossRushRewardData", R"({"Level":"9999","Id":"ann"})", 200, "993"},

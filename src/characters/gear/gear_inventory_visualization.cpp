@@ -19,6 +19,7 @@ namespace {
 
 constexpr float factsLeft = 404;
 constexpr float lineHeight = 64;
+constexpr float heroHeight = 266;  // leaves room for the tallest plume
 
 }  // namespace
 
@@ -62,7 +63,7 @@ void GearInventoryVisualization::BuildPicture() {
     auto& rays = room.GetObject().Add<SunRays>();
     rays.count = 12;
     rays.color = theme::text.WithAlpha(0.12f);
-    hero = &AddHeroPicture(room, {Middle(284, -30), Bottom(18, 284)});
+    hero = &AddHeroPicture(room, {Middle(heroHeight, -30), Bottom(18, heroHeight)});
     gearSprite = &AddImage(room, {Middle(280), Middle(280, -8)}, "");
     sparkles = &AddSparkles(*backgroundRaritySprite, Center(10, 10), 12, 520);
 

@@ -30,6 +30,13 @@ const char* NameFamily(const GearTypeSO& type) {
                                                    : "Tags";
 }
 
+Button& AddFootButton(Frame& panel, const std::string& name, Span across, Color color, const std::string& icon) {
+    Button& button = AddButton(panel, name, {across, Bottom(26, buttonHeight)}, color);
+    AddImage(button, {Left(18, 80), Middle(80, -5)}, icon);
+    AddCaption(button, name, {Stretch(100, 20), Stretch(14, 24)}, theme::name).wraps = true;
+    return button;
+}
+
 void Paint(Button& button, Color color) { button.GetObject().Get<Frame>()->color = color; }
 
 class GearInventoryGUI : public ISimplePanel {
@@ -64,13 +71,9 @@ class GearInventoryGUI : public ISimplePanel {
     }
 
     void BuildButtons(Frame& panel) {
-        const Span down = Bottom(26, buttonHeight);
-        enhanceAllButton = &AddActionButton(panel, "Upgrade all", {Left(24, buttonWidth), down}, theme::buy,
-                                            "Upgrade all", "icons/arrow");
-        optimizeButton = &AddActionButton(panel, "Optimise", {Middle(buttonWidth), down}, theme::special,
-                                          "Optimise", "icons/wand");
-        summonButton = &AddActionButton(panel, "Summon", {Right(24, buttonWidth), down}, theme::action,
-                                        "Summon", "icons/chest");
+        enhanceAllButton = &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
+        optimizeButton = &AddFootButton(panel, "Optimise", Middle(buttonWidth), theme::special, "icons/wand");
+        summonButton = &AddFootButton(panel, "Summon", Right(24, buttonWidth), theme::action, "icons/chest");
         AddNamedBadge(*summonButton, "Summon mission/gear");
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();

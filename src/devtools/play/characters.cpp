@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cstdio>
 
 #include "battle/units/ally_controller.h"
 #include "battle/units/companion_controller.h"
@@ -27,6 +28,7 @@
 #include "records/stats/statistics.h"
 #include "stats/companion_damage.h"
 #include "visuals/figure_templates.h"
+#include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -143,7 +145,16 @@ std::string Recruit(const Words& ids) {
     return {};
 }
 
+std::string Reach(const Words& words) {
+    int round = 0, stage = 0;
+    if (!GetPlayerData() || std::sscanf(words[0].c_str(), "%d-%d", &round, &stage) != 2) return "needs a player and a place";
+    GetPlayerData()->maxGlobalLevelProgression.currentRound = round;
+    GetPlayerData()->maxGlobalLevelProgression.currentStage = stage;
+    return PlayFor(2 * lockCheckSeconds);
+}
+
 const RegisteredCommand commands[] = {
+    {"reach 3-3", "opens the slots and features of this place, and leaves him where he fights", Reach},
     {"hero ivy 40", "gives him this hero at this level, and lets the hero fight", UseHero},
     {"wear rifle ...", "gives him this gear and equips it", Wear},
     {"recruit dog ...", "gives him these companions, and puts them into his open slots", Recruit},

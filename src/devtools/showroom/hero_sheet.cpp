@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/drawing/camera.h"
+#include "engine/drawing/sprite.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "records/battle/weapons.h"
@@ -56,7 +57,9 @@ private:
         if (world) Destroy(*world);
         world =
             Create("Sheet", nullptr, [](Object& object) { object.Add<Camera>().height = 1920 / unitSize; });
-        if (!showsWorld) AddPlain(*menu, Fill(), ground);
+        auto& backdrop = Create("Ground", world.Get()).Add<Sprite>(frames::flat, Vec2{60, 60});
+        backdrop.color = ground;
+        backdrop.order = -1;
         const std::vector<CharacterUnitSO*> heroes = AllAssets<CharacterUnitSO>();
         for (int i = 0; i < columns * rows; ++i) {
             const int column = i % columns, row = i / columns, line = page * rows + row;

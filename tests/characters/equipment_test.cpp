@@ -1,0 +1,141 @@
+#include <random>
+#include <set>
+
+#include "battle/units/companions_manager.h"
+#include "cards/card_loadout.h"
+#include "characters/gear/gear_inventory_manager.h"
+#include "characters/gear/optimize_equipment_action.h"
+#include "engine/drawing/pictures.h"
+#include "main_mode.h"
+#include "records/cards/card_operations.h"
+#include "savecodec/optimized_persistence_manager.h"
+#include "stats/companion_damage.h"
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+struct Equipment : MainModeTest {
+    template <class Model>
+    static std::shared_ptr<ICard> Give(const char* id, int level, int copies) {
+        const auto card = FindPlayerCard(FindAsset<Model>(id));
+        card->Level->currentLevel = level;
+        card->Level->currentAmount = copies;
+        return card;
+    }
+    static void Reach(int round, int stage) {
+        Player().maxGlobalLevelProgression.currentRound = round;
+        Player().maxGlobalLevelProgression.currentStage = stage;
+        Allies().UpdateUnlockableSlots();
+    }
+    static CardLoadout& Allies() { return *CardLoadout::Of(CardKind::Companion); }
+
+    template <class Configuration>
+    static Names ListSlots(const Configuration& configuration) {
+        Names ids;
+        for (const auto& slot : configuration.slots) ids.push_back(slot->Content() ? slot->Content()->GetModel()->ID : "");
+        return ids;
+    }
+    template <class Configuration>
+    static void ExpectMarksMatchSlots(const Configuration& configuration) {
+        for (const auto& slot : configuration.slots) ASSERT_EQ(slot->isFilled, slot->Content() != nullptr);
+        for (const auto& card : configuration.instances) {
+            const auto holders = std::ranges::count(ListSlots(configuration), card->GetModel()->ID);
+            ASSERT_EQ(holders, card->isEquiped ? 1 : 0) << card->GetModel()->ID;
+            ASSERT_FALSE(card->isEquiped && card->IsLocked()) << card->GetModel()->ID;
+        }
+    }
+};
+
+TEST_F(Equipment, EveryCardHasAPictureOfItsOwnAndEachGradeIsStrongerThanTheLast) {
+    std::set<std::string> pictures;
+    for (const CardKind kind : {CardKind::Gear, CardKind::Companion}) {
+        const ICard* last = nullptr;
+        for (const auto& card : GetPlayerCards(kind)) {
+            SCOPED_TRACE(card->CardName());
+            EXPECT_TRUE(pictures.insert(card->CardSprite()).second);
+            EXPECT_FALSE(FindPicture(card->CardSprite()).IsEmpty());
+            if (last && last->GearTypeValue() == card->GearTypeValue()) {
+                EXPECT_GT(card->GetOwnedEffectAmount().ToDouble(), last->GetOwnedEffectAmount().ToDouble());
+            }
+            last = card.get();
+        }
+    }
+    EXPECT_EQ(pictures.size(), 96u);
+}
+
+TEST_F(Equipment, ACompanionHitsForHisShareOfTheSoldiersAttack) {
+    auto& dog = static_cast<CompanionInstance&>(*Give<CompanionSO>("dog", 2, 0));
+    dog.GetModel()->attackBase = Big(50);
+    dog.GetModel()->attackSpeed = 2;
+    dog.GetModel()->itemLevelMultiplierListSO->itemLevelMultiplier = {1, 3};
+    EXPECT_NEAR(GetTotalAttackAmount(dog).ToDouble() / GetAttack(), 1.5, 1e-4);
+    EXPECT_NEAR(CalculateDPS(dog).ToDouble() / GetAttack(), 0.75, 1e-4);
+}
+
+TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
+    Reach(4, 3);  // three companion slots
+    // 10.8 % against 7.5 % x 1.04^10 = 11.1 %, which takes the copies of two levels first.
+    Give<GearSO>("rifle", 1, 1);
+    const auto smg = Give<GearSO>("smg", 9, 31);
+    // Eleven spare copies at the last level become two of the next grade.
+    const auto pot = Give<GearSO>("helmet_pot", 100, 11);
+    const auto bike = Give<GearSO>("helmet_bike", 1, 0);
+    Give<GearSO>("tag_star", 1, 1);  // its slot is still locked
+    const auto dog = Give<CompanionSO>("dog", 1, 1);
+    Give<CompanionSO>("panda", 1, 1);
+    Allies().TryEquip(dog);
+
+    OptimizeEquipmentAction::OptimizeAll();
+
+    EXPECT_EQ(smg->Level->GetLevelString() + " " + smg->Level->GetCurrentTargetString(), "LV11 1/15");
+    EXPECT_EQ(pot->Level->currentAmount, 1);
+    EXPECT_EQ(bike->Level->currentAmount, 2);
+    EXPECT_EQ(ListSlots(Player().gearPlayerConfiguration), (Names{"smg", "helmet_pot", "tag_star"}));
+    EXPECT_EQ(ListSlots(Player().companionPlayerConfiguration), (Names{"panda", "dog", "", "", ""}));
+    EXPECT_EQ(Singleton<CompanionsManager>::get()->currentCompanions.size(), 2u);
+}
+
+TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
+    auto& codec = Create("Codec", nullptr).Add<OptimizedPersistenceManager>();
+    codec.SetDefaultDataInstances();
+    Reach(4, 3);
+    std::mt19937 luck(7);
+    const auto any = [&](const auto& cards) { return cards[luck() % cards.size()]; };
+    for (int step = 0; step < 600; ++step) {
+        const auto ally = any(Player().companionPlayerConfiguration.instances);
+        const auto gear = any(Player().gearPlayerConfiguration.instances);
+        switch (luck() % 12) {
+            case 0:
+            case 1:
+                ++ally->Level->currentAmount;
+                ++gear->Level->currentAmount;
+                break;
+            case 2:
+            case 3:
+                Allies().Unequip(ally);
+                break;
+            case 4:
+                EquipGear(gear);
+                break;
+            case 5:
+                OptimizeEquipmentAction::OptimizeItemsEquipped();
+                break;
+            case 6: {
+                const Names before = ListSlots(Player().companionPlayerConfiguration);
+                codec.SetDataInstances(codec.GeneratePersistanceSaveDataString());
+                Allies().UpdateUnlockableSlots();
+                ASSERT_EQ(ListSlots(Player().companionPlayerConfiguration), before);
+                break;
+            }
+            default:
+                Allies().TryEquip(ally);
+                Allies().SwitchInto(static_cast<int>(luck() % 5));
+                Allies().ExitSwitchMode();
+        }
+        ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration)) << "step " << step;
+        ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().gearPlayerConfiguration)) << "step " << step;
+    }
+}
+
+}  // namespace

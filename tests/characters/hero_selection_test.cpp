@@ -1,0 +1,95 @@
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "characters/player_character_gear_manager.h"
+#include "characters/player_character_selection_manager.h"
+#include "characters/player_profile_manager.h"
+#include "main_mode.h"
+#include "player/resources_manager.h"
+#include "records/characters/alternative_cast.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+using namespace PlayerCharacterSelectionManager;
+
+struct HeroSelection : MainModeTest {
+    static std::shared_ptr<PlayerInstance> Hero(std::string_view id) {
+        return *std::ranges::find(Player().charactersList, id, [](const auto& hero) { return hero->GetModel()->ID; });
+    }
+};
+
+TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
+    const struct {
+        const char* hero;
+        Action atTheStart, lateInTheGame;
+    } cases[] = {
+        {"rook", Action::InUse, Action::InUse},
+        {"duke", Action::Buy, Action::Buy},
+        {"doc", Action::Obtain, Action::Obtain},            // seven logins
+        {"bison", Action::Obtain, Action::Obtain},          // the reward track
+        {"sable", Action::CannotObtain, Action::Obtain},    // the season pass
+        {"orion", Action::CannotObtain, Action::Obtain},    // a pack
+        {"blaze", Action::CannotObtain, Action::Obtain},    // the first purchase
+        {"nana_bo", Action::CannotObtain, Action::CannotObtain},
+    };
+    for (const auto& it : cases) EXPECT_EQ(FindAction(*Hero(it.hero)), it.atTheStart) << it.hero;
+    EXPECT_EQ(ExplainCannotObtain(*Hero("orion")), "Available in the Shop at <color=yellow>Normal 3-5.");
+    EXPECT_EQ(ExplainCannotObtain(*Hero("nana_bo")), "<color=yellow><size=80>??????");
+
+    Player().maxGlobalLevelProgression.currentRound = 5;
+    for (int i = 0; i < 10; ++i) Player().questConfiguration.instances[i]->IsClaimed = true;
+    for (const auto& it : cases) EXPECT_EQ(FindAction(*Hero(it.hero)), it.lateInTheGame) << it.hero;
+
+    OpenScreen("Heroes");
+    FollowMethod(*Hero("doc"));
+    EXPECT_TRUE(IsScreenOpen("Heroes")) << "the calendar is only told of";
+    FollowMethod(*Hero("orion"));
+    EXPECT_FALSE(IsScreenOpen("Heroes"));
+    EXPECT_TRUE(IsScreenOpen("Shop"));
+}
+
+TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
+    const auto duke = Hero("duke");
+    GetWallet().ClearResources();
+    AddResource({kinds::gems, 2999});
+    EXPECT_FALSE(MethodGems(*duke));
+    EquipNewCharacter(duke);
+    EXPECT_EQ(GetCurrentCharacter().GetModel()->ID, "rook");
+
+    AddResource({kinds::gems, 3001});
+    EXPECT_TRUE(MethodGems(*duke));
+    EXPECT_FALSE(MethodGems(*duke));
+    EXPECT_FALSE(MethodGems(*Hero("orion")));
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 3000);
+    EquipNewCharacter(duke);
+    EXPECT_EQ(&GetCurrentCharacter(), duke.get());
+
+    duke->levelAttributeInstance->currentLevel = 30;
+    Hero("rook")->levelAttributeInstance->currentLevel = 12;
+    EXPECT_EQ(PlayerProfileManager::CountTotalLevels(), 42);
+}
+
+TEST_F(HeroSelection, TheAlternativeCastBeginsWithTheGrandmotherAndHerCane) {
+    EXPECT_EQ(ModularGrannyEnabler::GetSheppardSprite(), "portraits/captain");
+    Shared<ModularGrannySO>().isGrannyMode = true;
+    EXPECT_EQ(ModularGrannyEnabler::GetSheppardSprite(), "portraits/allison");
+    const auto newPlayer = Player().GetModel()->GetNewInstance();
+    EXPECT_EQ(newPlayer->currentPlayerCharacter, newPlayer->charactersList[10]);
+
+    GearPlayerConfiguration& gear = Player().gearPlayerConfiguration;
+    gear.Equip(gear.instances.front());
+    GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
+    EquipNewCharacter(Hero("nana_bo"));
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    EXPECT_TRUE(soldier.WeaponBehaviourExecutor->IsWalkingCaneActivated());
+    EXPECT_EQ(soldier.GetCurrentWeaponAnimationType(), "Unarmed");
+
+    Player().maxGlobalLevelProgression.currentStage = 2;
+    Singleton<PlayerBattleManager>::get()->SetCharacterAvatar();
+    EXPECT_FALSE(soldier.WeaponBehaviourExecutor->IsWalkingCaneActivated());
+}
+
+}  // namespace
