@@ -33,7 +33,8 @@ struct Equipment : MainModeTest {
     template <class Configuration>
     static Names ListSlots(const Configuration& configuration) {
         Names ids;
-        for (const auto& slot : configuration.slots) ids.push_back(slot->Content() ? slot->Content()->GetModel()->ID : "");
+        for (const auto& slot : configuration.slots)
+            ids.push_back(slot->Content() ? slot->Content()->GetModel()->ID : "");
         return ids;
     }
     template <class Configuration>
@@ -99,6 +100,7 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
 TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
     auto& codec = Create("Codec", nullptr).Add<OptimizedPersistenceManager>();
     codec.SetDefaultDataInstances();
+    Give<GearSO>("pistol", 1, 1);
     Reach(4, 3);
     std::mt19937 luck(7);
     const auto any = [&](const auto& cards) { return cards[luck() % cards.size()]; };
@@ -133,7 +135,8 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
                 Allies().SwitchInto(static_cast<int>(luck() % 5));
                 Allies().ExitSwitchMode();
         }
-        ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration)) << "step " << step;
+        ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration))
+            << "step " << step;
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().gearPlayerConfiguration)) << "step " << step;
     }
 }

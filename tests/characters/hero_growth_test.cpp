@@ -5,6 +5,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "records/upgrades/perks.h"
 
 namespace {
 
@@ -14,7 +15,8 @@ struct Progress {
     int level, experience, target, promotions;
     bool operator==(const Progress&) const = default;
     friend void PrintTo(const Progress& it, std::ostream* out) {
-        *out << "level " << it.level << ", " << it.experience << "/" << it.target << ", promotions " << it.promotions;
+        *out << "level " << it.level << ", " << it.experience << "/" << it.target << ", promotions "
+             << it.promotions;
     }
 };
 
@@ -70,10 +72,12 @@ TEST_F(HeroGrowth, OneShardAtEveryBound) {
 }
 
 TEST_F(HeroGrowth, TheExperienceBonusCountsWhole) {
-    auto& bonuses = GetCurrentCharacter().GetModel()->ownedCharacterEffects;
-    bonuses.push_back({FindAsset<StatisticSO>("experience"), Big(12), 1});
+    PerkInstance& perk = *Player().perkInstances.front();
+    perk.levelPerk = 1;
+    PerkStatistic& bonus = perk.GetModel()->perkStatistic;
+    bonus = {FindAsset<StatisticSO>("experience"), Big(12)};
     EXPECT_EQ(Manager::CalculateShardExperience(), 56);
-    bonuses.back().percentageToMultiplier = Big(1000);
+    bonus.percentageToMultiplierPerLevel = Big(1000);
     EXPECT_EQ(Manager::CalculateShardExperience(), 550);
 }
 
@@ -115,7 +119,9 @@ TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {
 
 TEST_F(HeroGrowth, TheHelmetSlotOpensWithTheMissionThatFillsIt) {
     const auto& slots = Player().gearPlayerConfiguration.slots;
-    const auto listOpen = [&] { return std::vector{slots[0]->IsUnlocked, slots[1]->IsUnlocked, slots[2]->IsUnlocked}; };
+    const auto listOpen = [&] {
+        return std::vector{slots[0]->IsUnlocked, slots[1]->IsUnlocked, slots[2]->IsUnlocked};
+    };
     EXPECT_EQ(listOpen(), (std::vector{true, false, false}));
     Player().questConfiguration.instances.front()->IsClaimed = true;
     PlayOn(0.5f);

@@ -17,7 +17,8 @@ using namespace PlayerCharacterSelectionManager;
 
 struct HeroSelection : MainModeTest {
     static std::shared_ptr<PlayerInstance> Hero(std::string_view id) {
-        return *std::ranges::find(Player().charactersList, id, [](const auto& hero) { return hero->GetModel()->ID; });
+        return *std::ranges::find(Player().charactersList, id,
+                                  [](const auto& hero) { return hero->GetModel()->ID; });
     }
 };
 
@@ -28,11 +29,11 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     } cases[] = {
         {"rook", Action::InUse, Action::InUse},
         {"duke", Action::Buy, Action::Buy},
-        {"doc", Action::Obtain, Action::Obtain},            // seven logins
-        {"bison", Action::Obtain, Action::Obtain},          // the reward track
-        {"sable", Action::CannotObtain, Action::Obtain},    // the season pass
-        {"orion", Action::CannotObtain, Action::Obtain},    // a pack
-        {"blaze", Action::CannotObtain, Action::Obtain},    // the first purchase
+        {"doc", Action::Obtain, Action::Obtain},          // seven logins
+        {"bison", Action::Obtain, Action::Obtain},        // the reward track
+        {"sable", Action::CannotObtain, Action::Obtain},  // the season pass
+        {"orion", Action::CannotObtain, Action::Obtain},  // a pack
+        {"blaze", Action::CannotObtain, Action::Obtain},  // the first purchase
         {"nana_bo", Action::CannotObtain, Action::CannotObtain},
     };
     for (const auto& it : cases) EXPECT_EQ(FindAction(*Hero(it.hero)), it.atTheStart) << it.hero;

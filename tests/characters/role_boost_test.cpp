@@ -21,8 +21,9 @@ TEST(RoleBoost, AnyAnswerButARolesNumberMeansTheFirstRole) {
         object.Add<RoleBoostManager>();
     });
     const std::pair<Reply, const char*> cases[] = {
-        {{200, "3"}, "scout"},    {{200, "4"}, "medic"},       {{200, "5"}, "assault"}, {{200, "0"}, "assault"},
-        {{200, "-2"}, "assault"}, {{200, "heavy"}, "assault"}, {{500, "2"}, "assault"},
+        {{200, "3"}, "scout"},   {{200, "4"}, "medic"},    {{200, "5"}, "assault"},
+        {{200, "0"}, "assault"}, {{200, "-2"}, "assault"}, {{200, "heavy"}, "assault"},
+        {{500, "2"}, "assault"},
     };
     for (const auto& [answer, role] : cases) {
         reply = answer;

@@ -174,7 +174,7 @@ TEST_F(FigureContentTest, BuildersOfferOnlyWhatThereIs) {
         }
     };
     for (const auto* catalogue : AllAssets<ModularCharacterPiecesListSO>()) {
-        needAll(FindFigureModel(catalogue->ID), catalogue->ModularCategoryPiecesList);
+        needAll(FindFigureModel("soldier"), catalogue->ModularCategoryPiecesList);
     }
     for (const auto* catalogue : AllAssets<ModularZombiePiecesListSO>()) {
         needAll(FindFigureModel(catalogue->ID), catalogue->ModularCategoryPiecesList);

@@ -17,7 +17,7 @@ public:
     void UpdateGameplayCompanions();
 
 private:
-    void Place(const std::shared_ptr<CompanionInstance>& companion, std::size_t position);
+    void Place(const std::shared_ptr<CompanionInstance>& companion, Object& position);
 };
 
 void BuildCompanions();

@@ -30,7 +30,8 @@ const char* NameFamily(const GearTypeSO& type) {
                                                    : "Tags";
 }
 
-Button& AddFootButton(Frame& panel, const std::string& name, Span across, Color color, const std::string& icon) {
+Button& AddFootButton(Frame& panel, const std::string& name, Span across, Color color,
+                      const std::string& icon) {
     Button& button = AddButton(panel, name, {across, Bottom(26, buttonHeight)}, color);
     AddImage(button, {Left(18, 80), Middle(80, -5)}, icon);
     AddCaption(button, name, {Stretch(100, 20), Stretch(14, 24)}, theme::name).wraps = true;
@@ -71,7 +72,8 @@ class GearInventoryGUI : public ISimplePanel {
     }
 
     void BuildButtons(Frame& panel) {
-        enhanceAllButton = &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
+        enhanceAllButton =
+            &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
         optimizeButton = &AddFootButton(panel, "Optimise", Middle(buttonWidth), theme::special, "icons/wand");
         summonButton = &AddFootButton(panel, "Summon", Right(24, buttonWidth), theme::action, "icons/chest");
         AddNamedBadge(*summonButton, "Summon mission/gear");

@@ -147,7 +147,8 @@ std::string Recruit(const Words& ids) {
 
 std::string Reach(const Words& words) {
     int round = 0, stage = 0;
-    if (!GetPlayerData() || std::sscanf(words[0].c_str(), "%d-%d", &round, &stage) != 2) return "needs a player and a place";
+    if (!GetPlayerData() || std::sscanf(words[0].c_str(), "%d-%d", &round, &stage) != 2)
+        return "needs a player and a place";
     GetPlayerData()->maxGlobalLevelProgression.currentRound = round;
     GetPlayerData()->maxGlobalLevelProgression.currentStage = stage;
     return PlayFor(2 * lockCheckSeconds);
@@ -185,6 +186,7 @@ const RegisteredVisit visits[] = {
 // --- Habits ---
 
 Routine OpenHeroTab(std::string page) {
+    co_await GoBack();
     co_await Press("Tabs/Hero");
     co_await Press("Hero/Tabs/" + page);
 }
