@@ -11,6 +11,12 @@ int RandomInt(int min, int max);
 // Both ends included.
 float RandomFloat(float min, float max);
 
+// Of a list that is not empty.
+template <class List>
+auto RandomItem(const List& list) {
+    return list[RandomInt(0, static_cast<int>(list.size()))];
+}
+
 // Draws that are each as likely as the others, but lie far from those just before: whoever takes looks or
 // places from them gets a crowd in which hardly anybody meets his double.
 class RandomSpread {

@@ -1,48 +1,14 @@
 // The managers that every part of the main mode asks for, loaded before its other scenes.
 
-#include "battle/fight_scene.h"
+#include "battle/mode_managers.h"
 #include "engine/objects/scenes.h"
-#include "framework/pooling.h"
-#include "framework/visual_effects.h"
-#include "player/unlocking_manager.h"
-#include "records/shared.h"
 #include "startup/loading/gameplay_start.h"
-#include "startup/server/connection_loss_reporter_manager.h"
-#include "startup/services/push_notifications_manager.h"
-#include "startup/settings/settings_manager.h"
-#include "widgets/audio_manager.h"
-#include "widgets/badge_pulse.h"
-#include "widgets/black_courtain_manager.h"
-#include "widgets/camera_shake_manager.h"
-#include "widgets/rewards_manager.h"
-#include "widgets/tooltips.h"
-#include "widgets/vibration_manager.h"
 
 namespace {
 
 const RegisteredScene mainGameplay("MainGameplay", [] {
-    Create("Managers", nullptr, [](Object& managers) {
-        AddFightManagers(managers);
-        managers.Add<UnlockingManager>();
-        managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
-        managers.Add<VibrationManager>();
-        managers.Add<AnimationSyncManager>();
-        managers.Add<GlobalPoolingManager>();
-        managers.Add<FXManager>().gameplayVisualEffects = &Shared<VisualEffectsListSO>();
-        managers.Add<RewardsOriginManager>();
-        managers.Add<RewardsEndManager>();
-        managers.Add<ResourcesRewardExecutor>();
-        managers.Add<RewardsManager>();
-        managers.Add<SettingsManager>();
-        managers.Add<PushNotificationsManager>();
-        // Not while loading: a new player's first load would wipe what it remembers.
-        managers.Add<ConnectionLossReporterAction>();
-    });
+    BuildModeManagers();
     Create("Start", nullptr, BuildGameplayStart);
-    Create("Sound", nullptr, BuildAudioManager);
-    CreateBlackCourtain();
-    CreateTravelers();
-    CreateTooltips();
 });
 
 }  // namespace

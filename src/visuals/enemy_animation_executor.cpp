@@ -1,5 +1,7 @@
 #include "visuals/enemy_animation_executor.h"
 
+#include <algorithm>
+
 #include "engine/clock.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
@@ -13,6 +15,8 @@ constexpr float mixTime = 0.2f;         // seconds from one state to the next
 constexpr float stumbleMixTime = 0.1f;  // seconds
 constexpr float walkingPace = 1.2f;     // the speed at which a walk plays as it was drawn
 constexpr int winceTrack = 1;
+constexpr int eyeFadeStep = 4;  // of 255, each time
+constexpr float eyeFadeSeconds = 0.025f;
 
 }  // namespace
 
@@ -126,6 +130,22 @@ Routine EnemyAnimationExecutor::PlayWince() {
     entry->mixDuration = 0;
     co_await Until([entry] { return entry->IsComplete(); });
     skeletonAnimation->tracks.Clear(winceTrack);
+}
+
+void EnemyAnimationExecutor::FadeEyes() { StartRoutine(DarkenEyes()); }
+
+Routine EnemyAnimationExecutor::DarkenEyes() {
+    while (skeletonAnimation) {
+        for (const char* slot : {"Head_Eyes", "HeadL_Eyes", "HeadR_Eyes"}) {
+            if (skeletonAnimation->GetModel().FindSlot(slot) < 0) continue;
+            Color color = skeletonAnimation->GetSlotColor(slot);
+            for (std::uint8_t* channel : {&color.r, &color.g, &color.b}) {
+                *channel = static_cast<std::uint8_t>(std::max(0, *channel - eyeFadeStep));
+            }
+            skeletonAnimation->SetSlotColor(slot, color);
+        }
+        co_await Seconds(BattleSeconds(eyeFadeSeconds));
+    }
 }
 
 void EnemyAnimationExecutor::SetTrackStartRandomRange(float startRange, float endRange) {

@@ -48,6 +48,7 @@ public:
     void Stumble();
     // Its head snaps back, whatever else it does.
     void Wince();
+    void FadeEyes();  // of the dead: their light goes out
 
     void SetTrackStartRandomRange(float startRange, float endRange);
     void SetAnimSpeed(float speed, Force force);
@@ -60,6 +61,7 @@ private:
     bool IsEntryComplete() const { return TrackEntry && TrackEntry->IsComplete(); }
     Routine RepeatShowOff(float delay);
     Routine PlayWince();
+    Routine DarkenEyes();
 
     RoutineHandle wince;
 };

@@ -41,7 +41,8 @@ void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
     if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
-    if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !ModularBattleUnitPrefab) complain("has no prefab");
+    const bool hasBody = ModularBattleUnitPrefab || ModularHordeDefenseUnitPrefab || ModularHordeSurvivalUnitPrefab;
+    if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !hasBody) complain("has no prefab");
 }
 
 void EnemyProbablityData::Fields(FieldList& fields) {
@@ -86,4 +87,31 @@ void RoundData::Check(const ContentComplaint& complain) const {
 void SkinStyleProbabilityData::Fields(FieldList& fields) {
     fields("skinStyleType", skinStyleType);
     fields("probablity", probablity);
+}
+
+ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
+                                         const std::vector<SkinStyleProbabilityData>& styles, float skinDraw) {
+    std::vector<ModularZombieSkinSO*> skins;
+    auto collect = [&](const SkinStyleProbabilityData& odds) {
+        for (ModularZombieSkinSO* skin : model.ModularSkinSO) {
+            if (skin->skinStyleSO == odds.skinStyleType) skins.push_back(skin);
+        }
+    };
+    const float draw = 1 - RandomFloat(0, 1);
+    bool isAnyStyleDrawn = false;
+    for (const SkinStyleProbabilityData& odds : styles) {
+        if (draw > odds.probablity) continue;
+        isAnyStyleDrawn = true;
+        collect(odds);
+        if (!skins.empty()) break;
+    }
+    if (!isAnyStyleDrawn && !styles.empty()) collect(styles.back());
+    if (skins.empty()) return model.ModularSkinSO.front();
+
+    float sum = 0;
+    for (ModularZombieSkinSO* skin : skins) {
+        sum += skin->skinProbability;
+        if (skinDraw <= sum) return skin;
+    }
+    return skins.back();
 }

@@ -82,3 +82,7 @@ struct SkinStyleProbabilityData {
 
     void Fields(FieldList& fields);
 };
+
+// Draws a style by these odds, then takes the model's skin of it that `skinDraw` (0 to 1) falls on.
+ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
+                                         const std::vector<SkinStyleProbabilityData>& styles, float skinDraw);

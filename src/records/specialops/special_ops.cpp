@@ -4,7 +4,7 @@
 
 #include "engine/random.h"
 #include "records/player/player.h"
-#include "records/specialops/survival_map.h"
+#include "records/specialops/field_scenery.h"
 
 const AssetClasses<InteractiveLevelSO, InteractiveZoneSO, InteractiveMapSO> specialOpsClasses;
 
@@ -112,6 +112,7 @@ void InteractiveZoneSO::Fields(FieldList& fields) {
     fields("EnemyProbablityData", EnemyProbablityData);
     fields("skinProbabilityData", skinProbabilityData);
     fields("mapBackgroundSprite", mapBackgroundSprite);
+    fields("defenseScenery", defenseScenery);
 
     fields("SurvivalHordeDefenseEnemyBossModelList", SurvivalHordeDefenseEnemyBossModelList);
     fields("SurvivalEnemyProbablityData", SurvivalEnemyProbablityData);

@@ -4,6 +4,7 @@
 #include "records/battle/enemies.h"
 #include "records/player/resources.h"
 
+class FieldScenery;
 class HordeSurvivalMapData;
 class InteractiveLevelInstance;
 class InteractiveMapInstance;
@@ -78,6 +79,7 @@ public:
     EnemyTable EnemyProbablityData;
     std::vector<SkinStyleProbabilityData> skinProbabilityData;
     std::string mapBackgroundSprite;
+    FieldScenery* defenseScenery = nullptr;
 
     // Survival. The waves' times are what the countdown shows when they come.
     std::vector<EnemyUnitModelSO*> SurvivalHordeDefenseEnemyBossModelList;

@@ -1,5 +1,8 @@
 #include "startup/scenes/game_modes.h"
 
+#include <utility>
+
+#include "engine/content/named_asset.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "startup/saving/persistency_manager.h"
@@ -12,9 +15,11 @@ namespace {
 constexpr float fadeSeconds = 0.1f;
 constexpr float musicFadeSeconds = 0.3f;
 
+const NamedAsset<GameModeSO> mainMode("MainMode");
+
 }  // namespace
 
-void GlobalGameModeManager::Wake() { currentGameModeSO = FindAsset<GameModeSO>("MainMode"); }
+void GlobalGameModeManager::Wake() { currentGameModeSO = mainMode; }
 
 void GlobalGameModeManager::Start() {
     if (loadingScreen) loadingScreen->Hide();
@@ -66,18 +71,24 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
 void GlobalGameModeManager::LoadGameMode() {
     for (const GameSceneSO* scene : currentGameModeSO->GameSceneList()) LoadScene(scene->GetSceneName());
     if (loadingScreen) loadingScreen->Hide();
+    isChanging = false;
 }
 
-void ChangeGameModeAction::ChangeGameMode(GameModeSO* newTargetGameMode) {
+void ChangeGameMode(GameModeSO* newTargetGameMode) {
     if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->LoadGameMode(newTargetGameMode);
     // At once, while the change is still fading: nothing of the old mode may stand still for ever.
     if (auto* motion = Singleton<TarselTimeStopper>::get()) motion->ResumeGameMotion();
 }
 
-void ChangeGameModeAction::ChangeGameModeToDefault() {
-    ChangeGameMode(defaultTargetGameMode ? defaultTargetGameMode : FindAsset<GameModeSO>("MainMode"));
+void ChangeGameModeToDefault() { ChangeGameMode(mainMode); }
+
+bool IsChangingGameMode() {
+    const auto* modes = Singleton<GlobalGameModeManager>::get();
+    return modes && modes->isChanging;
 }
 
-void ChangeGameModeAction::LoadComicFromSpecialOps() {
+void LoadComicFromSpecialOps(GameSceneSO* comicScene) {
+    ForceSaveAll();
+    if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->currentGameModeSO = mainMode;
     FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(comicScene);
 }

@@ -10,6 +10,7 @@ public:
     Ref<ViewContainer> loadingScreen;
     GameModeSO* currentGameModeSO = nullptr;
     bool IsSaveCompleted = false;  // a save was completed since the last change of modes
+    bool isChanging = false;
 
     void Wake() override;
     void Start() override;
@@ -24,13 +25,9 @@ private:
     Routine UnloadLoadGameModeSequence(GameModeSO* newGameModeSO);
 };
 
-// What features press to enter a mode and to come back.
-class ChangeGameModeAction : public Component {
-public:
-    GameModeSO* defaultTargetGameMode = nullptr;  // the main battle when nothing else is told
-    GameSceneSO* comicScene = nullptr;
-
-    void ChangeGameMode(GameModeSO* newTargetGameMode);
-    void ChangeGameModeToDefault();
-    void LoadComicFromSpecialOps();
-};
+// How features enter a mode and come back. While one change is under way another is not heard.
+void ChangeGameMode(GameModeSO* newTargetGameMode);
+void ChangeGameModeToDefault();
+bool IsChangingGameMode();
+// Leaves the mode for the comic, behind which the main mode comes.
+void LoadComicFromSpecialOps(GameSceneSO* comicScene);

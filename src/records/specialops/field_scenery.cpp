@@ -1,12 +1,12 @@
-#include "records/specialops/survival_map.h"
+#include "records/specialops/field_scenery.h"
 
 #include <algorithm>
 
-const AssetClasses<HordeSurvivalMapData> survivalMapClasses;
+const AssetClasses<FieldScenery, HordeSurvivalMapData> sceneryClasses;
 
 void FieldProp::Fields(FieldList& fields) {
     fields("picture", picture);
-    fields("width", width);
+    fields("size", size);
     fields("isFlat", isFlat);
     fields("blocks", blocks);
     fields("places", places);
@@ -15,15 +15,14 @@ void FieldProp::Fields(FieldList& fields) {
 void HordeSurvivalMapData::Fields(FieldList& fields) {
     fields("size", size);
     fields("fence", fence);
-    fields("props", props);
+    FieldScenery::Fields(fields);
     fields("enemySpawnList", enemySpawnList);
     fields("civilianSpawnList", civilianSpawnList);
     fields("gemList", gemList);
 }
 
 void HordeSurvivalMapData::Check(const ContentComplaint& complain) const {
-    const Rect ground = {size * -0.5f, size};
-    const auto isInside = [&](Vec2 point) { return ground.Contains(point); };
+    const auto isInside = [&](Vec2 point) { return GetGround().Contains(point); };
     if (enemySpawnList.size() < 2) complain("enemySpawnList needs two points: a wave comes from two sides");
     if (civilianSpawnList.empty()) complain("civilianSpawnList needs a point");
     if (!std::ranges::all_of(enemySpawnList, isInside) || !std::ranges::all_of(civilianSpawnList, isInside)) {

@@ -1,0 +1,56 @@
+#include "engine/interface/joystick.h"
+
+#include <algorithm>
+
+#include "engine/interface/box.h"
+#include "engine/objects/tween.h"
+
+namespace {
+
+constexpr float deadZone = 0.12f;  // of the reach: a resting thumb trembles
+constexpr float returnSeconds = 0.15f;
+
+}  // namespace
+
+void Joystick::FingerDown(Vec2 point) {
+    const auto touch = std::ranges::find(GetTouches(), point, &Touch::position);
+    if (finger || !interactable || touch == GetTouches().end()) return;
+    finger = touch->finger;
+    middle = point;
+    if (!restingPlace) restingPlace = base->position;
+    tween::Kill(*base);
+    tween::Kill(*knob);
+    Steer(point);
+}
+
+void Joystick::FingerDragged(Vec2 point) { FingerDown(point); }
+
+void Joystick::Update() {
+    if (!finger) return;
+    const auto touch = std::ranges::find(GetTouches(), *finger, &Touch::finger);
+    if (touch == GetTouches().end() || touch->phase == TouchPhase::Up || !interactable) return Reset();
+    Steer(touch->position);
+}
+
+void Joystick::Steer(Vec2 point) {
+    Vec2 pull = point - middle;
+    if (const float length = pull.Length(); length > reach) {
+        pull = pull * (reach / length);
+        middle = point - pull;
+    }
+    tilt = pull.Length() < deadZone * reach ? Vec2{} : Vec2{pull.x, -pull.y} * (1 / reach);
+    const Vec2 place = middle - GetObject().Get<Box>()->GetScreenArea().Center();
+    base->position = {place.x, place.y, 0};
+    knob->position = {pull.x, pull.y, 0};
+}
+
+void Joystick::Reset() {
+    tilt = {};
+    if (!finger) return;
+    finger.reset();
+    if (!base || !knob) return;
+    tween::MoveLocal(*knob, {}, returnSeconds);
+    tween::MoveLocal(*base, *restingPlace, returnSeconds).OnComplete([self = Ref(this)] {
+        if (self) self->restingPlace.reset();
+    });
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/interface/touch.h"
+
+// A stick that comes to wherever a finger lands in its box, and follows a finger that pulls beyond its rim.
+// One finger steers; it lets go when the app loses the focus or the stick is switched off.
+class Joystick : public Touchable {
+public:
+    Ref<Object> base, knob;  // its pictures: the knob lies in the base, the base in this box
+    float reach = 90;        // screen units from the middle at which it is fully tilted
+
+    // Up to 1 long, with y pointing up as in the world; zero at rest.
+    Vec2 GetTilt() const { return tilt; }
+    bool IsHeld() const { return finger.has_value(); }
+    // Back to rest. A finger that is still down takes it again when it moves.
+    void Reset();
+
+    void FingerDown(Vec2 point) override;
+    void FingerDragged(Vec2 point) override;
+    void Update() override;
+    void Disabled() override { Reset(); }
+    void Focused(bool /*focused*/) override { Reset(); }
+
+private:
+    void Steer(Vec2 point);
+
+    std::optional<int> finger;
+    std::optional<Vec3> restingPlace;  // of the base, while it is away from there
+    Vec2 middle, tilt;
+};

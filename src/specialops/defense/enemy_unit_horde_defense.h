@@ -1,0 +1,17 @@
+#pragma once
+
+#include "specialops/run/horde_enemy_unit.h"
+
+// A zombie of a defense: it walks up to the base, and strikes it or spits at it until one of them falls.
+class EnemyUnitHordeDefense : public HordeEnemyUnit {
+public:
+    Vec2 targetAttackPosition;
+
+    void Update() override;
+    Routine AutoAttack() override;
+
+private:
+    void Spit();
+
+    float secondsToStumble = 0;
+};

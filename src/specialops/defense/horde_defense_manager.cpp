@@ -1,0 +1,142 @@
+#include "specialops/defense/horde_defense_manager.h"
+
+#include <algorithm>
+
+#include "engine/clock.h"
+#include "engine/interface/theme.h"
+#include "engine/objects/scenes.h"
+#include "specialops/decisions/decision_manager.h"
+#include "specialops/defense/base.h"
+#include "specialops/defense/defense_hud.h"
+#include "specialops/defense/horde_defense_enemy_manager.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_human_manager.h"
+#include "specialops/run/horde_level_rewards_manager.h"
+#include "specialops/special_ops_settings.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float cardSeconds = 1;  // from the end of a wave until the cards
+constexpr float celebrationSeconds = 1.5f;
+constexpr Vec2 firstPlace = {0, -7.5f};
+constexpr Vec2 squadPlaces[largestSquad] = {{-2, 0.6f}, {2, -0.9f}, {-1.5f, -1.7f}, {1.8f, 1.3f}};
+constexpr int skipFrames = 20;  // the squad lets the soldier go ahead
+
+// While he is near the base the camera keeps it in view; it goes with him from `farDistance` on.
+constexpr float screenUnits = 47, cameraLagSeconds = 0.3f;
+constexpr float nearDistance = 11, farDistance = 13;
+constexpr float nearLean = 0.45f;  // of the way from the base to him
+
+const Sound waveSound("reward");
+
+const RegisteredScene hordeDefense("HordeDefense", [] {
+    BuildHordeMode(HordeMode::Defense);
+    Object& run = Create("Defense", nullptr, [](Object& run) {
+        run.Add<HordeDefenseManager>();
+        run.Add<HordeDefenseEnemyManager>();
+        run.Add<HordeHumanManager>();
+        run.Add<DecisionManager>();
+        run.Add<HordeLevelRewardsManager>();
+    });
+    BuildDefenseHud(*run.Get<HordeDefenseManager>());
+});
+
+}  // namespace
+
+HordeDefenseManager& GetDefense() { return *Singleton<HordeDefenseManager>::get(); }
+
+// --- The start ---
+
+void HordeDefenseManager::Wake() {
+    HordeManager::Wake();
+    GetEnemies().OnWaveEnded.Add(*this, &HordeDefenseManager::WaveEnded);
+    squadCharactersParent = Create("Squad", nullptr);
+    squadCharactersParent->position = OnGround(firstPlace);
+}
+
+void HordeDefenseManager::BuildField() {
+    ::BuildField(GetChosenZone().mapBackgroundSprite, GetChosenZone().defenseScenery);
+    base = BuildBase();
+    safeHumanPlaces = ListSafePlaces();
+    OnHurt.Add(*this, [this] { ShakeBase(*base); });
+    nearView = Create("Near view", nullptr);
+    camera->followed = nearView;
+    camera->screenUnits = screenUnits;
+    camera->lagSeconds = cameraLagSeconds;
+    ChooseCamera();
+}
+
+HordeCharacterUnit& HordeDefenseManager::CreateCharacter() {
+    Object& unit = Create("Character", startingCharacter ? squadCharactersParent.Get() : nullptr);
+    unit.position = OnGround(startingCharacter ? squadPlaces[squadCharacters.size()] : firstPlace);
+    return unit.Add<HordeCharacterUnit>();
+}
+
+// --- Each frame ---
+
+// The base stands at zero.
+void HordeDefenseManager::Update() {
+    for (HordeCharacterUnit* character : ListCharacters()) {
+        character->canShot = PlaceOf(*character).Length() > baseRangeLimit;
+    }
+    const Vec2 place = PlaceOf(*startingCharacter), followingPosition = place + currentMovement;
+    const float step = effects.decisionsOwnedMovSpeed * speed * Now().frameSeconds;
+    const bool canMove = followingPosition.Length() <= std::max(limitPosition, place.Length());
+    if (canMove) startingCharacter->GetObject().position = OnGround(MoveTowards(place, followingPosition, step));
+    startingCharacter->ShowMovement(canMove ? currentMovement : Vec2{});
+    MoveSquad(canMove ? followingPosition : place, step);
+    ChooseCamera();
+}
+
+void HordeDefenseManager::MoveSquad(Vec2 followingPosition, float step) {
+    const auto turnsAround = [](float now, float before) { return now != 0 && now == -before; };
+    if (turnsAround(currentMovement.x, lastMovement.x) || turnsAround(currentMovement.y, lastMovement.y)) {
+        framesSkipped = 0;
+    }
+    lastMovement = currentMovement;
+
+    const Vec2 place = squadCharactersParent->position.Flat();
+    const Vec2 next = ++framesSkipped > skipFrames ? MoveTowards(place, followingPosition, step) : place;
+    squadCharactersParent->position = OnGround(next);
+    if (next == followingPosition) framesSkipped = 0;
+    for (const auto& member : squadCharacters) member->ShowMovement(next - place);
+}
+
+void HordeDefenseManager::ChooseCamera() {
+    const Vec2 soldier = PlaceOf(*startingCharacter);
+    nearView->position = OnGround(soldier * nearLean);
+    if (soldier.Length() > farDistance) camera->followed = startingCharacter->GetObject();
+    if (soldier.Length() < nearDistance) camera->followed = nearView;
+}
+
+// --- Waves ---
+
+void HordeDefenseManager::Begin() { GetObject().Get<HordeDefenseEnemyManager>()->SpawnHordeEnemies(waves); }
+
+void HordeDefenseManager::WaveEnded() {
+    if (GetState() != State::Running && GetState() != State::Recovering) return;
+    OnAnnounced.Raise({"WAVE COMPLETED!", "icons/flag", theme::buy});
+    ++waves;
+    Recover();
+    if (waves > wavesOfLevel) return Win(celebrationSeconds);
+    PlayOneShotHigh(waveSound);
+    OpenCards(cardSeconds);
+}
+
+// The rest of the wave never comes; and the field may have been empty before.
+void HordeDefenseManager::BombsFell() {
+    auto& spawner = *GetObject().Get<HordeDefenseEnemyManager>();
+    spawner.enemiesWaveToKill = static_cast<int>(spawner.HordeDefenseEnemiesList.size());
+    spawner.CheckWave();
+}
+
+Vec2 HordeDefenseManager::GiveHumanSafePlace(Vec2 humanPosition) {
+    const auto nearest =
+        std::ranges::min_element(safeHumanPlaces, {}, [&](Vec2 place) { return Distance(place, humanPosition); });
+    if (nearest == safeHumanPlaces.end()) return {};
+    const Vec2 place = *nearest;
+    safeHumanPlaces.erase(nearest);
+    return place;
+}

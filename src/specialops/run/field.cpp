@@ -1,0 +1,81 @@
+#include "specialops/run/field.h"
+
+#include <cmath>
+
+#include "battle/draw_order.h"
+#include "engine/random.h"
+#include "records/specialops/field_scenery.h"
+
+namespace {
+
+constexpr float tileOverlap = 0.06f;  // world units: the soft edges of neighbours must not meet
+constexpr float fenceStep = 2.2f, fenceStepDown = 1.3f, fenceMargin = 1.3f;
+
+class Ground : public Sprite {
+public:
+    using Sprite::Sprite;
+
+    void Draw(Painter& painter) override {
+        painter.transform = TurnedForPictures(painter.transform);
+        const Affine toGround = painter.transform.Inverse();
+        const Vec2 first = toGround * painter.GetClip().position, last = toGround * painter.GetClip().End();
+        const float tile = GetSize().x;
+        for (float y = std::floor(first.y / tile - 0.5f) * tile; y < last.y; y += tile) {
+            for (float x = std::floor(first.x / tile - 0.5f) * tile; x < last.x; x += tile) {
+                painter.Draw(picture, Rect{{x, y}, {tile, tile}}.Inset(-tileOverlap));
+            }
+        }
+    }
+};
+
+}  // namespace
+
+void BuildField(const std::string& groundPicture, const FieldScenery* scenery) {
+    Object& field = Create("Field", nullptr);
+    field.Add<Ground>(groundPicture).order = draw_order::sky;
+    if (!scenery) return;
+    int flatOrder = draw_order::sky;  // each lies on those named before it
+    for (const FieldProp& prop : scenery->props) {
+        const int order = prop.isFlat ? ++flatOrder : draw_order::units;
+        for (const Vec2 place : prop.places) {
+            Sprite& sprite = AddSprite(field, prop.picture, place, 0, order);
+            sprite.size = sprite.GetSize() * prop.size;
+        }
+    }
+}
+
+void BuildFence(const std::string& picture, Rect around) {
+    Object& fence = Create("Fence", nullptr);
+    const Rect line = around.Inset(-fenceMargin);
+    for (float x = line.position.x; x < line.End().x; x += fenceStep) {
+        for (const float y : {line.position.y, line.End().y}) AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+    }
+    for (float y = line.position.y; y < line.End().y; y += fenceStepDown) {
+        for (const float x : {line.position.x, line.End().x}) AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+    }
+}
+
+Sprite& AddSprite(Object& parent, const std::string& picture, Vec2 place, float width, int order) {
+    Sprite* sprite = nullptr;
+    Create(picture, &parent, [&](Object& object) {
+        object.position = OnGround(place);
+        sprite = &object.Add<Sprite>(picture, Vec2{width, 0});
+        sprite->order = order;
+    });
+    return *sprite;
+}
+
+Sprite& AddGroundShadow(Object& unit, float width) {
+    return AddSprite(unit, "horde/shadow", {}, width, draw_order::shadows);
+}
+
+Vec2 DirectionOf(Vec2 way) {
+    const float length = way.Length();
+    return length < 0.00001f ? Vec2{} : way * (1 / length);
+}
+
+Vec2 MoveTowards(Vec2 from, Vec2 to, float step) {
+    return Distance(from, to) <= step ? to : from + DirectionOf(to - from) * step;
+}
+
+Vec2 Scatter(Vec2 place, float reach) { return place + Vec2{RandomFloat(-reach, reach), RandomFloat(-reach, reach)}; }

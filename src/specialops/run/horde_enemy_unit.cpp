@@ -1,0 +1,149 @@
+#include "specialops/run/horde_enemy_unit.h"
+
+#include <algorithm>
+
+#include "battle/draw_order.h"
+#include "battle/weapons/auto_attack_implementation.h"
+#include "engine/objects/tween.h"
+#include "engine/random.h"
+#include "records/visuals/skins.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_enemy_manager.h"
+#include "specialops/run/horde_manager.h"
+#include "visuals/enemy_animation_executor.h"
+#include "visuals/figure_templates.h"
+#include "widgets/camera_shake_manager.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float ordinaryHeight = 2.65f;  // world units
+constexpr float shadowWidth = 1.7f, markWidth = 4.6f;
+constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {2.4f, 0.34f};
+constexpr Vec3 mouth = {0, 1.5f, 0};
+constexpr float riseSeconds = 0.3f;
+constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
+
+constexpr float hitFlash = 0.7f, hitSeconds = 0.1f, hitShake = 0.15f;
+constexpr float shadowFadeSeconds = 0.5f, vanishSeconds = 0.15f;
+constexpr float deathKnock = 0.9f, deathKnockSeconds = 0.25f;
+constexpr float bossShakeSeconds = 0.4f, bossShakeStrength = 0.5f;
+
+Object& AddPart(Object& parent, const char* name, float height) {
+    return Create(name, &parent, [height](Object& part) { part.position.y = height; });
+}
+
+}  // namespace
+
+// --- Coming ---
+
+void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model, const std::vector<SkinStyleProbabilityData>& styles,
+                                   IdleNumber life, float speedMultiplier) {
+    enemyModelSO = &model;
+    speedEnemy = model.walkingSpeed * speedMultiplier;
+    healthInstance.CurrentValue = healthInstance.RealValue = life * model.HPMinorMultiplier;
+    scratch = life * Big(0.5);  // in a crowd only the hits that matter are written large
+    BuildBody(*GiveRandomEnemySkin(model, styles, RandomFloat(0, 1)));
+    if (model.IsBoss) SetNumbersToHealthBar();
+    StartRoutine(AppearSoundSequence());
+}
+
+void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
+    Object& zombie = GetObject();
+    projectileAttack = skin.projectileAttack ? skin.projectileAttack : Prefab("ToxicSpit");
+    unitBody = AddPart(zombie, "Body", 0);
+    CharacterUnitObject = AddZombieFigure(*unitBody, skin.figure);
+    Figure& figure = CharacterUnitObject->Get<WorldFigure>()->figure;
+    enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
+    enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::No);
+    enemyAnimationExecutor->Run(Force::Yes);
+    enemyAnimationExecutor->SetTrackStartRandomRange(0, 1);
+
+    const float size = figure.GetModel().bones.front().rest.scale.y, height = ordinaryHeight * size;
+    showParticlesPosition = entityCenterPosition = AddPart(zombie, "Center", height * 0.45f);
+    textDamagePosition = AddPart(zombie, "Numbers", height);
+    healthBar = AddPart(zombie, "Health", height + 0.3f).Add<HealthBars>();
+    healthBar->order = draw_order::healthBars;
+    healthBar->size = enemyModelSO->IsBoss ? bossBar : ordinaryBar;
+    HideHealthBar();
+    shadow = AddGroundShadow(zombie, shadowWidth * size);
+    targetMark = AddSprite(zombie, "props/aim_mark", {}, markWidth * std::max(size, 1.0f), draw_order::shadows);
+    targetMark->SetEnabled(false);
+
+    unitBody->scale.y = 0;
+    tween::Scale(*unitBody, 1, riseSeconds).SetEase(Ease::OutBack);
+}
+
+Routine HordeEnemyUnit::AppearSoundSequence() {
+    co_await Seconds(appearSoundSeconds);
+    const bool isHeard = enemyModelSO->IsBoss || RandomFloat(0, 1) < appearSoundChance;
+    if (isHeard && !enemyModelSO->AppearSoundsList.empty()) PlayOneShotLow(RandomItem(enemyModelSO->AppearSoundsList));
+}
+
+// --- For the modes ---
+
+bool HordeEnemyUnit::IsAwake() const { return !isFrozen && !isDead && IsGameRunning(); }
+
+// Zombies are drawn looking left.
+void HordeEnemyUnit::Face(float side) { CharacterUnitObject->scale.x = side > 0 ? -1 : 1; }
+
+AutoAttackImplementation& HordeEnemyUnit::SpawnProjectile() const {
+    Object* shots = GetRun().GetEnemies().ShotsParent.Get();
+    return *Create(projectileAttack, GetObject().GetWorldPosition() + mouth, shots).Get<AutoAttackImplementation>();
+}
+
+void HordeEnemyUnit::StopAllBehaviours() {
+    StopAllRoutines();
+    enemyAnimationExecutor->Idle(Force::Yes);
+    isFrozen = isInvincible = true;
+}
+
+void HordeEnemyUnit::ContinueAllBehaviours() { isFrozen = isInvincible = false; }
+
+void HordeEnemyUnit::SetTargeted(bool isTargeted) { targetMark->SetEnabled(isTargeted && !isInvincible); }
+
+// --- Hits and death ---
+
+void HordeEnemyUnit::TakeDamage(IdleNumber damage, bool isCritical) {
+    if (isInvincible) return;
+    ShowDamage(damage, isCritical);
+    IdleNumber& life = healthInstance.CurrentValue;
+    life = life - damage;
+    if (life.value > 0) {
+        Flinch();
+        return SetNumbersToHealthBar();
+    }
+    life = {};
+    DeathBehaviour();
+    OnBattleUnitDead.Raise(*this);
+}
+
+void HordeEnemyUnit::Flinch() {
+    CharacterUnitObject->Get<WorldFigure>()->figure.Flash(hitFlash, hitSeconds);
+    tween::Kill(*unitBody);
+    unitBody->scale = {1, 1};
+    tween::ShakeScale(*unitBody, hitSeconds, {hitShake, hitShake}, 2);
+}
+
+void HordeEnemyUnit::DeathBehaviour() {
+    isDead = isInvincible = true;
+    StopAllRoutines();
+    HideHealthBar();
+    SetTargeted(false);
+    if (!enemyModelSO->DeathSoundsList.empty()) PlayOneShotLow(RandomItem(enemyModelSO->DeathSoundsList));
+    Create(Prefab(enemyModelSO->IsBoss ? "boss_burst" : "slime_burst"), entityCenterPosition->GetWorldPosition());
+    if (enemyModelSO->IsBoss) Singleton<CameraShakeManager>::get()->ShakeCamera(bossShakeSeconds, bossShakeStrength, 8);
+    StartRoutine(DieSequence());
+}
+
+Routine HordeEnemyUnit::DieSequence() {
+    CharacterUnitObject->Get<WorldFigure>()->order = draw_order::corpses;
+    tween::To(*shadow, &Sprite::color, Color{}.WithAlpha(0), shadowFadeSeconds);
+    tween::MoveLocalX(*unitBody, deathKnock * CharacterUnitObject->scale.x, deathKnockSeconds).SetEase(Ease::OutCubic);
+    enemyAnimationExecutor->Death();
+    enemyAnimationExecutor->FadeEyes();
+    const TrackHandle death = enemyAnimationExecutor->TrackEntry;
+    co_await Until([death] { return !death || death->IsComplete(); });
+    tween::Scale(*unitBody, {1.2f, 0}, vanishSeconds).SetEase(Ease::InCubic);
+    DestroyAfter(GetObject(), vanishSeconds);
+}

@@ -1,0 +1,94 @@
+// A zombie of a survival run: it hunts the soldier, around walls and beside its own kind.
+
+#include <algorithm>
+#include <cmath>
+
+#include "battle/weapons/auto_attack_implementation.h"
+#include "engine/clock.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_enemy_manager.h"
+#include "specialops/survival/horde_survival_manager.h"
+#include "visuals/enemy_animation_executor.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float stopDistanceOffset = 0.8f;  // it strikes from so much farther than it walks up
+constexpr float avoidanceRadius = 1.5f, wallCollisionRadius = 0.5f;
+constexpr float avoidanceWeight = 0.9f;  // below 1: no crowd pushes one away from his prey
+constexpr float turnRate = 8;            // of a new direction, each second
+constexpr int framesBetweenLooks = 6;    // at its neighbours
+constexpr float leastTurn = 0.3f;
+constexpr float spitHeight = 2;
+
+const Sound biteSound("zombie_bite"), spitSound("zombie_spit");
+
+class EnemyUnitHordeSurvival : public HordeEnemyUnit {
+public:
+    void Update() override {
+        if (!IsAwake()) return enemyAnimationExecutor->Idle(Force::No);
+        const Vec2 place = GetObject().position.Flat(), way = FindSoldier() - place;
+        const float distance = way.Length();
+        if (std::abs(way.x) > leastTurn) Face(way.x);
+        if (distance <= GetReach() && !strike.IsRunning()) strike = StartRoutine(AutoAttack());
+        if (distance > enemyModelSO->stopDistanceToPlayer) {
+            Move(place, way * (1 / distance));
+        } else if (!isStriking) {
+            enemyAnimationExecutor->Idle(Force::No);
+        }
+    }
+
+    // The blow lands half a period after it begins, on a soldier who is still there.
+    Routine AutoAttack() override {
+        isStriking = true;
+        enemyAnimationExecutor->Attack();
+        if (enemyModelSO->IsRanged) {
+            SpawnProjectile().AttackPosition(OnGround(FindSoldier()), spitHeight);
+            PlayOneShotLow(spitSound);
+        }
+        co_await Seconds(enemyModelSO->AttackSpeed / 2);
+        if (Distance(PlaceOf(*this), FindSoldier()) <= GetReach() && !GetRun().IsImmune()) {
+            if (!enemyModelSO->IsRanged) PlayOneShotLow(biteSound);
+            GetSurvival().DamagePlayer(atk);
+        }
+        co_await Seconds(enemyModelSO->AttackSpeed / 2);
+        isStriking = enemyAnimationExecutor->IsRunning = false;
+        co_await Seconds(enemyModelSO->AttackSpeed / 2);
+    }
+
+private:
+    static Vec2 FindSoldier() { return GetRun().startingCharacter->GetObject().position.Flat(); }
+    float GetReach() const { return enemyModelSO->stopDistanceToPlayer + stopDistanceOffset; }
+
+    void Move(Vec2 place, Vec2 toSoldier) {
+        if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);
+        if (--framesToLook <= 0) LookAtNeighbours(place);
+        const float seconds = Now().frameSeconds;
+        push = push + (wantedPush - push) * std::min(turnRate * seconds, 1.0f);
+        const SurvivalGround& ground = GetSurvival().GetGround();
+        heading = ground.Slide(place, DirectionOf(toSoldier + push * avoidanceWeight), wallCollisionRadius, heading);
+        GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
+    }
+
+    void LookAtNeighbours(Vec2 place) {
+        framesToLook = framesBetweenLooks;
+        Vec2 sum;
+        for (const auto& other : GetRun().GetEnemies().HordeDefenseEnemiesList) {
+            const Vec2 away = place - other->GetObject().position.Flat();
+            if (away.x * away.x + away.y * away.y < avoidanceRadius * avoidanceRadius) sum = sum + DirectionOf(away);
+        }
+        wantedPush = DirectionOf(sum);
+    }
+
+    Vec2 heading, push, wantedPush;
+    int framesToLook = 0;
+    bool isStriking = false;
+};
+
+const bool isRegistered = [] {
+    RegisterPrefab("survival_zombie", [](Object& object) { object.Add<EnemyUnitHordeSurvival>(); });
+    return true;
+}();
+
+}  // namespace

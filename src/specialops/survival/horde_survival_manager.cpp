@@ -1,0 +1,190 @@
+#include "specialops/survival/horde_survival_manager.h"
+
+#include <algorithm>
+
+#include "battle/draw_order.h"
+#include "engine/clock.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "framework/game_speed.h"
+#include "records/specialops/field_scenery.h"
+#include "specialops/decisions/decision_manager.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_human_manager.h"
+#include "specialops/run/horde_level_rewards_manager.h"
+#include "specialops/special_ops_settings.h"
+#include "specialops/survival/horde_survival_enemy_manager.h"
+#include "specialops/survival/horde_survival_pickable_gem.h"
+#include "specialops/survival/horde_survival_time_manager.h"
+#include "specialops/survival/survival_hud.h"
+#include "widgets/camera_shake_manager.h"
+
+namespace {
+
+constexpr float cardSeconds = 0.25f;  // from the stop until the cards
+constexpr float celebrationSeconds = 2;
+constexpr float rangeAttack = 7;
+constexpr float wallCollisionRadius = 0.7f;
+constexpr int lastLevelWithEquippedEffect = 3;
+constexpr int spawnRedraws = 10;
+constexpr Vec2 cameraOffset = {0, 1.2f};
+constexpr float hitShakeSeconds = 0.15f, hitShakeStrength = 0.18f;
+
+// The squad hurries while it is far from its places around the soldier, and eases into them.
+constexpr Vec2 followPlaces[largestSquad] = {{-2.1f, 0.9f}, {2.1f, -1.1f}, {-1.7f, -1.7f}, {1.9f, 1.5f}};
+constexpr float hurry = 2, easing = 7;  // times the soldier's speed; of the distance each second
+constexpr float closeEnough = 0.25f;
+
+const RegisteredScene hordeSurvival("HordeSurvival", [] {
+    BuildHordeMode(HordeMode::Survival);
+    Object& run = Create("Survival", nullptr, [](Object& run) {
+        run.Add<HordeSurvivalManager>();
+        run.Add<HordeSurvivalTimeManager>();
+        run.Add<HordeSurvivalEnemyManager>();
+        run.Add<HordeHumanManager>();
+        run.Add<DecisionSurvivalManager>();
+        run.Add<HordeLevelRewardsManager>();
+    });
+    BuildSurvivalHud(*run.Get<HordeSurvivalManager>());
+});
+
+}  // namespace
+
+HordeSurvivalManager& GetSurvival() { return *Singleton<HordeSurvivalManager>::get(); }
+
+// --- The start ---
+
+void HordeSurvivalManager::Wake() {
+    HordeManager::Wake();
+    ground.emplace(*GetChosenLevel().SurvivalMapPrefab);
+    spawner = GetObject().Get<HordeSurvivalEnemyManager>();
+    timeManager = GetObject().Get<HordeSurvivalTimeManager>();
+    timeManager->OnDecisionCall.Add(*this, &HordeSurvivalManager::CallDecision);
+    timeManager->OnNextWaveCall.Add(*this, &HordeSurvivalManager::StartNextWave);
+    timeManager->OnMinutePassed.Add(*this, &HordeSurvivalManager::Recover);
+    OnHurt.Add(*this, &HordeSurvivalManager::ShowHit);
+    OnStateChanged.Add(*this, &HordeSurvivalManager::ShowState);
+}
+
+void HordeSurvivalManager::BuildField() {
+    const HordeSurvivalMapData& map = *GetChosenLevel().SurvivalMapPrefab;
+    ::BuildField(GetChosenZone().SurvivalMapSprite, &map);
+    BuildFence(map.fence, map.GetGround());
+    for (const Vec2 place : map.gemList) DropGem(place, place);
+    camera->offset = cameraOffset;
+
+    Create("Health", &startingCharacter->GetObject(), [this](Object& bar) {
+        bar.position.y = 3.1f;
+        playerHealthBar = bar.Add<HealthBars>();
+        playerHealthBar->order = draw_order::healthBars;
+        playerHealthBar->size = {1.7f, 0.28f};
+        playerHealthBar->hidesWhenFull = true;
+    });
+}
+
+// One who joins comes running from out of sight.
+HordeCharacterUnit& HordeSurvivalManager::CreateCharacter() {
+    Vec2 place;
+    for (int draw = 0; startingCharacter && draw <= spawnRedraws; ++draw) {
+        place = RandomItem(GetChosenLevel().SurvivalMapPrefab->civilianSpawnList);
+        if (Distance(place, PlaceOf(*startingCharacter)) >= SpawnSafeDistanceThreshold) break;
+    }
+    const Template furnish = [](Object& object) {
+        auto& character = object.Add<HordeCharacterUnit>();
+        character.rangeAttack = rangeAttack;
+        character.countsEquippedEffect = GetChosenLevel().levelIndex <= lastLevelWithEquippedEffect;
+    };
+    return *Create(furnish, OnGround(place)).Get<HordeCharacterUnit>();
+}
+
+Object& HordeSurvivalManager::GetLifeCarrier() const { return startingCharacter->GetObject(); }
+
+void HordeSurvivalManager::Begin() {
+    timeManager->StartTimer();
+    spawner->SpawnPassiveEnemies();
+    spawner->SpawnHordeEnemies(wavesCompleted);
+}
+
+// --- Each frame ---
+
+void HordeSurvivalManager::Update() {
+    MoveSoldier();
+    MoveSquad();
+    ShowLife();
+    spawner->SetTargetedEnemies(ListCharacters());
+}
+
+// The stick gives only the direction.
+void HordeSurvivalManager::MoveSoldier() {
+    const Vec2 place = PlaceOf(*startingCharacter);
+    const Vec2 way = ground->Slide(place, DirectionOf(currentMovement), wallCollisionRadius);
+    startingCharacter->GetObject().position = OnGround(ground->KeepInside(place + way * (speed * Now().frameSeconds)));
+    startingCharacter->ShowMovement(way);
+}
+
+// No wall holds them up: they would be left behind.
+void HordeSurvivalManager::MoveSquad() {
+    for (std::size_t i = 0; i < squadCharacters.size(); ++i) {
+        HordeCharacterUnit& member = *squadCharacters[i];
+        const Vec2 place = PlaceOf(member), goal = PlaceOf(*startingCharacter) + followPlaces[i];
+        const float distance = Distance(place, goal);
+        const bool rests = !IsGameRunning() || (distance < closeEnough && currentMovement == Vec2{});
+        const float step = rests ? 0 : std::min(speed * hurry, distance * easing) * Now().frameSeconds;
+        member.GetObject().position = OnGround(MoveTowards(place, goal, step));
+        member.ShowMovement(rests ? Vec2{} : goal - place);
+    }
+}
+
+void HordeSurvivalManager::ShowLife() {
+    const float share = (lifeCurrent / lifeMax).value;
+    if (std::exchange(shownLife, share) != share) playerHealthBar->UpdateHealth(lifeCurrent, lifeMax, false);
+}
+
+void HordeSurvivalManager::ShowHit() {
+    startingCharacter->ShowHurt();
+    Singleton<CameraShakeManager>::get()->ShakeCamera(hitShakeSeconds, hitShakeStrength, 4);
+}
+
+void HordeSurvivalManager::ShowState() {
+    if (GetState() == State::Dying || GetState() == State::Defeated) startingCharacter->Fall();
+}
+
+// --- Cards and waves ---
+
+void HordeSurvivalManager::CallDecision() {
+    if (GetState() != State::Running) {
+        ++pendingDecisions;
+        return;
+    }
+    timeManager->RestartDecisionTimer(GetChosenZone().decisionsTime);
+    OpenCards(cardSeconds);
+}
+
+// A card beside those of the clock, which goes on where it was.
+void HordeSurvivalManager::OnEliteKill() {
+    if (GetState() == State::Running) return OpenCards(cardSeconds);
+    ++pendingDecisions;
+}
+
+void HordeSurvivalManager::ReleasePendingDecision() {
+    if (pendingDecisions == 0) return;
+    --pendingDecisions;
+    CallDecision();
+}
+
+// What the wave before has not brought yet never comes.
+void HordeSurvivalManager::StartNextWave() {
+    ++wavesCompleted;
+    spawner->StopHordeEnemies();
+    spawner->SpawnPassiveEnemies();
+    spawner->SpawnHordeEnemies(wavesCompleted);
+}
+
+void HordeSurvivalManager::Revived() {
+    spawner->SpawnPassiveEnemies();
+    spawner->BringMissingBoss();
+    ReleasePendingDecision();
+}
+
+void HordeSurvivalManager::OnFinalBossKill() { Win(celebrationSeconds); }

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <optional>
+
+#include "specialops/run/horde_manager.h"
+#include "specialops/survival/survival_ground.h"
+
+class HealthBars;
+class HordeSurvivalEnemyManager;
+class HordeSurvivalTimeManager;
+
+// A run against the clock: the soldier roams a walled map, the hordes hunt him, and the boss who comes when
+// the time is up must fall.
+class HordeSurvivalManager : public HordeManager {
+public:
+    static constexpr float SpawnSafeDistanceThreshold = 20;  // whoever appears does so out of sight
+
+    int wavesCompleted = 0;    // those that have begun
+    int pendingDecisions = 0;  // fell due while no cards could be shown
+    float speed = 6;           // world units a second
+
+    void Wake() override;
+    void Update() override;
+
+    int GetWave() const override { return wavesCompleted; }
+    const SurvivalGround& GetGround() const { return *ground; }
+    HordeSurvivalTimeManager& GetTimeManager() const { return *timeManager; }
+
+    void DamagePlayer(IdleNumber damage) { TakeHit(damage); }
+    void OnEliteKill();
+    void OnFinalBossKill();
+
+private:
+    void BuildField() override;
+    HordeCharacterUnit& CreateCharacter() override;
+    Object& GetLifeCarrier() const override;
+    void Begin() override;
+    void CardTaken() override { ReleasePendingDecision(); }
+    void Revived() override;
+
+    void MoveSoldier();
+    void MoveSquad();
+    void ShowLife();
+    void ShowHit();
+    void ShowState();
+
+    void CallDecision();
+    void ReleasePendingDecision();
+    void StartNextWave();
+
+    std::optional<SurvivalGround> ground;
+    HordeSurvivalTimeManager* timeManager = nullptr;
+    HordeSurvivalEnemyManager* spawner = nullptr;
+    Ref<HealthBars> playerHealthBar;
+    float shownLife = 1;
+};
+
+HordeSurvivalManager& GetSurvival();

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// The countdown of a survival run, in whole seconds: it calls for cards and waves, and tells the minutes. It
+// stands whenever the run's timers do.
+class HordeSurvivalTimeManager : public Component {
+public:
+    int currentPlaytime = 0;  // left until the boss
+    int timeTillNextDecision = 0, decisionPeriod = 0;
+    bool timeEnded = false;
+
+    Event<> OnDecisionCall, OnNextWaveCall, OnMinutePassed;
+
+    void Wake() override;
+    void StartTimer();
+    void RestartDecisionTimer(int seconds);
+
+private:
+    Routine StartTimerSequence();
+    void CheckMinute();
+
+    RoutineHandle timersCoroutine;
+};

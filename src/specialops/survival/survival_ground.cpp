@@ -1,0 +1,40 @@
+#include "specialops/survival/survival_ground.h"
+
+#include "records/specialops/field_scenery.h"
+#include "specialops/run/field.h"
+
+namespace {
+
+constexpr float elbowRoom = 0.6f;  // world units
+
+Vec2 ClosestPoint(const Rect& area, Vec2 point) { return Least(Greatest(point, area.position), area.End()); }
+float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
+
+}  // namespace
+
+SurvivalGround::SurvivalGround(const HordeSurvivalMapData& map) : fence(map.GetGround()) {
+    for (const FieldProp& prop : map.props) {
+        if (prop.blocks.x <= 0) continue;
+        for (const Vec2 foot : prop.places) walls.push_back({foot - Vec2{prop.blocks.x / 2, 0}, prop.blocks});
+    }
+}
+
+Vec2 SurvivalGround::Slide(Vec2 place, Vec2 direction, float radius, Vec2 heading) const {
+    for (const Rect& wall : walls) {
+        const Vec2 away = place - ClosestPoint(wall, place);
+        if (Dot(away, away) >= radius * radius || Dot(away, direction) >= 0) continue;
+        const Vec2 along = DirectionOf({-away.y, away.x});
+        const float side = Dot(along, heading) != 0 ? Dot(along, heading) : Dot(along, direction);
+        direction = side < 0 ? along * -1 : along;
+    }
+    return direction;
+}
+
+Vec2 SurvivalGround::KeepInside(Vec2 place) const { return ClosestPoint(fence, place); }
+
+Vec2 SurvivalGround::FindFreePlace(Vec2 place) const {
+    for (const Rect& wall : walls) {
+        if (wall.Inset(-elbowRoom).Contains(place)) place.y = wall.position.y - elbowRoom;
+    }
+    return KeepInside(place);
+}
