@@ -1,5 +1,6 @@
 #include "battle/mode_managers.h"
 
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/fight_scene.h"
 #include "framework/pooling.h"
 #include "framework/visual_effects.h"
@@ -45,5 +46,6 @@ void BuildModeManagers() {
 void BuildSideMode() {
     BuildModeManagers();
     Create("Saving", nullptr, BuildSaving);
+    BuildLandingGate();
     BuildNotices();
 }

@@ -6,6 +6,7 @@
 #include <functional>
 
 #include "engine/content/named_asset.h"
+#include "records/cards/summons.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "records/onboarding/lessons.h"
@@ -108,6 +109,7 @@ void SpecialOpsSO::Fields(FieldList& fields) {
     fields("weaponSSCharacterMaxRarityWeapon", weaponSSCharacterMaxRarityWeapon);
     fields("weaponsAdditionalList", weaponsAdditionalList);
     fields("avatarList", avatarList);
+    fields("permitedShopSectionsZone1", permitedShopSectionsZone1);
     fields("comicFunnel", comicFunnel);
     fields("comicScene", comicScene);
 }

@@ -11,6 +11,7 @@ class GearTypeSO;
 class HumanUnitSO;
 class RankSO;
 class RaritySO;
+class ShopSectionSO;
 
 // What all zones and both modes share. Its check also tells whether every level of its map can be played.
 class SpecialOpsSO : public Asset {
@@ -36,6 +37,7 @@ public:
     std::vector<GearSO*> weaponsAdditionalList;  // three for the first level of a zone, three for the second
 
     std::vector<HumanUnitSO*> avatarList;
+    std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // whose cards its first milestone brings
 
     // The story goes on with this scene behind the win that opens the campaign, until this lesson is passed.
     FunelUnitSO* comicFunnel = nullptr;

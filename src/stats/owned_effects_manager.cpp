@@ -5,12 +5,12 @@
 #include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
 #include "records/shared.h"
-#include "records/specialops/population.h"
 #include "records/stats/statistics.h"
 #include "records/upgrades/blessings.h"
 #include "records/upgrades/perks.h"
 #include "records/upgrades/research.h"
 #include "records/visuals/skins.h"
+#include "stats/population_owned_effect_calculator.h"
 #include "stats/stat_sources.h"
 
 namespace {
@@ -128,13 +128,6 @@ IdleNumber SumResearch(const PlayerGameplayDataInstance& player, const Statistic
         if (research->GetModel()->statisticModel == statistic) sum = sum + research->GetBonus();
     }
     return sum;
-}
-
-IdleNumber GetPopulationOwnedATK() {
-    const PopulationBonusDataSO* steps = Sources().popDataSO;
-    if (!steps) return {};
-    const ResourceAmount* people = Shared<ResourceInstanceListSO>().Find(steps->populationResourceSO);
-    return Number(steps->GetBonus(people ? people->amountInteger : 0));
 }
 
 IdleNumber CurrentValue(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {

@@ -49,8 +49,6 @@ constexpr Vec3 bossEnd = {4.4f, 0.6f};
 constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
-constexpr int eyeFadeStep = 4;          // of 255, each time
-constexpr float eyeFadeSeconds = 0.025f;
 
 const Sound bossBurstSound("explosion");
 
@@ -316,7 +314,7 @@ Routine EnemyController::DieSequence() {
         tween::To(*shadowSpriteRenderer, &Sprite::color, shadowSpriteRenderer->color.WithAlpha(0),
                   shadowFadeSeconds);
     }
-    StartRoutine(FadeEyes());
+    enemyAnimationExecutor->FadeEyes();
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;
     co_await Until([this] { return IsCorpseDone(); });
     GoUpInDust();
@@ -344,25 +342,6 @@ void EnemyController::GoUpInDust() {
         ScrollWithGround(Create(Prefab("corpse_puff"), {place.x, place.y, 0}));
     }
     tween::Scale(*unitBody, {scaleOriginal.x * 1.2f, 0}, BattleSeconds(vanishSeconds)).SetEase(Ease::InCubic);
-}
-
-// Their light goes out.
-Routine EnemyController::FadeEyes() {
-    Figure& figure = avatar->SkeletonAnimation()->figure;
-    std::vector<std::string> slots;
-    for (const char* slot : {"Head_Eyes", "HeadL_Eyes", "HeadR_Eyes"}) {
-        if (figure.GetModel().FindSlot(slot) >= 0) slots.push_back(slot);
-    }
-    while (!slots.empty()) {
-        for (const std::string& slot : slots) {
-            Color color = figure.GetSlotColor(slot);
-            for (std::uint8_t* channel : {&color.r, &color.g, &color.b}) {
-                *channel = static_cast<std::uint8_t>(std::max(0, *channel - eyeFadeStep));
-            }
-            figure.SetSlotColor(slot, color);
-        }
-        co_await Seconds(BattleSeconds(eyeFadeSeconds));
-    }
 }
 
 void EnemyController::DestroyEnemy() {

@@ -178,33 +178,9 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
-    const std::vector<ModularZombieSkinSO*>& all = enemyModelSO->ModularSkinSO;
-    std::vector<ModularZombieSkinSO*> skins;
-    auto collect = [&](const SkinStyleProbabilityData& odds) {
-        std::ranges::copy_if(all, std::back_inserter(skins), [&](const ModularZombieSkinSO* skin) {
-            return skin->skinStyleSO == odds.skinStyleType;
-        });
-    };
-    const float draw = 1 - RandomFloat(0, 1);
-    bool isAnyStyleDrawn = false;
-    for (const SkinStyleProbabilityData& odds : difficulty.skinProbabilityData) {
-        if (draw > odds.probablity) continue;
-        isAnyStyleDrawn = true;
-        collect(odds);
-        if (!skins.empty()) break;
-    }
-    if (!isAnyStyleDrawn && !difficulty.skinProbabilityData.empty())
-        collect(difficulty.skinProbabilityData.back());
-    if (skins.empty()) return all.front();
-
     auto* spawner = Singleton<SpawnManager>::get();
     const float skinDraw = spawner ? spawner->looks.Draw(0, 1) : RandomFloat(0, 1);
-    float sum = 0;
-    for (ModularZombieSkinSO* skin : skins) {
-        sum += skin->skinProbability;
-        if (skinDraw <= sum) return skin;
-    }
-    return skins.back();
+    return ::GiveRandomEnemySkin(*enemyModelSO, difficulty.skinProbabilityData, skinDraw);
 }
 
 // Only bosses keep all of it to themselves.

@@ -108,7 +108,6 @@ private:
     bool IsCorpseDone() const;
     static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
-    Routine FadeEyes();
 
     float GetSoldierX() const;
     float MeasureDistanceToSoldier() const;

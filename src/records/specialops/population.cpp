@@ -6,12 +6,13 @@
 
 const AssetClasses<PopulationBonusDataSO> populationClasses;
 
+int PopulationBonusDataSO::FindStep(int people) const {
+    return static_cast<int>(std::ranges::upper_bound(popAmountData, people) - popAmountData.begin()) - 1;
+}
+
 float PopulationBonusDataSO::GetBonus(int people) const {
-    float bonus = 0;
-    for (std::size_t i = 0; i < popAmountData.size(); ++i) {
-        if (people >= popAmountData[i]) bonus = popBonusData[i];
-    }
-    return bonus;
+    const int step = FindStep(people);
+    return step < 0 ? 0 : popBonusData[step];
 }
 
 void PopulationBonusDataSO::Fields(FieldList& fields) {

@@ -19,7 +19,7 @@ int CountSquad() { return static_cast<int>(GetRun().squadCharacters.size()); }
 }  // namespace
 
 void DecisionManager::Start() {
-    originalAdsTimes = static_cast<int>(RemoteConfigManager::GetValue("RefreshSOPS_Ads").AsDouble());
+    originalAdsTimes = static_cast<int>(RemoteConfigManager::GetValue("RefreshSOPS_Ads").AsNumber());
 }
 
 // --- Dealing ---

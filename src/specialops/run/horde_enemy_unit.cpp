@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/blows.h"
 #include "battle/draw_order.h"
 #include "battle/weapons/auto_attack_implementation.h"
 #include "engine/objects/tween.h"
@@ -12,7 +13,6 @@
 #include "specialops/run/horde_manager.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/figure_templates.h"
-#include "widgets/camera_shake_manager.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -27,7 +27,6 @@ constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
 constexpr float hitFlash = 0.7f, hitSeconds = 0.1f, hitShake = 0.15f;
 constexpr float shadowFadeSeconds = 0.5f, vanishSeconds = 0.15f;
 constexpr float deathKnock = 0.9f, deathKnockSeconds = 0.25f;
-constexpr float bossShakeSeconds = 0.4f, bossShakeStrength = 0.5f;
 
 Object& AddPart(Object& parent, const char* name, float height) {
     return Create(name, &parent, [height](Object& part) { part.position.y = height; });
@@ -120,6 +119,7 @@ void HordeEnemyUnit::TakeDamage(IdleNumber damage, bool isCritical) {
 
 void HordeEnemyUnit::Flinch() {
     CharacterUnitObject->Get<WorldFigure>()->figure.Flash(hitFlash, hitSeconds);
+    enemyAnimationExecutor->Wince();
     tween::Kill(*unitBody);
     unitBody->scale = {1, 1};
     tween::ShakeScale(*unitBody, hitSeconds, {hitShake, hitShake}, 2);
@@ -132,7 +132,7 @@ void HordeEnemyUnit::DeathBehaviour() {
     SetTargeted(false);
     if (!enemyModelSO->DeathSoundsList.empty()) PlayOneShotLow(RandomItem(enemyModelSO->DeathSoundsList));
     Create(Prefab(enemyModelSO->IsBoss ? "boss_burst" : "slime_burst"), entityCenterPosition->GetWorldPosition());
-    if (enemyModelSO->IsBoss) Singleton<CameraShakeManager>::get()->ShakeCamera(bossShakeSeconds, bossShakeStrength, 8);
+    if (enemyModelSO->IsBoss) FeelBlow(Blow::Heavy);
     StartRoutine(DieSequence());
 }
 

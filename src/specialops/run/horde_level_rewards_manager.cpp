@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "cards/chests/chest_earnings.h"
 #include "framework/number_text.h"
 #include "player/resources_manager.h"
 #include "records/onboarding/lessons.h"
@@ -16,11 +17,15 @@
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 #include "startup/server/client_server_connection.h"
-//GOLD
+#include "stats/rankable_variables_manager.h"
 
 namespace {
 
-IdleNumber CalculateGold(float hours) { return GOLDOF(hours * 60); }
+IdleNumber CalculateGold(float hours) {
+    const GlobalLevelDifficultySO& difficulty = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
+    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
+}
 
 std::string_view TakeField(std::string_view& text) {
     const std::string_view field = text.substr(0, text.find('|'));
@@ -101,7 +106,7 @@ void HordeLevelRewardsManager::GiveLevelRewardsToPlayer(const LevelPackage& pack
     Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps = true;
     for (const ResourceAmount& payment : result.payments) AddResource(payment);
     AddResource({kinds::population, result.humansSaved});
-    //POP
+    RankableVariablesManager::AddPopulation(result.humansSaved);
 }
 
 Routine HordeLevelRewardsManager::ShowResult(float waitSeconds) {

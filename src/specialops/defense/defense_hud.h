@@ -1,0 +1,5 @@
+#pragma once
+
+class HordeDefenseManager;
+
+void BuildDefenseHud(HordeDefenseManager& run);

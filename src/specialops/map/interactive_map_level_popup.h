@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+class InteractiveLevelInstance;
+class InteractiveZoneSO;
+
+// The chosen level: its stars, what is still to be won there, and the way in.
+class InteractiveMapLevelPopup : public Component {
+public:
+    static constexpr float height = 660;
+
+    void Wake() override;
+    void RefreshUI(const InteractiveZoneSO& zone, const InteractiveLevelInstance& level);
+
+private:
+    struct Prize {
+        Object* offer;
+        Image* icon;
+        Label* amount;
+        Object* taken;
+    };
+    void AddPrize(Parent row, int stars);
+
+    Image* mode = nullptr;
+    Label *levelNameText = nullptr, *goal = nullptr, *everyWin = nullptr, *keysAmountText = nullptr;
+    std::vector<Image*> starsList;
+    std::vector<Prize> rewardsList;
+    Frame* enterFrame = nullptr;
+};

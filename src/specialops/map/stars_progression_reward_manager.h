@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+class InteractiveZoneInstance;
+
+// A zone's stars on a bar, with its three milestones above it.
+class StarsProgressionRewardManager : public Component {
+public:
+    static constexpr float height = 220;
+
+    Event<int> OnRewardPressed;  // its stage, from 0
+
+    void Wake() override;
+    void SetRewardsInfo(InteractiveZoneInstance& zone);
+
+private:
+    struct Item {
+        Button* rewardButton;
+        Frame *frame, *objective;
+        Image* rewardImage;
+        Label* rewardAmount;
+        Object *toCollectMark, *completedMark;
+    };
+    Item BuildItem(int stage);
+
+    Label* starsAmount = nullptr;
+    Slider* progressionSlider = nullptr;
+    std::vector<Item> items;
+};

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "records/specialops/special_ops.h"
+#include "specialops/run/horde_manager.h"
+
+class Joystick;
+
+// What lies over the field in both modes: the stick, life and stars, the door, banners, pointers to what is
+// out of sight, the cards, and the windows of the run's end. Each mode fills the panel at the top.
+class HordeHud : public Component {
+public:
+    // The words in which the modes differ.
+    struct Words {
+        const char* fallen;          // "The base has fallen"
+        const char* recoveryPeriod;  // "Wave"
+        bool hasPrices;
+    };
+    HordeHud(HordeManager& run, Words words) : run(run), words(words) {}
+
+    void Wake() final;
+    void Update() override;
+
+protected:
+    virtual void BuildPanel(Frame& panel) = 0;
+    // A bar with a mark for each star, and the stars.
+    void AddLife(Parent parent, const Place& bar, const Place& starRow);
+
+    HordeManager& run;
+    Box* front = nullptr;  // over the cards
+
+private:
+    void BuildStick();
+    void BuildDoor();
+    void Steer();
+    void ShowLife();
+    void Flash();
+    void Announce(const HordeManager::Announcement& announcement);
+    void ShowState();
+
+    Words words;
+    Joystick* joystick = nullptr;
+    Ref<Object> steeringHint, banner;
+    Image* damageEffect = nullptr;
+    Button* runAwayButton = nullptr;
+    Slider* lifeBar = nullptr;
+    Label* lifeText = nullptr;
+    std::vector<std::pair<Box*, int>> starMarks;  // each with its life
+    std::vector<Image*> starsList;
+    int shownStars = starsOfLevel;
+};
+
+// An amount in a dark pill, with its icon on the left end. It jumps when `ShowCount` changes it.
+Label& AddCount(Parent parent, const Place& place, const std::string& icon, const std::string& name);
+void ShowCount(Label& label, const std::string& text);
+
+// A round mark on a line of waves.
+Frame& AddWaveMark(Parent parent, const Place& place, Color color, const std::string& icon);

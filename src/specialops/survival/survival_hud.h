@@ -1,0 +1,5 @@
+#pragma once
+
+class HordeSurvivalManager;
+
+void BuildSurvivalHud(HordeSurvivalManager& run);
