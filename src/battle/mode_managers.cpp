@@ -16,8 +16,8 @@
 #include "widgets/camera_shake_manager.h"
 #include "widgets/rewards_manager.h"
 #include "widgets/tooltips.h"
-#include "widgets/vibration_manager.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/vibration_manager.h"
 
 void BuildModeManagers() {
     Create("Managers", nullptr, [](Object& managers) {

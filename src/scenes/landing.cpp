@@ -22,6 +22,7 @@
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
 #include "skills/build_skills.h"
+#include "specialops/map/interactive_maps_manager.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
@@ -65,6 +66,7 @@ const RegisteredScene landing("Landing", [] {
     BuildResearch();
     BuildBlessings();
     BuildCollection();
+    BuildSpecialOps();
 
     // Last: they ask the features above whether they are open.
     BuildSideButtons();

@@ -25,14 +25,18 @@ std::string LabelPart(std::string_view part, char letter, int most) {
 
 }  // namespace
 
-std::string NameFeature(const InteractiveLevelSO& level) { return level.isSurvival ? "SOPS_SURVIVAL" : "SOPS"; }
+std::string NameFeature(const InteractiveLevelSO& level) {
+    return level.isSurvival ? "SOPS_SURVIVAL" : "SOPS";
+}
 
-void SendLevelAnalyticsEvent(const InteractiveLevelSO& level, std::string_view what, std::string_view ending) {
+void SendLevelAnalyticsEvent(const InteractiveLevelSO& level, std::string_view what,
+                             std::string_view ending) {
     std::string_view id = level.ID;
     const char* map = TakePart(id) == "IM1" ? "USA" : "Default";
     const std::string zone = LabelPart(TakePart(id), 'Z', labelledZones);
     const std::string number = LabelPart(TakePart(id), 'L', labelledLevels);
-    SendDesignEvent(fmt::format("{}:{}:{}_Zone_{}_{}{}", NameFeature(level), what, map, zone, number, ending));
+    SendDesignEvent(
+        fmt::format("{}:{}:{}_Zone_{}_{}{}", NameFeature(level), what, map, zone, number, ending));
 }
 
 std::string LabelNumber(int number, int most) {
@@ -40,9 +44,11 @@ std::string LabelNumber(int number, int most) {
 }
 
 void StartTrackingLevel(const InteractiveLevelSO& level) {
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) times->StartTrackingFeature(NameFeature(level));
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StartTrackingFeature(NameFeature(level));
 }
 
 void StopTrackingLevel(const InteractiveLevelSO& level) {
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) times->StopTrackingFeature(NameFeature(level));
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StopTrackingFeature(NameFeature(level));
 }

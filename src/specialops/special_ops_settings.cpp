@@ -36,7 +36,8 @@ bool CanDrawFrom(const EnemyTable& table, Body body) {
 
 void CheckDefense(const InteractiveZoneSO& zone, const ContentComplaint& complain) {
     const Body body = &EnemyUnitModelSO::ModularHordeDefenseUnitPrefab;
-    if (!CanDrawFrom(zone.EnemyProbablityData, body) || !CanDrawFrom(zone.HordeDefenseEnemyBossModelList, body)) {
+    if (!CanDrawFrom(zone.EnemyProbablityData, body) ||
+        !CanDrawFrom(zone.HordeDefenseEnemyBossModelList, body)) {
         complain("its zone needs rising odds and a boss, all with a ModularHordeDefenseUnitPrefab");
     }
     if (zone.baseEnemiesPerWave + zone.minExtraEnemiesPerWave < 1) complain("its zone's batches are empty");
@@ -57,16 +58,19 @@ void CheckSurvival(const InteractiveZoneSO& zone, const InteractiveLevelSO& leve
     if (!level.SurvivalMapPrefab) complain("needs a SurvivalMapPrefab");
 
     const auto times = zone.GetWaveTimes();
-    if (times.front() >= zone.totalTime || std::ranges::adjacent_find(times, std::less_equal()) != times.end()) {
+    if (times.front() >= zone.totalTime ||
+        std::ranges::adjacent_find(times, std::less_equal()) != times.end()) {
         complain("its zone's wave times must fall, from below totalTime to above 0");
     }
     if (zone.firstDecisionTime < 1 || zone.decisionsTime < 1) complain("its zone needs times for the cards");
 }
 
-void CheckLevel(const InteractiveZoneSO& zone, const InteractiveLevelSO& level, const ContentComplaint& complain) {
+void CheckLevel(const InteractiveZoneSO& zone, const InteractiveLevelSO& level,
+                const ContentComplaint& complain) {
     if (level.totalEnemiesPerWave.size() != wavesOfLevel) complain("totalEnemiesPerWave needs 6 counts");
-    for (const Specification* line : {&level.rewardGold, &level.rewardGems, &level.rewardParts,
-                                      &level.fixedRewardParts, &zone.reward2, &zone.reward3, &zone.energyNeeded}) {
+    for (const Specification* line :
+         {&level.rewardGold, &level.rewardGems, &level.rewardParts, &level.fixedRewardParts, &zone.reward2,
+          &zone.reward3, &zone.energyNeeded}) {
         if (!line->specificationResource) complain("a reward or the energy names no resource");
     }
     if (zone.reinforcementsNormalLevel < 1) complain("its zone's reinforcements would have no attack");
@@ -116,15 +120,16 @@ void SpecialOpsSO::Fields(FieldList& fields) {
 
 void SpecialOpsSO::Check(const ContentComplaint& complain) const {
     if (totalOwnedEffectDivisor.value <= 0) complain("totalOwnedEffectDivisor must be above 0");
-    if (startingEffects.decisionsOwnedMaxHealth.value <= 0) complain("decisionsOwnedMaxHealth must be above 0");
+    if (startingEffects.decisionsOwnedMaxHealth.value <= 0)
+        complain("decisionsOwnedMaxHealth must be above 0");
     if (std::ranges::count(decisionTypes, nullptr)) complain("decisionTypes needs every kind of card");
     if (weaponsAdditionalList.size() < weaponsOfFirstPicks) complain("weaponsAdditionalList needs 6 weapons");
     if (ListNormalCharacters().size() < fewestNormalCharacters) complain("needs 4 characters of rank A or S");
     if (avatarList.empty()) complain("avatarList needs a survivor");
 
     const RaritySO* below = nullptr;
-    for (const RaritySO* band :
-         {weaponACharacterMaxRarityWeapon, weaponSCharacterMaxRarityWeapon, weaponSSCharacterMaxRarityWeapon}) {
+    for (const RaritySO* band : {weaponACharacterMaxRarityWeapon, weaponSCharacterMaxRarityWeapon,
+                                 weaponSSCharacterMaxRarityWeapon}) {
         if (ListWeapons(below, band).empty()) complain("a band of rarities holds no weapon");
         below = band;
     }
@@ -134,7 +139,8 @@ void SpecialOpsSO::Check(const ContentComplaint& complain) const {
         if (!zone) continue;
         for (const InteractiveLevelSO* level : zone->zoneLevels) {
             if (!level) continue;
-            CheckLevel(*zone, *level, [&](std::string_view what) { complain(fmt::format("{}: {}", level->ID, what)); });
+            CheckLevel(*zone, *level,
+                       [&](std::string_view what) { complain(fmt::format("{}: {}", level->ID, what)); });
         }
     }
 }

@@ -44,7 +44,8 @@ void HumanAnimationExecutor::Run(int forcedIndex) {
     IsRunning = true;
 }
 
-void HumanAnimationExecutor::PlayAny(const std::vector<std::string>& names, int forcedIndex, float timeScale) {
+void HumanAnimationExecutor::PlayAny(const std::vector<std::string>& names, int forcedIndex,
+                                     float timeScale) {
     const int count = static_cast<int>(names.size());
     const int index = forcedIndex >= 0 && forcedIndex < count ? forcedIndex : RandomInt(0, count);
     TrackEntry = skeletonAnimation->tracks.Set(0, "Civilian/" + names[index], Play::Looped);

@@ -41,7 +41,8 @@ void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
     if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
-    const bool hasBody = ModularBattleUnitPrefab || ModularHordeDefenseUnitPrefab || ModularHordeSurvivalUnitPrefab;
+    const bool hasBody =
+        ModularBattleUnitPrefab || ModularHordeDefenseUnitPrefab || ModularHordeSurvivalUnitPrefab;
     if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !hasBody) complain("has no prefab");
 }
 
@@ -90,7 +91,8 @@ void SkinStyleProbabilityData::Fields(FieldList& fields) {
 }
 
 ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
-                                         const std::vector<SkinStyleProbabilityData>& styles, float skinDraw) {
+                                         const std::vector<SkinStyleProbabilityData>& styles,
+                                         float skinDraw) {
     std::vector<ModularZombieSkinSO*> skins;
     auto collect = [&](const SkinStyleProbabilityData& odds) {
         for (ModularZombieSkinSO* skin : model.ModularSkinSO) {

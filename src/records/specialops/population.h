@@ -11,7 +11,7 @@ public:
     std::vector<int> popAmountData;   // people, rising
     std::vector<float> popBonusData;  // percent from that many on
 
-    int FindStep(int people) const;  // -1 below the first amount
+    int FindStep(int people) const;    // -1 below the first amount
     float GetBonus(int people) const;  // 0 below the first amount
 
     void Fields(FieldList& fields) override;

@@ -14,22 +14,35 @@ void DecisionTypeSO::Fields(FieldList& fields) {
     fields("baseCost", baseCost);
 }
 
-const DecisionTypeSO& Decision::GetType() const { return *GetSpecialOps().decisionTypes[static_cast<int>(kind)]; }
+const DecisionTypeSO& Decision::GetType() const {
+    return *GetSpecialOps().decisionTypes[static_cast<int>(kind)];
+}
 
 Decision::Description Decision::Describe(std::string_view recoveryPeriod) const {
     const std::string points = fmt::format("+{}", value), percent = points + "%";
     switch (kind) {
-        case DecisionKind::Attack: return {"ATK", percent};
-        case DecisionKind::CritRate: return {"Crit Rate", percent};
-        case DecisionKind::CritDamage: return {"Crit Damage", percent};
-        case DecisionKind::AttackSpeed: return {"Attack Speed", percent};
-        case DecisionKind::Heal: return {"Instant HP", points};
-        case DecisionKind::MaxLife: return {"Max HP", points};
-        case DecisionKind::AutoRecover: return {"HP", fmt::format("{} per {}", points, recoveryPeriod)};
-        case DecisionKind::MovementSpeed: return {"Movement Speed", percent};
-        case DecisionKind::LevelUp: return {"Level", points};
-        case DecisionKind::NewCharacter: return {fmt::format("LV {}", recruit.level), ""};
-        case DecisionKind::NewWeapon: return {recruit.weapon->nameGear, ""};
+        case DecisionKind::Attack:
+            return {"ATK", percent};
+        case DecisionKind::CritRate:
+            return {"Crit Rate", percent};
+        case DecisionKind::CritDamage:
+            return {"Crit Damage", percent};
+        case DecisionKind::AttackSpeed:
+            return {"Attack Speed", percent};
+        case DecisionKind::Heal:
+            return {"Instant HP", points};
+        case DecisionKind::MaxLife:
+            return {"Max HP", points};
+        case DecisionKind::AutoRecover:
+            return {"HP", fmt::format("{} per {}", points, recoveryPeriod)};
+        case DecisionKind::MovementSpeed:
+            return {"Movement Speed", percent};
+        case DecisionKind::LevelUp:
+            return {"Level", points};
+        case DecisionKind::NewCharacter:
+            return {fmt::format("LV {}", recruit.level), ""};
+        case DecisionKind::NewWeapon:
+            return {recruit.weapon->nameGear, ""};
     }
     return {};
 }

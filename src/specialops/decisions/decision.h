@@ -56,7 +56,8 @@ struct Decision {
         std::string subject, gain;
     };
     Description Describe(std::string_view recoveryPeriod) const;
-    // Halves value and price until so many gems are enough; a card that is worth nothing is worth 2, for free.
+    // Halves value and price until so many gems are enough; a card that is worth nothing is worth 2, for
+    // free.
     void ReduceFinalCost(int gems);
 };
 

@@ -110,10 +110,10 @@ struct Dealer {
         const SpecialOpsSO& rules = GetSpecialOps();
         CharacterUnitSO* character = RandomItem(candidates);
         if (!repeatsCharacters && candidates.size() > 1) std::erase(candidates, character);
-        const auto weapons =
-            character->rankCharacter == rules.RankA
-                ? rules.ListWeapons(nullptr, rules.weaponACharacterMaxRarityWeapon)
-                : rules.ListWeapons(rules.weaponACharacterMaxRarityWeapon, rules.weaponSCharacterMaxRarityWeapon);
+        const auto weapons = character->rankCharacter == rules.RankA
+                                 ? rules.ListWeapons(nullptr, rules.weaponACharacterMaxRarityWeapon)
+                                 : rules.ListWeapons(rules.weaponACharacterMaxRarityWeapon,
+                                                     rules.weaponSCharacterMaxRarityWeapon);
         return {character, zone.reinforcementsNormalLevel, RandomItem(weapons),
                 Big(RandomFloat(normalPower[0], normalPower[1]))};
     }
@@ -135,7 +135,8 @@ Kinds ChooseSurvivalKinds(const SurvivalPick& pick, const Deal& deal) {
     Kinds kinds = isScripted ? script[pick.decisionsTaken] : pool;
 
     const bool isLimited = deal.isGuided && level.isAlliedCharactersLimited;
-    if (pick.squadSize >= std::min(largestSquad, isLimited ? level.alliedCharactersLimitQuantity : largestSquad)) {
+    if (pick.squadSize >=
+        std::min(largestSquad, isLimited ? level.alliedCharactersLimitQuantity : largestSquad)) {
         std::erase(kinds, NewCharacter);
     }
     if (level.levelIndex != 1) return DrawKinds(kinds);

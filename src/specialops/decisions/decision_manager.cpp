@@ -42,8 +42,8 @@ void DecisionManager::LayCards() {
 Deal DecisionManager::DealCards() const { return DealDefenseCards(GetChosenZone(), CountSquad()); }
 
 Deal DecisionSurvivalManager::DealCards() const {
-    return DealSurvivalCards(
-        {GetChosenZone(), GetChosenLevel(), GetRun().decisionsTaken, CountSquad(), gemsAmount, IsLandingUnlocked()});
+    return DealSurvivalCards({GetChosenZone(), GetChosenLevel(), GetRun().decisionsTaken, CountSquad(),
+                              gemsAmount, IsLandingUnlocked()});
 }
 
 void DecisionManager::RefreshDecisions() {
@@ -97,17 +97,29 @@ void DecisionManager::GiveDecision(const Decision& card) {
         run.ImproveAllCharacters(0);
     };
     switch (card.kind) {
-        case DecisionKind::Attack: return add(effects.decisionsOwnedATK, value);
-        case DecisionKind::CritRate: return add(effects.decisionsOwnedCritRate, value);
-        case DecisionKind::CritDamage: return add(effects.decisionsOwnedCritDmg, value);
-        case DecisionKind::AttackSpeed: return add(effects.decisionsOwnedASPD, Percent(value));
-        case DecisionKind::Heal: return run.HealBase(value);
-        case DecisionKind::MaxLife: return run.AugmentMaxHealBase(value);
-        case DecisionKind::AutoRecover: return add(effects.decisionsOwnedRecoverHealth, value);
-        case DecisionKind::MovementSpeed: effects.decisionsOwnedMovSpeed += Percent(value).value; return;
-        case DecisionKind::LevelUp: return run.ImproveAllCharacters(card.value);
-        case DecisionKind::NewCharacter: return run.SpawnSquadCharacter(card.recruit);
-        case DecisionKind::NewWeapon: return run.EquipNewWeapon(*card.recruit.weapon);
+        case DecisionKind::Attack:
+            return add(effects.decisionsOwnedATK, value);
+        case DecisionKind::CritRate:
+            return add(effects.decisionsOwnedCritRate, value);
+        case DecisionKind::CritDamage:
+            return add(effects.decisionsOwnedCritDmg, value);
+        case DecisionKind::AttackSpeed:
+            return add(effects.decisionsOwnedASPD, Percent(value));
+        case DecisionKind::Heal:
+            return run.HealBase(value);
+        case DecisionKind::MaxLife:
+            return run.AugmentMaxHealBase(value);
+        case DecisionKind::AutoRecover:
+            return add(effects.decisionsOwnedRecoverHealth, value);
+        case DecisionKind::MovementSpeed:
+            effects.decisionsOwnedMovSpeed += Percent(value).value;
+            return;
+        case DecisionKind::LevelUp:
+            return run.ImproveAllCharacters(card.value);
+        case DecisionKind::NewCharacter:
+            return run.SpawnSquadCharacter(card.recruit);
+        case DecisionKind::NewWeapon:
+            return run.EquipNewWeapon(*card.recruit.weapon);
     }
 }
 

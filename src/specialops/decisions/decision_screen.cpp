@@ -28,19 +28,26 @@ public:
     void Build(const Decision& card, const HordeManager& run, std::string_view recoveryPeriod) {
         const DecisionTypeSO& type = card.GetType();
         const CharacterUnitSO* character = card.recruit.character;
-        AddLabel(*this, {Stretch(16, 16), Top(30, 68)}, character ? character->nameCharacter : type.title, {38, theme::text}, Align::Center);
-        AddPicture(AddFrame(*this, {Stretch(20, 20), Top(108, 332)}, frames::panel, Darker(type.color, 0.36f), 0.72f), card);
+        AddLabel(*this, {Stretch(16, 16), Top(30, 68)}, character ? character->nameCharacter : type.title,
+                 {38, theme::text}, Align::Center);
+        AddPicture(AddFrame(*this, {Stretch(20, 20), Top(108, 332)}, frames::panel, Darker(type.color, 0.36f),
+                            0.72f),
+                   card);
 
-        Frame& words = AddFrame(*this, {Stretch(20, 20), Top(458, 172)}, frames::panel, Darker(type.color, 0.55f), 0.72f);
+        Frame& words = AddFrame(*this, {Stretch(20, 20), Top(458, 172)}, frames::panel,
+                                Darker(type.color, 0.55f), 0.72f);
         Decision::Description description = card.Describe(recoveryPeriod);
         if (character) {
-            description.gain = "<sprite=icons/swords> <color=#FFD23C>" + run.CalculateAttack(card.recruit).ToWhole().ToString();
+            description.gain = "<sprite=icons/swords> <color=#FFD23C>" +
+                               run.CalculateAttack(card.recruit).ToWhole().ToString();
         }
         if (description.gain.empty()) {
             AddParagraph(words, Fill(16), description.subject, {42, theme::number});
         } else {
-            AddLabel(words, {Stretch(14, 14), Top(24, 52)}, description.subject, {36, theme::softText}, Align::Center);
-            AddLabel(words, {Stretch(14, 14), Top(80, 70)}, description.gain, {54, theme::betterNumber}, Align::Center);
+            AddLabel(words, {Stretch(14, 14), Top(24, 52)}, description.subject, {36, theme::softText},
+                     Align::Center);
+            AddLabel(words, {Stretch(14, 14), Top(80, 70)}, description.gain, {54, theme::betterNumber},
+                     Align::Center);
         }
 
         button = &AddFrame(*this, {Stretch(20, 20), Bottom(28, 120)}, frames::button, theme::buy);
@@ -52,10 +59,11 @@ public:
         const bool canPay = gems >= card.finalCost;
         button->color = card.isAd ? theme::special : canPay ? theme::buy : theme::disabled;
         price->color = canPay ? theme::text : theme::cannotPay;
-        price->text = card.isAd               ? "<size=56><sprite=icons/video></size> Watch"
+        price->text = card.isAd                ? "<size=56><sprite=icons/video></size> Watch"
                       : prices == Prices::None ? "Take"
-                      : card.finalCost == 0   ? "Free"
-                                              : fmt::format("<size=56><sprite=icons/run_gem></size> {}", card.finalCost);
+                      : card.finalCost == 0
+                          ? "Free"
+                          : fmt::format("<size=56><sprite=icons/run_gem></size> {}", card.finalCost);
         GetObject().Get<Button>()->interactable = canPay;
     }
 
@@ -84,7 +92,9 @@ private:
         }
         const GearSO* weapon = card.recruit.weapon;
         const float size = weapon ? 290 : 210;
-        Object& icon = AddImage(well, Center(size, size), weapon ? weapon->gearSprite : card.GetType().iconSprite).GetObject();
+        Object& icon =
+            AddImage(well, Center(size, size), weapon ? weapon->gearSprite : card.GetType().iconSprite)
+                .GetObject();
         tween::MoveLocalY(icon, -10, 0.9f).SetEase(Ease::InOutSine).Yoyo();
     }
 
@@ -95,19 +105,25 @@ private:
 class DecisionScreen : public Component {
 public:
     DecisionScreen(HordeManager& run, const char* recoveryPeriod, Prices prices)
-        : run(run), decisions(*run.GetObject().Get<DecisionManager>()), recoveryPeriod(recoveryPeriod), prices(prices) {}
+        : run(run),
+          decisions(*run.GetObject().Get<DecisionManager>()),
+          recoveryPeriod(recoveryPeriod),
+          prices(prices) {}
 
     void Wake() override {
         Image& curtain = AddPlain(*this, Fill(), theme::curtain.WithAlpha(0.66f));
-        view = &curtain.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+        view =
+            &curtain.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
         view->showSeconds = view->hideSeconds;
         table = &AddBox(curtain, {Middle(1080), Middle(1520, 90)}, "Table");
-        occasion = &AddLabel(*table, {Middle(600), Top(10, 46)}, "", {36, theme::betterNumber}, Align::Center);
+        occasion =
+            &AddLabel(*table, {Middle(600), Top(10, 46)}, "", {36, theme::betterNumber}, Align::Center);
         AddCaption(*table, "Choose a card", {Middle(620), Top(60, 70)}, theme::title);
         BuildStats();
         parentDecisions = &AddBox(*table, {Stretch(), Top(cardsTop, cardSize.y)}, "Cards").GetObject();
 
-        refresh = &AddActionButton(*table, "New cards", {Middle(600), Top(1340, 146)}, theme::special, "New cards", "icons/refresh");
+        refresh = &AddActionButton(*table, "New cards", {Middle(600), Top(1340, 146)}, theme::special,
+                                   "New cards", "icons/refresh");
         refreshesLeft = &AddCount(*refresh, {Right(-20, 170), Top(-30, 58)}, "icons/video", "Left");
         hand = &AddPointingHand(*table, {Middle(170, 50), Top(cardsTop + cardSize.y - 70, 170)});
 
@@ -121,21 +137,25 @@ public:
     // Gems that were on their way still arrive.
     void Update() override {
         if (!view->IsVisible()) return;
-        for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->ShowPrice(decisions.deal.cards[i], decisions.gemsAmount, prices);
+        for (std::size_t i = 0; i < cards.size(); ++i)
+            cards[i]->ShowPrice(decisions.deal.cards[i], decisions.gemsAmount, prices);
         refresh->interactable = decisions.CanRefresh();
         refresh->GetObject().Get<Frame>()->color = refresh->interactable ? theme::special : theme::disabled;
-        occasion->text = prices == Prices::None
-                             ? fmt::format("Wave {} completed!", run.GetWave() - 1)
-                             : fmt::format("You have <sprite=icons/run_gem> <color=#FFD23C>{}", decisions.gemsAmount);
+        occasion->text =
+            prices == Prices::None
+                ? fmt::format("Wave {} completed!", run.GetWave() - 1)
+                : fmt::format("You have <sprite=icons/run_gem> <color=#FFD23C>{}", decisions.gemsAmount);
     }
 
 private:
     void BuildStats() {
-        constexpr DecisionKind shownKinds[] = {DecisionKind::Attack,     DecisionKind::AttackSpeed,   DecisionKind::CritRate,
-                                               DecisionKind::CritDamage, DecisionKind::MovementSpeed, DecisionKind::AutoRecover};
+        constexpr DecisionKind shownKinds[] = {DecisionKind::Attack,        DecisionKind::AttackSpeed,
+                                               DecisionKind::CritRate,      DecisionKind::CritDamage,
+                                               DecisionKind::MovementSpeed, DecisionKind::AutoRecover};
         Frame& panel = AddFrame(*table, {Stretch(16, 16), Top(190, 176)}, frames::panel, theme::panel);
         for (const DecisionKind kind : shownKinds) {
-            const auto column = static_cast<float>(stats.size() % 3), row = static_cast<float>(stats.size() / 3);
+            const auto column = static_cast<float>(stats.size() % 3),
+                       row = static_cast<float>(stats.size() / 3);
             const std::string& icon = Decision{kind}.GetType().iconSprite;
             stats.push_back(&AddCount(panel, At(38 + column * 338, 22 + row * 70, 302, 62), icon, icon));
             stats.back()->color = theme::number;
@@ -158,7 +178,8 @@ private:
         UpdateStats();
         for (const Decision& card : decisions.deal.cards) AddCard(card);
         refresh->GetObject().SetActive(!decisions.deal.isGuided);
-        refreshesLeft->text = fmt::format("{}/{}", decisions.refreshDecisionTimes, decisions.originalAdsTimes);
+        refreshesLeft->text =
+            fmt::format("{}/{}", decisions.refreshDecisionTimes, decisions.originalAdsTimes);
         hand->SetActive(decisions.deal.showsHand);
         view->Show();
         Update();
@@ -168,12 +189,15 @@ private:
     void AddCard(const Decision& card) {
         const int index = static_cast<int>(cards.size());
         Button& button = AddButton(*parentDecisions, fmt::format("Card {}", index + 1),
-                                   {Middle(cardSize.x, cardStep * static_cast<float>(index - 1)), Stretch()}, card.GetType().color);
+                                   {Middle(cardSize.x, cardStep * static_cast<float>(index - 1)), Stretch()},
+                                   card.GetType().color);
         cards.push_back(&button.GetObject().Add<DecisionPanel>());
         cards.back()->Build(card, run, recoveryPeriod);
         button.OnClick.Add(*this, [this, index] { decisions.TakeDecision(index); });
         button.GetObject().scale.x = 0;
-        tween::Scale(button.GetObject(), 1, dealSeconds).SetEase(Ease::OutBack).SetDelay(dealStagger * static_cast<float>(index));
+        tween::Scale(button.GetObject(), 1, dealSeconds)
+            .SetEase(Ease::OutBack)
+            .SetDelay(dealStagger * static_cast<float>(index));
     }
 
     void ClearDecisions() {

@@ -30,7 +30,9 @@ constexpr Layer layers[] = {{"base/yard", 0, draw_order::shadows - 1},
                             {"base/sandbags", -2.45f, draw_order::units}};
 constexpr Vec2 lightPlaces[] = {{-3.9f, 2.5f}, {3.9f, 2.5f}};
 
-Vec2 OnEllipse(Vec2 radii, float turn) { return {radii.x * std::cos(2 * pi * turn), radii.y * std::sin(2 * pi * turn)}; }
+Vec2 OnEllipse(Vec2 radii, float turn) {
+    return {radii.x * std::cos(2 * pi * turn), radii.y * std::sin(2 * pi * turn)};
+}
 
 // Dashes around where nobody shoots. They turn red while the soldier is within.
 class TruceRing : public Visual {
@@ -79,7 +81,8 @@ const std::vector<BaseSpawnerReacher>& ListSpawners() {
 
 std::vector<Vec2> ListSafePlaces() {
     std::vector<Vec2> places;
-    for (const Vec2 place : {Vec2{2, 0.6f}, Vec2{3.1f, 0.4f}, Vec2{2.4f, -0.6f}, Vec2{3.4f, -1.1f}, Vec2{1.5f, -1.4f}}) {
+    for (const Vec2 place :
+         {Vec2{2, 0.6f}, Vec2{3.1f, 0.4f}, Vec2{2.4f, -0.6f}, Vec2{3.4f, -1.1f}, Vec2{1.5f, -1.4f}}) {
         places.insert(places.end(), {place, {-place.x, place.y}});
     }
     return places;

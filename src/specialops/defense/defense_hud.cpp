@@ -23,7 +23,8 @@ public:
         HordeHud::Update();
         const int wave = std::min(run.GetWave(), wavesOfLevel);
         ShowCount(*wavesText, fmt::format("Wave {}/{}", wave, wavesOfLevel));
-        ShowCount(*enemiesRemaining, std::to_string(run.GetObject().Get<HordeDefenseEnemyManager>()->enemiesWaveToKill));
+        ShowCount(*enemiesRemaining,
+                  std::to_string(run.GetObject().Get<HordeDefenseEnemyManager>()->enemiesWaveToKill));
         road->value = static_cast<float>(wave - 1) / (wavesOfLevel - 1);
         for (int i = 0; i < wavesOfLevel - 1; ++i) {
             marks[i]->color = i + 1 < wave ? theme::number : i + 1 == wave ? theme::text : theme::quiet;
@@ -41,8 +42,8 @@ private:
         for (int i = 0; i < wavesOfLevel; ++i) {
             const bool isBoss = i == wavesOfLevel - 1;
             const float part = static_cast<float>(i) / (wavesOfLevel - 1), size = isBoss ? 64 : 38;
-            marks.push_back(&AddWaveMark(*road, {{part, -size / 2, part, size / 2}, Middle(size)}, theme::danger,
-                                         isBoss ? "icons/boss" : ""));
+            marks.push_back(&AddWaveMark(*road, {{part, -size / 2, part, size / 2}, Middle(size)},
+                                         theme::danger, isBoss ? "icons/boss" : ""));
         }
         enemiesRemaining = &AddCount(panel, {Right(24, 190), Top(20, 64)}, "icons/skull", "Zombies left");
         AddImage(panel, At(18, 106, 84, 84), "icons/defense");

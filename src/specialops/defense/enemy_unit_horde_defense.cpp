@@ -37,7 +37,8 @@ void EnemyUnitHordeDefense::Update() {
     if (secondsToStumble <= 0) secondsToStumble = RandomFloat(shortestWalk, longestWalk);
     secondsToStumble -= Now().frameSeconds;
     if (secondsToStumble <= 0) enemyAnimationExecutor->Stumble();
-    GetObject().position = OnGround(MoveTowards(place, targetAttackPosition, speedEnemy * Now().frameSeconds));
+    GetObject().position =
+        OnGround(MoveTowards(place, targetAttackPosition, speedEnemy * Now().frameSeconds));
 }
 
 Routine EnemyUnitHordeDefense::AutoAttack() {
@@ -57,8 +58,8 @@ Routine EnemyUnitHordeDefense::AutoAttack() {
 void EnemyUnitHordeDefense::Spit() {
     PlayOneShotLow(spitSound);
     for (int i = 0; i < missingSpits; ++i) {
-        SpawnProjectile().AttackPosition({RandomFloat(-missBy.x, missBy.x), RandomFloat(-missBy.y, missBy.y), 0},
-                                         spitHeight);
+        SpawnProjectile().AttackPosition(
+            {RandomFloat(-missBy.x, missBy.x), RandomFloat(-missBy.y, missBy.y), 0}, spitHeight);
     }
     HordeDefenseManager& run = GetDefense();
     AutoAttackImplementation& gob = SpawnProjectile();

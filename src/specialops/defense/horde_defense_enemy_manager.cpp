@@ -34,15 +34,17 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
     const auto chooseWay = [&] { return isBossWave ? bossWay : RandomItem(ListSpawners()); };
     if (isBossWave) {
         AnnounceBoss();
-        Spawn(*RandomItem(zone.HordeDefenseEnemyBossModelList), bossWay.spawnPosition, bossWay, CalculateLife(wave),
-              Rank::Boss);
+        Spawn(*RandomItem(zone.HordeDefenseEnemyBossModelList), bossWay.spawnPosition, bossWay,
+              CalculateLife(wave), Rank::Boss);
     }
 
     while (missing > 0) {
         const BaseSpawnerReacher humanWay = chooseWay();
-        GetRun().GetHumans().SpawnHuman(humanWay.spawnPosition,
-                                        [&](Object& object) { object.Add<HumanController>(humanWay.reachPosition); });
-        int batch = zone.baseEnemiesPerWave + RandomInt(zone.minExtraEnemiesPerWave, zone.maxExtraEnemiesPerWave);
+        GetRun().GetHumans().SpawnHuman(humanWay.spawnPosition, [&](Object& object) {
+            object.Add<HumanController>(humanWay.reachPosition);
+        });
+        int batch =
+            zone.baseEnemiesPerWave + RandomInt(zone.minExtraEnemiesPerWave, zone.maxExtraEnemiesPerWave);
         for (; batch > 0 && missing > 0; --batch, --missing) {
             const BaseSpawnerReacher way = chooseWay();
             const Vec2 place = Scatter(way.spawnPosition, spawnScatter);
@@ -58,14 +60,16 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
 
 void HordeDefenseEnemyManager::Spawn(EnemyUnitModelSO& model, Vec2 place, const BaseSpawnerReacher& way,
                                      IdleNumber life, Rank rank) {
-    CreateZombie(model, place, life, rank).As<EnemyUnitHordeDefense>()->targetAttackPosition = way.reachPosition;
+    CreateZombie(model, place, life, rank).As<EnemyUnitHordeDefense>()->targetAttackPosition =
+        way.reachPosition;
 }
 
 void HordeDefenseEnemyManager::SpawnTransformedEnemy(const HumanUnitSO& /*human*/, Vec2 place) {
-    const auto way = std::ranges::min_element(
-        ListSpawners(), {}, [place](const BaseSpawnerReacher& way) { return Distance(way.reachPosition, place); });
-    Spawn(*GetChosenZone().GiveRandomPonderedEnemyModel(), place, *way, CalculateTransformedLife(GetRun().GetWave()),
-          Rank::Ordinary);
+    const auto way = std::ranges::min_element(ListSpawners(), {}, [place](const BaseSpawnerReacher& way) {
+        return Distance(way.reachPosition, place);
+    });
+    Spawn(*GetChosenZone().GiveRandomPonderedEnemyModel(), place, *way,
+          CalculateTransformedLife(GetRun().GetWave()), Rank::Ordinary);
     ++enemiesWaveToKill;
 }
 

@@ -84,7 +84,8 @@ void HordeDefenseManager::Update() {
     const Vec2 place = PlaceOf(*startingCharacter), followingPosition = place + currentMovement;
     const float step = effects.decisionsOwnedMovSpeed * speed * Now().frameSeconds;
     const bool canMove = followingPosition.Length() <= std::max(limitPosition, place.Length());
-    if (canMove) startingCharacter->GetObject().position = OnGround(MoveTowards(place, followingPosition, step));
+    if (canMove)
+        startingCharacter->GetObject().position = OnGround(MoveTowards(place, followingPosition, step));
     startingCharacter->ShowMovement(canMove ? currentMovement : Vec2{});
     MoveSquad(canMove ? followingPosition : place, step);
     ChooseCamera();
@@ -133,8 +134,8 @@ void HordeDefenseManager::BombsFell() {
 }
 
 Vec2 HordeDefenseManager::GiveHumanSafePlace(Vec2 humanPosition) {
-    const auto nearest =
-        std::ranges::min_element(safeHumanPlaces, {}, [&](Vec2 place) { return Distance(place, humanPosition); });
+    const auto nearest = std::ranges::min_element(safeHumanPlaces, {},
+                                                  [&](Vec2 place) { return Distance(place, humanPosition); });
     if (nearest == safeHumanPlaces.end()) return {};
     const Vec2 place = *nearest;
     safeHumanPlaces.erase(nearest);

@@ -23,7 +23,8 @@ constexpr Stage stages[] = {{"summon", &InteractiveZoneInstance::zoneReward1Clai
                             {"gems", &InteractiveZoneInstance::zoneReward3Claimed}};
 
 InteractiveZoneInstance& FindZone(const InteractiveZoneSO* model) {
-    return **std::ranges::find(GetSpecialOpsMap()->MapZonesInstances, model, [](const auto& zone) { return zone->GetModel(); });
+    return **std::ranges::find(GetSpecialOpsMap()->MapZonesInstances, model,
+                               [](const auto& zone) { return zone->GetModel(); });
 }
 
 }  // namespace
@@ -38,21 +39,25 @@ void HordeDefenseZoneRewardsManager::Start() {
     ShowBadge();
 }
 
-auto HordeDefenseZoneRewardsManager::GetMilestone(InteractiveZoneInstance& zone, int stage) const -> Milestone {
-    if (zone.*stages[stage].isClaimed || std::ranges::count(claims, Claim(zone.GetModel(), stage))) return Milestone::Completed;
+auto HordeDefenseZoneRewardsManager::GetMilestone(InteractiveZoneInstance& zone, int stage) const
+    -> Milestone {
+    if (zone.*stages[stage].isClaimed || std::ranges::count(claims, Claim(zone.GetModel(), stage)))
+        return Milestone::Completed;
     return zone.CountStars() >= stageAmounts[stage] ? Milestone::Collectable : Milestone::Unclaimed;
 }
 
 void HordeDefenseZoneRewardsManager::ComputeZoneRewardsSequence(InteractiveZoneInstance& zone, int stage) {
-    if (GetMilestone(zone, stage) == Milestone::Collectable) StartRoutine(ComputeZoneRewards({zone.GetModel(), stage}));
+    if (GetMilestone(zone, stage) == Milestone::Collectable)
+        StartRoutine(ComputeZoneRewards({zone.GetModel(), stage}));
 }
 
 Routine HordeDefenseZoneRewardsManager::ComputeZoneRewards(Claim claim) {
     claims.push_back(claim);
     OnChanged().Raise();
     int amount = 0;
-    co_await ClientServerConnection::GetSpecialOpsZoneRewardData(claim.first->ID, stages[claim.second].reward,
-                                                                 [&](const std::string& reply) { ReadInt(reply, amount); });
+    co_await ClientServerConnection::GetSpecialOpsZoneRewardData(
+        claim.first->ID, stages[claim.second].reward,
+        [&](const std::string& reply) { ReadInt(reply, amount); });
     std::erase(claims, claim);
     if (amount > 0) GiveZoneRewardsToPlayer(claim, amount);
     OnChanged().Raise();
@@ -62,7 +67,8 @@ void HordeDefenseZoneRewardsManager::GiveZoneRewardsToPlayer(Claim claim, int am
     const auto [zone, stage] = claim;
     FindZone(zone).*stages[stage].isClaimed = true;
     if (stage == 0) {
-        SummonRandomCards(amount, zone->ID == "IM1_Z1" ? GetSpecialOps().permitedShopSectionsZone1 : std::vector<ShopSectionSO*>());
+        SummonRandomCards(amount, zone->ID == "IM1_Z1" ? GetSpecialOps().permitedShopSectionsZone1
+                                                       : std::vector<ShopSectionSO*>());
     } else {
         const ResourceAmount reward = {stage == 1 ? kinds::parts : kinds::gems, amount};
         AddResource(reward);
@@ -76,7 +82,8 @@ void HordeDefenseZoneRewardsManager::ShowBadge() const {
     if (!map) return;
     for (const auto& zone : map->MapZonesInstances) {
         bool isWaiting = false;
-        for (int stage = 0; stage < std::ssize(stages); ++stage) isWaiting |= GetMilestone(*zone, stage) == Milestone::Collectable;
-        SetBadge("Special Ops/" + zone->GetModel()->ID, isWaiting);
+        for (int stage = 0; stage < std::ssize(stages); ++stage)
+            isWaiting |= GetMilestone(*zone, stage) == Milestone::Collectable;
+        SetBadge("Ops/" + zone->GetModel()->ID, isWaiting);
     }
 }

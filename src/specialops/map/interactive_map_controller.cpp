@@ -54,7 +54,8 @@ class InteractiveMapController : public ISimplePanel {
         Box& picture = AddBox(*waters, Center(islandSize.x, islandSize.y), "Island");
         island = &picture.GetObject();
         AddImage(picture, Fill(), "island/coast");
-        const InteractiveZoneController::Layers layers = {AddBox(picture, Fill()), AddBox(picture, Fill()), AddBox(picture, Fill())};
+        const InteractiveZoneController::Layers layers = {AddBox(picture, Fill()), AddBox(picture, Fill()),
+                                                          AddBox(picture, Fill())};
         const std::vector<MapTerritorySO*> territories = AllAssets<MapTerritorySO>();
         for (const InteractiveZoneSO* model : GetSpecialOps().map->mapZones) {
             const auto territory = std::ranges::find(territories, model, &MapTerritorySO::zone);
@@ -85,12 +86,14 @@ class InteractiveMapController : public ISimplePanel {
         AddEnergyDisplay(head, {Right(24, 356), Middle(62, -3)});
         back.OnClick.Add(*this, &InteractiveMapController::MapZoneZoomOut);
 
-        Box& top = AddBox(screen.room, {Middle(1052), Top(16, StarsProgressionRewardManager::height)}, "Milestones");
+        Box& top =
+            AddBox(screen.room, {Middle(1052), Top(16, StarsProgressionRewardManager::height)}, "Milestones");
         milestones = &top.GetObject().Add<StarsProgressionRewardManager>();
         milestones->OnRewardPressed.Add(*this, [this](int stage) {
             Singleton<HordeDefenseZoneRewardsManager>::get()->ComputeZoneRewardsSequence(GetZone(), stage);
         });
-        Box& bottom = AddBox(screen.room, {Middle(1056), Bottom(12, InteractiveMapLevelPopup::height)}, "Level");
+        Box& bottom =
+            AddBox(screen.room, {Middle(1056), Bottom(12, InteractiveMapLevelPopup::height)}, "Level");
         popup = &bottom.GetObject().Add<InteractiveMapLevelPopup>();
         zoneParts = {&AddFading(head), &AddFading(top), &AddFading(bottom)};
     }
@@ -165,8 +168,11 @@ class InteractiveMapController : public ISimplePanel {
         selectedZone = zone;
         ShowParts();
         constexpr float zoom = InteractiveZoneController::zoom;
-        const float free = (GetScreenSize().y - headHeight + StarsProgressionRewardManager::height - InteractiveMapLevelPopup::height) / 2;
-        const Vec2 place = Vec2{0, free - waters->size.y / 2} - (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
+        const float free = (GetScreenSize().y - headHeight + StarsProgressionRewardManager::height -
+                            InteractiveMapLevelPopup::height) /
+                           2;
+        const Vec2 place =
+            Vec2{0, free - waters->size.y / 2} - (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
         tween::Kill(*mapScrollRect);
         tween::To(*mapScrollRect, &ScrollView::offset, Vec2{}, zoomSeconds);
         MoveIsland(place, zoom);

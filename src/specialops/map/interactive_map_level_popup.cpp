@@ -23,7 +23,8 @@ void InteractiveMapLevelPopup::Wake() {
     Button& enter = AddButton(panel, "Enter", {Stretch(24, 24), Bottom(34, 170)}, theme::buy);
     enterFrame = enter.GetObject().Get<Frame>();
     AddCaption(enter, "Enter", {Middle(420, -140), Stretch(10, 22)}, {60, theme::text});
-    Frame& price = AddFrame(enter, {Middle(270, 280), Middle(90, -6)}, frames::pill, theme::ink.WithAlpha(0.4f), 0.8f);
+    Frame& price =
+        AddFrame(enter, {Middle(270, 280), Middle(90, -6)}, frames::pill, theme::ink.WithAlpha(0.4f), 0.8f);
     AddImage(price, {Left(6, 92), Middle(92)}, "icons/energy");
     keysAmountText = &AddLabel(price, {Stretch(90, 20), Stretch()}, "", {52, theme::text}, Align::Center);
     enter.OnClick.Add(*this, InteractiveMapsManager::EnterLevel);
@@ -38,14 +39,16 @@ void InteractiveMapLevelPopup::AddPrize(Parent row, int stars) {
                            &AddImage(tile, {Middle(92), Top(80, 92)}, "icons/check").GetObject()});
 }
 
-void InteractiveMapLevelPopup::RefreshUI(const InteractiveZoneSO& zone, const InteractiveLevelInstance& level) {
+void InteractiveMapLevelPopup::RefreshUI(const InteractiveZoneSO& zone,
+                                         const InteractiveLevelInstance& level) {
     const InteractiveLevelSO& model = *level.GetModel();
     mode->picture = model.isSurvival ? "icons/survival" : "icons/defense";
     levelNameText->text = NameLevel(zone, model);
     goal->text = model.isSurvival ? "Outlast the horde and kill its boss" : "Hold the base for six waves";
     LightStars(starsList, level.starsGetted);
 
-    const std::vector<ResourceAmount> prizes = ListPayments(model, GetAuthoredPackage(model), 0, starsOfLevel);
+    const std::vector<ResourceAmount> prizes =
+        ListPayments(model, GetAuthoredPackage(model), 0, starsOfLevel);
     for (int i = 0; i < starsOfLevel; ++i) {
         const Prize& prize = rewardsList[i];
         prize.icon->picture = prizes[i].GetModel()->resourceIcon;
@@ -53,9 +56,10 @@ void InteractiveMapLevelPopup::RefreshUI(const InteractiveZoneSO& zone, const In
         prize.offer->SetActive(i >= level.starsGetted);
         prize.taken->SetActive(i < level.starsGetted);
     }
-    everyWin->text = fmt::format("Every win   <size=48><sprite={}></size> <color=#FFD23C><size=38>{}</size></color>     "
-                                 "<size=48><sprite=icons/people></size> people you rescue",
-                                 prizes.back().GetModel()->resourceIcon, prizes.back().ToString());
+    everyWin->text = fmt::format(
+        "Every win   <size=48><sprite={}></size> <color=#FFD23C><size=38>{}</size></color>     "
+        "<size=48><sprite=icons/people></size> people you rescue",
+        prizes.back().GetModel()->resourceIcon, prizes.back().ToString());
 
     const bool canEnter = InteractiveMapsManager::CanEnter(zone);
     keysAmountText->text = std::to_string(InteractiveMapsManager::GetEnergyCost(zone));

@@ -17,8 +17,10 @@ public:
     void Wake() override {
         Frame& pill = AddFrame(*this, Fill(), frames::pill, theme::deepWell, 0.72f);
         energySlider = &AddSlider(pill, {Stretch(40, 146), Stretch(6, 6)}, energyColor);
-        energyAmount = &AddLabel(*energySlider, {Stretch(16, 0), Stretch()}, "", {34, theme::text}, Align::Center);
-        energyRechargeText = &AddLabel(pill, {Right(12, 130), Stretch()}, "", {27, theme::softText}, Align::Center);
+        energyAmount =
+            &AddLabel(*energySlider, {Stretch(16, 0), Stretch()}, "", {34, theme::text}, Align::Center);
+        energyRechargeText =
+            &AddLabel(pill, {Right(12, 130), Stretch()}, "", {27, theme::softText}, Align::Center);
         AddImage(pill, {Left(-14, 80), Middle(80)}, kinds::energy->resourceIcon);
     }
 
@@ -26,7 +28,8 @@ public:
         const auto* energy = Singleton<RechargeSpecialOpsEnergyManager>::get();
         if (!energy) return;
         energyAmount->text = fmt::format("{}/{}", energy->GetAmount(), energy->GetLimit());
-        energySlider->value = static_cast<float>(energy->GetAmount()) / static_cast<float>(energy->GetLimit());
+        energySlider->value =
+            static_cast<float>(energy->GetAmount()) / static_cast<float>(energy->GetLimit());
         energyRechargeText->text = energy->IsRecharging() ? energy->FormatRemainingTime() : "Full";
     }
 
@@ -40,7 +43,8 @@ public:
     void Wake() override {
         AddEnergyDisplay(*this, {Left(34, 356), Middle(62)});
         partsAmount = &AddCount(*this, {Left(428, 230), Middle(62)}, kinds::parts->resourceIcon, "Parts");
-        populationAmount = &AddCount(*this, {Stretch(696, 126), Middle(62)}, kinds::population->resourceIcon, "People");
+        populationAmount =
+            &AddCount(*this, {Stretch(696, 126), Middle(62)}, kinds::population->resourceIcon, "People");
         Button& info = AddButton(*this, "Population info", {Right(28, 76), Middle(76)}, theme::action);
         AddImage(info, {Middle(48), Middle(48, -3)}, "icons/info");
         info.OnClick.Add(*this, [] { OpenScreen("Population"); });

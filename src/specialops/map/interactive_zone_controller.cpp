@@ -13,9 +13,12 @@
 namespace {
 
 constexpr float fadeSeconds = 0.3f;
-constexpr Color doneColor = Color::Hex(0x4CAF50), closedColor = Color::Hex(0x666C94), mist = Color::Hex(0x8E86C4);
+constexpr Color doneColor = Color::Hex(0x4CAF50), closedColor = Color::Hex(0x666C94),
+                mist = Color::Hex(0x8E86C4);
 
-Place Around(Vec2 middle, Vec2 size) { return At(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y); }
+Place Around(Vec2 middle, Vec2 size) {
+    return At(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y);
+}
 
 ViewContainer& AddFading(Box& box, ViewContainer::State state) {
     auto& view = box.GetObject().Add<ViewContainer>(state, ViewContainer::Style::Fade);
@@ -37,7 +40,8 @@ public:
             const Vec2 way = points[i + 1] - points[i];
             painter.transform = own * Affine::From(points[i], way.Angle(), {1, 1});
             DrawDisc(painter, {{0, -15}, {way.Length(), 30}}, theme::ink);
-            DrawDisc(painter, {{0, -9}, {way.Length(), 18}}, static_cast<int>(i) < walked ? theme::buy : Color::Hex(0xF6E3B4));
+            DrawDisc(painter, {{0, -9}, {way.Length(), 18}},
+                     static_cast<int>(i) < walked ? theme::buy : Color::Hex(0xF6E3B4));
         }
         painter.transform = own;
     }
@@ -69,9 +73,10 @@ void InteractiveZoneController::BuildScenery(Box& layer) {
     for (const FieldProp& prop : territory.props) {
         for (const Vec2 place : prop.places) all.emplace_back(place, &prop);
     }
-    std::ranges::stable_sort(all, {}, [](const auto& entry) { return entry.first.y; });
+    std::ranges::sort(all, {}, [](const auto& entry) { return entry.first.y; });
     for (const auto& [place, prop] : all) {
-        props.push_back(&AddImage(layer, Around(place, FindPicture(prop->picture).drawing.size * prop->size), prop->picture));
+        props.push_back(&AddImage(layer, Around(place, FindPicture(prop->picture).drawing.size * prop->size),
+                                  prop->picture));
     }
 }
 
@@ -81,12 +86,14 @@ void InteractiveZoneController::BuildPlate(Box& layer) {
     zoneButton = &AddBareButton(box, fmt::format("Zone {}", index + 1), Fill());
     pin = &AddImage(*zoneButton, {Middle(116), Top(0, 116)}, "");
     plate = &AddFrame(*zoneButton, {Stretch(), Bottom(0, 136)}, frames::panel, theme::card, 0.8f);
-    zoneName = &AddLabel(*plate, {Stretch(16, 16), Top(16, 48)}, fmt::format("{}. {}", territory.zone->zoneIndex, territory.zone->zoneName),
+    zoneName = &AddLabel(*plate, {Stretch(16, 16), Top(16, 48)},
+                         fmt::format("{}. {}", territory.zone->zoneIndex, territory.zone->zoneName),
                          {35, theme::text}, Align::Center);
     milestoneStars = AddStarRow(*plate, {Stretch(), Top(64, 56)}, 3, 8);
     starsPanel = milestoneStars.front()->GetObject().GetParent();
-    condition = &AddLabel(*plate, {Stretch(16, 16), Top(70, 42)}, fmt::format("Finish zone {}", index), {29, theme::number}, Align::Center);
-    AddNamedBadge(*plate, "Special Ops/" + territory.zone->ID);
+    condition = &AddLabel(*plate, {Stretch(16, 16), Top(70, 42)}, fmt::format("Finish zone {}", index),
+                          {29, theme::number}, Align::Center);
+    AddNamedBadge(*plate, "Ops/" + territory.zone->ID);
     zoneButton->OnClick.Add(*this, [this] { OnZoneButonPressed.Raise(); });
 }
 
@@ -96,7 +103,8 @@ void InteractiveZoneController::BuildLevels(Box& layer) {
     levelsPanel = &AddFading(box, ViewContainer::State::Hidden);
     path = &box.GetObject().Add<LevelPath>();
     for (const Vec2 place : territory.levelPlaces) path->points.push_back((place - territory.middle) * zoom);
-    for (int level = 0; level < std::ssize(path->points); ++level) levelsList.push_back(BuildLevel(box, level));
+    for (int level = 0; level < std::ssize(path->points); ++level)
+        levelsList.push_back(BuildLevel(box, level));
 }
 
 auto InteractiveZoneController::BuildLevel(Parent parent, int level) -> LevelButton {
@@ -108,14 +116,20 @@ auto InteractiveZoneController::BuildLevel(Parent parent, int level) -> LevelBut
     Frame& frame = AddFrame(button, Fill(), frames::panel, theme::selected, 0.72f);
     Label& label = AddLabel(frame, {Stretch(10, 10), Stretch(8, 12)}, name, {38, theme::text}, Align::Center);
     Image& padlock = AddImage(button, {Right(-20, 52), Top(-22, 52)}, "icons/lock");
-    Image& mode = AddImage(button, At(-24, -24, 58, 58), model.isSurvival ? "icons/survival" : "icons/defense");
+    Image& mode =
+        AddImage(button, At(-24, -24, 58, 58), model.isSurvival ? "icons/survival" : "icons/defense");
     button.OnClick.Add(*this, [this, level, &button] {
         tween::Kill(button.GetObject());
         button.GetObject().scale = {1, 1};
         tween::PunchScale(button.GetObject(), {0.1f, 0.1f}, 0.3f);
         OnLevelButtonPressed.Raise(level);
     });
-    return {&button, &frame, &selection, &label, &padlock.GetObject(), &mode.GetObject(),
+    return {&button,
+            &frame,
+            &selection,
+            &label,
+            &padlock.GetObject(),
+            &mode.GetObject(),
             AddStarRow(button, {Stretch(), Bottom(-28, 44)}, starsOfLevel)};
 }
 
@@ -125,7 +139,9 @@ void InteractiveZoneController::Refresh(int selectedLevel) {
     const InteractiveMapInstance& map = *GetSpecialOpsMap();
     const InteractiveZoneInstance& zone = *map.MapZonesInstances[index];
     const bool isUnlocked = map.IsZoneUnlocked(index);
-    land->color = !isUnlocked ? territory.lockedColor : zone.IsCompleted() ? territory.completedColor : territory.unlockedColor;
+    land->color = !isUnlocked          ? territory.lockedColor
+                  : zone.IsCompleted() ? territory.completedColor
+                                       : territory.unlockedColor;
     for (Image* prop : props) prop->color = isUnlocked ? Color{} : mist.WithAlpha(0.75f);
     RefreshPlate(zone, isUnlocked);
     RefreshLevels(zone, selectedLevel);
@@ -140,7 +156,8 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     condition->GetObject().SetActive(!isUnlocked);
     starsPanel->SetActive(isUnlocked);
     const auto& stages = HordeDefenseZoneRewardsManager::stageAmounts;
-    LightStars(milestoneStars, static_cast<int>(std::ranges::upper_bound(stages, zone.CountStars()) - stages.begin()));
+    LightStars(milestoneStars,
+               static_cast<int>(std::ranges::upper_bound(stages, zone.CountStars()) - stages.begin()));
 
     // The pin of the zone that is next beckons.
     Box& pinBox = *pin->GetObject().Get<Box>();

@@ -16,7 +16,8 @@ public:
     struct Layers {
         Box &land, &scenery, &marks;
     };
-    InteractiveZoneController(const MapTerritorySO& territory, int index) : territory(territory), index(index) {}
+    InteractiveZoneController(const MapTerritorySO& territory, int index)
+        : territory(territory), index(index) {}
     void Build(const Layers& layers);
 
     const MapTerritorySO& territory;

@@ -19,12 +19,14 @@ public:
         constexpr int bands = 32, waves = 26;
         const float height = area.size.y / bands;
         for (float band = 0; band < bands; ++band) {
-            painter.Fill({area.position + Vec2{0, band * height}, {area.size.x, height + 1}}, Mix(deep, shallow, band / bands));
+            painter.Fill({area.position + Vec2{0, band * height}, {area.size.x, height + 1}},
+                         Mix(deep, shallow, band / bands));
         }
         // Spread evenly without a pattern; each swells and fades in its own time.
         for (float wave = 0; wave < waves; ++wave) {
             const float swell = static_cast<float>(std::sin(Now().gameTime * 0.9 + wave * 2.4));
-            const Vec2 place = {std::fmod(wave * 0.618f, 1.0f) * area.size.x + swell * 10, wave / waves * area.size.y};
+            const Vec2 place = {std::fmod(wave * 0.618f, 1.0f) * area.size.x + swell * 10,
+                                wave / waves * area.size.y};
             painter.Draw(FindPicture("horde/wave"), {area.position + place - Vec2{60, 0}, {120, 120}},
                          Color{}.WithAlpha(0.18f + 0.14f * swell));
         }
@@ -37,7 +39,9 @@ void AddSea(Parent parent) { AddBox(parent, Fill(), "Sea").GetObject().Add<Sea>(
 
 void MapClouds::Wake() {
     for (const Vec2 place : cloudPlaces) {
-        clouds.push_back(&AddImage(*this, {Middle(cloudSize.x, place.x), Middle(cloudSize.y, place.y)}, "opening/cloud").GetObject());
+        clouds.push_back(
+            &AddImage(*this, {Middle(cloudSize.x, place.x), Middle(cloudSize.y, place.y)}, "opening/cloud")
+                 .GetObject());
         clouds.back()->SetActive(false);
     }
 }
@@ -50,7 +54,9 @@ void MapClouds::ResetCloudMovement() {
         tween::Kill(cloud);
         cloud.position.x = cloudPlaces[i].x;
         const float away = std::copysign((GetScreenSize().x + cloudSize.x) / 2, cloudPlaces[i].x);
-        tween::MoveLocalX(cloud, away, driftSeconds).SetEase(Ease::InQuad).OnComplete([&cloud] { cloud.SetActive(false); });
+        tween::MoveLocalX(cloud, away, driftSeconds).SetEase(Ease::InQuad).OnComplete([&cloud] {
+            cloud.SetActive(false);
+        });
     }
 }
 

@@ -27,14 +27,21 @@ void StarsProgressionRewardManager::Wake() {
 auto StarsProgressionRewardManager::BuildItem(int stage) -> Item {
     const int stars = Rewards::stageAmounts[stage];
     const float part = static_cast<float>(stars) / allStars;
-    Button& button = AddBareButton(*progressionSlider, fmt::format("Milestone {}", stage + 1), {{part, -96, part, 96}, Top(-128, 112)});
+    Button& button = AddBareButton(*progressionSlider, fmt::format("Milestone {}", stage + 1),
+                                   {{part, -96, part, 96}, Top(-128, 112)});
     Frame& frame = AddFrame(button, Fill(), frames::panel, theme::card, 0.72f);
     Image& icon = AddImage(frame, {Left(12, 74), Middle(74)}, "");
     Label& amount = AddLabel(frame, {Stretch(84, 10), Stretch()}, "", {36, theme::text}, Align::Center);
     Frame& objective = AddWaveMark(*progressionSlider, {{part, -28, part, 28}, Middle(56)}, theme::quiet, "");
     AddLabel(objective, Fill(), std::to_string(stars), {28, theme::text}, Align::Center);
     button.OnClick.Add(*this, [this, stage] { OnRewardPressed.Raise(stage); });
-    return {&button, &frame, &objective, &icon, &amount, &AddBadge(button, Badge::Alert), &AddBadge(button, Badge::InUse)};
+    return {&button,
+            &frame,
+            &objective,
+            &icon,
+            &amount,
+            &AddBadge(button, Badge::Alert),
+            &AddBadge(button, Badge::InUse)};
 }
 
 void StarsProgressionRewardManager::SetRewardsInfo(InteractiveZoneInstance& zone) {
@@ -47,7 +54,8 @@ void StarsProgressionRewardManager::SetRewardsInfo(InteractiveZoneInstance& zone
         item.rewardAmount->text = stage == 0 ? "1" : reward.ToString();
 
         const Rewards::Milestone state = Singleton<Rewards>::get()->GetMilestone(zone, stage);
-        const bool waits = state == Rewards::Milestone::Collectable, isTaken = state == Rewards::Milestone::Completed;
+        const bool waits = state == Rewards::Milestone::Collectable,
+                   isTaken = state == Rewards::Milestone::Completed;
         item.rewardButton->interactable = waits;
         item.frame->color = waits ? theme::buy : isTaken ? theme::well : theme::card;
         item.objective->color = waits || isTaken ? theme::buy : theme::quiet;

@@ -54,4 +54,6 @@ private:
 
 }  // namespace
 
-void AddEdgePointers(Parent parent, Span down) { AddBox(parent, {Stretch(), down}, "Pointers").GetObject().Add<EdgePointers>(); }
+void AddEdgePointers(Parent parent, Span down) {
+    AddBox(parent, {Stretch(), down}, "Pointers").GetObject().Add<EdgePointers>();
+}

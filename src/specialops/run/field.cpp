@@ -48,10 +48,12 @@ void BuildFence(const std::string& picture, Rect around) {
     Object& fence = Create("Fence", nullptr);
     const Rect line = around.Inset(-fenceMargin);
     for (float x = line.position.x; x < line.End().x; x += fenceStep) {
-        for (const float y : {line.position.y, line.End().y}) AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+        for (const float y : {line.position.y, line.End().y})
+            AddSprite(fence, picture, {x, y}, 0, draw_order::units);
     }
     for (float y = line.position.y; y < line.End().y; y += fenceStepDown) {
-        for (const float x : {line.position.x, line.End().x}) AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+        for (const float x : {line.position.x, line.End().x})
+            AddSprite(fence, picture, {x, y}, 0, draw_order::units);
     }
 }
 
@@ -78,4 +80,6 @@ Vec2 MoveTowards(Vec2 from, Vec2 to, float step) {
     return Distance(from, to) <= step ? to : from + DirectionOf(to - from) * step;
 }
 
-Vec2 Scatter(Vec2 place, float reach) { return place + Vec2{RandomFloat(-reach, reach), RandomFloat(-reach, reach)}; }
+Vec2 Scatter(Vec2 place, float reach) {
+    return place + Vec2{RandomFloat(-reach, reach), RandomFloat(-reach, reach)};
+}

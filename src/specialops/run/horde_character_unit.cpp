@@ -58,7 +58,8 @@ std::shared_ptr<GearInstance> FindOwnedCard(const GearSO* weapon) {
 void HordeCharacterUnit::Setup(const Recruit& who, Role role) {
     recruit = who;
     Object& unit = GetObject();
-    if (role == Role::Soldier) AddSprite(unit, "horde/ring", {}, ringWidth, draw_order::shadows).color = theme::buy;
+    if (role == Role::Soldier)
+        AddSprite(unit, "horde/ring", {}, ringWidth, draw_order::shadows).color = theme::buy;
     AddGroundShadow(unit, shadowWidth);
     unit.Add<LevelText>(recruit);
 
@@ -102,13 +103,17 @@ void HordeCharacterUnit::Dress() {
     gun->GetCurrentWeapon()->GetObject().SetActive(true);
 }
 
-void HordeCharacterUnit::AddLevel(int levels) { recruit.level = std::min(recruit.level + levels, highestLevel); }
+void HordeCharacterUnit::AddLevel(int levels) {
+    recruit.level = std::min(recruit.level + levels, highestLevel);
+}
 
 void HordeCharacterUnit::RefreshWeaponBehaviourValues() {
     const HordeManager& run = GetRun();
-    damage = run.CalculateAttack(recruit, countsEquippedEffect ? weaponEquipped->GetEquippedEffectAmount() : IdleNumber());
-    gun->RefreshExecutorValues(CharacterUnitObject->Get<PlayerAimIK>(), run.effects.decisionsOwnedASPD, damage,
-                               run.effects.decisionsOwnedCritRate, run.effects.decisionsOwnedCritDmg, {}, {}, {});
+    damage = run.CalculateAttack(
+        recruit, countsEquippedEffect ? weaponEquipped->GetEquippedEffectAmount() : IdleNumber());
+    gun->RefreshExecutorValues(CharacterUnitObject->Get<PlayerAimIK>(), run.effects.decisionsOwnedASPD,
+                               damage, run.effects.decisionsOwnedCritRate, run.effects.decisionsOwnedCritDmg,
+                               {}, {}, {});
 }
 
 // --- Whom he shoots at ---
@@ -154,7 +159,9 @@ void HordeCharacterUnit::ShowMovement(Vec2 way) {
     float& facing = CharacterUnitObject->scale.x;
     if (std::abs(side) > leastTurn) facing = std::copysign(facing, side);
 
-    const Gait next = way == Vec2{} ? Gait::Standing : way.x * facing < -leastTurn ? Gait::Backwards : Gait::Forwards;
+    const Gait next = way == Vec2{}                 ? Gait::Standing
+                      : way.x * facing < -leastTurn ? Gait::Backwards
+                                                    : Gait::Forwards;
     if (std::exchange(gait, next) == next) return;
     animation->IsRunningShooting = next != Gait::Standing;
     if (next == Gait::Standing) return animation->Idle(Force::Yes);

@@ -21,7 +21,15 @@ const Sparkle sparkles[] = {
     {"horde_arrival", "effects/sparkle", 14, 160, {3, 8}, {1.6f, 2.6f}, {0.4f, 0.8f}, {1.5f, 1}},
     {"horde_dust", "effects/smoke_1", 6, 170, {1.5f, 3.5f}, {1.8f, 2.8f}, {0.3f, 0.5f}, {1, 0.6f}},
     {"horde_turning", "effects/slime_1", 12, 140, {3, 7}, {1.5f, 2.6f}, {0.4f, 0.7f}, {1, 1}},
-    {"horde_gem_picked", "effects/sparkle", 2, 360, {3, 5}, {1, 1.6f}, {0.15f, 0.3f}, {}, Color::Hex(0xFFA6D2)},
+    {"horde_gem_picked",
+     "effects/sparkle",
+     2,
+     360,
+     {3, 5},
+     {1, 1.6f},
+     {0.15f, 0.3f},
+     {},
+     Color::Hex(0xFFA6D2)},
 };
 
 void Furnish(Object& object, const Sparkle& sparkle) {

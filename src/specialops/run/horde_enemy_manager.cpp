@@ -15,7 +15,9 @@ constexpr float shortestPause = 0.1f, longestPause = 0.2f;  // seconds
 
 const Sound bossTransitionSound("boss_banner"), bossMusic("music_boss");
 
-IdleNumber GetLevelLife() { return GetChosenZone().baseHealthEnemies * GetChosenLevel().multiplierHealthEnemiesLevel; }
+IdleNumber GetLevelLife() {
+    return GetChosenZone().baseHealthEnemies * GetChosenLevel().multiplierHealthEnemiesLevel;
+}
 
 }  // namespace
 
@@ -50,10 +52,12 @@ IdleNumber HordeEnemyManager::CalculateTransformedLife(int wave) {
     return GetLevelLife() * GetChosenZone().multiplierHealthEnemiesPerWave * Big(wave);
 }
 
-HordeEnemyUnit& HordeEnemyManager::CreateZombie(EnemyUnitModelSO& model, Vec2 place, IdleNumber life, Rank rank) {
+HordeEnemyUnit& HordeEnemyManager::CreateZombie(EnemyUnitModelSO& model, Vec2 place, IdleNumber life,
+                                                Rank rank) {
     const InteractiveZoneSO& zone = GetChosenZone();
     const bool isSurvival = GetChosenLevel().isSurvival, isBoss = rank == Rank::Boss;
-    const Prefab& body = isSurvival ? model.ModularHordeSurvivalUnitPrefab : model.ModularHordeDefenseUnitPrefab;
+    const Prefab& body =
+        isSurvival ? model.ModularHordeSurvivalUnitPrefab : model.ModularHordeDefenseUnitPrefab;
     HordeEnemyUnit& zombie = *Create(body, OnGround(place), &GetObject()).Get<HordeEnemyUnit>();
     zombie.SetEnemyHorde(model, isSurvival ? zone.SurvivalSkinProbabilityData : zone.skinProbabilityData,
                          isBoss ? life * Big(BossLifeMultiplier) : life,

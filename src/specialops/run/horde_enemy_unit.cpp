@@ -5,6 +5,7 @@
 #include "battle/blows.h"
 #include "battle/draw_order.h"
 #include "battle/weapons/auto_attack_implementation.h"
+#include "engine/figures/world_figure.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
 #include "records/visuals/skins.h"
@@ -36,8 +37,9 @@ Object& AddPart(Object& parent, const char* name, float height) {
 
 // --- Coming ---
 
-void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model, const std::vector<SkinStyleProbabilityData>& styles,
-                                   IdleNumber life, float speedMultiplier) {
+void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model,
+                                   const std::vector<SkinStyleProbabilityData>& styles, IdleNumber life,
+                                   float speedMultiplier) {
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed * speedMultiplier;
     healthInstance.CurrentValue = healthInstance.RealValue = life * model.HPMinorMultiplier;
@@ -54,7 +56,8 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
     CharacterUnitObject = AddZombieFigure(*unitBody, skin.figure);
     Figure& figure = CharacterUnitObject->Get<WorldFigure>()->figure;
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
-    enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::No);
+    enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {},
+                                        FollowGameSpeed::No);
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, 1);
 
@@ -66,7 +69,8 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
     healthBar->size = enemyModelSO->IsBoss ? bossBar : ordinaryBar;
     HideHealthBar();
     shadow = AddGroundShadow(zombie, shadowWidth * size);
-    targetMark = AddSprite(zombie, "props/aim_mark", {}, markWidth * std::max(size, 1.0f), draw_order::shadows);
+    targetMark =
+        AddSprite(zombie, "props/aim_mark", {}, markWidth * std::max(size, 1.0f), draw_order::shadows);
     targetMark->SetEnabled(false);
 
     unitBody->scale.y = 0;
@@ -76,7 +80,8 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
 Routine HordeEnemyUnit::AppearSoundSequence() {
     co_await Seconds(appearSoundSeconds);
     const bool isHeard = enemyModelSO->IsBoss || RandomFloat(0, 1) < appearSoundChance;
-    if (isHeard && !enemyModelSO->AppearSoundsList.empty()) PlayOneShotLow(RandomItem(enemyModelSO->AppearSoundsList));
+    if (isHeard && !enemyModelSO->AppearSoundsList.empty())
+        PlayOneShotLow(RandomItem(enemyModelSO->AppearSoundsList));
 }
 
 // --- For the modes ---
@@ -88,7 +93,8 @@ void HordeEnemyUnit::Face(float side) { CharacterUnitObject->scale.x = side > 0 
 
 AutoAttackImplementation& HordeEnemyUnit::SpawnProjectile() const {
     Object* shots = GetRun().GetEnemies().ShotsParent.Get();
-    return *Create(projectileAttack, GetObject().GetWorldPosition() + mouth, shots).Get<AutoAttackImplementation>();
+    return *Create(projectileAttack, GetObject().GetWorldPosition() + mouth, shots)
+                .Get<AutoAttackImplementation>();
 }
 
 void HordeEnemyUnit::StopAllBehaviours() {
@@ -131,7 +137,8 @@ void HordeEnemyUnit::DeathBehaviour() {
     HideHealthBar();
     SetTargeted(false);
     if (!enemyModelSO->DeathSoundsList.empty()) PlayOneShotLow(RandomItem(enemyModelSO->DeathSoundsList));
-    Create(Prefab(enemyModelSO->IsBoss ? "boss_burst" : "slime_burst"), entityCenterPosition->GetWorldPosition());
+    Create(Prefab(enemyModelSO->IsBoss ? "boss_burst" : "slime_burst"),
+           entityCenterPosition->GetWorldPosition());
     if (enemyModelSO->IsBoss) FeelBlow(Blow::Heavy);
     StartRoutine(DieSequence());
 }
@@ -139,7 +146,8 @@ void HordeEnemyUnit::DeathBehaviour() {
 Routine HordeEnemyUnit::DieSequence() {
     CharacterUnitObject->Get<WorldFigure>()->order = draw_order::corpses;
     tween::To(*shadow, &Sprite::color, Color{}.WithAlpha(0), shadowFadeSeconds);
-    tween::MoveLocalX(*unitBody, deathKnock * CharacterUnitObject->scale.x, deathKnockSeconds).SetEase(Ease::OutCubic);
+    tween::MoveLocalX(*unitBody, deathKnock * CharacterUnitObject->scale.x, deathKnockSeconds)
+        .SetEase(Ease::OutCubic);
     enemyAnimationExecutor->Death();
     enemyAnimationExecutor->FadeEyes();
     const TrackHandle death = enemyAnimationExecutor->TrackEntry;

@@ -88,7 +88,8 @@ void HordeHud::AddLife(Parent parent, const Place& bar, const Place& starRow) {
     Arrange& row = AddRow(parent, starRow, 0);
     for (int i = 0; i < starsOfLevel; ++i) {
         const float size = starRow.down.end - starRow.down.begin;
-        starsList.push_back(&AddImage(AddImage(row, At(0, 0, size, size), "icons/star_off"), Fill(), "icons/star"));
+        starsList.push_back(
+            &AddImage(AddImage(row, At(0, 0, size, size), "icons/star_off"), Fill(), "icons/star"));
     }
 }
 

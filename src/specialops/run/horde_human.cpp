@@ -60,8 +60,8 @@ void HordeHuman::Start() {
         object.scale = {bodySize, bodySize};
         object.Add<SkinSetupExecutor>();
         humanAnimationExecutor = object.Add<HumanAnimationExecutor>();
-        humanAnimationExecutor->SetSkeleton(object.Add<WorldFigure>("soldier").figure, *humanUnit->ModularSkinSO,
-                                            *humanUnit->AnimationConstraintSO);
+        humanAnimationExecutor->SetSkeleton(object.Add<WorldFigure>("soldier").figure,
+                                            *humanUnit->ModularSkinSO, *humanUnit->AnimationConstraintSO);
     });
     AddGroundShadow(GetObject(), shadowWidth);
     sign = GetObject().Add<RescueSign>();
@@ -100,7 +100,8 @@ Routine HordeHuman::SaveZoneSequence() {
 bool HordeHuman::IsBeingInfected() const {
     return GetRun().AreTimersRunning() &&
            std::ranges::any_of(GetRun().GetEnemies().HordeDefenseEnemiesList, [this](const auto& zombie) {
-               return !zombie->enemyModelSO->IsRanged && Distance(PlaceOf(*zombie), PlaceOf(*this)) < HumanInfectRange;
+               return !zombie->enemyModelSO->IsRanged &&
+                      Distance(PlaceOf(*zombie), PlaceOf(*this)) < HumanInfectRange;
            });
 }
 

@@ -22,7 +22,8 @@
 namespace {
 
 IdleNumber CalculateGold(float hours) {
-    const GlobalLevelDifficultySO& difficulty = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const GlobalLevelDifficultySO& difficulty =
+        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
     const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
     return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
 }
@@ -56,9 +57,10 @@ std::optional<LevelPackage> ReadPackage(std::string_view reply, const Interactiv
 
 std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const LevelPackage& package,
                                          int starsUserHad, int starsUserGot) {
-    std::vector<ResourceAmount> payments = {{level.rewardGold.specificationResource, package.goldStarReward},
-                                            {level.rewardGems.specificationResource, package.gemsStarReward},
-                                            {level.rewardParts.specificationResource, package.partsStarReward}};
+    std::vector<ResourceAmount> payments = {
+        {level.rewardGold.specificationResource, package.goldStarReward},
+        {level.rewardGems.specificationResource, package.gemsStarReward},
+        {level.rewardParts.specificationResource, package.partsStarReward}};
     payments.resize(starsUserGot > starsUserHad ? starsUserGot : 0);
     payments.emplace_back(level.fixedRewardParts.specificationResource, package.partsFixedReward);
     return payments;
@@ -66,7 +68,9 @@ std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const 
 
 // --- The win ---
 
-void HordeLevelRewardsManager::Start() { OnPayoutsDue().Add(*this, &HordeLevelRewardsManager::PayWhatIsOwed); }
+void HordeLevelRewardsManager::Start() {
+    OnPayoutsDue().Add(*this, &HordeLevelRewardsManager::PayWhatIsOwed);
+}
 
 void HordeLevelRewardsManager::ComputeLevelRewardsSequence(int starsUserGot, float celebrationSeconds) {
     SendLevelAnalyticsEvent(GetChosenLevel(), "WIN");
@@ -81,7 +85,8 @@ Routine HordeLevelRewardsManager::ComputeLevelRewards() {
     LevelPackage package = GetAuthoredPackage(level);
     if (IsLandingUnlocked()) {
         co_await ClientServerConnection::GetSpecialOpsLevelRewardData(
-            level.ID, [&](const std::string& reply) { package = ReadPackage(reply, level).value_or(package); });
+            level.ID,
+            [&](const std::string& reply) { package = ReadPackage(reply, level).value_or(package); });
     } else if (!level.isSurvival) {
         package.goldStarReward = Big(level.rewardGold.specificationNumberInteger);
     }
@@ -121,7 +126,8 @@ bool HordeLevelRewardsManager::IsComicDue() const {
     const SpecialOpsSO& story = GetSpecialOps();
     if (!story.comicScene || !GetChosenLevel().isSurvival) return false;
     Singleton<LandingGameplayLimiterManager>::get()->CheckForLandingUnlock();
-    return IsLandingUnlocked() && std::ranges::any_of(GetPlayerData()->funelInstancesList, [&](const auto& lesson) {
+    return IsLandingUnlocked() &&
+           std::ranges::any_of(GetPlayerData()->funelInstancesList, [&](const auto& lesson) {
                return lesson->GetModel() == story.comicFunnel && !lesson->funelPassed;
            });
 }

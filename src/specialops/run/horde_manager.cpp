@@ -56,7 +56,8 @@ const Rules& RulesOf(State state) { return rulesOfStates[static_cast<int>(state)
 
 Recruit GetSoldier() {
     const PlayerGameplayDataInstance& player = *GetPlayerData();
-    const auto slot = player.gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(GetSpecialOps().weaponType);
+    const auto slot =
+        player.gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(GetSpecialOps().weaponType);
     const PlayerInstance& character = *player.currentPlayerCharacter;
     return {character.GetModel(), std::max(character.GetLevel(), 1), slot->GetWorn()};
 }
@@ -140,7 +141,8 @@ void HordeManager::TakeHit(IdleNumber damage) {
     lifeCurrent = lifeCurrent - damage;
     if (lifeCurrent.value <= 0) lifeCurrent = {};
     Object& carrier = GetLifeCarrier();
-    ShowFloatingText(damage.ToString(), carrier.GetWorldPosition() + overhead, "None", "default", TextSize::Full, &carrier);
+    ShowFloatingText(damage.ToString(), carrier.GetWorldPosition() + overhead, "None", "default",
+                     TextSize::Full, &carrier);
     VibrationManager::Light();
     OnHurt.Raise();
     if (lifeCurrent.value > 0) return;
@@ -152,8 +154,8 @@ void HordeManager::HealBase(IdleNumber heal) {
     lifeCurrent = std::min(lifeCurrent + heal, lifeMax);
     Object& carrier = GetLifeCarrier();
     Create("Healing", &carrier, Prefab("horde_heal"));
-    ShowFloatingText("<color=#9DF06A>+" + heal.ToString(), carrier.GetWorldPosition() + overhead, "reward", "default",
-                     TextSize::Full, &carrier);
+    ShowFloatingText("<color=#9DF06A>+" + heal.ToString(), carrier.GetWorldPosition() + overhead, "reward",
+                     "default", TextSize::Full, &carrier);
     PlayOneShotMiddle(healSound);
 }
 
@@ -213,8 +215,9 @@ IdleNumber GetTotalOwnedEffect() {
 
 IdleNumber HordeManager::CalculateAttack(const Recruit& recruit, IdleNumber moreOwned) const {
     IdleNumber attack = Big(recruit.level * attackOfLevel);
-    for (const IdleNumber bonus : {(GetTotalOwnedEffect() + moreOwned) / GetSpecialOps().totalOwnedEffectDivisor,
-                                   effects.decisionsOwnedATK, GetPopulationOwnedATK()}) {
+    for (const IdleNumber bonus :
+         {(GetTotalOwnedEffect() + moreOwned) / GetSpecialOps().totalOwnedEffectDivisor,
+          effects.decisionsOwnedATK, GetPopulationOwnedATK()}) {
         attack = attack + attack * Percent(bonus);
     }
     return attack * recruit.damageMultiplier;
@@ -302,7 +305,8 @@ void HordeManager::Win(float celebrationSeconds) {
     Enter(State::Won);
     enemies->StopHordeEnemies();
     enemies->CollapseAll();
-    GetObject().Get<HordeLevelRewardsManager>()->ComputeLevelRewardsSequence(GetLevelStars(), celebrationSeconds);
+    GetObject().Get<HordeLevelRewardsManager>()->ComputeLevelRewardsSequence(GetLevelStars(),
+                                                                             celebrationSeconds);
     ChangeMusic(normalMusic);
     PlayOneShotHigh(victorySound);
     VibrationManager::Heavy();

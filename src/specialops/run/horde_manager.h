@@ -117,5 +117,6 @@ HordeManager& GetRun();
 IdleNumber GetTotalOwnedEffect();
 
 enum class HordeMode { Defense, Survival };
-// The first line of both modes' scenes. One that was opened without the map plays the first level of its kind.
+// The first line of both modes' scenes. One that was opened without the map plays the first level of its
+// kind.
 void BuildHordeMode(HordeMode mode);

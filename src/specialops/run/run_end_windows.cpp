@@ -53,13 +53,16 @@ public:
         Frame& panel = dialog.panel;
         tween::Scale(AddHalo(panel, 92, "icons/revive"), 1.07f, 0.45f).SetEase(Ease::InOutSine).Yoyo();
         AddLabel(panel, {Stretch(), Top(458, 64)}, "Fight on?", {50, theme::text}, Align::Center);
-        AddCount(panel, At(86, 546, 250, 72), "icons/heart", "Life").text = fmt::format("+{}", HordeManager::reviveLife);
+        AddCount(panel, At(86, 546, 250, 72), "icons/heart", "Life").text =
+            fmt::format("+{}", HordeManager::reviveLife);
         AddCount(panel, At(384, 546, 430, 72), "icons/plane", "Bombs").text = "Bombs on all";
 
-        Button& revive = AddActionButton(panel, "Revive", {Stretch(52, 52), Top(660, 146)}, theme::special, "Revive", "icons/video");
+        Button& revive = AddActionButton(panel, "Revive", {Stretch(52, 52), Top(660, 146)}, theme::special,
+                                         "Revive", "icons/video");
         Frame& clock = AddFrame(revive, {Right(8, 110), Top(-26, 62)}, frames::pill, theme::deepWell, 0.72f);
         seconds = &AddLabel(clock, Fill(), "", theme::amount, Align::Center);
-        giveUp = &AddActionButton(panel, "Give up", {Middle(360), Top(846, 108)}, theme::disabled, "Give up").GetObject();
+        giveUp = &AddActionButton(panel, "Give up", {Middle(360), Top(846, 108)}, theme::disabled, "Give up")
+                      .GetObject();
         giveUp->SetActive(false);
 
         revive.OnClick.Add(run, &HordeManager::AskForRevive);
@@ -98,8 +101,8 @@ public:
         stage.clips = true;
         AddBox(stage, Center(1100, 1100)).GetObject().Add<SunRays>();
         AddStars(stage);
-        AddLabel(panel, {Stretch(30, 30), Top(386, 60)}, NameLevel(GetChosenZone(), GetChosenLevel()), {48, theme::text},
-                 Align::Center);
+        AddLabel(panel, {Stretch(30, 30), Top(386, 60)}, NameLevel(GetChosenZone(), GetChosenLevel()),
+                 {48, theme::text}, Align::Center);
         AddPayments(panel);
         AddWaysOut(panel);
         confetti = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
@@ -108,11 +111,14 @@ public:
 
 private:
     void AddStars(Box& stage) {
-        constexpr Place places[] = {{Middle(210, -240), Top(100, 210)}, {Middle(260), Top(24, 260)}, {Middle(210, 240), Top(100, 210)}};
+        constexpr Place places[] = {{Middle(210, -240), Top(100, 210)},
+                                    {Middle(260), Top(24, 260)},
+                                    {Middle(210, 240), Top(100, 210)}};
         for (int i = 0; i < starsOfLevel; ++i) {
             Image& socket = AddImage(stage, places[i], "icons/star_off");
             socket.GetObject().angle = 14.0f * static_cast<float>(i - 1);
-            if (i < std::max(result.starsUserHad, result.starsUserGot)) stars.push_back(&Veil(AddImage(socket, Fill(), "icons/star")));
+            if (i < std::max(result.starsUserHad, result.starsUserGot))
+                stars.push_back(&Veil(AddImage(socket, Fill(), "icons/star")));
         }
     }
 
@@ -123,12 +129,15 @@ private:
             std::string reason;
             for (std::size_t star = 0; star <= i; ++star) reason += "<sprite=icons/star>";
             Frame& tile = AddFrame(row, At(0, 0, 210, 250), frames::panel, theme::card);
-            AddLabel(tile, {Stretch(10, 10), Top(16, 44)}, i + 1 == result.payments.size() ? "Every win" : reason, theme::detail, Align::Center);
+            AddLabel(tile, {Stretch(10, 10), Top(16, 44)},
+                     i + 1 == result.payments.size() ? "Every win" : reason, theme::detail, Align::Center);
             AddImage(tile, {Middle(116), Top(62, 116)}, payment.GetModel()->resourceIcon);
-            AddLabel(tile, {Stretch(12, 12), Bottom(16, 52)}, payment.ToString(), {44, theme::number}, Align::Center);
+            AddLabel(tile, {Stretch(12, 12), Bottom(16, 52)}, payment.ToString(), {44, theme::number},
+                     Align::Center);
             tiles.push_back(&Veil(tile));
         }
-        Label& people = AddCount(panel, {Middle(560), Top(766, 76)}, kinds::population->resourceIcon, "Rescued");
+        Label& people =
+            AddCount(panel, {Middle(560), Top(766, 76)}, kinds::population->resourceIcon, "Rescued");
         people.text = fmt::format("People rescued: <color=#FFD23C>{}</color>", result.humansSaved);
         tiles.push_back(&Veil(*people.GetObject().GetParent()));
     }
@@ -175,11 +184,14 @@ void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title)
 }
 
 void AddLoseWindow(Parent parent, HordeManager& run) {
-    Frame& panel = AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900}, theme::danger).panel;
+    Frame& panel =
+        AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900}, theme::danger).panel;
     AddHalo(panel, 92, "icons/skull");
-    AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()), {50, theme::text}, Align::Center);
+    AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),
+             {50, theme::text}, Align::Center);
     AddParagraph(panel, {Stretch(70, 70), Top(536, 140)},
-                 "Keep moving! Your hero's level, and every weapon, skill and ally that you own, make the squad stronger.",
+                 "Keep moving! Your hero's level, and every weapon, skill and ally that you own, make the "
+                 "squad stronger.",
                  theme::detail);
     AddActionButton(panel, "Continue", {Stretch(150, 150), Bottom(44, 136)}, theme::action, "Continue")
         .OnClick.Add(run, &HordeManager::RunAway);

@@ -67,7 +67,8 @@ private:
         const float seconds = Now().frameSeconds;
         push = push + (wantedPush - push) * std::min(turnRate * seconds, 1.0f);
         const SurvivalGround& ground = GetSurvival().GetGround();
-        heading = ground.Slide(place, DirectionOf(toSoldier + push * avoidanceWeight), wallCollisionRadius, heading);
+        heading = ground.Slide(place, DirectionOf(toSoldier + push * avoidanceWeight), wallCollisionRadius,
+                               heading);
         GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
     }
 
@@ -76,7 +77,8 @@ private:
         Vec2 sum;
         for (const auto& other : GetRun().GetEnemies().HordeDefenseEnemiesList) {
             const Vec2 away = place - other->GetObject().position.Flat();
-            if (away.x * away.x + away.y * away.y < avoidanceRadius * avoidanceRadius) sum = sum + DirectionOf(away);
+            if (away.x * away.x + away.y * away.y < avoidanceRadius * avoidanceRadius)
+                sum = sum + DirectionOf(away);
         }
         wantedPush = DirectionOf(sum);
     }

@@ -31,7 +31,7 @@ std::array<Vec2, 2> DrawFarPoints() {
     const Vec2 soldier = PlaceOf(*GetRun().startingCharacter);
     const auto distance = [soldier](Vec2 point) { return Distance(point, soldier); };
     std::vector<Vec2> points = GetChosenLevel().SurvivalMapPrefab->enemySpawnList;
-    std::ranges::stable_sort(points, std::greater(), distance);
+    std::ranges::sort(points, std::greater(), distance);
     while (points.size() > 2 && distance(points.back()) < HordeSurvivalManager::SpawnSafeDistanceThreshold) {
         points.pop_back();
     }
@@ -111,7 +111,8 @@ void HordeSurvivalEnemyManager::BringMissingBoss() {
 }
 
 void HordeSurvivalEnemyManager::SpawnTransformedEnemy(const HumanUnitSO& human, Vec2 place) {
-    CreateZombie(*human.EnemyModelToTransform, place, CalculateTransformedLife(GetRun().GetWave()), Rank::Ordinary);
+    CreateZombie(*human.EnemyModelToTransform, place, CalculateTransformedLife(GetRun().GetWave()),
+                 Rank::Ordinary);
 }
 
 // --- Fighting and falling ---
@@ -119,8 +120,8 @@ void HordeSurvivalEnemyManager::SpawnTransformedEnemy(const HumanUnitSO& human, 
 void HordeSurvivalEnemyManager::SetTargetedEnemies(const std::vector<HordeCharacterUnit*>& shooters) const {
     for (const auto& entry : HordeDefenseEnemiesList) {
         HordeEnemyUnit* zombie = entry.Get();
-        zombie->SetTargeted(
-            std::ranges::any_of(shooters, [zombie](const auto* shooter) { return shooter->EnemyTarget == zombie; }));
+        zombie->SetTargeted(std::ranges::any_of(
+            shooters, [zombie](const auto* shooter) { return shooter->EnemyTarget == zombie; }));
     }
 }
 

@@ -119,7 +119,8 @@ void HordeSurvivalManager::Update() {
 void HordeSurvivalManager::MoveSoldier() {
     const Vec2 place = PlaceOf(*startingCharacter);
     const Vec2 way = ground->Slide(place, DirectionOf(currentMovement), wallCollisionRadius);
-    startingCharacter->GetObject().position = OnGround(ground->KeepInside(place + way * (speed * Now().frameSeconds)));
+    startingCharacter->GetObject().position =
+        OnGround(ground->KeepInside(place + way * (speed * Now().frameSeconds)));
     startingCharacter->ShowMovement(way);
 }
 

@@ -68,7 +68,8 @@ void DropGem(Vec2 from, Vec2 to) {
         object.Add<Sprite>("horde/gem", Vec2{gemWidth, gemWidth}).order = draw_order::corpses;
         object.Add<HordeSurvivalPickableGem>();
     };
-    tween::Jump(Create(furnish, OnGround(from)), OnGround(to), hopHeight, 1, hopSeconds).SetEase(Ease::Linear);
+    tween::Jump(Create(furnish, OnGround(from)), OnGround(to), hopHeight, 1, hopSeconds)
+        .SetEase(Ease::Linear);
 }
 
 std::vector<Vec2> ListLyingGems() {

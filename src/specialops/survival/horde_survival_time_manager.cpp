@@ -51,8 +51,8 @@ void HordeSurvivalTimeManager::CheckMinute() {
     OnMinutePassed.Raise();
     const int minutes = currentPlaytime / minute;
     if (minutes == 0 || currentPlaytime >= GetChosenZone().totalTime) return;
-    GetRun().OnAnnounced.Raise(
-        {fmt::format("{} {} LEFT!", minutes, minutes == 1 ? "MINUTE" : "MINUTES"), "icons/clock", theme::action});
+    GetRun().OnAnnounced.Raise({fmt::format("{} {} LEFT!", minutes, minutes == 1 ? "MINUTE" : "MINUTES"),
+                                "icons/clock", theme::action});
     SendLevelAnalyticsEvent(GetChosenLevel(), "MINUTE",
                             minutes <= labelledMinutes ? fmt::format("_Minute_{:02}", minutes) : "_Default");
 }

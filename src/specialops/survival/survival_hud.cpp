@@ -22,7 +22,8 @@ constexpr float emptyingSeconds = 0.15f;
 
 class SurvivalHud : public HordeHud {
 public:
-    explicit SurvivalHud(HordeSurvivalManager& run) : HordeHud(run, {"You are down", "Minute", true}), survival(run) {}
+    explicit SurvivalHud(HordeSurvivalManager& run)
+        : HordeHud(run, {"You are down", "Minute", true}), survival(run) {}
 
     void Update() override {
         HordeHud::Update();
@@ -60,20 +61,26 @@ private:
             const bool isBoss = time == 0, isElite = marks.size() % 2 == 1;
             const float part = 1 - static_cast<float>(time) / road->maximum, size = isBoss ? 66 : 50;
             marks.push_back(&AddWaveMark(*road, {{part, -size / 2, part, size / 2}, Middle(size)},
-                                         isBoss ? theme::danger : isElite ? theme::special : theme::quiet,
-                                         isBoss ? "icons/crown" : isElite ? "icons/boss" : "icons/skull"));
+                                         isBoss    ? theme::danger
+                                         : isElite ? theme::special
+                                                   : theme::quiet,
+                                         isBoss    ? "icons/crown"
+                                         : isElite ? "icons/boss"
+                                                   : "icons/skull"));
         }
     }
 
     void ShowTime(const HordeSurvivalTimeManager& time) {
         clock->text = fmt::format("{:02}:{:02}", time.currentPlaytime / 60, time.currentPlaytime % 60);
         clock->color = time.timeEnded ? theme::danger : theme::text;
-        nextCard->text = time.timeEnded ? "<color=#FF7C8C>Boss Fight!"
-                                        : fmt::format("Next card in <color=#FFD23C>{}s", time.timeTillNextDecision);
+        nextCard->text = time.timeEnded
+                             ? "<color=#FF7C8C>Boss Fight!"
+                             : fmt::format("Next card in <color=#FFD23C>{}s", time.timeTillNextDecision);
         cardIcon->SetActive(!time.timeEnded);
 
         const auto period = static_cast<float>(time.decisionPeriod);
-        Glide(*cardBar, time.timeEnded ? 1 : 1 - static_cast<float>(time.timeTillNextDecision) / period, 1 / period);
+        Glide(*cardBar, time.timeEnded ? 1 : 1 - static_cast<float>(time.timeTillNextDecision) / period,
+              1 / period);
         Glide(*road, road->maximum - static_cast<float>(time.currentPlaytime), 1);
         for (int i = 0; i < std::min(survival.wavesCompleted, wavesOfLevel - 1); ++i) {
             marks[i]->GetObject().Get<Box>()->alpha = 0.45f;

@@ -1,0 +1,220 @@
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "devtools/play/special_ops_steering.h"
+#include "engine/clock.h"
+#include "player/resources_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "specialops/decisions/decision_manager.h"
+#include "specialops/map/interactive_maps_manager.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_enemy_manager.h"
+#include "specialops/run/horde_human_manager.h"
+#include "specialops/run/horde_manager.h"
+#include "specialops/special_ops_settings.h"
+#include "startup/scenes/game_modes.h"
+#include "widgets/badges.h"
+#include "widgets/main_buttons.h"
+
+namespace {
+
+using State = HordeManager::State;
+using enum DecisionKind;
+
+constexpr float steeringSeconds = 20, longestChange = 30;
+constexpr int richLevels = 14;
+constexpr DecisionKind liking[] = {NewWeapon, NewCharacter, Attack,  LevelUp,       AttackSpeed, CritDamage,
+                                   CritRate,  AutoRecover,  MaxLife, MovementSpeed, Heal};
+
+HordeManager* FindRun() {
+    HordeManager* run = Singleton<HordeManager>::get();
+    return run && run->startingCharacter && !IsChangingGameMode() ? run : nullptr;
+}
+
+// --- In a run ---
+
+// Negative while there is none to take.
+int ChooseCard(const HordeManager& run) {
+    const DecisionManager& decisions = run.GetDecisions();
+    const bool isHurt = run.GetLevelStars() == 1;
+    int best = -1;
+    std::ptrdiff_t bestRank = std::ssize(liking);
+    for (int i = 0; i < std::ssize(decisions.deal.cards); ++i) {
+        const Decision& card = decisions.deal.cards[i];
+        if (!decisions.CanTake(i) || (card.isAd && !WatchesVideos())) continue;
+        const auto rank = isHurt && card.kind == Heal ? -1 : std::ranges::find(liking, card.kind) - liking;
+        if (rank >= bestRank) continue;
+        best = i;
+        bestRank = rank;
+    }
+    return best;
+}
+
+Routine Fight(float longestSeconds) {
+    const HordeManager& run = GetRun();
+    if (run.CanSteer()) {
+        co_await SteerRun(longestSeconds);
+    } else if (const int card = ChooseCard(run); card >= 0) {
+        co_await RealSeconds(0.5f);
+        co_await PressIfThere(fmt::format("Card {}", card + 1));
+    }
+    co_await Frames(2);
+}
+
+Routine PlayRun() {
+    co_await Fight(steeringSeconds);
+    co_await PressIfThere(WatchesVideos() && CanPress("Revive offer/Revive") ? "Revive offer/Revive"
+                                                                             : "Give up");
+    co_await PressIfThere("Run/Continue");
+}
+
+Routine FightUntilTheEnd(double seconds) {
+    for (const double end = Now().realTime + seconds; FindRun() && Now().realTime < end;) {
+        const State state = GetRun().GetState();
+        if (state == State::Dying || state == State::Defeated || state == State::Won) break;
+        co_await Fight(static_cast<float>(end - Now().realTime));
+    }
+}
+
+// --- On the map ---
+
+InteractiveZoneInstance& GetNextZone() {
+    return *GetSpecialOpsMap()->MapZonesInstances[GetSpecialOpsMap()->FindNextPlayableZone()];
+}
+
+bool IsMapOpen() { return GetSpecialOpsMap() && FindAsset<MainButtonSO>("Ops")->IsOpen(); }
+
+Routine OpenZone(int number) {
+    co_await Press("Tabs/Ops");
+    co_await RealSeconds(1);
+    co_await Press(fmt::format("Special Ops/Zone {}", number));
+}
+
+Routine EnterNextLevel() {
+    co_await OpenZone(GetNextZone().GetModel()->zoneIndex);
+    co_await Press("Special Ops/Enter");
+    co_await WaitFor(FindRun, longestChange);
+}
+
+Routine ClaimMilestones() {
+    const auto& zones = GetSpecialOps().map->mapZones;
+    const auto zone =
+        std::ranges::find_if(zones, [](const auto* zone) { return IsBadgeOn("Ops/" + zone->ID); });
+    co_await OpenZone((*zone)->zoneIndex);
+    for (int stage = 1; stage <= 3; ++stage) co_await PressIfThere(fmt::format("Milestone {}", stage));
+}
+
+// --- For scripts ---
+
+// All before it are won, with so many stars each.
+void OpenLevel(const InteractiveLevelSO* wanted, int stars) {
+    auto& data = Shared<HordeDefenseDataSO>();
+    for (const auto& zone : GetSpecialOpsMap()->MapZonesInstances) {
+        for (const auto& level : zone->ZoneLevelsInstances) {
+            data.InteractiveZoneModel = zone->GetModel();
+            data.InteractiveLevelModel = level->GetModel();
+            if (level->GetModel() == wanted) return;
+            level->isCompleted = true;
+            level->starsGetted = std::max(level->starsGetted, stars);
+        }
+    }
+}
+
+std::string GoToLevel(const Words& words) {
+    const auto* level = FindAsset<InteractiveLevelSO>(words[0]);
+    if (!level) return "no such level";
+    OpenLevel(level, 1);
+    AddResource(ResourceAmount(GetChosenZone().energyNeeded));
+    InteractiveMapsManager::EnterLevel();
+    return PlayFor(longestChange, FindRun);
+}
+
+void GiveRichProgress() {
+    const auto levels = AllAssets<InteractiveLevelSO>();
+    OpenLevel(levels[std::min<std::size_t>(richLevels, levels.size() - 1)], 2);
+}
+
+// A command that needs a run and a number.
+template <class Act>
+auto InRun(Act act) {
+    return [act](const Words& words) -> std::string {
+        const std::optional<double> number = ReadSeconds(words[0]);
+        return !FindRun() ? "no run is under way" : number ? act(*number) : "no number: " + words[0];
+    };
+}
+
+std::string Steer(double seconds) { return Perform(FightUntilTheEnd(seconds), seconds + longestChange); }
+
+std::string Hit(double damage) {
+    GetRun().TakeHit(Big(damage));
+    return {};
+}
+
+std::string Empower(double percent) {
+    DecisionManager::GiveDecision({Attack, static_cast<int>(percent)});
+    GetRun().AugmentMaxHealBase(Big(percent));
+    GetRun().HealBase(Big(percent));
+    return {};
+}
+
+template <class Read>
+auto OfRun(Read read) {
+    return [read]() -> std::optional<Reading> {
+        if (!FindRun()) return {};
+        return static_cast<double>(read(GetRun()));
+    };
+}
+
+std::optional<Reading> ReadState() {
+    constexpr const char* names[] = {"starting", "running",    "choosing", "dying",
+                                     "reviving", "recovering", "defeated", "won"};
+    return FindRun() ? names[static_cast<int>(GetRun().GetState())] : "none";
+}
+
+std::optional<Reading> ReadStars(const Words& words) {
+    const InteractiveMapInstance* map = GetSpecialOpsMap();
+    if (!map) return {};
+    if (words.empty()) return static_cast<double>(map->CountStars());
+    const InteractiveLevelInstance* level = map->FindLevel(FindAsset<InteractiveLevelSO>(words[0]));
+    return level ? std::optional<Reading>(static_cast<double>(level->starsGetted)) : std::nullopt;
+}
+
+const RegisteredReading readings[] = {
+    {"ops", "how the run of Special Ops stands: none, running, choosing, dying, defeated, won ...",
+     ReadState},
+    {"opslife", "of its soldier or base", OfRun([](auto& run) { return run.lifeCurrent.ToDouble(); })},
+    {"opswave", "its wave", OfRun([](auto& run) { return run.GetWave(); })},
+    {"opscards", "how many were taken in it", OfRun([](auto& run) { return run.decisionsTaken; })},
+    {"opssquad", "how many have joined", OfRun([](auto& run) { return run.squadCharacters.size(); })},
+    {"opsrescued", "how many people", OfRun([](auto& run) { return run.GetHumans().humansSaved; })},
+    {"opszombies", "how many live",
+     OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
+    {"opsx", "where its soldier stands, from the middle",
+     OfRun([](auto& run) { return PlaceOf(*run.startingCharacter).x; })},
+    {"opsstars", "of a level: opsstars IM1_Z1_L1", ReadStars},
+};
+const RegisteredCommand commands[] = {
+    {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},
+    {"steer 5m", "holds the stick and takes cards, for so long or until the run is decided", InRun(Steer)},
+    {"opshit 30", "takes so much of the run's life", InRun(Hit)},
+    {"opsboost 1000", "gives the run so many percent of attack, and so much life", InRun(Empower)},
+};
+const RegisteredRichShare progress("Special Ops", GiveRichProgress);
+const RegisteredHabit habits[] = {
+    {"special ops run", RegisteredHabit::reflex, [] { return FindRun() && !IsAdShowing(); }, PlayRun},
+    {"special ops", 600,
+     [] { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); },
+     EnterNextLevel},
+    {"special ops milestones", 60, [] { return IsMapOpen() && IsBadgeOn("Ops"); }, ClaimMilestones},
+};
+const RegisteredWayBack waysBack[] = {RegisteredWayBack("Run away"), RegisteredWayBack("Give up"),
+                                      RegisteredWayBack("Run/Continue")};
+
+}  // namespace

@@ -1,0 +1,84 @@
+#include "devtools/play/special_ops_steering.h"
+
+#include <algorithm>
+
+#include "devtools/play/person.h"
+#include "engine/clock.h"
+#include "engine/interface/canvas.h"
+#include "specialops/defense/horde_defense_manager.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_enemy_manager.h"
+#include "specialops/run/horde_human_manager.h"
+#include "specialops/survival/horde_survival_manager.h"
+#include "specialops/survival/horde_survival_pickable_gem.h"
+
+namespace {
+
+constexpr float reactionSeconds = 0.25f;  // he is no machine
+constexpr float thumbReach = 80;          // screen units
+constexpr float comfort = 2.6f;           // world units beyond a zombie's own reach
+constexpr float homeRange = 24;           // farther from the middle the fence would trap him
+constexpr float gemRange = 12;
+
+const HordeEnemyUnit* FindNearestTo(Vec2 place) { return GetRun().GetEnemies().FindNearest(place, 1000); }
+
+// Away from those who are close, in a curve; or else to what is worth having.
+Vec2 ChooseSurvivalWay(Vec2 place) {
+    const HordeManager& run = GetRun();
+    Vec2 away;
+    const HordeEnemyUnit* prey = FindNearestTo(place);
+    for (const HordeEnemyUnit* zombie : run.GetEnemies().ListZombies()) {
+        const float room =
+            zombie->enemyModelSO->IsRanged ? comfort : zombie->enemyModelSO->stopDistanceToPlayer + comfort;
+        const float distance = Distance(place, PlaceOf(*zombie));
+        if (distance < room) away = away + DirectionOf(place - PlaceOf(*zombie)) * (1.2f - distance / room);
+        if (zombie->enemyModelSO->IsBoss) prey = zombie;
+    }
+    if (away != Vec2{}) {
+        away = DirectionOf(away);
+        const Vec2 home = DirectionOf(place) * -std::clamp(place.Length() / homeRange - 0.6f, 0.0f, 0.9f);
+        return away + Vec2{-away.y, away.x} * 0.45f + home;
+    }
+    if (const auto& human = run.GetHumans().waitingHuman) return PlaceOf(*human) - place;
+    const std::vector<Vec2> gems = ListLyingGems();
+    const auto gem = std::ranges::min_element(gems, {}, [place](Vec2 gem) { return Distance(gem, place); });
+    if (gem != gems.end() && Distance(*gem, place) < gemRange) return *gem - place;
+    return prey && !run.startingCharacter->EnemyTarget ? PlaceOf(*prey) - place : Vec2{};
+}
+
+// To the zombie that is nearest to the base, but never into the ring.
+Vec2 ChooseDefenseWay(Vec2 place) {
+    constexpr float post = HordeDefenseManager::baseRangeLimit + 2.4f, quietDistance = 15;
+    const HordeEnemyUnit* zombie = FindNearestTo({});
+    const auto& human = GetRun().GetHumans().waitingHuman;
+    const bool isQuiet = !zombie || PlaceOf(*zombie).Length() > quietDistance;
+    if (human && isQuiet) return PlaceOf(*human) - place;
+    if (!zombie) return {};
+    const Vec2 goal = DirectionOf(PlaceOf(*zombie)) * std::max(post, PlaceOf(*zombie).Length() - 4);
+    return Distance(goal, place) > 1.5f ? goal - place : Vec2{};
+}
+
+}  // namespace
+
+Routine SteerRun(float longestSeconds) {
+    const Vec2 thumb = {GetScreenSize().x / 2, GetScreenSize().y - 260};
+    const double end = Now().realTime + longestSeconds;
+    const Ref<HordeManager> run = GetRun();
+    Vec2 heading;
+    PutFinger(thumb);
+    co_await Frames(1);
+    while (run && run->CanSteer() && Now().realTime < end) {
+        const Vec2 place = PlaceOf(*run->startingCharacter);
+        if (const auto* survival = run->As<HordeSurvivalManager>()) {
+            heading =
+                survival->GetGround().Slide(place, DirectionOf(ChooseSurvivalWay(place)), 1.5f, heading);
+        } else {
+            heading = DirectionOf(ChooseDefenseWay(place));
+        }
+        PutFinger(thumb + Vec2{heading.x, -heading.y} * thumbReach);
+        co_await RealSeconds(reactionSeconds);
+    }
+    LiftFinger();
+    co_await Frames(1);
+}
