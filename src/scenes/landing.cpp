@@ -12,6 +12,7 @@
 #include "characters/player_character_gear_manager.h"
 #include "characters/player_profile_manager.h"
 #include "engine/objects/scenes.h"
+#include "liveops/leaderboards/leaderboards_updater_manager.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "liveops/resets/reset_action.h"
 #include "liveops/vip/vip_system_manager.h"
@@ -58,6 +59,7 @@ const RegisteredScene landing("Landing", [] {
     BuildSummonShop();
     BuildChests();
     BuildVip();
+    BuildLeaderboards();
     BuildResets();
     BuildVideoOffers();
     BuildBadges();

@@ -57,7 +57,7 @@ class MineGUI : public ISimplePanel {
         pickaxeResourceValue->GetObject().name = "Pickaxes";
         Button& cup = AddButton(head, "Leaderboard", {Right(114, 88), Middle(88, -3)}, theme::quiet);
         AddImage(cup, {Middle(58), Middle(58, -4)}, "icons/trophy");
-        cup.OnClick.Add(*this, [] { OpenScreen("Leaderboards", "Mine"); });
+        cup.OnClick.Add(*this, [] { OpenScreen("Leaderboard", "Mine"); });
     }
 
     void BuildToolBar(Parent bar) {

@@ -6,3 +6,18 @@ Event<>& OnUpDungeon() {
     static Event<> event;
     return event;
 }
+
+Event<>& OnBossRushCompleted() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnGoldRushCompleted() {
+    static Event<> event;
+    return event;
+}
+
+Event<>& OnZombieKingCompleted() {
+    static Event<> event;
+    return event;
+}

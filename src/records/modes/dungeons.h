@@ -17,3 +17,8 @@ public:
 
 // The main screen is back from a dungeon, and its record is written.
 Event<>& OnUpDungeon();
+
+// A run was won, or the king was tried, and it is paid. Raised on the main screen, where quests count them.
+Event<>& OnBossRushCompleted();
+Event<>& OnGoldRushCompleted();
+Event<>& OnZombieKingCompleted();

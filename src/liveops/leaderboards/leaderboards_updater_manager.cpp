@@ -1,0 +1,65 @@
+#include "liveops/leaderboards/leaderboards_updater_manager.h"
+
+#include "liveops/leaderboards/leaderboards.h"
+#include "records/liveops/calendars.h"
+#include "records/shared.h"
+#include "startup/server/client_server_connection.h"
+
+namespace {
+
+using Connection = ClientServerConnection;
+
+// By the server's clock, so that time in the background counts.
+Routine Rest(int seconds) {
+    const DateTime due = TarselDateTimeParser::DateTimeUtcNow() + seconds;
+    while (TarselDateTimeParser::DateTimeUtcNow() < due) co_await Seconds(1);
+}
+
+}  // namespace
+
+Event<>& LeaderboardsUpdaterManager::OnBoardChanged() {
+    static Event<> event;
+    return event;
+}
+
+// Behind the resets the server knows a new player, and last week's numbers are gone from his save.
+void LeaderboardsUpdaterManager::Wake() {
+    OnResetActionEnded().Add(*this, &LeaderboardsUpdaterManager::InitiateLeaderboards);
+}
+
+void LeaderboardsUpdaterManager::InitiateLeaderboards() {
+    Connection* client = Connection::get();
+    if (!client) return;
+    client->OnLeaderboardReceived.Add(*this, [](const std::string& id, const std::string& rows) {
+        Shared<LeaderboardsSO>().SetLeaderboard(id, rows);
+        OnBoardChanged().Raise();
+    });
+    StartRoutine(Connection::LeaderboardGroupUserRequest());
+    StartRoutine(Connection::LeaderboardResetableGlobalUserRequest("TotalWorldBossScore"));
+    StartRoutine(UpdateGlobalAndResetableLeaderboardsSequence());
+    StartRoutine(UpdateWeeklyLeaderboardsSequence());
+}
+
+Routine LeaderboardsUpdaterManager::UpdateGlobalAndResetableLeaderboardsSequence() {
+    for (;;) {
+        co_await Connection::GetPowerGlobalLeaderboard();
+        co_await Connection::GetMineGlobalLeaderboard();
+        co_await Connection::GetPopulationGlobalLeaderboard();
+        co_await Connection::GetProgressionGlobalLeaderboard();
+        co_await Connection::GetWorldBossRecordDmgLeaderboard();
+        co_await Connection::GetWorldBossScoreLeaderboard();
+        co_await Rest(Shared<LeaderboardsSO>().refreshGlobalLeaderboardsInterval);
+    }
+}
+
+Routine LeaderboardsUpdaterManager::UpdateWeeklyLeaderboardsSequence() {
+    for (;;) {
+        co_await Connection::GetMineGroupalLeaderboard();
+        co_await Connection::GetPopulationGroupalLeaderboard();
+        co_await Rest(Shared<LeaderboardsSO>().refreshWeeklyLeaderboardsInterval);
+    }
+}
+
+void BuildLeaderboards() {
+    Create("Leaderboards updater", nullptr, [](Object& object) { object.Add<LeaderboardsUpdaterManager>(); });
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+
+// Keeps the eight boards filled while the main screen stands. Any mode may show them:
+//
+//     OpenScreen("Leaderboard", "Mine");  // or "Special Ops", "World Boss"; none: the campaign's
+class LeaderboardsUpdaterManager : public Component {
+public:
+    static Event<>& OnBoardChanged();
+
+    void Wake() override;
+
+private:
+    void InitiateLeaderboards();
+    Routine UpdateGlobalAndResetableLeaderboardsSequence();
+    Routine UpdateWeeklyLeaderboardsSequence();
+};
+
+void BuildLeaderboards();

@@ -1,0 +1,70 @@
+#include "liveops/rewards/reward_pieces.h"
+
+#include "cards/prize_window.h"
+#include "engine/interface/controls.h"
+#include "widgets/resources_receiver_manager.h"
+
+namespace {
+
+constexpr Color tileColor = Color::Hex(0x5F6BB0);
+
+// The kind with this icon, if the screen has a counter for it.
+ResourceConfigurationSO* FindCountedKind(const std::string& icon) {
+    const auto* receiver = Singleton<ResourcesReceiverManager>::get();
+    if (!receiver) return nullptr;
+    for (const auto& [emitter, kind] : receiver->_UIresources) {
+        if (kind->resourceIcon == icon) return kind;
+    }
+    return nullptr;
+}
+
+}  // namespace
+
+RewardFace RewardFace::Of(const Specification& reward, const std::string& prefix) {
+    if (!reward.specificationResource) return {};
+    return {reward.specificationResource->resourceIcon, prefix + ResourceAmount(reward).ToString()};
+}
+
+void RewardPicture::Show(const RewardFace& face) {
+    icon->picture = face.icon;
+    amount->text = face.amount;
+}
+
+void RewardPicture::Celebrate() {
+    Swell(GetObject(), 0.25f, 0.4f);
+    FlyReward(icon->picture, GetObject());
+}
+
+RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
+    Frame& frame = AddFrame(parent, place, frames::panel, tileColor, 0.6f);
+    frame.receivesTouches = false;
+    RewardPicture& picture = frame.GetObject().Add<RewardPicture>();
+    picture.frame = &frame;
+    picture.icon = &AddImage(frame, {Stretch(12, 12), Stretch(10, 32)}, "");
+    picture.amount = &AddLabel(frame, {Stretch(6, 6), Bottom(8, 30)}, "", {26, theme::text}, Align::Center);
+    return picture;
+}
+
+void FlyReward(const std::string& icon, const Object& from, int count) {
+    const Vec3 start = from.GetWorldPosition();
+    if (ResourceConfigurationSO* kind = FindCountedKind(icon))
+        return FlyToCounter({kind, 0}, start.Flat(), count);
+
+    Object& canvas = CreateCanvas("Flying reward", canvas_order::flyingResources);
+    ParticleImage& icons = AddBox(canvas, Center(10, 10)).GetObject().Add<ParticleImage>();
+    icons.picture = icon;
+    icons.size = {60, 60};
+    icons.burst = count;
+    icons.speed = 650;
+    icons.attractor = FindShown("Inventory");
+    canvas.Get<Box>()->LayOut();
+    icons.GetObject().SetWorldPosition(start);
+    icons.Play();
+    DestroyAfter(canvas, 2 * icons.seconds);
+}
+
+Label& AddClockPill(Parent parent, const Place& place) {
+    Frame& pill = AddFrame(parent, place, frames::pill, theme::deepWell, 0.6f);
+    AddImage(pill, {Left(16, 34), Middle(34)}, "icons/clock");
+    return AddLabel(pill, {Stretch(56, 20), Stretch()}, "", {27, theme::text}, Align::Center);
+}
