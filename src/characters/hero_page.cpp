@@ -27,6 +27,29 @@ constexpr float barSeconds = 0.3f;
 constexpr float hiddenHelmetAlpha = 0.35f;
 constexpr Place bigButton = {Stretch(24, 24), Bottom(22, 154)};
 
+// Where the parts above the experience bar stand. A tall screen gives the hero its whole width, and has room for
+// his facts below him.
+struct Layout {
+    Place stage, slots, title, skill, bonuses, veteran;
+    float heroHeight;
+};
+constexpr float tallScreen = 2240;
+constexpr Span factsColumn = Right(0, bonusRowsSize.x), wideColumn = Stretch(0, bonusRowsSize.x + 16);
+constexpr Layout usualLayout = {.stage = {Left(0, 432), Stretch()},
+                                .slots = {Left(449, 178), Stretch(4, 0)},
+                                .title = {factsColumn, Top(0, 96)},
+                                .skill = {factsColumn, {0.33f, -84, 0.33f, 82}},
+                                .bonuses = {factsColumn, {0.66f, -99, 0.66f, bonusRowsSize.y - 99}},
+                                .veteran = {factsColumn, Bottom(0, 88)},
+                                .heroHeight = 392};
+constexpr Layout tallLayout = {.stage = {Stretch(0, 204), Stretch(0, 312)},
+                               .slots = {Right(0, 188), Stretch(4, 312)},
+                               .title = {wideColumn, Bottom(186, 96)},
+                               .skill = {wideColumn, Bottom(0, 166)},
+                               .bonuses = {factsColumn, Bottom(100, bonusRowsSize.y)},
+                               .veteran = {factsColumn, Bottom(0, 88)},
+                               .heroHeight = 470};
+
 const Sound enhanceSound("upgrade"), levelSound("hero_level"), helmetSound("equip");
 
 class PlayerCharacterGearGUI : public LiveView {
@@ -34,9 +57,10 @@ class PlayerCharacterGearGUI : public LiveView {
 
     void Build() override {
         Box& upper = AddBox(*this, {Stretch(24, 24), Stretch(2, 274)});
-        BuildStage(upper);
-        AddGearSlotsView(upper, {Left(449, 178), Stretch(4, 0)});
-        BuildFacts(AddBox(upper, {Right(0, bonusRowsSize.x), Stretch()}));
+        const Layout& layout = GetScreenSize().y < tallScreen ? usualLayout : tallLayout;
+        BuildStage(upper, layout);
+        AddGearSlotsView(upper, layout.slots);
+        BuildFacts(upper, layout);
         BuildExperience();
         BuildButtons();
 
@@ -49,8 +73,8 @@ class PlayerCharacterGearGUI : public LiveView {
         }
     }
 
-    void BuildStage(Box& upper) {
-        stage = &AddHeroStage(upper, {Left(0, 432), Stretch()}, 392, 126);
+    void BuildStage(Box& upper, const Layout& layout) {
+        stage = &AddHeroStage(upper, layout.stage, layout.heroHeight, 126);
         Button& helmet = AddButton(*stage, "Show helmet", {Right(12, 84), Top(12, 84)}, theme::quiet);
         helmetIcon = &AddImage(helmet, {Middle(62), Middle(62, -3)}, "icons/helmet");
         helmet.OnClick.Add(*this, [] {
@@ -63,15 +87,15 @@ class PlayerCharacterGearGUI : public LiveView {
         heroes.OnClick.Add(*this, [] { OpenScreen("Heroes"); });
     }
 
-    // Skill and bonuses move apart on a taller screen.
-    void BuildFacts(Box& column) {
-        rankImage = &AddImage(column, At(0, 8, 78, 78), "");
-        characterName = &AddLabel(column, {Stretch(88, 0), Top(0, 58)}, "", {52, theme::text});
-        characterRank = &AddLabel(column, {Stretch(88, 0), Top(58, 38)}, "", {28, theme::number});
-        uniqueSkill = &AddUniqueSkillPanel(column, {Stretch(), {0.33f, -84, 0.33f, 82}});
-        bonuses = &AddBonusRows(column, Stretch(), {0.66f, -99, 0.66f, bonusRowsSize.y - 99});
+    void BuildFacts(Box& upper, const Layout& layout) {
+        Box& title = AddBox(upper, layout.title, "Title");
+        rankImage = &AddImage(title, At(0, 8, 78, 78), "");
+        characterName = &AddLabel(title, {Stretch(88, 0), Top(0, 58)}, "", {52, theme::text});
+        characterRank = &AddLabel(title, {Stretch(88, 0), Top(58, 38)}, "", {28, theme::number});
+        uniqueSkill = &AddUniqueSkillPanel(upper, layout.skill);
+        bonuses = &AddBonusRows(upper, layout.bonuses);
 
-        Button& veteran = AddButton(column, "Veteran", {Stretch(), Bottom(0, 88)}, theme::quiet);
+        Button& veteran = AddButton(upper, "Veteran", layout.veteran, theme::quiet);
         AddImage(veteran, {Left(24, 66), Middle(66, -3)}, "icons/veteran");
         AddCaption(veteran, "Veteran", {Left(96, 160), Stretch(8, 14)}, {30, theme::text});
         veteranPoints =

@@ -139,8 +139,8 @@ void CharacterUniqueSkillController::SetUniqueSkillInfo(const UniqueSkillSO* uni
 
 // --- His bonuses ---
 
-CharacterOwnedEffectsController& AddBonusRows(Parent parent, Span across, Span down) {
-    return AddBox(parent, {across, down}, "Bonuses").GetObject().Add<CharacterOwnedEffectsController>();
+CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place) {
+    return AddBox(parent, place, "Bonuses").GetObject().Add<CharacterOwnedEffectsController>();
 }
 
 void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character) {

@@ -60,7 +60,7 @@ CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& 
 
 // The five bonuses of levels and that of promotions; a press on one tells what it does.
 class CharacterOwnedEffectsController;
-CharacterOwnedEffectsController& AddBonusRows(Parent parent, Span across, Span down);
+CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place);
 void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character);
 constexpr Vec2 bonusRowsSize = {382, 195};
 

@@ -79,7 +79,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         levelText = &AddLabel(facts, {Stretch(), Top(68, 46)}, "");
         uniqueSkill = &AddUniqueSkillPanel(facts, {Stretch(), Top(128, 146)});
         AddLabel(facts, {Stretch(), Top(282, 38)}, "Bonuses", theme::small, Align::Center);
-        bonuses = &AddBonusRows(facts, Middle(bonusRowsSize.x), Bottom(0, bonusRowsSize.y));
+        bonuses = &AddBonusRows(facts, {Middle(bonusRowsSize.x), Bottom(0, bonusRowsSize.y)});
 
         CreateAllCharacters(AddScrollList(panel, {Stretch(10, 10), Stretch(624, 186)}));
         actionButton = &AddButton(panel, "Action", {Stretch(24, 24), Bottom(26, 150)}, theme::action);

@@ -80,8 +80,6 @@ TEST_F(HeroSelection, TheAlternativeCastBeginsWithTheGrandmotherAndHerCane) {
     const auto newPlayer = Player().GetModel()->GetNewInstance();
     EXPECT_EQ(newPlayer->currentPlayerCharacter, newPlayer->charactersList[10]);
 
-    GearPlayerConfiguration& gear = Player().gearPlayerConfiguration;
-    gear.Equip(gear.instances.front());
     GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
     EquipNewCharacter(Hero("nana_bo"));
     AllyController& soldier = *PlayerBattleManager::GetSoldier();

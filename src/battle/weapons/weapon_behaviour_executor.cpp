@@ -12,6 +12,7 @@
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "visuals/show_hide_helmet.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
@@ -73,9 +74,8 @@ bool WeaponBehaviourExecutor::TakesWalkingCane() const {
         player->currentPlayerCharacter->GetModel() != cast.GrannyCharacterModel) {
         return false;
     }
-    const bool holdsCommonGun =
-        std::ranges::any_of(player->gearPlayerConfiguration.GetEquiped(),
-                            [&](const auto& gear) { return gear->GetModel() == cast.gunCommonGear; });
+    // Also as the default of an empty slot: a new player's soldier is dressed before he is given his first gun.
+    const bool holdsCommonGun = FindWornWeapon(player->gearPlayerConfiguration) == cast.gunCommonGear;
     return holdsCommonGun && cast.gunCommon1Unlockable &&
            !UnlockingManager::CheckIfUnlock(cast.gunCommon1Unlockable->UnlockingSpecification);
 }
