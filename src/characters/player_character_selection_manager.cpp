@@ -64,7 +64,10 @@ Action FindAction(const PlayerInstance& character) {
 void EquipNewCharacter(const std::shared_ptr<PlayerInstance>& character) {
     if (FindAction(*character) != Action::Equip) return;
     GetPlayerData()->currentPlayerCharacter = character;
-    if (auto* battle = Singleton<PlayerBattleManager>::get()) battle->SetCharacterAvatar();
+    if (auto* battle = Singleton<PlayerBattleManager>::get()) {
+        battle->SetCharacterAvatar();
+        battle->PlayerLevelUpEffects();
+    }
     OnNewCharacterEquipped().Raise();
 }
 

@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "engine/content/prefab.h"
 #include "visuals/figure_templates.h"
 
 class CharacterUnitSO;
@@ -20,7 +19,7 @@ class CharacterDefaultSkinSetter : public Component {
 public:
     ModularSkinSO* modularSkinSO = nullptr;
     SkinSO* skinSO = nullptr;  // worn while there is no modular look
-    Prefab muzzleVFX;
+    Template muzzleVFX;
 
     // For this class of weapon, and breathing. A character brings his own look and motions.
     void SetCharacter(const std::string& aimMode, const CharacterUnitSO* characterModel = nullptr);

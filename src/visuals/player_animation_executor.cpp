@@ -26,12 +26,6 @@ bool IsOneOf(std::string_view text, std::initializer_list<std::string_view> text
 
 }  // namespace
 
-void PlayerAnimationExecutor::Start() {
-    IsRunning = false;
-    IsAfterShoot = false;
-    IsAfterRunShoot = false;
-}
-
 void PlayerAnimationExecutor::Bind(Figure& skeleton) {
     skeletonAnimation = skeleton;
     if (!skinSetupExecutor) skinSetupExecutor = GetObject().Get<SkinSetupExecutor>();

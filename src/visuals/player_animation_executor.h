@@ -65,8 +65,6 @@ public:
     void ShowOff(int forcedIndex);
     void SetupTimeScale();
 
-    void Start() override;
-
 private:
     bool CanDress() const;
     void Bind(Figure& skeleton);

@@ -9,6 +9,7 @@
 #include "records/characters/alternative_cast.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
+#include "visuals/player_animation_executor.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -71,6 +72,16 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     duke->levelAttributeInstance->currentLevel = 30;
     Hero("rook")->levelAttributeInstance->currentLevel = 12;
     EXPECT_EQ(PlayerProfileManager::CountTotalLevels(), 42);
+}
+
+TEST_F(HeroSelection, WhoTakesOverOnTheWayRunsOn) {
+    const AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    ASSERT_TRUE(soldier.PlayerAnimationExecutor->IsRunning);
+    GetNewCharacter(Hero("ivy")->GetModel());
+    EquipNewCharacter(Hero("ivy"));
+    PlayOn(0.1f);
+    EXPECT_TRUE(soldier.PlayerAnimationExecutor->IsRunning);
+    EXPECT_EQ(soldier.PlayerAnimationExecutor->TrackEntry->animation->name, "ANIM_Light_Run");
 }
 
 TEST_F(HeroSelection, TheAlternativeCastBeginsWithTheGrandmotherAndHerCane) {

@@ -71,7 +71,9 @@ void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& c
         HelmetSpawnPoint = avatar.helmetSpawnPoint;
         FullHelmetSpawnPoint = avatar.fullHelmetSpawnPoint;
         playerAimIK = avatar.playerAimIK;
+        const bool runs = PlayerAnimationExecutor && PlayerAnimationExecutor->IsRunning;
         PlayerAnimationExecutor = avatar.animation;
+        PlayerAnimationExecutor->IsRunning = runs;  // the street goes on passing
         PlayerAnimationExecutor->SetSkeleton(avatar.figure->Get<WorldFigure>()->figure, model.modularSkinSO,
                                              model.modularAnimationCharacterSO, FollowGameSpeed::Yes);
         WeaponBehaviourExecutor->playerAnimationExecutor = PlayerAnimationExecutor;

@@ -1,6 +1,7 @@
 #include "characters/gear/gear_inventory_manager.h"
 
 #include "battle/units/gear_manager.h"
+#include "battle/units/player_battle_manager.h"
 #include "records/player/player.h"
 
 void EquipGear(const std::shared_ptr<GearInstance>& gear) {
@@ -8,6 +9,7 @@ void EquipGear(const std::shared_ptr<GearInstance>& gear) {
     GearPlayerConfiguration& configuration = GetPlayerData()->gearPlayerConfiguration;
     configuration.Equip(gear);
     if (auto* soldier = Singleton<GearManager>::get()) soldier->UpdateGameplayGear(configuration);
+    if (auto* battle = Singleton<PlayerBattleManager>::get()) battle->PlayerLevelUpEffects();
     OnCardsChanged().Raise();
     OnGearEquipped().Raise(gear.get());
 }

@@ -1,9 +1,9 @@
 #include "skills/behaviours/troop_march.h"
 
 #include "records/visuals/skins.h"
-#include "visuals/figure_templates.h"
+#include "engine/figures/world_figure.h"
+#include "visuals/character_default_skin_setter.h"
 #include "visuals/player_animation_executor.h"
-#include "visuals/player_weapon_dynamic_stabilization.h"
 
 namespace {
 
@@ -21,26 +21,27 @@ Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
     Timeline time;
     const Vec3 exit = RightOfScreen({}, squadReach);
     Prop& pack = AddProp(*this, packLook, LeftOfScreen({}, squadReach - 1));
-    std::vector<Object*> muzzles;
-    for (const Vec3 place : formation) muzzles.push_back(&AddTrooper(pack.GetObject(), place));
+    std::vector<CharacterDefaultSkinSetter*> troopers;
+    for (const Vec3 place : formation) troopers.push_back(&AddTrooper(pack.GetObject(), place));
     pack.atReset = [exit](Prop& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
     pack.MoveTo(exit, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
     co_await time.Scaled(squad.firstVolley);
 
     for (int volley = 0; volley < volleys; ++volley) {
         PlayOneShotWeapons(squad.volleySound);
-        for (Object* muzzle : muzzles) Fire(*muzzle);
+        for (CharacterDefaultSkinSetter* trooper : troopers) Fire(*trooper);
         DamageAllEnemies(cast.Roll().DividedBy(volleys), squad.onEachEnemy);
         co_await time.Scaled(0.4f);
     }
 }
 
-Object& TroopMarch::AddTrooper(Object& pack, Vec3 place) const {
-    Object& figure = AddSoldierFigure(pack);
+CharacterDefaultSkinSetter& TroopMarch::AddTrooper(Object& pack, Vec3 place) const {
+    CharacterDefaultSkinSetter& trooper = AddShownSoldier(pack);
+    Object& figure = trooper.GetObject();
     figure.position = place;
     figure.scale = {trooperSize, trooperSize};
     Figure& body = figure.Get<WorldFigure>()->figure;
-    auto& animation = *figure.Get<PlayerAnimationExecutor>();
+    auto& animation = trooper.GetAnimation();
     animation.SetSkeleton(body, squad.skin, nullptr, FollowGameSpeed::No, squad.stride);
     animation.ResetTo("Medium", "On");
     animation.IsRunningShooting = true;
@@ -56,14 +57,14 @@ Object& TroopMarch::AddTrooper(Object& pack, Vec3 place) const {
         if (kit.flapping != 0) tween::Rotate(*bone.GetChildren().front(), kit.flapping, 0.11f).Yoyo();
     }
 
-    const WeaponPoints weapon = FurnishWeapon(Create("Gun", figure.FindChild("Weapon")), *squad.weapon.Get());
-    figure.Get<PlayerWeaponDynamicStabilization>()->SetCurrentWeapon(&weapon.supportHand, nullptr);
-    return weapon.muzzle;
+    trooper.Hold(*squad.weapon.Get());
+    trooper.muzzleVFX = squad.muzzleFlash;
+    return trooper;
 }
 
-void TroopMarch::Fire(Object& muzzle) {
-    const Vec3 from = muzzle.GetWorldPosition();
-    Create(squad.muzzleFlash, from, &muzzle);
+void TroopMarch::Fire(CharacterDefaultSkinSetter& trooper) {
+    trooper.ShootVFX();
+    const Vec3 from = trooper.muzzle->GetWorldPosition();
     AddProp(*this, squad.tracer, from + Vec3{1, 0, 0})
         .Leave(from + Vec3{tracerRange, 0, 0}, tracerSeconds, Ease::Linear);
 }

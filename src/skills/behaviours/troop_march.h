@@ -2,6 +2,7 @@
 
 #include "skills/skill_implementation.h"
 
+class CharacterDefaultSkinSetter;
 class ModularSkinSO;
 class WeaponDrawingSO;
 
@@ -28,8 +29,8 @@ protected:
 
 private:
     Routine ExecuteSkillSequence(SkillCast cast) override;
-    Object& AddTrooper(Object& pack, Vec3 place) const;  // answers his muzzle
-    void Fire(Object& muzzle);
+    CharacterDefaultSkinSetter& AddTrooper(Object& pack, Vec3 place) const;
+    void Fire(CharacterDefaultSkinSetter& trooper);
 
     const Squad& squad;
 };
