@@ -27,8 +27,8 @@ constexpr float barSeconds = 0.3f;
 constexpr float hiddenHelmetAlpha = 0.35f;
 constexpr Place bigButton = {Stretch(24, 24), Bottom(22, 154)};
 
-// Where the parts above the experience bar stand. A tall screen gives the hero its whole width, and has room for
-// his facts below him.
+// Where the parts above the experience bar stand. A tall screen gives the hero its whole width, and has room
+// for his facts below him.
 struct Layout {
     Place stage, slots, title, skill, bonuses, veteran;
     float heroHeight;

@@ -12,11 +12,11 @@
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
-#include "visuals/show_hide_helmet.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
+#include "visuals/show_hide_helmet.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -74,7 +74,8 @@ bool WeaponBehaviourExecutor::TakesWalkingCane() const {
         player->currentPlayerCharacter->GetModel() != cast.GrannyCharacterModel) {
         return false;
     }
-    // Also as the default of an empty slot: a new player's soldier is dressed before he is given his first gun.
+    // Also as the default of an empty slot: a new player's soldier is dressed before he is given his first
+    // gun.
     const bool holdsCommonGun = FindWornWeapon(player->gearPlayerConfiguration) == cast.gunCommonGear;
     return holdsCommonGun && cast.gunCommon1Unlockable &&
            !UnlockingManager::CheckIfUnlock(cast.gunCommon1Unlockable->UnlockingSpecification);

@@ -1,7 +1,7 @@
 #include "skills/behaviours/troop_march.h"
 
-#include "records/visuals/skins.h"
 #include "engine/figures/world_figure.h"
+#include "records/visuals/skins.h"
 #include "visuals/character_default_skin_setter.h"
 #include "visuals/player_animation_executor.h"
 
