@@ -45,14 +45,8 @@ const AssetClasses<HeroGatesSO> heroGateClasses;
 const LevelRulingSO& Ruling() { return Shared<LevelRulingSO>(); }
 const HeroGatesSO& Gates() { return Shared<HeroGatesSO>(); }
 
-bool IsPassed(const FunelUnitSO* lesson) {
-    return std::ranges::any_of(GetPlayerData()->funelInstancesList, [&](const auto& record) {
-        return record->GetModel() == lesson && record->funelPassed;
-    });
-}
-
 bool IsMineOpen() { return FeatureLock{.slot = Gates().mineUnlockable}.IsReached(); }
-bool KnowsShards() { return !Gates().expShardsFunnel || IsPassed(Gates().expShardsFunnel); }
+bool KnowsShards() { return !Gates().expShardsFunnel || HasPassed(Gates().expShardsFunnel); }
 
 }  // namespace
 
@@ -189,7 +183,7 @@ bool IsEarlySlotDue() {
     const GameplayQuestInstance* quest =
         model ? GetPlayerData()->questConfiguration.Find(model->ID) : nullptr;
     return (quest && (quest == GetCurrentQuest() || quest->IsCompleted)) ||
-           IsPassed(Gates().summonGearFunnelUnit);
+           HasPassed(Gates().summonGearFunnelUnit);
 }
 
 }  // namespace

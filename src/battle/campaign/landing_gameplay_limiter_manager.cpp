@@ -16,13 +16,6 @@ constexpr float openMapSpeed = 12;
 
 const NamedAsset<UnlockeableSlotSO> landingLock("landing");
 
-bool HasPassed(const FunelUnitSO* lesson) {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player && lesson && std::ranges::any_of(player->funelInstancesList, [&](const auto& record) {
-               return record->GetModel() == lesson && record->funelPassed;
-           });
-}
-
 }  // namespace
 
 void BuildLandingGate() {

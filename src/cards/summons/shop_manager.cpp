@@ -25,9 +25,7 @@ bool IsLedTo(const ShopSectionSO& section) {
     const GameplayQuestInstance* quest =
         section.openingQuest ? player->questConfiguration.Find(section.openingQuest->ID) : nullptr;
     if (quest && (quest->IsCompleted || quest == GetCurrentQuest())) return true;
-    return std::ranges::any_of(player->funelInstancesList, [&](const auto& lesson) {
-        return lesson->GetModel() == section.openingLesson && lesson->funelPassed;
-    });
+    return HasPassed(section.openingLesson);
 }
 
 bool IsAskedForByMission(const ShopSectionInstance& section) {

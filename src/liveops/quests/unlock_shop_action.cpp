@@ -31,19 +31,13 @@ private:
         const GameplayQuestInstance* quest = FindQuest();
         if (!IsLandingUnlocked() || !quest) return lock.IsOpen();
         if (quest == GetCurrentQuest() && !lock.IsSwitchedOff()) return true;
-        return quest->IsCompleted || HasPassedTheLesson();
+        return quest->IsCompleted || HasPassed(summonGearFunnelUnit);
     }
 
     const GameplayQuestInstance* FindQuest() const {
         const PlayerGameplayDataInstance* player = GetPlayerData();
         return player && questSummon35Gears ? player->questConfiguration.Find(questSummon35Gears->ID)
                                             : nullptr;
-    }
-
-    bool HasPassedTheLesson() const {
-        return std::ranges::any_of(GetPlayerData()->funelInstancesList, [this](const auto& lesson) {
-            return lesson->GetModel() == summonGearFunnelUnit && lesson->funelPassed;
-        });
     }
 };
 
