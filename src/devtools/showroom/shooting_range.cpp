@@ -62,7 +62,7 @@ private:
     void StandUp(Vec3 place) {
         const auto models = AllAssets<EnemyUnitModelSO>();
         EnemyUnitModelSO& model = *models[next++ % models.size()];
-        if (model.IsBoss || model.IsBlockade || model.ModularSkinSO.empty()) return StandUp(place);
+        if (model.IsBoss || model.IsBlockade || !model.ModularBattleUnitPrefab) return StandUp(place);
         auto& zombie = *Create(model.ModularBattleUnitPrefab, place, &GetObject()).Get<EnemyController>();
         zombie.SetupBossRushBoss(model, IdleNumber(), zombieLife);
         zombie.StopEnemy();
