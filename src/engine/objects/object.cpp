@@ -63,6 +63,7 @@ void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& o
     added.object = this;
     added.ownClass = &ownClass;
     components.push_back(std::move(component));
+    ++world.activations;  // it can be found before it wakes
     added.birth = world.births++;
     if (world.classes.size() <= ownClass.number) world.classes.resize(ownClass.number + 1);
     added.placeInClass = world.classes[ownClass.number].size();

@@ -3,7 +3,6 @@
 #include "modes/mine/mine_tracks.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/resources_manager.h"
-#include "records/liveops/vip.h"
 #include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "stats/rankable_variables_manager.h"
@@ -32,14 +31,6 @@ float MineStroke::GetToolSeconds() const {
 }
 
 float MineStroke::GetDescentSeconds() const { return secondsPerRow * static_cast<float>(CountRowsSunk()); }
-
-void MineManager::Wake() {
-    // Only now is the limit known.
-    OnVipCalculated().Add(*this, [] {
-        auto* recharge = Singleton<RechargePickaxesManager>::get();
-        if (recharge && !recharge->IsRecharging()) recharge->CheckGainedAFK();
-    });
-}
 
 // --- Tools ---
 

@@ -54,8 +54,6 @@ public:
     // As the screen opens: a way that is open already lets the mine sink.
     void SetupTiles();
 
-    void Wake() override;
-
 private:
     bool MayUsePickaxe(int cell) const;
     void DoDamage(MineStroke& stroke, const std::vector<int>& cells) const;

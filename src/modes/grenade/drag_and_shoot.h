@@ -1,0 +1,63 @@
+#pragma once
+
+#include <optional>
+
+#include "engine/objects/event.h"
+#include "modes/grenade/parabolic_blast.h"
+#include "modes/grenade/parabolic_content.h"
+
+class Body;
+class Sprite;
+
+// One grenade: held, aimed by pulling back, thrown, and burst on what it meets. A zombie's shot is the same,
+// but launched by the manager.
+class DragAndShoot : public Component {
+public:
+    // A pull is measured in the world as it is seen before aiming: the camera draws back under the finger.
+    static constexpr float screenUnitsOfAPull = 34;
+    static constexpr float minPower = 4, maxDragDistance = 7;
+    static constexpr float powerShot = 10;  // impulse for each unit of the pull
+
+    DragAndShoot(ParabolicGrenadeSO& kind, IdleNumber dmgMult)
+        : modelRef(kind), damage(kind.Damage * dmgMult) {}
+
+    ParabolicGrenadeSO& modelRef;
+    IdleNumber damage;
+    bool mainShot = true;  // its end brings the next turn
+    bool isDragging = false, shotStarted = false, endThrow = false;
+    Vec2 dragVector;  // the way it will go
+    Event<> OnAimBegan, OnAimChanged, OnAimCancelled;
+    Event<ParabolicGrenadeSO&> OnGrenadeShot;
+
+    bool IsPulledFarEnough() const { return dragVector.Length() > minPower; }
+    static int GetAngle(Vec2 vector);  // whole degrees, 0 to 360
+    static int GetPower(Vec2 vector);  // percent
+
+    // The path of a throw from where it is now, up to what it would meet.
+    struct Flight {
+        std::vector<Vec2> points;
+        Object* met = nullptr;
+    };
+    Flight Trace(Vec2 drag, float seconds) const;
+    Flight DisplayedTrajectory() const;  // as much of it as the player is shown
+
+    void Launch(Vec2 impulse);
+
+    void Wake() override;
+    void Update() override;
+    void Touched(Component& other) override;
+
+private:
+    bool IsStoppedBy(const Object& other) const;
+    void FollowFinger(const struct Touch& touch);
+    void ReleaseProjectile();
+    Routine TTL();
+    void DoHarm(Object& met);
+    void DestroyGrenade();
+    ParabolicBlast GetBlast() const { return {GetObject().GetWorldPosition().Flat(), modelRef.AOE, damage}; }
+
+    Body* rb = nullptr;
+    Sprite* grenadeSprite = nullptr;
+    Vec2 dragStartPoint;  // on the screen
+    int dragFinger = 0;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/objects/collider.h"
+#include "modes/grenade/parabolic_content.h"
+
+// What stands still in grenade defense.
+
+// Between the sky and the units of battle/draw_order.h.
+namespace parabolic_order {
+constexpr int frames = -12;  // stilts, cranes and wheels
+constexpr int walls = -10;
+constexpr int ground = -8;
+constexpr int wires = -7;
+constexpr int props = -1;
+}  // namespace parabolic_order
+
+constexpr Layers latticeLayer = 1 << 1;  // slime flies through it
+constexpr Vec2 bunkerTop = {-6, 12.2f};
+
+// The sky, the town, the ground and the soldiers' bunker.
+void BuildParabolicScenery();
+
+void AddParabolicWall(Object& parent, const ParabolicWall& wall);
+
+// These are only seen; nothing hits them.
+void AddCrane(Object& parent, Vec2 hook);
+void AddWheelStand(Object& hub);
+void AddHangers(Object& deck, float width, float height);

@@ -1,0 +1,88 @@
+#include <gtest/gtest.h>
+
+#include "engine/clock.h"
+#include "engine/objects/scenes.h"
+#include "modes/grenade/parabolic_defense_manager.h"
+#include "modes/grenade/parabolic_scenery.h"
+#include "play_on.h"
+#include "records/player/player.h"
+#include "records/shared.h"
+
+namespace {
+
+using Phase = ParabolicDefenseManager::Phase;
+
+TEST(Grenade, TellsAngleAndPowerInWholeNumbers) {
+    EXPECT_EQ(DragAndShoot::GetPower({4.5f, 0}), 59);
+    EXPECT_EQ(DragAndShoot::GetPower({0, 7}), 100);
+    EXPECT_EQ(DragAndShoot::GetAngle({3, 1}), 19);
+    EXPECT_EQ(DragAndShoot::GetAngle({-3, -1}), 199);
+}
+
+class GrenadeTest : public testing::Test {
+protected:
+    void SetUp() override {
+        LoadContent("content");
+        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+        BuildParabolicScenery();
+        defense = &Create("Defense", nullptr).Add<ParabolicDefenseManager>();
+        StepFrame(0);
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    ParabolicLevelController& Enter(int level) {
+        defense->SetLevel(level);
+        PlayOn(5);
+        return *defense->currentParabolicLevelController;
+    }
+    DragAndShoot& Lob(Vec2 drag) {
+        DragAndShoot& grenade = *defense->currentGrenade;
+        grenade.OnGrenadeShot.Raise(grenade.modelRef);
+        grenade.Launch(drag * DragAndShoot::powerShot);
+        return grenade;
+    }
+
+    ParabolicDefenseManager* defense = nullptr;
+};
+
+TEST_F(GrenadeTest, ItBurstsWhereItsDotsEnd) {
+    for (const Vec2 drag : {Vec2{4, 1}, Vec2{3, 5}, Vec2{2, 6.5f}, Vec2{5, 4.5f}, Vec2{-5, 1}}) {
+        Enter(4);
+        const DragAndShoot::Flight flight = defense->currentGrenade->Trace(drag, 6);
+        const DragAndShoot& grenade = Lob(drag);
+        while (!grenade.endThrow) StepFrame(1 / 30.0f);
+        EXPECT_LT((grenade.GetObject().position.Flat() - flight.points.back()).Length(), 0.6f);
+    }
+}
+
+TEST_F(GrenadeTest, BarrelsGoOffOneAfterTheOther) {
+    const std::vector<ParabolicBarrel*>& barrels = Enter(5).BarrelsList;
+    barrels[0]->DoCollisionEffect();
+    for (std::size_t next = 1; next < barrels.size(); ++next) {
+        PlayOn(0.2);
+        EXPECT_FALSE(barrels[next]->exploded);
+        PlayOn(0.06);
+        EXPECT_TRUE(barrels[next]->exploded);
+    }
+}
+
+TEST_F(GrenadeTest, HarmFallsOffToNothingAtTheRadius) {
+    const EnemyControllerParabolic& zombie = *Enter(10).EnemyControllerParabolicList[0];
+    EXPECT_NEAR(zombie.healthValue.ToDouble(), 2 * zombie.kind.healthMaxValue.ToDouble(), 0.01);
+    const Vec2 place = zombie.GetObject().position.Flat();
+    EXPECT_NEAR((ParabolicBlast{place + Vec2{3, 0}, 10, Big(100)}.GetDamageTo(zombie).ToDouble()), 70, 0.01);
+    EXPECT_FALSE((ParabolicBlast{place + Vec2{10, 0}, 10, Big(100)}.Reaches(zombie)));
+}
+
+TEST_F(GrenadeTest, AZombieShotThatHitsNothingEndsItsTurnAllTheSame) {
+    Enter(1);
+    Lob({-5, 1});
+    while (defense->GetPhase() != Phase::ZombiesTurn) StepFrame(0.05f);
+    for (Collider* collider : FindAll<Collider>()) collider->layer = 0;
+    PlayOn(8.5);
+    EXPECT_EQ(defense->GetPhase(), Phase::ZombiesTurn);
+    PlayOn(0.5);
+    EXPECT_EQ(defense->GetPhase(), Phase::Holding);
+}
+
+}  // namespace
