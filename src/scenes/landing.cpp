@@ -19,6 +19,7 @@
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
 #include "modes/mine/mine_manager.h"
+#include "modes/dungeons/dungeon_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
@@ -69,6 +70,7 @@ const RegisteredScene landing("Landing", [] {
     BuildBlessings();
     BuildCollection();
     BuildSpecialOps();
+    BuildDungeons();
 
     // Last: they ask the features above whether they are open.
     BuildSideButtons();

@@ -306,6 +306,7 @@ void GlobalLevelTimelineUIManager::HideLateralTimer() { lateralTimer->SetActive(
 void GlobalLevelTimelineUIManager::HideDifficultyPanel() {
     textDifficulty->GetObject().SetActive(false);
     buttonProgressionrewards->SetActive(false);
+    timelineBar->GetObject().SetActive(false);
 }
 
 // --- The manager ---

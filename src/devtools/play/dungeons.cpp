@@ -1,0 +1,175 @@
+// The dungeons in play scripts.
+
+#include <fmt/format.h>
+
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "engine/content/content.h"
+#include "engine/objects/scenes.h"
+#include "modes/dungeons/dungeon_manager.h"
+#include "modes/dungeons/dungeon_run.h"
+#include "modes/dungeons/dungeon_status.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "startup/scenes/game_modes.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float longestChange = 20, longestRun = 90;
+constexpr int mostLossesInARow = 4;
+constexpr int richLevels = 3;
+
+// --- Readings and commands ---
+
+auto OfDungeon(double (*read)(const DungeonInstance&)) {
+    return [read](const Words& words) -> std::optional<Reading> {
+        const DungeonSO* dungeon = words.empty() ? nullptr : FindAsset<DungeonSO>(words[0]);
+        if (!dungeon || !GetPlayerData()) return {};
+        return read(GetDungeonInstance(*dungeon));
+    };
+}
+
+bool IsOnMainScreen() { return IsSceneLoaded("Landing") && !IsChangingGameMode() && Singleton<DungeonManager>::get(); }
+
+std::optional<Reading> ReadRun() {
+    const auto* run = Singleton<DungeonRun>::get();
+    if (run) return run->IsFighting() ? "fighting" : "decided";
+    return IsOnMainScreen() ? "home" : "away";
+}
+
+const RegisteredReading readings[] = {
+    {"record", "cleared levels of a dungeon, or the king's best round: record boss_rush",
+     OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetRecord(); })},
+    {"chosen", "the level that is chosen in it, from 1",
+     OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetSelectedLevel() + 1; })},
+    {"videoentries", "its entries for a video today",
+     OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.adCount; })},
+    {"dungeonstatus", "what the main screen has still to hear of its last run: 0, 1 (paid) or 3 (failed)",
+     OfDungeon([](const DungeonInstance& dungeon) -> double {
+         return static_cast<int>(GetDungeonStatus(*dungeon.GetModel()));
+     })},
+    {"dungeonrun", "fighting or decided in a dungeon, home on the main screen, else away", ReadRun},
+};
+
+void SetClearedLevels(DungeonInstance& record, int levels) {
+    record.record = std::to_string(levels);
+    record.SelectLevel(levels);
+}
+
+std::string SetDungeon(const Words& words) {
+    const auto* dungeon = FindAsset<DungeonSO>(words[0]);
+    const auto levels = ReadNumber(words[1]), keys = ReadNumber(words[2]);
+    if (!dungeon || !levels || !keys || !GetPlayerData()) return "needs a dungeon and two numbers";
+    SetClearedLevels(GetDungeonInstance(*dungeon), static_cast<int>(*levels));
+    SubstractResources(GetOwned(dungeon->dungeonKeySO));
+    AddResource({dungeon->dungeonKeySO, static_cast<int>(*keys)});
+    return {};
+}
+
+// --- Habits ---
+
+bool IsWorthAVisit(const DungeonSO& dungeon) {
+    return GetDungeonInstance(dungeon).unlocked &&
+           (DungeonManager::CanEnterDungeonWithKeys(dungeon) ||
+            (WatchesVideos() && DungeonManager::CanEnterDungeonWithAds(dungeon)));
+}
+
+Routine OpenWindowOf(const DungeonSO& dungeon) {
+    if (CanPress(dungeon.dungeonName + "/Enter")) co_return;
+    co_await GoBack();
+    co_await Press("Tabs/Dungeons");
+    co_await Press("Dungeons/" + dungeon.ID + "/Enter");
+}
+
+Routine Enter(const DungeonSO& dungeon) {
+    co_await OpenWindowOf(dungeon);
+    co_await Press(dungeon.dungeonName + "/Enter");
+    co_await WaitFor([] { return Singleton<DungeonRun>::get() != nullptr; }, longestRun);
+}
+
+// Fires what is ready, and takes the prize.
+Routine FightToTheEnd() {
+    while (Singleton<DungeonRun>::get()) {
+        if (Singleton<DungeonRun>::get()->IsFighting()) {
+            for (int slot = 1; slot <= 6; ++slot) co_await PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot));
+            co_await PressIfThere("Skill bar/Ultimate");
+        }
+        co_await PressIfThere("Retry connection");
+        co_await PressIfThere("OK");
+        co_await Seconds(1);
+    }
+    co_await WaitFor(IsOnMainScreen, longestChange);
+    co_await Seconds(1);
+}
+
+// From the highest level down, until he wins.
+Routine UseKeysOf(const DungeonSO& dungeon) {
+    const std::string window = dungeon.dungeonName;
+    co_await OpenWindowOf(dungeon);
+    while (CanPress(window + "/Next")) co_await Press(window + "/Next");
+    for (int losses = 0; losses < mostLossesInARow && IsWorthAVisit(dungeon);) {
+        co_await Enter(dungeon);
+        const int keys = DungeonManager::CountKeys(dungeon);
+        co_await FightToTheEnd();
+        if (DungeonManager::CountKeys(dungeon) < keys) {
+            if (keys > DungeonManager::dailyKeys) break;  // a hoard lasts for more than one visit
+            continue;
+        }
+        ++losses;
+        if (!CanPress(window + "/Previous")) break;
+        co_await Press(window + "/Previous");
+    }
+}
+
+Routine UseKeys() {
+    for (const DungeonSO* dungeon : AllAssets<DungeonSO>()) {
+        if (IsWorthAVisit(*dungeon)) co_await UseKeysOf(*dungeon);
+    }
+}
+
+bool HasKeysToUse() {
+    return std::ranges::any_of(AllAssets<DungeonSO>(), [](const DungeonSO* it) { return IsWorthAVisit(*it); });
+}
+
+const RegisteredHabit habits[] = {
+    {"dungeons", 900, HasKeysToUse, UseKeys},
+    {"dungeon fight", RegisteredHabit::reflex, [] { return Singleton<DungeonRun>::get() != nullptr; }, FightToTheEnd},
+};
+
+std::string EnterByTouch(const Words& words) {
+    const auto* dungeon = FindAsset<DungeonSO>(words[0]);
+    return dungeon ? Perform(Enter(*dungeon)) : "there is no such dungeon";
+}
+
+// In and out again, without a fight.
+Routine LookInto(const DungeonSO& dungeon) {
+    co_await Enter(dungeon);
+    co_await Seconds(3);
+    co_await Press("Dungeon/Back");
+    co_await WaitFor([] { return !Singleton<DungeonRun>::get() && IsOnMainScreen(); }, longestChange);
+    co_await Seconds(1);
+}
+
+std::string LookIntoDungeons(const Words& words) {
+    const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
+    for (int visit = 0; visit < ReadNumber(words[0]).value_or(0); ++visit) {
+        if (std::string fault = Perform(LookInto(*dungeons[visit % dungeons.size()])); !fault.empty()) return fault;
+    }
+    return {};
+}
+
+const RegisteredCommand commands[] = {
+    {"dungeon boss_rush 6 2", "sets its cleared levels and its keys", SetDungeon},
+    {"enter boss_rush", "goes into this dungeon by touch", EnterByTouch},
+    {"dungeontrips 200", "goes into the dungeons in turn and out again, so many times", LookIntoDungeons},
+};
+
+const RegisteredRichShare clearedLevels("dungeons", [] {
+    for (const LevelDungeonSO* dungeon : AllAssets<LevelDungeonSO>())
+        SetClearedLevels(GetDungeonInstance(*dungeon), richLevels);
+});
+
+const RegisteredVisit kingsRansom("King's ransom");
+
+}  // namespace

@@ -1,0 +1,148 @@
+// The gold rush: a thief drives off with the gold, and the soldier runs after him until his truck breaks.
+
+#include <fmt/format.h>
+
+#include <cmath>
+
+#include "battle/map/dynamic_map_action.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/content/named_asset.h"
+#include "engine/interface/particle_image.h"
+#include "engine/sound/audio_channel.h"
+#include "modes/boss_plate.h"
+#include "modes/dungeons/dungeon_home_gui.h"
+#include "modes/dungeons/dungeon_run.h"
+#include "modes/dungeons/dungeon_scenes.h"
+#include "startup/server/client_server_connection.h"
+#include "visuals/player_animation_executor.h"
+#include "widgets/audio_manager.h"
+#include "widgets/live_view.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float secondsToThief = 1, lootSeconds = 0.1f;
+constexpr float secondsToPrize = 2, escapeSeconds = 3;
+
+const NamedAsset<GoldRushDungeonSO> goldRush("gold_rush");
+const Sound carLoop("buggy_loop"), explosionSound("bomb_blast"), coinSound("coin");
+
+class DungeonGoldRushManager : public LevelDungeonRun {
+public:
+    DungeonGoldRushManager() : LevelDungeonRun(*goldRush) {}
+
+    Ref<EnemyController> bossController;
+    float lootedShare = 0;  // 0 to 1: as much as he has lost of his life. Only shown; a win pays all
+
+private:
+    Routine StartSequence() override {
+        engineLoop = &GetObject().Add<AudioChannel>();
+        engineLoop->loop = true;
+        Singleton<AudioManager>::get()->PlayLoop(*engineLoop, carLoop);
+        PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor->IsRunningShooting = true;
+        auto& map = *Singleton<DynamicMapAction>::get();
+        map.isEnemyRunningAway = true;
+        StartTimer();
+        co_await Seconds(secondsToThief);
+
+        auto& spawner = *Singleton<SpawnManager>::get();
+        spawner.OnDungeonBossDefeated.Add(*this, &DungeonGoldRushManager::StopThief);
+        bossController = spawner.CallSpawnGoldRushBoss(*goldRush->modularBoss, goldRush->bossLifeAmounts[level]);
+        OnChanged.Raise();
+        while (bossController) {
+            const StatisticInstance& life = bossController->healthInstance;
+            SetLoot(1 - static_cast<float>((life.CurrentValue / life.RealValue).ToDouble()));
+            co_await Seconds(lootSeconds);
+        }
+    }
+
+    void SetLoot(float share) {
+        if (share <= lootedShare) return;
+        lootedShare = share;
+        OnChanged.Raise();
+    }
+
+    void StopThief() {
+        if (!IsFighting()) return;
+        SetLoot(1);
+        engineLoop->Stop();
+        PlayOneShotMiddle(explosionSound);
+        Win(secondsToPrize);
+    }
+
+    Routine FetchReward() override {
+        return ClientServerConnection::GetGoldRushRewardData(std::to_string(level + 1), [this](IdleNumber gold) {
+            if (gold.value >= 0) goldRush->bossGoldAmounts[level] = IdleNumber::NormalizeNumber(gold);
+        });
+    }
+
+    // The road goes on passing by.
+    Routine PlayerDeadTransitionSequence() override {
+        if (bossController) bossController->StartRunawaySequence();
+        Singleton<AudioManager>::get()->StopLoop(*engineLoop);
+        co_await Seconds(escapeSeconds);
+    }
+
+    AudioChannel* engineLoop = nullptr;
+};
+
+// --- Its screen: what falls off the truck piles up ---
+
+constexpr Vec2 hoardSize = {960, 380};
+constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.1f;
+
+class DungeonGoldRushGUI : public LiveView {
+public:
+    explicit DungeonGoldRushGUI(DungeonGoldRushManager& run) : run(run) {}
+
+private:
+    void Build() override {
+        plate = &AddBossPlate(*this, {Stretch(), Top(0, BossPlate::height)}, *goldRush->modularBoss, "The Thief");
+        Frame& vault = AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
+        Box& inside = AddBox(vault, Fill(12), "Vault");
+        inside.clips = true;
+        glow = &AddImage(inside, {Middle(2800), Bottom(-500, 1100)}, "dungeons/glow", Color().WithAlpha(0));
+        hoard = &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard").GetObject();
+        coins = &AddBox(inside, {Middle(10), Bottom(260, 10)}, "Coins").GetObject().Add<ParticleImage>();
+        coins->picture = "icons/coin";
+        coins->size = {64, 64};
+        coins->burst = 3;
+        coins->speed = 520;
+        coins->gravity = 1500;
+        coins->seconds = 0.7f;
+
+        dungeonProgressionText = &AddLabel(vault, {Stretch(30, 30), Top(26, 100)}, "", {88, theme::number}, Align::Center);
+        dungeonProgressionText->GetObject().name = "Loot";
+        AddLabel(vault, {Stretch(30, 30), Top(124, 44)}, fmt::format("Stop him to keep all {}", run.GetReward().ToString()),
+                 theme::detail, Align::Center);
+        Follow(run.OnChanged);
+    }
+
+    void Refresh() override {
+        plate->boss = run.bossController.Get();
+        const IdleNumber looted = run.GetReward().amountIdleNumber * Big(run.lootedShare);
+        dungeonProgressionText->text = "<sprite=0> " + looted.ToWhole().ToString();
+        glow->color = Color().WithAlpha(0.25f + 0.75f * run.lootedShare);
+        tween::Kill(*hoard);
+        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - run.lootedShare), hoardRiseSeconds);
+        if (run.lootedShare <= 0) return;
+        coins->Play();
+        PlayOneShotLow(coinSound);
+    }
+
+    DungeonGoldRushManager& run;
+    BossPlate* plate = nullptr;
+    Image* glow = nullptr;
+    Object* hoard = nullptr;
+    ParticleImage* coins = nullptr;
+    Label* dungeonProgressionText = nullptr;
+};
+
+}  // namespace
+
+void BuildGoldRush() {
+    auto& run = Create("Gold rush manager", nullptr).Add<DungeonGoldRushManager>();
+    AddDungeonHomeGUI(run, fmt::format("{} {}", goldRush->dungeonName, run.level + 1)).GetObject().Add<DungeonGoldRushGUI>(run);
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+class DungeonRun;
+
+// What every dungeon shows around its fight: its name and the exit above; below, the keys and a panel that
+// tells how the run stands. Answers the room in that panel, 1000 wide and 760 high.
+Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title);

@@ -1,0 +1,95 @@
+#include "modes/dungeons/dungeon_rewards.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "framework/variables_validation_manager.h"
+#include "platform/preferences.h"
+#include "records/cards/summons.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "startup/server/client_server_connection.h"
+#include "stats/owned_effects_manager.h"
+
+namespace {
+
+constexpr const char* owedKey = "ZombieKingCardsOwed";
+constexpr int oddsAttempts = 3;
+constexpr float secondsBetweenAttempts = 0.5f;
+constexpr int mostCards = 5000;  // whatever a server says
+
+// Empty where the percentages do not reach this draw of 0 to 99.
+std::string_view NameRarity(const ZombieKingSummonData& odds, int draw) {
+    const std::pair<std::string_view, float> shares[] = {{"Common", odds.CommonPercentage},
+                                                         {"Uncommon", odds.UncommonPercentage},
+                                                         {"Rare", odds.RarePercentage},
+                                                         {"Epic", odds.EpicPercentage}};
+    for (const auto& [name, percent] : shares) {
+        draw -= static_cast<int>(std::clamp(percent, 0.0f, 100.0f));
+        if (draw < 0) return name;
+    }
+    return {};
+}
+
+// Those of the rarity with this name; where there are none, those of the lowest rarity.
+CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
+    const auto rarityOf = [](const ICardModel* model) { return model->GetCardFacts().rarity; };
+    const RaritySO* wanted = rarityOf(std::ranges::min(models, {}, [&](const ICardModel* model) {
+        return std::pair(rarityOf(model)->nameRarity != name, rarityOf(model)->tierRarity);
+    }));
+    return GetCandidates(models, wanted);
+}
+
+Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, int round, std::function<void(const Cards&)> paid) {
+    std::optional<ZombieKingSummonData> summonData;
+    for (int attempt = 0; attempt < oddsAttempts && !summonData; ++attempt) {
+        if (attempt > 0) co_await RealSeconds(secondsBetweenAttempts);
+        co_await ClientServerConnection::GetZombieKingSummonData(
+            std::to_string(round), [&summonData](const ZombieKingSummonData& data) { summonData = data; });
+    }
+    if (!summonData) co_return;
+
+    const Cards cards = DrawKingsCards(dungeon, *summonData);
+    GetPlayerData()->AddCard(cards);
+    OnRecalculateTotalPower().Raise();
+    preferences::SetWithSave(owedKey, 0);
+    paid(cards);
+}
+
+}  // namespace
+
+ResourceAmount GetLevelReward(const LevelDungeonSO& dungeon, int level) {
+    if (const auto* rush = dynamic_cast<const BossRushDungeonSO*>(&dungeon))
+        return {dungeon.rewardCurrencySO, static_cast<int>(rush->bossGemAmounts[level].value)};
+    const IdleNumber gold = static_cast<const GoldRushDungeonSO&>(dungeon).bossGoldAmounts[level];
+    return {dungeon.rewardCurrencySO,
+            Singleton<OwnedEffectsManager>::get()->CalculateTotalGoldEarningOwnedAndEquippedEffect(gold)};
+}
+
+Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonData& summonData) {
+    CardModels allowed;
+    for (const ShopSectionSO* section : dungeon.permitedShopSections) {
+        for (ICardModel* model : section->summonObjects.GetModels()) {
+            if (std::ranges::count(dungeon.allowedRarities, model->GetCardFacts().rarity)) allowed.push_back(model);
+        }
+    }
+    Cards cards;
+    for (int i = 0; i < std::min(summonData.CardsToSummonPerLevel, mostCards) && !allowed.empty(); ++i) {
+        const CardModels candidates = ChooseByRarity(allowed, NameRarity(summonData, GetRandomIntValue(0, 99)));
+        cards.push_back(candidates[GetRandomIntValue(0, static_cast<int>(candidates.size()) - 1)]->GetNewCard());
+    }
+    return cards;
+}
+
+void OweKingsCards(int round) { preferences::SetWithSave(owedKey, round); }
+
+Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
+    if (const int round = preferences::GetInt(owedKey); round > 0) co_await FetchAndPay(dungeon, round, paid);
+}
+
+Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
+    const int round = preferences::GetInt(owedKey);
+    if (round <= 0) co_return;
+    preferences::SetInt(owedKey, 0);
+    co_await FetchAndPay(dungeon, round, paid);
+}

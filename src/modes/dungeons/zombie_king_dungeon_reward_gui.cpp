@@ -1,0 +1,94 @@
+#include "modes/dungeons/zombie_king_dungeon_reward_gui.h"
+
+#include <fmt/format.h>
+
+#include <ranges>
+
+#include "cards/prize_window.h"
+#include "modes/dungeons/dungeon_pieces.h"
+#include "records/cards/card_operations.h"
+#include "widgets/card_view.h"
+#include "widgets/celebration.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr int columns = 5;
+constexpr float cardSize = 156;
+constexpr float secondsToCards = 0.35f, secondsBetweenCards = 0.035f;
+
+const Sound dealSound("card_deal");
+
+class ZombieKingDungeonRewardGUI : public PrizeWindow {
+public:
+    KingsResult result;
+
+private:
+    void Build() override {
+        Frame& panel = MakePrizeWindow("King's ransom", {960, 1180}, 40).panel;
+        darkness = Darkness::Full;
+        AddImage(panel, {Middle(220), Top(-250, 220)}, "icons/crown");
+        round = &AddValueTile(panel, At(32, 84, 440, 170), "Round");
+        damage = &AddValueTile(panel, {Right(32, 440), Top(84, 170)}, "Damage");
+        verdict = &AddLabel(panel, {Stretch(32, 32), Top(266, 60)}, "", theme::name, Align::Center);
+
+        Frame& well = AddFrame(panel, {Stretch(32, 32), Stretch(336, 110)}, frames::panel, theme::well);
+        const ScrollParts list = AddScrollList(well, Fill(16), 14);
+        list.arrange.columns = columns;
+        list.arrange.align = 0.5f;
+        list.arrange.gap.y = 28;
+        list.arrange.rim.y = 18;
+        cards = &list.content;
+        noCards = &AddParagraph(well, Fill(60), "The server did not answer.\nIt is asked once more on your way back.",
+                                theme::detail).GetObject();
+
+        Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
+        AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
+        CloseOn(ok);
+        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+    }
+
+    void Opened() override {
+        PrizeWindow::Opened();
+        PlayRewardAudio();
+        round->text = WithIcon("icons/crown", std::to_string(result.round));
+        damage->text = WithIcon("icons/boom", result.damage.ToString());
+        verdict->text = result.isRecord ? "<color=#9DF06A>New record!" : DescribeBest();
+        noCards->SetActive(result.cards.empty());
+        if (result.isRecord) confetti->Throw();
+        DestroyChildren(*cards);
+        StartRoutine(Deal(CardOperations::SortByRarity(CardOperations::Stack(result.cards))));
+    }
+
+    std::string DescribeBest() const {
+        return fmt::format("<color=#C9D2FF>Your best: round {}, {} damage", result.bestRound, PlainText(result.bestDamage));
+    }
+
+    // The rarest lie on top.
+    Routine Deal(Cards sorted) {
+        co_await Seconds(secondsToCards);
+        for (const auto& card : sorted | std::views::reverse) {
+            CardView& view = AddCardPicture(*cards, At(0, 0, cardSize, cardSize));
+            view.Show(*card);
+            view.SetFooter(fmt::format("x{}", card->Level->currentAmount));
+            PopIn(view.GetObject(), 0.4f);
+            PlayOneShotUI(dealSound);
+            co_await Seconds(secondsBetweenCards);
+        }
+    }
+
+    Label *round = nullptr, *damage = nullptr, *verdict = nullptr;
+    Object *cards = nullptr, *noCards = nullptr;
+    Confetti* confetti = nullptr;
+};
+
+const RegisteredWindow<ZombieKingDungeonRewardGUI> rewardWindow("King's ransom");
+
+}  // namespace
+
+ISimplePanel& ShowKingsResult(const KingsResult& result) {
+    ZombieKingDungeonRewardGUI& window = rewardWindow.Get();
+    window.result = result;
+    window.ShowPanel();
+    return window;
+}
