@@ -26,7 +26,8 @@ namespace {
 // The road, in world units.
 constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
-constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f}, noTargetPlace = {2, 0};
+constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f},
+               noTargetPlace = {2, 0};
 
 const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
 const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");

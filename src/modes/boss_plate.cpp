@@ -28,14 +28,17 @@ public:
     float share = 1;
 
     void Update() override {
-        before = std::max(share, before + (share - before) * std::min(1.0f, catchUpSpeed * Now().frameSeconds));
+        before =
+            std::max(share, before + (share - before) * std::min(1.0f, catchUpSpeed * Now().frameSeconds));
     }
 
     void Draw(Painter& painter, Rect area) override {
         DrawDisc(painter, area, theme::ink);
         DrawDisc(painter, area.Inset(4), theme::deepWell);
         const Rect full = area.Inset(8);
-        const auto part = [&](float of) { return Rect{full.position, {std::max(full.size.x * of, full.size.y), full.size.y}}; };
+        const auto part = [&](float of) {
+            return Rect{full.position, {std::max(full.size.x * of, full.size.y), full.size.y}};
+        };
         if (before > 0.01f) DrawDisc(painter, part(before), theme::text);
         if (share <= 0) return;
         DrawDisc(painter, part(share), theme::danger);
@@ -49,10 +52,13 @@ private:
 
 void BossPlate::Build(const EnemyUnitModelSO& model, const std::string& name) {
     AddFrame(*this, Fill(), frames::panel, theme::panel);
-    Frame& tile = AddFrame(*this, {Left(18, faceSize), Middle(faceSize)}, frames::panel, Mix(theme::danger, theme::ink, 0.55f), 0.7f);
+    Frame& tile = AddFrame(*this, {Left(18, faceSize), Middle(faceSize)}, frames::panel,
+                           Mix(theme::danger, theme::ink, 0.55f), 0.7f);
     Box& window = AddBox(tile, Fill(8), "Face");
     window.clips = true;
-    AddZombiePicture(AddBox(window, {Stretch(), Stretch(14, -6)}).GetObject(), *model.ModularSkinSO.front(), InterfaceFigure::View::Head).size = 0.66f;
+    AddZombiePicture(AddBox(window, {Stretch(), Stretch(14, -6)}).GetObject(), *model.ModularSkinSO.front(),
+                     InterfaceFigure::View::Head)
+        .size = 0.66f;
     AddLabel(*this, {Left(faceSize + 44, 360), Top(24, 60)}, name, {42, theme::text}).capitals = true;
 
     life = &AddBox(*this, barPlace, "Life").GetObject().Add<LifeBar>();
@@ -63,9 +69,10 @@ void BossPlate::Build(const EnemyUnitModelSO& model, const std::string& name) {
 
 void BossPlate::Update() {
     if (!boss) return;
-        const StatisticInstance& health = boss->healthInstance;
-        life->share = static_cast<float>((health.CurrentValue / health.RealValue).ToDouble());
-        lifeText->text = fmt::format("{} / {}", health.CurrentValue.ToWhole().ToString(), health.RealValue.ToWhole().ToString());
+    const StatisticInstance& health = boss->healthInstance;
+    life->share = static_cast<float>((health.CurrentValue / health.RealValue).ToDouble());
+    lifeText->text = fmt::format("{} / {}", health.CurrentValue.ToWhole().ToString(),
+                                 health.RealValue.ToWhole().ToString());
 }
 
 void BossPlate::ShowRefill() {
@@ -77,7 +84,8 @@ void BossPlate::ShowRefill() {
     if (boss) Create(Prefab("boss_hit"), boss->entityCenterPosition->GetWorldPosition());
 }
 
-BossPlate& AddBossPlate(Parent parent, const Place& place, const EnemyUnitModelSO& model, const std::string& name) {
+BossPlate& AddBossPlate(Parent parent, const Place& place, const EnemyUnitModelSO& model,
+                        const std::string& name) {
     auto& plate = AddBox(parent, place, "Boss").GetObject().Add<BossPlate>();
     plate.Build(model, name);
     return plate;

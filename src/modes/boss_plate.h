@@ -26,4 +26,5 @@ private:
     Box* healthBarWhiteOverlay = nullptr;
 };
 
-BossPlate& AddBossPlate(Parent parent, const Place& place, const EnemyUnitModelSO& model, const std::string& name);
+BossPlate& AddBossPlate(Parent parent, const Place& place, const EnemyUnitModelSO& model,
+                        const std::string& name);

@@ -30,7 +30,9 @@ auto OfDungeon(double (*read)(const DungeonInstance&)) {
     };
 }
 
-bool IsOnMainScreen() { return IsSceneLoaded("Landing") && !IsChangingGameMode() && Singleton<DungeonManager>::get(); }
+bool IsOnMainScreen() {
+    return IsSceneLoaded("Landing") && !IsChangingGameMode() && Singleton<DungeonManager>::get();
+}
 
 std::optional<Reading> ReadRun() {
     const auto* run = Singleton<DungeonRun>::get();
@@ -92,7 +94,8 @@ Routine Enter(const DungeonSO& dungeon) {
 Routine FightToTheEnd() {
     while (Singleton<DungeonRun>::get()) {
         if (Singleton<DungeonRun>::get()->IsFighting()) {
-            for (int slot = 1; slot <= 6; ++slot) co_await PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot));
+            for (int slot = 1; slot <= 6; ++slot)
+                co_await PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot));
             co_await PressIfThere("Skill bar/Ultimate");
         }
         co_await PressIfThere("Retry connection");
@@ -129,12 +132,14 @@ Routine UseKeys() {
 }
 
 bool HasKeysToUse() {
-    return std::ranges::any_of(AllAssets<DungeonSO>(), [](const DungeonSO* it) { return IsWorthAVisit(*it); });
+    return std::ranges::any_of(AllAssets<DungeonSO>(),
+                               [](const DungeonSO* it) { return IsWorthAVisit(*it); });
 }
 
 const RegisteredHabit habits[] = {
     {"dungeons", 900, HasKeysToUse, UseKeys},
-    {"dungeon fight", RegisteredHabit::reflex, [] { return Singleton<DungeonRun>::get() != nullptr; }, FightToTheEnd},
+    {"dungeon fight", RegisteredHabit::reflex, [] { return Singleton<DungeonRun>::get() != nullptr; },
+     FightToTheEnd},
 };
 
 std::string EnterByTouch(const Words& words) {
@@ -154,7 +159,8 @@ Routine LookInto(const DungeonSO& dungeon) {
 std::string LookIntoDungeons(const Words& words) {
     const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
     for (int visit = 0; visit < ReadNumber(words[0]).value_or(0); ++visit) {
-        if (std::string fault = Perform(LookInto(*dungeons[visit % dungeons.size()])); !fault.empty()) return fault;
+        if (std::string fault = Perform(LookInto(*dungeons[visit % dungeons.size()])); !fault.empty())
+            return fault;
     }
     return {};
 }

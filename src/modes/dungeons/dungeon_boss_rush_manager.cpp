@@ -36,8 +36,9 @@ private:
         for (int boss = 0; boss < CountBosses(); ++boss) {
             co_await Until([this, boss] { return bossesDefeated == boss; });
             PlayOneShotMiddle(gongSound);
-            Singleton<SpawnManager>::get()->CallSpawnBossRushBoss(
-                *bossRush->modularBossList[boss], bossRush->bossATKAmounts[level], bossRush->GetBossLife(level, boss));
+            Singleton<SpawnManager>::get()->CallSpawnBossRushBoss(*bossRush->modularBossList[boss],
+                                                                  bossRush->bossATKAmounts[level],
+                                                                  bossRush->GetBossLife(level, boss));
         }
     }
 
@@ -81,7 +82,8 @@ private:
 
     void Build() override {
         AddLabel(*this, At(12, 0, 600, 84), WithIcon("icons/skull", "Bosses beaten"), {44, theme::text});
-        dungeonProgressionText = &AddLabel(*this, {Right(12, 200), Top(0, 84)}, "", {64, theme::number}, Align::Right);
+        dungeonProgressionText =
+            &AddLabel(*this, {Right(12, 200), Top(0, 84)}, "", {64, theme::number}, Align::Right);
         Box& bill = AddBox(*this, {Stretch(), Top(100, 480)}, "Bill");
         auto& grid = bill.GetObject().Add<Arrange>();
         grid.columns = billColumns;
@@ -93,12 +95,13 @@ private:
     }
 
     void AddPortrait(Box& bill, const EnemyUnitModelSO& boss) {
-        Frame& frame = AddFrame(bill, At(0, 0, portraitSize.x, portraitSize.y), frames::panel, theme::well, 0.7f);
+        Frame& frame =
+            AddFrame(bill, At(0, 0, portraitSize.x, portraitSize.y), frames::panel, theme::well, 0.7f);
         Box& window = AddBox(frame, Fill(9), "Face");
         window.clips = true;
         InterfaceFigure& face =
-            AddZombiePicture(AddBox(window, {Middle(130, 8), Middle(130, 12)}).GetObject(), *boss.ModularSkinSO.front(),
-                             InterfaceFigure::View::Head);
+            AddZombiePicture(AddBox(window, {Middle(130, 8), Middle(130, 12)}).GetObject(),
+                             *boss.ModularSkinSO.front(), InterfaceFigure::View::Head);
         face.size = 0.8f;
         Frame& rim = AddFrame(frame, Fill(-3), frames::ring, theme::number, 0.7f);
         AddLabel(frame, At(18, 12, 70, 44), std::to_string(portraits.size() + 1), {34, theme::text});
@@ -132,5 +135,7 @@ private:
 
 void BuildBossRush() {
     auto& run = Create("Boss rush manager", nullptr).Add<DungeonBossRushManager>();
-    AddDungeonHomeGUI(run, fmt::format("{} {}", bossRush->dungeonName, run.level + 1)).GetObject().Add<DungeonBossRushGUI>(run);
+    AddDungeonHomeGUI(run, fmt::format("{} {}", bossRush->dungeonName, run.level + 1))
+        .GetObject()
+        .Add<DungeonBossRushGUI>(run);
 }

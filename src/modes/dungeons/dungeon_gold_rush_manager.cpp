@@ -49,7 +49,8 @@ private:
 
         auto& spawner = *Singleton<SpawnManager>::get();
         spawner.OnDungeonBossDefeated.Add(*this, &DungeonGoldRushManager::StopThief);
-        bossController = spawner.CallSpawnGoldRushBoss(*goldRush->modularBoss, goldRush->bossLifeAmounts[level]);
+        bossController =
+            spawner.CallSpawnGoldRushBoss(*goldRush->modularBoss, goldRush->bossLifeAmounts[level]);
         OnChanged.Raise();
         while (bossController) {
             const StatisticInstance& life = bossController->healthInstance;
@@ -73,9 +74,10 @@ private:
     }
 
     Routine FetchReward() override {
-        return ClientServerConnection::GetGoldRushRewardData(std::to_string(level + 1), [this](IdleNumber gold) {
-            if (gold.value >= 0) goldRush->bossGoldAmounts[level] = IdleNumber::NormalizeNumber(gold);
-        });
+        return ClientServerConnection::GetGoldRushRewardData(
+            std::to_string(level + 1), [this](IdleNumber gold) {
+                if (gold.value >= 0) goldRush->bossGoldAmounts[level] = IdleNumber::NormalizeNumber(gold);
+            });
     }
 
     // The road goes on passing by.
@@ -99,12 +101,16 @@ public:
 
 private:
     void Build() override {
-        plate = &AddBossPlate(*this, {Stretch(), Top(0, BossPlate::height)}, *goldRush->modularBoss, "The Thief");
-        Frame& vault = AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
+        plate =
+            &AddBossPlate(*this, {Stretch(), Top(0, BossPlate::height)}, *goldRush->modularBoss, "The Thief");
+        Frame& vault =
+            AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
         Box& inside = AddBox(vault, Fill(12), "Vault");
         inside.clips = true;
         glow = &AddImage(inside, {Middle(2800), Bottom(-500, 1100)}, "dungeons/glow", Color().WithAlpha(0));
-        hoard = &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard").GetObject();
+        hoard =
+            &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard")
+                 .GetObject();
         coins = &AddBox(inside, {Middle(10), Bottom(260, 10)}, "Coins").GetObject().Add<ParticleImage>();
         coins->picture = "icons/coin";
         coins->size = {64, 64};
@@ -113,10 +119,12 @@ private:
         coins->gravity = 1500;
         coins->seconds = 0.7f;
 
-        dungeonProgressionText = &AddLabel(vault, {Stretch(30, 30), Top(26, 100)}, "", {88, theme::number}, Align::Center);
+        dungeonProgressionText =
+            &AddLabel(vault, {Stretch(30, 30), Top(26, 100)}, "", {88, theme::number}, Align::Center);
         dungeonProgressionText->GetObject().name = "Loot";
-        AddLabel(vault, {Stretch(30, 30), Top(124, 44)}, fmt::format("Stop him to keep all {}", run.GetReward().ToString()),
-                 theme::detail, Align::Center);
+        AddLabel(vault, {Stretch(30, 30), Top(124, 44)},
+                 fmt::format("Stop him to keep all {}", run.GetReward().ToString()), theme::detail,
+                 Align::Center);
         Follow(run.OnChanged);
     }
 
@@ -144,5 +152,7 @@ private:
 
 void BuildGoldRush() {
     auto& run = Create("Gold rush manager", nullptr).Add<DungeonGoldRushManager>();
-    AddDungeonHomeGUI(run, fmt::format("{} {}", goldRush->dungeonName, run.level + 1)).GetObject().Add<DungeonGoldRushGUI>(run);
+    AddDungeonHomeGUI(run, fmt::format("{} {}", goldRush->dungeonName, run.level + 1))
+        .GetObject()
+        .Add<DungeonGoldRushGUI>(run);
 }

@@ -101,8 +101,8 @@ void DungeonManager::Start() {
 
 void DungeonManager::UpdateAllowance() {
     const auto* totals = Singleton<OwnedEffectsManager>::get();
-    const int limit =
-        RemoteConfigManager::GetCount("Dungeon_Ads") + (totals ? totals->CalculateDungeonAdsLimitOwnedEffect() : 0);
+    const int limit = RemoteConfigManager::GetCount("Dungeon_Ads") +
+                      (totals ? totals->CalculateDungeonAdsLimitOwnedEffect() : 0);
     for (DungeonSO* dungeon : AllAssets<DungeonSO>()) dungeon->adEntranceLimit = limit;
     OnPanelUIRefresh.Raise();
 }
@@ -112,7 +112,8 @@ Routine DungeonManager::WatchLocksAndKeys() {
     while (true) {
         for (const DungeonSO* dungeon : dungeons) {
             const bool isOpen = FeatureLock{dungeon->unlockeableSlotSO}.IsOpen();
-            if (std::exchange(GetDungeonInstance(*dungeon).unlocked, isOpen) != isOpen) OnPanelUIRefresh.Raise();
+            if (std::exchange(GetDungeonInstance(*dungeon).unlocked, isOpen) != isOpen)
+                OnPanelUIRefresh.Raise();
             SetBadge("Dungeons/" + dungeon->ID, isOpen && CanEnterDungeonWithKeys(*dungeon));
         }
         co_await Seconds(badgeSeconds);
@@ -130,7 +131,9 @@ void DungeonManager::CheckForFailedDungeon() {
 
 // --- The way in ---
 
-int DungeonManager::CountKeys(const DungeonSO& dungeon) { return GetOwned(dungeon.dungeonKeySO).amountInteger; }
+int DungeonManager::CountKeys(const DungeonSO& dungeon) {
+    return GetOwned(dungeon.dungeonKeySO).amountInteger;
+}
 
 int DungeonManager::CountAdEntries(const DungeonSO& dungeon) {
     return std::max(0, dungeon.adEntranceLimit - GetDungeonInstance(dungeon).adCount);
@@ -161,7 +164,8 @@ void DungeonManager::EnterAdDungeon(const DungeonSO& dungeon) {
 // --- For lessons ---
 
 void DungeonManager::PreventShowDungeonPopups() {
-    for (const DungeonSO* dungeon : AllAssets<DungeonSO>()) SetDungeonStatus(*dungeon, DungeonStatus::Nothing);
+    for (const DungeonSO* dungeon : AllAssets<DungeonSO>())
+        SetDungeonStatus(*dungeon, DungeonStatus::Nothing);
     ClosePopups();
 }
 

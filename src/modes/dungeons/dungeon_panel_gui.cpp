@@ -56,7 +56,9 @@ private:
 
         const bool hasKey = DungeonManager::CanEnterDungeonWithKeys(dungeon);
         const bool canEnter = isOpen && DungeonManager::CanEnterDungeon(dungeon);
-        enterButton->GetObject().Get<Frame>()->color = !canEnter ? theme::disabled : hasKey ? theme::buy : theme::special;
+        enterButton->GetObject().Get<Frame>()->color = !canEnter ? theme::disabled
+                                                       : hasKey  ? theme::buy
+                                                                 : theme::special;
         verb->text = !isOpen ? "<size=50><sprite=icons/lock>" : canEnter && !hasKey ? "Watch" : "Enter";
     }
 
@@ -89,7 +91,9 @@ class DungeonSelector : public ISimplePanel {
         Frame& well = AddFrame(page, {Stretch(12, 12), Stretch(12, 20)}, frames::panel, theme::panel);
         const ScrollParts list = AddScrollList(well, Fill(15), cardGap);
         for (const DungeonSO* dungeon : AllAssets<DungeonSO>())
-            AddBox(list.content, {Stretch(), Top(0, cardHeight)}, dungeon->ID).GetObject().Add<DungeonPanelGUI>(*dungeon);
+            AddBox(list.content, {Stretch(), Top(0, cardHeight)}, dungeon->ID)
+                .GetObject()
+                .Add<DungeonPanelGUI>(*dungeon);
     }
 };
 

@@ -24,7 +24,8 @@ void DungeonPoster::Build(const DungeonSO& dungeon, Vec2 size) {
     Box& stage = AddBox(*this, Fill(posterRim), "Stage");
     stage.clips = true;
     const float height = size.y - 2 * posterRim;
-    figures.push_back(&AddImage(stage, Center(height * backdropShape, height), dungeon.tarselRudoreBackgroundSprite));
+    figures.push_back(
+        &AddImage(stage, Center(height * backdropShape, height), dungeon.tarselRudoreBackgroundSprite));
 
     // From the outside in: the star stands before all others.
     const bool isNarrow = size.x < 2 * size.y;
@@ -34,9 +35,11 @@ void DungeonPoster::Build(const DungeonSO& dungeon, Vec2 size) {
         const float shift = height * figureStep * static_cast<float>(i % 2 ? -(i + 1) / 2 : i / 2);
         const float floor = height * (isNarrow ? -closeUpDrop : 0.04f);
         Box& box = AddBox(stage, {Middle(tall, shift), Bottom(floor, tall)}, "Boss");
-        if (!isNarrow) AddImage(stage, {Middle(tall, shift), Bottom(floor - tall * 0.2f, tall / 2)}, "effects/shadow");
+        if (!isNarrow)
+            AddImage(stage, {Middle(tall, shift), Bottom(floor - tall * 0.2f, tall / 2)}, "effects/shadow");
         box.GetObject().SetSiblingIndex(-1);
-        InterfaceFigure& figure = AddZombiePicture(box.GetObject(), *dungeon.lineUp[i], InterfaceFigure::View::WholeBody);
+        InterfaceFigure& figure =
+            AddZombiePicture(box.GetObject(), *dungeon.lineUp[i], InterfaceFigure::View::WholeBody);
         figure.figure.Advance(0.37f * static_cast<float>(i));  // they do not breathe in step
         if (i == 0) {
             figures.push_back(&figure);
@@ -54,7 +57,8 @@ void DungeonPoster::SetLit(bool isLit) {
 }
 
 DungeonPoster& AddDungeonPoster(Parent parent, const DungeonSO& dungeon, Vec2 corner, Vec2 size) {
-    auto& poster = AddBox(parent, At(corner.x, corner.y, size.x, size.y), "Poster").GetObject().Add<DungeonPoster>();
+    auto& poster =
+        AddBox(parent, At(corner.x, corner.y, size.x, size.y), "Poster").GetObject().Add<DungeonPoster>();
     poster.Build(dungeon, size);
     return poster;
 }
@@ -63,8 +67,9 @@ void EntryCounter::Show(const DungeonSO& dungeon) {
     const bool showsVideos =
         !DungeonManager::CanEnterDungeonWithKeys(dungeon) && DungeonManager::CanEnterDungeonWithAds(dungeon);
     icon->picture = showsVideos ? "icons/video" : dungeon.dungeonKeySO->resourceIcon;
-    amount->text = showsVideos ? fmt::format("{}/{}", DungeonManager::CountAdEntries(dungeon), dungeon.adEntranceLimit)
-                               : fmt::format("{}/{}", DungeonManager::CountKeys(dungeon), DungeonManager::dailyKeys);
+    amount->text =
+        showsVideos ? fmt::format("{}/{}", DungeonManager::CountAdEntries(dungeon), dungeon.adEntranceLimit)
+                    : fmt::format("{}/{}", DungeonManager::CountKeys(dungeon), DungeonManager::dailyKeys);
 }
 
 EntryCounter& AddEntryCounter(Parent parent, const Place& place) {
@@ -73,8 +78,8 @@ EntryCounter& AddEntryCounter(Parent parent, const Place& place) {
     AddFrame(box, Fill(), frames::pill, theme::deepWell, height / 90);
     auto& counter = box.GetObject().Add<EntryCounter>();
     counter.icon = &AddImage(box, {Left(-height * 0.2f, height * 1.25f), Middle(height * 1.25f)}, "");
-    counter.amount =
-        &AddLabel(box, {Stretch(height, height / 3), Stretch()}, "", {height * 0.56f, theme::text}, Align::Center);
+    counter.amount = &AddLabel(box, {Stretch(height, height / 3), Stretch()}, "",
+                               {height * 0.56f, theme::text}, Align::Center);
     return counter;
 }
 

@@ -54,7 +54,9 @@ protected:
         const bool hasKey = DungeonManager::CanEnterDungeonWithKeys(*dungeon);
         const bool isForVideo = !hasKey && DungeonManager::CanEnterDungeonWithAds(*dungeon);
         entries->Show(*dungeon);
-        enterButton->GetObject().Get<Frame>()->color = hasKey ? theme::buy : isForVideo ? theme::special : theme::disabled;
+        enterButton->GetObject().Get<Frame>()->color = hasKey       ? theme::buy
+                                                       : isForVideo ? theme::special
+                                                                    : theme::disabled;
         verb->text = WithIcon(entries->icon->picture, isForVideo ? "Watch" : "Enter");
     }
 
@@ -72,11 +74,13 @@ class LevelDungeonPopupGUI : public DungeonPopupGUI {
         Frame& panel = MakeDungeonWindow("A key is used only when you win");
         Frame& choice = AddFrame(panel, upperRow, frames::panel, theme::card);
         choice.GetObject().name = "Level";
-        difficultyText = &AddLabel(choice, {Stretch(180, 180), Top(44, 72)}, "", {60, theme::text}, Align::Center);
+        difficultyText =
+            &AddLabel(choice, {Stretch(180, 180), Top(44, 72)}, "", {60, theme::text}, Align::Center);
         progressText = &AddLabel(choice, {Stretch(180, 180), Top(122, 44)}, "", theme::detail, Align::Center);
         previousDifficultyButton = &AddArrow(choice, "Previous", Left(30, arrowSize), "icons/page_left", -1);
         nextDifficultyButton = &AddArrow(choice, "Next", Right(30, arrowSize), "icons/page_right", 1);
-        Frame& locked = AddFrame(choice, {Right(30, arrowSize), Middle(arrowSize)}, frames::button, theme::disabled);
+        Frame& locked =
+            AddFrame(choice, {Right(30, arrowSize), Middle(arrowSize)}, frames::button, theme::disabled);
         AddImage(locked, {Middle(70), Middle(70, -5)}, "icons/lock");
         nextDifficultyButtonLocked = &locked.GetObject();
         rewardText = &AddValueRow(panel, lowerRow, "Reward");
@@ -105,13 +109,15 @@ class LevelDungeonPopupGUI : public DungeonPopupGUI {
         const DungeonInstance& record = GetDungeonInstance(*dungeon);
         const int level = record.GetSelectedLevel();
         difficultyText->text = fmt::format("LEVEL {}", level + 1);
-        progressText->text = level < record.GetRecord()           ? "<sprite=icons/check> <color=#9DF06A>Cleared"
-                             : level + 1 == levels.CountLevels() ? "The last one"
-                                                                 : fmt::format("Win to open level {}", level + 2);
+        progressText->text = level < record.GetRecord() ? "<sprite=icons/check> <color=#9DF06A>Cleared"
+                             : level + 1 == levels.CountLevels()
+                                 ? "The last one"
+                                 : fmt::format("Win to open level {}", level + 2);
         previousDifficultyButton->GetObject().SetActive(level > 0);
         nextDifficultyButton->GetObject().SetActive(level < record.GetHighestOpenLevel());
         nextDifficultyButtonLocked->SetActive(level == record.GetHighestOpenLevel());
-        rewardText->text = WithIcon(dungeon->rewardCurrencySO->resourceIcon, GetLevelReward(levels, level).ToString());
+        rewardText->text =
+            WithIcon(dungeon->rewardCurrencySO->resourceIcon, GetLevelReward(levels, level).ToString());
     }
 
     Button *previousDifficultyButton = nullptr, *nextDifficultyButton = nullptr;

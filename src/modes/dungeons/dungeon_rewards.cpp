@@ -70,13 +70,16 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
     CardModels allowed;
     for (const ShopSectionSO* section : dungeon.permitedShopSections) {
         for (ICardModel* model : section->summonObjects.GetModels()) {
-            if (std::ranges::count(dungeon.allowedRarities, model->GetCardFacts().rarity)) allowed.push_back(model);
+            if (std::ranges::count(dungeon.allowedRarities, model->GetCardFacts().rarity))
+                allowed.push_back(model);
         }
     }
     Cards cards;
     for (int i = 0; i < std::min(summonData.CardsToSummonPerLevel, mostCards) && !allowed.empty(); ++i) {
-        const CardModels candidates = ChooseByRarity(allowed, NameRarity(summonData, GetRandomIntValue(0, 99)));
-        cards.push_back(candidates[GetRandomIntValue(0, static_cast<int>(candidates.size()) - 1)]->GetNewCard());
+        const CardModels candidates =
+            ChooseByRarity(allowed, NameRarity(summonData, GetRandomIntValue(0, 99)));
+        cards.push_back(
+            candidates[GetRandomIntValue(0, static_cast<int>(candidates.size()) - 1)]->GetNewCard());
     }
     return cards;
 }

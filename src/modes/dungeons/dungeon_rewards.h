@@ -17,7 +17,8 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
 // A run against the king takes its key before the server has said what it is worth. Until the cards are paid
 // the device remembers the round that was reached, so that a run which is cut off there is paid later.
 void OweKingsCards(int round);
-// Asks the server, draws, pays and saves. `paid` hears of the cards; not if nothing is owed or nobody answers.
+// Asks the server, draws, pays and saves. `paid` hears of the cards; not if nothing is owed or nobody
+// answers.
 Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);
 // The same for the last time: whatever the server does, it does not trouble every start from now on.
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);

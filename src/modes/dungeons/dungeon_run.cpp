@@ -48,7 +48,8 @@ Routine DungeonRun::Begin() {
     const auto endFight = [this] {
         if (IsFighting()) EndFight();
     };
-    PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(*this, [endFight](BattleUnitController&) { endFight(); });
+    PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(
+        *this, [endFight](BattleUnitController&) { endFight(); });
     Timeline().OnTimerLateralFinished.Add(*this, endFight);
     co_await StartSequence();
 }

@@ -14,5 +14,6 @@ DungeonStatus GetDungeonStatus(const DungeonSO& dungeon) {
 }
 
 void SetDungeonStatus(const DungeonSO& dungeon, DungeonStatus status) {
-    if (GetDungeonStatus(dungeon) != status) preferences::SetWithSave(NameKey(dungeon), static_cast<int>(status));
+    if (GetDungeonStatus(dungeon) != status)
+        preferences::SetWithSave(NameKey(dungeon), static_cast<int>(status));
 }

@@ -9,6 +9,7 @@
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "cards/prize_window.h"
+#include "engine/clock.h"
 #include "engine/content/named_asset.h"
 #include "framework/game_speed.h"
 #include "modes/boss_plate.h"
@@ -18,7 +19,6 @@
 #include "modes/dungeons/dungeon_run.h"
 #include "modes/dungeons/dungeon_scenes.h"
 #include "modes/dungeons/zombie_king_dungeon_reward_gui.h"
-#include "engine/clock.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/live_view.h"
 
@@ -118,13 +118,15 @@ private:
     void Build() override {
         plate = &AddBossPlate(*this, {Stretch(), Top(0, BossPlate::height)}, *zombieKing->zombieKingEnemy,
                               zombieKing->dungeonName);
-        Frame& banner = AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 206)}, frames::panel, theme::deepWell);
+        Frame& banner = AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 206)}, frames::panel,
+                                 theme::deepWell);
         Box& inside = AddBox(banner, Fill(12), "Round");
         inside.clips = true;
         AddImage(inside, Center(2000, 800), "dungeons/glow", Color::Hex(0x7CFFE0));
         AddImage(inside, Center(900, 320), "dungeons/wreath");
         AddLabel(inside, {Middle(400), Top(20, 60)}, "ROUND", {44, theme::softText}, Align::Center);
-        bossKillCounter = &AddLabel(inside, {Middle(360), Stretch(84, 30)}, "", {190, theme::number}, Align::Center);
+        bossKillCounter =
+            &AddLabel(inside, {Middle(360), Stretch(84, 30)}, "", {190, theme::number}, Align::Center);
 
         const DungeonInstance& best = GetDungeonInstance(*zombieKing);
         damageText = &AddValueTile(*this, {Left(0, 492), Bottom(0, 190)}, "Damage");

@@ -71,7 +71,8 @@ public:
         AddDrawing(truck, "getaway/shadow", {}, draw_order::shadows);
         load = &AddDrawing(truck, "getaway/load", {}, draw_order::corpses);
         body = &AddDrawing(truck, "getaway/truck", {}, draw_order::units + 1);
-        for (const Vec3 place : wheelPlaces) wheels.push_back(&AddDrawing(truck, "getaway/wheel", place, draw_order::units + 2));
+        for (const Vec3 place : wheelPlaces)
+            wheels.push_back(&AddDrawing(truck, "getaway/wheel", place, draw_order::units + 2));
         AddSmoke(truck, exhaustPlace - truckPlace, 172, 7);
         spill = &AddCoins(truck, 2, 135, 50);
         spill->playsWhenShown = false;
@@ -79,7 +80,8 @@ public:
 
     void Update() override {
         if (thief.healthInstance.CurrentValue.value <= 0) return thief.GetObject().SetActive(false);
-        if (std::exchange(lifeBefore, thief.healthInstance.CurrentValue) > thief.healthInstance.CurrentValue) spill->Play();
+        if (std::exchange(lifeBefore, thief.healthInstance.CurrentValue) > thief.healthInstance.CurrentValue)
+            spill->Play();
 
         const float lift = bounce * std::sin(static_cast<float>(Now().gameTime) * bouncesASecond * 6.283f);
         body->position.y = load->position.y = lift;

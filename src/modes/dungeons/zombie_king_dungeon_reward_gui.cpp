@@ -39,8 +39,10 @@ private:
         list.arrange.gap.y = 28;
         list.arrange.rim.y = 18;
         cards = &list.content;
-        noCards = &AddParagraph(well, Fill(60), "The server did not answer.\nIt is asked once more on your way back.",
-                                theme::detail).GetObject();
+        noCards = &AddParagraph(well, Fill(60),
+                                "The server did not answer.\nIt is asked once more on your way back.",
+                                theme::detail)
+                       .GetObject();
 
         Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
@@ -61,7 +63,8 @@ private:
     }
 
     std::string DescribeBest() const {
-        return fmt::format("<color=#C9D2FF>Your best: round {}, {} damage", result.bestRound, PlainText(result.bestDamage));
+        return fmt::format("<color=#C9D2FF>Your best: round {}, {} damage", result.bestRound,
+                           PlainText(result.bestDamage));
     }
 
     // The rarest lie on top.

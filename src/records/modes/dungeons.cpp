@@ -21,8 +21,9 @@ const AssetClasses<DungeonSO, BossRushDungeonSO, GoldRushDungeonSO, ZombieKingDu
 namespace {
 
 // A row for each round of the campaign, out of the last stage of that round.
-std::vector<IdleNumber> FollowCampaign(const CampaignPaceSO& pace, IdleNumber CampaignPaceSO::Strength::* column,
-                                       double factor, std::size_t levels) {
+std::vector<IdleNumber> FollowCampaign(const CampaignPaceSO& pace,
+                                       IdleNumber CampaignPaceSO::Strength::* column, double factor,
+                                       std::size_t levels) {
     std::vector<IdleNumber> table;
     for (int tier = 1; tier <= static_cast<int>(pace.growthByTier.size()); ++tier) {
         const std::vector<CampaignPaceSO::Strength> stages = pace.GetStages(tier);
@@ -105,8 +106,10 @@ void BossRushDungeonSO::Fields(FieldList& fields) {
 
 void BossRushDungeonSO::Complete() {
     if (!pace) return;
-    bossLifeAmounts = FollowCampaign(*pace, &CampaignPaceSO::Strength::life, lifeFactor, bossGemAmounts.size());
-    bossATKAmounts = FollowCampaign(*pace, &CampaignPaceSO::Strength::attack, attackFactor, bossGemAmounts.size());
+    bossLifeAmounts =
+        FollowCampaign(*pace, &CampaignPaceSO::Strength::life, lifeFactor, bossGemAmounts.size());
+    bossATKAmounts =
+        FollowCampaign(*pace, &CampaignPaceSO::Strength::attack, attackFactor, bossGemAmounts.size());
 }
 
 void BossRushDungeonSO::Check(const ContentComplaint& complain) const {
@@ -128,7 +131,9 @@ void GoldRushDungeonSO::Fields(FieldList& fields) {
 }
 
 void GoldRushDungeonSO::Complete() {
-    if (pace) bossLifeAmounts = FollowCampaign(*pace, &CampaignPaceSO::Strength::life, lifeFactor, bossGoldAmounts.size());
+    if (pace)
+        bossLifeAmounts =
+            FollowCampaign(*pace, &CampaignPaceSO::Strength::life, lifeFactor, bossGoldAmounts.size());
 }
 
 void GoldRushDungeonSO::Check(const ContentComplaint& complain) const {
@@ -214,7 +219,3 @@ Event<>& OnZombieKingCompleted() {
     static Event<> event;
     return event;
 }
-<<<<<<< HEAD
-=======
-
->>>>>>> 5bd4135 (Boss rush, gold rush and the zombie king)
