@@ -131,13 +131,14 @@ class MetasUIManager : public ISimplePanel {
         Object& emblem = AddImage(view, {Right(10, 340), Stretch(4, 0)}, place.picture).GetObject();
         emblem.angle = -1.5f;
         tween::Rotate(emblem, 1.5f, 1.7f).SetEase(Ease::InOutSine).Yoyo();
-        AddLabel(banner, {Stretch(20, 20), Top(14, 50)}, place.ID, {40, theme::text});
 
         place.status(AddBox(card, {Stretch(26, 216), Bottom(14, statusHeight - 16)}, "Status").GetObject());
         AddCaption(AddFrame(card, {Right(16, 192), Bottom(16, 82)}, frames::button, theme::buy, 0.85f),
                    "Open");
         AddNamedBadge(card, "Camp/" + place.ID);
         AddLockCover(card, place.lock, LockCover::Look::Panel);
+        // Over the lock: the player is to know what he is waiting for.
+        AddLabel(card, {Stretch(32, 32), Top(26, 50)}, place.ID, {40, theme::text});
         card.OnClick.Add(*this, [&place] {
             place.lock.IsOpen() ? OpenScreen(place.screen) : ShowNotice(place.lock.Explain());
         });

@@ -39,6 +39,11 @@ std::string FeatureLock::NameCondition() const {
 
 std::string FeatureLock::Explain() const {
     if (IsSwitchedOff()) return underMaintenance;
+    if (slot && slot->UnlockingSpecification.wayToUnlock == UnlockingTypeSO::SOpsLevel) {
+        const UnlockingSpecification& level = slot->UnlockingSpecification;
+        return fmt::format("Unlock after <color=yellow> {} - {}</color>", level.specialOpsZone->zoneName,
+                           level.specialOpsLevel->levelIndex);
+    }
     const std::string condition = NameCondition();
     return condition.empty() ? "" : fmt::format("Unlock at <color=#BF9D27>{}</color>", condition);
 }
