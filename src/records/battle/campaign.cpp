@@ -37,12 +37,7 @@ std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const 
                 stages.push_back({amount(life), amount(attackStart * std::pow(growth, attackExponent)),
                                   amount(goldStart * std::pow(growth, goldExponent))});
             }
-            if (t == 1 && stage < stagesPerRound) {
-                const double roundDone = (stage - 1.0) / (stagesPerRound - 1);
-                life *= std::lerp(firstRoundGrowth, growthByTier[0], firstRoundEasing * roundDone);
-            } else {
-                life *= growthByTier[t - 1];
-            }
+            life *= t == 1 && stage < stagesPerRound ? firstRoundGrowth : growthByTier[t - 1];
         }
     }
     return stages;
@@ -52,7 +47,6 @@ void CampaignPaceSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);
     fields("lifeStart", lifeStart);
     fields("firstRoundGrowth", firstRoundGrowth);
-    fields("firstRoundEasing", firstRoundEasing);
     fields("growthByTier", growthByTier);
     fields("goldStart", goldStart);
     fields("goldExponent", goldExponent);

@@ -13,7 +13,6 @@ class CampaignPaceSO : public SerializableDataAsset {
 public:
     double lifeStart = 500;            // of the boss of the very first stage
     double firstRoundGrowth = 1.22;    // from stage to stage of the first round
-    double firstRoundEasing = 0;       // 1: that growth has eased off by the end of the round; 0: it keeps on
     std::vector<double> growthByTier;  // from stage to stage after that
     double goldStart = 10, goldExponent = 0.48;
     double attackStart = 12, attackExponent = 0.4;

@@ -199,12 +199,20 @@ const RegisteredCommand commands[] = {
 
 }  // namespace
 
+std::string RunCommand(const Words& line) { return RunLine(line); }
+
+Event<>& OnFramePlayed() {
+    static Event<> event;
+    return event;
+}
+
 std::string PlayFor(double seconds, const std::function<bool()>& until) {
     const double end = Now().realTime + seconds;
     while (Now().realTime < end) {
         if (until && until()) return {};
         script.host.playFrame(frameSeconds);
         TellChanges();
+        OnFramePlayed().Raise();
         if (const std::string fault = RunRepeatedLines(); !fault.empty()) return fault;
     }
     return until && !until() ? fmt::format("not within {} s", seconds) : "";

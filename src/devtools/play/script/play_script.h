@@ -2,6 +2,9 @@
 
 #include <functional>
 #include <string>
+#include <vector>
+
+#include "engine/objects/event.h"
 
 // What a play script may do to the app around the game.
 struct ScriptHost {
@@ -28,5 +31,9 @@ bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t fir
 
 // One command. Answers what is wrong, or nothing.
 std::string PlayLine(const std::string& line, const ScriptHost& host);
+
+// For commands that give others, or look on while those play.
+std::string RunCommand(const std::vector<std::string>& line);
+Event<>& OnFramePlayed();
 
 std::string DescribePlayScripts();
