@@ -1,4 +1,5 @@
-// How fast a sensible player gets on who plays half an hour a day and watches no videos, beside what we aim at.
+// How fast a sensible player gets on who plays half an hour a day and watches no videos, beside what we aim
+// at.
 
 #include <fmt/format.h>
 
@@ -43,7 +44,8 @@ public:
         ++secondsPlayed;
 
         const GlobalLevelProgression& best = player->maxGlobalLevelProgression;
-        place = fmt::format("{} {}-{}", best.currentLevelDifficulty->difficultyName, best.currentRound, best.currentStage);
+        place = fmt::format("{} {}-{}", best.currentLevelDifficulty->difficultyName, best.currentRound,
+                            best.currentStage);
         Reach("first boss", best.currentStage > 1);
         Reach("first defeat", !player->globalLevelProgression.canAdvanceWave);
         Reach("round 2", best.currentRound > 1);
@@ -71,12 +73,16 @@ public:
         tell("first boss", TellMinutes("first boss"), "1 to 3 minutes");
         tell("first defeat", TellMinutes("first defeat"), "8 to 20 minutes");
         tell("round 2", TellMinutes("round 2"), "25 to 60 minutes");
-        tell("first hour: nothing to claim, buy or open for", fmt::format("{:.1f} minutes", lullInFirstHour.longest / 60), "at most 2");
-        tell("first hour: longest stay on a stage", fmt::format("{:.1f} minutes, {}", stageInFirstHour.longest / 60, stageInFirstHour.longestAt), "at most 6");
+        tell("first hour: nothing to claim, buy or open for",
+             fmt::format("{:.1f} minutes", lullInFirstHour.longest / 60), "at most 2");
+        tell("first hour: longest stay on a stage",
+             fmt::format("{:.1f} minutes, {}", stageInFirstHour.longest / 60, stageInFirstHour.longestAt),
+             "at most 6");
         tell("Hard", TellDayOf("Hard"), "day 3 to 8");
         tell("Extreme", TellDayOf("Extreme"), "day 15 to 42");
         tell("Nightmare", TellDayOf("Nightmare"), "day 61 to 150");
-        tell("100 days: longest stay on a stage", fmt::format("{} days, {}", stageInDays.longest, stageInDays.longestAt), "at most 2");
+        tell("100 days: longest stay on a stage",
+             fmt::format("{} days, {}", stageInDays.longest, stageInDays.longestAt), "at most 2");
     }
 
 private:
@@ -90,7 +96,8 @@ private:
         if (isReached) reached.try_emplace(point, Moment{day, secondsPlayed});
     }
     std::string TellMinutes(const std::string& point) const {
-        return reached.contains(point) ? fmt::format("{:.1f} minutes", reached.at(point).secondsPlayed / 60.0) : "not reached";
+        return reached.contains(point) ? fmt::format("{:.1f} minutes", reached.at(point).secondsPlayed / 60.0)
+                                       : "not reached";
     }
     std::string TellDayOf(const std::string& point) const {
         return reached.contains(point) ? fmt::format("day {}", reached.at(point).day) : "not reached";
@@ -118,6 +125,7 @@ std::string MeasurePace(const Words& words) {
     return {};
 }
 
-const RegisteredCommand pace("pace 30", "plays half an hour on so many days, and tells how far he gets", MeasurePace);
+const RegisteredCommand pace("pace 30", "plays half an hour on so many days, and tells how far he gets",
+                             MeasurePace);
 
 }  // namespace
