@@ -33,6 +33,7 @@
 #include "records/upgrades/research.h"
 #include "records/visuals/skins.h"
 #include "stats/total_power.h"
+#include "records/liveops/progression_rewards.h"
 
 namespace {
 

@@ -32,6 +32,12 @@
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
+#include "liveops/quests/daily_quest_system_manager.h"
+#include "liveops/quests/daily_challenge_manager.h"
+#include "liveops/rewards/first_daily_login_manager.h"
+#include "liveops/rewards/roulette_manager.h"
+#include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/mailbox/mailbox_manager.h"
 
 namespace {
 
@@ -60,6 +66,12 @@ const RegisteredScene landing("Landing", [] {
     BuildSummonShop();
     BuildChests();
     BuildVip();
+    BuildDailyQuests();
+    BuildDailyChallenge();
+    BuildLoginCalendar();
+    BuildRoulettes();
+    BuildMailbox();
+    BuildRewardTrack();
     BuildLeaderboards();
     BuildResets();
     BuildVideoOffers();

@@ -54,7 +54,7 @@ void TimerObject::Restart() {
 Routine TimerObject::CountDown() {
     while (timerText) {
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-        timerText->text = prefix + FormatCountdown(goalDate - now);
+        timerText->text = prefix + FormatCountdown(goalDate - now) + suffix;
         co_await Until([now] { return TarselDateTimeParser::DateTimeUtcNow() != now; });
     }
 }

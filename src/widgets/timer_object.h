@@ -18,7 +18,7 @@ class TimerObject : public Component {
 public:
     Ref<Label> timerText;
     DateTime goalDate;
-    std::string prefix;  // "Resets in "
+    std::string prefix, suffix;  // "Resets in ", " left"
 
     void SetGoalTime(DateTime date);
     void SetGoalTimeAtDailyReset();  // the next midnight, UTC

@@ -24,6 +24,7 @@
 #include "records/upgrades/perks.h"
 #include "records/upgrades/research.h"
 #include "records/visuals/skins.h"
+#include "records/liveops/progression_rewards.h"
 
 namespace {
 

@@ -126,7 +126,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
          "1000"},
         {"Users/WorldBoss/Get/RewardPerTryData", "", 200, "gold~6~|*"},
         {player + "Get/DailyLoginData", R"({"DailyLoginId":"other"})", 404, "no such calendar"},
-        {player + "Get/MailboxRewards", R"({"Id":"ann"})", 200, ""},
+        {player + "Get/MailboxRewards", R"({"Id":"ann"})", 200, "MSWelcome~"},
         // Whoever the server does not know may still tidy up.
         {player + "DeleteUser", R"({"Id":"nobody"})", 200, ""},
         {player + "Post/Resets", R"({"Id":"nobody"})", 200, ""},

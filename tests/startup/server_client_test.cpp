@@ -41,7 +41,9 @@ const char* const content = R"({
     "TextFilePersistencyImplementationSO": {"save_storage": {}},
     "SummonProbabilityConfigurationSO": {"summon_odds": {}, "tag_summon_odds": {}},
     "RaritySO": {"rare": {"tierRarity": 3}, "common": {"tierRarity": 1}, "uncommon": {"tierRarity": 2}},
-    "MailboxClaimableModelSO": {"daily": {}, "gift": {"excludedFromDailyReset": true}}
+    "MailboxClaimableModelSO": {
+        "daily": {"isPromotionChestReward": true, "promotionChestsQuantity": 1},
+        "gift": {"like": "daily", "excludedFromDailyReset": true}}
 })";
 
 std::string MakeSave(const std::string& time) { return "5~|*" + time + "~v7~|*gold~IDL~1~0~|*"; }

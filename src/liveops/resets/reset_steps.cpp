@@ -20,7 +20,6 @@
 namespace {
 
 constexpr int keysPerDay = 2;  // who has more keeps them
-constexpr int rouletteSpinsPerDay = 5;
 
 std::multimap<ResetStep, void (*)()>& Steps() {
     static std::multimap<ResetStep, void (*)()> steps;

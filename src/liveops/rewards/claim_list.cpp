@@ -198,10 +198,9 @@ void ClaimList::Clear() {
 }
 
 ClaimList& AddClaimList(Parent parent, const Place& place) {
-    const ScrollParts parts = AddScrollList(parent, place);
-    parts.arrange.SetEnabled(false);  // the rows glide
+    const ScrollRoom parts = AddScrollRoom(parent, place);
     ClaimList& list = parts.view.GetObject().Add<ClaimList>();
     list.view = &parts.view;
-    list.content = parts.content.Get<Box>();
+    list.content = &parts.content;
     return list;
 }

@@ -3,6 +3,8 @@
 #include <functional>
 #include <utility>
 
+class ICardModel;
+
 enum class ClaimState { Ready, Pending, Claimed };  // in the order in which lists show them
 
 constexpr ClaimState FindClaimState(bool isReached, bool isClaimed) {
@@ -23,6 +25,10 @@ template <class Record>
 bool Claim(Record& record, const std::function<void()>& pay) {
     return Claim(record.isCompleted, record.isClaimed, pay);
 }
+
+// What claims pay beside resources and summons.
+void GiveCopies(const ICardModel& card, int copies);
+void GiveManuals(int quantity);  // spread over the roles by chance, and shown
 
 // For a use that is booked at once and paid when its animation ends. Its manager also calls `Pay` at
 // `OnPayoutsDue()`, so that no save holds the use without the payment.

@@ -68,3 +68,9 @@ Label& AddClockPill(Parent parent, const Place& place) {
     AddImage(pill, {Left(16, 34), Middle(34)}, "icons/clock");
     return AddLabel(pill, {Stretch(56, 20), Stretch()}, "", {27, theme::text}, Align::Center);
 }
+
+ScrollRoom AddScrollRoom(Parent parent, const Place& place) {
+    Box& window = AddBox(parent, place, "Scroll view");
+    window.clips = true;
+    return {window.GetObject().Add<ScrollView>(), AddBox(window, {Stretch(), Top(0, 0)}, "Content")};
+}

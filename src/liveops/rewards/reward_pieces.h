@@ -31,3 +31,10 @@ void FlyReward(const std::string& icon, const Object& from, int count = 10);
 
 // A dark pill with a clock. Answers its label, for `AddTimer`.
 Label& AddClockPill(Parent parent, const Place& place);
+
+// Scrolls what its owner places by hand. He also sets the height of the content.
+struct ScrollRoom {
+    ScrollView& view;
+    Box& content;
+};
+ScrollRoom AddScrollRoom(Parent parent, const Place& place);

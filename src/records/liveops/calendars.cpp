@@ -1,7 +1,6 @@
 #include "records/liveops/calendars.h"
 
-const AssetClasses<DailyLoginDataSO, DailyResetDataContainerSO, DailyResetDataContainerInstanceListSO,
-                   ProgressionRewardsLootSO>
+const AssetClasses<DailyLoginDataSO, DailyResetDataContainerSO, DailyResetDataContainerInstanceListSO>
     calendarClasses;
 
 std::shared_ptr<DailyResetDataContainerInstance> DailyResetDataContainerInstanceListSO::GetInstanceByID(

@@ -5,7 +5,6 @@
 
 class DailyLoginDataInstance;
 class DailyResetDataContainerInstance;
-class ProgressionRewardsLootInstance;
 
 // A reward for each of the first days.
 class DailyLoginDataSO : public ModelSO<DailyLoginDataInstance> {};
@@ -27,12 +26,7 @@ public:
     std::shared_ptr<DailyResetDataContainerInstance> GetInstanceByID(std::string_view searchedID) const;
 };
 
-// A reward on the way through the campaign.
-class ProgressionRewardsLootSO : public ModelSO<ProgressionRewardsLootInstance> {};
-class ProgressionRewardsLootInstance : public Instance<ProgressionRewardsLootSO> {
-public:
-    bool isClaimed = false;
-};
+constexpr int rouletteSpinsPerDay = 5;
 
 // Each is raised when all that its period renews is renewed.
 Event<>& OnDailyReset();

@@ -2,11 +2,33 @@
 
 #include <algorithm>
 
-const AssetClasses<DailyQuestSO, DailyQuestInstanceListSO> dailyQuestClasses;
+#include "records/player/unlocking.h"
+
+const AssetClasses<DailyQuestTypeSO, DailyQuestSO, DailyQuestInstanceListSO> dailyQuestClasses;
+
+EnumNames NamesOf(DailyQuestType) {
+    return {"None", "Clear_Stages", "Clear_Boss_Rush", "Clear_Gold_Rush", "Clear_Zombie_King", "Clear_Special_Ops",
+            "Complete_Daily_Quests", "Defeat_Enemies", "Summon_Items", "Watch_Ads"};
+}
+
+void DailyQuestTypeSO::Fields(FieldList& fields) {
+    fields("questDescription", questDescription);
+    fields("questType", questType);
+}
 
 void DailyQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    fields("dailyQuestType", dailyQuestType);
     fields("targetAmount", targetAmount);
+    fields("isBonusDaily", isBonusDaily);
+    fields("rewards", rewards);
+    fields("unlockingSlotSO", unlockingSlotSO);
+}
+
+void DailyQuestSO::Check(const ContentComplaint& complain) const {
+    if (!dailyQuestType) complain("has no dailyQuestType");
+    if (targetAmount < 1) complain("targetAmount must be at least 1");
+    if (rewards.empty() || !rewards.front().specificationResource) complain("has no rewards");
 }
 
 void DailyQuestInstance::SetCurrentAmount(int amount) {

@@ -2,16 +2,50 @@
 
 #include "platform/preferences.h"
 
+namespace {
+
 const AssetClasses<MailboxClaimableModelSO, MailboxClaimableInstanceListSO> mailboxClasses;
+
+// Behind the mail's ID, they name its further preferences.
+constexpr const char* deletedKey = "Letter";
+constexpr const char* noticeKey = "NoticeOwed";
+
+}  // namespace
 
 void MailboxClaimableModelSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
-    fields("isLetter", isLetter);
+    fields("mailboxMessage", mailboxMessage);
+    fields("letterMessage", letterMessage);
+    fields("isAdReward", isAdReward);
+    fields("isPromotionChestReward", isPromotionChestReward);
+    fields("isLetterMessage", isLetterMessage);
+    fields("rewards", rewards);
+    fields("promotionChestsQuantity", promotionChestsQuantity);
     fields("excludedFromDailyReset", excludedFromDailyReset);
+}
+
+void MailboxClaimableModelSO::Check(const ContentComplaint& complain) const {
+    const bool hasResource = !rewards.empty() && rewards.front().specificationResource;
+    if (isPromotionChestReward ? promotionChestsQuantity < 1 : !hasResource) complain("pays nothing");
 }
 
 void MailboxClaimableInstance::SetPrefs() const {
     const std::string& id = GetModel()->ID;
     preferences::SetText(id, isClaimed ? "True" : "False");
-    if (GetModel()->isLetter) preferences::SetText(id + "Letter", isDeleted ? "True" : "False");
+    if (GetModel()->isLetterMessage) preferences::SetText(id + deletedKey, isDeleted ? "True" : "False");
 }
+
+void MailboxClaimableInstance::SetClaimedPrefs() const {
+    preferences::SetWithSave(GetModel()->ID, "True");
+    if (GetModel()->excludedFromDailyReset) preferences::SetWithSave(GetModel()->ID + noticeKey, 1);
+}
+
+void MailboxClaimableInstance::GetPrefs() {
+    const std::string claimed = preferences::GetText(GetModel()->ID);
+    isClaimed = claimed != "False";
+    if (claimed == "True") isDeleted = preferences::GetText(GetModel()->ID + deletedKey) != "False";
+}
+
+bool MailboxClaimableInstance::IsNoticeOwed() const { return preferences::Has(GetModel()->ID + noticeKey); }
+
+void MailboxClaimableInstance::ForgetNotice() const { preferences::Delete(GetModel()->ID + noticeKey); }

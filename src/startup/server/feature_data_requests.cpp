@@ -1,5 +1,7 @@
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "framework/number_text.h"
 #include "platform/log.h"
 #include "records/liveops/mailbox.h"
@@ -159,9 +161,13 @@ Routine Connection::GetMailboxRewardsSequence() {
     const WebAnswer answer = co_await PostToServer(getPath + "MailboxRewards", UserIdData{UserID()});
     if (!answer.IsSuccess()) co_return;
     std::string_view ids = answer.text;
-    while (const auto id = CutPiece(ids, attributesSeparator)) {
-        for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
-            if (mail->GetModel()->ID != *id) continue;
+    std::vector<std::string_view> listed;
+    while (const auto id = CutPiece(ids, attributesSeparator)) listed.push_back(*id);
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+        mail->isListedByServer = std::ranges::count(listed, mail->GetModel()->ID) > 0;
+        if (!mail->isListedByServer) {
+            mail->ForgetNotice();
+        } else if (!mail->IsNoticeOwed()) {
             mail->isClaimed = mail->isDeleted = false;
             mail->SetPrefs();
         }
@@ -169,7 +175,9 @@ Routine Connection::GetMailboxRewardsSequence() {
 }
 
 Routine Connection::UpdateMailboxRewardsSequence() {
-    co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
+    const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
+    if (!answer.IsSuccess()) co_return;
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) mail->ForgetNotice();
 }
 
 Routine Connection::DebugBossRushRewardData(std::vector<IdleNumber> bossGemAmounts) {

@@ -1,0 +1,123 @@
+// The windows "Mailbox" and "Letter", whose subject is the mail's ID.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "framework/date_time.h"
+#include "liveops/mailbox/mailbox_manager.h"
+#include "liveops/rewards/claim_list.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+using Way = ClaimFace::Way;
+
+constexpr Color paperColor = Color::Hex(0xF6E6C4), envelopeColor = Color::Hex(0xC9965C);
+constexpr TextStyle handwriting = {37, Color::Hex(0x4A3426), Font::Normal, 0};
+
+MailboxManager& Mailbox() { return *Singleton<MailboxManager>::get(); }
+
+RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
+    if (mail.isPromotionChestReward) return {"icons/gift", fmt::format("x{}", mail.promotionChestsQuantity)};
+    return RewardFace::Of(mail.rewards.front(), "x");
+}
+
+ClaimFace Describe(const MailboxClaimableInstance& mail) {
+    const MailboxClaimableModelSO& model = *mail.GetModel();
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    const std::int64_t hoursLeft = (now.GetDay() + DateTime::secondsPerDay - now) / 3600;
+    return {.id = model.ID,
+            .reward = DescribeReward(model),
+            .text = model.mailboxMessage,
+            .note = fmt::format("<size=30><sprite=icons/clock></size> Expires in {}h", hoursLeft),
+            .state = mail.isClaimed ? ClaimState::Claimed : ClaimState::Ready,
+            .way = model.isAdReward ? Way::Video : model.isLetterMessage ? Way::Read : Way::Claim};
+}
+
+class MailboxWindow : public ISimplePanel {
+    void Build() override {
+        Frame& panel = MakeWindow("Mailbox", {1032, 1400}, "icons/mail");
+        list = &AddClaimList(panel, {Stretch(26, 26), Stretch(78, 170)});
+        list->rowHeight = 148;
+        Box& empty = AddBox(panel, {Stretch(), Middle(360, -50)}, "No mail");
+        AddImage(empty, {Middle(240), Top(0, 240)}, "icons/mail_open");
+        AddParagraph(empty, {Stretch(), Bottom(0, 100)}, "No mail today.", {44, theme::softText});
+        noMailText = &empty.GetObject().Add<ViewContainer>();
+
+        constexpr Span foot = Bottom(28, 120);
+        AddActionButton(panel, "Delete read", {Left(26, 380), foot}, theme::quiet, "Delete read", "icons/trash")
+            .OnClick.Add(Mailbox(), &MailboxManager::DeleteRead);
+        Button& claimAll = AddActionButton(panel, "Claim all", {Stretch(424, 26), foot}, theme::buy, "Claim all");
+        claimAllFrame = claimAll.GetObject().Get<Frame>();
+
+        claimAll.OnClick.Add(Mailbox(), &MailboxManager::ClaimAll);
+        list->OnPressed.Add(*this, &MailboxWindow::Press);
+        Follow(Mailbox().OnChanged);
+    }
+
+    void Opened() override { list->Clear(); }
+
+    void Refresh() override {
+        std::vector<ClaimFace> faces;
+        for (const MailboxClaimableInstance* mail : Mailbox().ListMails()) faces.push_back(Describe(*mail));
+        list->Show(faces);
+        faces.empty() ? noMailText->Show() : noMailText->Hide();
+        const bool hasGift = std::ranges::any_of(
+            faces, [](const ClaimFace& face) { return face.state == ClaimState::Ready && face.way != Way::Video; });
+        claimAllFrame->color = hasGift ? theme::buy : theme::disabled;
+    }
+
+    void Press(std::string id) {
+        const MailboxClaimableInstance* mail = Mailbox().FindMail(id);
+        if (mail && Describe(*mail).way == Way::Read) return OpenScreen("Letter", id);
+        Mailbox().RequestClaim(id);
+    }
+
+    ClaimList* list = nullptr;
+    ViewContainer* noMailText = nullptr;
+    Frame* claimAllFrame = nullptr;
+};
+const RegisteredWindow<MailboxWindow> mailboxWindow("Mailbox");
+
+class LetterUnit : public ISimplePanel {
+    void Build() override {
+        Frame& panel = MakeWindow("Letter", {960, 1240}, "icons/mail_open");
+        panel.color = envelopeColor;
+        darkness = Darkness::Strong;
+        paper = &AddFrame(panel, Fill(), frames::panel, paperColor, 0.72f);
+        TextStyle heading = handwriting;
+        heading.size = 48;
+        messageText = &AddLabel(*paper, {Stretch(48, 48), Top(40, 64)}, "", heading, Align::Center);
+        AddImage(*paper, {Stretch(48, 48), Top(118, 5)}, "", envelopeColor);
+        letterText = &AddLabel(*paper, {Stretch(52, 52), Stretch(156, 210)}, "", handwriting);
+        letterText->wraps = true;
+        letterText->alignDown = 0;
+        AddClockPill(*paper, {Left(44, 300), Bottom(40, 54)}).text = "Expires in 8h";
+        reward = &AddRewardPicture(*paper, {Right(40, 156), Bottom(36, 156)});
+
+        receiveButton = &AddActionButton(panel, "Receive", {Stretch(30, 30), Bottom(34, 140)}, theme::buy, "Receive");
+        receiveButton->OnClick.Add(*this, [this] {
+            Mailbox().RequestClaim(subject);
+            Hide();
+        });
+    }
+
+    void Refresh() override {
+        const MailboxClaimableInstance* mail = Mailbox().FindMail(subject);
+        if (!mail) return;
+        messageText->text = mail->GetModel()->mailboxMessage;
+        letterText->text = mail->GetModel()->letterMessage;
+        reward->Show(DescribeReward(*mail->GetModel()));
+        receiveButton->GetObject().SetActive(!mail->isClaimed);
+        paper->GetObject().Get<Box>()->SetPlace({Stretch(30, 30), Stretch(76, mail->isClaimed ? 34 : 200)});
+    }
+
+    Frame* paper = nullptr;
+    Label *messageText = nullptr, *letterText = nullptr;
+    RewardPicture* reward = nullptr;
+    Button* receiveButton = nullptr;
+};
+const RegisteredWindow<LetterUnit> letterWindow("Letter");
+
+}  // namespace

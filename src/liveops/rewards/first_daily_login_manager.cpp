@@ -1,0 +1,133 @@
+#include "liveops/rewards/first_daily_login_manager.h"
+
+#include <fmt/format.h>
+
+#include "ads/ads_manager.h"
+#include "battle/campaign/global_level_manager.h"
+#include "characters/player_character_gear_manager.h"
+#include "framework/number_text.h"
+#include "platform/log.h"
+#include "platform/services/analytics.h"
+#include "player/resources_manager.h"
+#include "records/liveops/calendars.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/save_text.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "widgets/main_buttons.h"
+#include "widgets/simple_panel.h"
+#include "engine/content/named_asset.h"
+
+namespace {
+
+using Reward = DailyLoginDataReward;
+
+constexpr float secondsToClaim = 1.2f;  // the days grow in meanwhile
+constexpr float secondsToPay = 1.5f;
+constexpr int lastRewardType = 8;
+
+class LoginCalendarButtonSO : public MainButtonSO {
+    bool IsOpen() const override { return FirstDailyLoginManager::IsCalendarOffered(); }
+};
+const AssetClasses<LoginCalendarButtonSO> calendarButtonClasses;
+const NamedAsset<LoginCalendarButtonSO> shelfButton("Login calendar");
+
+std::optional<Reward> ReadReward(std::string_view element) {
+    Reward reward = {std::string(GetAttribute(element, 0))};
+    const bool isReadable = ReadInt(GetAttribute(element, 1), reward.itemType) &&
+                            ReadInt(GetAttribute(element, 2), reward.itemAmountInt);
+    if (!isReadable || reward.itemAmountInt < 0) return {};
+    if (reward.itemType < 0 || reward.itemType > lastRewardType) LogWarning("Invalid Reward!");
+    return reward;
+}
+
+// An ID that names nothing pays nothing.
+void Pay(const Reward& reward) {
+    if (reward.itemType == Reward::Resource) {
+        if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID)) AddResource({kind, reward.itemAmountInt});
+    } else if (reward.itemType == Reward::Gear) {
+        if (auto* gear = FindAsset<GearSO>(reward.itemID)) GiveCopies(*gear, reward.itemAmountInt);
+    } else if (reward.itemType == Reward::Character) {
+        if (const auto* hero = FindAsset<CharacterUnitSO>(reward.itemID)) GetNewCharacter(hero);
+    }
+}
+
+bool IsScreenFree() { return ListOpenWindows().empty() && !IsLessonRunning() && !IsAdShowing(); }
+
+}  // namespace
+
+// Behind the resets: one of them may bring today's claim.
+void FirstDailyLoginManager::Wake() {
+    OnPayoutsDue().Add(*this, [this] { payment.Pay(); });
+    OnResetActionEnded().Add(*this, [this] {
+        if (!GetPlayerData() || !ClientServerConnection::get()) return;
+        Launch();
+        if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
+            campaign->OnBossClearedAndStageStarted.Add(*this, &FirstDailyLoginManager::Launch);
+        }
+    });
+}
+
+DailyLoginDataInstance& FirstDailyLoginManager::GetCalendar() {
+    return *GetPlayerData()->DailyLoginDataInstancesList.front();
+}
+
+bool FirstDailyLoginManager::IsCalendarOffered() {
+    return GetPlayerData() && shelfButton->lock.IsOpen() && GetCalendar().rewardsClaimed < GetCalendar().rewardsAmount;
+}
+
+void FirstDailyLoginManager::Launch() { StartRoutine(StartDailyLoginPopUpSequence()); }
+
+Routine FirstDailyLoginManager::StartDailyLoginPopUpSequence() {
+    // A later answer would change nothing, and a failed request puts the server's error over the fight.
+    if (rewards.empty()) {
+        co_await ClientServerConnection::GetDailyLoginData(
+            "firstDailyLoginRewards", [this](const std::string& text) { ProcessDailyReward(text); });
+    }
+    if (started || !CanClaim()) co_return;
+    started = true;
+    co_await Until(IsScreenFree);
+    if (CanClaim()) OpenScreen("Login calendar");
+}
+
+void FirstDailyLoginManager::ProcessDailyReward(std::string_view text) {
+    auto group = CutPiece(text, groupsSeparator);
+    if (!group || !rewards.empty()) return;
+    while (const auto element = CutPiece(*group, elementsSeparator)) {
+        if (std::ssize(rewards) < GetCalendar().rewardsAmount) rewards.push_back(ReadReward(*element));
+    }
+    OnRewardsReceived.Raise();
+}
+
+// A day whose reward is not known is not used up.
+bool FirstDailyLoginManager::CanClaim() const {
+    const int day = GetCalendar().rewardsClaimed;
+    return IsCalendarOffered() && GetCalendar().TodayCanClaim && day >= 0 && day < std::ssize(rewards) && rewards[day];
+}
+
+void FirstDailyLoginManager::ClaimWhileHeWatches() {
+    if (!claiming.IsRunning()) claiming = StartRoutine(ClaimRewardSequence());
+}
+
+int FirstDailyLoginManager::CountSealedDays() const { return GetCalendar().rewardsClaimed - (isSealOwed ? 1 : 0); }
+
+Routine FirstDailyLoginManager::ClaimRewardSequence() {
+    co_await Seconds(secondsToClaim);
+    if (!CanClaim()) co_return;
+    const int day = GetCalendar().rewardsClaimed++;
+    GetCalendar().TodayCanClaim = false;
+    payment.Owe([reward = *rewards[day]] { Pay(reward); });
+    isSealOwed = true;
+    SendDesignEvent(fmt::format("FIRSTDAILYLOGIN:REWARD_{}", day + 1));
+
+    co_await Seconds(secondsToPay);
+    payment.Pay();
+    ForceSaveAll();
+    isSealOwed = false;
+    OnDayPaid.Raise(day);
+}
+
+void BuildLoginCalendar() {
+    Create("First daily login", nullptr, [](Object& object) { object.Add<FirstDailyLoginManager>(); });
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <array>
+
+#include "engine/interface/build.h"
+#include "liveops/rewards/roulette_manager.h"
+
+class ParticleImage;
+
+// The wheel itself: it turns, its pointer clacks over the pegs, its bulbs run. It decides nothing.
+class PrizeWheel : public Component {
+public:
+    static constexpr float size = 900;
+
+    void Wake() override;
+    void Update() override;
+
+    void Show(Roulette wheel);
+    // Four times round from where it stands, and on to the middle of this slot.
+    void SpinTo(int slot);
+    void HighlightSlot(int slot);
+    int GetSlotOnTop() const;
+
+private:
+    enum class Mood { Idle, Spinning, Won };
+    static constexpr int bulbCount = 24;
+
+    void Turn(float degrees);
+    void Clack();
+    bool IsLit(int bulb) const;
+
+    Mood mood = Mood::Idle;
+    float moodSeconds = 0;
+    float turned = 0;  // degrees, counter-clockwise: slot 2 is on top at 45
+    Image *face = nullptr, *rim = nullptr, *shade = nullptr, *highlight = nullptr;
+    Object *prizes = nullptr, *pointer = nullptr, *hub = nullptr;
+    std::array<Object*, prizeSlots> prizeIcons = {};
+    std::array<Image*, bulbCount> bulbs = {};
+    ParticleImage* sparkles = nullptr;
+};

@@ -1,0 +1,228 @@
+// The window "Reward track": the campaign climbs upwards, and the player's head stands where he is.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "cards/prize_window.h"
+#include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/rewards/reward_pieces.h"
+#include "player/unlocking_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "visuals/player_ui_avatar.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+using Loot = ProgressionRewardsLootInstance;
+
+constexpr float panelHeight = 264, headerHeight = 112;  // each with its gap
+constexpr float lineMiddle = 98, panelLeft = 204;
+constexpr Vec2 tileSize = {140, 144};
+constexpr Color readyColor = Color::Hex(0x4468C8), claimedColor = Color::Hex(0x2D3359);
+constexpr Color lockedColor = Color::Hex(0x3E4678);
+
+const Sound bigRewardAudioClip("wheel_win");
+
+std::string WriteStage(const GlobalLevelProgression& position) {
+    return fmt::format("{}-{}", position.currentRound, position.currentStage);
+}
+
+// The piece of the line beside one step, with its knot.
+void AddLine(Parent step, bool isReached, const std::string& icon) {
+    const Color color = isReached ? theme::number : theme::quiet;
+    AddImage(step, {Left(lineMiddle - 13, 26), Stretch(-1, -1)}, "", theme::ink);
+    AddImage(step, {Left(lineMiddle - 8, 16), Stretch(-2, -2)}, "", color);
+    AddImage(AddImage(step, {Left(lineMiddle - 36, 72), Middle(72)}, frames::dot, color), Fill(14), icon);
+}
+
+void FurnishHeader(Parent step, const GlobalLevelDifficultySO& difficulty, bool isReached) {
+    AddLine(step, isReached, "icons/skull");
+    const Color ground = Mix(theme::well, difficulty.difficultyColor, isReached ? 0.35f : 0.12f);
+    Frame& frame = AddFrame(step, {Stretch(panelLeft, 0), Stretch(6, 6)}, frames::panel, ground, 0.72f);
+    AddCaption(frame, difficulty.difficultyName, Fill(14), {48, difficulty.difficultyColor});
+}
+
+// One reward of the track. It is drawn anew whenever its state changes.
+class ProgressionRewardsPanel : public Component {
+public:
+    void SetPanel(const Loot& loot) {
+        const ClaimState before = std::exchange(state, ProgressionRewardsManager::GetState(loot));
+        if (!tiles.empty() && state == before) return;
+        const bool celebrates = !tiles.empty() && state == ClaimState::Claimed;
+        DestroyChildren(GetObject());
+        tiles.clear();
+        Build(*loot.GetModel());
+        if (!celebrates) return;
+        PlayOneShotUI(bigRewardAudioClip);
+        for (RewardPicture* tile : tiles) Swell(tile->GetObject(), 0.25f, 0.4f);
+        if (const auto* kind = loot.GetModel()->rewardResource.specificationResource) {
+            FlyReward(kind->resourceIcon, tiles.front()->GetObject());
+        }
+    }
+
+private:
+    void Build(const ProgressionRewardsLootSO& loot) {
+        const bool isReady = state == ClaimState::Ready, isLocked = state == ClaimState::Pending;
+        AddLine(*this, !isLocked, isReady ? "icons/gift" : isLocked ? "icons/lock" : "icons/check");
+        Frame& frame = AddFrame(*this, {Stretch(panelLeft, 0), Stretch(6, 6)}, frames::panel,
+                                isReady ? readyColor : isLocked ? lockedColor : claimedColor, 0.72f);
+        const GlobalLevelDifficultySO& difficulty = *loot.RewardPanelProgression.currentLevelDifficulty;
+        const Color color = difficulty.difficultyColor;
+        AddLabel(frame, {Stretch(28, 28), Top(16, 50)},
+                 fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color> {}", color.r, color.g, color.b,
+                             Capitalize(difficulty.difficultyName), WriteStage(loot.RewardPanelProgression)));
+        BuildRewards(frame, loot);
+        BuildUnlockables(frame, loot);
+
+        if (isLocked) AddImage(frame, {Right(40, 76), Middle(76, 22)}, "icons/lock");
+        if (!isReady) return;
+        Button& claimReward = AddActionButton(frame, "Claim", {Right(24, 196), Middle(104, 26)}, theme::buy, "Claim");
+        AddBadge(claimReward, Badge::Alert, 40);
+        auto& manager = *Singleton<ProgressionRewardsManager>::get();
+        claimReward.OnClick.Add(manager, [&manager, &loot] { manager.GiveReward(loot.ID); });
+    }
+
+    void BuildRewards(Parent frame, const ProgressionRewardsLootSO& loot) {
+        if (const CharacterUnitSO* hero = loot.rewardCharacter) {
+            RewardPicture& tile = AddPrize(frame, {"", hero->nameCharacter});
+            tile.frame->color = theme::rare;
+            AddHeroHead(*tile.icon, Fill(-4)).Show(*hero);
+        }
+        if (loot.rewardResource.specificationResource) AddPrize(frame, RewardFace::Of(loot.rewardResource));
+        if (loot.CountCards() > 0) AddPrize(frame, {"icons/cards", fmt::format("x{}", loot.CountCards())});
+        if (loot.CountManuals() > 0) AddPrize(frame, {"icons/manual_scout", fmt::format("x{}", loot.CountManuals())});
+        if (state != ClaimState::Claimed) return;
+        for (RewardPicture* tile : tiles) {
+            AddFrame(*tile, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.6f), 0.5f);
+            AddImage(*tile, Center(92, 92), "icons/check");
+        }
+    }
+
+    RewardPicture& AddPrize(Parent frame, const RewardFace& face) {
+        tiles.push_back(&AddRewardPicture(frame, At(FindNextLeft(), 82, tileSize.x, tileSize.y)));
+        tiles.back()->Show(face);
+        return *tiles.back();
+    }
+
+    void BuildUnlockables(Parent frame, const ProgressionRewardsLootSO& loot) const {
+        if (loot.unlockablesStrings.empty()) return;
+        const float left = FindNextLeft() + 10;
+        AddLabel(frame, At(left, 84, 200, 34), "Opens", {26, theme::softText});
+        float top = 122;
+        for (std::size_t i = 0; i < loot.unlockablesStrings.size(); ++i, top += 58) {
+            AddImage(frame, At(left, top, 56, 56), loot.unlockablesSprites[i]);
+            AddLabel(frame, {Stretch(left + 66, 230), Top(top, 56)}, loot.unlockablesStrings[i], {30, theme::text});
+        }
+    }
+
+    float FindNextLeft() const { return 26 + static_cast<float>(tiles.size()) * (tileSize.x + theme::gap); }
+
+    ClaimState state = ClaimState::Pending;
+    std::vector<RewardPicture*> tiles;
+};
+
+class ProgressionRewardsUI : public ISimplePanel {
+    // A reward, or without one the header of a difficulty.
+    struct Step {
+        const Loot* loot;
+        GlobalLevelProgression position;
+        float top = 0, height = 0;
+        Ref<Object> view;  // made when it is first needed: there are a hundred
+    };
+
+    void Build() override {
+        Frame& panel = MakeWindow("Reward track", {1032, 1680}, "icons/flag");
+        darkness = Darkness::Strong;
+        const ScrollRoom list = AddScrollRoom(panel, {Stretch(12, 26), Stretch(72, 20)});
+        scrollRect = &list.view;
+        track = &AddBox(list.content, Fill(), "Track").GetObject();
+        list.content.SetPlace({Stretch(), Top(0, LayOutSteps())});
+
+        indicator = &AddBox(list.content, Fill(), "Indicator");
+        AddFrame(*indicator, Fill(), frames::panel, theme::selected, 0.72f);
+        AddFrame(*indicator, Fill(), frames::ring, theme::number, 0.72f);
+        indicatorCharacter = &AddHeroHead(*indicator, {Middle(130), Top(14, 130)});
+        indicatorLevel = &AddLabel(*indicator, {Stretch(14, 14), Bottom(14, 70)}, "", {28, theme::text}, Align::Center);
+        Follow(Singleton<ProgressionRewardsManager>::get()->OnChanged);
+    }
+
+    // Answers the height of them all.
+    float LayOutSteps() {
+        for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList) {
+            const GlobalLevelProgression& position = loot->GetModel()->RewardPanelProgression;
+            if (steps.empty() || steps.back().position.currentLevelDifficulty != position.currentLevelDifficulty) {
+                steps.push_back({nullptr, {.currentLevelDifficulty = position.currentLevelDifficulty}});
+            }
+            steps.push_back({loot.get(), position});
+        }
+        float top = 0;
+        for (auto step = steps.rbegin(); step != steps.rend(); ++step) {
+            step->height = step->loot ? panelHeight : headerHeight;
+            step->top = std::exchange(top, top + step->height);
+        }
+        return top + panelHeight / 4;  // the indicator is higher than the lowest header
+    }
+
+    void Opened() override {
+        const Step* focused = &FindLastReached();
+        for (const Step& step : steps) {
+            const CharacterUnitSO* hero = step.loot ? step.loot->GetModel()->rewardCharacter : nullptr;
+            if (hero && hero->ID == subject) focused = &step;
+        }
+        const float room = scrollRect->GetObject().Get<Box>()->size.y;
+        const float end = track->GetParent()->Get<Box>()->size.y - room;
+        scrollRect->offset.y = std::clamp(focused->top + (focused->height - room) / 2, 0.0f, std::max(end, 0.0f));
+    }
+
+    const Step& FindLastReached() const {
+        const auto isReached = [](const Step& step) { return UnlockingManager::CheckIfUnlock(step.position); };
+        const auto last = std::find_if(steps.rbegin(), steps.rend(), isReached);
+        return last != steps.rend() ? *last : steps.front();
+    }
+
+    void Refresh() override {
+        for (Step& step : steps) {
+            if (step.view && !step.loot) Destroy(*step.view);
+            const bool isReady = step.loot && ProgressionRewardsManager::GetState(*step.loot) == ClaimState::Ready;
+            if (step.view || isReady) ShowStep(step);
+        }
+        Update();
+
+        const Step& last = FindLastReached();
+        const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+        indicator->SetPlace({Left(lineMiddle - 92, 184), Top(last.top + last.height / 2 - 114, 228)});
+        indicatorCharacter->Show(*GetPlayerData()->currentPlayerCharacter->GetModel());
+        indicatorLevel->text = Capitalize(position.currentLevelDifficulty->difficultyName) + "\n" + WriteStage(position);
+    }
+
+    void ShowStep(Step& step) {
+        if (!step.view) {
+            step.view = AddBox(*track, {Stretch(), Top(step.top, step.height)}, step.loot ? step.loot->GetModel()->ID : "Header").GetObject();
+            if (step.loot) step.view->Add<ProgressionRewardsPanel>();
+        }
+        if (step.loot) return step.view->Get<ProgressionRewardsPanel>()->SetPanel(*step.loot);
+        FurnishHeader(*step.view, *step.position.currentLevelDifficulty, UnlockingManager::CheckIfUnlock(step.position));
+    }
+
+public:
+    void Update() override {
+        const float from = scrollRect->offset.y - 2 * panelHeight;
+        const float to = scrollRect->offset.y + scrollRect->GetObject().Get<Box>()->size.y + panelHeight;
+        for (Step& step : steps) {
+            if (!step.view && step.top > from && step.top < to) ShowStep(step);
+        }
+    }
+
+private:
+    std::vector<Step> steps;  // from the foot of the track
+    ScrollView* scrollRect = nullptr;
+    Object* track = nullptr;
+    Box* indicator = nullptr;
+    PlayerUIAvatar* indicatorCharacter = nullptr;
+    Label* indicatorLevel = nullptr;
+};
+const RegisteredWindow<ProgressionRewardsUI> rewardTrackWindow("Reward track");
+
+}  // namespace

@@ -1,0 +1,122 @@
+#include "liveops/rewards/roulette_manager.h"
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "engine/content/named_asset.h"
+#include "engine/random.h"
+#include "player/resources_manager.h"
+#include "records/liveops/calendars.h"
+#include "records/liveops/vip.h"
+#include "records/player/player.h"
+#include "startup/saving/persistency_manager.h"
+#include "widgets/badges.h"
+#include "widgets/show_claim_reward_panel_action.h"
+
+namespace {
+
+constexpr int restSeconds = 300;     // of the server's clock
+constexpr float gloatSeconds = 0.7f;  // the winning slot shines before the prize covers it
+
+const AssetClasses<RouletteSO> rouletteClasses;
+const NamedAsset<RouletteSO> dailyPrizes("daily_wheel"), vipPrizes("vip_wheel");
+
+// The first row that the draw lies above wins; the last takes the rest.
+struct Chance {
+    float above;
+    int slot;
+};
+using Odds = std::array<Chance, prizeSlots>;
+constexpr Odds dailyOdds = {{{98.5f, 6}, {93.5f, 3}, {88.5f, 5}, {80, 7}, {70, 8}, {50, 4}, {25, 1}, {0, 2}}};
+constexpr Odds vipOdds = {{{87.5f, 1}, {75, 2}, {62.5f, 3}, {50, 4}, {37.5f, 5}, {25, 6}, {12.5f, 7}, {0, 8}}};
+
+int& SpinsLeft(Roulette wheel) {
+    return wheel == Roulette::Daily ? GetPlayerData()->totalRouletteDaily : GetPlayerData()->totalRouletteVip;
+}
+
+}  // namespace
+
+void RouletteSO::Fields(FieldList& fields) { fields("slotPrices", slotPrices); }
+
+void RouletteSO::Check(const ContentComplaint& complain) const {
+    if (!std::ranges::all_of(slotPrices, &Specification::specificationResource)) complain("a slot has no prize");
+}
+
+void RouletteManager::Start() {
+    if (!GetPlayerData()) return;
+    OnPayoutsDue().Add(*this, [this] { payment.Pay(); });
+    OnVipCalculated().Add(*this, &RouletteManager::Refresh);
+    StartRoutine(WatchOffers());
+}
+
+const RouletteSO& RouletteManager::GetPrizes(Roulette wheel) { return wheel == Roulette::Daily ? *dailyPrizes : *vipPrizes; }
+
+int RouletteManager::CountSpinsLeft(Roulette wheel) { return std::max(SpinsLeft(wheel), 0); }
+
+SpinOffer RouletteManager::GetOffer(Roulette wheel) {
+    if (SpinsLeft(wheel) <= 0) return SpinOffer::None;
+    if (wheel == Roulette::Vip || SpinsLeft(wheel) == rouletteSpinsPerDay) return SpinOffer::Free;
+    const bool rests = GetPlayerData()->timeTillNextRoulette > TarselDateTimeParser::DateTimeUtcNow();
+    return rests ? SpinOffer::Resting : SpinOffer::Video;
+}
+
+int RouletteManager::ChoosePrizeSlot(Roulette wheel, float draw) {
+    const Odds& odds = wheel == Roulette::Daily ? dailyOdds : vipOdds;
+    for (const auto& [above, slot] : odds) {
+        if (draw > above) return slot;
+    }
+    return odds.back().slot;
+}
+
+void RouletteManager::RequestSpin(Roulette wheel) {
+    if (isSpinning) return;
+    if (GetOffer(wheel) != SpinOffer::Video) return StartSpin(wheel);
+    WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this, wheel] { StartSpin(wheel); });
+}
+
+void RouletteManager::StartSpin(Roulette wheel) {
+    if (GetOffer(wheel) == SpinOffer::None || GetOffer(wheel) == SpinOffer::Resting) return;
+    StartRoutine(SpinRoulette(wheel, ChoosePrizeSlot(wheel, RandomFloat(0, 100))));
+}
+
+Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
+    const ResourceAmount prize(GetPrizes(wheel).slotPrices[prizeSlot - 1]);
+    isSpinning = true;
+    --SpinsLeft(wheel);
+    if (wheel == Roulette::Daily) {
+        GetPlayerData()->timeTillNextRoulette = TarselDateTimeParser::DateTimeUtcNow() + restSeconds;
+    }
+    payment.Owe([prize] { AddResource(prize); });
+    OnSpinStarted.Raise(prizeSlot);
+    Refresh();
+
+    co_await Seconds(rouletteSpinSeconds);
+    payment.Pay();
+    ForceSaveAll();
+    OnSpinStopped.Raise(prizeSlot);
+
+    co_await Seconds(gloatSeconds);
+    isSpinning = false;
+    ShowRewardsObtained({prize});
+    Refresh();
+}
+
+Routine RouletteManager::WatchOffers() {
+    while (GetPlayerData()) {
+        Refresh();
+        co_await Seconds(1);
+    }
+}
+
+void RouletteManager::Refresh() {
+    const SpinOffer daily = GetOffer(Roulette::Daily);
+    SetBadge("Wheel/Daily", daily == SpinOffer::Free);
+    SetBadge("Wheel/VIP", GetOffer(Roulette::Vip) == SpinOffer::Free);
+    SetBadge("Daily wheel video", daily == SpinOffer::Video);
+    SetBadge("Wheel video", daily == SpinOffer::Video && !IsBadgeOn("Wheel"));
+    OnChanged.Raise();
+}
+
+void BuildRoulettes() {
+    Create("Roulette manager", nullptr, [](Object& object) { object.Add<RouletteManager>(); });
+}
