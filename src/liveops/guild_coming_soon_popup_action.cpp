@@ -2,12 +2,12 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/named_asset.h"
 #include "records/characters/characters.h"
 #include "records/onboarding/lessons.h"
 #include "startup/settings/settings_manager.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/simple_panel.h"
-#include "engine/content/named_asset.h"
 
 namespace {
 
@@ -23,12 +23,17 @@ class GuildComingSoonPopupAction : public ISimplePanel {
         CloseOn(window.close);
         BuildHeroes(window.panel);
         AddParagraph(window.panel, {Stretch(), Top(540, 70)}, "Coming soon!", theme::title);
-        AddParagraph(window.panel, {Stretch(), Top(614, 50)}, "Until then, meet everybody here:", theme::detail);
+        AddParagraph(window.panel, {Stretch(), Top(614, 50)},
+                     "Until then, meet everybody here:", theme::detail);
 
-        Button& discordButton = AddButton(window.panel, "Community", {Stretch(64, 64), Bottom(70, 170)}, theme::action);
-        AddCaption(discordButton, "<size=104><sprite=icons/community></size> Community", {Stretch(), Stretch(10, 24)}, theme::title);
-        Frame& gift = AddFrame(discordButton, {Right(40, 222), Top(-36, 70)}, frames::pill, theme::well, 0.72f);
-        AddLabel(gift, Fill(12), fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
+        Button& discordButton =
+            AddButton(window.panel, "Community", {Stretch(64, 64), Bottom(70, 170)}, theme::action);
+        AddCaption(discordButton, "<size=104><sprite=icons/community></size> Community",
+                   {Stretch(), Stretch(10, 24)}, theme::title);
+        Frame& gift =
+            AddFrame(discordButton, {Right(40, 222), Top(-36, 70)}, frames::pill, theme::well, 0.72f);
+        AddLabel(gift, Fill(12),
+                 fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
         gemsToGiveObject = &gift.GetObject();
         gemsToGiveObject->name = "Gift";

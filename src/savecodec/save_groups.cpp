@@ -16,6 +16,7 @@
 #include "records/liveops/daily_challenge.h"
 #include "records/liveops/daily_quests.h"
 #include "records/liveops/double_speed.h"
+#include "records/liveops/progression_rewards.h"
 #include "records/liveops/season_pass.h"
 #include "records/liveops/shop.h"
 #include "records/modes/dungeons.h"
@@ -33,7 +34,6 @@
 #include "records/upgrades/research.h"
 #include "records/visuals/skins.h"
 #include "stats/total_power.h"
-#include "records/liveops/progression_rewards.h"
 
 namespace {
 

@@ -13,8 +13,14 @@
 #include "characters/player_profile_manager.h"
 #include "engine/objects/scenes.h"
 #include "liveops/leaderboards/leaderboards_updater_manager.h"
+#include "liveops/mailbox/mailbox_manager.h"
+#include "liveops/quests/daily_challenge_manager.h"
+#include "liveops/quests/daily_quest_system_manager.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "liveops/resets/reset_action.h"
+#include "liveops/rewards/first_daily_login_manager.h"
+#include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/rewards/roulette_manager.h"
 #include "liveops/vip/vip_system_manager.h"
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
@@ -32,12 +38,6 @@
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
-#include "liveops/quests/daily_quest_system_manager.h"
-#include "liveops/quests/daily_challenge_manager.h"
-#include "liveops/rewards/first_daily_login_manager.h"
-#include "liveops/rewards/roulette_manager.h"
-#include "liveops/rewards/progression_rewards_manager.h"
-#include "liveops/mailbox/mailbox_manager.h"
 
 namespace {
 

@@ -36,18 +36,21 @@ int Gems() { return GetOwned(kinds::gems).amountInteger; }
 // Of each kind, the amount of its first quest.
 std::map<Daily, int> ReadDaily() {
     std::map<Daily, int> amounts;
-    for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems()) amounts.emplace(quest->QuestType(), quest->currentAmount);
+    for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems())
+        amounts.emplace(quest->QuestType(), quest->currentAmount);
     return amounts;
 }
 std::map<Challenge, int> ReadChallenge() {
     std::map<Challenge, int> amounts;
-    for (const auto* quest : GetDailyChallenge().ListQuests()) amounts.emplace(quest->GetModel()->type, quest->currentAmount);
+    for (const auto* quest : GetDailyChallenge().ListQuests())
+        amounts.emplace(quest->GetModel()->type, quest->currentAmount);
     return amounts;
 }
 
 void Upgrade(const char* id) {
     AddResource({kinds::gold, Big(1e9)});
-    Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(*GetPlayerData()->GetStatistic(FindAsset<StatisticSO>(id)));
+    Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(
+        *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>(id)));
 }
 
 void ComeBackWithWin(const char* level) {
@@ -71,18 +74,36 @@ TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
         std::map<Challenge, int> challenge;
     };
     const Case cases[] = {
-        {[] { Singleton<GlobalLevelManager>::get()->OnStageCleared.Raise(); }, {{Daily::Clear_Stages, 1}}, {}},
-        {[] { Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(true); }, {{Daily::Defeat_Enemies, 1}}, {}},
+        {[] { Singleton<GlobalLevelManager>::get()->OnStageCleared.Raise(); },
+         {{Daily::Clear_Stages, 1}},
+         {}},
+        {[] { Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(true); },
+         {{Daily::Defeat_Enemies, 1}},
+         {}},
         {[] { Manager().RequestClaim("daily_stages"); }, {{Daily::Complete_Daily_Quests, 1}}, {}},
-        {[] { OnBossRushCompleted().Raise(); }, {{Daily::Clear_Boss_Rush, 1}}, {{Challenge::Clear_Boss_Rush, 1}}},
-        {[] { OnGoldRushCompleted().Raise(); }, {{Daily::Clear_Gold_Rush, 1}}, {{Challenge::Clear_Gold_Rush, 1}}},
-        {[] { OnZombieKingCompleted().Raise(); }, {{Daily::Clear_Zombie_King, 1}}, {{Challenge::Clear_Zombie_King, 1}}},
+        {[] { OnBossRushCompleted().Raise(); },
+         {{Daily::Clear_Boss_Rush, 1}},
+         {{Challenge::Clear_Boss_Rush, 1}}},
+        {[] { OnGoldRushCompleted().Raise(); },
+         {{Daily::Clear_Gold_Rush, 1}},
+         {{Challenge::Clear_Gold_Rush, 1}}},
+        {[] { OnZombieKingCompleted().Raise(); },
+         {{Daily::Clear_Zombie_King, 1}},
+         {{Challenge::Clear_Zombie_King, 1}}},
         {[] { AdsManager::OnVideoCounted().Raise(); }, {{Daily::Watch_Ads, 1}}, {{Challenge::Watch_Ads, 1}}},
-        {[] { OnSummonLittle().Raise(*FindShopSection("gear")); }, {{Daily::Summon_Items, 11}}, {{Challenge::Summon_Gear, 11}}},
-        {[] { OnSummonAd().Raise(*FindShopSection("skills")); }, {{Daily::Summon_Items, 11}}, {{Challenge::Summon_Skill, 11}}},
+        {[] { OnSummonLittle().Raise(*FindShopSection("gear")); },
+         {{Daily::Summon_Items, 11}},
+         {{Challenge::Summon_Gear, 11}}},
+        {[] { OnSummonAd().Raise(*FindShopSection("skills")); },
+         {{Daily::Summon_Items, 11}},
+         {{Challenge::Summon_Skill, 11}}},
         // A daily quest stops at its target of 35.
-        {[] { OnSummonBig().Raise(*FindShopSection("companions")); }, {{Daily::Summon_Items, 13}}, {{Challenge::Summon_Companion, 35}}},
-        {[] { ComeBackWithWin("IM1_Z1_L6"); }, {{Daily::Clear_Special_Ops, 1}}, {{Challenge::Complete_Zazozidoza, 1}}},
+        {[] { OnSummonBig().Raise(*FindShopSection("companions")); },
+         {{Daily::Summon_Items, 13}},
+         {{Challenge::Summon_Companion, 35}}},
+        {[] { ComeBackWithWin("IM1_Z1_L6"); },
+         {{Daily::Clear_Special_Ops, 1}},
+         {{Challenge::Complete_Zazozidoza, 1}}},
         {[] { ComeBackWithWin("IM1_Z2_L1"); }, {}, {{Challenge::Complete_Deadplains, 1}}},
         {[] { Upgrade("attack"); }, {}, {{Challenge::Enhance_Atk, 1}}},
         {[] { Upgrade("health"); }, {}, {{Challenge::Enhance_Hp, 1}}},
@@ -95,11 +116,15 @@ TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
         {[] {
              GetPlayerData()->researchInstances.front()->levelResearch = 1;
              OnResearchCompleted().Raise();
-         }, {}, {{Challenge::Complete_Research, 1}}},
+         },
+         {},
+         {{Challenge::Complete_Research, 1}}},
         {[] {
              GetPlayerData()->globalLevelProgression.currentRound = 3;
              Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Raise();
-         }, {}, {{Challenge::Try_Level, 1}}},
+         },
+         {},
+         {{Challenge::Try_Level, 1}}},
     };
     ASSERT_EQ(ReadDaily().size(), NamesOf(Daily::None).size() - 1);
     ASSERT_EQ(ReadChallenge().size(), NamesOf(Challenge::Try_Level).size());

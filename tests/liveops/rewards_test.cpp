@@ -38,12 +38,15 @@ struct RewardsTest : MainModeTest {
 TEST(Wheels, TheOddsHold) {
     constexpr int spins = 200000;
     const std::pair<Roulette, std::array<double, prizeSlots>> wheels[] = {
-        {Roulette::Daily, {25, 25, 5, 20, 5, 1.5, 8.5, 10}}, {Roulette::Vip, {12.5, 12.5, 12.5, 12.5, 12.5, 12.5, 12.5, 12.5}}};
+        {Roulette::Daily, {25, 25, 5, 20, 5, 1.5, 8.5, 10}},
+        {Roulette::Vip, {12.5, 12.5, 12.5, 12.5, 12.5, 12.5, 12.5, 12.5}}};
     SeedRandom(7);
     for (const auto& [wheel, percentages] : wheels) {
         std::array<int, prizeSlots> wins = {};
-        for (int i = 0; i < spins; ++i) ++wins.at(RouletteManager::ChoosePrizeSlot(wheel, RandomFloat(0, 100)) - 1);
-        for (int i = 0; i < prizeSlots; ++i) EXPECT_NEAR(100.0 * wins[i] / spins, percentages[i], 0.3) << i + 1;
+        for (int i = 0; i < spins; ++i)
+            ++wins.at(RouletteManager::ChoosePrizeSlot(wheel, RandomFloat(0, 100)) - 1);
+        for (int i = 0; i < prizeSlots; ++i)
+            EXPECT_NEAR(100.0 * wins[i] / spins, percentages[i], 0.3) << i + 1;
     }
 }
 
@@ -60,8 +63,10 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
 
         // By where the prizes are on the screen: the highest one lies under the pointer.
         const auto& slots = FindShown("Disc/Prizes")->GetChildren();
-        const auto top = std::ranges::min_element(slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
-        const Specification& prize = RouletteManager::GetPrizes(Roulette::Vip).slotPrices[top - slots.begin()];
+        const auto top = std::ranges::min_element(
+            slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
+        const Specification& prize =
+            RouletteManager::GetPrizes(Roulette::Vip).slotPrices[top - slots.begin()];
         EXPECT_EQ(Count(prize.specificationResource), prize.specificationNumberInteger);
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
         CloseScreen("Rewards obtained");
@@ -73,7 +78,8 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
 TEST_F(RewardsTest, TheDailyWheelRestsAndASaveHoldsThePrizeOfARunningSpin) {
     auto& manager = *Singleton<RouletteManager>::get();
     int payments = 0;
-    GetWallet().OnResourceAdded.Add(manager, [&](ResourceConfigurationSO* kind, IdleNumber, int) { payments += kind != kinds::gold; });
+    GetWallet().OnResourceAdded.Add(
+        manager, [&](ResourceConfigurationSO* kind, IdleNumber, int) { payments += kind != kinds::gold; });
     manager.RequestSpin(Roulette::Daily);
     OnPayoutsDue().Raise();
     EXPECT_EQ(payments, 1);
@@ -169,12 +175,15 @@ TEST_F(RewardsTest, BoardsAreRankedAndBadRowsAreLeftOut) {
         Leaderboard board;
         const char *id, *reply, *ranked;
     } cases[] = {
-        {Leaderboard::Power, "TotalPowerData", "a~1~1.2B~|b~2~9.5B~|c~3~9.5B~|d~4~3N~|e~5~2P~|f~6~much?~|g~7~~|",
+        {Leaderboard::Power, "TotalPowerData",
+         "a~1~1.2B~|b~2~9.5B~|c~3~9.5B~|d~4~3N~|e~5~2P~|f~6~much?~|g~7~~|",
          "1.e=2P 2.d=3N 3.b=9.5B 3.c=9.5B 5.a=1.2B "},
-        {Leaderboard::Mine, "MineMaxDepth", "x~9~40~|a~1~40~|e~5~40~|~2~99~|b~2~1.5~|short|c~3~-1~|d~4~41~|cut~8~77~",
+        {Leaderboard::Mine, "MineMaxDepth",
+         "x~9~40~|a~1~40~|e~5~40~|~2~99~|b~2~1.5~|short|c~3~-1~|d~4~41~|cut~8~77~",
          "1.d=41 2.e=40 3.a=40 4.x=40 "},
         {Leaderboard::Progression, "MaxProgressionData",
-         "a~1~hard~10~10~|b~2~extreme~1~1~|c~3~hard~3~4~|d~4~nowhere~1~1~|e~5~hard~x~1~|f~6~hard~3|", "1.b=200 2.a=199 3.c=123 "},
+         "a~1~hard~10~10~|b~2~extreme~1~1~|c~3~hard~3~4~|d~4~nowhere~1~1~|e~5~hard~x~1~|f~6~hard~3|",
+         "1.b=200 2.a=199 3.c=123 "},
         {Leaderboard::Mine, "MineMaxDepth", "", ""},
         {Leaderboard::Progression, "MaxProgressionData", "|", ""},
         {Leaderboard::Power, "TotalPowerData", "<html>Bad gateway</html>", ""},
@@ -204,18 +213,25 @@ TEST_F(RewardsTest, AllEightBoardsShowThePlayersValuesOfThisMoment) {
     ranked.weeklyMinedTiles = 15;
     ranked.weeklyPopsObtained = 16;
     const std::pair<const char*, std::string> boards[leaderboardCount] = {
-        {"TotalPowerData", CalculateTotalPower(PowerFor::Leaderboard).ToString()}, {"MineMaxDepth", "11"},
-        {"TotalPopulationObtained", "12"}, {"MaxProgressionData", "70"}, {"WorldBossRecordDmg", "13A"},
-        {"TotalWorldBossScore", "14"}, {"WeeklyMinedTiles", "15"}, {"WeeklyPopulationObtained", "16"}};
+        {"TotalPowerData", CalculateTotalPower(PowerFor::Leaderboard).ToString()},
+        {"MineMaxDepth", "11"},
+        {"TotalPopulationObtained", "12"},
+        {"MaxProgressionData", "70"},
+        {"WorldBossRecordDmg", "13A"},
+        {"TotalWorldBossScore", "14"},
+        {"WeeklyMinedTiles", "15"},
+        {"WeeklyPopulationObtained", "16"}};
     auto& received = Shared<LeaderboardsSO>();
     for (const auto& [id, value] : boards) {
         const bool isPosition = value == "70";
-        received.SetLeaderboard(id, isPosition ? "Ann~1~normal~2~1~|Old~me~normal~1~1~|" : "Ann~1~1~|Old~me~0~|");
+        received.SetLeaderboard(id,
+                                isPosition ? "Ann~1~normal~2~1~|Old~me~normal~1~1~|" : "Ann~1~1~|Old~me~0~|");
     }
     received.UpdateRealTimeUserValues();
     for (int i = 0; i < leaderboardCount; ++i) {
         const RankedUser& first = received.GetRows(static_cast<Leaderboard>(i)).at(0);
-        EXPECT_EQ(std::tie(first.Position, first.Username, first.Value), std::tuple(1, GetPlayerProfile()->playerName, boards[i].second));
+        EXPECT_EQ(std::tie(first.Position, first.Username, first.Value),
+                  std::tuple(1, GetPlayerProfile()->playerName, boards[i].second));
     }
 }
 

@@ -35,7 +35,8 @@ Routine ComeBackTo(std::string window) {
     co_await Seconds(secondsToSettle);
     while (IsScreenOpen(window) && !IsOnTop(window)) {
         const std::string above = ListOpenWindows().back()->GetName();
-        co_await WaitFor([=] { return CanPress(above + "/OK") || CanPress(above + "/Close"); }, longestShowSeconds);
+        co_await WaitFor([=] { return CanPress(above + "/OK") || CanPress(above + "/Close"); },
+                         longestShowSeconds);
         co_await Press(above + (CanPress(above + "/OK") ? "/OK" : "/Close"));
     }
     co_await WaitFor([=] { return CanPress(window + "/Close"); }, longestShowSeconds);
@@ -104,7 +105,9 @@ Routine WatchCalendar() {
 
 // Its button is there, and carries a dot or a film mark that he cares for.
 std::function<bool()> Beckons(std::string name) {
-    return [name] { return (IsBadgeOn(name) || (WatchesVideos() && IsBadgeOn(name + " video"))) && CanPress(name); };
+    return [name] {
+        return (IsBadgeOn(name) || (WatchesVideos() && IsBadgeOn(name + " video"))) && CanPress(name);
+    };
 }
 
 const RegisteredHabit habits[] = {
@@ -141,7 +144,8 @@ const RegisteredVisit letter("Letter", [] { OpenScreen("Letter", "MDLetter"); })
 
 template <class Records>
 double CountClaimed(const Records& records) {
-    return static_cast<double>(std::ranges::count_if(records, [](const auto& record) { return record->isClaimed; }));
+    return static_cast<double>(
+        std::ranges::count_if(records, [](const auto& record) { return record->isClaimed; }));
 }
 
 std::optional<Reading> ReadClaimed(const Words& words) {
@@ -150,21 +154,24 @@ std::optional<Reading> ReadClaimed(const Words& words) {
     if (words[0] == "challenge") return CountClaimed(GetDailyChallenge().ListQuests());
     if (words[0] == "milestones") return CountClaimed(GetDailyChallenge().rewardInstances.GetItems());
     if (words[0] == "track") return CountClaimed(GetPlayerData()->ProgressionRewardsLootInstancesList);
-    if (words[0] == "logins") return static_cast<double>(FirstDailyLoginManager::GetCalendar().rewardsClaimed);
+    if (words[0] == "logins")
+        return static_cast<double>(FirstDailyLoginManager::GetCalendar().rewardsClaimed);
     return {};
 }
 
 std::optional<Reading> CountOwnRows() {
     int rows = 0;
     for (int board = 0; board < leaderboardCount; ++board) {
-        rows += std::ranges::any_of(Shared<LeaderboardsSO>().GetRows(static_cast<Leaderboard>(board)), &RankedUser::IsCurrentUser);
+        rows += std::ranges::any_of(Shared<LeaderboardsSO>().GetRows(static_cast<Leaderboard>(board)),
+                                    &RankedUser::IsCurrentUser);
     }
     return static_cast<double>(rows);
 }
 
 std::string Fulfil(const Words& words) {
     if (words[0] == "quests") {
-        for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems()) quest->SetCurrentAmount(quest->GetModel()->targetAmount);
+        for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems())
+            quest->SetCurrentAmount(quest->GetModel()->targetAmount);
     } else if (words[0] == "challenge") {
         for (auto* quest : GetDailyChallenge().ListQuests()) quest->SetValue(quest->GetModel()->targetAmount);
     } else {

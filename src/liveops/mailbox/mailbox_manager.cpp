@@ -22,15 +22,19 @@ using Mail = MailboxClaimableInstance;
 constexpr int mostKeysForMail = 9;
 constexpr int heroLevelsForChest = 100;  // of all his heroes together
 
-const std::vector<std::shared_ptr<Mail>>& Mails() { return Shared<MailboxClaimableInstanceListSO>().GetItems(); }
+const std::vector<std::shared_ptr<Mail>>& Mails() {
+    return Shared<MailboxClaimableInstanceListSO>().GetItems();
+}
 
 bool NeedsNoKey(ResourceConfigurationSO* key) {
-    return GetOwned(key).amountInteger > mostKeysForMail || Shared<PlayerTrackingDataInstance>().totalDaysEntered <= 1;
+    return GetOwned(key).amountInteger > mostKeysForMail ||
+           Shared<PlayerTrackingDataInstance>().totalDaysEntered <= 1;
 }
 
 int SumHeroLevels() {
     int levels = 0;
-    for (const auto& hero : GetPlayerData()->charactersList) levels += hero->IsUnlocked ? hero->GetLevel() : 0;
+    for (const auto& hero : GetPlayerData()->charactersList)
+        levels += hero->IsUnlocked ? hero->GetLevel() : 0;
     return levels;
 }
 

@@ -3,7 +3,8 @@
 #include "engine/objects/object.h"
 #include "records/liveops/mailbox.h"
 
-// The mails: daily ones, which every daily reset brings back, and those that the server lists for this player.
+// The mails: daily ones, which every daily reset brings back, and those that the server lists for this
+// player.
 class MailboxManager : public Component {
 public:
     Event<> OnChanged;

@@ -32,7 +32,9 @@ ClaimFace Describe(const MailboxClaimableInstance& mail) {
             .text = model.mailboxMessage,
             .note = fmt::format("<size=30><sprite=icons/clock></size> Expires in {}h", hoursLeft),
             .state = mail.isClaimed ? ClaimState::Claimed : ClaimState::Ready,
-            .way = model.isAdReward ? Way::Video : model.isLetterMessage ? Way::Read : Way::Claim};
+            .way = model.isAdReward        ? Way::Video
+                   : model.isLetterMessage ? Way::Read
+                                           : Way::Claim};
 }
 
 class MailboxWindow : public ISimplePanel {
@@ -46,9 +48,11 @@ class MailboxWindow : public ISimplePanel {
         noMailText = &empty.GetObject().Add<ViewContainer>();
 
         constexpr Span foot = Bottom(28, 120);
-        AddActionButton(panel, "Delete read", {Left(26, 380), foot}, theme::quiet, "Delete read", "icons/trash")
+        AddActionButton(panel, "Delete read", {Left(26, 380), foot}, theme::quiet, "Delete read",
+                        "icons/trash")
             .OnClick.Add(Mailbox(), &MailboxManager::DeleteRead);
-        Button& claimAll = AddActionButton(panel, "Claim all", {Stretch(424, 26), foot}, theme::buy, "Claim all");
+        Button& claimAll =
+            AddActionButton(panel, "Claim all", {Stretch(424, 26), foot}, theme::buy, "Claim all");
         claimAllFrame = claimAll.GetObject().Get<Frame>();
 
         claimAll.OnClick.Add(Mailbox(), &MailboxManager::ClaimAll);
@@ -63,8 +67,9 @@ class MailboxWindow : public ISimplePanel {
         for (const MailboxClaimableInstance* mail : Mailbox().ListMails()) faces.push_back(Describe(*mail));
         list->Show(faces);
         faces.empty() ? noMailText->Show() : noMailText->Hide();
-        const bool hasGift = std::ranges::any_of(
-            faces, [](const ClaimFace& face) { return face.state == ClaimState::Ready && face.way != Way::Video; });
+        const bool hasGift = std::ranges::any_of(faces, [](const ClaimFace& face) {
+            return face.state == ClaimState::Ready && face.way != Way::Video;
+        });
         claimAllFrame->color = hasGift ? theme::buy : theme::disabled;
     }
 
@@ -96,7 +101,8 @@ class LetterUnit : public ISimplePanel {
         AddClockPill(*paper, {Left(44, 300), Bottom(40, 54)}).text = "Expires in 8h";
         reward = &AddRewardPicture(*paper, {Right(40, 156), Bottom(36, 156)});
 
-        receiveButton = &AddActionButton(panel, "Receive", {Stretch(30, 30), Bottom(34, 140)}, theme::buy, "Receive");
+        receiveButton =
+            &AddActionButton(panel, "Receive", {Stretch(30, 30), Bottom(34, 140)}, theme::buy, "Receive");
         receiveButton->OnClick.Add(*this, [this] {
             Mailbox().RequestClaim(subject);
             Hide();

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "cards/summons/reward_summons.h"
+#include "engine/content/named_asset.h"
 #include "framework/saturating.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/rewards/claims.h"
@@ -14,7 +15,6 @@
 #include "records/player/player.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
-#include "engine/content/named_asset.h"
 
 namespace {
 
@@ -28,8 +28,8 @@ const NamedAsset<DailyChallengeButtonSO> shelfButton("Daily challenge");
 
 template <class Collection>
 bool IsAnyReady(const Collection& records) {
-    return std::ranges::any_of(records.GetItems(),
-                               [](const auto& record) { return FindClaimState(*record) == ClaimState::Ready; });
+    return std::ranges::any_of(
+        records.GetItems(), [](const auto& record) { return FindClaimState(*record) == ClaimState::Ready; });
 }
 
 // The login is counted here and now, so that it is saved with the reset.
@@ -47,7 +47,8 @@ void Pay(const DailyChallengeRewardSO& milestone) {
     if (milestone.isChestReward) {
         SummonRandomCards(milestone.summonQuantity, GetDailyChallenge().GetModel()->permittedShops);
     } else if (milestone.isGiftReward) {
-        for (const auto& card : DailyChallengeManager::ListGiftCards()) GiveCopies(*card->Model(), milestone.giftQuantity);
+        for (const auto& card : DailyChallengeManager::ListGiftCards())
+            GiveCopies(*card->Model(), milestone.giftQuantity);
     } else {
         AddResource(ResourceAmount(milestone.reward));
     }
@@ -62,14 +63,17 @@ void DailyChallengeManager::Start() {
 
 bool DailyChallengeManager::IsDailyChallengeUnlocked() {
     return shelfButton->lock.IsOpen() && !std::ranges::all_of(GetDailyChallenge().rewardInstances.GetItems(),
-                                                             &DailyChallengeRewardInstance::isClaimed);
+                                                              &DailyChallengeRewardInstance::isClaimed);
 }
 
-std::string DailyChallengeManager::NameDayBadge(int day) { return fmt::format("Daily challenge/Day {}", day + 1); }
+std::string DailyChallengeManager::NameDayBadge(int day) {
+    return fmt::format("Daily challenge/Day {}", day + 1);
+}
 
 Cards DailyChallengeManager::ListGiftCards() {
     const DailyChallengeSO& model = *GetDailyChallenge().GetModel();
-    Cards cards = {FindPlayerCard(model.giftWeapon), FindPlayerCard(model.giftHelmet), FindPlayerCard(model.giftCompanion)};
+    Cards cards = {FindPlayerCard(model.giftWeapon), FindPlayerCard(model.giftHelmet),
+                   FindPlayerCard(model.giftCompanion)};
     std::erase(cards, nullptr);
     return cards;
 }
@@ -100,7 +104,8 @@ void DailyChallengeManager::ClaimReward(int index) {
 void DailyChallengeManager::Refresh() {
     DailyChallengeInstance& challenge = GetDailyChallenge();
     for (const auto& milestone : challenge.rewardInstances.GetItems()) {
-        if (milestone->GetModel()->targetAmount <= challenge.totalQuestsCompleted) milestone->isCompleted = true;
+        if (milestone->GetModel()->targetAmount <= challenge.totalQuestsCompleted)
+            milestone->isCompleted = true;
     }
     challenge.active = IsDailyChallengeUnlocked();
     SetBadge("Daily challenge/Milestone", IsAnyReady(challenge.rewardInstances));
@@ -118,6 +123,7 @@ Routine DailyChallengeManager::Watch() {
 }
 
 void BuildDailyChallenge() {
-    Create("Daily challenge manager", nullptr,
-           [](Object& object) { object.Add<DailyChallengeManager>(object.Add<DailyChallengeQuestsManager>()); });
+    Create("Daily challenge manager", nullptr, [](Object& object) {
+        object.Add<DailyChallengeManager>(object.Add<DailyChallengeQuestsManager>());
+    });
 }

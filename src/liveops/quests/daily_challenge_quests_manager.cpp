@@ -32,10 +32,10 @@ constexpr struct {
     Event<>& (*event)();
     DailyChallengeQuestType type;
 } counters[] = {
-    {AdsManager::OnVideoCounted, Watch_Ads},  {OnMinedTile, Destroy_Mine_Tiles},
+    {AdsManager::OnVideoCounted, Watch_Ads},   {OnMinedTile, Destroy_Mine_Tiles},
     {OnFlyingChestClaimed, Open_Flying_Chest}, {OnBossRushCompleted, Clear_Boss_Rush},
-    {OnGoldRushCompleted, Clear_Gold_Rush},   {OnZombieKingCompleted, Clear_Zombie_King},
-    {OnBlessingObtained, Receive_Blessing},   {OnCharacterEnhanced, Enhance_Character},
+    {OnGoldRushCompleted, Clear_Gold_Rush},    {OnZombieKingCompleted, Clear_Zombie_King},
+    {OnBlessingObtained, Receive_Blessing},    {OnCharacterEnhanced, Enhance_Character},
 };
 
 int SumResearchLevels() {
@@ -64,7 +64,8 @@ Routine DailyChallengeQuestsManager::ListenToTheFight() {
         statistics->OnUpgradedStatistic.Add(*this, [this](StatisticInstance*) { CheckLevelsReached(); });
     }
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        for (Event<>* event : {&campaign->OnBossClearedAndStageStarted, &campaign->OnRoundCleared, &campaign->OnStageFailed}) {
+        for (Event<>* event :
+             {&campaign->OnBossClearedAndStageStarted, &campaign->OnRoundCleared, &campaign->OnStageFailed}) {
             event->Add(*this, &DailyChallengeQuestsManager::CheckInstancesLevelQuest);
         }
     }
@@ -89,14 +90,16 @@ void DailyChallengeQuestsManager::UpdateQuestCounters(DailyChallengeQuestType ty
 // Once for each quest that names the section: two of a kind move each other.
 void DailyChallengeQuestsManager::CountSummon(const ShopSectionSO& section, int cards) {
     for (const DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
-        if (quest->GetModel()->shopSectionModel == &section) UpdateQuestCounters(quest->GetModel()->type, cards);
+        if (quest->GetModel()->shopSectionModel == &section)
+            UpdateQuestCounters(quest->GetModel()->type, cards);
     }
 }
 
 void DailyChallengeQuestsManager::CheckInstancesLevelQuest() {
     for (DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
         const GlobalLevelContext& target = quest->GetModel()->globalLevelContext;
-        if (target.targetDifficulty && target.IsTriedOrPassed(GetPlayerData()->globalLevelProgression)) quest->AddStep(1);
+        if (target.targetDifficulty && target.IsTriedOrPassed(GetPlayerData()->globalLevelProgression))
+            quest->AddStep(1);
     }
     OnChanged.Raise();
 }
@@ -113,7 +116,8 @@ void DailyChallengeQuestsManager::CheckSpecialOpsLevels() {
 // Of statistics and research.
 void DailyChallengeQuestsManager::CheckLevelsReached() {
     for (DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
-        if (const StatisticInstance* statistic = GetPlayerData()->GetStatistic(quest->GetModel()->statistic)) {
+        if (const StatisticInstance* statistic =
+                GetPlayerData()->GetStatistic(quest->GetModel()->statistic)) {
             quest->SetValue(statistic->level);
         } else if (quest->GetModel()->type == Complete_Research) {
             quest->SetValue(SumResearchLevels());
@@ -129,8 +133,8 @@ void DailyChallengeQuestsManager::ClaimUnit(std::string id) {
         for (const auto& quest : day->quests.GetItems()) {
             if (!day->isUnlocked || quest->GetModel()->ID != id) continue;
             Claim(*quest, [&] {
-                SendDesignEvent(fmt::format("DAILYCHALLENGE:QUESTS_PROGRESSION:{}_QUEST_{}", day->GetModel()->ID,
-                                            day->quests.GetIndexOf(quest) + 1));
+                SendDesignEvent(fmt::format("DAILYCHALLENGE:QUESTS_PROGRESSION:{}_QUEST_{}",
+                                            day->GetModel()->ID, day->quests.GetIndexOf(quest) + 1));
                 AddResource(ResourceAmount(quest->GetModel()->reward));
                 OnClaimedQuest.Raise();
                 OnChanged.Raise();

@@ -49,7 +49,8 @@ public:
         rewardButton = &AddBareButton(*this, "Prize", tile);
         AddBadge(*rewardButton, Badge::Alert, 36);
         mark = &AddImage(*this, {Middle(54), Bottom(0, 54)}, frames::dot, theme::well);
-        AddLabel(*mark, Fill(6), std::to_string(milestone.GetModel()->targetAmount), {26, theme::text}, Align::Center);
+        AddLabel(*mark, Fill(6), std::to_string(milestone.GetModel()->targetAmount), {26, theme::text},
+                 Align::Center);
         state = FindClaimState(milestone);
     }
 
@@ -111,11 +112,14 @@ class DailyChallengeWindow : public ISimplePanel {
         completedQuestsSlider = &AddSlider(shelf, {Left(22, pointsWidth), Bottom(34, 40)}, theme::number);
         completedQuestsSlider->maximum = static_cast<float>(challenge.ListQuests().size());
         for (const auto& milestone : challenge.rewardInstances.GetItems()) {
-            const float part = static_cast<float>(milestone->GetModel()->targetAmount) / completedQuestsSlider->maximum;
-            Box& box = AddBox(shelf, {Left(pointsWidth * part - 46, 112), Stretch(34, 27)}, milestone->GetModel()->ID);
+            const float part =
+                static_cast<float>(milestone->GetModel()->targetAmount) / completedQuestsSlider->maximum;
+            Box& box = AddBox(shelf, {Left(pointsWidth * part - 46, 112), Stretch(34, 27)},
+                              milestone->GetModel()->ID);
             auto& unit = box.GetObject().Add<DailyChallengeRewardUnit>();
             unit.Setup(*milestone);
-            unit.rewardButton->OnClick.Add(*this, [this, index = static_cast<int>(units.size())] { manager->ClaimReward(index); });
+            unit.rewardButton->OnClick.Add(
+                *this, [this, index = static_cast<int>(units.size())] { manager->ClaimReward(index); });
             units.push_back(&unit);
         }
     }
@@ -127,7 +131,8 @@ class DailyChallengeWindow : public ISimplePanel {
             Frame& frame = AddFrame(button, Fill(), frames::panel, theme::card, 0.6f);
             Box& open = AddBox(button, Fill());
             AddLabel(open, {Stretch(), Top(14, 32)}, "Day", {26, theme::text}, Align::Center);
-            AddLabel(open, {Stretch(), Top(44, 60)}, std::to_string(day + 1), {52, theme::text}, Align::Center);
+            AddLabel(open, {Stretch(), Top(44, 60)}, std::to_string(day + 1), {52, theme::text},
+                     Align::Center);
             Box& locked = AddBox(button, Fill());
             AddImage(locked, {Middle(50), Top(16, 50)}, "icons/lock");
             AddLabel(locked, {Stretch(), Top(70, 32)}, name, {26, theme::mutedText}, Align::Center);
@@ -162,8 +167,10 @@ class DailyChallengeWindow : public ISimplePanel {
     void Refresh() override {
         const DailyChallengeInstance& challenge = GetDailyChallenge();
         tween::Kill(*completedQuestsSlider);
-        tween::To(*completedQuestsSlider, &Slider::value, static_cast<float>(challenge.totalQuestsCompleted), 0.4f);
-        for (int i = 0; i < std::ssize(units); ++i) units[i]->RefreshUI(*challenge.rewardInstances.GetItemAt(i));
+        tween::To(*completedQuestsSlider, &Slider::value, static_cast<float>(challenge.totalQuestsCompleted),
+                  0.4f);
+        for (int i = 0; i < std::ssize(units); ++i)
+            units[i]->RefreshUI(*challenge.rewardInstances.GetItemAt(i));
         for (int day = 0; day < std::ssize(dayToggles); ++day) {
             const auto& [frame, open, lockedObject] = dayToggles[day];
             frame->color = day == shownDay ? theme::selected : IsDayOpen(day) ? theme::quiet : theme::well;

@@ -32,7 +32,8 @@ bool IsListed(const Quest& quest) { return FeatureLock{quest->GetModel()->unlock
 bool IsReady(const Quest& quest) { return FindClaimState(*quest) == ClaimState::Ready && IsListed(quest); }
 
 Quest FindQuest(std::string_view id) {
-    const auto found = std::ranges::find_if(Quests(), [&](const Quest& quest) { return quest->GetModel()->ID == id; });
+    const auto found =
+        std::ranges::find_if(Quests(), [&](const Quest& quest) { return quest->GetModel()->ID == id; });
     return found != Quests().end() ? *found : nullptr;
 }
 
@@ -61,7 +62,8 @@ void DailyQuestSystemManager::Wake() {
     CountOn(OnGoldRushCompleted(), Clear_Gold_Rush);
     CountOn(OnZombieKingCompleted(), Clear_Zombie_King);
     CountOn(AdsManager::OnVideoCounted(), Watch_Ads);
-    ListenToSummons(*this, [this](const ShopSectionSO&, int cards) { UpdateQuestsCounters(Summon_Items, cards); });
+    ListenToSummons(*this,
+                    [this](const ShopSectionSO&, int cards) { UpdateQuestsCounters(Summon_Items, cards); });
     OnDailyReset().Add(*this, [this] { OnChanged.Raise(); });
     // Behind the resets, so that it counts for the quests of today. The daily challenge clears the mark.
     OnResetActionEnded().Add(*this, [this] {
@@ -77,7 +79,8 @@ void DailyQuestSystemManager::Start() {
 
 Routine DailyQuestSystemManager::ListenToTheFight() {
     co_await Frames(framesForTheFight);
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) CountOn(campaign->OnStageCleared, Clear_Stages);
+    if (auto* campaign = Singleton<GlobalLevelManager>::get())
+        CountOn(campaign->OnStageCleared, Clear_Stages);
     if (auto* spawner = Singleton<SpawnManager>::get()) CountOn(spawner->OnDefeatedEnemy, Defeat_Enemies);
 }
 
@@ -98,7 +101,9 @@ Routine DailyQuestSystemManager::WatchBadges() {
 // --- Claiming ---
 
 std::vector<Quest> DailyQuestSystemManager::ListQuests() {
-    const auto rank = [](const Quest& quest) { return std::pair(FindClaimState(*quest), quest->GetModel()->isBonusDaily); };
+    const auto rank = [](const Quest& quest) {
+        return std::pair(FindClaimState(*quest), quest->GetModel()->isBonusDaily);
+    };
     StableSort(Quests(), [&](const Quest& left, const Quest& right) { return rank(left) < rank(right); });
     std::vector<Quest> listed;
     std::ranges::copy_if(Quests(), std::back_inserter(listed), IsListed);

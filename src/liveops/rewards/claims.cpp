@@ -1,12 +1,12 @@
 #include "liveops/rewards/claims.h"
 
-#include "startup/saving/persistency_manager.h"
-#include "widgets/sounds.h"
-#include "widgets/vibration_manager.h"
 #include "cards/summons/reward_summons.h"
 #include "framework/saturating.h"
 #include "records/cards/card_operations.h"
+#include "startup/saving/persistency_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/sounds.h"
+#include "widgets/vibration_manager.h"
 
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay) {
     if (!isReached || isClaimed) return false;

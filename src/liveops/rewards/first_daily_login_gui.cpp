@@ -37,8 +37,10 @@ public:
     void Build(int day, Color color) {
         AddFrame(*this, Fill(), frames::panel, color, 0.72f);
         prize = &AddBox(*this, Fill(), "Prize").GetObject();
-        AddLabel(*this, {Left(0, daySize.x), Top(22, 46)}, fmt::format("Day {}", day + 1), {34, theme::text}, Align::Center);
-        claimedCurtain = &AddFrame(*this, Fill(5), frames::flat, theme::deepWell.WithAlpha(0.62f), 0.6f).GetObject();
+        AddLabel(*this, {Left(0, daySize.x), Top(22, 46)}, fmt::format("Day {}", day + 1), {34, theme::text},
+                 Align::Center);
+        claimedCurtain =
+            &AddFrame(*this, Fill(5), frames::flat, theme::deepWell.WithAlpha(0.62f), 0.6f).GetObject();
         today = &AddFrame(*this, Fill(-8), frames::ring, theme::number);
         tween::To(*today, today->color, Color::Hex(0xFFF3C0), 0.5f).SetEase(Ease::InOutSine).Yoyo();
         claimSeal = &AddImage(*this, Center(150, 150), "icons/seal").GetObject();
@@ -101,7 +103,8 @@ private:
     void ShowHero(const CharacterUnitSO& hero) {
         icon.clear();
         const Span left = Left(0, daySize.x);
-        Image& rays = AddImage(*prize, {Right(90, 320), Middle(320)}, "summons/rays", theme::number.WithAlpha(0.5f));
+        Image& rays =
+            AddImage(*prize, {Right(90, 320), Middle(320)}, "summons/rays", theme::number.WithAlpha(0.5f));
         tween::Rotate(rays.GetObject(), 360, 20).SetEase(Ease::Linear).Loop();
         avatar = AddHeroPicture(*prize, {Right(130, 260), Stretch(14, 18)});
         avatar->ShowPortrait(hero);

@@ -5,6 +5,7 @@
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/content/named_asset.h"
 #include "framework/number_text.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
@@ -17,7 +18,6 @@
 #include "startup/server/client_server_connection.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
-#include "engine/content/named_asset.h"
 
 namespace {
 
@@ -45,7 +45,8 @@ std::optional<Reward> ReadReward(std::string_view element) {
 // An ID that names nothing pays nothing.
 void Pay(const Reward& reward) {
     if (reward.itemType == Reward::Resource) {
-        if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID)) AddResource({kind, reward.itemAmountInt});
+        if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID))
+            AddResource({kind, reward.itemAmountInt});
     } else if (reward.itemType == Reward::Gear) {
         if (auto* gear = FindAsset<GearSO>(reward.itemID)) GiveCopies(*gear, reward.itemAmountInt);
     } else if (reward.itemType == Reward::Character) {
@@ -74,7 +75,8 @@ DailyLoginDataInstance& FirstDailyLoginManager::GetCalendar() {
 }
 
 bool FirstDailyLoginManager::IsCalendarOffered() {
-    return GetPlayerData() && shelfButton->lock.IsOpen() && GetCalendar().rewardsClaimed < GetCalendar().rewardsAmount;
+    return GetPlayerData() && shelfButton->lock.IsOpen() &&
+           GetCalendar().rewardsClaimed < GetCalendar().rewardsAmount;
 }
 
 void FirstDailyLoginManager::Launch() { StartRoutine(StartDailyLoginPopUpSequence()); }
@@ -103,14 +105,17 @@ void FirstDailyLoginManager::ProcessDailyReward(std::string_view text) {
 // A day whose reward is not known is not used up.
 bool FirstDailyLoginManager::CanClaim() const {
     const int day = GetCalendar().rewardsClaimed;
-    return IsCalendarOffered() && GetCalendar().TodayCanClaim && day >= 0 && day < std::ssize(rewards) && rewards[day];
+    return IsCalendarOffered() && GetCalendar().TodayCanClaim && day >= 0 && day < std::ssize(rewards) &&
+           rewards[day];
 }
 
 void FirstDailyLoginManager::ClaimWhileHeWatches() {
     if (!claiming.IsRunning()) claiming = StartRoutine(ClaimRewardSequence());
 }
 
-int FirstDailyLoginManager::CountSealedDays() const { return GetCalendar().rewardsClaimed - (isSealOwed ? 1 : 0); }
+int FirstDailyLoginManager::CountSealedDays() const {
+    return GetCalendar().rewardsClaimed - (isSealOwed ? 1 : 0);
+}
 
 Routine FirstDailyLoginManager::ClaimRewardSequence() {
     co_await Seconds(secondsToClaim);

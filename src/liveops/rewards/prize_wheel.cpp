@@ -22,9 +22,11 @@ const Sound spinAudioClip("wheel_spin"), tickSound("wheel_tick"), bigRewardAudio
 
 // The more gems, the larger their heap.
 std::string ChooseIcon(const Specification& prize) {
-    constexpr std::pair<int, const char*> heaps[] = {{1000, "icons/gems_5"}, {300, "icons/gems_3"}, {100, "icons/gems_2"}};
+    constexpr std::pair<int, const char*> heaps[] = {
+        {1000, "icons/gems_5"}, {300, "icons/gems_3"}, {100, "icons/gems_2"}};
     for (const auto& [least, icon] : heaps) {
-        if (prize.specificationResource == kinds::gems && prize.specificationNumberInteger >= least) return icon;
+        if (prize.specificationResource == kinds::gems && prize.specificationNumberInteger >= least)
+            return icon;
     }
     return prize.specificationResource->resourceIcon;
 }
@@ -39,7 +41,8 @@ void PrizeWheel::Wake() {
     rim = &AddImage(*this, Fill(), "");
     for (int i = 0; i < bulbCount; ++i) {
         const float radians = 2 * pi * (static_cast<float>(i) + 0.5f) / bulbCount;
-        const Place place = {Middle(64, bulbRadius * std::sin(radians)), Middle(64, -bulbRadius * std::cos(radians))};
+        const Place place = {Middle(64, bulbRadius * std::sin(radians)),
+                             Middle(64, -bulbRadius * std::cos(radians))};
         bulbs[i] = &AddImage(*this, place, "wheel_parts/light");
     }
     hub = &AddImage(*this, Center(170, 170), "wheel_parts/hub").GetObject();
@@ -58,7 +61,8 @@ void PrizeWheel::Show(Roulette wheel) {
         Object& spoke = AddBox(*prizes, Fill(), "Slot").GetObject();
         spoke.angle = slotDegrees * static_cast<float>(i);
         prizeIcons[i] = &AddImage(spoke, {Middle(136), Top(108, 136)}, ChooseIcon(prize)).GetObject();
-        AddLabel(spoke, {Middle(140), Top(246, 50)}, RewardFace::Of(prize, "x").amount, {42, theme::text}, Align::Center);
+        AddLabel(spoke, {Middle(140), Top(246, 50)}, RewardFace::Of(prize, "x").amount, {42, theme::text},
+                 Align::Center);
     }
     if (mood == Mood::Spinning) return;
     mood = Mood::Idle;
@@ -72,10 +76,12 @@ void PrizeWheel::SpinTo(int slot) {
     mood = Mood::Spinning;
     PlayOneShotUI(spinAudioClip);
     Swell(*hub, 0.3f, 0.4f);
-    for (Image* layer : {shade, highlight}) tween::To(*layer, layer->color, Color().WithAlpha(0), highlightSeconds / 2);
+    for (Image* layer : {shade, highlight})
+        tween::To(*layer, layer->color, Color().WithAlpha(0), highlightSeconds / 2);
     turned = std::fmod(turned, 360.0f);
     const float finalAngle = slotDegrees * static_cast<float>(slot - 1);
-    tween::Count(*this, turned, finalAngle + extraDegrees, rouletteSpinSeconds, [this](float degrees) { Turn(degrees); })
+    tween::Count(*this, turned, finalAngle + extraDegrees, rouletteSpinSeconds,
+                 [this](float degrees) { Turn(degrees); })
         .SetEase(Ease::OutQuad)
         .OnComplete([this] { mood = mood == Mood::Spinning ? Mood::Idle : mood; });
 }
@@ -87,7 +93,9 @@ void PrizeWheel::Turn(float degrees) {
     if (GetSlotOnTop() != before) Clack();
 }
 
-int PrizeWheel::GetSlotOnTop() const { return static_cast<int>(std::lround(turned / slotDegrees)) % prizeSlots + 1; }
+int PrizeWheel::GetSlotOnTop() const {
+    return static_cast<int>(std::lround(turned / slotDegrees)) % prizeSlots + 1;
+}
 
 void PrizeWheel::Clack() {
     if (!IsActive()) return;
@@ -118,5 +126,6 @@ void PrizeWheel::Update() {
     constexpr float glowPerSecond = 18;
     moodSeconds += Now().frameSeconds;
     const float step = std::fmin(glowPerSecond * Now().frameSeconds, 1.0f);
-    for (int i = 0; i < bulbCount; ++i) bulbs[i]->color = Mix(bulbs[i]->color, Color().WithAlpha(IsLit(i) ? 1 : 0), step);
+    for (int i = 0; i < bulbCount; ++i)
+        bulbs[i]->color = Mix(bulbs[i]->color, Color().WithAlpha(IsLit(i) ? 1 : 0), step);
 }

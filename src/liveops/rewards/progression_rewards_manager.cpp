@@ -24,7 +24,8 @@ void Pay(const ProgressionRewardsLootSO& loot) {
 }
 
 void OpenTrack() {
-    if (FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff()) return ShowNotice(underMaintenance);
+    if (FeatureLock{.remoteSwitch = "ProgressionRewards"}.IsSwitchedOff())
+        return ShowNotice(underMaintenance);
     OpenScreen("Reward track");
 }
 
@@ -34,7 +35,8 @@ Routine ProgressionRewardsManager::ListenToTheFight() {
     co_await Until([] { return Singleton<GlobalLevelManager>::get() && GetPlayerData(); });
     Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Add(
         *this, &ProgressionRewardsManager::CheckPanelsForNotifications);
-    if (auto* strip = Singleton<GlobalLevelTimelineUIManager>::get()) AddFlag(*strip->buttonProgressionrewards);
+    if (auto* strip = Singleton<GlobalLevelTimelineUIManager>::get())
+        AddFlag(*strip->buttonProgressionrewards);
     CheckPanelsForNotifications();
 }
 
@@ -46,7 +48,8 @@ void ProgressionRewardsManager::AddFlag(Object& place) {
 }
 
 ClaimState ProgressionRewardsManager::GetState(const ProgressionRewardsLootInstance& loot) {
-    return FindClaimState(UnlockingManager::CheckIfUnlock(loot.GetModel()->RewardPanelProgression), loot.isClaimed);
+    return FindClaimState(UnlockingManager::CheckIfUnlock(loot.GetModel()->RewardPanelProgression),
+                          loot.isClaimed);
 }
 
 void ProgressionRewardsManager::GiveReward(const std::string& id) {
@@ -58,8 +61,9 @@ void ProgressionRewardsManager::GiveReward(const std::string& id) {
 }
 
 void ProgressionRewardsManager::CheckPanelsForNotifications() {
-    SetBadge("Reward track", std::ranges::any_of(GetPlayerData()->ProgressionRewardsLootInstancesList,
-                                                 [](const auto& loot) { return GetState(*loot) == ClaimState::Ready; }));
+    SetBadge("Reward track",
+             std::ranges::any_of(GetPlayerData()->ProgressionRewardsLootInstancesList,
+                                 [](const auto& loot) { return GetState(*loot) == ClaimState::Ready; }));
     OnChanged.Raise();
 }
 

@@ -67,7 +67,10 @@ private:
         const bool isReady = state == ClaimState::Ready, isLocked = state == ClaimState::Pending;
         AddLine(*this, !isLocked, isReady ? "icons/gift" : isLocked ? "icons/lock" : "icons/check");
         Frame& frame = AddFrame(*this, {Stretch(panelLeft, 0), Stretch(6, 6)}, frames::panel,
-                                isReady ? readyColor : isLocked ? lockedColor : claimedColor, 0.72f);
+                                isReady    ? readyColor
+                                : isLocked ? lockedColor
+                                           : claimedColor,
+                                0.72f);
         const GlobalLevelDifficultySO& difficulty = *loot.RewardPanelProgression.currentLevelDifficulty;
         const Color color = difficulty.difficultyColor;
         AddLabel(frame, {Stretch(28, 28), Top(16, 50)},
@@ -78,7 +81,8 @@ private:
 
         if (isLocked) AddImage(frame, {Right(40, 76), Middle(76, 22)}, "icons/lock");
         if (!isReady) return;
-        Button& claimReward = AddActionButton(frame, "Claim", {Right(24, 196), Middle(104, 26)}, theme::buy, "Claim");
+        Button& claimReward =
+            AddActionButton(frame, "Claim", {Right(24, 196), Middle(104, 26)}, theme::buy, "Claim");
         AddBadge(claimReward, Badge::Alert, 40);
         auto& manager = *Singleton<ProgressionRewardsManager>::get();
         claimReward.OnClick.Add(manager, [&manager, &loot] { manager.GiveReward(loot.ID); });
@@ -92,7 +96,8 @@ private:
         }
         if (loot.rewardResource.specificationResource) AddPrize(frame, RewardFace::Of(loot.rewardResource));
         if (loot.CountCards() > 0) AddPrize(frame, {"icons/cards", fmt::format("x{}", loot.CountCards())});
-        if (loot.CountManuals() > 0) AddPrize(frame, {"icons/manual_scout", fmt::format("x{}", loot.CountManuals())});
+        if (loot.CountManuals() > 0)
+            AddPrize(frame, {"icons/manual_scout", fmt::format("x{}", loot.CountManuals())});
         if (state != ClaimState::Claimed) return;
         for (RewardPicture* tile : tiles) {
             AddFrame(*tile, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.6f), 0.5f);
@@ -113,7 +118,8 @@ private:
         float top = 122;
         for (std::size_t i = 0; i < loot.unlockablesStrings.size(); ++i, top += 58) {
             AddImage(frame, At(left, top, 56, 56), loot.unlockablesSprites[i]);
-            AddLabel(frame, {Stretch(left + 66, 230), Top(top, 56)}, loot.unlockablesStrings[i], {30, theme::text});
+            AddLabel(frame, {Stretch(left + 66, 230), Top(top, 56)}, loot.unlockablesStrings[i],
+                     {30, theme::text});
         }
     }
 
@@ -144,7 +150,8 @@ class ProgressionRewardsUI : public ISimplePanel {
         AddFrame(*indicator, Fill(), frames::panel, theme::selected, 0.72f);
         AddFrame(*indicator, Fill(), frames::ring, theme::number, 0.72f);
         indicatorCharacter = &AddHeroHead(*indicator, {Middle(130), Top(14, 130)});
-        indicatorLevel = &AddLabel(*indicator, {Stretch(14, 14), Bottom(14, 70)}, "", {28, theme::text}, Align::Center);
+        indicatorLevel =
+            &AddLabel(*indicator, {Stretch(14, 14), Bottom(14, 70)}, "", {28, theme::text}, Align::Center);
         Follow(Singleton<ProgressionRewardsManager>::get()->OnChanged);
     }
 
@@ -152,7 +159,8 @@ class ProgressionRewardsUI : public ISimplePanel {
     float LayOutSteps() {
         for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList) {
             const GlobalLevelProgression& position = loot->GetModel()->RewardPanelProgression;
-            if (steps.empty() || steps.back().position.currentLevelDifficulty != position.currentLevelDifficulty) {
+            if (steps.empty() ||
+                steps.back().position.currentLevelDifficulty != position.currentLevelDifficulty) {
                 steps.push_back({nullptr, {.currentLevelDifficulty = position.currentLevelDifficulty}});
             }
             steps.push_back({loot.get(), position});
@@ -173,11 +181,14 @@ class ProgressionRewardsUI : public ISimplePanel {
         }
         const float room = scrollRect->GetObject().Get<Box>()->size.y;
         const float end = track->GetParent()->Get<Box>()->size.y - room;
-        scrollRect->offset.y = std::clamp(focused->top + (focused->height - room) / 2, 0.0f, std::max(end, 0.0f));
+        scrollRect->offset.y =
+            std::clamp(focused->top + (focused->height - room) / 2, 0.0f, std::max(end, 0.0f));
     }
 
     const Step& FindLastReached() const {
-        const auto isReached = [](const Step& step) { return UnlockingManager::CheckIfUnlock(step.position); };
+        const auto isReached = [](const Step& step) {
+            return UnlockingManager::CheckIfUnlock(step.position);
+        };
         const auto last = std::find_if(steps.rbegin(), steps.rend(), isReached);
         return last != steps.rend() ? *last : steps.front();
     }
@@ -185,7 +196,8 @@ class ProgressionRewardsUI : public ISimplePanel {
     void Refresh() override {
         for (Step& step : steps) {
             if (step.view && !step.loot) Destroy(*step.view);
-            const bool isReady = step.loot && ProgressionRewardsManager::GetState(*step.loot) == ClaimState::Ready;
+            const bool isReady =
+                step.loot && ProgressionRewardsManager::GetState(*step.loot) == ClaimState::Ready;
             if (step.view || isReady) ShowStep(step);
         }
         Update();
@@ -194,16 +206,20 @@ class ProgressionRewardsUI : public ISimplePanel {
         const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
         indicator->SetPlace({Left(lineMiddle - 92, 184), Top(last.top + last.height / 2 - 114, 228)});
         indicatorCharacter->Show(*GetPlayerData()->currentPlayerCharacter->GetModel());
-        indicatorLevel->text = Capitalize(position.currentLevelDifficulty->difficultyName) + "\n" + WriteStage(position);
+        indicatorLevel->text =
+            Capitalize(position.currentLevelDifficulty->difficultyName) + "\n" + WriteStage(position);
     }
 
     void ShowStep(Step& step) {
         if (!step.view) {
-            step.view = AddBox(*track, {Stretch(), Top(step.top, step.height)}, step.loot ? step.loot->GetModel()->ID : "Header").GetObject();
+            step.view = AddBox(*track, {Stretch(), Top(step.top, step.height)},
+                               step.loot ? step.loot->GetModel()->ID : "Header")
+                            .GetObject();
             if (step.loot) step.view->Add<ProgressionRewardsPanel>();
         }
         if (step.loot) return step.view->Get<ProgressionRewardsPanel>()->SetPanel(*step.loot);
-        FurnishHeader(*step.view, *step.position.currentLevelDifficulty, UnlockingManager::CheckIfUnlock(step.position));
+        FurnishHeader(*step.view, *step.position.currentLevelDifficulty,
+                      UnlockingManager::CheckIfUnlock(step.position));
     }
 
 public:

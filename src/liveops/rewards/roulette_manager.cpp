@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr int restSeconds = 300;     // of the server's clock
+constexpr int restSeconds = 300;      // of the server's clock
 constexpr float gloatSeconds = 0.7f;  // the winning slot shines before the prize covers it
 
 const AssetClasses<RouletteSO> rouletteClasses;
@@ -28,7 +28,8 @@ struct Chance {
 };
 using Odds = std::array<Chance, prizeSlots>;
 constexpr Odds dailyOdds = {{{98.5f, 6}, {93.5f, 3}, {88.5f, 5}, {80, 7}, {70, 8}, {50, 4}, {25, 1}, {0, 2}}};
-constexpr Odds vipOdds = {{{87.5f, 1}, {75, 2}, {62.5f, 3}, {50, 4}, {37.5f, 5}, {25, 6}, {12.5f, 7}, {0, 8}}};
+constexpr Odds vipOdds = {
+    {{87.5f, 1}, {75, 2}, {62.5f, 3}, {50, 4}, {37.5f, 5}, {25, 6}, {12.5f, 7}, {0, 8}}};
 
 int& SpinsLeft(Roulette wheel) {
     return wheel == Roulette::Daily ? GetPlayerData()->totalRouletteDaily : GetPlayerData()->totalRouletteVip;
@@ -39,7 +40,8 @@ int& SpinsLeft(Roulette wheel) {
 void RouletteSO::Fields(FieldList& fields) { fields("slotPrices", slotPrices); }
 
 void RouletteSO::Check(const ContentComplaint& complain) const {
-    if (!std::ranges::all_of(slotPrices, &Specification::specificationResource)) complain("a slot has no prize");
+    if (!std::ranges::all_of(slotPrices, &Specification::specificationResource))
+        complain("a slot has no prize");
 }
 
 void RouletteManager::Start() {
@@ -49,7 +51,9 @@ void RouletteManager::Start() {
     StartRoutine(WatchOffers());
 }
 
-const RouletteSO& RouletteManager::GetPrizes(Roulette wheel) { return wheel == Roulette::Daily ? *dailyPrizes : *vipPrizes; }
+const RouletteSO& RouletteManager::GetPrizes(Roulette wheel) {
+    return wheel == Roulette::Daily ? *dailyPrizes : *vipPrizes;
+}
 
 int RouletteManager::CountSpinsLeft(Roulette wheel) { return std::max(SpinsLeft(wheel), 0); }
 

@@ -26,15 +26,19 @@ struct ButtonFace {
 };
 ButtonFace DescribeOffer(Roulette wheel) {
     switch (RouletteManager::GetOffer(wheel)) {
-        case SpinOffer::Free: return {theme::buy, wheel == Roulette::Daily ? "FREE SPIN" : "SPIN"};
-        case SpinOffer::Video: return {theme::special, "<size=88><sprite=icons/video></size> SPIN"};
+        case SpinOffer::Free:
+            return {theme::buy, wheel == Roulette::Daily ? "FREE SPIN" : "SPIN"};
+        case SpinOffer::Video:
+            return {theme::special, "<size=88><sprite=icons/video></size> SPIN"};
         case SpinOffer::Resting:
-            return {theme::disabled,
-                    "<size=60><sprite=icons/clock></size> " +
-                        FormatCountdown(GetPlayerData()->timeTillNextRoulette - TarselDateTimeParser::DateTimeUtcNow())};
-        case SpinOffer::None: break;
+            return {theme::disabled, "<size=60><sprite=icons/clock></size> " +
+                                         FormatCountdown(GetPlayerData()->timeTillNextRoulette -
+                                                         TarselDateTimeParser::DateTimeUtcNow())};
+        case SpinOffer::None:
+            break;
     }
-    return {theme::disabled, IsLocked(wheel) ? "<size=60><sprite=icons/lock></size> VIP LEVEL 3" : "BACK TOMORROW"};
+    return {theme::disabled,
+            IsLocked(wheel) ? "<size=60><sprite=icons/lock></size> VIP LEVEL 3" : "BACK TOMORROW"};
 }
 
 class RouletteWindow : public ISimplePanel {
@@ -52,7 +56,8 @@ class RouletteWindow : public ISimplePanel {
         glow.GetObject().scale = {1.08f, 1.08f};
         wheel = &AddBox(window.panel, wheelPlace, "Disc").GetObject().Add<PrizeWheel>();
         BuildTabs(window.panel);
-        remainingCountText = &AddParagraph(window.panel, {Stretch(), Bottom(240, 56)}, "", {34, theme::softText});
+        remainingCountText =
+            &AddParagraph(window.panel, {Stretch(), Bottom(240, 56)}, "", {34, theme::softText});
         remainingCountText->GetObject().name = "Remaining";
         spinButton = &AddButton(window.panel, "Spin", {Stretch(56, 56), Bottom(48, 176)}, theme::buy);
         spinCaption = &AddLabel(*spinButton, {Stretch(), Stretch(10, 24)}, "", theme::title, Align::Center);
@@ -92,7 +97,8 @@ class RouletteWindow : public ISimplePanel {
         const bool isSpinning = manager->IsSpinning();
         title->text = chosen == Roulette::Daily ? "Daily wheel" : "VIP wheel";
         remainingCountText->text =
-            IsLocked(chosen) ? vipCondition : fmt::format("(Remaining count: {})", manager->CountSpinsLeft(chosen));
+            IsLocked(chosen) ? vipCondition
+                             : fmt::format("(Remaining count: {})", manager->CountSpinsLeft(chosen));
         spinButton->GetObject().Get<Frame>()->color = isSpinning ? theme::disabled : face.color;
         spinCaption->text = face.caption;
         spinBadge->SetActive(!isSpinning && manager->GetOffer(chosen) == SpinOffer::Free);
@@ -101,7 +107,8 @@ class RouletteWindow : public ISimplePanel {
     }
 
     void Spin() {
-        if (IsLocked(GetChosen()) && manager->GetOffer(GetChosen()) == SpinOffer::None) return ShowNotice(vipCondition);
+        if (IsLocked(GetChosen()) && manager->GetOffer(GetChosen()) == SpinOffer::None)
+            return ShowNotice(vipCondition);
         manager->RequestSpin(GetChosen());
     }
 

@@ -13,10 +13,11 @@ const AssetClasses<DailyChallengeQuestSO, DailyChallengeDaySO, DailyChallengeRew
     challengeClasses;
 
 EnumNames NamesOf(DailyChallengeQuestType) {
-    return {"Weekly_Login", "Try_Level", "Enhance_Atk", "Enhance_Hp", "Enhance_CritChance", "Enhance_DoubleShot",
-            "Watch_Ads", "Complete_Research", "Destroy_Mine_Tiles", "Open_Flying_Chest", "Clear_Boss_Rush",
-            "Clear_Gold_Rush", "Clear_Zombie_King", "Receive_Blessing", "Enhance_Character", "Complete_Zazozidoza",
-            "Complete_Deadplains", "Summon_Gear", "Summon_Skill", "Summon_Companion"};
+    return {"Weekly_Login",        "Try_Level",          "Enhance_Atk",       "Enhance_Hp",
+            "Enhance_CritChance",  "Enhance_DoubleShot", "Watch_Ads",         "Complete_Research",
+            "Destroy_Mine_Tiles",  "Open_Flying_Chest",  "Clear_Boss_Rush",   "Clear_Gold_Rush",
+            "Clear_Zombie_King",   "Receive_Blessing",   "Enhance_Character", "Complete_Zazozidoza",
+            "Complete_Deadplains", "Summon_Gear",        "Summon_Skill",      "Summon_Companion"};
 }
 
 void DailyChallengeQuestSO::Fields(FieldList& fields) {
@@ -37,7 +38,8 @@ void DailyChallengeQuestSO::Check(const ContentComplaint& complain) const {
     if (!reward.specificationResource) complain("has no reward");
     if (type == Try_Level && !globalLevelContext.targetDifficulty) complain("needs a globalLevelContext");
     if (type >= Enhance_Atk && type <= Enhance_DoubleShot && !statistic) complain("needs a statistic");
-    if ((type == Complete_Zazozidoza || type == Complete_Deadplains) && !targetLevel) complain("needs a targetLevel");
+    if ((type == Complete_Zazozidoza || type == Complete_Deadplains) && !targetLevel)
+        complain("needs a targetLevel");
     if (type >= Summon_Gear && !shopSectionModel) complain("needs a shopSectionModel");
 }
 
@@ -98,4 +100,6 @@ std::vector<DailyChallengeQuestInstance*> DailyChallengeInstance::ListQuests() c
     return all;
 }
 
-DailyChallengeInstance& GetDailyChallenge() { return *Shared<DailyChallengeInstanceCollection>().GetUnique(); }
+DailyChallengeInstance& GetDailyChallenge() {
+    return *Shared<DailyChallengeInstanceCollection>().GetUnique();
+}

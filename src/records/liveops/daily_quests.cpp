@@ -7,8 +7,16 @@
 const AssetClasses<DailyQuestTypeSO, DailyQuestSO, DailyQuestInstanceListSO> dailyQuestClasses;
 
 EnumNames NamesOf(DailyQuestType) {
-    return {"None", "Clear_Stages", "Clear_Boss_Rush", "Clear_Gold_Rush", "Clear_Zombie_King", "Clear_Special_Ops",
-            "Complete_Daily_Quests", "Defeat_Enemies", "Summon_Items", "Watch_Ads"};
+    return {"None",
+            "Clear_Stages",
+            "Clear_Boss_Rush",
+            "Clear_Gold_Rush",
+            "Clear_Zombie_King",
+            "Clear_Special_Ops",
+            "Complete_Daily_Quests",
+            "Defeat_Enemies",
+            "Summon_Items",
+            "Watch_Ads"};
 }
 
 void DailyQuestTypeSO::Fields(FieldList& fields) {

@@ -1,7 +1,7 @@
 #include "records/liveops/progression_rewards.h"
 
-#include "records/characters/characters.h"
 #include "engine/content/content.h"
+#include "records/characters/characters.h"
 
 namespace {
 
@@ -33,5 +33,6 @@ void ProgressionRewardsLootSO::Complete() {
 }
 
 void ProgressionRewardsLootSO::Check(const ContentComplaint& complain) const {
-    if (unlockablesStrings.size() != unlockablesSprites.size()) complain("each unlockable needs a name and an icon");
+    if (unlockablesStrings.size() != unlockablesSprites.size())
+        complain("each unlockable needs a name and an icon");
 }

@@ -6,6 +6,7 @@
 #include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
+#include "records/liveops/progression_rewards.h"
 #include "records/liveops/vip.h"
 #include "records/modes/dungeons.h"
 #include "records/modes/zombie_collection.h"
@@ -18,7 +19,6 @@
 #include "records/upgrades/perks.h"
 #include "records/upgrades/research.h"
 #include "records/visuals/skins.h"
-#include "records/liveops/progression_rewards.h"
 
 namespace {
 

@@ -175,7 +175,8 @@ Routine Connection::GetMailboxRewardsSequence() {
 }
 
 Routine Connection::UpdateMailboxRewardsSequence() {
-    const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
+    const WebAnswer answer =
+        co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
     if (!answer.IsSuccess()) co_return;
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) mail->ForgetNotice();
 }
