@@ -19,13 +19,13 @@ public:
     // Four times round from where it stands, and on to the middle of this slot.
     void SpinTo(int slot);
     void HighlightSlot(int slot);
-    int GetSlotOnTop() const;
 
 private:
     enum class Mood { Idle, Spinning, Won };
     static constexpr int bulbCount = 24;
 
     void Turn(float degrees);
+    int GetSlotOnTop() const;
     void Clack();
     bool IsLit(int bulb) const;
 
