@@ -133,7 +133,7 @@ std::string GoToLevel(const Words& words) {
     OpenLevel(level, 1);
     AddResource(ResourceAmount(GetChosenZone().energyNeeded));
     InteractiveMapsManager::EnterLevel();
-    return PlayFor(longestChange, FindRun);
+    return PlayFor(longestChange, [] { return CanPress("Run away"); });
 }
 
 void GiveRichProgress() {
@@ -198,6 +198,7 @@ const RegisteredReading readings[] = {
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
     {"opsx", "where its soldier stands, from the middle",
      OfRun([](auto& run) { return PlaceOf(*run.startingCharacter).x; })},
+    {"opsattack", "of its soldier", OfRun([](auto& run) { return run.startingCharacter->damage.ToDouble(); })},
     {"opsstars", "of a level: opsstars IM1_Z1_L1", ReadStars},
 };
 const RegisteredCommand commands[] = {

@@ -23,10 +23,17 @@ void Joystick::FingerDown(Vec2 point) {
     Steer(point);
 }
 
-void Joystick::FingerDragged(Vec2 point) { FingerDown(point); }
+// One that came down while something lay over the stick, or that it had let go.
+void Joystick::TakeStrayFinger() {
+    for (const Touch& touch : GetTouches()) {
+        if (touch.phase != TouchPhase::Moved) continue;
+        const std::vector<Object*> hits = FindObjectsAt(touch.position);
+        if (!hits.empty() && hits.front() == &GetObject()) return FingerDown(touch.position);
+    }
+}
 
 void Joystick::Update() {
-    if (!finger) return;
+    if (!finger) return TakeStrayFinger();
     const auto touch = std::ranges::find(GetTouches(), *finger, &Touch::finger);
     if (touch == GetTouches().end() || touch->phase == TouchPhase::Up || !interactable) return Reset();
     Steer(touch->position);

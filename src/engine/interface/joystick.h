@@ -18,12 +18,12 @@ public:
     void Reset();
 
     void FingerDown(Vec2 point) override;
-    void FingerDragged(Vec2 point) override;
     void Update() override;
     void Disabled() override { Reset(); }
     void Focused(bool /*focused*/) override { Reset(); }
 
 private:
+    void TakeStrayFinger();
     void Steer(Vec2 point);
 
     std::optional<int> finger;

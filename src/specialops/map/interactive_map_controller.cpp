@@ -70,8 +70,11 @@ class InteractiveMapController : public ISimplePanel {
     }
 
     void BuildOverview(const FullScreenParts& screen) {
-        Box& stars = AddBox(screen.head, {Right(130, 290), Middle(64, -3)});
-        globalStars = &AddCount(stars, Fill(), "icons/star", "Stars");
+        Box& stars = AddBox(screen.head, {Right(114, 400), Stretch(0, 6)});
+        globalStars = &AddCount(stars, {Stretch(0, 116), Middle(64)}, "icons/star", "Stars");
+        Button& cup = AddButton(stars, "Leaderboard", {Right(0, 88), Middle(88)}, theme::quiet);
+        AddImage(cup, {Middle(60), Middle(60, -4)}, "icons/trophy");
+        cup.OnClick.Add(*this, [] { OpenScreen("Leaderboard", "Special Ops"); });
         Image& bar = AddPlain(screen.room, {Stretch(), Top(0, barHeight)}, theme::bar);
         AddPlain(bar, {Stretch(), Bottom(0, 6)}, theme::ink);
         AddMapResources(bar, {Stretch(), Stretch(0, 6)});
