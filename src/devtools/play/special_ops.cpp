@@ -8,6 +8,7 @@
 #include "engine/clock.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
+#include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -36,6 +37,11 @@ constexpr DecisionKind liking[] = {NewWeapon, NewCharacter, Attack,  LevelUp,   
 HordeManager* FindRun() {
     HordeManager* run = Singleton<HordeManager>::get();
     return run && run->startingCharacter && !IsChangingGameMode() ? run : nullptr;
+}
+
+bool IsUndecided() {
+    const State state = FindRun() ? GetRun().GetState() : State::Defeated;
+    return state != State::Dying && state != State::Defeated && state != State::Won;
 }
 
 // --- In a run ---
@@ -76,9 +82,7 @@ Routine PlayRun() {
 }
 
 Routine FightUntilTheEnd(double seconds) {
-    for (const double end = Now().realTime + seconds; FindRun() && Now().realTime < end;) {
-        const State state = GetRun().GetState();
-        if (state == State::Dying || state == State::Defeated || state == State::Won) break;
+    for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
         co_await Fight(static_cast<float>(end - Now().realTime));
     }
 }
@@ -95,6 +99,13 @@ Routine OpenZone(int number) {
     co_await Press("Tabs/Ops");
     co_await RealSeconds(1);
     co_await Press(fmt::format("Special Ops/Zone {}", number));
+}
+
+bool WantsLevel() { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); }
+
+bool IsSentByMission() {
+    const auto* mission = GetCurrentQuestType<GameplayQuestClearSOPSLevelSO>();
+    return mission && WantsLevel() && !GetSpecialOpsMap()->FindLevel(mission->sopsLevel)->isCompleted;
 }
 
 Routine EnterNextLevel() {
@@ -152,6 +163,15 @@ auto InRun(Act act) {
 
 std::string Steer(double seconds) { return Perform(FightUntilTheEnd(seconds), seconds + longestChange); }
 
+// He takes his cards, and never touches the stick.
+Routine StandUntilTheEnd(double seconds) {
+    for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
+        if (!GetRun().CanSteer()) co_await Fight(0);
+        co_await Frames(2);
+    }
+}
+std::string Stand(double seconds) { return Perform(StandUntilTheEnd(seconds), seconds + longestChange); }
+
 std::string Hit(double damage) {
     GetRun().TakeHit(Big(damage));
     return {};
@@ -204,15 +224,15 @@ const RegisteredReading readings[] = {
 const RegisteredCommand commands[] = {
     {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},
     {"steer 5m", "holds the stick and takes cards, for so long or until the run is decided", InRun(Steer)},
+    {"opsstand 5m", "the same without touching the stick", InRun(Stand)},
     {"opshit 30", "takes so much of the run's life", InRun(Hit)},
     {"opsboost 1000", "gives the run so many percent of attack, and so much life", InRun(Empower)},
 };
 const RegisteredRichShare progress("Special Ops", GiveRichProgress);
 const RegisteredHabit habits[] = {
     {"special ops run", RegisteredHabit::reflex, [] { return FindRun() && !IsAdShowing(); }, PlayRun},
-    {"special ops", 600,
-     [] { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); },
-     EnterNextLevel},
+    {"special ops", 1800, WantsLevel, EnterNextLevel},
+    {"special ops mission", 120, IsSentByMission, EnterNextLevel},
     {"special ops milestones", 60, [] { return IsMapOpen() && IsBadgeOn("Ops"); }, ClaimMilestones},
 };
 const RegisteredWayBack waysBack[] = {RegisteredWayBack("Run away"), RegisteredWayBack("Give up"),

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float reactionSeconds = 0.25f;  // he is no machine
+constexpr float reactionSeconds = 0.35f;  // he is no machine
 constexpr float thumbReach = 80;          // screen units
 constexpr float comfort = 2.6f;           // world units beyond a zombie's own reach
 constexpr float homeRange = 24;           // farther from the middle the fence would trap him
@@ -56,7 +56,11 @@ Vec2 ChooseDefenseWay(Vec2 place) {
     if (human && isQuiet) return PlaceOf(*human) - place;
     if (!zombie) return {};
     const Vec2 goal = DirectionOf(PlaceOf(*zombie)) * std::max(post, PlaceOf(*zombie).Length() - 4);
-    return Distance(goal, place) > 1.5f ? goal - place : Vec2{};
+    if (Distance(goal, place) < 2) return {};
+    // Around the ring, so as to keep shooting.
+    const Vec2 way = DirectionOf(goal - place), out = DirectionOf(place), along = {-out.y, out.x};
+    const bool leadsInside = (place + way * 3).Length() < post - 1;
+    return leadsInside ? along * (Distance(way, along) < Distance(way, along * -1) ? 1 : -1) + out * (post - place.Length()) * 0.3f : way;
 }
 
 }  // namespace

@@ -10,7 +10,7 @@ public:
     static constexpr float limitPosition = 35;      // nobody walks farther
 
     int waves = 1;    // the one under way; 7 once the last is won
-    float speed = 8;  // world units a second, times the cards' factor
+    float speed = 10;  // world units a second, times the cards' factor
 
     void Wake() override;
     void Update() override;
