@@ -23,6 +23,7 @@
 #include "startup/scenes/game_modes.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -184,6 +185,36 @@ std::string Empower(double percent) {
     return {};
 }
 
+// However strong the level, he is strong enough: what is tried is that it ends.
+std::string WinZone(const Words& words) {
+    constexpr double boost = 200000, longestRun = 600;
+    const auto* zone = FindAsset<InteractiveZoneSO>(words[0]);
+    if (!zone) return "no such zone";
+    for (const InteractiveLevelSO* level : zone->zoneLevels) {
+        std::string fault = GoToLevel({level->ID});
+        if (fault.empty()) fault = Empower(boost) + Steer(longestRun);
+        if (fault.empty()) fault = PlayFor(longestChange, [] { return CanPress("Won/Continue"); });
+        if (fault.empty()) fault = Perform(Press("Won/Continue"));
+        if (fault.empty()) fault = PlayFor(longestChange, [] { return IsScreenOpen("Special Ops"); });
+        if (!fault.empty()) return level->ID + ": " + fault;
+    }
+    return {};
+}
+
+// Until one of the cards is for a video: he takes that.
+Routine PressVideoCard() {
+    const DecisionManager& decisions = GetRun().GetDecisions();
+    while (IsUndecided()) {
+        const auto card = std::ranges::find_if(decisions.deal.cards, &Decision::isAd);
+        if (decisions.phase == DecisionManager::Phase::Shown && card != decisions.deal.cards.end()) {
+            co_await RealSeconds(0.5f);
+            co_await Press(fmt::format("Card {}", card - decisions.deal.cards.begin() + 1));
+            co_return;
+        }
+        co_await Fight(steeringSeconds);
+    }
+}
+
 template <class Read>
 auto OfRun(Read read) {
     return [read]() -> std::optional<Reading> {
@@ -225,6 +256,9 @@ const RegisteredCommand commands[] = {
     {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},
     {"steer 5m", "holds the stick and takes cards, for so long or until the run is decided", InRun(Steer)},
     {"opsstand 5m", "the same without touching the stick", InRun(Stand)},
+    {"opszone IM1_Z1", "wins all its levels in turn", WinZone},
+    {"opsvideocard", "plays on until a card is offered for a video, and presses it",
+     [](const Words&) { return FindRun() ? Perform(PressVideoCard()) : "no run is under way"; }},
     {"opshit 30", "takes so much of the run's life", InRun(Hit)},
     {"opsboost 1000", "gives the run so many percent of attack, and so much life", InRun(Empower)},
 };

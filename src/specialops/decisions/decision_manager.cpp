@@ -39,6 +39,12 @@ void DecisionManager::LayCards() {
     OnDecisionShown.Raise();
 }
 
+void DecisionManager::HideDecisions() {
+    StopAllRoutines();
+    ++deals;
+    phase = Phase::Hidden;
+}
+
 Deal DecisionManager::DealCards() const { return DealDefenseCards(GetChosenZone(), CountSquad()); }
 
 Deal DecisionSurvivalManager::DealCards() const {
@@ -79,9 +85,7 @@ Routine DecisionManager::DecisionTaken(Decision card) {
 }
 
 void DecisionManager::Finish(const Decision& card) {
-    StopAllRoutines();
-    ++deals;
-    phase = Phase::Hidden;
+    HideDecisions();
     UpdateGems(-card.finalCost);
     GiveDecision(card);
     PlayOneShotUI(bigRewardSound);

@@ -25,6 +25,8 @@ public:
     void Start() override;
 
     void ShowDecisions(float waitSeconds) { StartRoutine(ShowDecisionsSequence(waitSeconds)); }
+    // None is taken, and none comes.
+    void HideDecisions();
     bool CanTake(int card) const;
     void TakeDecision(int card);
     bool CanRefresh() const { return phase == Phase::Shown && !deal.isGuided && !areRefreshesSpent; }

@@ -130,13 +130,12 @@ public:
         refresh->OnClick.Add(decisions, &DecisionManager::RefreshDecisions);
         decisions.OnDecisionShown.Add(*this, &DecisionScreen::ShowCards);
         decisions.OnCardChosen.Add(*this, [this](int card) { cards[card]->ShowChosen(); });
-        decisions.OnDecisionTaken.Add(*this, [this] { view->Hide(); });
         view->OnHidden.Add(*this, &DecisionScreen::ClearDecisions);
     }
 
     // Gems that were on their way still arrive.
     void Update() override {
-        if (!view->IsVisible()) return;
+        if (decisions.phase == DecisionManager::Phase::Hidden) return view->Hide();
         for (std::size_t i = 0; i < cards.size(); ++i)
             cards[i]->ShowPrice(decisions.deal.cards[i], decisions.gemsAmount, prices);
         refresh->interactable = decisions.CanRefresh();

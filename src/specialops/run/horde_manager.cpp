@@ -301,7 +301,7 @@ void HordeManager::GameOver() {
 
 void HordeManager::Win(float celebrationSeconds) {
     if (state == State::Defeated || state == State::Won) return;
-    decisions->StopAllRoutines();
+    decisions->HideDecisions();  // a bullet that was under way may have ended it
     Enter(State::Won);
     enemies->StopHordeEnemies();
     enemies->CollapseAll();

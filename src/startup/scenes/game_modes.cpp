@@ -61,17 +61,20 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
         if (lastUnload) co_await lastUnload->done;
     }
     currentGameModeSO = newGameModeSO;
-    if (auto* fader = Singleton<FaderController>::get()) {
-        fader->FadeOut(fadeSeconds, [this] { LoadGameMode(); });
-    } else {
+    const auto cleared = [this] {
         LoadGameMode();
+        isChanging = false;
+    };
+    if (auto* fader = Singleton<FaderController>::get()) {
+        fader->FadeOut(fadeSeconds, cleared);
+    } else {
+        cleared();
     }
 }
 
 void GlobalGameModeManager::LoadGameMode() {
     for (const GameSceneSO* scene : currentGameModeSO->GameSceneList()) LoadScene(scene->GetSceneName());
     if (loadingScreen) loadingScreen->Hide();
-    isChanging = false;
 }
 
 void ChangeGameMode(GameModeSO* newTargetGameMode) {

@@ -1,0 +1,80 @@
+#include "bench.h"
+#include "engine/content/content.h"
+#include "engine/frame.h"
+#include "engine/interface/canvas.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "engine/screen.h"
+#include "records/characters/characters.h"
+#include "records/specialops/survivors.h"
+#include "specialops/decisions/decision_dealer.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_enemy_manager.h"
+#include "specialops/special_ops_settings.h"
+#include "specialops/survival/horde_survival_manager.h"
+#include "specialops/survival/horde_survival_time_manager.h"
+#include "stats/owned_effects_manager.h"
+
+// A survival run at its fullest.
+
+namespace {
+
+constexpr float frameSeconds = 1 / 60.0f;
+constexpr int framesToFight = 600;
+
+void Play(int frames) {
+    for (int i = 0; i < frames; ++i) StepFrame(frameSeconds);
+}
+
+void PlayAndDraw() {
+    for (int i = 0; i < 10; ++i) {
+        Play(1);
+        TakePicture(GetScreenSize());
+    }
+}
+
+void Open(std::initializer_list<const char*> scenes) {
+    UnloadEverything();
+    SeedRandom(1);
+    Create("Totals", nullptr, [](Object& object) { object.Add<OwnedEffectsManager>(); });
+    for (const char* scene : scenes) LoadScene(scene);
+    Play(2);
+}
+
+void OpenMainFight() {
+    Open({"MainGameplay", "Landing", "BattlefieldGameplay"});
+    Play(framesToFight);
+    PlayAndDraw();
+}
+
+// So many zombies press around a full squad, and nobody can fall.
+void OpenHorde(int zombies) {
+    Open({"HordeSurvival"});
+    HordeSurvivalManager& run = GetSurvival();
+    Play(70);
+    run.GetTimeManager().StopAllRoutines();
+    run.GetEnemies().StopHordeEnemies();
+    run.GetEnemies().CollapseAll();
+    run.wavesCompleted = 1000000;  // which makes the turned strong
+    run.lifeCurrent = run.lifeMax = Big(1e9);
+    for (int i = 0; i < largestSquad; ++i) {
+        CharacterUnitSO* hero = GetSpecialOps().modularCharactersAdditionalList[i];
+        run.SpawnSquadCharacter({hero, 1, hero->portraitWeapon});
+    }
+    for (int i = 0; i < zombies; ++i) run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, 9));
+    Play(framesToFight);
+    PlayAndDraw();
+}
+
+const Benchmark horde([] {
+    SetScreenSize({1080, 1920});
+    LoadContent("content");
+    Compare({"10 drawn frames with 100 zombies, against the main fight", Comparison::Goal::TimesTheCost, 3, 0, PlayAndDraw, PlayAndDraw,
+             [] { OpenHorde(100); }, OpenMainFight});
+    const auto rules = [] { Play(300); };
+    Compare({"the rules with 100 zombies, against 10", Comparison::Goal::TimesTheCost, 12, 0, rules, rules, [] { OpenHorde(100); },
+             [] { OpenHorde(10); }});
+    UnloadEverything();
+});
+
+}  // namespace

@@ -1,0 +1,214 @@
+#include <algorithm>
+#include <cmath>
+
+#include "framework/game_speed.h"
+#include "player/resources_manager.h"
+#include "records/player/resource_kinds.h"
+#include "records/specialops/field_scenery.h"
+#include "specialops/defense/horde_defense_enemy_manager.h"
+#include "specialops/defense/human_controller.h"
+#include "specialops/horde.h"
+#include "specialops/run/field.h"
+#include "specialops/run/horde_human_manager.h"
+#include "specialops/run/horde_level_rewards_manager.h"
+#include "specialops/survival/horde_survival_enemy_manager.h"
+#include "specialops/survival/horde_survival_manager.h"
+#include "specialops/survival/horde_survival_time_manager.h"
+
+namespace {
+
+constexpr float frame = 0.05f;
+
+struct RunsTest : HordeTest {
+    // Takes every card and hands each zombie to `meet` as it comes, until the run is won.
+    static void PlayThrough(const std::function<void(HordeEnemyUnit&)>& meet) {
+        HoldFire();
+        GetRun().GetHumans().maxHumanSpawns = 0;
+        for (int i = 0; i < 20000 && GetRun().GetState() != State::Won; ++i) {
+            StepFrame(frame);
+            GetRun().startingCharacter->canShot = false;
+            for (const auto& member : GetRun().squadCharacters) member->rangeAttack = 0;
+            for (HordeEnemyUnit* zombie : GetRun().GetEnemies().ListZombies()) {
+                if (!zombie->IsDead()) meet(*zombie);
+            }
+            TakeAnyCard();
+        }
+        ASSERT_EQ(GetRun().GetState(), State::Won);
+    }
+};
+
+TEST_F(RunsTest, StarsGoByTheLifeThatIsLeft) {
+    HordeManager& run = Enter(1, 6);
+    run.AugmentMaxHealBase(Big(100));
+    for (const auto& [life, stars] : {std::pair{95.0, 3}, {90, 3}, {89.9, 2}, {70, 2}, {69, 1}, {0, 1}}) {
+        run.lifeCurrent = Big(life);
+        EXPECT_EQ(run.GetLevelStars(), stars) << life;
+    }
+}
+
+TEST_F(RunsTest, ADefenseBringsItsWavesAsItsTablesSay) {
+    Enter(2, 3);
+    InteractiveZoneSO& zone = GetChosenZone();
+    zone.baseHealthEnemies = Big(100);
+    zone.multiplierHealthEnemiesPerWave = Big(1.25);
+    GetChosenLevel().multiplierHealthEnemiesLevel = Big(1);
+    EXPECT_NEAR(HordeEnemyManager::CalculateTransformedLife(3).ToDouble(), 375, 0.01);
+
+    std::vector<int> counts(wavesOfLevel);
+    int bosses = 0;
+    PlayThrough([&](HordeEnemyUnit& zombie) {
+        const int wave = GetRun().GetWave();
+        const bool isBoss = zombie.enemyModelSO->IsBoss;
+        ++(isBoss ? bosses : counts[wave - 1]);
+        const double life = (zombie.healthInstance.RealValue / zombie.enemyModelSO->HPMinorMultiplier).ToDouble();
+        EXPECT_NEAR(life, 100 * std::pow(1.25, wave) * (isBoss ? 10 : 1), 0.1);
+        EXPECT_EQ(zombie.atk.value, isBoss ? 15 : 2);
+        Kill(zombie);
+    });
+    EXPECT_EQ(counts, GetChosenLevel().totalEnemiesPerWave);
+    EXPECT_EQ(bosses, 1);
+    EXPECT_EQ(GetRun().decisionsTaken, 5);
+}
+
+TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
+    Enter(3, 3);
+    const InteractiveZoneSO& zone = GetChosenZone();
+    const HordeSurvivalTimeManager& time = GetSurvival().GetTimeManager();
+    std::vector<int> waveTimes, leaders;
+    std::vector<std::string> minutes;
+    GetSurvival().GetTimeManager().OnNextWaveCall.Add(GetRun(), [&] { waveTimes.push_back(time.currentPlaytime); });
+    GetRun().OnAnnounced.Add(GetRun(), [&](const HordeManager::Announcement& it) {
+        if (it.text.ends_with("LEFT!") && !std::ranges::count(minutes, it.text)) minutes.push_back(it.text);
+    });
+    PlayThrough([&](HordeEnemyUnit& zombie) {
+        if (zombie.enemyModelSO->IsBoss) {
+            leaders.push_back(GetRun().GetWave());
+            EXPECT_GT(PlaceOf(zombie).Length(), HordeSurvivalManager::SpawnSafeDistanceThreshold - 1);
+        }
+        Kill(zombie);
+    });
+    EXPECT_EQ(waveTimes, (std::vector{270, 210, 150, 90, 45, 0}));
+    EXPECT_EQ(leaders, (std::vector{2, 4, 6}));
+    EXPECT_EQ(minutes, (std::vector<std::string>{"4 MINUTES LEFT!", "3 MINUTES LEFT!", "2 MINUTES LEFT!", "1 MINUTE LEFT!"}));
+    const int byTheClock = 1 + (zone.totalTime - zone.firstDecisionTime) / zone.decisionsTime;
+    EXPECT_EQ(GetRun().decisionsTaken, byTheClock + 2) << "and one for each elite";
+}
+
+TEST_F(RunsTest, BossesComeIntoAFullFieldAndTheirEndIsFinal) {
+    HordeManager& run = Enter(1, 3);
+    run.GetObject().Get<HordeSurvivalEnemyManager>()->maxConcurrentEnemies = 5;
+    PlayThrough([&](HordeEnemyUnit& zombie) {
+        run.lifeCurrent = run.lifeMax;
+        if (zombie.enemyModelSO->IsBoss) Kill(zombie);
+    });
+    run.TakeHit(Big(1000));
+    run.GameOver();
+    EXPECT_EQ(run.GetState(), State::Won);
+}
+
+TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {
+    HordeManager& run = Enter(1, 3);
+    HordeSurvivalManager& survival = GetSurvival();
+    while (run.GetState() != State::Choosing) PlayOn(0.1);
+    const int left = survival.GetTimeManager().currentPlaytime;
+    survival.OnEliteKill();
+    run.TakeHit(Big(1000));
+    PlayOn(20, frame);
+    EXPECT_FALSE(IsGameRunning());
+    EXPECT_EQ(survival.GetTimeManager().currentPlaytime, left);
+    EXPECT_EQ(run.lifeCurrent.value, 100);
+
+    for (const State next : {State::Choosing, State::Running}) {
+        TakeAnyCard();
+        PlayOn(1);
+        EXPECT_EQ(run.GetState(), next);
+    }
+    EXPECT_TRUE(IsGameRunning());
+
+    survival.OnEliteKill();
+    PlayOn(0.3);
+    survival.OnFinalBossKill();  // by a rocket that was under way
+    TakeAnyCard();
+    PlayOn(1);
+    EXPECT_EQ(run.GetState(), State::Won);
+}
+
+TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
+    HordeManager& run = Enter(1, 6);
+    HoldFire();
+    PlayOn(1.2);
+    run.GetEnemies().StopHordeEnemies();
+    HordeHumanManager& humans = run.GetHumans();
+    humans.HumanSpawnRate = 2;
+    const auto bring = [&](Vec2 place) {
+        humans.SpawnHuman(place, [place](Object& object) { object.Add<HumanController>(place); });
+    };
+
+    run.TakeHit(Big(30));
+    bring(PlaceOf(*run.startingCharacter) + Vec2{3, 0});
+    PlayOn(1.5);
+    EXPECT_EQ(humans.humansSaved, 1);
+    EXPECT_EQ(run.lifeCurrent.value, 80);
+
+    bring({20, 20});
+    bring({-20, 20});
+    EXPECT_EQ(humans.spawnedHumans, 2) << "one at a time";
+    EnemyUnitModelSO* shambler = FindAsset<EnemyUnitModelSO>("horde_shambler");
+    GetChosenZone().EnemyProbablityData = {{shambler, 1}};
+    shambler->walkingSpeed = 0;
+    PlayOn(0.1);
+    run.GetEnemies().SpawnTransformedEnemy(*humans.waitingHuman->humanUnit, {22, 20});
+    PlayOn(4.5);
+    EXPECT_TRUE(humans.waitingHuman);
+    PlayOn(1.5);
+    EXPECT_FALSE(humans.waitingHuman);
+    EXPECT_EQ(run.GetEnemies().ListZombies().size(), 2u);
+    EXPECT_EQ(humans.humansSaved, 1);
+}
+
+TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
+    const struct {
+        int life, gems, parts, best;
+        bool paysGold;
+    } wins[] = {{50, 0, 40, 1, true}, {75, 150, 40, 2, true}, {75, 0, 40, 2, false}, {100, 150, 100, 3, true}, {10, 0, 40, 3, false}};
+    for (const auto& win : wins) {
+        HordeManager& run = Enter(1, 3);
+        GetWallet().ClearResources();
+        run.lifeCurrent = Big(win.life);
+        run.GetHumans().humansSaved = 4;
+        GetSurvival().OnFinalBossKill();
+        GetSurvival().OnFinalBossKill();
+        PlayOn(10, frame);
+        EXPECT_EQ(GetOwned(kinds::gold).amountIdleNumber.value > 0, win.paysGold) << win.life;
+        EXPECT_EQ(GetOwned(kinds::gems).amountInteger, win.gems) << win.life;
+        EXPECT_EQ(GetOwned(kinds::parts).amountInteger, win.parts) << win.life;
+        EXPECT_EQ(GetOwned(kinds::population).amountInteger, 4);
+        EXPECT_EQ(GetSpecialOpsMap()->FindLevel(&GetChosenLevel())->starsGetted, win.best);
+    }
+}
+
+TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {
+    const InteractiveLevelSO& defense = *FindAsset<InteractiveLevelSO>("IM1_Z1_L6");
+    const LevelPackage package = ReadPackage("6~more|50|10|5", defense).value();
+    EXPECT_NEAR((package.goldStarReward / GetAuthoredPackage(defense).goldStarReward).value, 3, 0.001);
+    EXPECT_EQ(std::tuple(package.gemsStarReward, package.partsStarReward, package.partsFixedReward), std::tuple(50, 10, 5));
+    for (const char* reply : {"", "<html>", "2|50|10", "2|-50|10|5", "x|50|10|5"}) EXPECT_FALSE(ReadPackage(reply, defense)) << reply;
+}
+
+TEST_F(RunsTest, WhoWalksAtTheSoldierGetsAroundEveryWall) {
+    for (const HordeSurvivalMapData* map : AllAssets<HordeSurvivalMapData>()) {
+        const SurvivalGround ground(*map);
+        for (const Vec2 start : map->enemySpawnList) {
+            for (const Vec2 goal : map->civilianSpawnList) {
+                Vec2 place = start, heading;
+                for (int step = 0; step < 2000 && Distance(place, goal) > 1; ++step) {
+                    heading = ground.Slide(place, DirectionOf(goal - place), 0.5f, heading);
+                    place = ground.KeepInside(place + heading * 0.1f);
+                }
+                EXPECT_LE(Distance(place, goal), 1) << map->ID << " at " << place.x << ", " << place.y;
+            }
+        }
+    }
+}
+
+}  // namespace
