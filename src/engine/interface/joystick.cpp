@@ -32,8 +32,8 @@ void Joystick::TakeStrayFinger() {
     }
 }
 
-void Joystick::Update() {
-    if (!finger) return TakeStrayFinger();
+void Joystick::FollowFinger() {
+    if (!finger) return;
     const auto touch = std::ranges::find(GetTouches(), *finger, &Touch::finger);
     if (touch == GetTouches().end() || touch->phase == TouchPhase::Up || !interactable) return Reset();
     Steer(touch->position);
@@ -45,16 +45,16 @@ void Joystick::Steer(Vec2 point) {
         pull = pull * (reach / length);
         middle = point - pull;
     }
-    tilt = pull.Length() < deadZone * reach ? Vec2{} : Vec2{pull.x, -pull.y} * (1 / reach);
+    OnMoved.Raise(pull.Length() < deadZone * reach ? Vec2{} : Vec2{pull.x, -pull.y} * (1 / reach));
     const Vec2 place = middle - GetObject().Get<Box>()->GetScreenArea().Center();
     base->position = {place.x, place.y, 0};
     knob->position = {pull.x, pull.y, 0};
 }
 
 void Joystick::Reset() {
-    tilt = {};
     if (!finger) return;
     finger.reset();
+    OnMoved.Raise({});
     if (!base || !knob) return;
     tween::MoveLocal(*knob, {}, returnSeconds);
     tween::MoveLocal(*base, *restingPlace, returnSeconds).OnComplete([self = Ref(this)] {

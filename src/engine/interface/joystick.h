@@ -11,22 +11,25 @@ public:
     Ref<Object> base, knob;  // its pictures: the knob lies in the base, the base in this box
     float reach = 90;        // screen units from the middle at which it is fully tilted
 
-    // Up to 1 long, with y pointing up as in the world; zero at rest.
-    Vec2 GetTilt() const { return tilt; }
-    bool IsHeld() const { return finger.has_value(); }
+    // Its tilt: up to 1 long, with y pointing up as in the world; zero at rest.
+    Event<Vec2> OnMoved;
+
     // Back to rest. A finger that is still down takes it again when it moves.
     void Reset();
 
     void FingerDown(Vec2 point) override;
-    void Update() override;
+    void FingerDragged(Vec2 /*point*/) override { FollowFinger(); }
+    void FingerUp(Vec2 /*point*/) override { FollowFinger(); }
+    void Update() override { finger ? FollowFinger() : TakeStrayFinger(); }
     void Disabled() override { Reset(); }
     void Focused(bool /*focused*/) override { Reset(); }
 
 private:
     void TakeStrayFinger();
+    void FollowFinger();
     void Steer(Vec2 point);
 
     std::optional<int> finger;
     std::optional<Vec3> restingPlace;  // of the base, while it is away from there
-    Vec2 middle, tilt;
+    Vec2 middle;
 };

@@ -61,6 +61,7 @@ void HordeHud::BuildStick() {
     Box& reach = AddBox(*this, Fill(), "Stick");
     joystick = &reach.GetObject().Add<Joystick>();
     Image& base = AddImage(reach, {Middle(stickSize), Bottom(110, stickSize)}, "props/stick_base");
+    joystick->OnMoved.Add(*this, &HordeHud::Steer);
     joystick->base = base.GetObject();
     joystick->knob = AddImage(base, Fill(), "props/stick_knob").GetObject();
 
@@ -115,13 +116,10 @@ Frame& AddWaveMark(Parent parent, const Place& place, Color color, const std::st
 
 // --- Each frame ---
 
-void HordeHud::Update() {
-    Steer();
-    ShowLife();
-}
+void HordeHud::Update() { ShowLife(); }
 
-void HordeHud::Steer() {
-    run.currentMovement = run.CanSteer() ? joystick->GetTilt() : Vec2{};
+void HordeHud::Steer(Vec2 tilt) {
+    run.RightJoystickMovement(tilt);
     if (!steeringHint || run.currentMovement == Vec2{}) return;
     tween::To(*steeringHint->Get<Box>(), &Box::alpha, 0.0f, stickFadeSeconds);
     DestroyAfter(*std::exchange(steeringHint, nullptr), stickFadeSeconds);

@@ -32,7 +32,7 @@ protected:
 private:
     void BuildStick();
     void BuildDoor();
-    void Steer();
+    void Steer(Vec2 tilt);
     void ShowLife();
     void Flash();
     void Announce(const HordeManager::Announcement& announcement);

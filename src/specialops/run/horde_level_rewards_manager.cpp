@@ -82,17 +82,18 @@ void HordeLevelRewardsManager::ComputeLevelRewardsSequence(int starsUserGot, flo
 
 Routine HordeLevelRewardsManager::ComputeLevelRewards() {
     const InteractiveLevelSO& level = GetChosenLevel();
-    LevelPackage package = GetAuthoredPackage(level);
+    LevelPackage authored = GetAuthoredPackage(level);
+    const auto pay = [&](const std::string& reply) {
+        if (!isOwed) return;
+        GiveLevelRewardsToPlayer(ReadPackage(reply, level).value_or(authored));
+        ForceSaveAll();
+    };
     if (IsLandingUnlocked()) {
-        co_await ClientServerConnection::GetSpecialOpsLevelRewardData(
-            level.ID,
-            [&](const std::string& reply) { package = ReadPackage(reply, level).value_or(package); });
-    } else if (!level.isSurvival) {
-        package.goldStarReward = Big(level.rewardGold.specificationNumberInteger);
+        co_await ClientServerConnection::GetSpecialOpsLevelRewardData(level.ID, pay);
+    } else {
+        if (!level.isSurvival) authored.goldStarReward = Big(level.rewardGold.specificationNumberInteger);
+        pay("");
     }
-    if (!isOwed) co_return;
-    GiveLevelRewardsToPlayer(package);
-    ForceSaveAll();
 }
 
 void HordeLevelRewardsManager::PayWhatIsOwed() {

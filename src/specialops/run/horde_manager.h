@@ -49,6 +49,7 @@ public:
 
     State GetState() const { return state; }
     bool CanSteer() const;
+    void RightJoystickMovement(Vec2 tilt) { currentMovement = CanSteer() ? tilt : Vec2{}; }
     bool AreTimersRunning() const;
     bool IsImmune() const;
     virtual int GetWave() const = 0;

@@ -131,7 +131,10 @@ Routine Connection::GetZombieKingSummonData(std::string level,
 }
 
 Routine Connection::GetSpecialOpsLevelRewardData(std::string level, TextCallback callback) {
-    return GetText(getPath + "SpecialOpsLevelRewardData", SpecialOpsLevelPayload{level}, std::move(callback));
+    const SpecialOpsLevelPayload payload = {level};
+    const WebAnswer answer = co_await PostToServer(getPath + "SpecialOpsLevelRewardData", payload);
+    callback(answer.IsSuccess() ? answer.text : "");
+    IsSuccessOrReport(answer);
 }
 Routine Connection::GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
                                                 TextCallback callback) {
