@@ -5,6 +5,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "engine/screen.h"
+#include "platform/services/haptics.h"
 #include "records/characters/characters.h"
 #include "records/specialops/survivors.h"
 #include "specialops/decisions/decision_dealer.h"
@@ -61,7 +62,8 @@ void OpenHorde(int zombies) {
         CharacterUnitSO* hero = GetSpecialOps().modularCharactersAdditionalList[i];
         run.SpawnSquadCharacter({hero, 1, hero->portraitWeapon});
     }
-    for (int i = 0; i < zombies; ++i) run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, 9));
+    for (int i = 0; i < zombies; ++i)
+        run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, 9));
     Play(framesToFight);
     PlayAndDraw();
 }
@@ -69,11 +71,12 @@ void OpenHorde(int zombies) {
 const Benchmark horde([] {
     SetScreenSize({1080, 1920});
     LoadContent("content");
-    Compare({"10 drawn frames with 100 zombies, against the main fight", Comparison::Goal::TimesTheCost, 3, 0, PlayAndDraw, PlayAndDraw,
-             [] { OpenHorde(100); }, OpenMainFight});
+    SetHapticsEnabled(false);  // its stand-in would tell of every bite
+    Compare({"10 drawn frames with 100 zombies, against the main fight", Comparison::Goal::TimesTheCost, 3, 0,
+             PlayAndDraw, PlayAndDraw, [] { OpenHorde(100); }, OpenMainFight});
     const auto rules = [] { Play(300); };
-    Compare({"the rules with 100 zombies, against 10", Comparison::Goal::TimesTheCost, 12, 0, rules, rules, [] { OpenHorde(100); },
-             [] { OpenHorde(10); }});
+    Compare({"the rules with 100 zombies, against 10", Comparison::Goal::TimesTheCost, 12, 0, rules, rules,
+             [] { OpenHorde(100); }, [] { OpenHorde(10); }});
     UnloadEverything();
 });
 

@@ -28,7 +28,8 @@ TEST(DecisionTest, ACardShrinksWithItsPrice) {
     for (const auto& it : cases) {
         Decision card = {Attack, it.value, false, it.cost};
         card.ReduceFinalCost(it.gems);
-        EXPECT_EQ(std::pair(card.value, card.finalCost), std::pair(it.wantedValue, it.wantedCost)) << it.value;
+        EXPECT_EQ(std::pair(card.value, card.finalCost), std::pair(it.wantedValue, it.wantedCost))
+            << it.value;
     }
 }
 
@@ -37,7 +38,8 @@ TEST_F(DecisionsTest, TheFirstLevelsAreGuided) {
         const Deal weapons = DealSurvivalCards(Pick(1, level, 0, 0, 0));
         EXPECT_TRUE(weapons.showsHand && weapons.isGuided);
         for (int i = 0; i < 3; ++i) {
-            EXPECT_EQ(weapons.cards[i].recruit.weapon, GetSpecialOps().weaponsAdditionalList[(level - 1) * 3 + i]);
+            EXPECT_EQ(weapons.cards[i].recruit.weapon,
+                      GetSpecialOps().weaponsAdditionalList[(level - 1) * 3 + i]);
             EXPECT_EQ(weapons.cards[i].finalCost, 0);
         }
     }
@@ -51,8 +53,10 @@ TEST_F(DecisionsTest, TheFirstLevelsAreGuided) {
 
     using Kinds = std::vector<DecisionKind>;
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 12, 1))), (Kinds{CritRate, NewCharacter, Heal}));
-    EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 12, 2))), (Kinds{CritRate, Heal, Attack})) << "a full squad";
-    EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 22))), (Kinds{Attack, CritRate, CritDamage})) << "past the script";
+    EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 12, 2))), (Kinds{CritRate, Heal, Attack}))
+        << "a full squad";
+    EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(1, 1, 22))), (Kinds{Attack, CritRate, CritDamage}))
+        << "past the script";
     EXPECT_EQ(KindsOf(DealSurvivalCards(Pick(2, 1, 5))), (Kinds{Attack, CritRate, CritDamage}));
     EXPECT_EQ(DealSurvivalCards(Pick(1, 1, 3)).cards[0].value, 30) << "the easy column";
     EXPECT_GE(DealSurvivalCards(Pick(2, 1, 3)).cards[0].value, 100);
@@ -69,7 +73,8 @@ TEST_F(DecisionsTest, EveryDealLeavesAWayOnWithoutGemsOrVideos) {
             videos += static_cast<int>(ads);
             ASSERT_EQ(deal.cards.size(), 3u);
             ASSERT_LE(ads, deal.isGuided ? 0 : 1);
-            ASSERT_TRUE(std::ranges::any_of(deal.cards, [](const Decision& it) { return !it.isAd && it.finalCost == 0; }));
+            ASSERT_TRUE(std::ranges::any_of(
+                deal.cards, [](const Decision& it) { return !it.isAd && it.finalCost == 0; }));
             ASSERT_TRUE(squad == 0 || !std::ranges::count(KindsOf(deal), NewCharacter));
         }
     }
@@ -88,14 +93,23 @@ TEST_F(DecisionsTest, EachCardDoesWhatItSays) {
     EXPECT_NEAR(soldier.damage.ToDouble(), attack * 4, 0.01);
     give({LevelUp, 15});
     EXPECT_NEAR(soldier.damage.ToDouble(), attack * 4 * 16, 0.1);
-    give({NewCharacter, 0, false, 0, {FindAsset<CharacterUnitSO>("ivy"), 190, FindAsset<GearSO>("laser"), Big(2)}});
+    give({NewCharacter,
+          0,
+          false,
+          0,
+          {FindAsset<CharacterUnitSO>("ivy"), 190, FindAsset<GearSO>("laser"), Big(2)}});
     give({LevelUp, 15});
     EXPECT_EQ(run.squadCharacters.at(0)->recruit.level, 200);
     EXPECT_NEAR(run.squadCharacters[0]->damage.ToDouble(), attack * 4 * 200 * 2, 1);
     give({NewWeapon, 0, false, 0, {.weapon = FindAsset<GearSO>("minigun")}});
     EXPECT_EQ(soldier.recruit.weapon->ID, "minigun");
 
-    for (const Decision& card : {Decision{CritRate, 30}, {CritDamage, 500}, {AttackSpeed, 75}, {MovementSpeed, 30}, {AutoRecover, 10}}) give(card);
+    for (const Decision& card : {Decision{CritRate, 30},
+                                 {CritDamage, 500},
+                                 {AttackSpeed, 75},
+                                 {MovementSpeed, 30},
+                                 {AutoRecover, 10}})
+        give(card);
     EXPECT_NEAR((run.effects.decisionsOwnedCritRate - before.decisionsOwnedCritRate).value, 30, 0.001);
     EXPECT_NEAR((run.effects.decisionsOwnedCritDmg - before.decisionsOwnedCritDmg).value, 500, 0.001);
     EXPECT_NEAR((run.effects.decisionsOwnedASPD - before.decisionsOwnedASPD).value, 0.75, 0.001);

@@ -60,7 +60,8 @@ TEST_F(RunsTest, ADefenseBringsItsWavesAsItsTablesSay) {
         const int wave = GetRun().GetWave();
         const bool isBoss = zombie.enemyModelSO->IsBoss;
         ++(isBoss ? bosses : counts[wave - 1]);
-        const double life = (zombie.healthInstance.RealValue / zombie.enemyModelSO->HPMinorMultiplier).ToDouble();
+        const double life =
+            (zombie.healthInstance.RealValue / zombie.enemyModelSO->HPMinorMultiplier).ToDouble();
         EXPECT_NEAR(life, 100 * std::pow(1.25, wave) * (isBoss ? 10 : 1), 0.1);
         EXPECT_EQ(zombie.atk.value, isBoss ? 15 : 2);
         Kill(zombie);
@@ -76,7 +77,8 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
     const HordeSurvivalTimeManager& time = GetSurvival().GetTimeManager();
     std::vector<int> waveTimes, leaders;
     std::vector<std::string> minutes;
-    GetSurvival().GetTimeManager().OnNextWaveCall.Add(GetRun(), [&] { waveTimes.push_back(time.currentPlaytime); });
+    GetSurvival().GetTimeManager().OnNextWaveCall.Add(GetRun(),
+                                                      [&] { waveTimes.push_back(time.currentPlaytime); });
     GetRun().OnAnnounced.Add(GetRun(), [&](const HordeManager::Announcement& it) {
         if (it.text.ends_with("LEFT!") && !std::ranges::count(minutes, it.text)) minutes.push_back(it.text);
     });
@@ -89,7 +91,8 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
     });
     EXPECT_EQ(waveTimes, (std::vector{270, 210, 150, 90, 45, 0}));
     EXPECT_EQ(leaders, (std::vector{2, 4, 6}));
-    EXPECT_EQ(minutes, (std::vector<std::string>{"4 MINUTES LEFT!", "3 MINUTES LEFT!", "2 MINUTES LEFT!", "1 MINUTE LEFT!"}));
+    EXPECT_EQ(minutes, (std::vector<std::string>{"4 MINUTES LEFT!", "3 MINUTES LEFT!", "2 MINUTES LEFT!",
+                                                 "1 MINUTE LEFT!"}));
     const int byTheClock = 1 + (zone.totalTime - zone.firstDecisionTime) / zone.decisionsTime;
     EXPECT_EQ(GetRun().decisionsTaken, byTheClock + 2) << "and one for each elite";
 }
@@ -170,7 +173,11 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
     const struct {
         int life, gems, parts, best;
         bool paysGold;
-    } wins[] = {{50, 0, 40, 1, true}, {75, 150, 40, 2, true}, {75, 0, 40, 2, false}, {100, 150, 100, 3, true}, {10, 0, 40, 3, false}};
+    } wins[] = {{50, 0, 40, 1, true},
+                {75, 150, 40, 2, true},
+                {75, 0, 40, 2, false},
+                {100, 150, 100, 3, true},
+                {10, 0, 40, 3, false}};
     for (const auto& win : wins) {
         HordeManager& run = Enter(1, 3);
         GetWallet().ClearResources();
@@ -191,8 +198,10 @@ TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {
     const InteractiveLevelSO& defense = *FindAsset<InteractiveLevelSO>("IM1_Z1_L6");
     const LevelPackage package = ReadPackage("6~more|50|10|5", defense).value();
     EXPECT_NEAR((package.goldStarReward / GetAuthoredPackage(defense).goldStarReward).value, 3, 0.001);
-    EXPECT_EQ(std::tuple(package.gemsStarReward, package.partsStarReward, package.partsFixedReward), std::tuple(50, 10, 5));
-    for (const char* reply : {"", "<html>", "2|50|10", "2|-50|10|5", "x|50|10|5"}) EXPECT_FALSE(ReadPackage(reply, defense)) << reply;
+    EXPECT_EQ(std::tuple(package.gemsStarReward, package.partsStarReward, package.partsFixedReward),
+              std::tuple(50, 10, 5));
+    for (const char* reply : {"", "<html>", "2|50|10", "2|-50|10|5", "x|50|10|5"})
+        EXPECT_FALSE(ReadPackage(reply, defense)) << reply;
 }
 
 TEST_F(RunsTest, WhoWalksAtTheSoldierGetsAroundEveryWall) {

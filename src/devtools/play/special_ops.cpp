@@ -249,7 +249,8 @@ const RegisteredReading readings[] = {
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
     {"opsx", "where its soldier stands, from the middle",
      OfRun([](auto& run) { return PlaceOf(*run.startingCharacter).x; })},
-    {"opsattack", "of its soldier", OfRun([](auto& run) { return run.startingCharacter->damage.ToDouble(); })},
+    {"opsattack", "of its soldier",
+     OfRun([](auto& run) { return run.startingCharacter->damage.ToDouble(); })},
     {"opsstars", "of a level: opsstars IM1_Z1_L1", ReadStars},
 };
 const RegisteredCommand commands[] = {

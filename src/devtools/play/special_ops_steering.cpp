@@ -60,7 +60,9 @@ Vec2 ChooseDefenseWay(Vec2 place) {
     // Around the ring, so as to keep shooting.
     const Vec2 way = DirectionOf(goal - place), out = DirectionOf(place), along = {-out.y, out.x};
     const bool leadsInside = (place + way * 3).Length() < post - 1;
-    return leadsInside ? along * (Distance(way, along) < Distance(way, along * -1) ? 1 : -1) + out * (post - place.Length()) * 0.3f : way;
+    return leadsInside ? along * (Distance(way, along) < Distance(way, along * -1) ? 1 : -1) +
+                             out * (post - place.Length()) * 0.3f
+                       : way;
 }
 
 }  // namespace

@@ -9,7 +9,7 @@ public:
     static constexpr float baseRangeLimit = 5.75f;  // nobody shoots from within
     static constexpr float limitPosition = 35;      // nobody walks farther
 
-    int waves = 1;    // the one under way; 7 once the last is won
+    int waves = 1;     // the one under way; 7 once the last is won
     float speed = 10;  // world units a second, times the cards' factor
 
     void Wake() override;

@@ -88,7 +88,7 @@ Routine HordeLevelRewardsManager::ComputeLevelRewards() {
         GiveLevelRewardsToPlayer(ReadPackage(reply, level).value_or(authored));
         ForceSaveAll();
     };
-    if (IsLandingUnlocked()) {
+    if (IsLandingUnlocked() && ClientServerConnection::get()) {
         co_await ClientServerConnection::GetSpecialOpsLevelRewardData(level.ID, pay);
     } else {
         if (!level.isSurvival) authored.goldStarReward = Big(level.rewardGold.specificationNumberInteger);

@@ -69,7 +69,8 @@ public:
     static Routine GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback);
     static Routine GetZombieKingSummonData(std::string level,
                                            std::function<void(const ZombieKingSummonData&)> callback);
-    // This one hears a failure too, as an empty text: the win must be saved before the report ends all saving.
+    // This one hears a failure too, as an empty text: the win must be saved before the report ends all
+    // saving.
     static Routine GetSpecialOpsLevelRewardData(std::string level, TextCallback callback);
     static Routine GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
                                                TextCallback callback);
