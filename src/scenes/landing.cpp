@@ -21,6 +21,10 @@
 #include "liveops/rewards/first_daily_login_manager.h"
 #include "liveops/rewards/progression_rewards_manager.h"
 #include "liveops/rewards/roulette_manager.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "liveops/shop/in_app_purchase_system_manager.h"
+#include "liveops/shop/low_resource_badges.h"
+#include "liveops/shop/promo_system_manager.h"
 #include "liveops/vip/vip_system_manager.h"
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
@@ -81,6 +85,10 @@ const RegisteredScene landing("Landing", [] {
     BuildResearch();
     BuildBlessings();
     BuildCollection();
+    BuildSeasonPass();
+    BuildShop();
+    BuildPromotions();
+    BuildLowResourceBadges();
     BuildSpecialOps();
     BuildDungeons();
 

@@ -9,6 +9,7 @@
 #include "framework/remote_config_manager.h"
 #include "framework/variables_validation_manager.h"
 #include "liveops/resets/temporal_game_events_manager.h"
+#include "liveops/shop/purchase_queue.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/feature_time_tracker.h"
@@ -70,6 +71,7 @@ void BuildPersistentManagers(Object& root) {
     CreateFader().SetParent(&root);
     CreateScreen("Server error").SetParent(&root);
     BuildVideos(root);
+    BuildStore(root);
 }
 
 const RegisteredScene persistentManagers("PersistentManagersLoader", [] {

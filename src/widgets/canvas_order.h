@@ -32,6 +32,7 @@ constexpr int loading = 1900;  // over the whole game
 constexpr int connection = 1940;
 constexpr int serverError = 1950;
 constexpr int promotion = 1998;
+constexpr int store = 2000;
 constexpr int noVideo = 2050;
 constexpr int video = 2100;
 constexpr int fader = 3000;

@@ -30,8 +30,8 @@ private:
 
         Frame& panel = AddFrame(*this, Center(width, 690), frames::panel, theme::panel);
         panelView = &panel.GetObject().Add<ViewContainer>();
-        AddImage(panel, {Middle(200), Top(-266, 200)}, "icons/gift");
         Frame& ribbon = AddFrame(panel, {Middle(836), Top(-60, 118)}, frames::panel, theme::special);
+        AddImage(ribbon, {Middle(200), Top(-206, 200)}, "icons/gift");
         message = &AddLabel(ribbon, Fill(20), "", theme::title, Align::Center);
 
         const ScrollParts list = AddScrollList(panel, {Stretch(56, 56), Stretch(86, 110)}, tileGap);
@@ -48,6 +48,9 @@ private:
     void Opened() override {
         PlayRewardAudio();
         message->text = title;
+        const float ribbonHeight = title.find('\n') == std::string::npos ? 118 : 168;
+        message->GetObject().GetParent()->Get<Box>()->SetPlace(
+            {Middle(836), Top(58 - ribbonHeight, ribbonHeight)});
         DealTiles();
         panelView->InstantHide();
         panelView->Show();
@@ -59,9 +62,13 @@ private:
     void DealTiles() {
         DestroyChildren(*tiles);
         int count = 0;
-        for (const auto& [icon, amount] : rewards) {
+        for (const auto& [icon, amount, name, furnish] : rewards) {
             if (amount == "0") continue;
-            Box& tile = *AddRewardTile(*tiles, icon, "x" + amount).GetObject().GetParent()->Get<Box>();
+            Box& tile = *AddRewardTile(*tiles, icon, name.empty() ? "x" + amount : name)
+                             .GetObject()
+                             .GetParent()
+                             ->Get<Box>();
+            if (furnish) furnish(AddBox(tile, {Middle(140), Top(12, 140)}).GetObject());
             tile.zoom = 0;
             tween::To(tile, &Box::zoom, 1.0f, popSeconds)
                 .SetEase(Ease::OutBack)

@@ -1,13 +1,25 @@
 #pragma once
 
+#include <functional>
+
 #include "records/player/resources.h"
 
 // The window "Rewards obtained" lists what the player has just received; it pays nothing. While a lesson runs
 // it closes by itself.
 
+class Object;
+
 struct ObtainedReward {
     std::string icon;
-    std::string amount;  // "0" is left out
+    std::string amount;                          // "0" is left out
+    std::string name;                            // in place of an amount, for what is not counted
+    std::function<void(Object& place)> furnish;  // in place of an icon
+
+    static ObtainedReward Named(std::string icon, std::string name) {
+        ObtainedReward reward(std::move(icon), "1");
+        reward.name = std::move(name);
+        return reward;
+    }
 
     ObtainedReward(std::string icon, std::string amount) : icon(std::move(icon)), amount(std::move(amount)) {}
     ObtainedReward(const ResourceConfigurationSO* kind, std::string amount)

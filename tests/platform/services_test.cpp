@@ -92,9 +92,11 @@ TEST_F(ServicesTest, TheStoreTellsAPurchaseUntilItIsConfirmed) {
     Pass(1);
     EXPECT_EQ(GetStorePrice("gems"), "$4.99");
     BuyProduct("no_ads");
+    PayForProductOnScreen();
     Pass(1);
     TellService({"store", "cancels"});
     BuyProduct("gems");
+    PayForProductOnScreen();
     Pass(1);
     EXPECT_EQ(TakeTrace(), "no-store started no_ads UserCancelled ");
 

@@ -42,10 +42,14 @@ void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& pe
     ShowCardsObtained(cards);
 }
 
-void SummonStandardRandomCards(int summonQuantity) {
+std::vector<ShopSectionSO*> ListStandardSections() {
     std::vector<ShopSectionSO*> standard = AllAssets<ShopSectionSO>();
     std::erase_if(standard, [](const ShopSectionSO* section) { return section->SellsTags(); });
-    SummonRandomCards(summonQuantity, standard);
+    return standard;
+}
+
+void SummonStandardRandomCards(int summonQuantity) {
+    SummonRandomCards(summonQuantity, ListStandardSections());
 }
 
 std::vector<ResourceAmount> SummonRandomPromotionCurrency(int quantity) {

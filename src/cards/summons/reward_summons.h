@@ -13,7 +13,8 @@ class ShopSectionSO;
 Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
 // Draws them, gives them to the player and shows them.
 void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
-void SummonStandardRandomCards(int summonQuantity);  // gear, skills and companions; no tags
+std::vector<ShopSectionSO*> ListStandardSections();  // gear, skills and companions; no tags
+void SummonStandardRandomCards(int summonQuantity);
 
 // Spreads so many manuals over the four roles by chance and pays them. Answers all four, also those of 0.
 std::vector<ResourceAmount> SummonRandomPromotionCurrency(int quantity);

@@ -50,6 +50,7 @@ public:
 
     void Build(ClaimList& list, const ClaimFace& first, float firstTop) {
         face = first;
+        rewardsFlyTo = list.rewardsFlyTo;
         top = goal = firstTop;
         box = GetObject().Get<Box>();
         background = &AddFrame(*this, Fill(), frames::panel, FindColor(face), 0.72f);
@@ -68,7 +69,7 @@ public:
         if (before.state == face.state) return;
         if (face.state == ClaimState::Ready) Swell(button->GetObject(), 0.2f, 0.4f);
         if (face.state != ClaimState::Claimed) return;
-        reward->Celebrate();
+        reward->Celebrate(rewardsFlyTo);
         PopIn(claimedLabel->GetObject(), 0.5f);
     }
 
@@ -91,7 +92,7 @@ public:
 
     // A row that could be claimed leaves only because it was.
     void Leave() {
-        if (face.state == ClaimState::Ready) reward->Celebrate();
+        if (face.state == ClaimState::Ready) reward->Celebrate(rewardsFlyTo);
         button->GetObject().SetActive(false);
         tween::Kill(*box);
         tween::To(*box, &Box::alpha, 0.0f, restSeconds).SetEase(Ease::InQuad);
@@ -160,6 +161,7 @@ private:
 
     float top = 0, goal = 0;
     Tween glide;
+    Object* rewardsFlyTo = nullptr;
     Box *box = nullptr, *body = nullptr;
     Frame *background = nullptr, *waiting = nullptr;
     RewardPicture* reward = nullptr;

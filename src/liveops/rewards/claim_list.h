@@ -31,6 +31,7 @@ class ClaimList : public Component {
 public:
     Event<std::string> OnPressed;  // with the row's id
     float rowHeight = 132;
+    Object* rewardsFlyTo = nullptr;  // for what has no counter; none: the bag
 
     void Show(const std::vector<ClaimFace>& faces);
     // Begins anew at the top: for `Opened`, and before another page is shown.

@@ -30,9 +30,9 @@ void RewardPicture::Show(const RewardFace& face) {
     amount->text = face.amount;
 }
 
-void RewardPicture::Celebrate() {
+void RewardPicture::Celebrate(Object* destination) {
     Swell(GetObject(), 0.25f, 0.4f);
-    FlyReward(icon->picture, GetObject());
+    FlyReward(icon->picture, GetObject(), flyingIcons, destination);
 }
 
 RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
@@ -45,7 +45,7 @@ RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
     return picture;
 }
 
-void FlyReward(const std::string& icon, const Object& from, int count) {
+void FlyReward(const std::string& icon, const Object& from, int count, Object* destination) {
     const Vec3 start = from.GetWorldPosition();
     if (ResourceConfigurationSO* kind = FindCountedKind(icon))
         return FlyToCounter({kind, 0}, start.Flat(), count);
@@ -56,7 +56,7 @@ void FlyReward(const std::string& icon, const Object& from, int count) {
     icons.size = {60, 60};
     icons.burst = count;
     icons.speed = 650;
-    icons.attractor = FindShown("Inventory");
+    icons.attractor = destination ? destination : FindShown("Inventory");
     canvas.Get<Box>()->LayOut();
     icons.GetObject().SetWorldPosition(start);
     icons.Play();

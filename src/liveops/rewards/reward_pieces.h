@@ -18,7 +18,7 @@ class RewardPicture : public Component {
 public:
     void Show(const RewardFace& face);
     // It was paid: the tile jumps, and its icons fly to where the player keeps them.
-    void Celebrate();
+    void Celebrate(Object* destination = nullptr);
 
     Frame* frame = nullptr;
     Image* icon = nullptr;
@@ -26,8 +26,11 @@ public:
 };
 RewardPicture& AddRewardPicture(Parent parent, const Place& place);
 
-// Icons spring from there and fly to their counter, or into the bag where they have none.
-void FlyReward(const std::string& icon, const Object& from, int count = 10);
+constexpr int flyingIcons = 10;
+// Icons spring from there and fly to their counter, or into the bag where they have none. A window with a
+// place of its own for them names that.
+void FlyReward(const std::string& icon, const Object& from, int count = flyingIcons,
+               Object* destination = nullptr);
 
 // A dark pill with a clock. Answers its label, for `AddTimer`.
 Label& AddClockPill(Parent parent, const Place& place);

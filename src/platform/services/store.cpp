@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <nlohmann/json.hpp>
+#include <utility>
 
 #include "platform/files.h"
 #include "platform/log.h"
@@ -15,10 +16,11 @@ namespace {
 StandIn service("store");
 std::vector<StoreProduct> products;
 StoreListener listener;
+std::string productOnScreen, noteOnScreen;
 
 // The store remembers every purchase of the account, whatever happens to the game's own data.
 struct Sale {
-    std::string productId, transactionId;
+    StorePurchase purchase;
     bool isConfirmed = false;
 };
 std::vector<Sale> sales;
@@ -29,7 +31,8 @@ void ReadSales() {
     if (!file.is_array()) return;
     try {
         for (const auto& sale : file) {
-            sales.push_back({sale.at("product"), sale.at("transaction"), sale.at("confirmed")});
+            sales.push_back({{sale.at("product"), sale.at("transaction"), sale.at("note"), sale.at("time")},
+                             sale.at("confirmed")});
         }
     } catch (const nlohmann::json::exception& error) {
         LogError(fmt::format("{}: {}", service.GetFile(), error.what()));
@@ -38,10 +41,12 @@ void ReadSales() {
 
 void WriteSales() {
     auto file = nlohmann::json::array();
-    for (const Sale& sale : sales) {
-        file.push_back({{"product", sale.productId},
-                        {"transaction", sale.transactionId},
-                        {"confirmed", sale.isConfirmed}});
+    for (const auto& [purchase, isConfirmed] : sales) {
+        file.push_back({{"product", purchase.productId},
+                        {"transaction", purchase.transactionId},
+                        {"note", purchase.note},
+                        {"time", purchase.boughtAt},
+                        {"confirmed", isConfirmed}});
     }
     WriteFile(service.GetFile(), file.dump(1));
 }
@@ -54,20 +59,29 @@ const StoreProduct* FindProduct(const std::string& id) {
 void TellAgain(bool (*isWanted)(const Sale&)) {
     const std::vector<Sale> all = sales;  // a listener may confirm
     for (const Sale& sale : all) {
-        if (isWanted(sale)) listener.purchased({sale.productId, sale.transactionId});
+        StorePurchase purchase = sale.purchase;
+        purchase.isRestored = sale.isConfirmed;
+        if (isWanted(sale)) listener.purchased(purchase);
     }
+}
+
+bool IsUnconfirmed(const Sale& sale) { return !sale.isConfirmed; }
+
+void TellFailure(const std::string& productId, const std::string& reason) {
+    if (listener.purchaseFailed) listener.purchaseFailed(productId, reason);
 }
 
 }  // namespace
 
 void StartStore(std::vector<StoreProduct> offered, StoreListener heard) {
+    productOnScreen.clear();
     service.Answer([offered = std::move(offered), heard = std::move(heard)](const ServiceOutcome& outcome) {
         if (!outcome.IsCompleted()) return heard.startFailed(outcome.error);
         products = offered;
         listener = heard;
         ReadSales();
         listener.started();
-        TellAgain([](const Sale& sale) { return !sale.isConfirmed; });
+        TellAgain(IsUnconfirmed);
     });
 }
 
@@ -76,25 +90,48 @@ std::string GetStorePrice(const std::string& productId) {
     return product ? fmt::format("${:.2f}", product->priceInDollars) : "";
 }
 
-void BuyProduct(const std::string& productId) {
+void BuyProduct(const std::string& productId, const std::string& note) {
     service.Note("buy " + productId);
-    service.Answer([productId](const ServiceOutcome& outcome) {
-        if (!listener.purchaseFailed) return;
-        if (!FindProduct(productId)) return listener.purchaseFailed(productId, "ProductUnavailable");
-        if (!outcome.IsCompleted()) {
-            const bool isCancelled = outcome.kind == ServiceOutcome::Kind::Cancelled;
-            return listener.purchaseFailed(productId, isCancelled ? "UserCancelled" : outcome.error);
-        }
-        const std::string transactionId = fmt::format("{}-{}", GetWallTime(), sales.size() + 1);
-        sales.push_back({productId, transactionId});
+    if (!FindProduct(productId) || !productOnScreen.empty())
+        return service.Answer(
+            [productId](const ServiceOutcome&) { TellFailure(productId, "ProductUnavailable"); });
+    productOnScreen = productId;
+    noteOnScreen = note;
+}
+
+const std::string& GetProductOnScreen() { return productOnScreen; }
+
+// The money is taken at once; the game may be gone before it hears of that.
+void PayForProductOnScreen() {
+    if (productOnScreen.empty()) return;
+    const StorePurchase purchase = {std::exchange(productOnScreen, {}),
+                                    fmt::format("{}-{}", GetWallTime(), sales.size() + 1), noteOnScreen,
+                                    GetWallTime()};
+    if (service.mood == StandIn::Mood::Works || service.mood == StandIn::Mood::IsLate) {
+        sales.push_back({purchase});
         WriteSales();
-        listener.purchased({productId, transactionId});
+    }
+    service.Answer([purchase](const ServiceOutcome& outcome) {
+        if (outcome.IsCompleted()) return listener.purchased(purchase);
+        const bool isCancelled = outcome.kind == ServiceOutcome::Kind::Cancelled;
+        TellFailure(purchase.productId, isCancelled ? userCancelled : outcome.error);
     });
 }
 
+void CancelProductOnScreen() {
+    if (!productOnScreen.empty()) TellFailure(std::exchange(productOnScreen, {}), userCancelled);
+}
+
+void DeliverAllPurchasesAgain() {
+    for (Sale& sale : sales) sale.isConfirmed = false;
+    if (listener.purchased) TellAgain(IsUnconfirmed);
+}
+
 void ConfirmPurchase(const std::string& transactionId) {
-    const auto sale = std::ranges::find(sales, transactionId, &Sale::transactionId);
+    const auto sale =
+        std::ranges::find(sales, transactionId, [](const Sale& sale) { return sale.purchase.transactionId; });
     if (sale == sales.end()) return;
+    service.Note("confirm " + sale->purchase.productId);
     sale->isConfirmed = true;
     WriteSales();
 }
@@ -103,7 +140,7 @@ void RestorePurchases() {
     service.Answer([](const ServiceOutcome& outcome) {
         if (!outcome.IsCompleted() || !listener.purchased) return;
         TellAgain([](const Sale& sale) {
-            const StoreProduct* product = FindProduct(sale.productId);
+            const StoreProduct* product = FindProduct(sale.purchase.productId);
             return product && product->kind != StoreProduct::Kind::Consumable;
         });
     });

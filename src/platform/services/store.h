@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "platform/services/service.h"
 
 // Sells for real money.
@@ -13,6 +15,9 @@ struct StoreProduct {
 struct StorePurchase {
     std::string productId;
     std::string transactionId;  // the same when a purchase is told again
+    std::string note = {};      // as the game gave it to `BuyProduct`
+    std::int64_t boughtAt = 0;  // milliseconds since 1970
+    bool isRestored = false;    // the game has confirmed it before, perhaps in an earlier installation
 };
 struct StoreListener {
     std::function<void()> started;
@@ -20,12 +25,23 @@ struct StoreListener {
     std::function<void(const StorePurchase&)> purchased;
     std::function<void(const std::string& productId, const std::string& reason)> purchaseFailed;
 };
+constexpr const char* userCancelled = "UserCancelled";  // the reason when the player turned away
 
 void StartStore(std::vector<StoreProduct> products, StoreListener listener);
 std::string GetStorePrice(const std::string& productId);  // "$9.99"; empty for what the store does not know
-void BuyProduct(const std::string& productId);
+// The store asks the player, and keeps the note with the purchase.
+void BuyProduct(const std::string& productId, const std::string& note = "");
 
 // The game has granted what was paid for. Until then, every start of the store tells the purchase again.
 void ConfirmPurchase(const std::string& transactionId);
 // Tells again what was bought for ever.
 void RestorePurchases();
+
+// --- The stand-in's side: a real store brings its own dialog ---
+
+// The product that the player is being asked about, or nothing.
+const std::string& GetProductOnScreen();
+void PayForProductOnScreen();
+void CancelProductOnScreen();
+// As a store does that has lost the game's confirmations.
+void DeliverAllPurchasesAgain();

@@ -1,37 +1,100 @@
 #pragma once
 
-#include "records/new_instances.h"
+#include <cstdint>
+#include <optional>
 
+#include "records/new_instances.h"
+#include "records/player/resources.h"
+
+class CharacterUnitSO;
 class SeasonPassInstance;
 class SeasonPassLoopableRewardInstance;
 class SeasonPassQuestInstance;
 class SeasonPassRewardInstance;
 
+enum class SeasonPassQuestType {
+    None,
+    Premium_Weekly_Login,
+    Premium_Idle_Rewards,
+    Clear_Gold_Rush,
+    Try_Zombie_King,
+    Destroy_Mine_Tiles,
+    Clear_Stages,
+    Summon_Skills,
+    DefeatEnemies,
+};
+EnumNames NamesOf(SeasonPassQuestType);
+
+class SeasonPassQuestTypeSO : public Asset {
+public:
+    std::string questDescription = "Try Zombie King";  // {0} is the quest's target
+    SeasonPassQuestType questType = SeasonPassQuestType::None;
+
+    void Fields(FieldList& fields) override;
+};
+
 class SeasonPassQuestSO : public ModelSO<SeasonPassQuestInstance> {
 public:
+    SeasonPassQuestTypeSO* questTypeSO = nullptr;
     int targetAmount = 1;
+    bool isPremium = false;              // lasts a week in place of a day, and pays only with the pass
+    std::vector<Specification> rewards;  // the first one counts
+
+    std::string QuestDescription() const;
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 class SeasonPassQuestInstance : public Instance<SeasonPassQuestSO> {
 public:
     int currentAmount = 0;
     bool isCompleted = false, isClaimed = false;
 
+    bool IsPremium() const { return GetModel()->isPremium; }
     void SetCurrentAmount(int amount);  // completes the quest at its target, and counts on
+    void Reset();
 };
 
-class SeasonPassRewardSO : public ModelSO<SeasonPassRewardInstance> {};
+enum class RewardType { SummonBox, Character, Currency };
+inline EnumNames NamesOf(RewardType) { return {"SummonBox", "Character", "Currency"}; }
+
+class SeasonPassRewardSO : public ModelSO<SeasonPassRewardInstance> {
+public:
+    RewardType rewardType = RewardType::SummonBox;
+    std::string rewardSprite;  // of a box
+    int summonQuantity = 15;
+    CharacterUnitSO* character = nullptr;
+    std::vector<Specification> reward;  // the first one counts
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
 class SeasonPassRewardInstance : public Instance<SeasonPassRewardSO> {
 public:
     bool isClaimable = false, isClaimed = false;
+
+    void ResetReward() { isClaimable = isClaimed = false; }
 };
 
 // The chest that comes again and again after the last level.
-class SeasonPassLoopableRewardSO : public ModelSO<SeasonPassLoopableRewardInstance> {};
+class SeasonPassLoopableRewardSO : public ModelSO<SeasonPassLoopableRewardInstance> {
+public:
+    int summonQuantity = 35;  // cards
+    int targetCurrency = 100;
+    int maxRewards = 10;  // a season
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
 class SeasonPassLoopableRewardInstance : public Instance<SeasonPassLoopableRewardSO> {
 public:
     int totalCurrencyStored = 0, totalRewardsGiven = 0;
-    bool isCompleted = false, isClaimed = false;
+    bool isCompleted = false;  // one is full
+    bool isClaimed = false;    // the season's last one is taken
+
+    void SumCurrency(int value);
+    void ProcessReward();  // takes one
+    void UpdateFlags();
+    void Reset();
 };
 
 class SeasonPassQuestListSO : public CollectionSO<std::shared_ptr<SeasonPassQuestInstance>> {};
@@ -44,6 +107,9 @@ public:
     std::vector<SeasonPassQuestSO*> questList;
     std::vector<SeasonPassRewardSO*> freeRewardsList, premiumRewardsList;  // entry 0 is for level 1
     std::vector<SeasonPassLoopableRewardSO*> loopableRewardsList;
+    std::string seasonPassTitle = "Welcome to the Army, Comrade!";
+    CharacterUnitSO* seasonalCharacter = nullptr;
+    std::string seasonalBackgroundSprite;
 
     std::shared_ptr<SeasonPassInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
@@ -55,5 +121,10 @@ public:
     SeasonPassQuestListSO QuestList;
     SeasonPassRewardListSO FreeRewardsList, PremiumRewardsList;
     SeasonPassLoopableRewardListSO LoopableRewardsList;
+
+    // The season ends when the device's clock shows its date. None while that is not known.
+    std::optional<std::int64_t> GetSecondsLeft() const;
 };
 class SeasonPassInstanceListSO : public InstanceListSO<SeasonPassInstance> {};
+
+SeasonPassInstance& GetSeasonPass();

@@ -1,12 +1,91 @@
 #include "records/liveops/shop.h"
 
-const AssetClasses<InAppPurchaseSO, InAppPurchaseInstanceListSO, PromoResourcesAdSO> shopClasses;
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "records/characters/characters.h"
+#include "records/player/unlocking.h"
+#include "records/shared.h"
+#include "records/skills/skills.h"
+#include "records/upgrades/research.h"
+
+const AssetClasses<InAppPurchaseSO, InAppPurchaseInstanceListSO, FirstInAppPurchaseSO, PromoResourcesAdSO>
+    shopClasses;
 
 void InAppPurchaseSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("namePurchase", namePurchase);
-    fields("buyLimit", buyLimit);
+    fields("idPurchase", idPurchase);
     fields("priceInDollars", priceInDollars);
+    fields("buyLimit", buyLimit);
+    fields("purchaseType", purchaseType);
+    fields("icon", icon);
+    fields("description", description);
+    fields("unlockable", unlockable);
+    fields("daysOnOffer", daysOnOffer);
+    fields("resourcesToGive", resourcesToGive);
+    fields("idleGoldMinutes", idleGoldMinutes);
+    fields("manualsOfEachRole", manualsOfEachRole);
+    fields("cardsToSummon", cardsToSummon);
+    fields("skillToGive", skillToGive);
+    fields("skillCopies", skillCopies);
+    fields("characterToGive", characterToGive);
+    fields("entitlement", entitlement);
+    fields("enlargingResearch", enlargingResearch);
+    fields("enlargedResource", enlargedResource);
+}
+
+void InAppPurchaseSO::Complete() {
+    if (idPurchase.empty()) idPurchase = ID;
+}
+
+void InAppPurchaseSO::Check(const ContentComplaint& complain) const {
+    if (priceInDollars < 0) complain("priceInDollars is below 0");
+    if (buyLimit < 1 && buyLimit != unlimited) complain("buyLimit must be above 0, or -1 for none");
+    if (IsFree() && buyLimit == unlimited) complain("what is free needs a buyLimit");
+    if (!std::ranges::all_of(resourcesToGive, &Specification::specificationResource))
+        complain("a line of resourcesToGive names no resource");
+    if ((skillToGive != nullptr) != (skillCopies > 0)) complain("skillToGive and skillCopies go together");
+    if (std::ranges::count(AllAssets<InAppPurchaseSO>(), idPurchase, &InAppPurchaseSO::idPurchase) > 1)
+        complain("another offer has the same idPurchase");
+}
+
+std::string InAppPurchaseInstance::CardTitle() const {
+    return fmt::format("{} <color=white>{}/{}", GetModel()->namePurchase, timesBuyed, GetModel()->buyLimit);
+}
+
+void InAppPurchaseInstance::AddBuy() {
+    ++timesBuyed;
+    ++totalTimesBuyed;
+    CheckSoldOut();
+}
+
+void InAppPurchaseInstance::CheckSoldOut() {
+    isSoldOut = GetModel()->buyLimit != InAppPurchaseSO::unlimited && timesBuyed >= GetModel()->buyLimit;
+}
+
+void InAppPurchaseInstance::Reset() {
+    timesBuyed = 0;
+    isSoldOut = false;
+}
+
+const std::vector<std::shared_ptr<InAppPurchaseInstance>>& GetOffers() {
+    return Shared<InAppPurchaseInstanceListSO>().GetItems();
+}
+
+InAppPurchaseInstance& GetOffer(const InAppPurchaseSO& model) { return *FindProductOffer(model.idPurchase); }
+
+InAppPurchaseInstance* FindProductOffer(std::string_view idPurchase) {
+    for (const auto& offer : GetOffers()) {
+        if (offer->GetModel()->idPurchase == idPurchase) return offer.get();
+    }
+    return nullptr;
+}
+
+void FirstInAppPurchaseSO::Fields(FieldList& fields) {
+    SerializableDataAsset::Fields(fields);
+    fields("characterToGive", characterToGive);
 }
 
 void PromoResourcesAdSO::Fields(FieldList& fields) {

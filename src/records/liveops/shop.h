@@ -2,30 +2,86 @@
 
 #include "framework/date_time.h"
 #include "records/new_instances.h"
+#include "records/player/resources.h"
 
+class CharacterUnitSO;
 class InAppPurchaseInstance;
+class ResearchSO;
+class SkillSO;
+class UnlockeableSlotSO;
 
-// An offer that costs money.
+enum class IAPRenewalType { Daily, Weekly, Monthly, Yearly, None };
+inline EnumNames NamesOf(IAPRenewalType) { return {"Daily", "Weekly", "Monthly", "Yearly", "None"}; }
+
+// What an offer switches on for longer than the moment.
+enum class Entitlement { None, NoAds, YearWithoutAds, DoubleSpeed, AutoBlessings, SeasonPass };
+inline EnumNames NamesOf(Entitlement) {
+    return {"None", "NoAds", "YearWithoutAds", "DoubleSpeed", "AutoBlessings", "SeasonPass"};
+}
+
+// An offer of the shop.
 class InAppPurchaseSO : public ModelSO<InAppPurchaseInstance> {
 public:
+    static constexpr int unlimited = -1;
+
     std::string namePurchase;
-    int buyLimit = 2;  // a period; -1 is without end
+    std::string idPurchase;  // at the store; its own ID unless the file says
     float priceInDollars = 9.99f;
+    int buyLimit = 2;  // a period
+    IAPRenewalType purchaseType = IAPRenewalType::None;
+    std::string icon, description;  // of gem packs and entitlements
+
+    // The shop shows it once this is reached, and for so many of the player's first days (0: always).
+    UnlockeableSlotSO* unlockable = nullptr;
+    int daysOnOffer = 0;
+
+    std::vector<Specification> resourcesToGive;
+    int idleGoldMinutes = 0;
+    int manualsOfEachRole = 0;
+    int cardsToSummon = 0;
+    SkillSO* skillToGive = nullptr;
+    int skillCopies = 0;
+    CharacterUnitSO* characterToGive = nullptr;
+    Entitlement entitlement = Entitlement::None;
+
+    // Once this research is at its last level, that amount replaces the offer's own of the same kind.
+    ResearchSO* enlargingResearch = nullptr;
+    Specification enlargedResource;
+
+    bool IsFree() const { return priceInDollars == 0; }
+    bool IsRestaurable() const { return characterToGive || entitlement != Entitlement::None; }
 
     void Fields(FieldList& fields) override;
+    void Complete() override;
+    void Check(const ContentComplaint& complain) const override;
 };
+
 class InAppPurchaseInstance : public Instance<InAppPurchaseSO> {
 public:
     int timesBuyed = 0;  // in this period
     bool isSoldOut = false;
     int totalTimesBuyed = 0;
+
+    std::string CardTitle() const;  // "Mine Pack 1/2"
+    void AddBuy();
+    void CheckSoldOut();
+    void Reset();  // a new period
 };
 class InAppPurchaseInstanceListSO : public InstanceListSO<InAppPurchaseInstance> {};
+
+// In the order of the shop.
+const std::vector<std::shared_ptr<InAppPurchaseInstance>>& GetOffers();
+InAppPurchaseInstance& GetOffer(const InAppPurchaseSO& model);
+InAppPurchaseInstance* FindProductOffer(std::string_view idPurchase);  // or none
 
 // The present for the first purchase.
 class FirstInAppPurchaseSO : public SerializableDataAsset {
 public:
+    CharacterUnitSO* characterToGive = nullptr;  // content, the rest is saved
     bool areRequisitesCompleted = false, isClaimed = false;
+
+    bool IsClaimable() const { return areRequisitesCompleted && !isClaimed; }
+    void Fields(FieldList& fields) override;
 };
 
 class NoAdsYearlyRemainingTimeSO : public SerializableDataAsset {

@@ -6,6 +6,7 @@
 #include "specialops/map/interactive_zone_controller.h"
 #include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/special_ops_settings.h"
+#include "widgets/badges.h"
 
 void InteractiveMapLevelPopup::Wake() {
     Frame& panel = AddFrame(*this, Fill(), frames::panel, theme::panel);
@@ -27,6 +28,7 @@ void InteractiveMapLevelPopup::Wake() {
         AddFrame(enter, {Middle(270, 280), Middle(90, -6)}, frames::pill, theme::ink.WithAlpha(0.4f), 0.8f);
     AddImage(price, {Left(6, 92), Middle(92)}, "icons/energy");
     keysAmountText = &AddLabel(price, {Stretch(90, 20), Stretch()}, "", {52, theme::text}, Align::Center);
+    AddNamedBadge(enter, "Energy video", 64, Badge::Video);
     enter.OnClick.Add(*this, InteractiveMapsManager::EnterLevel);
 }
 

@@ -14,6 +14,10 @@ public:
     void ShowContainer();
     void HideContainer();
     void ResetConnectionStatus();
+    // The cloud also tells that the store is being asked.
+    void AddIAPListeners(Event<>& purchaseStarted) {
+        purchaseStarted.Add(*this, &ClientServerContainerController::ShowContainer);
+    }
 
 private:
     Routine ConnectivityCheckSequence();

@@ -8,6 +8,7 @@
 #include "upgrades/bonus_info.h"
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/tree_view.h"
+#include "widgets/badges.h"
 #include "widgets/choice_bar.h"
 #include "widgets/cost_button.h"
 #include "widgets/simple_panel.h"
@@ -101,6 +102,7 @@ class MasteryGUI : public ISimplePanel {
         info = &AddBonusInfo(room, {Stretch(20, 20), Bottom(182, BonusInfo::height)});
         resetPerks = &AddButton(room, "Reset", {Left(26, 260), Bottom(22, 144)}, theme::special);
         resetText = &AddCaption(*resetPerks, "", {Stretch(14, 14), Stretch(14, 24)});
+        AddNamedBadge(*resetPerks, "Gems video/Mastery", 56, Badge::Video);
         resetPerks->OnClick.Add(*this, &MasteryGUI::ShowResetPerksPanel);
         upgradePerk = &AddCostButton(room, "Upgrade", {Stretch(310, 26), Bottom(22, 144)});
         upgradePerk->button->OnClick.Add(*this, &MasteryGUI::UpgradePerk);

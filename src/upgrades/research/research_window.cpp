@@ -10,6 +10,7 @@
 #include "upgrades/bonus_info.h"
 #include "upgrades/research/research_manager.h"
 #include "upgrades/tree_view.h"
+#include "widgets/badges.h"
 #include "widgets/celebration.h"
 #include "widgets/cost_button.h"
 #include "widgets/simple_panel.h"
@@ -91,6 +92,7 @@ private:
     void BuildButtons(Parent panel) {
         skips = &AddBox(panel, {Stretch(70, 70), Bottom(50, 330)}, "Skips").GetObject();
         skipGemsButton = &AddCostButton(*skips, "Skip", {Stretch(), Top(0, 152)});
+        AddNamedBadge(*skipGemsButton, "Gems video/Research", 56, Badge::Video);
         skipGemsButton->button->OnClick.Add(Manager(), &ResearchManager::SkipResearchWithGems);
         skipAdsButton = &AddCostButton(*skips, fmt::format("-{} min", ResearchManager::minutesPerVideo),
                                        {Stretch(), Bottom(0, 152)}, theme::special);

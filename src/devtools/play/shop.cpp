@@ -1,0 +1,157 @@
+// The shop's offers, the store behind them, and the season pass.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "devtools/play/person.h"
+#include "devtools/play/shares.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "platform/services/store.h"
+#include "player/resources_manager.h"
+#include "records/characters/characters.h"
+#include "records/liveops/shop.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "widgets/badges.h"
+#include "widgets/main_buttons.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr int richTokens = 247;  // level 12
+
+// --- The shop ---
+
+std::optional<Reading> ReadPurchases(const Words& words) {
+    const InAppPurchaseInstance* offer = words.empty() ? nullptr : FindProductOffer(words[0]);
+    if (!offer) return {};
+    return static_cast<double>(offer->totalTimesBuyed);
+}
+
+std::optional<Reading> ReadOwnership(const Words& words) {
+    if (words.empty() || !GetPlayerData()) return {};
+    for (const auto& hero : GetPlayerData()->charactersList) {
+        if (hero->GetModel()->ID == words[0]) return hero->IsUnlocked ? 1.0 : 0.0;
+    }
+    return {};
+}
+
+std::string Lack(const Words& words) {
+    auto* kind = FindAsset<ResourceConfigurationSO>(words[0]);
+    if (!kind) return "there is no resource " + words[0];
+    GetWallet().OnResourceMissing.Raise(kind);
+    return {};
+}
+
+std::string PayInStore(const Words& words) {
+    if (!FindProductOffer(words[0])) return "there is no offer " + words[0];
+    BuyProduct(words[0]);
+    PayForProductOnScreen();
+    return {};
+}
+
+bool HasFreeGems() {
+    return IsBadgeOn("Shop/Periodic/Free gems") && FindAsset<MainButtonSO>("Shop")->IsOpen();
+}
+
+Routine TakeFreeGems() {
+    co_await Press("Tabs/Shop");
+    co_await Press("Shop/Periodic");
+    co_await Press("daily_gems/Buy");
+    co_await Press("Shop/Summon");
+}
+
+bool WantsGemVideo() { return WatchesVideos() && IsBadgeOn("Gems video/Big summon"); }
+
+Routine WatchGemVideo() {
+    co_await Press("More gems");
+    co_await Press("Promotion/Video");
+    co_await WaitFor([] { return !IsAdShowing(); }, 2 * videoSeconds);
+}
+
+// --- The pass ---
+
+std::string FindPassReward() {
+    for (int level = 1; level <= SeasonPassManager::lastLevel; ++level) {
+        if (SeasonPassManager::CanClaim(PassTrack::Free, level))
+            return fmt::format("Level {}/Free/Claim", level);
+        if (SeasonPassManager::CanClaim(PassTrack::Premium, level))
+            return fmt::format("Level {}/Premium/Claim", level);
+    }
+    return SeasonPassManager::CanClaimChest() ? "Endless chest/Open" : "";
+}
+
+Routine ClaimThePass() {
+    co_await Press("Shelf/Season pass");
+    co_await Press("Season pass/Quests");
+    for (const auto& quest : GetSeasonPass().QuestList.GetItems()) {
+        if (!SeasonPassManager::CanClaim(*quest)) continue;
+        co_await Seconds(1);  // the rows glide
+        co_await Press(quest->GetModel()->ID + "/Claim");
+    }
+    co_await Press("Season pass/Rewards");
+    while (!FindPassReward().empty()) {
+        co_await Press(FindPassReward());
+        if (!IsScreenOpen("Results")) continue;
+        co_await WaitFor([] { return CanPress("Results/Close"); }, 30);
+        co_await Press("Results/Close");
+    }
+}
+
+std::string CountForPass(const Words& words) {
+    const EnumNames names = NamesOf(SeasonPassQuestType{});
+    const auto name = std::ranges::find(names, words[0]);
+    const std::optional<double> amount = ReadNumber(words[1]);
+    auto* manager = Singleton<SeasonPassManager>::get();
+    if (name == names.end() || !amount || !manager)
+        return "say, on the main screen: passquest Clear_Stages 1";
+    manager->UpdateQuestsCounters(static_cast<SeasonPassQuestType>(name - names.begin()),
+                                  static_cast<int>(*amount));
+    return {};
+}
+
+std::string ShowPassOffer(const Words&) {
+    auto* manager = Singleton<SeasonPassManager>::get();
+    if (!manager) return "the main screen is not there";
+    manager->ShowSeasonPassPromo();
+    return {};
+}
+
+const RegisteredReading readings[] = {
+    {"purchases", "how often an offer was ever bought: purchases gems_1", ReadPurchases},
+    {"owns", "1 while he has this hero: owns orion", ReadOwnership},
+    {"adfree", "1 while the videos are bought away", [] { return HasNoAds() ? 1.0 : 0.0; }},
+    {"premium", "1 while he has the season's pass",
+     [] { return GetSeasonPass().playerHasPremium ? 1.0 : 0.0; }},
+    {"seasondays", "until the season ends",
+     [] {
+         return static_cast<double>(GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay);
+     }},
+};
+const RegisteredCommand commands[] = {
+    {"lack gems", "as if he could not pay with this", Lack},
+    {"pay gems_1", "buys it at the store, past the shop", PayInStore},
+    {"redeliver", "the store tells all purchases again",
+     [](const Words&) {
+         DeliverAllPurchasesAgain();
+         return std::string();
+     }},
+    {"passquest Clear_Stages 1", "counts for the quests of the season pass", CountForPass},
+    {"passoffer", "shows the offer of the season pass", ShowPassOffer},
+};
+
+const RegisteredRichShare pass("season pass", [] {
+    SubstractResources(GetOwned(kinds::seasonTokens));
+    AddResource({kinds::seasonTokens, richTokens});
+});
+
+const RegisteredHabit habits[] = {
+    {"free gems", 60, HasFreeGems, TakeFreeGems},
+    {"gems for a video", 120, WantsGemVideo, WatchGemVideo},
+    {"season pass", 60, [] { return IsBadgeOn("Season pass") && CanPress("Shelf/Season pass"); },
+     ClaimThePass},
+};
+
+}  // namespace

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/objects/event.h"
+#include "engine/objects/object.h"
+#include "records/liveops/season_pass.h"
+
+enum class PassTrack { Free, Premium };
+
+// The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
+// for who has bought the pass. Behind the last level the tokens fill a chest. Another end date from the
+// remote values is another season.
+class SeasonPassManager : public Component {
+public:
+    static constexpr int tokensPerLevel = 20, lastLevel = 30;
+
+    Event<> OnQuestClaimed, OnRewardClaimed;
+    Event<> OnChanged;
+
+    static bool IsSeasonPassUnlocked();
+    static int GetTokens();
+    static int GetLevel();
+    static bool IsChestOpen();                                                // tokens go into it
+    static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or none
+    static bool CanClaim(const SeasonPassQuestInstance& quest);
+    static bool CanClaim(PassTrack track, int level);
+    static bool CanClaimChest();
+
+    void UpdateQuestsCounters(SeasonPassQuestType type);              // one step, up to the target
+    void UpdateQuestsCounters(SeasonPassQuestType type, int amount);  // also beyond it
+
+    // Each does nothing when it is not due.
+    void ClaimQuestUnit(std::string questId);
+    void ClaimReward(PassTrack track, int level);
+    void ClaimChest();
+
+    void ActivatePremiumPass();
+    void ShowSeasonPassPromo();  // with the first premium reward
+    void CheckForReset();
+
+    void Start() override;
+
+private:
+    Routine ListenToTheGame();
+    void ResetSeasonPass();
+    void TellChange();
+};
+
+void BuildSeasonPass();

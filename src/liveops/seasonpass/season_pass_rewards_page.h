@@ -1,0 +1,7 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// The two tracks of the pass level by level, and the endless chest below them. The controls are
+// "Level 7/Free/Claim", "Level 7/Premium/Claim" and "Endless chest/Open".
+Object& AddSeasonPassRewardsPage(Parent parent, const Place& place);

@@ -1,0 +1,267 @@
+// The window of the season pass, its button on the shelf, and the question before a late purchase.
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "cards/prize_window.h"
+#include "engine/interface/particle_image.h"
+#include "engine/keys.h"
+#include "engine/objects/tween.h"
+#include "framework/stable_sort.h"
+#include "liveops/rewards/claim_list.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "liveops/seasonpass/season_pass_rewards_page.h"
+#include "liveops/shop/in_app_purchase_system_manager.h"
+#include "liveops/shop/offers.h"
+#include "records/onboarding/lessons.h"
+#include "visuals/player_ui_avatar.h"
+#include "widgets/badges.h"
+#include "widgets/choice_bar.h"
+#include "widgets/main_buttons.h"
+#include "widgets/page_tabs.h"
+#include "widgets/sounds.h"
+#include "widgets/timer_object.h"
+#include "widgets/unlock_information_display.h"
+
+namespace {
+
+constexpr std::int64_t urgentSeconds = 3 * DateTime::secondsPerDay;
+constexpr float bannerHeight = 326, tabsHeight = 98, rim = 22;
+constexpr float barSeconds = 0.5f;
+constexpr Color bannerColor = Color::Hex(0x7E5BC2), urgentColor = Color::Hex(0xFF6B6B);
+
+const Sound levelSound("level_up");
+
+SeasonPassManager& Manager() { return *Singleton<SeasonPassManager>::get(); }
+
+// Lets its label tell how long the season lasts.
+class SeasonCountdown : public Component {
+public:
+    void Enabled() override { StartRoutine(CountDown()); }
+
+private:
+    Routine CountDown() {
+        for (Label& label = *GetObject().Get<Label>();; co_await Seconds(1)) {
+            const std::int64_t left = GetSeasonPass().GetSecondsLeft().value_or(0);
+            label.text = FormatCountdown(left);
+            label.color = left < urgentSeconds ? urgentColor : theme::text;
+        }
+    }
+};
+
+// --- On the shelf ---
+
+class SeasonPassButtonSO : public MainButtonSO {
+public:
+    bool IsOpen() const override { return SeasonPassManager::IsSeasonPassUnlocked(); }
+};
+const AssetClasses<SeasonPassButtonSO> buttonClasses;
+
+class ShelfButton : public Component {
+public:
+    void Wake() override {
+        Frame& pill = AddFrame(*this, {Middle(104), Bottom(-22, 34)}, frames::pill, theme::deepWell, 0.4f);
+        pill.receivesTouches = false;
+        AddLabel(pill, {Stretch(8, 8), Stretch()}, "", {22, theme::text}, Align::Center)
+            .GetObject()
+            .Add<SeasonCountdown>();
+    }
+    void Update() override {
+        if (WasKeyPressed("S") && !IsAnyWindowOpen() && !IsLessonRunning()) OpenScreen("Season pass");
+    }
+};
+const RegisteredView<ShelfButton> shelfButton("season_pass_button");
+
+// --- The quests ---
+
+ClaimFace DescribeQuest(const SeasonPassQuestInstance& quest) {
+    const SeasonPassQuestSO& model = *quest.GetModel();
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    const DateTime renewal = model.isPremium ? GetNextWeeklyReset() : now.GetDay() + DateTime::secondsPerDay;
+    const bool isLocked = model.isPremium && !GetSeasonPass().playerHasPremium;
+    return {.id = model.ID,
+            .reward = RewardFace::Of(model.rewards.front()),
+            .text = (model.isPremium ? "<sprite=icons/pass> " : "") + model.QuestDescription(),
+            .corner = "<sprite=icons/clock> " + FormatCountdown(renewal - now),
+            .current = quest.currentAmount,
+            .target = model.targetAmount,
+            .state = FindClaimState(quest),
+            .way = isLocked ? ClaimFace::Way::Premium : ClaimFace::Way::Claim,
+            .completedText = "Completed"};
+}
+
+std::vector<ClaimFace> ListQuests() {
+    auto quests = GetSeasonPass().QuestList.GetItems();
+    const auto rank = [](const auto& quest) {
+        return std::pair(FindClaimState(*quest), !quest->IsPremium());
+    };
+    StableSort(quests, [rank](const auto& left, const auto& right) { return rank(left) < rank(right); });
+    std::vector<ClaimFace> faces;
+    for (const auto& quest : quests) faces.push_back(DescribeQuest(*quest));
+    return faces;
+}
+
+// --- The window ---
+
+// Its subject is a tab, "Rewards" or "Quests"; without one it opens where it was left.
+class SeasonPassWindow : public ISimplePanel {
+    enum Tab { Rewards, Quests };
+
+    void Build() override {
+        darkness = Darkness::Strong;
+        Frame& panel = AddFrame(*this, {Middle(1030), Stretch(150, 52)}, frames::panel, theme::panel);
+        _uiView = &panel.GetObject().Add<ViewContainer>();
+        BuildBanner(
+            AddFrame(panel, {Stretch(rim, rim), Top(rim, bannerHeight)}, frames::panel, bannerColor, 0.72f));
+
+        const float tabsTop = rim + bannerHeight + 16;
+        tabs = &AddChoiceBar(panel, {Stretch(rim, rim), Top(tabsTop, tabsHeight)});
+        AddNamedBadge(tabs->AddChoice("Rewards", "icons/gift"), "Season pass/Rewards", 42);
+        AddNamedBadge(tabs->AddChoice("Quests", "icons/quest"), "Season pass/Quests", 42);
+        const Place pages = {Stretch(rim + 3, rim + 3), Stretch(tabsTop + tabsHeight + 16, rim)};
+        rewards = &AddSeasonPassRewardsPage(panel, pages);
+        quests = &AddClaimList(panel, pages);
+        quests->rowHeight = 160;
+        quests->rewardsFlyTo = &token->GetObject();
+
+        Button& close = AddButton(panel, "Close", {Right(0, 92), Top(-46, 92)}, theme::danger);
+        AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
+
+        CloseOn(close);
+        tabs->OnChosen.Add(*this, [this](int) { ShowChosenTab(); });
+        quests->OnPressed.Add(*this, &SeasonPassWindow::PressQuest);
+        premiumPassBuyButton->OnClick.Add(GetShop(), &InAppPurchaseSystemManager::BuySeasonPass);
+        Follow(Manager().OnChanged);
+        Follow(GetShop().OnChanged);
+    }
+
+    void BuildBanner(Frame& banner) {
+        const SeasonPassSO& season = *GetSeasonPass().GetModel();
+        AddImage(banner, Fill(8), season.seasonalBackgroundSprite);
+        if (season.seasonalCharacter)
+            AddHeroPicture(banner, {Left(0, 250), Stretch(22, 18)}).ShowPortrait(*season.seasonalCharacter);
+        AddLabel(banner, {Stretch(280, 70), Top(24, 54)}, season.seasonPassTitle, {40, theme::text},
+                 Align::Center);
+
+        bar = &AddSlider(banner, At(372, 124, 270, 62), theme::number);
+        sliderText = &AddLabel(*bar, {Stretch(30, 30), Stretch()}, "", {34, theme::text}, Align::Center);
+        token = &AddImage(banner, At(604, 113, 84, 84), "icons/token");
+        medal = &AddImage(banner, At(296, 103, 104, 104), frames::dot, theme::number);
+        seasonPassLevelText = &AddLabel(*medal, Fill(16), "", {52, theme::text}, Align::Center);
+        seasonPassLevelText->GetObject().name = "Level";
+        sparkles = &AddSparkles(*medal, Center(10, 10), 18, 520);
+        AddClockPill(banner, At(392, 230, 210, 56)).GetObject().Add<SeasonCountdown>();
+
+        constexpr Place corner = {Right(18, 270), Top(100, 200)};
+        premiumPassBuyButton = &AddButton(banner, "Buy", corner, theme::special);
+        AddCaption(*premiumPassBuyButton, "<size=50><sprite=icons/pass></size> Premium",
+                   {Stretch(14, 14), Top(30, 60)}, {34, theme::text});
+        premiumPassBuyPrice =
+            &AddCaption(*premiumPassBuyButton, "", {Stretch(14, 14), Top(98, 70)}, {58, theme::text});
+        premiumMark = &AddBox(banner, corner, "Premium owned").GetObject();
+        AddImage(*premiumMark, {Middle(150), Top(-4, 150)}, "icons/pass");
+        AddCaption(*premiumMark, "Premium", {Stretch(), Bottom(8, 54)}, {42, theme::number});
+    }
+
+    void Opened() override {
+        if (!subject.empty()) tabs->Choose(subject == "Quests" ? Quests : Rewards);
+        shownTokens = static_cast<float>(SeasonPassManager::GetTokens());
+        SetSliderValues(shownTokens);
+        ShowChosenTab();
+        StopAllRoutines();
+        StartRoutine(KeepTime());
+    }
+
+    void ShowChosenTab() {
+        rewards->SetActive(tabs->chosen == Rewards);
+        quests->GetObject().SetActive(tabs->chosen == Quests);
+        quests->Clear();
+        Refresh();
+    }
+
+    Routine KeepTime() {
+        for (;;) {
+            co_await Seconds(1);
+            if (GetSeasonPass().GetSecondsLeft().value_or(0) <= 0) Hide();
+            Refresh();
+        }
+    }
+
+    void Refresh() override {
+        const bool hasPremium = GetSeasonPass().playerHasPremium;
+        premiumPassBuyButton->GetObject().SetActive(!hasPremium);
+        premiumMark->SetActive(hasPremium);
+        premiumPassBuyPrice->text = GetLocalizedPrice(*offers::seasonPass.Get());
+        if (tabs->chosen == Quests) quests->Show(ListQuests());
+
+        const auto tokens = static_cast<float>(SeasonPassManager::GetTokens());
+        if (tokens == shownTokens) return;
+        filling.Kill();
+        filling = tween::Count(*this, shownTokens, tokens, barSeconds, [this](float now) { FillBar(now); });
+    }
+
+    void FillBar(float tokens) {
+        const std::string before = seasonPassLevelText->text;
+        SetSliderValues(shownTokens = tokens);
+        if (seasonPassLevelText->text == before) return;
+        Swell(medal->GetObject(), 0.35f, 0.5f);
+        sparkles->Play();
+        PlayOneShotUI(levelSound);
+    }
+
+    void SetSliderValues(float tokens) {
+        constexpr int perLevel = SeasonPassManager::tokensPerLevel;
+        const int whole = static_cast<int>(tokens),
+                  level = std::min(whole / perLevel, SeasonPassManager::lastLevel);
+        const bool isMax = level == SeasonPassManager::lastLevel;
+        seasonPassLevelText->text = std::to_string(level);
+        sliderText->text = isMax ? "Max" : fmt::format("{}/{}", whole % perLevel, perLevel);
+        bar->value = isMax ? 1 : tokens / perLevel - static_cast<float>(level);
+    }
+
+    void PressQuest(std::string id) {
+        const auto* quest = FindAsset<SeasonPassQuestSO>(id);
+        if (quest->isPremium && !GetSeasonPass().playerHasPremium) {
+            Swell(premiumPassBuyButton->GetObject(), 0.15f, 0.5f);
+            return ShowNotice("Unlocks with the Premium pass.");
+        }
+        Manager().ClaimQuestUnit(id);
+    }
+
+    ChoiceBar* tabs = nullptr;
+    Object *rewards = nullptr, *premiumMark = nullptr;
+    ClaimList* quests = nullptr;
+    Slider* bar = nullptr;
+    Image *medal = nullptr, *token = nullptr;
+    ParticleImage* sparkles = nullptr;
+    Label *sliderText = nullptr, *seasonPassLevelText = nullptr, *premiumPassBuyPrice = nullptr;
+    Button* premiumPassBuyButton = nullptr;
+    float shownTokens = 0;
+    Tween filling;
+};
+const RegisteredWindow<SeasonPassWindow> seasonPassWindow("Season pass");
+
+class SeasonPassAlert : public ISimplePanel {
+    void Build() override {
+        darkness = Darkness::Strong;
+        Frame& panel = MakeWindow("Season ends soon", {940, 640}, "icons/clock", theme::danger);
+        AddLabel(panel, {Stretch(60, 60), Top(100, 110)}, "", {84, theme::text}, Align::Center)
+            .GetObject()
+            .Add<SeasonCountdown>();
+        AddParagraph(panel, {Stretch(60, 60), Top(220, 200)},
+                     "The Premium pass ends with this season, and so do all rewards that you have not "
+                     "claimed by then. Buy it anyway?");
+        CloseOn(AddActionButton(panel, "Cancel", {Left(50, 400), Bottom(48, 124)}, theme::quiet, "Cancel"));
+        Button& accept =
+            AddActionButton(panel, "Accept", {Right(50, 400), Bottom(48, 124)}, theme::buy, "Buy");
+        accept.OnClick.Add(*this, [this] {
+            Hide();
+            GetShop().Buy(*offers::seasonPass.Get());
+        });
+    }
+};
+const RegisteredWindow<SeasonPassAlert> seasonPassAlert("Late season");
+
+}  // namespace

@@ -1,0 +1,49 @@
+#include "liveops/shop/low_resource_badges.h"
+
+#include "ads/promo_resources_ad_cooldown_manager.h"
+#include "player/resources_manager.h"
+#include "records/player/resource_kinds.h"
+#include "upgrades/research/research_manager.h"
+#include "widgets/badges.h"
+#include "widgets/lock_cover.h"
+
+namespace {
+
+struct Shortage {
+    const char* badge;
+    const kinds::Kind& kind;
+    int (*needed)();
+};
+const Shortage shortages[] = {
+    {"Gems video/Big summon", kinds::gems, [] { return 1500; }},
+    {"Gems video/Little summon", kinds::gems, [] { return 500; }},
+    {"Gems video/Mastery", kinds::gems, [] { return 10; }},
+    {"Gems video/Research", kinds::gems, ResearchManager::GetPriceGemsToSkip},
+    {"Energy video", kinds::energy, [] { return 2; }},
+};
+
+// The marks follow the records, so nobody has to tell it of a rest that ends or a research that begins.
+class CheckPromoNotEnoughResourcesForNotificationsAction : public Component {
+public:
+    void Start() override { StartRoutine(Watch()); }
+
+private:
+    static void ResourcesCheck() {
+        for (const auto& [badge, kind, needed] : shortages)
+            SetBadge(badge, IsResourceAdAvailable(kind) && GetOwned(kind).amountInteger < needed());
+    }
+
+    Routine Watch() {
+        for (;;) {
+            ResourcesCheck();
+            co_await Seconds(lockCheckSeconds);
+        }
+    }
+};
+
+}  // namespace
+
+void BuildLowResourceBadges() {
+    Create("Low resources", nullptr,
+           [](Object& object) { object.Add<CheckPromoNotEnoughResourcesForNotificationsAction>(); });
+}

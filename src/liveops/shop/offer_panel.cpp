@@ -1,0 +1,181 @@
+#include "liveops/shop/offer_panel.h"
+
+#include <fmt/format.h>
+
+#include "cards/prize_window.h"
+#include "characters/hero_pieces.h"
+#include "liveops/rewards/reward_pieces.h"
+#include "liveops/shop/in_app_purchase_system_manager.h"
+#include "liveops/shop/offers.h"
+#include "records/characters/characters.h"
+#include "records/skills/skills.h"
+#include "widgets/badges.h"
+#include "widgets/celebration.h"
+
+namespace {
+
+using Look = InAppPurchaseShopPanel::Look;
+
+constexpr Color freeColor = Color::Hex(0x3F8F5A), weeklyColor = Color::Hex(0x4160B4);
+constexpr Color heroColor = Color::Hex(0x7B4FB5), starterColor = Color::Hex(0x2E8C9E);
+constexpr Color tileColor = theme::ink.WithAlpha(0.3f);
+constexpr float amountHeight = 34, tileGap = 8;
+constexpr float soldOutAlpha = 0.3f;
+constexpr int minutesPerHour = 60;
+
+Color FindColor(const InAppPurchaseSO& offer) {
+    if (offer.IsFree()) return freeColor;
+    if (offer.characterToGive) return heroColor;
+    if (offer.daysOnOffer > 0) return starterColor;
+    return offer.purchaseType == IAPRenewalType::Weekly ? weeklyColor : theme::card;
+}
+
+std::vector<RewardFace> ListBenefits(const InAppPurchaseSO& offer) {
+    std::vector<RewardFace> faces;
+    const auto add = [&faces](const std::string& icon, int count) {
+        if (count > 0) faces.push_back({icon, fmt::format("x{}", count)});
+    };
+    if (offer.skillToGive) add(offer.skillToGive->modularSkillSprite, offer.skillCopies);
+    if (offer.manualsOfEachRole > 0)
+        faces.push_back({"offers/manuals", fmt::format("4x{}", offer.manualsOfEachRole)});
+    for (const ResourceAmount& amount : ListResources(offer))
+        faces.push_back({amount.GetModel()->resourceIcon, "x" + amount.ToString()});
+    if (offer.idleGoldMinutes > 0)
+        faces.push_back({"offers/idle_gold", fmt::format("{}h", offer.idleGoldMinutes / minutesPerHour)});
+    add("icons/cards", offer.cardsToSummon);
+    return faces;
+}
+
+// Slow rays that stay within the place.
+void AddGlow(Parent parent, const Place& place, Color color) {
+    Box& window = AddBox(parent, place, "Glow");
+    window.clips = true;
+    AddBox(window, Center(900, 900)).GetObject().Add<SunRays>().color = color;
+}
+
+}  // namespace
+
+float InAppPurchaseShopPanel::GetHeight(Look look) {
+    constexpr float heights[] = {236, 250, 300, 164, 400};
+    return heights[static_cast<int>(look)];
+}
+
+void InAppPurchaseShopPanel::Build() {
+    AddFrame(*this, Fill(), frames::panel, theme::well, 0.72f);
+    body = &AddBox(*this, Fill(), "Body");
+    AddFrame(*body, Fill(), frames::panel, FindColor(offer), 0.72f);
+    if (look == Look::Pack) BuildPack(20, 150);
+    if (look == Look::WidePack) BuildPack(28, 260);
+    if (look == Look::Gems) BuildGems();
+    if (look == Look::Lasting) BuildLasting();
+    if (look == Look::Hero) BuildHero();
+    if (offer.IsFree()) AddNamedBadge(*this, "Shop/Periodic/Free gems");
+
+    soldOutCourtain = &AddBox(*this, Fill(), "Sold out").GetObject();
+    Frame& stamp = AddFrame(*soldOutCourtain, Center(290, 84), frames::panel, theme::danger, 0.6f);
+    stamp.GetObject().angle = -6;
+    AddCaption(stamp, "Sold out", Fill(14), {42, theme::text});
+    soldOutCourtain->SetActive(IsSoldOut(offer));
+
+    purchaseButton->OnClick.Add(*this, &InAppPurchaseShopPanel::Buy);
+    Follow(GetShop().OnChanged);
+}
+
+void InAppPurchaseShopPanel::BuildPack(float rim, float buttonWidth) {
+    const bool isWide = look == Look::WidePack;
+    panelTitle =
+        &AddLabel(*body, {Stretch(rim + 4, rim), Top(18, 50)}, "", {isWide ? 40.0f : 33.0f, theme::number});
+    AddBenefits({Stretch(rim, buttonWidth + rim), Stretch(78, 16)}, isWide ? 116 : 98);
+    AddBuyButton({Right(rim, buttonWidth), Stretch(82, 26)}, isWide ? 50 : 38);
+}
+
+void InAppPurchaseShopPanel::BuildGems() {
+    AddGlow(*body, {Stretch(12, 12), Stretch(12, 60)}, theme::action.WithAlpha(0.16f));
+    panelTitle = &AddLabel(*body, {Stretch(16, 16), Top(16, 40)}, "", {29, theme::softText}, Align::Center);
+    AddImage(*body, At(16, 58, 140, 140), offer.icon);
+    AddLabel(*body, {Stretch(156, 14), Top(102, 56)}, ListBenefits(offer).front().amount, {42, theme::number},
+             Align::Center);
+    AddBuyButton({Stretch(18, 18), Bottom(18, 80)}, 38);
+}
+
+void InAppPurchaseShopPanel::BuildLasting() {
+    AddImage(*body, {Left(24, 116), Middle(116)}, offer.icon);
+    panelTitle = &AddLabel(*body, {Stretch(160, 290), Top(22, 48)}, "", {38, theme::number});
+    AddLabel(*body, {Stretch(160, 290), Stretch(72, 20)}, offer.description, {28, theme::softText}).wraps =
+        true;
+    AddBuyButton({Right(24, 240), Middle(108)}, 44);
+}
+
+void InAppPurchaseShopPanel::BuildHero() {
+    const CharacterUnitSO& hero = *offer.characterToGive;
+    AddGlow(*body, {Left(12, 380), Stretch(12, 12)}, theme::number.WithAlpha(0.14f));
+    AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, tileColor);
+    AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).ShowPortrait(hero);
+    panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});
+    AddLabel(*body, {Stretch(410, 24), Top(80, 38)}, DescribeHero(hero), {30, theme::softText});
+    AddHeroTile(*body, At(410, 126, 116, 116), hero, theme::rare);
+    AddLabel(*body, At(402, 242, 132, amountHeight), hero.nameCharacter, {27, theme::text}, Align::Center);
+    AddBenefits({Stretch(410 + 116 + tileGap, 24), Top(126, 116 + amountHeight)}, 116);
+    AddBuyButton({Stretch(410, 24), Bottom(22, 96)}, 48);
+}
+
+void InAppPurchaseShopPanel::AddBuyButton(const Place& place, float textSize) {
+    purchaseButton = &AddButton(*body, "Buy", place, theme::buy);
+    price = &AddCaption(*purchaseButton, "", {Stretch(12, 12), Stretch(6, 16)}, {textSize, theme::text});
+}
+
+void InAppPurchaseShopPanel::AddBenefits(const Place& place, float size) {
+    benefits = &AddBox(*body, place, "Benefits");
+    tileSize = size;
+}
+
+void InAppPurchaseShopPanel::Refresh() {
+    const bool isCounted =
+        (look == Look::Pack || look == Look::WidePack) && offer.buyLimit != InAppPurchaseSO::unlimited;
+    panelTitle->text = isCounted ? GetOffer(offer).CardTitle() : offer.namePurchase;
+    price->text = GetLocalizedPrice(offer);
+    if (benefits) ShowBenefits();
+
+    const bool isSoldOut = IsSoldOut(offer);
+    if (isSoldOut && !soldOutCourtain->IsActiveItself()) PopIn(*soldOutCourtain, 0.5f);
+    soldOutCourtain->SetActive(isSoldOut);
+    body->alpha = isSoldOut ? soldOutAlpha : 1;
+    purchaseButton->interactable = !isSoldOut;
+}
+
+void InAppPurchaseShopPanel::ShowBenefits() {
+    DestroyChildren(benefits->GetObject());
+    float x = 0;
+    for (const auto& [icon, amount] : ListBenefits(offer)) {
+        Frame& tile = AddFrame(*benefits, At(x, 0, tileSize, tileSize), frames::flat, tileColor, 0.5f);
+        AddImage(tile, Fill(10), icon);
+        AddLabel(*benefits, At(x, tileSize, tileSize, amountHeight), amount, {27, theme::text},
+                 Align::Center);
+        x += tileSize + tileGap;
+    }
+}
+
+void InAppPurchaseShopPanel::Buy() {
+    if (GetShop().Buy(offer) && offer.IsFree())
+        FlyReward(ListBenefits(offer).front().icon, purchaseButton->GetObject());
+}
+
+Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchaseSO& offer, Look look) {
+    return Create(offer.ID, &parent.object, [&](Object& object) {
+        object.Add<Box>().SetPlace({across, Top(top, InAppPurchaseShopPanel::GetHeight(look))});
+        object.Add<InAppPurchaseShopPanel>(offer, look);
+    });
+}
+
+PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color) {
+    Frame& tile = AddFrame(parent, place, frames::panel, color, 0.6f);
+    tile.receivesTouches = false;
+    PlayerUIAvatar& head = AddHeroHead(tile, Fill(8));
+    head.Show(hero);
+    return head;
+}
+
+std::string DescribeHero(const CharacterUnitSO& hero) {
+    return fmt::format("{}  <sprite={}> {}", DescribeRarity(hero), hero.roleCharacter->spriteRole,
+                       hero.roleCharacter->nameRole);
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "widgets/live_view.h"
+
+class CharacterUnitSO;
+class InAppPurchaseSO;
+class PlayerUIAvatar;
+
+// One offer, wherever it is shown: title, benefits, price, and a curtain when it is sold out. It follows the
+// shop by itself. Its object bears the offer's ID, and its button is "Buy".
+class InAppPurchaseShopPanel : public LiveView {
+public:
+    enum class Look {
+        Pack,      // half as wide as the screen
+        WidePack,  // the same with more room
+        Gems,      // a third as wide
+        Lasting,   // a line: icon, name and what it does
+        Hero,
+    };
+    static float GetHeight(Look look);
+
+    InAppPurchaseShopPanel(const InAppPurchaseSO& offer, Look look) : offer(offer), look(look) {}
+
+private:
+    void Build() override;
+    void BuildPack(float rim, float buttonWidth);
+    void BuildGems();
+    void BuildLasting();
+    void BuildHero();
+    void AddBuyButton(const Place& place, float textSize);
+    void AddBenefits(const Place& place, float tileSize);
+    void Refresh() override;
+    void ShowBenefits();
+    void Buy();
+
+    const InAppPurchaseSO& offer;
+    Look look;
+    float tileSize = 0;
+    Box *body = nullptr, *benefits = nullptr;
+    Label *panelTitle = nullptr, *price = nullptr;
+    Button* purchaseButton = nullptr;
+    Object* soldOutCourtain = nullptr;
+};
+
+Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchaseSO& offer,
+                      InAppPurchaseShopPanel::Look look);
+
+// A hero's head on a tile.
+PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color);
+// "Legendary Scout", each word in its colour.
+std::string DescribeHero(const CharacterUnitSO& hero);

@@ -1,0 +1,152 @@
+#include "liveops/shop/purchase_granting.h"
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "cards/chests/chest_earnings.h"
+#include "cards/summons/reward_summons.h"
+#include "characters/player_character_gear_manager.h"
+#include "liveops/rewards/claims.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "liveops/shop/offers.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "platform/preferences.h"
+#include "platform/services/store.h"
+#include "player/resources_manager.h"
+#include "records/liveops/double_speed.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "records/skills/skills.h"
+#include "records/stats/statistics.h"
+#include "upgrades/blessings/blessings_system_manager.h"
+#include "visuals/player_ui_avatar.h"
+
+namespace {
+
+constexpr const char* noAdsKey = "NoAds";
+
+DateTime UtcNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
+DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
+
+DateTime AddYear(DateTime start) {
+    DateTime::Parts parts = start.GetParts();
+    ++parts.year;
+    if (parts.month == 2) parts.day = std::min(parts.day, 28);
+    return DateTime::From(parts).value_or(start);
+}
+
+// Who has bought the videos away for good is offered no year of that.
+void RemoveAdsForGood() {
+    preferences::SetInt(noAdsKey, 1);
+    if (InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get()); year.timesBuyed <= 0)
+        year.AddBuy();
+}
+
+void ActivateDoubleSpeed() {
+    if (auto* speed = Singleton<TimeAccelerationManager>::get()) speed->ActivateAutoAcceleration();
+}
+
+void GiveWhatLasts(const InAppPurchaseSO& offer, DateTime boughtAt) {
+    if (offer.characterToGive) GetNewCharacter(offer.characterToGive);
+    switch (offer.entitlement) {
+        case Entitlement::NoAds:
+            return RemoveAdsForGood();
+        case Entitlement::YearWithoutAds:
+            EndOfYearWithoutAds() = AddYear(boughtAt);
+            return preferences::SetInt(noAdsKey, 1);
+        case Entitlement::DoubleSpeed:
+            return ActivateDoubleSpeed();
+        case Entitlement::AutoBlessings:
+            return Singleton<BlessingsSystemManager>::get()->ActivateAutoBlessings();
+        case Entitlement::SeasonPass:
+            return Singleton<SeasonPassManager>::get()->ActivatePremiumPass();
+        case Entitlement::None:
+            return;
+    }
+}
+
+void Count(const InAppPurchaseSO& offer) {
+    GetOffer(offer).AddBuy();
+    if (!offer.IsFree()) Shared<FirstInAppPurchaseSO>().areRequisitesCompleted = true;
+}
+
+std::vector<ResourceAmount> ListAllResources(const InAppPurchaseSO& offer) {
+    std::vector<ResourceAmount> resources = ListResources(offer);
+    if (offer.idleGoldMinutes > 0)
+        resources.emplace_back(kinds::gold.Get(),
+                               CalculateEarnings(static_cast<float>(offer.idleGoldMinutes)));
+    if (offer.manualsOfEachRole > 0) {
+        for (const RoleSO* role : AllAssets<RoleSO>())
+            resources.emplace_back(role->promotionResource, offer.manualsOfEachRole);
+    }
+    return resources;
+}
+
+void GiveCards(const InAppPurchaseSO& offer, Goods& goods) {
+    if (offer.skillToGive) {
+        GiveCopies(*offer.skillToGive, offer.skillCopies);
+        goods.summary.emplace_back(offer.skillToGive->modularSkillSprite, std::to_string(offer.skillCopies));
+    }
+    if (offer.cardsToSummon <= 0) return;
+    goods.summoned = DrawRandomCards(offer.cardsToSummon, ListStandardSections());
+    GetPlayerData()->AddCard(goods.summoned);
+    OnRecalculateTotalPower().Raise();
+    goods.summary.emplace_back("icons/cards", std::to_string(offer.cardsToSummon));
+}
+
+ObtainedReward Portray(const CharacterUnitSO& hero) {
+    ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
+    reward.furnish = [&hero](Object& place) { AddHeroHead(place, Fill()).Show(hero); };
+    return reward;
+}
+
+bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
+    if (offer.entitlement == Entitlement::SeasonPass)
+        return purchase.note == GetSeasonPass().seasonPassLimitDate;
+    if (offer.entitlement == Entitlement::YearWithoutAds)
+        return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) > UtcNow();
+    return offer.IsRestaurable();
+}
+
+}  // namespace
+
+Goods GiveOffer(const InAppPurchaseSO& offer) {
+    Count(offer);
+    Goods goods;
+    if (offer.entitlement != Entitlement::None)
+        goods.summary.push_back(ObtainedReward::Named(offer.icon, offer.namePurchase));
+    if (offer.characterToGive) goods.summary.push_back(Portray(*offer.characterToGive));
+    for (const ResourceAmount& amount : ListAllResources(offer)) {
+        AddResource(amount);
+        goods.summary.emplace_back(amount);
+    }
+    GiveCards(offer, goods);
+    GiveWhatLasts(offer, UtcNow());
+    return goods;
+}
+
+bool RestoreEntitlement(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
+    if (GetOffer(offer).timesBuyed > 0 || !IsStillValid(offer, purchase)) return false;
+    Count(offer);
+    GiveWhatLasts(offer, DateTime::FromUnixMilliseconds(purchase.boughtAt));
+    return true;
+}
+
+void CheckEntitlements() {
+    InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get());
+    if (GetOffer(*offers::noAds.Get()).timesBuyed > 0) {
+        RemoveAdsForGood();
+    } else if (year.timesBuyed > 0 && !HasNoAds()) {
+        // The preferences were lost. A save that was made since then has lost the date too.
+        if (EndOfYearWithoutAds() < UtcNow()) EndOfYearWithoutAds() = AddYear(UtcNow());
+        preferences::SetInt(noAdsKey, 1);
+    } else if (HasNoAds() && EndOfYearWithoutAds() < UtcNow()) {
+        year.Reset();
+        preferences::SetWithSave(noAdsKey,
+                                 0);  // ahead of the counter it would be taken for a lost preference
+    }
+    if (GetOffer(*offers::permanentSpeedx2.Get()).isSoldOut &&
+        !Shared<TimeAccelerationInstance>().permanentAcceleration)
+        ActivateDoubleSpeed();
+}
