@@ -7,7 +7,6 @@
 #include "cards/card_loadout.h"
 #include "cards/card_upgrades.h"
 #include "cards/loadout_page.h"
-#include "cards/prize_window.h"
 #include "engine/objects/tween.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "cards/slot_row.h"
 #include "engine/objects/tween.h"
 #include "widgets/main_screen_places.h"

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "engine/interface/particle_image.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"

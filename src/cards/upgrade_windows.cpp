@@ -14,16 +14,11 @@
 namespace {
 
 constexpr float windowWidth = 956;
+const Place okPlace = {Middle(700), Bottom(40, 148)};
 constexpr float revealSeconds = 0.1f;  // from one card to the next
 constexpr float glowSeconds = 0.4f;    // each step of a level's change
 
 const Sound cardSound("card_rise");
-
-void AddOk(Frame& panel, const Tracked& owner, std::function<void()> pressed) {
-    Button& ok = AddButton(panel, "OK", {Middle(700), Bottom(40, 148)}, theme::buy);
-    AddCaption(ok, "OK", Fill(14), theme::title);
-    ok.OnClick.Add(owner, std::move(pressed));
-}
 
 // The total before and after, and each card with its levels.
 class CardUpgradeGUI : public PrizeWindow {
@@ -52,7 +47,7 @@ private:
         scroll.arrange.align = 0.5f;
         list = &scroll.view;
         content = &scroll.content;
-        AddOk(*panel, *this, [this] { Hide(); });
+        CloseOn(AddOkButton(*panel, okPlace));
     }
 
     void Opened() override {
@@ -145,7 +140,7 @@ private:
         AddLabel(panel, {Stretch(30, 30), Top(494, 50)}, "become 1 copy of the next card", theme::detail,
                  Align::Center);
         takers = &AddCardRow(panel, Top(552, 280));
-        AddOk(panel, *this, [this] {
+        AddOkButton(panel, okPlace).OnClick.Add(*this, [this] {
             Hide();
             ShowUpgradeResults({}, upgrades);
         });

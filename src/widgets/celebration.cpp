@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/objects/tween.h"
 #include "engine/clock.h"
 #include "engine/interface/build.h"
 
@@ -37,4 +38,27 @@ void Confetti::Wake() {
 
 void Confetti::Throw() {
     for (ParticleImage* paper : colors) paper->Play();
+}
+
+void PopIn(Object& object, float seconds, float delay) {
+    tween::Kill(object);
+    object.scale = {0, 0};
+    tween::Scale(object, 1, seconds).SetEase(Ease::OutBounce).SetDelay(delay);
+}
+
+void Swell(Object& object, float amount, float seconds) {
+    tween::Kill(object);
+    object.scale = {1 + amount, 1 + amount};
+    tween::Scale(object, 1, seconds).SetEase(Ease::OutBack);
+}
+
+ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed, Color color) {
+    auto& sparkles = AddBox(parent, place, "Sparkles").GetObject().Add<ParticleImage>();
+    sparkles.picture = "summons/star";
+    sparkles.size = {44, 44};
+    sparkles.color = color;
+    sparkles.burst = count;
+    sparkles.speed = speed;
+    sparkles.seconds = 0.6f;
+    return sparkles;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/interface/build.h"
 #include "engine/interface/particle_image.h"
 #include "engine/interface/theme.h"
 
@@ -27,3 +28,12 @@ public:
 private:
     std::vector<ParticleImage*> colors;
 };
+
+// Grows out of nothing and bounces.
+void PopIn(Object& object, float seconds = 0.7f, float delay = 0);
+// Swells for a moment; also when it is still doing so.
+void Swell(Object& object, float amount = 0.15f, float seconds = 0.3f);
+
+// Stars that spring from the middle of `place` at each `Play`.
+ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed,
+                           Color color = theme::number);

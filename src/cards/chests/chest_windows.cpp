@@ -111,9 +111,7 @@ class ChestGUI : public ChestWindow {
         accumulatedMinutes->GetObject().name = "Minutes";
         goldPerMinute = addFact(Right(rim, 432), "icons/coin");
 
-        Button& ok = AddButton(panel, "OK", {Stretch(rim, rim), Bottom(200, 152)}, theme::buy);
-        AddCaption(ok, "OK", Fill(14), theme::title);
-        CloseOn(ok);
+        CloseOn(AddOkButton(panel, {Stretch(rim, rim), Bottom(200, 152)}));
         bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::special,
                                        "Bonus chest", "icons/video");
         bonusButton->OnClick.Add(*this, [] { OpenScreen("Bonus chest"); });

@@ -1,6 +1,6 @@
 #include "cards/chests/flying_chest_action.h"
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "engine/interface/particle_image.h"
 #include "widgets/sounds.h"
 

@@ -5,8 +5,6 @@
 #include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/flying_chest_action.h"
-#include "cards/prize_window.h"
-#include "engine/objects/tween.h"
 #include "engine/random.h"
 #include "framework/variables_validation_manager.h"
 #include "player/feature_lock.h"
@@ -17,10 +15,12 @@
 #include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/resources_receiver_manager.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
 
+constexpr std::string_view offerWindow = "Flying chest";
 const NamedAsset<FlyingChestSO> flyingChestSO("flying_chest");
 
 int GenerateRandomFromInterval() {
@@ -43,42 +43,6 @@ FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
     return {type, {kinds::gold, gold.ToWhole()}, chest.goldText, chest.goldChestIcon};
 }
 
-// What the chest holds, for a video. However it is closed, the chest flies off.
-class FlyingChestGUI : public PrizeWindow {
-    void Build() override {
-        Frame& panel = MakePrizeWindow("Flying chest", {816, 580}, 110).panel;
-        darkness = Darkness::Middle;
-        Box& bobbing = AddBox(AddBox(panel, {Middle(340), Top(-390, 340)}), Fill());
-        chest = &AddWingedChest(bobbing, 340);
-        tween::MoveLocalY(bobbing.GetObject(), -24, 0.7f).SetEase(Ease::InOutSine).Yoyo();
-        rewardValue =
-            &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
-        text = &AddLabel(panel, {Stretch(40, 40), Top(252, 56)}, "", theme::detail, Align::Center);
-        CloseOn(AddActionButton(panel, "Cancel", {Left(38, 252), Bottom(56, 150)}, theme::quiet, "Cancel"));
-        AddWatchButton(panel, {Right(38, 472), Bottom(56, 150)}).OnClick.Add(*this, [] {
-            if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();
-        });
-    }
-
-    void Refresh() override {
-        const auto* manager = Singleton<FlyingChestManager>::get();
-        if (!manager) return;
-        const FlyingChestManager::Offer& offer = manager->GetOffer();
-        chest->picture = offer.picture;
-        rewardValue->text = "<size=130><sprite=" + offer.reward.GetModel()->resourceIcon + "></size> x" +
-                            offer.reward.ToString();
-        text->text = offer.text;
-    }
-
-    void Closed() override {
-        if (auto* manager = Singleton<FlyingChestManager>::get()) manager->MoveOut();
-    }
-
-    Image* chest = nullptr;
-    Label *rewardValue = nullptr, *text = nullptr;
-};
-const RegisteredWindow<FlyingChestGUI> flyingChestWindow("Flying chest");
-
 }  // namespace
 
 void BuildFlyingChest() {
@@ -88,13 +52,13 @@ void BuildFlyingChest() {
 
 void FlyingChestManager::Wake() {
     flyingChestAction = &GetObject().Add<FlyingChestAction>();
-    flyingChestAction->OnCaught.Add(*this, [] { OpenScreen(flyingChestWindow.name); });
+    flyingChestAction->OnCaught.Add(*this, [] { OpenScreen(offerWindow); });
     offer = MakeOffer(FlyingChestType::gem);
 }
 
 void FlyingChestManager::Start() {
     GetLessonState().OnFunelStart.Add(*this, [this] {
-        CloseScreen(flyingChestWindow.name);
+        CloseScreen(offerWindow);
         MoveOut();
     });
     currentSecondsToSpawn = GenerateRandomFromInterval();
@@ -114,7 +78,7 @@ Routine FlyingChestManager::Poll() {
 
 void FlyingChestManager::Spawn(FlyingChestType type) {
     // The offer that he is looking at must not change before his eyes.
-    if (IsFlying() || IsScreenOpen(flyingChestWindow.name)) return;
+    if (IsFlying() || IsScreenOpen(offerWindow)) return;
     targetDate = TarselDateTimeParser::DateTimeUtcNow() + currentSecondsToSpawn;
     offer = MakeOffer(type);
     isOffered = true;
@@ -139,7 +103,7 @@ void FlyingChestManager::CollectReward(const ResourceAmount& reward) {
     AddResource(reward);
     OnFlyingChestClaimed().Raise();
     ForceSaveAll();
-    CloseScreen(flyingChestWindow.name);
+    CloseScreen(offerWindow);
     PlayRewardAudio();
     const bool isGold = reward.GetModel() == kinds::gold;
     FlyToCounter(reward, GetScreenSize() * 0.5f, isGold ? RandomInt(15, 25) : RandomInt(3, 6));

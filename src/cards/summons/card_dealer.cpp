@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <climits>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
@@ -31,6 +31,7 @@ constexpr float slowestCardSeconds = 0.06f;  // but a few are not dragged out
 constexpr float flightSeconds = 0.22f;
 constexpr float shineSeconds = 0.16f;  // an Epic or better that he has already
 constexpr float suspenseSeconds = 0.34f, starSeconds = 0.9f;
+constexpr float tremblingSeconds = 10;  // longer than any dealing
 constexpr float trembling = 7, quake = 30;  // units
 
 const Sound chargeSound("summon_charge"), burstSound("summon_jingle"), suspenseSound("summon_suspense");
@@ -121,7 +122,7 @@ Routine CardDealer::DealSequence(Opening opening) {
     } else {
         co_await Pause(firstWaitSeconds);
     }
-    ShakeCardsContainer(10, trembling);
+    ShakeCardsContainer(tremblingSeconds, trembling);
     for (int i = 0; i < count; ++i) {
         const ICard& card = *cards[i];
         if (DeservesTheStage(card)) {
@@ -215,6 +216,16 @@ Routine CardDealer::Celebrate(const ICard& card) {
     PlayOneShotUI(suspenseSound);
     co_await Pause(suspenseSeconds);
 
+    RevealStar(card);
+    co_await Pause(starSeconds);
+
+    tween::Kill(*stage);
+    tween::To(*stage, &Box::alpha, 0.0f, 0.15f);
+    ShakeCardsContainer(tremblingSeconds, trembling);
+}
+
+void CardDealer::RevealStar(const ICard& card) {
+    const RaritySO& rarity = *card.CardRarity();
     star->picture->color = {};
     star->SetNew(true);
     starRarity->text = rarity.nameRarity + "!";
@@ -231,11 +242,6 @@ Routine CardDealer::Celebrate(const ICard& card) {
     burst->Play();
     Flash({}, 0.8f);
     ShakeCardsContainer(0.7f, quake);
-    co_await Pause(starSeconds);
-
-    tween::Kill(*stage);
-    tween::To(*stage, &Box::alpha, 0.0f, 0.15f);
-    ShakeCardsContainer(10, trembling);
 }
 
 // A frame at least.

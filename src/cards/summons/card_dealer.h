@@ -28,6 +28,7 @@ private:
     void LayOutGrid();
     Routine OpenChest();
     Routine Celebrate(const ICard& card);
+    void RevealStar(const ICard& card);
     Routine Pause(float seconds);
 
     void AddItem(int index);

@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "cards/summons/purchase_button.h"
 #include "cards/summons/section_windows.h"
 #include "cards/summons/shop_manager.h"
