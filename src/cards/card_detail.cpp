@@ -105,7 +105,7 @@ private:
         view->Show(card, CardView::Detail::Level);
         view->SetLocked(card.IsLocked());
         copies->maximum = static_cast<float>(card.Level->targetAmount);
-        copies->value = static_cast<float>(card.Level->currentAmount);
+        copies->value = canUpgrade ? copies->maximum : static_cast<float>(card.Level->currentAmount);
         copies->color = canUpgrade ? theme::buy : theme::selected;
         copiesText->text = card.Level->GetCurrentTargetString();
         arrow->SetActive(canUpgrade);

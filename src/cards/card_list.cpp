@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "cards/card_upgrades.h"
 #include "engine/objects/tween.h"
 
 namespace {
@@ -48,6 +49,7 @@ void CardList::Refresh() {
 
     for (const auto& [card, view] : items) {
         view->Show(*card, CardView::Detail::Copies);
+        view->SetUpgradeable(CanUpgrade(*card));  // at the last level the fuse decides, not the bar
         if (decorate) decorate(*view, *card);
     }
 }

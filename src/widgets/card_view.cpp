@@ -75,13 +75,17 @@ void CardView::Show(const Face& face) {
     level->text = face.level > 0 ? fmt::format("LV{}", face.level) : "";
     SetKind(face.kind);
 
-    const bool enough = face.copies >= face.needed;
     copies->GetObject().SetActive(face.needed > 0);
     copies->maximum = static_cast<float>(face.needed);
     copies->value = static_cast<float>(face.copies);
-    copies->color = enough ? theme::buy : theme::selected;
     copiesText->text = fmt::format("{}/{}", face.copies, face.needed);
-    arrow->SetActive(face.needed > 0 && enough);
+    SetUpgradeable(face.needed > 0 && face.copies >= face.needed);
+}
+
+void CardView::SetUpgradeable(bool upgradeable) {
+    copies->color = upgradeable ? theme::buy : theme::selected;
+    if (upgradeable) copies->value = copies->maximum;
+    arrow->SetActive(upgradeable);
 }
 
 void CardView::Show(const ICard& card, Detail detail) {

@@ -120,6 +120,7 @@ Routine CardDealer::DealSequence(Opening opening) {
     if (opening == Opening::Chest) {
         co_await OpenChest();
     } else {
+        PlayOneShotUI(burstSound);
         co_await Pause(firstWaitSeconds);
     }
     ShakeCardsContainer(tremblingSeconds, trembling);
@@ -240,7 +241,7 @@ void CardDealer::RevealStar(const ICard& card) {
     PlaySoundOf(card);
     VibrationManager::Heavy();
     burst->Play();
-    Flash({}, 0.8f);
+    Flash(rarity.colorRarity, 0.7f);
     ShakeCardsContainer(0.7f, quake);
 }
 

@@ -13,6 +13,7 @@ namespace {
 
 constexpr float shopFootHeight = 392, rewardFootHeight = 220;
 constexpr float autoSummonPauseSeconds = 0.25f;
+constexpr float closeGuardSeconds = 0.4f;
 constexpr float waitingAlpha = 0.55f;  // of the buttons while cards are dealt
 
 class ClaimShopGUI : public ISimplePanel {
@@ -48,9 +49,8 @@ private:
 
         CloseOn(*closeButton);
         stopButton->OnClick.Add(*this, [this] {
-            PlayButtonAudio();
             autoSummon.Stop();
-            Refresh();
+            StartRoutine(EndAutoSummon());
         });
         Follow(dealer->ItemListShowed);
         Follow(GetWallet().OnResourcesUpdate);
@@ -100,6 +100,8 @@ private:
         currencyText->text = GetOwned(currency).ToString();
     }
 
+    void Opened() override { closeButton->interactable = true; }
+
     void Closed() override {
         PlayCloseMenuAudio();
         autoSummon.Stop();
@@ -121,7 +123,15 @@ private:
             co_await Until([this] { return !dealer->IsDealing(); });
             co_await Seconds(autoSummonPauseSeconds);
         }
+        StartRoutine(EndAutoSummon());
+    }
+
+    // CLOSE takes the place of STOP: a finger that was meant for that must not throw the last cards away.
+    Routine EndAutoSummon() {
         RefreshSoon();
+        closeButton->interactable = false;
+        co_await Seconds(closeGuardSeconds);
+        closeButton->interactable = true;
     }
 
     ShopSectionInstance* section = nullptr;  // none for a reward
