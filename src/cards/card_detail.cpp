@@ -10,6 +10,7 @@
 #include "engine/objects/tween.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "widgets/celebration.h"
+#include "widgets/simple_panel.h"
 #include "cards/slot_row.h"
 #include "engine/objects/tween.h"
 #include "widgets/main_screen_places.h"

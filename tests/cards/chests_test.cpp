@@ -5,10 +5,14 @@
 #include "cards/chests/flying_chest_manager.h"
 #include "framework/server_session.h"
 #include "main_mode.h"
+#include "platform/services/notifications.h"
 #include "player/resources_manager.h"
 #include "records/cards/card_operations.h"
+#include "records/liveops/quests.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "startup/services/push_notifications_manager.h"
 #include "savecodec/optimized_persistence_manager.h"
 
 namespace {
@@ -54,6 +58,31 @@ TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
     EXPECT_NEAR(CalculateEarnings(30, 4.5f).ToDouble(), 472.5, 0.01);
 }
 
+TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
+    Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - 3600;
+    GetLessonState().funnelState = true;
+    Singleton<ChestManager>::get()->OpenChest();
+    GetLessonState().funnelState = false;
+    GetPlayerData()->maxGlobalLevelProgression.currentRound = 1;
+    Singleton<ChestManager>::get()->OpenChest();
+    EXPECT_GE(Chest().GetMinutes(), 60);
+}
+
+TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
+    Create("Reminders", nullptr, [](Object& object) { object.Add<PushNotificationsManager>(); });
+    PlayOn(3);
+    CancelAllNotifications();
+    for (int opening = 0; opening < 2; ++opening) {
+        Chest().oldDate = TarselDateTimeParser::DateTimeUtcNow() - 3600;
+        Singleton<ChestManager>::get()->OpenChest();
+    }
+    ASSERT_EQ(GetScheduledNotifications().size(), 1u);
+    EXPECT_EQ(GetScheduledNotifications().begin()->second.text,
+              "Receive 5.04A gold and continue saving the world!");
+    const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
+    EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
+}
+
 TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
     OptimizedPersistenceManager::ImportSummonProbabilities("1~30~30~0.9~19.1~10~10~0~|*");
     for (int chest = 0; chest < 50; ++chest) {
@@ -81,6 +110,17 @@ TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
         Chest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow() - secondsAgo;
         EXPECT_EQ(Chest().GetMinutesToBonus(), left) << secondsAgo;
     }
+}
+
+TEST_F(ChestsTest, AllThatFlyHoldGemsWhileTheMissionAsksForSummons) {
+    FlyingChestSO& model = *FindAsset<FlyingChestSO>("flying_chest");
+    model.maximumProbabilityQuestsList = {GetCurrentQuest()->GameplayQuestType()};
+    for (int chest = 0; chest < 30; ++chest) EXPECT_EQ(GenerateRandomFlyingChest(), FlyingChestType::gem);
+
+    model.maximumProbabilityQuestsList.clear();
+    int golden = 0;
+    for (int chest = 0; chest < 1000; ++chest) golden += GenerateRandomFlyingChest() == FlyingChestType::gold;
+    EXPECT_NEAR(golden, 500, 100);
 }
 
 TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {

@@ -6,9 +6,12 @@
 
 #include "cards/summons/reward_summons.h"
 #include "cards/summons/shop_manager.h"
+#include "cards/summons/results_window.h"
+#include "engine/interface/controls.h"
 #include "engine/random.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
 #include "records/player/resource_kinds.h"
 #include "savecodec/optimized_persistence_manager.h"
 
@@ -111,6 +114,33 @@ TEST_F(SummonsTest, NothingIsTakenForASummonThatDoesNotHappen) {
     EXPECT_EQ(Gear().pityAccumulated, 0);
     EXPECT_TRUE(shop.Summon(Gear(), SummonKind::Little));
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 0);
+}
+
+TEST_F(SummonsTest, TheSureCardCountsAsABigSummon) {
+    ShopManager& shop = *Singleton<ShopManager>::get();
+    int bigSummons = 0;
+    OnSummonBig().Add(shop, [&](ShopSectionInstance&) { ++bigSummons; });
+    Gear().isUnlocked = true;
+    Gear().pityAccumulated = 1000;
+    EXPECT_TRUE(shop.Summon(Gear(), SummonKind::Pity));
+    EXPECT_FALSE(shop.Summon(Gear(), SummonKind::Pity));
+    EXPECT_EQ(bigSummons, 1);
+}
+
+TEST_F(SummonsTest, OnlyTheFirstCopyOfAnEpicOrBetterStopsTheDealing) {
+    struct Case {
+        const char* rarity;
+        bool stops;
+    };
+    const CardModels models = Gear().GetModel()->summonObjects.GetModels();
+    for (const Case& row : {Case{"rare", false}, {"epic", true}, {"epic", false}}) {
+        const Cards cards = {GetCandidates(models, FindAsset<RaritySO>(row.rarity)).front()->GetNewCard()};
+        Player().AddCard(cards);
+        ShowCardsObtained(cards);
+        PlayOn(2);
+        EXPECT_EQ(FindShown("Results/Hurry") != nullptr, row.stops) << row.rarity;
+        PlayOn(2);
+    }
 }
 
 TEST_F(SummonsTest, RewardsComeFromTheSectionsNamedAndLeaveThemAsTheyWere) {

@@ -27,12 +27,6 @@ int GenerateRandomFromInterval() {
     return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds);
 }
 
-FlyingChestType GenerateRandomFlyingChest() {
-    const auto& needGems = flyingChestSO->maximumProbabilityQuestsList;
-    if (std::ranges::count(needGems, GetCurrentQuestType()) > 0) return FlyingChestType::gem;
-    return RandomInt(0, 2) == 0 ? FlyingChestType::gold : FlyingChestType::gem;
-}
-
 FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
     const FlyingChestSO& chest = *flyingChestSO.Get();
     if (type == FlyingChestType::gem)
@@ -44,6 +38,12 @@ FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
 }
 
 }  // namespace
+
+FlyingChestType GenerateRandomFlyingChest() {
+    const auto& needGems = flyingChestSO->maximumProbabilityQuestsList;
+    if (std::ranges::count(needGems, GetCurrentQuestType()) > 0) return FlyingChestType::gem;
+    return RandomInt(0, 2) == 0 ? FlyingChestType::gold : FlyingChestType::gem;
+}
 
 void BuildFlyingChest() {
     CreateCanvas("Sky", canvas_order::fightDisplays,

@@ -7,6 +7,8 @@
 class FlyingChestAction;
 
 enum class FlyingChestType { gold, gem };
+// Even odds; always gems during a mission that costs gems.
+FlyingChestType GenerateRandomFlyingChest();
 
 // Sends a winged chest across the fight now and then, one at a time, and pays it for a video.
 class FlyingChestManager : public Component {

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "widgets/celebration.h"
+#include "widgets/simple_panel.h"
 #include "cards/summons/purchase_button.h"
 #include "cards/summons/section_windows.h"
 #include "cards/summons/shop_manager.h"
