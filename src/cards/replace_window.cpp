@@ -2,11 +2,11 @@
 
 #include <fmt/format.h>
 
-#include "widgets/celebration.h"
-#include "widgets/simple_panel.h"
 #include "cards/slot_row.h"
 #include "engine/objects/tween.h"
+#include "widgets/celebration.h"
 #include "widgets/main_screen_places.h"
+#include "widgets/simple_panel.h"
 #include "widgets/small_components.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "widgets/celebration.h"
 #include "engine/interface/particle_image.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
 
 namespace {

@@ -27,7 +27,7 @@ public:
     // What the corner says, or offers.
     enum class Mark { None, InUse, Better, Add, TakeOut };
     void SetMark(Mark mark);
-    void SetLocked(bool locked);  // dark, with a padlock: never owned yet
+    void SetLocked(bool locked);            // dark, with a padlock: never owned yet
     void SetUpgradeable(bool upgradeable);  // a full green bar with an arrow
     void SetNew(bool isNew);
     void SetSelected(bool selected);

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/objects/tween.h"
 #include "engine/clock.h"
 #include "engine/interface/build.h"
+#include "engine/objects/tween.h"
 
 void SunRays::Update() { turn += turnSpeed * Now().frameSeconds; }
 

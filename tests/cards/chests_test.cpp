@@ -12,8 +12,8 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
-#include "startup/services/push_notifications_manager.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "startup/services/push_notifications_manager.h"
 
 namespace {
 

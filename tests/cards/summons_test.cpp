@@ -4,9 +4,9 @@
 #include <map>
 #include <set>
 
+#include "cards/summons/results_window.h"
 #include "cards/summons/reward_summons.h"
 #include "cards/summons/shop_manager.h"
-#include "cards/summons/results_window.h"
 #include "engine/interface/controls.h"
 #include "engine/random.h"
 #include "main_mode.h"

@@ -1,7 +1,7 @@
 #include "cards/chests/flying_chest_action.h"
 
-#include "widgets/celebration.h"
 #include "engine/interface/particle_image.h"
+#include "widgets/celebration.h"
 #include "widgets/sounds.h"
 
 namespace {

@@ -3,12 +3,12 @@
 #include <algorithm>
 #include <climits>
 
-#include "widgets/celebration.h"
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
 #include "records/cards/card_operations.h"
 #include "widgets/card_view.h"
+#include "widgets/celebration.h"
 #include "widgets/small_components.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
@@ -31,7 +31,7 @@ constexpr float slowestCardSeconds = 0.06f;  // but a few are not dragged out
 constexpr float flightSeconds = 0.22f;
 constexpr float shineSeconds = 0.16f;  // an Epic or better that he has already
 constexpr float suspenseSeconds = 0.34f, starSeconds = 0.9f;
-constexpr float tremblingSeconds = 10;  // longer than any dealing
+constexpr float tremblingSeconds = 10;      // longer than any dealing
 constexpr float trembling = 7, quake = 30;  // units
 
 const Sound chargeSound("summon_charge"), burstSound("summon_jingle"), suspenseSound("summon_suspense");

@@ -4,8 +4,6 @@
 
 #include <algorithm>
 
-#include "widgets/celebration.h"
-#include "widgets/simple_panel.h"
 #include "cards/summons/purchase_button.h"
 #include "cards/summons/section_windows.h"
 #include "cards/summons/shop_manager.h"
@@ -15,7 +13,9 @@
 #include "player/resources_manager.h"
 #include "widgets/badges.h"
 #include "widgets/card_view.h"
+#include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"

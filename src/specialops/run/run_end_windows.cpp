@@ -35,7 +35,7 @@ Object& AddHalo(Parent parent, float top, const std::string& icon) {
     return AddImage(outer, Fill(30), icon).GetObject();
 }
 
-void PopIn(Object& object, float fromScale) {
+void ZoomFrom(Object& object, float fromScale) {
     object.Get<Box>()->alpha = 1;
     object.scale = {fromScale, fromScale};
     tween::Scale(object, 1, 0.3f).SetEase(Ease::OutBack);
@@ -77,7 +77,7 @@ public:
         ShowCount(*seconds, fmt::format("{:.0f}", std::ceil(left)));
         if (!run.CanGiveUp() || giveUp->IsActiveItself()) return;
         giveUp->SetActive(true);
-        PopIn(*giveUp, 0);
+        ZoomFrom(*giveUp, 0);
     }
 
 private:
@@ -160,14 +160,14 @@ private:
     Routine Present() {
         for (Object* star : stars) {
             co_await Seconds(starSeconds);
-            PopIn(*star, 2.4f);
+            ZoomFrom(*star, 2.4f);
             PlayOneShotUI(starSound);
             VibrationManager::Medium();
         }
         confetti->Throw();
         for (Object* tile : tiles) {
             co_await Seconds(tileSeconds);
-            PopIn(*tile, 0);
+            ZoomFrom(*tile, 0);
             PlayOneShotUI(tileSound);
         }
     }
