@@ -29,6 +29,7 @@
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
 #include "modes/dungeons/dungeon_manager.h"
+#include "modes/worldboss/world_boss_meta_manager.h"
 #include "modes/mine/mine_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
@@ -91,6 +92,7 @@ const RegisteredScene landing("Landing", [] {
     BuildLowResourceBadges();
     BuildSpecialOps();
     BuildDungeons();
+    BuildWorldBossEntry();
 
     // Last: they ask the features above whether they are open.
     BuildSideButtons();

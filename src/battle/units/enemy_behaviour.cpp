@@ -5,6 +5,7 @@
 #include "battle/battle_events.h"
 #include "battle/blows.h"
 #include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
@@ -123,13 +124,10 @@ void EnemyController::WalkTo(float x, float speed) {
 Routine EnemyController::MoveTowardsPlayerAndRunaway() {
     if (!PlayerBattleManager::GetSoldier()) co_return;
     enemyAnimationExecutor->Run(Force::Yes);
-    const float target = GetSoldierX();
-    float speed = movementAndTimeConfigurationSO->currentMapSpeed;
+    // From where the soldier will run, not from where he happens to be.
+    const float target = soldierPlace.x + enemyModelSO->stopDistanceToPlayer;
     while (true) {
-        if (IsGameRunning()) {
-            if (enemyModelSO->stopDistanceToPlayer > MeasureDistanceToSoldier()) speed = 0;
-            WalkTo(target, speed);
-        }
+        if (IsGameRunning()) WalkTo(target, movementAndTimeConfigurationSO->currentMapSpeed);
         co_await Frames(1);
     }
 }

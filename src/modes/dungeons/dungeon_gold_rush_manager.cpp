@@ -93,7 +93,7 @@ private:
 // --- Its screen: what falls off the truck piles up ---
 
 constexpr Vec2 hoardSize = {960, 380};
-constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.1f;
+constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.2f;
 
 class DungeonGoldRushGUI : public LiveView {
 public:
@@ -131,10 +131,10 @@ private:
     void Refresh() override {
         plate->boss = run.bossController.Get();
         const IdleNumber looted = run.GetReward().amountIdleNumber * Big(run.lootedShare);
-        dungeonProgressionText->text = "<sprite=0> " + looted.ToWhole().ToString();
+        dungeonProgressionText->text = "<sprite=0> " + (looted.value > 0 ? looted.ToWhole().ToString() : "0");
         glow->color = Color().WithAlpha(0.25f + 0.75f * run.lootedShare);
         tween::Kill(*hoard);
-        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - run.lootedShare), hoardRiseSeconds);
+        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare)), hoardRiseSeconds);
         if (run.lootedShare <= 0) return;
         coins->Play();
         PlayOneShotLow(coinSound);

@@ -50,7 +50,6 @@ Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title) {
     AddTopBar(canvas, run, title);
     canvas.Add<KeyRow>(run.GetDungeon());
 
-    const Color tint = Mix(theme::panel, run.GetDungeon().color, 0.14f);
-    Frame& panel = AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, tint);
+    Frame& panel = AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, theme::bar);
     return AddBox(panel, Center(roomSize.x, roomSize.y), "Progress");
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/interface/build.h"
+#include "modes/value_tiles.h"
 
 class DungeonSO;
 
@@ -32,11 +32,3 @@ EntryCounter& AddEntryCounter(Parent parent, const Place& place);
 
 // "New keys in 5h 12m"
 void AddKeyTimer(Parent parent, const Place& place);
-
-// A card with a word at its left and a large value in its middle. Answers the value.
-Label& AddValueRow(Parent parent, const Place& place, const std::string& name);
-// A card with a word above a large value. Answers the value.
-Label& AddValueTile(Parent parent, const Place& place, const std::string& name);
-
-// An amount behind its icon.
-std::string WithIcon(const std::string& icon, const std::string& amount);

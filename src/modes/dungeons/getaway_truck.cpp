@@ -13,6 +13,7 @@ namespace {
 
 // World units, from between the thief's feet on the road.
 constexpr Vec3 truckPlace = {0.9f, -0.02f}, exhaustPlace = {-1.9f, 0.45f}, loadPlace = {-0.6f, 2};
+constexpr Vec3 numbersPlace = {1.9f, 3};
 constexpr Vec3 wheelPlaces[] = {{-1.45f, 0.5f}, {1.6f, 0.5f}};
 constexpr float bedHeight = 1.3f, bounce = 0.045f, bouncesASecond = 4.5f;
 constexpr float wheelTurn = -900;  // degrees a second
@@ -78,6 +79,9 @@ public:
         spill->playsWhenShown = false;
     }
 
+    // Behind his set-up, which puts the numbers where a boss on foot has them.
+    void Start() override { thief.textDamagePosition->position = numbersPlace; }
+
     void Update() override {
         if (thief.healthInstance.CurrentValue.value <= 0) return thief.GetObject().SetActive(false);
         if (std::exchange(lifeBefore, thief.healthInstance.CurrentValue) > thief.healthInstance.CurrentValue)
@@ -111,7 +115,7 @@ void FurnishGetaway(Object& object) {
     auto& thief = *object.Get<EnemyController>();
     thief.goldRushBossAfterPrefab = FurnishWreck;
     thief.entityCenterPosition->position.y += bedHeight / 2;
-    thief.textDamagePosition->position.y += bedHeight;
+    thief.unitBody->position.y = bedHeight;
     thief.healthBar->SetEnabled(false);  // his life stands below the fight
     Create("Truck", &object, [&](Object& truck) { truck.Add<GetawayTruck>(thief); });
 }

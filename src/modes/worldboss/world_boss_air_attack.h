@@ -1,0 +1,18 @@
+#pragma once
+
+#include "battle/units/battle_entity_controller.h"
+
+// A bomber that the player may call every ten seconds.
+class WorldBossAirAttack : public Component {
+public:
+    float charge = 0;  // 0 to 1
+
+    bool IsReady() const { return charge >= 1; }
+
+    void SliderAirAttackRefill();
+    // Sends it if it is ready, and begins the next charge.
+    void ExecuteSkill(BattleEntityController& boss, IdleNumber damage);
+
+private:
+    Routine ExecuteSkillSequence(Ref<BattleEntityController> boss, IdleNumber damage);
+};

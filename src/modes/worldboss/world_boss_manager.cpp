@@ -1,0 +1,169 @@
+#include "modes/worldboss/world_boss_manager.h"
+
+#include <cmath>
+
+#include "engine/drawing/camera_rig.h"
+#include "battle/draw_order.h"
+#include "battle/fight_scene.h"
+#include "cards/chests/chest_earnings.h"
+#include "engine/clock.h"
+#include "engine/drawing/sprite.h"
+#include "engine/interface/canvas.h"
+#include "framework/number_text.h"
+#include "framework/remote_config_manager.h"
+#include "modes/worldboss/world_boss_screens.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/scenes/game_modes.h"
+#include "startup/server/client_server_connection.h"
+#include "stats/rankable_variables_manager.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float secondsToFight = 1.5f, moveSeconds = 1.1f, secondsToResult = 1.5f;
+
+// What the camera looks at, in world units, and how large one of those is on the screen.
+constexpr float choosingHeight = 2.9f, choosingScale = 70;  // in the middle of the party screen's gap
+constexpr float fightingHeight = 1.3f, fightingScale = 90;
+constexpr Vec3 bossPlace = {3.6f, -0.3f};
+
+const Sound fightClip("boss_banner");
+
+IdleNumber CalculateGold(float hours) {
+    const GlobalLevelDifficultySO& difficulty = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
+    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
+}
+
+}  // namespace
+
+void BuildWorldBoss() {
+    auto& manager = Create("World boss manager", nullptr).Add<WorldBossManager>();
+    BuildPartyScreen(manager);
+    BuildFightScreen(manager);
+}
+
+// --- The party is chosen ---
+
+void WorldBossManager::Wake() {
+    for (const auto& hero : GetPlayerData()->charactersList) {
+        if (hero->IsUnlocked) party.roster.push_back(hero);
+    }
+    party.ConfigurePlatforms(RemoteConfigManager::GetValue("WorldBoss_PlatformConfiguration").text, GetWorldBoss().places);
+}
+
+void WorldBossManager::Start() {
+    BuildField();
+    ChangeMusic(GetWorldBoss().partyMusic);
+}
+
+void WorldBossManager::BuildField() {
+    Object& field = GetObject();
+    field.Add<Sprite>("places/crater/sky").order = draw_order::sky;
+    field.Add<Sprite>("places/crater/ground").order = draw_order::ground;
+    airAttack = field.Add<WorldBossAirAttack>();
+
+    boss = AddPoint(field, "Giant", bossPlace).Add<WorldBossEnemy>();
+    boss->SetEnemyWorldBoss(GetWorldBoss());
+    boss->OnWorldBossUnitNotTarget.Add(*this, [this] { StartRoutine(GetRewards()); });
+    for (const WorldBossCharacterPlatformSlot& slot : party.slots) {
+        platforms.push_back(&Create("Platform", &field).Add<WorldBossCharacterPlatform>(slot));
+        party.OnChanged.Add(*platforms.back(), &WorldBossCharacterPlatform::Refresh);
+    }
+
+    Create("Camera rig", &field, [this](Object& rig) {
+        camera = &rig.Add<CameraRig>();
+        camera->followed = GetObject();
+        camera->screenUnits = choosingScale;
+        camera->offset.y = choosingHeight - (GetScreenSize().y / 2 - partyGapMiddle) / choosingScale;
+    });
+}
+
+int WorldBossManager::CountTickets() { return GetOwned(kinds::worldBossTickets).amountInteger; }
+
+void WorldBossManager::SetStage(Stage next) {
+    stage = next;
+    OnStageChanged.Raise();
+}
+
+// --- The fight ---
+
+void WorldBossManager::StartFight() {
+    if (stage != Stage::Choosing || isExitWanted) return;
+    if (party.CheckNumberCharactersOnPlatforms() == 0 || CountTickets() <= 0) return;
+    SubstractResources({kinds::worldBossTickets, 1});
+    ForceSaveAll();
+    SetStage(Stage::Fighting);
+    StartRoutine(StartWorldBossSequence());
+}
+
+Routine WorldBossManager::StartWorldBossSequence() {
+    PlayOneShotUI(fightClip);
+    ChangeMusic(GetWorldBoss().bossMusic);
+    tween::To(*camera, camera->offset.y, fightingHeight, moveSeconds).SetEase(Ease::OutCubic);
+    tween::To(*camera, camera->screenUnits, fightingScale, moveSeconds).SetEase(Ease::OutCubic);
+    for (WorldBossCharacterPlatform* platform : platforms) platform->MoveToBattle(moveSeconds);
+    co_await Seconds(secondsToFight);
+
+    std::vector<Ref<BattleUnitController>> members;
+    for (const WorldBossCharacterPlatform* platform : platforms) {
+        if (!platform->member) continue;
+        platform->member->StartAttack(*boss);
+        members.push_back(*platform->member);
+    }
+    boss->StartFight(members);
+    airAttack->SliderAirAttackRefill();
+}
+
+// As strong as the whole party, the fallen too.
+void WorldBossManager::CallAirAttack() {
+    if (stage != Stage::Fighting) return;
+    IdleNumber damage;
+    for (const WorldBossCharacterPlatform* platform : platforms) {
+        if (platform->member) damage = damage + platform->member->atkInstance.RealValue;
+    }
+    airAttack->ExecuteSkill(*boss, damage);
+}
+
+// --- The result ---
+
+Routine WorldBossManager::GetRewards() {
+    if (isExitWanted) co_return;
+    const double resultAt = Now().realTime + secondsToResult;
+    SetStage(Stage::Paying);
+    RankableVariablesManager::AddWorldBossScore(CountTrophies(boss->timesDefeated));
+    RankableVariablesManager::SetWorldBossRecordDmg(boss->totalDamageTaken);
+    ForceSaveAll();  // the score does not wait for the server
+
+    co_await ClientServerConnection::GetWorldBossRewardsData([this](const auto& rewardsList) {
+        if (!rewardsList.empty()) prize = ReadPrize(rewardsList.front().first, rewardsList.front().second);
+    });
+    if (prize) AddResource(*prize);
+    ForceSaveAll();
+    SetStage(Stage::Paid);
+    if (isExitWanted) co_return Exit();
+
+    co_await Until([resultAt] { return Now().realTime >= resultAt; });
+    if (!isExitWanted) OpenScreen("Boss result");
+}
+
+std::optional<ResourceAmount> WorldBossManager::ReadPrize(const std::string& resource, const std::string& amount) {
+    auto* kind = FindAsset<ResourceConfigurationSO>(resource);
+    float hours = 0;
+    int count = 0;
+    if (kind == kinds::gold.Get()) {
+        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0) return {{kind, CalculateGold(hours)}};
+    } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
+        if (ReadInt(amount, count) && count > 0) return {{kind, count}};
+    }
+    return {};
+}
+
+void WorldBossManager::Exit() {
+    isExitWanted = true;
+    if (stage != Stage::Paying) ChangeGameModeToDefault();
+}

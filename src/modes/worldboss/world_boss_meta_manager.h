@@ -1,0 +1,4 @@
+#pragma once
+
+// On the main screen: the red dot of the world boss's place in the camp.
+void BuildWorldBossEntry();

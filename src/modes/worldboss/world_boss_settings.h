@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/content/asset.h"
+#include "engine/geometry.h"
+#include "framework/idle_number.h"
+
+class AudioClip;
+class EnemyUnitModelSO;
+class GameModeSO;
+class UnlockeableSlotSO;
+
+// Where a stand may be. Which ones there are, and for which role, is told by the remote configuration.
+struct WorldBossPlace {
+    std::string ID;
+    Vec2 whileChoosing, whileFighting;  // world units
+
+    void Fields(FieldList& fields);
+};
+
+class WorldBossSO : public Asset {
+public:
+    std::string bossName;
+    EnemyUnitModelSO* worldBossEnemy = nullptr;
+    IdleNumber lifeMultiplierBase, atkMultiplierBase;
+    IdleNumber infiniteLifeFactor, infiniteAtkFactor;  // each time his life is emptied
+    int percentBonusRoleBoost = 20;                    // as the stands tell it
+    std::vector<WorldBossPlace> places;                // in the order in which they are filled
+
+    UnlockeableSlotSO* worldbossUnlock = nullptr;
+    GameModeSO* worldbossGameMode = nullptr;
+    AudioClip *partyMusic = nullptr, *bossMusic = nullptr;
+
+    void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
+};
+
+const WorldBossSO& GetWorldBoss();
