@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float longestChange = 20, longestRun = 90;
+constexpr float longestChange = 20, longestRun = 90, secondsToSettle = 0.6f;
 constexpr int mostLossesInARow = 4;
 constexpr int richLevels = 3;
 
@@ -78,6 +78,7 @@ bool IsWorthAVisit(const DungeonSO& dungeon) {
 }
 
 Routine OpenWindowOf(const DungeonSO& dungeon) {
+    co_await Seconds(secondsToSettle);
     if (CanPress(dungeon.dungeonName + "/Enter")) co_return;
     co_await GoBack();
     co_await Press("Tabs/Dungeons");
@@ -87,7 +88,7 @@ Routine OpenWindowOf(const DungeonSO& dungeon) {
 Routine Enter(const DungeonSO& dungeon) {
     co_await OpenWindowOf(dungeon);
     co_await Press(dungeon.dungeonName + "/Enter");
-    co_await WaitFor([] { return Singleton<DungeonRun>::get() != nullptr; }, longestRun);
+    co_await WaitFor([] { return CanPress("Dungeon/Back"); }, longestRun);
 }
 
 // Fires what is ready, and takes the prize.

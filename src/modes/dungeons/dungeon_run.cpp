@@ -123,14 +123,23 @@ void LevelDungeonRun::Win(float secondsToPrize) {
     StartRoutine(DungeonCompletedSequence(secondsToPrize));
 }
 
+// The win is booked at the table's amount before the server is asked: a request that fails ends all saving
+// until the game has started anew. If the server knows better, the difference follows.
 Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
     const double prizeAt = Now().realTime + secondsToPrize;
-    co_await FetchReward();
-    const ResourceAmount reward = GetReward();
-    AddResource(reward);
+    const ResourceAmount booked = GetReward();
+    AddResource(booked);
     GetDungeonInstance(GetDungeon()).ClearSelectedLevel();
     SubstractKey();
     ForceSaveAll();
+
+    co_await FetchReward();
+    const ResourceAmount reward = GetReward();
+    if (reward.amountInteger != booked.amountInteger || reward.amountIdleNumber.CompareTo(booked.amountIdleNumber) != 0) {
+        SubstractResources(booked);
+        AddResource(reward);
+        ForceSaveAll();
+    }
     FinishPayment();
 
     co_await Until([prizeAt] { return Now().realTime >= prizeAt; });

@@ -30,8 +30,9 @@ protected:
     void Lose();
     void Earn();
 
-    // The payment of a run that has earned something: all of it within one frame, then `FinishPayment`.
+    // In the frame in which the run's reward is booked.
     void SubstractKey();
+    // Nothing more is to come from the server: the way out is open.
     void FinishPayment();
     void Exit();
 

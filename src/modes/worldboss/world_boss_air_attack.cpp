@@ -17,7 +17,7 @@ constexpr float passSeconds = 1.15f, secondsToBomb = 1.25f, fallSeconds = 0.8f;
 // World units.
 constexpr Vec3 planeStart = {-15, 7.4f}, planeEnd = {15, 8};
 constexpr float dropHeight = 22, drawingSize = 13;
-constexpr float bombAngle = -90, bombTilt = 15, tiltSeconds = 0.4f;
+constexpr float bombTilt = 15, tiltSeconds = 0.4f;
 constexpr int blastPictures = 6;
 constexpr float blastSeconds = 0.5f;
 
@@ -71,9 +71,8 @@ Routine WorldBossAirAttack::ExecuteSkillSequence(Ref<BattleEntityController> bos
     PlayOneShotMiddle(fallSound);
     Object& bomb = Create([](Object& object) { AddDrawing(object, "shows/bomber/bomb"); },
                           boss->GetObject().GetWorldPosition() + Vec3{0, dropHeight});
-    bomb.angle = bombAngle;
     bomb.SetParent(boss->entityCenterPosition.Get());
-    tween::Rotate(bomb, bombAngle + bombTilt, tiltSeconds);
+    tween::Rotate(bomb, bombTilt, tiltSeconds);
     tween::MoveLocal(bomb, {}, fallSeconds).SetEase(Ease::Linear);
     DestroyAfter(bomb, fallSeconds);
     co_await Seconds(fallSeconds);

@@ -27,8 +27,9 @@ constexpr float showOffPause = 4, gloatPause = 2, secondsToAppearSound = 1.75f;
 constexpr float hitFlash = 0.3f, hitFlashSeconds = 0.1f, hitSquash = 0.025f, hitSquashSeconds = 0.1f;
 
 // Before he is made large.
-constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.5f, 3.1f};
-constexpr Vec2 shadowSize = {3.4f, 1.7f};
+constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.4f, 2.7f};
+constexpr float numbersScatter = 0.7f;  // five guns hit him at once
+constexpr Vec2 shadowSize = {5, 2.2f};
 constexpr float behindTarget = 0.15f;  // world units up the field: he does not hide whom he beats
 
 const Sound slamSound("giant_slam");
@@ -129,6 +130,7 @@ Routine WorldBossEnemy::AutoAttack() {
 
 void WorldBossEnemy::TakeDamage(IdleNumber damage, bool isCritical) {
     if (isInvincible) return;
+    textDamagePosition->position = numbersPlace + Vec3{RandomFloat(-1, 1), RandomFloat(-1, 1)} * numbersScatter;
     ShowDamage(damage, isCritical);
     IdleNumber& life = healthInstance.CurrentValue;
     if ((life - damage).value <= 0) return EmptyLife(damage);

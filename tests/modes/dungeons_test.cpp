@@ -1,0 +1,104 @@
+#include "records/modes/dungeons.h"
+
+#include <map>
+
+#include "main_mode.h"
+#include "modes/dungeons/dungeon_manager.h"
+#include "modes/dungeons/dungeon_rewards.h"
+#include "modes/dungeons/dungeon_status.h"
+#include "player/resources_manager.h"
+#include "server/server_tables.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+struct Dungeons : MainModeTest {
+    static BossRushDungeonSO& BossRush() { return *FindAsset<BossRushDungeonSO>("boss_rush"); }
+    static ZombieKingDungeonSO& King() { return *FindAsset<ZombieKingDungeonSO>("zombie_king"); }
+};
+
+TEST(BossRush, TheBossesShareTheLifeOfTheLevel) {
+    BossRushDungeonSO rush;
+    rush.bossLifeAmounts = {Big(1000)};
+    rush.modularBossList.resize(10);
+    EXPECT_NEAR(rush.GetBossLife(0, 0).ToDouble(), 80, 0.01);
+    EXPECT_NEAR(rush.GetBossLife(0, 1).ToDouble(), 84.44, 0.01);
+    EXPECT_NEAR(rush.GetBossLife(0, 9).ToDouble(), 120, 0.01);
+    rush.modularBossList.resize(1);
+    EXPECT_NEAR(rush.GetBossLife(0, 0).ToDouble(), 1000, 0.01);
+}
+
+TEST_F(Dungeons, OnlyAWinOfTheHighestLevelOpensTheNext) {
+    struct Case {
+        const char *record, *selected, *recordAfter;
+        int selectedAfter;
+    };
+    const Case cases[] = {{"4", "4", "5", 5},      {"4", "2", "4", 2},        {"99", "99", "100", 99},
+                          {"100", "99", "100", 99}, {"100", "100", "100", 99}, {"3", "70", "4", 4},
+                          {"x", "-2", "1", 1}};
+    DungeonInstance& dungeon = GetDungeonInstance(BossRush());
+    for (const Case& it : cases) {
+        dungeon.record = it.record;
+        dungeon.selectedRecord = it.selected;
+        dungeon.ClearSelectedLevel();
+        EXPECT_EQ(dungeon.record, it.recordAfter) << it.record << " " << it.selected;
+        EXPECT_EQ(dungeon.GetSelectedLevel(), it.selectedAfter) << it.record << " " << it.selected;
+    }
+}
+
+TEST_F(Dungeons, TheyShowWhatTheServerPays) {
+    const ServerTablesSO& server = *AllAssets<ServerTablesSO>().front();
+    const auto& goldRush = *FindAsset<GoldRushDungeonSO>("gold_rush");
+    ASSERT_EQ(BossRush().CountLevels(), std::ssize(server.bossRushGems));
+    ASSERT_EQ(goldRush.CountLevels(), std::ssize(server.goldRushGold));
+    for (int level = 0; level < BossRush().CountLevels(); ++level) {
+        EXPECT_EQ(GetLevelReward(BossRush(), level).amountInteger, server.bossRushGems[level]) << level;
+        EXPECT_EQ(goldRush.bossGoldAmounts[level].WriteText(), server.goldRushGold[level].WriteText()) << level;
+    }
+}
+
+TEST_F(Dungeons, TheKingsCardsFollowTheOddsAndFallBackOnTheLowestRarity) {
+    const auto countTiers = [](const ZombieKingSummonData& odds) {
+        std::map<int, int> tiers;
+        for (const auto& card : DrawKingsCards(King(), odds)) ++tiers[card->Tier()];
+        return tiers;
+    };
+    using Tiers = std::map<int, int>;
+    Tiers drawn = countTiers({60, 25, 10, 5, 4000});
+    EXPECT_EQ(drawn.size(), 4u);
+    EXPECT_NEAR(drawn[RaritySO::Common], 2400, 150);
+    EXPECT_NEAR(drawn[RaritySO::Epic], 200, 70);
+    EXPECT_EQ(countTiers({0, 0, 0, 100, 50}), (Tiers{{RaritySO::Epic, 50}}));
+    EXPECT_EQ(countTiers({0, 0, 0, 0, 50}), (Tiers{{RaritySO::Common, 50}}));
+
+    King().allowedRarities = {FindAsset<RaritySO>("rare"), FindAsset<RaritySO>("uncommon")};
+    EXPECT_EQ(countTiers({50, 0, 0, 50, 50}), (Tiers{{RaritySO::Uncommon, 50}}));
+    King().permitedShopSections.clear();
+    EXPECT_TRUE(countTiers({100, 0, 0, 0, 50}).empty());
+}
+
+TEST_F(Dungeons, TheMainScreenHearsOfARunOnce) {
+    Tracked listener;
+    std::string heard;
+    OnDungeonExitted().Add(listener, [&] { heard += "exit "; });
+    OnUpDungeon().Add(listener, [&] { heard += "up "; });
+    OnBossRushCompleted().Add(listener, [&] { heard += "rush "; });
+    OnZombieKingCompleted().Add(listener, [&] { heard += "king "; });
+    const auto comeBack = [&](const DungeonSO& dungeon, DungeonStatus status) {
+        heard.clear();
+        CloseAllScreens();
+        AddResource({dungeon.dungeonKeySO, 1});
+        SetDungeonStatus(dungeon, status);
+        for (int start = 0; start < 2; ++start) {
+            Destroy(Singleton<DungeonManager>::get()->GetObject());
+            BuildDungeons();
+            PlayOn(0.5f);
+        }
+        return heard + (IsScreenOpen(dungeon.dungeonName) ? "window" : "");
+    };
+    EXPECT_EQ(comeBack(BossRush(), DungeonStatus::Finished), "exit up rush window");
+    EXPECT_EQ(comeBack(BossRush(), DungeonStatus::Failed), "exit window");
+    EXPECT_EQ(comeBack(King(), DungeonStatus::Finished), "exit up king ");
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include "main_mode.h"
+#include "modes/worldboss/world_boss_manager.h"
+#include "records/player/resource_kinds.h"
+
+namespace {
+
+struct WorldBoss : MainModeTest {
+    static WorldBossParty MakeParty(std::string_view configuration, std::vector<std::string> roles = {}) {
+        WorldBossParty party;
+        party.ConfigurePlatforms(configuration, GetWorldBoss().places);
+        for (const std::string& role : roles) {
+            party.roster.push_back(*std::ranges::find_if(Player().charactersList, [&](const auto& hero) {
+                return hero->GetModel()->roleCharacter->ID == role;
+            }));
+        }
+        return party;
+    }
+
+    static std::string Describe(const WorldBossParty& party) {
+        std::string text;
+        for (const auto& slot : party.slots) {
+            const auto& hero = slot.CharacterReference;
+            text += slot.place->ID + ":" + (hero ? hero->GetModel()->roleCharacter->ID : "-") + " ";
+        }
+        return text;
+    }
+
+    // With 100 of life and 10 of attack, each growing by this factor.
+    static WorldBossEnemy& LetLoose(double factor) {
+        WorldBossSO settings;
+        settings.worldBossEnemy = GetWorldBoss().worldBossEnemy;
+        settings.lifeMultiplierBase = Big(100);
+        settings.atkMultiplierBase = Big(10);
+        settings.infiniteLifeFactor = settings.infiniteAtkFactor = Big(factor);
+        auto& boss = Create("Giant", nullptr).Add<WorldBossEnemy>();
+        boss.SetEnemyWorldBoss(settings);
+        boss.isInvincible = false;
+        return boss;
+    }
+};
+
+TEST_F(WorldBoss, TheConfigurationSwitchesPlatformsOn) {
+    const std::pair<const char*, const char*> cases[] = {
+        {"P2~heavy~|P1~scout~more|*P3~medic~|*", "P1:- P2:- "},
+        {"P1~scout~|", ""},
+        {"P1~wizard~|P9~heavy~|P2|P3~medic~|P4~heavy~*", "P3:- "},
+        {"", ""},
+    };
+    for (const auto& [text, slots] : cases) EXPECT_EQ(Describe(MakeParty(text)), slots) << text;
+    EXPECT_EQ(MakeParty(GetRemoteValue("WorldBoss_PlatformConfiguration").text).slots.size(), 5u);
+}
+
+TEST_F(WorldBoss, AutofillServesTheRolesFirst) {
+    WorldBossParty party = MakeParty("P1~assault~|P2~heavy~|*", {"heavy", "scout", "assault"});
+    EXPECT_TRUE(party.SetCharacterOnPlatformSlot(party.roster[1]));
+    EXPECT_FALSE(party.SetCharacterOnPlatformSlot(party.roster[1]));
+    EXPECT_EQ(Describe(party), "P1:scout P2:- ");
+    party.AutofillParty();
+    EXPECT_EQ(Describe(party), "P1:assault P2:heavy ");
+
+    WorldBossParty few = MakeParty("P1~medic~|P2~heavy~|P3~medic~|*", {"heavy", "scout"});
+    few.AutofillParty();
+    EXPECT_EQ(Describe(few), "P1:scout P2:heavy P3:- ");
+}
+
+TEST_F(WorldBoss, HisLifeComesBackLarger) {
+    struct Case {
+        std::vector<double> hits;
+        int refills;
+        double life, damage, attack;
+    };
+    const Case cases[] = {{{99}, 0, 1, 0, 10},       {{100}, 0, 0, 100, 10},     {{100, 5}, 1, 195, 110, 20},
+                          {{150}, 1, 150, 200, 20}, {{350}, 2, 350, 650, 40}};
+    for (const Case& it : cases) {
+        WorldBossEnemy& boss = LetLoose(2);
+        for (const double hit : it.hits) boss.TakeDamage(Big(hit), false);
+        SCOPED_TRACE(it.hits.back());
+        EXPECT_EQ(boss.timesDefeated, it.refills);
+        EXPECT_NEAR(boss.healthInstance.CurrentValue.ToDouble(), it.life, 0.01);
+        EXPECT_NEAR(boss.totalDamageTaken.ToDouble(), it.damage, 0.01);
+        EXPECT_NEAR(boss.atkInstance.RealValue.ToDouble(), it.attack, 0.01);
+    }
+}
+
+TEST_F(WorldBoss, OneHitEndsAlsoWhereHeDoesNotGrow) {
+    WorldBossEnemy& boss = LetLoose(1);
+    boss.TakeDamage(Big(1e15), false);
+    EXPECT_EQ(boss.timesDefeated, 1000);
+}
+
+TEST(WorldBossRules, LevelsAndTrophies) {
+    for (const auto& [level, factor] : {std::pair(1, 1.05), {2, 1.05}, {3, 1.1}, {11, 1.5}, {300, 11.0}})
+        EXPECT_DOUBLE_EQ(WorldBossCharacter::GetLevelFactor(level), factor) << level;
+    for (const auto& [refills, trophies] : {std::pair(0, 1), {3, 1}, {4, 2}, {8, 3}})
+        EXPECT_EQ(WorldBossManager::CountTrophies(refills), trophies) << refills;
+}
+
+TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
+    const auto gold = [](const char* hours) {
+        return WorldBossManager::ReadPrize("gold", hours)->amountIdleNumber.ToDouble();
+    };
+    EXPECT_GT(gold("0.5"), 100);
+    EXPECT_NEAR(gold("6") / gold("0.5"), 12, 0.01);
+    EXPECT_EQ(WorldBossManager::ReadPrize("gems", "40")->amountInteger, 40);
+    for (const auto& [resource, amount] : {std::pair("gems", "-3"), {"gems", "many"}, {"gold", "nan"}, {"mud", "1"}})
+        EXPECT_FALSE(WorldBossManager::ReadPrize(resource, amount)) << resource << " " << amount;
+}
+
+}  // namespace
