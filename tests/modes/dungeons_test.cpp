@@ -33,7 +33,7 @@ TEST_F(Dungeons, OnlyAWinOfTheHighestLevelOpensTheNext) {
         const char *record, *selected, *recordAfter;
         int selectedAfter;
     };
-    const Case cases[] = {{"4", "4", "5", 5},      {"4", "2", "4", 2},        {"99", "99", "100", 99},
+    const Case cases[] = {{"4", "4", "5", 5},       {"4", "2", "4", 2},        {"99", "99", "100", 99},
                           {"100", "99", "100", 99}, {"100", "100", "100", 99}, {"3", "70", "4", 4},
                           {"x", "-2", "1", 1}};
     DungeonInstance& dungeon = GetDungeonInstance(BossRush());
@@ -53,7 +53,8 @@ TEST_F(Dungeons, TheyShowWhatTheServerPays) {
     ASSERT_EQ(goldRush.CountLevels(), std::ssize(server.goldRushGold));
     for (int level = 0; level < BossRush().CountLevels(); ++level) {
         EXPECT_EQ(GetLevelReward(BossRush(), level).amountInteger, server.bossRushGems[level]) << level;
-        EXPECT_EQ(goldRush.bossGoldAmounts[level].WriteText(), server.goldRushGold[level].WriteText()) << level;
+        EXPECT_EQ(goldRush.bossGoldAmounts[level].WriteText(), server.goldRushGold[level].WriteText())
+            << level;
     }
 }
 

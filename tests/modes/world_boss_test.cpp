@@ -69,8 +69,11 @@ TEST_F(WorldBoss, HisLifeComesBackLarger) {
         int refills;
         double life, damage, attack;
     };
-    const Case cases[] = {{{99}, 0, 1, 0, 10},       {{100}, 0, 0, 100, 10},     {{100, 5}, 1, 195, 110, 20},
-                          {{150}, 1, 150, 200, 20}, {{350}, 2, 350, 650, 40}};
+    const Case cases[] = {{{99}, 0, 1, 0, 10},
+                          {{100}, 0, 0, 100, 10},
+                          {{100, 5}, 1, 195, 110, 20},
+                          {{150}, 1, 150, 200, 20},
+                          {{350}, 2, 350, 650, 40}};
     for (const Case& it : cases) {
         WorldBossEnemy& boss = LetLoose(2);
         for (const double hit : it.hits) boss.TakeDamage(Big(hit), false);
@@ -102,7 +105,8 @@ TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
     EXPECT_GT(gold("0.5"), 100);
     EXPECT_NEAR(gold("6") / gold("0.5"), 12, 0.01);
     EXPECT_EQ(WorldBossManager::ReadPrize("gems", "40")->amountInteger, 40);
-    for (const auto& [resource, amount] : {std::pair("gems", "-3"), {"gems", "many"}, {"gold", "nan"}, {"mud", "1"}})
+    for (const auto& [resource, amount] :
+         {std::pair("gems", "-3"), {"gems", "many"}, {"gold", "nan"}, {"mud", "1"}})
         EXPECT_FALSE(WorldBossManager::ReadPrize(resource, amount)) << resource << " " << amount;
 }
 

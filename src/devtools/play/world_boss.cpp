@@ -28,7 +28,9 @@ const RegisteredReading readings[] = {
     {"worldboss", "the try: none, choosing, fighting, paying or paid", ReadStage},
     {"refills", "how often the world boss's life was emptied in this try", CountRefills},
     {"trophies", "the world-boss score of this week",
-     []() -> std::optional<Reading> { return static_cast<double>(Shared<RankableVariablesSO>().worldBossScore); }},
+     []() -> std::optional<Reading> {
+         return static_cast<double>(Shared<RankableVariablesSO>().worldBossScore);
+     }},
     {"bossdamage", "the best damage to the world boss of this week",
      []() -> std::optional<Reading> { return Shared<RankableVariablesSO>().worldBossRecordDmg.ToDouble(); }},
 };

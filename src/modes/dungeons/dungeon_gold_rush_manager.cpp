@@ -134,7 +134,8 @@ private:
         dungeonProgressionText->text = "<sprite=0> " + (looted.value > 0 ? looted.ToWhole().ToString() : "0");
         glow->color = Color().WithAlpha(0.25f + 0.75f * run.lootedShare);
         tween::Kill(*hoard);
-        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare)), hoardRiseSeconds);
+        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare)),
+                          hoardRiseSeconds);
         if (run.lootedShare <= 0) return;
         coins->Play();
         PlayOneShotLow(coinSound);

@@ -50,6 +50,7 @@ Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title) {
     AddTopBar(canvas, run, title);
     canvas.Add<KeyRow>(run.GetDungeon());
 
-    Frame& panel = AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, theme::bar);
+    Frame& panel =
+        AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, theme::bar);
     return AddBox(panel, Center(roomSize.x, roomSize.y), "Progress");
 }

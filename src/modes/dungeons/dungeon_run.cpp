@@ -135,7 +135,8 @@ Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
 
     co_await FetchReward();
     const ResourceAmount reward = GetReward();
-    if (reward.amountInteger != booked.amountInteger || reward.amountIdleNumber.CompareTo(booked.amountIdleNumber) != 0) {
+    if (reward.amountInteger != booked.amountInteger ||
+        reward.amountIdleNumber.CompareTo(booked.amountIdleNumber) != 0) {
         SubstractResources(booked);
         AddResource(reward);
         ForceSaveAll();

@@ -29,7 +29,8 @@ public:
         chargeText->text = isReady ? "READY" : "";
         airAttackButton->GetObject().Get<Frame>()->color = isReady ? theme::special : theme::disabled;
         airAttackButton->interactable = isReady;
-        const float size = 1 + (isReady ? readyPulse * std::sin(static_cast<float>(Now().gameTime) * pulseSpeed) : 0);
+        const float size =
+            1 + (isReady ? readyPulse * std::sin(static_cast<float>(Now().gameTime) * pulseSpeed) : 0);
         airAttackButton->GetObject().scale = {size, size};
     }
 
@@ -47,8 +48,8 @@ private:
 
     void BuildPlate() {
         const WorldBossSO& settings = GetWorldBoss();
-        plate = &AddBossPlate(*displays, {Stretch(20, 120), Top(20, BossPlate::height)}, *settings.worldBossEnemy,
-                              settings.bossName);
+        plate = &AddBossPlate(*displays, {Stretch(20, 120), Top(20, BossPlate::height)},
+                              *settings.worldBossEnemy, settings.bossName);
         AddLabel(*plate, {Right(234, 160), Top(24, 60)}, "Beaten", theme::small, Align::Right);
         Frame& count = AddFrame(*plate, {Right(24, 196), Top(18, 68)}, frames::pill, theme::deepWell, 0.75f);
         bossKillCounter = &AddLabel(count, Fill(6), "", {52, theme::number}, Align::Center);
@@ -104,5 +105,6 @@ private:
 }  // namespace
 
 void BuildFightScreen(WorldBossManager& manager) {
-    CreateCanvas("Boss fight", canvas_order::mainScreen, [&](Object& canvas) { canvas.Add<FightScreen>(manager); });
+    CreateCanvas("Boss fight", canvas_order::mainScreen,
+                 [&](Object& canvas) { canvas.Add<FightScreen>(manager); });
 }

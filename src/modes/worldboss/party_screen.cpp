@@ -37,22 +37,27 @@ Color Ground(const RoleSO& role) { return Mix(role.colorRole, theme::card, 0.4f)
 // A card of the roster. A press puts the hero on the first free stand.
 class WorldBossPlayerCharacterPanelController : public LiveView {
 public:
-    WorldBossPlayerCharacterPanelController(WorldBossParty& party, Hero hero) : party(party), hero(std::move(hero)) {}
+    WorldBossPlayerCharacterPanelController(WorldBossParty& party, Hero hero)
+        : party(party), hero(std::move(hero)) {}
 
 private:
     void Build() override {
         const CharacterUnitSO& model = *hero->GetModel();
         Button& card = AddBareButton(*this, model.ID, Fill());
         AddFrame(card, Fill(), frames::panel, theme::card, 0.75f);
-        Frame& ground = AddFrame(card, {Stretch(14, 14), Top(14, 168)}, frames::panel, Ground(*model.roleCharacter), 0.5f);
+        Frame& ground = AddFrame(card, {Stretch(14, 14), Top(14, 168)}, frames::panel,
+                                 Ground(*model.roleCharacter), 0.5f);
         AddBust(ground, 168).ShowPortrait(model);
         AddImage(ground, {Right(-6, 60), Bottom(-6, 60)}, model.roleCharacter->spriteRole);
-        AddLabel(card, {Stretch(12, 12), Top(186, 44)}, model.nameCharacter, {34, theme::text}, Align::Center);
+        AddLabel(card, {Stretch(12, 12), Top(186, 44)}, model.nameCharacter, {34, theme::text},
+                 Align::Center);
         const RankSO& rank = *model.rankCharacter;
-        AddLabel(card, {Stretch(14, 14), Top(230, 34)},
-                 fmt::format("Lv {} <color={}>{}", hero->GetLevel(), WriteColor(rank.colorRank), rank.nameRank),
-                 {25, theme::number}, Align::Center);
-        equippedMask = &AddFrame(card, Fill(), frames::panel, theme::deepWell.WithAlpha(0.62f), 0.75f).GetObject();
+        AddLabel(
+            card, {Stretch(14, 14), Top(230, 34)},
+            fmt::format("Lv {} <color={}>{}", hero->GetLevel(), WriteColor(rank.colorRank), rank.nameRank),
+            {25, theme::number}, Align::Center);
+        equippedMask =
+            &AddFrame(card, Fill(), frames::panel, theme::deepWell.WithAlpha(0.62f), 0.75f).GetObject();
         tick = &AddImage(*equippedMask, {Middle(110), Top(44, 110)}, "icons/check").GetObject();
 
         card.OnClick.Add(*this, &WorldBossPlayerCharacterPanelController::Choose);
@@ -101,7 +106,8 @@ private:
     }
 
     void Refresh() override {
-        const CharacterUnitSO* model = slot.CharacterReference ? slot.CharacterReference->GetModel() : nullptr;
+        const CharacterUnitSO* model =
+            slot.CharacterReference ? slot.CharacterReference->GetModel() : nullptr;
         if (model && model != shown) {
             avatar->ShowPortrait(*model);
             Swell(GetObject());
@@ -136,10 +142,11 @@ private:
         BuildCards();
 
         Box& foot = AddBox(*deck, {Middle(1032), Bottom(30, 148)}, "Foot");
-        AddActionButton(foot, "Autofill", {Left(0, 330), Stretch()}, theme::action, "Autofill").OnClick.Add(*this, [this] {
-            PlayOneShotUI(equipSound);
-            manager.party.AutofillParty();
-        });
+        AddActionButton(foot, "Autofill", {Left(0, 330), Stretch()}, theme::action, "Autofill")
+            .OnClick.Add(*this, [this] {
+                PlayOneShotUI(equipSound);
+                manager.party.AutofillParty();
+            });
         fightButton = &AddCostButton(foot, "Fight", {Stretch(346, 0), Stretch()});
         fightButton->button->OnClick.Add(*this, &PartyScreen::FightPressed);
         Follow(GetWallet().OnResourcesUpdate);
@@ -157,7 +164,9 @@ private:
         AddHeadButton("Leaderboard", 2, theme::quiet, "icons/trophy").OnClick.Add(*this, [] {
             OpenScreen("Leaderboard", "World Boss");
         });
-        AddHeadButton("Info", 1, theme::action, "icons/info").OnClick.Add(*this, [] { OpenScreen("Boss prizes"); });
+        AddHeadButton("Info", 1, theme::action, "icons/info").OnClick.Add(*this, [] {
+            OpenScreen("Boss prizes");
+        });
         AddHeadButton("Close", 0, theme::danger, "icons/cross").OnClick.Add(manager, &WorldBossManager::Exit);
     }
 
@@ -180,7 +189,8 @@ private:
         roster.arrange.columns = static_cast<int>((GetScreenSize().x - 50) / (cardSize.x + 10));
         for (const Hero& hero : party.roster) {
             AddBox(roster.content, At(0, 0, cardSize.x, cardSize.y), "Roster")
-                .GetObject().Add<WorldBossPlayerCharacterPanelController>(party, hero);
+                .GetObject()
+                .Add<WorldBossPlayerCharacterPanelController>(party, hero);
         }
     }
 
@@ -191,8 +201,10 @@ private:
     }
 
     void FightPressed() {
-        if (WorldBossManager::CountTickets() <= 0) return ShowNotice("No tickets left. New ones come every day.");
-        if (manager.party.CheckNumberCharactersOnPlatforms() == 0) return ShowNotice("Put a hero on a stand first.");
+        if (WorldBossManager::CountTickets() <= 0)
+            return ShowNotice("No tickets left. New ones come every day.");
+        if (manager.party.CheckNumberCharactersOnPlatforms() == 0)
+            return ShowNotice("Put a hero on a stand first.");
         manager.StartFight();
     }
 
@@ -214,5 +226,6 @@ private:
 }  // namespace
 
 void BuildPartyScreen(WorldBossManager& manager) {
-    CreateCanvas("Party", canvas_order::fightDisplays, [&](Object& canvas) { canvas.Add<PartyScreen>(manager); });
+    CreateCanvas("Party", canvas_order::fightDisplays,
+                 [&](Object& canvas) { canvas.Add<PartyScreen>(manager); });
 }

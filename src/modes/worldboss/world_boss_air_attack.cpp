@@ -21,7 +21,8 @@ constexpr float bombTilt = 15, tiltSeconds = 0.4f;
 constexpr int blastPictures = 6;
 constexpr float blastSeconds = 0.5f;
 
-const Sound readySound("skill_ready"), planeSound("plane_pass"), fallSound("bomb_fall"), explosionSound("bomb_blast");
+const Sound readySound("skill_ready"), planeSound("plane_pass"), fallSound("bomb_fall"),
+    explosionSound("bomb_blast");
 
 void AddDrawing(Object& object, const char* picture) {
     object.Add<Sprite>(picture, Vec2{drawingSize, drawingSize}).order = draw_order::front;

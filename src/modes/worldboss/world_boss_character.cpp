@@ -47,7 +47,8 @@ void WorldBossCharacter::Setup(const CharacterUnitSO& character, int level, doub
     isInvincible = true;
     damageColor = Color::Hex(0xFF7A6E);
     const auto& totals = *Singleton<OwnedEffectsManager>::get();
-    healthInstance.RealValue = healthInstance.CurrentValue = totals.CalculateTotalLifeOwnedAndEquippedEffect();
+    healthInstance.RealValue = healthInstance.CurrentValue =
+        totals.CalculateTotalLifeOwnedAndEquippedEffect();
     atkInstance.RealValue =
         totals.CalculateTotalAttackOwnedAndEquippedEffect(true) * Big(GetLevelFactor(level) * dmgBonusRole);
     AddBody();
@@ -67,9 +68,9 @@ void WorldBossCharacter::AddBody() {
 
     CharacterUnitObject = AddSoldierFigure(*unitBody);
     playerAnimationExecutor = CharacterUnitObject->Get<PlayerAnimationExecutor>();
-    playerAnimationExecutor->SetSkeleton(CharacterUnitObject->Get<WorldFigure>()->figure,
-                                         characterUnitModelSO->modularSkinSO,
-                                         characterUnitModelSO->modularAnimationCharacterSO, FollowGameSpeed::No);
+    playerAnimationExecutor->SetSkeleton(
+        CharacterUnitObject->Get<WorldFigure>()->figure, characterUnitModelSO->modularSkinSO,
+        characterUnitModelSO->modularAnimationCharacterSO, FollowGameSpeed::No);
 }
 
 void WorldBossCharacter::TakeUpWeapon() {
@@ -81,10 +82,12 @@ void WorldBossCharacter::TakeUpWeapon() {
     gun.playerAnimationExecutor = playerAnimationExecutor;
     gun.playerWeaponDynamicStabilization = CharacterUnitObject->Get<PlayerWeaponDynamicStabilization>();
 
-    const auto slot = GetPlayerData()->gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(weaponGearType);
+    const auto slot =
+        GetPlayerData()->gearPlayerConfiguration.GetGearSlotInstanceFilteredByType(weaponGearType);
     const GearSO* weapon = slot && slot->GetWorn() ? slot->GetWorn() : characterUnitModelSO->portraitWeapon;
     gun.ChangeWeapon(weapon->gearTemplate, *CharacterUnitObject->FindChild("Weapon"));
-    gun.RefreshExecutorValues(CharacterUnitObject->Get<PlayerAimIK>(), Big(1), atkInstance.RealValue, {}, {}, {}, {}, {});
+    gun.RefreshExecutorValues(CharacterUnitObject->Get<PlayerAimIK>(), Big(1), atkInstance.RealValue, {}, {},
+                              {}, {}, {});
     playerAnimationExecutor->ResetTo(gun.GetCurrentWeapon()->weaponAnimationSO->animationType, "Off");
 }
 

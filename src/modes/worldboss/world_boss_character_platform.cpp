@@ -68,7 +68,8 @@ void WorldBossCharacterPlatform::Refresh() {
 void WorldBossCharacterPlatform::ShowBoost() {
     const float alpha = slot.IsBoosted() ? 1 : 0;
     tween::To(*this, bonusAlpha, alpha, fadeSeconds);
-    tween::To(*platformHighlightSprite, &Sprite::color, platformHighlightSprite->color.WithAlpha(alpha), fadeSeconds);
+    tween::To(*platformHighlightSprite, &Sprite::color, platformHighlightSprite->color.WithAlpha(alpha),
+              fadeSeconds);
     slot.IsBoosted() ? boostParticles->Play() : boostParticles->Stop();
 }
 
@@ -84,13 +85,15 @@ void WorldBossCharacterPlatform::MoveToBattle(float seconds) {
 void WorldBossCharacterPlatform::GoDark() {
     boostParticles->Stop();
     tween::To(*platformSprite, &Sprite::color, theme::disabled, fadeSeconds);
-    tween::To(*platformHighlightSprite, &Sprite::color, platformHighlightSprite->color.WithAlpha(0), fadeSeconds);
+    tween::To(*platformHighlightSprite, &Sprite::color, platformHighlightSprite->color.WithAlpha(0),
+              fadeSeconds);
 }
 
 void WorldBossCharacterPlatform::Draw(Painter& painter) {
     painter.transform = TurnedForPictures(painter.transform);
     if (isInBattle && shown) {
-        painter.Write(fmt::format("Lv {}", shown->GetLevel()), levelPlace, {0.36f, theme::number}, Align::Center);
+        painter.Write(fmt::format("Lv {}", shown->GetLevel()), levelPlace, {0.36f, theme::number},
+                      Align::Center);
     } else {
         painter.Draw(FindPicture(slot.roleBoosted->spriteRole), roleMark);
     }

@@ -43,7 +43,8 @@ void WorldBossEnemy::SetEnemyWorldBoss(const WorldBossSO& settings) {
     isInvincible = true;
     infiniteLifeFactor = settings.infiniteLifeFactor;
     infiniteAtkFactor = settings.infiniteAtkFactor;
-    healthInstance.RealValue = healthInstance.CurrentValue = settings.lifeMultiplierBase * enemyModelSO->HPMinorMultiplier;
+    healthInstance.RealValue = healthInstance.CurrentValue =
+        settings.lifeMultiplierBase * enemyModelSO->HPMinorMultiplier;
     atkInstance.RealValue = settings.atkMultiplierBase;
     AddBody();
     enemyAnimationExecutor->StartShowOffSequence(showOffPause);
@@ -98,7 +99,8 @@ bool WorldBossEnemy::SetTarget() {
 
 // To the place before the hero from which his fists reach him.
 Routine WorldBossEnemy::MoveTowardsTarget() {
-    const Vec3 goal = EnemyTarget->GetObject().GetWorldPosition() + Vec3{enemyModelSO->stopDistanceToPlayer, behindTarget};
+    const Vec3 goal =
+        EnemyTarget->GetObject().GetWorldPosition() + Vec3{enemyModelSO->stopDistanceToPlayer, behindTarget};
     Vec3& place = GetObject().position;
     enemyAnimationExecutor->Run(Force::Yes);
     for (float distance; (distance = (goal - place).Length()) > 0.01f;) {
@@ -111,7 +113,8 @@ Routine WorldBossEnemy::MoveTowardsTarget() {
 
 // He swings so late that his fists come down when the blow is due.
 Routine WorldBossEnemy::AutoAttack() {
-    const float swing = std::min(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay, enemyModelSO->AttackSpeed);
+    const float swing =
+        std::min(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay, enemyModelSO->AttackSpeed);
     while (EnemyTarget && !EnemyTarget->isInvincible) {
         co_await Seconds(enemyModelSO->AttackSpeed - swing);
         enemyAnimationExecutor->Attack();
@@ -130,7 +133,8 @@ Routine WorldBossEnemy::AutoAttack() {
 
 void WorldBossEnemy::TakeDamage(IdleNumber damage, bool isCritical) {
     if (isInvincible) return;
-    textDamagePosition->position = numbersPlace + Vec3{RandomFloat(-1, 1), RandomFloat(-1, 1)} * numbersScatter;
+    textDamagePosition->position =
+        numbersPlace + Vec3{RandomFloat(-1, 1), RandomFloat(-1, 1)} * numbersScatter;
     ShowDamage(damage, isCritical);
     IdleNumber& life = healthInstance.CurrentValue;
     if ((life - damage).value <= 0) return EmptyLife(damage);

@@ -2,11 +2,11 @@
 
 #include <cmath>
 
-#include "engine/drawing/camera_rig.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "cards/chests/chest_earnings.h"
 #include "engine/clock.h"
+#include "engine/drawing/camera_rig.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
 #include "framework/number_text.h"
@@ -34,7 +34,8 @@ constexpr Vec3 bossPlace = {3.6f, -0.3f};
 const Sound fightClip("boss_banner");
 
 IdleNumber CalculateGold(float hours) {
-    const GlobalLevelDifficultySO& difficulty = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const GlobalLevelDifficultySO& difficulty =
+        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
     const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
     return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
 }
@@ -53,7 +54,8 @@ void WorldBossManager::Wake() {
     for (const auto& hero : GetPlayerData()->charactersList) {
         if (hero->IsUnlocked) party.roster.push_back(hero);
     }
-    party.ConfigurePlatforms(RemoteConfigManager::GetValue("WorldBoss_PlatformConfiguration").text, GetWorldBoss().places);
+    party.ConfigurePlatforms(RemoteConfigManager::GetValue("WorldBoss_PlatformConfiguration").text,
+                             GetWorldBoss().places);
 }
 
 void WorldBossManager::Start() {
@@ -151,12 +153,14 @@ Routine WorldBossManager::GetRewards() {
     if (!isExitWanted) OpenScreen("Boss result");
 }
 
-std::optional<ResourceAmount> WorldBossManager::ReadPrize(const std::string& resource, const std::string& amount) {
+std::optional<ResourceAmount> WorldBossManager::ReadPrize(const std::string& resource,
+                                                          const std::string& amount) {
     auto* kind = FindAsset<ResourceConfigurationSO>(resource);
     float hours = 0;
     int count = 0;
     if (kind == kinds::gold.Get()) {
-        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0) return {{kind, CalculateGold(hours)}};
+        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
+            return {{kind, CalculateGold(hours)}};
     } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
         if (ReadInt(amount, count) && count > 0) return {{kind, count}};
     }

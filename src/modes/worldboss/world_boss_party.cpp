@@ -12,7 +12,8 @@ void WorldBossParty::ConfigurePlatforms(std::string_view text, const std::vector
     std::map<std::string_view, const RoleSO*> roles;
     std::string_view elements = CutPiece(text, groupsSeparator).value_or("");
     while (auto element = CutPiece(elements, elementsSeparator)) {
-        const auto place = CutPiece(*element, attributesSeparator), role = CutPiece(*element, attributesSeparator);
+        const auto place = CutPiece(*element, attributesSeparator),
+                   role = CutPiece(*element, attributesSeparator);
         if (place && role) roles[*place] = FindAsset<RoleSO>(std::string(*role));
     }
     slots.clear();

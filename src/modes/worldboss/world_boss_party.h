@@ -14,7 +14,9 @@ struct WorldBossCharacterPlatformSlot {
     const RoleSO* roleBoosted = nullptr;
     std::shared_ptr<PlayerInstance> CharacterReference;  // none: it is free
 
-    bool IsBoosted() const { return CharacterReference && CharacterReference->GetModel()->roleCharacter == roleBoosted; }
+    bool IsBoosted() const {
+        return CharacterReference && CharacterReference->GetModel()->roleCharacter == roleBoosted;
+    }
 };
 
 // Who stands where. A hero stands on one platform at most.
@@ -23,7 +25,8 @@ public:
     using Hero = std::shared_ptr<PlayerInstance>;
 
     std::vector<Hero> roster;
-    std::vector<WorldBossCharacterPlatformSlot> slots;  // those that are switched on, in the order of the places
+    std::vector<WorldBossCharacterPlatformSlot>
+        slots;  // those that are switched on, in the order of the places
 
     Event<> OnChanged;
 

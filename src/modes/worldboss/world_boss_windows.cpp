@@ -20,7 +20,8 @@ class PrizesWindow : public ISimplePanel {
         AddRule(panel, "icons/trophy", "Trophies",
                 fmt::format("One for the try, and one more for every {} times that you empty his life.",
                             WorldBossManager::refillsPerTrophy));
-        AddRule(panel, "icons/boom", "Leaderboards", "Your trophies and your best damage are ranked anew every week.");
+        AddRule(panel, "icons/boom", "Leaderboards",
+                "Your trophies and your best damage are ranked anew every week.");
         AddRule(panel, "icons/role_assault", "The right hero",
                 fmt::format("On the stand of his role he attacks {}% harder. Every level counts too.",
                             GetWorldBoss().percentBonusRoleBoost));
@@ -31,7 +32,8 @@ class PrizesWindow : public ISimplePanel {
         top += rowHeight + theme::gap;
         AddImage(row, {Left(28, 116), Middle(116)}, icon);
         AddLabel(row, {Stretch(170, 24), Top(20, 50)}, title, {40, theme::number});
-        AddParagraph(row, {Stretch(170, 24), Stretch(70, 18)}, text, {30, theme::softText}).align = Align::Left;
+        AddParagraph(row, {Stretch(170, 24), Stretch(70, 18)}, text, {30, theme::softText}).align =
+            Align::Left;
     }
 
     float top = 96;
@@ -47,7 +49,8 @@ class ResultWindow : public PrizeWindow {
         AddTile(panel, "Beaten", WithIcon("icons/boss", fmt::format("x{}", boss.timesDefeated)));
         AddTile(panel, "Damage", WithIcon("icons/boom", boss.totalDamageTaken.ToString()));
         AddTile(panel, "Trophies",
-                WithIcon("icons/trophy", fmt::format("+{}", WorldBossManager::CountTrophies(boss.timesDefeated))));
+                WithIcon("icons/trophy",
+                         fmt::format("+{}", WorldBossManager::CountTrophies(boss.timesDefeated))));
         AddTile(panel, "Prize",
                 prize ? WithIcon(prize->GetModel()->resourceIcon, prize->ToString())
                       : "<size=32><color=#98A2D8>The server sent none");

@@ -153,7 +153,8 @@ Routine Connection::GetTagsSummonData() {
 }
 
 Routine Connection::GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback) {
-    const WebAnswer answer = co_await GetFromServer("/api/Users/WorldBoss/Get/RewardPerTryData", requestSeconds);
+    const WebAnswer answer =
+        co_await GetFromServer("/api/Users/WorldBoss/Get/RewardPerTryData", requestSeconds);
     const auto rewards = answer.IsSuccess() ? ReadRewards(answer.text) : WorldBossRewards();
     if (!rewards) LogError("The world boss's rewards cannot be read: " + answer.text.substr(0, 80));
     callback(rewards.value_or(WorldBossRewards()));
