@@ -3,13 +3,18 @@
 #include <gtest/gtest.h>
 
 #include "engine/drawing/pictures.h"
+#include "records/battle/enemies.h"
 
 TEST(Environments, HaveAllTheirPicturesAndNoGapInGroundAndSky) {
     LoadContent("content");
     const std::vector<EnvironmentSO*> environments = AllAssets<EnvironmentSO>();
-    EXPECT_EQ(environments.size(), 5u);
+    EXPECT_EQ(environments.size(), 8u);
     for (const EnvironmentSO* environment : environments) {
+        // A dungeon's hall has no kerb in front, and nothing lying about.
+        const bool isStreet =
+            std::ranges::count(AllAssets<RoundData>(), environment, &RoundData::Environment) > 0;
         for (const std::vector<std::string>& layer : environment->sprites) {
+            if (!isStreet && &layer == &environment->GetSprites(LayerKind::Ground2)) continue;
             EXPECT_GE(layer.size(), 3u) << environment->ID;
             for (const std::string& name : layer) EXPECT_FALSE(FindPicture(name).IsEmpty()) << name;
         }
@@ -20,7 +25,7 @@ TEST(Environments, HaveAllTheirPicturesAndNoGapInGroundAndSky) {
             }
         }
         for (const PropGroup& group : environment->groundProps) {
-            EXPECT_FALSE(group.PropsList.empty()) << environment->ID;
+            EXPECT_FALSE(isStreet && group.PropsList.empty()) << environment->ID;
             for (const std::string& name : group.PropsList) EXPECT_FALSE(FindPicture(name).IsEmpty()) << name;
         }
     }

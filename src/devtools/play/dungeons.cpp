@@ -17,7 +17,7 @@
 namespace {
 
 constexpr float longestChange = 20, longestRun = 90, secondsToSettle = 0.6f;
-constexpr int mostLossesInARow = 4;
+constexpr int mostLossesInARow = 4, hoardOfKeys = 10;
 constexpr int richLevels = 3;
 
 // --- Readings and commands ---
@@ -117,7 +117,7 @@ Routine UseKeysOf(const DungeonSO& dungeon) {
         const int keys = DungeonManager::CountKeys(dungeon);
         co_await FightToTheEnd();
         if (DungeonManager::CountKeys(dungeon) < keys) {
-            if (keys > DungeonManager::dailyKeys) break;  // a hoard lasts for more than one visit
+            if (keys > hoardOfKeys) break;  // a hoard lasts for more than one visit
             continue;
         }
         ++losses;

@@ -61,16 +61,18 @@ public:
 
         auto& view =
             AddBox(screen.room, {Stretch(), Top(0, viewHeight)}, "Place").GetObject().Add<PassingPlace>();
-        Arrange& places = AddRow(screen.room, {Stretch(16, 16), Top(viewHeight + 16, 92)}, 10);
+        Arrange& places = AddRow(screen.room, {Stretch(16, 16), Top(viewHeight + 16, 194)}, 10);
+        places.columns = 4;
+        places.gap.y = 10;
         for (const EnvironmentSO* environment : AllAssets<EnvironmentSO>()) {
             if (!view.environment) view.environment = environment;
-            AddChoice(places, environment->ID, 196, theme::selected).OnClick.Add(*this, [&view, environment] {
+            AddChoice(places, environment->ID, 250, theme::selected).OnClick.Add(*this, [&view, environment] {
                 view.environment = environment;
             });
         }
 
         const ScrollParts list =
-            AddScrollList(screen.room, {Stretch(16, 16), Stretch(viewHeight + 124, 8)}, 10);
+            AddScrollList(screen.room, {Stretch(16, 16), Stretch(viewHeight + 226, 8)}, 10);
         list.arrange.columns = 3;
         for (AudioClip* clip : AllAssets<AudioClip>()) {
             const bool isEffect = dynamic_cast<SoundEffect*>(clip) != nullptr;

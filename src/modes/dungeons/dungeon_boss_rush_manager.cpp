@@ -66,8 +66,14 @@ private:
 // --- Its screen: the bill of the evening, on which one face after the other is crossed out ---
 
 constexpr int billColumns = 5;
-constexpr Vec2 portraitSize = {190, 232};
+constexpr Place billPlace = {Stretch(), Stretch(100, 180)};
 constexpr Color unlit = Color::Hex(0x77729C), beaten = Color::Hex(0x4A4668);
+
+// One of so many equal parts of the parent.
+Span Cell(int index, int count) {
+    const float part = 1 / static_cast<float>(count), begin = part * static_cast<float>(index);
+    return {begin, theme::gap / 2, begin + part, -theme::gap / 2};
+}
 
 class DungeonBossRushGUI : public LiveView {
 public:
@@ -84,10 +90,7 @@ private:
         AddLabel(*this, At(12, 0, 600, 84), WithIcon("icons/skull", "Bosses beaten"), {44, theme::text});
         dungeonProgressionText =
             &AddLabel(*this, {Right(12, 200), Top(0, 84)}, "", {64, theme::number}, Align::Right);
-        Box& bill = AddBox(*this, {Stretch(), Top(100, 480)}, "Bill");
-        auto& grid = bill.GetObject().Add<Arrange>();
-        grid.columns = billColumns;
-        grid.gap = {theme::gap, theme::gap};
+        Box& bill = AddBox(*this, billPlace, "Bill");
         for (const EnemyUnitModelSO* boss : bossRush->modularBossList) AddPortrait(bill, *boss);
         AddValueRow(*this, {Stretch(), Bottom(0, 160)}, "Reward").text =
             WithIcon(bossRush->rewardCurrencySO->resourceIcon, run.GetReward().ToString());
@@ -95,8 +98,10 @@ private:
     }
 
     void AddPortrait(Box& bill, const EnemyUnitModelSO& boss) {
-        Frame& frame =
-            AddFrame(bill, At(0, 0, portraitSize.x, portraitSize.y), frames::panel, theme::well, 0.7f);
+        const int index = static_cast<int>(portraits.size());
+        const int rows = (static_cast<int>(bossRush->modularBossList.size()) + billColumns - 1) / billColumns;
+        const Place place = {Cell(index % billColumns, billColumns), Cell(index / billColumns, rows)};
+        Frame& frame = AddFrame(bill, place, frames::panel, theme::well, 0.7f);
         Box& window = AddBox(frame, Fill(9), "Face");
         window.clips = true;
         InterfaceFigure& face =
@@ -104,7 +109,7 @@ private:
                              *boss.ModularSkinSO.front(), InterfaceFigure::View::Head);
         face.size = 0.8f;
         Frame& rim = AddFrame(frame, Fill(-3), frames::ring, theme::number, 0.7f);
-        AddLabel(frame, At(18, 12, 70, 44), std::to_string(portraits.size() + 1), {34, theme::text});
+        AddLabel(frame, At(18, 12, 70, 44), std::to_string(index + 1), {34, theme::text});
         Image& cross = AddImage(frame, Center(130, 130), "icons/cross", theme::danger);
         cross.GetObject().SetActive(false);
         portraits.push_back({&frame, &face, &rim.GetObject(), &cross.GetObject()});

@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr Vec2 roomSize = {1000, 760};
-
 void AddTopBar(Object& canvas, DungeonRun& run, const std::string& title) {
     AddCaption(canvas, title, {Middle(640), Top(16, 62)}, theme::title);
     Button& forceExitButton = AddButton(canvas, "Back", {Right(20, 92), Top(20, 92)}, theme::danger);
@@ -52,5 +50,5 @@ Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title) {
 
     Frame& panel =
         AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, theme::bar);
-    return AddBox(panel, Center(roomSize.x, roomSize.y), "Progress");
+    return AddBox(panel, {Middle(1000), Stretch(28, 28)}, "Progress");
 }

@@ -5,5 +5,5 @@
 class DungeonRun;
 
 // What every dungeon shows around its fight: its name and the exit above; below, the keys and a panel that
-// tells how the run stands. Answers the room in that panel, 1000 wide and 760 high.
+// tells how the run stands. Answers the room in that panel, 1000 wide and at least 760 high.
 Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title);

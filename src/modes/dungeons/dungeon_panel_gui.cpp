@@ -1,5 +1,7 @@
 // The DUNGEONS tab: a card for each dungeon, in the place of the statistics.
 
+#include <cmath>
+
 #include "engine/content/content.h"
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_pieces.h"
@@ -14,9 +16,12 @@
 
 namespace {
 
-constexpr float cardHeight = 201, cardGap = 6;
-constexpr Vec2 posterSize = {276, 177};
+constexpr float cardGap = 6, posterWidth = 276, posterRim = 12;
+constexpr float aroundCards = 75;  // of the page's height
 constexpr Span words = Stretch(310, 270);
+
+// Three fill the page, on any screen.
+float GetCardHeight() { return std::floor((GetScreenSize().y - belowSkills - footHeight - aroundCards) / 3); }
 
 class DungeonPanelGUI : public LiveView {
 public:
@@ -25,15 +30,16 @@ public:
 private:
     void Build() override {
         AddFrame(*this, Fill(), frames::panel, theme::card, 0.8f);
-        poster = &AddDungeonPoster(*this, dungeon, {14, 12}, posterSize);
+        poster = &AddDungeonPoster(*this, dungeon, {14, posterRim},
+                                   {posterWidth, GetCardHeight() - 2 * posterRim});
         padlock = &AddImage(*poster, Center(76, 76), "icons/lock").GetObject();
-        AddLabel(*this, {words, Top(24, 52)}, dungeon.dungeonName, {42, theme::text});
-        AddLabel(*this, {words, Top(78, 38)}, dungeon.task, theme::small);
-        reward = &AddLabel(*this, {words, Top(120, 54)}, "", {40, theme::number});
-        unlockText = &AddLabel(*this, {words, Top(120, 54)}, "", {30, theme::text});
-        entries = &AddEntryCounter(*this, {Right(50, 168), Top(20, 52)});
+        AddLabel(*this, {words, Middle(52, -50)}, dungeon.dungeonName, {42, theme::text});
+        AddLabel(*this, {words, Middle(38, -3)}, dungeon.task, theme::small);
+        reward = &AddLabel(*this, {words, Middle(54, 47)}, "", {40, theme::number});
+        unlockText = &AddLabel(*this, {words, Middle(54, 47)}, "", {30, theme::text});
+        entries = &AddEntryCounter(*this, {Right(50, 168), Middle(52, -54)});
 
-        enterButton = &AddButton(*this, "Enter", {Right(20, 236), Bottom(22, 96)}, theme::buy);
+        enterButton = &AddButton(*this, "Enter", {Right(20, 236), Middle(96, 31)}, theme::buy);
         verb = &AddCaption(*enterButton, "", {Stretch(14, 14), Stretch(8, 16)});
         AddNamedBadge(*enterButton, "Dungeons/" + dungeon.ID);
         enterButton->OnClick.Add(*this, &DungeonPanelGUI::EnterButtonPressed);
@@ -91,7 +97,7 @@ class DungeonSelector : public ISimplePanel {
         Frame& well = AddFrame(page, {Stretch(12, 12), Stretch(12, 20)}, frames::panel, theme::panel);
         const ScrollParts list = AddScrollList(well, Fill(15), cardGap);
         for (const DungeonSO* dungeon : AllAssets<DungeonSO>())
-            AddBox(list.content, {Stretch(), Top(0, cardHeight)}, dungeon->ID)
+            AddBox(list.content, {Stretch(), Top(0, GetCardHeight())}, dungeon->ID)
                 .GetObject()
                 .Add<DungeonPanelGUI>(*dungeon);
     }

@@ -13,7 +13,7 @@ constexpr float posterRim = 6, posterCorners = 0.6f;
 constexpr float backdropShape = 3.2f;  // so many times wider than high
 // Of the poster's height.
 constexpr float starHeight = 0.6f, extraHeight = 0.52f, figureStep = 0.62f;
-constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a narrow poster shows him from the belt up
+constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a small poster shows him from the belt up
 constexpr Color extraLight = Color::Hex(0xD9CCDD);
 
 }  // namespace
@@ -28,14 +28,14 @@ void DungeonPoster::Build(const DungeonSO& dungeon, Vec2 size) {
         &AddImage(stage, Center(height * backdropShape, height), dungeon.tarselRudoreBackgroundSprite));
 
     // From the outside in: the star stands before all others.
-    const bool isNarrow = size.x < 2 * size.y;
-    const int shown = isNarrow ? 1 : static_cast<int>(dungeon.lineUp.size());
+    const bool isAlone = size.x < 2 * size.y, isCloseUp = isAlone && size.x > 1.2f * size.y;
+    const int shown = isAlone ? 1 : static_cast<int>(dungeon.lineUp.size());
     for (int i = shown - 1; i >= 0; --i) {
-        const float tall = height * (i == 0 ? starHeight : extraHeight) * (isNarrow ? closeUp : 1);
+        const float tall = height * (i == 0 ? starHeight : extraHeight) * (isCloseUp ? closeUp : 1);
         const float shift = height * figureStep * static_cast<float>(i % 2 ? -(i + 1) / 2 : i / 2);
-        const float floor = height * (isNarrow ? -closeUpDrop : 0.04f);
+        const float floor = height * (isCloseUp ? -closeUpDrop : 0.04f);
         Box& box = AddBox(stage, {Middle(tall, shift), Bottom(floor, tall)}, "Boss");
-        if (!isNarrow)
+        if (!isCloseUp)
             AddImage(stage, {Middle(tall, shift), Bottom(floor - tall * 0.2f, tall / 2)}, "effects/shadow");
         box.GetObject().SetSiblingIndex(-1);
         InterfaceFigure& figure =

@@ -57,7 +57,8 @@ protected:
         enterButton->GetObject().Get<Frame>()->color = hasKey       ? theme::buy
                                                        : isForVideo ? theme::special
                                                                     : theme::disabled;
-        verb->text = WithIcon(entries->icon->picture, isForVideo ? "Watch" : "Enter");
+        verb->text = fmt::format("<size=74><sprite={}></size> {}", entries->icon->picture,
+                                 isForVideo ? "Watch" : "Enter");
     }
 
     const DungeonSO* dungeon = nullptr;

@@ -26,6 +26,7 @@ namespace {
 
 constexpr float secondsToKing = 0.3f, secondsToPrize = 2.2f;
 constexpr float growthPerRound = 0.015f, mostGrowth = 0.25f;  // of his figure
+constexpr Vec3 numbersPlace = {2.3f, 1.9f};                   // behind his back: his face stays free
 
 const NamedAsset<ZombieKingDungeonSO> zombieKing("zombie_king");
 
@@ -55,6 +56,7 @@ private:
         king->hasInfiniteHealth = true;
         king->infiniteLifeFactor = zombieKing->infiniteLifeFactor;
         king->infiniteAtkFactor = zombieKing->infiniteAtkFactor;
+        king->textDamagePosition->position = numbersPlace;
         king->HideHealthBar();
         king->healthBar = nullptr;  // his life stands below the fight
         king->OnBattleUnitInfiniteHealthDefeated.Add(*this, &DungeonZombieKingManager::CountDefeat);
@@ -124,9 +126,9 @@ private:
         inside.clips = true;
         AddImage(inside, Center(2000, 800), "dungeons/glow", Color::Hex(0x7CFFE0));
         AddImage(inside, Center(900, 320), "dungeons/wreath");
-        AddLabel(inside, {Middle(400), Top(20, 60)}, "ROUND", {44, theme::softText}, Align::Center);
+        AddLabel(inside, {Middle(400), Middle(60, -114)}, "ROUND", {44, theme::softText}, Align::Center);
         bossKillCounter =
-            &AddLabel(inside, {Middle(360), Stretch(84, 30)}, "", {190, theme::number}, Align::Center);
+            &AddLabel(inside, {Middle(360), Middle(214, 27)}, "", {190, theme::number}, Align::Center);
 
         const DungeonInstance& best = GetDungeonInstance(*zombieKing);
         damageText = &AddValueTile(*this, {Left(0, 492), Bottom(0, 190)}, "Damage");
