@@ -8,12 +8,15 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "liveops/seasonpass/season_pass_manager.h"
+#include "platform/files.h"
+#include "platform/preferences.h"
 #include "platform/services/store.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
 #include "records/liveops/shop.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
@@ -49,6 +52,18 @@ std::string PayInStore(const Words& words) {
     if (!FindProductOffer(words[0])) return "there is no offer " + words[0];
     BuyProduct(words[0]);
     PayForProductOnScreen();
+    return {};
+}
+
+// Takes effect with the `kill` behind it.
+std::string Uninstall(const Words&) {
+    PersistencyManager* saves = PersistencyManager::get();
+    if (!saves) return "the game has not started";
+    saves->allowSave = false;
+    saves->DeleteAll();
+    preferences::DeleteAll();
+    preferences::Flush();
+    FinishWriting();
     return {};
 }
 
@@ -138,6 +153,7 @@ const RegisteredCommand commands[] = {
          DeliverAllPurchasesAgain();
          return std::string();
      }},
+    {"uninstall", "deletes what the game keeps on the device; say `kill` next", Uninstall},
     {"passquest Clear_Stages 1", "counts for the quests of the season pass", CountForPass},
     {"passoffer", "shows the offer of the season pass", ShowPassOffer},
 };

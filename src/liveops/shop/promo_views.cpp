@@ -186,7 +186,7 @@ PromoSheet AddFirstPurchaseView(Parent parent) {
                  isEarned ? "Thank you for your purchase!\nGet this hero now!"
                           : "Obtain this hero with the first purchase you make in the shop!");
     Button& obtain =
-        AddActionButton(sheet.AddRoom(136), "Obtain", {Middle(560), Stretch()},
+        AddActionButton(sheet.AddRoom(136), "Obtain", {Middle(560), Middle(136)},
                         isEarned ? theme::buy : theme::disabled, "Obtain", isEarned ? "" : "icons/lock");
     obtain.interactable = isEarned;
     obtain.OnClick.Add(obtain, [&present] {
@@ -211,7 +211,7 @@ PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward) {
     if (reward.rewardType == RewardType::Character) AddShowcase(sheet, *reward.character);
     if (reward.rewardType == RewardType::Currency) AddPrize(sheet, reward.reward.front());
     AddParagraph(sheet.AddRoom(110), Fill(), offers::seasonPass->description);
-    Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Stretch()}, theme::special,
+    Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Middle(136)}, theme::special,
                                   "Premium " + GetLocalizedPrice(*offers::seasonPass.Get()), "icons/pass");
     buy.OnClick.Add(GetShop(), &InAppPurchaseSystemManager::BuySeasonPass);
     return sheet;

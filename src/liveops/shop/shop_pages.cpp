@@ -91,13 +91,17 @@ protected:
     }
 
     void Refresh() override {
-        const bool showsPresent = !Shared<FirstInAppPurchaseSO>().isClaimed;
+        const auto& present = Shared<FirstInAppPurchaseSO>();
         const Contents now = {Select([](const InAppPurchaseSO&) { return true; }), GetFeatured(),
-                              showsPresent};
-        if (std::exchange(shown, now) == now) return;
-        DestroyChildren(*rows);
-        if (showsPresent) AddFirstPurchase();
-        AddRows();
+                              !present.isClaimed};
+        if (std::exchange(shown, now) != now) {
+            DestroyChildren(*rows);
+            if (now.showsPresent) AddFirstPurchase();
+            AddRows();
+        }
+        if (now.showsPresent)
+            presentText->text =
+                present.IsClaimable() ? "Your hero is waiting!" : "Buy anything, get this hero!";
     }
 
     static Offers Select(const std::function<bool(const InAppPurchaseSO&)>& belongs) {
@@ -134,7 +138,7 @@ private:
         Frame& banner = AddFrame(*rows, {across, Top(0, 168)}, frames::panel, presentColor, 0.72f);
         banner.GetObject().name = "First purchase";
         AddHeroTile(banner, {Left(18, 132), Middle(132)}, hero, theme::special);
-        AddLabel(banner, {Stretch(172, 280), Middle(48, -28)}, "Buy anything, get this hero!");
+        presentText = &AddLabel(banner, {Stretch(172, 280), Middle(48, -28)}, "");
         AddLabel(banner, {Stretch(172, 280), Middle(44, 26)},
                  hero.nameCharacter + "  " + DescribeRarity(hero), {34, theme::number});
         Button& see = AddActionButton(banner, "See", {Right(24, 230), Middle(104)}, theme::action, "See");
@@ -148,6 +152,7 @@ private:
         bool showsPresent = false;
         bool operator==(const Contents&) const = default;
     } shown;
+    Label* presentText = nullptr;
 };
 
 class PeriodicPage : public OffersPage {

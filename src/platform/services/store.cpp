@@ -136,8 +136,9 @@ void ConfirmPurchase(const std::string& transactionId) {
     WriteSales();
 }
 
-void RestorePurchases() {
-    service.Answer([](const ServiceOutcome& outcome) {
+void RestorePurchases(ServiceAnswer answer) {
+    service.Answer([answer = std::move(answer)](const ServiceOutcome& outcome) {
+        if (answer) answer(outcome);
         if (!outcome.IsCompleted() || !listener.purchased) return;
         TellAgain([](const Sale& sale) {
             const StoreProduct* product = FindProduct(sale.purchase.productId);

@@ -35,7 +35,7 @@ void BuyProduct(const std::string& productId, const std::string& note = "");
 // The game has granted what was paid for. Until then, every start of the store tells the purchase again.
 void ConfirmPurchase(const std::string& transactionId);
 // Tells again what was bought for ever.
-void RestorePurchases();
+void RestorePurchases(ServiceAnswer answer = {});
 
 // --- The stand-in's side: a real store brings its own dialog ---
 

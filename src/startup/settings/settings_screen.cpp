@@ -87,7 +87,11 @@ class SettingsWindow : public ISimplePanel {
         AddLink(panel, "Privacy policy", {right, upper}, "icons/document",
                 [] { OpenUrl(GetBuildSettings().privacyPolicyPage); });
         AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", [] {
-            RestorePurchases();
+            RestorePurchases([](const ServiceOutcome& outcome) {
+                if (outcome.IsCompleted()) return;
+                CloseScreen("Restore purchases");
+                ShowNotice("The store cannot be reached right now.");
+            });
             OpenScreen("Restore purchases");
         });
         AddLink(panel, "Ads and consent", {right, lower}, "icons/video",

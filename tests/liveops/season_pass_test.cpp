@@ -1,0 +1,115 @@
+#include <climits>
+#include <fstream>
+
+#include "liveops/resets/reset_steps.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "main_mode.h"
+#include "player/resources_manager.h"
+#include "records/cards/chests.h"
+#include "records/cards/summons.h"
+#include "records/modes/dungeons.h"
+#include "records/modes/mine.h"
+#include "records/player/resource_kinds.h"
+
+namespace {
+
+struct SeasonPassTest : MainModeTest {
+    static SeasonPassManager& Pass() { return *Singleton<SeasonPassManager>::get(); }
+    static SeasonPassQuestInstance& Quest(const std::string& id) {
+        return **std::ranges::find(GetSeasonPass().QuestList.GetItems(), id,
+                                   [](const auto& quest) { return quest->GetModel()->ID; });
+    }
+    static void SetTokens(int tokens) {
+        SubstractResources(GetOwned(kinds::seasonTokens));
+        AddResource({kinds::seasonTokens, tokens});
+    }
+};
+
+TEST_F(SeasonPassTest, QuestsCountTheGameAndRenewWithTheirPeriod) {
+    EXPECT_EQ(Quest("pass_weekly_login").currentAmount, 1);
+    for (int i = 0; i < 31; ++i) OnMinedTile().Raise();
+    for (Event<>* event : {&OnChestClaimed(), &OnGoldRushCompleted(), &OnZombieKingCompleted()})
+        event->Raise();
+    OnSummonBig().Raise(*FindShopSection("gear"));
+    OnSummonBig().Raise(*FindShopSection("skills"));
+    const std::pair<const char*, int> counts[] = {{"pass_daily_tiles", 30},       {"pass_weekly_tiles", 31},
+                                                  {"pass_weekly_idle_chests", 1}, {"pass_daily_gold_rush", 1},
+                                                  {"pass_daily_zombie_king", 1},  {"pass_daily_skills", 35}};
+    for (const auto& [id, count] : counts) EXPECT_EQ(Quest(id).currentAmount, count) << id;
+    Pass().UpdateQuestsCounters(SeasonPassQuestType::Summon_Skills, INT_MAX);
+    EXPECT_EQ(Quest("pass_daily_skills").currentAmount, INT_MAX);
+
+    DailyReset();
+    EXPECT_FALSE(Quest("pass_daily_tiles").isCompleted);
+    EXPECT_EQ(Quest("pass_weekly_tiles").currentAmount, 31);
+    WeelkyReset();
+    EXPECT_EQ(Quest("pass_weekly_tiles").currentAmount, 0);
+}
+
+TEST_F(SeasonPassTest, NothingIsPaidEarlyTwiceOrWithoutThePass) {
+    GetWallet().ClearResources();
+    SetTokens(59);
+    Pass().UpdateQuestsCounters(SeasonPassQuestType::Premium_Idle_Rewards, 7);
+    const auto claimAll = [] {
+        for (const int level : {2, 2, 3, 31}) {
+            Pass().ClaimReward(PassTrack::Free, level);
+            Pass().ClaimReward(PassTrack::Premium, level);
+        }
+        for (const char* id : {"pass_weekly_idle_chests", "pass_weekly_idle_chests", "pass_daily_tiles"})
+            Pass().ClaimQuestUnit(id);
+        Pass().ClaimChest();
+    };
+    claimAll();
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 200);
+    EXPECT_EQ(SeasonPassManager::GetTokens(), 59);
+
+    Pass().ActivatePremiumPass();
+    claimAll();
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 800);
+    EXPECT_EQ(GetOwned(kinds::shards).amountInteger, 0);
+    EXPECT_EQ(SeasonPassManager::GetTokens(), 79);
+    EXPECT_TRUE(SeasonPassManager::CanClaim(PassTrack::Premium, 3));
+}
+
+TEST_F(SeasonPassTest, TheChestFillsBehindTheLastLevelAndRunsOut) {
+    SeasonPassLoopableRewardInstance& chest = *GetSeasonPass().LoopableRewardsList.GetUnique();
+    chest.GetModel()->maxRewards = 2;
+    for (const auto& [tokens, stored] : {std::pair(614, 0), std::pair(615, 5)}) {
+        SetTokens(tokens);
+        Quest("pass_daily_stages").Reset();
+        Pass().UpdateQuestsCounters(SeasonPassQuestType::Clear_Stages);
+        Pass().ClaimQuestUnit("pass_daily_stages");
+        EXPECT_EQ(SeasonPassManager::GetLevel(), 30);
+        EXPECT_EQ(chest.totalCurrencyStored, stored);
+    }
+    chest.SumCurrency(345);
+    for (int i = 0; i < 3; ++i) Pass().ClaimChest();
+    EXPECT_EQ(chest.totalRewardsGiven, 2);
+    EXPECT_EQ(chest.totalCurrencyStored, 150);
+}
+
+TEST_F(SeasonPassTest, OnlyAnotherReadableDateBeginsANewSeason) {
+    const std::string august = "08/01/2025 00:00:00", september = "09/01/2025 00:00:00";
+    const struct {
+        std::string stored, remote, kept;
+        bool isReset;
+    } cases[] = {{"NULL", august, august, false}, {"rubbish", august, august, false},
+                 {august, august, august, false}, {august, "", august, false},
+                 {"NULL", "soon", "NULL", false}, {august, september, september, true}};
+    const std::string file = testing::TempDir() + "season_pass_test.json";
+    for (const auto& [stored, remote, kept, isReset] : cases) {
+        SCOPED_TRACE(stored + " and " + remote);
+        std::ofstream(file) << R"({"SeasonPass_LimitDate": ")" << remote << R"("})";
+        Fetch(file);
+        GetSeasonPass().seasonPassLimitDate = stored;
+        SetTokens(100);
+        Pass().ActivatePremiumPass();
+        Pass().CheckForReset();
+        EXPECT_EQ(GetSeasonPass().seasonPassLimitDate, kept);
+        EXPECT_EQ(GetSeasonPass().playerHasPremium, !isReset);
+        EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);
+        EXPECT_EQ(SeasonPassManager::CanClaim(PassTrack::Free, 2), !isReset);
+    }
+}
+
+}  // namespace

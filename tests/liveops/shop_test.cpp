@@ -1,0 +1,204 @@
+#include <filesystem>
+#include <map>
+
+#include "ads/ads_manager.h"
+#include "ads/promo_resources_ad_cooldown_manager.h"
+#include "liveops/resets/reset_steps.h"
+#include "liveops/seasonpass/season_pass_manager.h"
+#include "liveops/shop/in_app_purchase_system_manager.h"
+#include "liveops/shop/offers.h"
+#include "liveops/shop/promo_system_manager.h"
+#include "liveops/shop/purchase_granting.h"
+#include "liveops/shop/purchase_queue.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "main_mode.h"
+#include "platform/preferences.h"
+#include "platform/services/stand_in.h"
+#include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
+#include "records/characters/characters.h"
+#include "records/liveops/double_speed.h"
+#include "records/liveops/vip.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player_tracking.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "records/upgrades/research.h"
+#include "upgrades/blessings/blessings_system_manager.h"
+#include "widgets/badges.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+struct ShopTest : MainModeTest {
+    void SetUp() override {
+        const std::string folder = testing::TempDir() + "shop_test";
+        std::filesystem::remove_all(folder);
+        OpenServices(folder);
+        preferences::DeleteAll();
+        Create("Store", nullptr, [](Object& object) {
+            object.Add<PurchaseQueue>();
+            object.Add<TimeAccelerationManager>();
+        });
+        MainModeTest::SetUp();
+        PassAllLessons();
+    }
+    void TearDown() override {
+        MainModeTest::TearDown();
+        preferences::DeleteAll();
+    }
+
+    static void PassAllLessons() {
+        for (const auto& lesson : Player().funelInstancesList) lesson->funelPassed = true;
+        GetLessonState().funnelState = false;
+    }
+    static const InAppPurchaseSO& Offer(const char* id) { return *FindAsset<InAppPurchaseSO>(id); }
+    static bool Buy(const InAppPurchaseSO& offer) {
+        const bool hasBegun = GetShop().Buy(offer);
+        PayForProductOnScreen();
+        PlayOn(0.2);
+        CloseAllScreens();
+        return hasBegun;
+    }
+    static int CountCopies() {
+        int copies = 0;
+        for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {
+            for (const auto& card : GetPlayerCards(kind)) copies += card->Level->currentAmount;
+        }
+        return copies;
+    }
+    static double Owned(ResourceConfigurationSO* kind) {
+        return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
+    }
+};
+
+TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
+    std::vector<InAppPurchaseSO*> all = AllAssets<InAppPurchaseSO>();
+    std::ranges::reverse(all);  // the year without videos before their end for good
+    double dollars = 0;
+    for (const InAppPurchaseSO* offer : all) {
+        SCOPED_TRACE(offer->ID);
+        GetWallet().ClearResources();
+        const int copies = CountCopies(), times = offer->buyLimit < 0 ? 3 : offer->buyLimit;
+        for (int i = 0; i < times; ++i) EXPECT_TRUE(Buy(*offer));
+        if (offer->buyLimit > 0) EXPECT_FALSE(Buy(*offer));
+        EXPECT_EQ(GetOffer(*offer).totalTimesBuyed, times);
+
+        std::map<ResourceConfigurationSO*, double> wanted;
+        for (const Specification& line : offer->resourcesToGive)
+            wanted[line.specificationResource] =
+                line.specificationNumberInteger + line.specificationNumberIdleNumber.ToDouble();
+        for (const RoleSO* role : AllAssets<RoleSO>())
+            wanted[role->promotionResource] = offer->manualsOfEachRole;
+        for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {
+            if (kind != kinds::gold.Get()) EXPECT_NEAR(Owned(kind), wanted[kind] * times, 0.01) << kind->ID;
+        }
+        if (offer->idleGoldMinutes > 0) EXPECT_GT(Owned(kinds::gold), offer->idleGoldMinutes);
+        EXPECT_EQ(CountCopies() - copies, (offer->cardsToSummon + offer->skillCopies) * times);
+        for (const auto& hero : Player().charactersList) {
+            if (hero->GetModel() == offer->characterToGive) EXPECT_TRUE(hero->IsUnlocked);
+        }
+        dollars += offer->priceInDollars * times;
+        EXPECT_NEAR(GetVipExperience(), dollars * 50, 13);
+    }
+    EXPECT_TRUE(HasNoAds());
+    EXPECT_TRUE(GetSeasonPass().playerHasPremium);
+    EXPECT_TRUE(Shared<TimeAccelerationInstance>().permanentAcceleration);
+    EXPECT_TRUE(BlessingsSystemManager::ListMenuBlessings().front()->autoBlessingActive);
+
+    DailyReset();
+    for (const InAppPurchaseSO* offer : all) {
+        const bool staysSoldOut = offer->buyLimit > 0 && offer->purchaseType != IAPRenewalType::Daily;
+        EXPECT_EQ(IsSoldOut(*offer), staysSoldOut) << offer->ID;
+    }
+}
+
+TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
+    const InAppPurchaseSO& pack = Offer("gems_1");
+    GetWallet().ClearResources();
+    for (int i = 0; i < 3; ++i) Buy(pack);
+    for (const int savedPurchases : {3, 2, 0}) {
+        // The ledger has all three; the state is that of an earlier save.
+        GetOffer(pack).timesBuyed = GetOffer(pack).totalTimesBuyed = savedPurchases;
+        GetWallet().ClearResources();
+        AddResource({kinds::gems, 500 * savedPurchases});
+        DeliverAllPurchasesAgain();
+        DeliverAllPurchasesAgain();
+        EXPECT_EQ(Owned(kinds::gems), 1500) << savedPurchases;
+    }
+}
+
+TEST_F(ShopTest, WhatTheGameDoesNotKnowStaysUnconfirmed) {
+    Buy(Offer("gems_1"));
+    FindAsset<InAppPurchaseSO>("gems_1")->idPurchase = "renamed";
+    const std::string lastNote = GetServiceNotes().back();
+    DeliverAllPurchasesAgain();
+    PlayOn(0.2);
+    EXPECT_EQ(GetServiceNotes().back(), lastNote);
+    EXPECT_TRUE(Buy(Offer("gems_2")));
+}
+
+TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
+    Buy(Offer("yearly_no_ads"));
+    DateTime& end = Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime;
+    const DateTime soon = end = TarselDateTimeParser::DateTimeUtcNow() + 1000;
+    preferences::DeleteAll();
+    CheckEntitlements();
+    EXPECT_TRUE(HasNoAds());
+    EXPECT_EQ(end, soon);
+
+    Buy(Offer("no_ads"));
+    end = soon - 2000;
+    CheckEntitlements();
+    EXPECT_TRUE(HasNoAds()) << "bought for good";
+}
+
+TEST_F(ShopTest, ResearchAndDaysChangeWhatIsOffered) {
+    const InAppPurchaseSO& crate = Offer("weekly_mine");
+    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 35000, 1);
+    for (const auto& research : Player().researchInstances)
+        research->levelResearch = research->GetModel()->maxResearchLevel;
+    EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 70000, 1);
+
+    for (const int days : {6, 7}) {
+        Shared<PlayerTrackingDataInstance>().totalDaysEntered = days;
+        EXPECT_EQ(IsOnOffer(Offer("starter_pack")), days < 7);
+    }
+}
+
+TEST_F(ShopTest, TheOfferOfThePassLeadsToTheRecommendation) {
+    std::string heard;
+    Tracked listener;
+    GetPromotions().ShowPromoSeasonPassClosed.Add(listener, [&] { heard += "pass "; });
+    GetPromotions().ShowPromoRecomendationClosed.Add(listener, [&] { heard += "packs "; });
+    Singleton<SeasonPassManager>::get()->ShowSeasonPassPromo();
+    GetPromotions().CloseView();
+    EXPECT_TRUE(PromoSystemManager::ShowingPromo());
+    GetPromotions().CloseView();
+    EXPECT_EQ(heard, "pass packs ");
+
+    GetLessonState().funnelState = true;
+    GetWallet().OnResourceMissing.Raise(kinds::gems);
+    EXPECT_FALSE(PromoSystemManager::ShowingPromo());
+}
+
+TEST_F(ShopTest, FilmMarksShowWhereAVideoWouldHelp) {
+    DailyReset();
+    PlayOn(1.5);
+    const std::pair<int, std::string> cases[] = {{1500, ""}, {1499, "B"}, {499, "BL"}, {9, "BLM"}};
+    const auto listMarks = [] {
+        PlayOn(0.3);
+        return std::string(IsBadgeOn("Gems video/Big summon") ? "B" : "") +
+               (IsBadgeOn("Gems video/Little summon") ? "L" : "") +
+               (IsBadgeOn("Gems video/Mastery") ? "M" : "") + (IsBadgeOn("Gems video/Research") ? "R" : "");
+    };
+    for (const auto& [gems, marks] : cases) {
+        GetWallet().ClearResources();
+        AddResource({kinds::gems, gems});
+        EXPECT_EQ(listMarks(), marks) << gems;
+    }
+    Singleton<PromoResourcesAdCooldownManager>::get()->UseTry(kinds::gems);
+    EXPECT_EQ(listMarks(), "");
+}
+
+}  // namespace
