@@ -1,5 +1,6 @@
 #include "bench.h"
 #include "engine/content/content.h"
+#include "engine/drawing/rasteriser.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/scenes.h"
@@ -28,9 +29,13 @@ void Play(int frames) {
 }
 
 void PlayAndDraw() {
+    static DrawList list;
+    static Bitmap bitmap(1080, 1920);
     for (int i = 0; i < 10; ++i) {
         Play(1);
-        TakePicture(GetScreenSize());
+        list.Clear(GetScreenSize());
+        DrawScreen(list);
+        Rasterize(list, bitmap);
     }
 }
 

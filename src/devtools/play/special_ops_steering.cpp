@@ -84,6 +84,8 @@ Routine SteerRun(float longestSeconds) {
         }
         PutFinger(thumb + Vec2{heading.x, -heading.y} * thumbReach);
         co_await RealSeconds(reactionSeconds);
+        // His thumb came down before the stick was free: he sets it anew.
+        if (run && Distance(run->currentMovement, heading) > 0.7f) break;
     }
     LiftFinger();
     co_await Frames(1);

@@ -20,7 +20,7 @@ namespace {
 using State = HordeManager::State;
 
 constexpr float panelHeight = 216, stickSize = 290;
-constexpr float flashSeconds = 0.175f, flashAlpha = 0.85f;
+constexpr float flashSeconds = 0.175f, flashAlpha = 0.7f;
 constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
 constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f;
 constexpr float lifeEasing = 12;  // of the way, each second
@@ -149,7 +149,7 @@ void HordeHud::ShowLife() {
 
 void HordeHud::Flash() {
     Box& flash = *damageEffect->GetObject().Get<Box>();
-    tween::Kill(flash);
+    if (flash.alpha > 0) return;  // in a crowd it throbs, and does not blind
     tween::To(flash, &Box::alpha, flashAlpha, flashSeconds).OnComplete([&flash] {
         tween::To(flash, &Box::alpha, 0.0f, flashSeconds);
     });

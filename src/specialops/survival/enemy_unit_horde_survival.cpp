@@ -19,6 +19,8 @@ constexpr float avoidanceRadius = 1.5f, wallCollisionRadius = 0.5f;
 constexpr float avoidanceWeight = 0.9f;  // below 1: no crowd pushes one away from his prey
 constexpr float turnRate = 8;            // of a new direction, each second
 constexpr int framesBetweenLooks = 6;    // at its neighbours
+constexpr float elbowRoom = 1.1f;        // those who are closer shove each other apart
+constexpr float shoveSpeed = 4;
 constexpr float leastTurn = 0.3f;
 constexpr float spitHeight = 2;
 
@@ -32,11 +34,13 @@ public:
         const float distance = way.Length();
         if (std::abs(way.x) > leastTurn) Face(way.x);
         if (distance <= GetReach() && !strike.IsRunning()) strike = StartRoutine(AutoAttack());
+        if (--framesToLook <= 0) LookAtNeighbours(place);
         if (distance > enemyModelSO->stopDistanceToPlayer) {
             Move(place, way * (1 / distance));
         } else if (!isStriking) {
             enemyAnimationExecutor->Idle(Force::No);
         }
+        GiveWay();
     }
 
     // The blow lands half a period after it begins, on a soldier who is still there.
@@ -63,7 +67,6 @@ private:
 
     void Move(Vec2 place, Vec2 toSoldier) {
         if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);
-        if (--framesToLook <= 0) LookAtNeighbours(place);
         const float seconds = Now().frameSeconds;
         push = push + (wantedPush - push) * std::min(turnRate * seconds, 1.0f);
         const SurvivalGround& ground = GetSurvival().GetGround();
@@ -72,18 +75,29 @@ private:
         GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
     }
 
+    void GiveWay() {
+        if (shove == Vec2{} || enemyModelSO->IsBoss) return;
+        const SurvivalGround& ground = GetSurvival().GetGround();
+        const Vec2 place = GetObject().position.Flat();
+        const Vec2 way = ground.Slide(place, DirectionOf(shove), wallCollisionRadius, heading);
+        const float step = std::min(shove.Length(), 1.0f) * shoveSpeed * Now().frameSeconds;
+        GetObject().position = OnGround(ground.KeepInside(place + way * step));
+    }
+
     void LookAtNeighbours(Vec2 place) {
         framesToLook = framesBetweenLooks;
         Vec2 sum;
+        shove = {};
         for (const auto& other : GetRun().GetEnemies().HordeDefenseEnemiesList) {
             const Vec2 away = place - other->GetObject().position.Flat();
-            if (away.x * away.x + away.y * away.y < avoidanceRadius * avoidanceRadius)
-                sum = sum + DirectionOf(away);
+            if (away.x * away.x + away.y * away.y >= avoidanceRadius * avoidanceRadius) continue;
+            sum = sum + DirectionOf(away);
+            shove = shove + DirectionOf(away) * std::max(1 - away.Length() / elbowRoom, 0.0f);
         }
         wantedPush = DirectionOf(sum);
     }
 
-    Vec2 heading, push, wantedPush;
+    Vec2 heading, push, wantedPush, shove;
     int framesToLook = 0;
     bool isStriking = false;
 };
