@@ -109,6 +109,7 @@ Routine ClaimThePass() {
     co_await Press("Season pass/Rewards");
     while (!FindPassReward().empty()) {
         co_await Press(FindPassReward());
+        if (IsScreenOpen("Rewards obtained")) co_await Press("Rewards obtained/OK");
         if (!IsScreenOpen("Results")) continue;
         co_await WaitFor([] { return CanPress("Results/Close"); }, 30);
         co_await Press("Results/Close");

@@ -9,6 +9,7 @@
 #include "liveops/rewards/reward_pieces.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/offer_panel.h"
+#include "liveops/shop/purchase_granting.h"
 #include "records/characters/characters.h"
 #include "widgets/celebration.h"
 #include "widgets/live_view.h"
@@ -101,7 +102,7 @@ private:
         const SeasonPassRewardSO& model = *GetReward().GetModel();
         if (model.rewardType == RewardType::Currency) picture->Celebrate();
         if (model.rewardType == RewardType::Character)
-            ShowNotice(model.character->nameCharacter + " has joined your heroes!");
+            ShowRewardsObtained({Portray(*model.character)}, "New hero!");
         PopIn(tick->GetObject(), 0.5f);
     }
 

@@ -12,6 +12,7 @@
 #include "liveops/shop/offer_panel.h"
 #include "liveops/shop/offers.h"
 #include "liveops/shop/promo_system_manager.h"
+#include "liveops/shop/purchase_granting.h"
 #include "records/characters/characters.h"
 #include "records/liveops/season_pass.h"
 #include "records/player/unlocking.h"
@@ -193,7 +194,7 @@ PromoSheet AddFirstPurchaseView(Parent parent) {
         if (!present.IsClaimable()) return;
         GetShop().ClaimFirstPurchase();
         GetPromotions().CloseView();
-        ShowNotice(present.characterToGive->nameCharacter + " has joined your heroes!");
+        ShowRewardsObtained({Portray(*present.characterToGive)}, "New hero!");
     });
     return sheet;
 }

@@ -95,12 +95,6 @@ void GiveCards(const InAppPurchaseSO& offer, Goods& goods) {
     goods.summary.emplace_back("icons/cards", std::to_string(offer.cardsToSummon));
 }
 
-ObtainedReward Portray(const CharacterUnitSO& hero) {
-    ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
-    reward.furnish = [&hero](Object& place) { AddHeroHead(place, Fill()).Show(hero); };
-    return reward;
-}
-
 bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
     if (offer.entitlement == Entitlement::SeasonPass)
         return purchase.note == GetSeasonPass().seasonPassLimitDate;
@@ -110,6 +104,12 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
 }
 
 }  // namespace
+
+ObtainedReward Portray(const CharacterUnitSO& hero) {
+    ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
+    reward.furnish = [&hero](Object& place) { AddHeroHead(place, Fill()).Show(hero); };
+    return reward;
+}
 
 Goods GiveOffer(const InAppPurchaseSO& offer) {
     Count(offer);

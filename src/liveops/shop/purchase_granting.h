@@ -4,10 +4,14 @@
 #include "records/cards/cards.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
+class CharacterUnitSO;
 class InAppPurchaseSO;
 struct StorePurchase;
 
 // What an offer gives. All of it changes the records at once; none of it shows or saves anything.
+
+// A hero as the reward panel shows him.
+ObtainedReward Portray(const CharacterUnitSO& hero);
 
 struct Goods {
     std::vector<ObtainedReward> summary;
