@@ -153,6 +153,20 @@ TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
     EXPECT_TRUE(HasNoAds()) << "bought for good";
 }
 
+TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
+    const InAppPurchaseSO& pass = Offer("season_pass");
+    const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2025 00:00:00";
+    Buy(pass);
+    for (const std::string& date : {std::string("09/01/2025 00:00:00"), season}) {
+        GetSeasonPass().seasonPassLimitDate = date;
+        GetSeasonPass().playerHasPremium = false;
+        GetOffer(pass).Reset();
+        RestorePurchases();
+        PlayOn(0.2);
+        EXPECT_EQ(GetSeasonPass().playerHasPremium, date == season);
+    }
+}
+
 TEST_F(ShopTest, ResearchAndDaysChangeWhatIsOffered) {
     const InAppPurchaseSO& crate = Offer("weekly_mine");
     EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 35000, 1);
