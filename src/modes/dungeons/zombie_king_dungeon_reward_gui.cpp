@@ -44,9 +44,7 @@ private:
                                 theme::detail)
                        .GetObject();
 
-        Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
-        AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
-        CloseOn(ok);
+        CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
     }
 

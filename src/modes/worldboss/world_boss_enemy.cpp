@@ -56,7 +56,7 @@ void WorldBossEnemy::AddBody() {
     unit.scale = {enemyModelSO->bossExtraSizeValue, enemyModelSO->bossExtraSizeValue};
     unit.Add<Sprite>("effects/shadow", shadowSize).order = draw_order::shadows - 1;
     unitBody = AddPoint(unit, "Body", {});
-    entityCenterPosition = AddPoint(unit, "Center", centerPlace);
+    entityCenterPosition = showParticlesPosition = AddPoint(unit, "Center", centerPlace);
     textDamagePosition = AddPoint(unit, "Numbers", numbersPlace);
 
     ModularZombieSkinSO* skin = enemyModelSO->ModularSkinSO.front();

@@ -55,9 +55,7 @@ class ResultWindow : public PrizeWindow {
                 prize ? WithIcon(prize->GetModel()->resourceIcon, prize->ToString())
                       : "<size=32><color=#98A2D8>The server sent none");
 
-        Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
-        AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
-        CloseOn(ok);
+        CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
     }
 
