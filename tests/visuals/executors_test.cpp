@@ -73,6 +73,26 @@ TEST_F(ExecutorsTest, HelmetsDecideWhatTheHeadWears) {
     skin.HeadAccessories = accessories;
 }
 
+TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndLeavesNoneBehind) {
+    struct Build {
+        float shoulders, legs, ankle;
+    };
+    const auto measure = [&](const char* hero) {
+        soldier->SetSkeleton(*figure, FindAsset<ModularSkinSO>(hero),
+                             FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::Yes);
+        soldier->Dress("Medium", "Off");
+        figure->ApplyPose();
+        const auto bone = [&](const char* name) { return figure->GetBone(figure->GetModel().FindBone(name)); };
+        return Build{bone("armB").x0 - bone("armF").x0, bone("hips").y0, bone("footF").y0};
+    };
+    const Build usual = measure("rook"), strong = measure("bison"), female = measure("ivy");
+    EXPECT_GT(strong.shoulders, usual.shoulders * 1.2f);
+    EXPECT_LT(female.shoulders, usual.shoulders);
+    EXPECT_GT(female.legs, usual.legs * 1.2f);
+    for (const Build& build : {strong, female}) EXPECT_NEAR(build.ankle, usual.ankle, 0.05f) << "in the air";
+    EXPECT_EQ(measure("rook").legs, usual.legs);
+}
+
 TEST_F(ExecutorsTest, ColoursFollowTheirKeysAndTheLastBindingWins) {
     ModularSkinSO skin;
     skin.colors[FindHumanColor("LipColor")] = Color::Hex(0xFF0000);

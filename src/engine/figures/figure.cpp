@@ -44,7 +44,8 @@ Turning Share(Turning turning, float part) {
 
 Figure::Figure(const FigureModel& model)
     : tracks(model), model(&model), channels(model.CountChannels()), slots(model.slots.size()) {
-    for (const Bone& bone : model.bones) local.push_back(bone.rest);
+    for (const Bone& bone : model.bones) rests.push_back(bone.rest);
+    local = rests;
     for (const Constraint& constraint : model.constraints) {
         mixes.push_back({constraint.mix, constraint.angleMix});
     }
@@ -58,9 +59,10 @@ void Figure::SetSkin(std::string_view name) {
     const Skin* skin = model->FindSkin(name);
     if (!skin) return TellMissing(*model, "skin", name);
     for (Worn& slot : slots) slot.piece = nullptr;
+    for (std::size_t i = 0; i < rests.size(); ++i) rests[i] = model->bones[i].rest;
     Wear(*skin);
     ResetSlotColors();
-    for (std::size_t i = 0; i < local.size(); ++i) local[i] = model->bones[i].rest;
+    local = rests;
 }
 
 void Figure::AddSkins(const std::vector<std::string>& names) {
@@ -78,6 +80,7 @@ void Figure::AddSkins(const std::vector<std::string>& names) {
 
 void Figure::Wear(const Skin& skin) {
     for (const Attachment& piece : skin.pieces) slots[piece.slot].piece = &piece;
+    for (const Proportion& proportion : skin.proportions) rests[proportion.bone] = proportion.rest;
     pictureScale = 0;
 }
 
@@ -119,7 +122,7 @@ void Figure::ApplyPose() {
     tracks.Apply(channels);
     const float* value = channels.data();
     for (std::size_t i = 0; i < local.size(); ++i, value += FigureModel::BoneChannels) {
-        const BonePose& rest = model->bones[i].rest;
+        const BonePose& rest = rests[i];
         local[i] = {{rest.position.x + value[FigureModel::X], rest.position.y + value[FigureModel::Y]},
                     rest.angle + value[FigureModel::Angle],
                     {rest.scale.x * (1 + value[FigureModel::ScaleX]),

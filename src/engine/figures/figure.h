@@ -27,7 +27,7 @@ public:
 
     // --- What it wears ---
 
-    // Only these pieces, in their own colours, and all bones in their rest pose.
+    // Only these pieces, in their own colours, and all bones in the rest pose of this skin's build.
     void SetSkin(std::string_view name);
     // More pieces over what it wears; a later one takes the place of an earlier one on the same slot. All
     // slots return to their own colours. An unknown skin is skipped, with one line in the log for each name.
@@ -110,6 +110,7 @@ private:
     bool hasMoved = false;  // since it took its pose
     float flash = 0;
     std::vector<float> channels;
+    std::vector<BonePose> rests;  // the model's, but for those that a worn skin has moved
     std::vector<BonePose> local;  // as animated, and as those who aim moved them
     std::vector<Affine> own;      // the same after the constraints: these never add up
     std::vector<Affine> world;

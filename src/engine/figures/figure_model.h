@@ -43,10 +43,17 @@ struct Attachment {
     Color color;  // of the piece itself; the slot's colour lies over it
 };
 
+// Where a bone rests in a body of another build: broader shoulders, longer legs.
+struct Proportion {
+    int bone = 0;
+    BonePose rest;
+};
+
 // Pieces that belong together: a hat, a pair of trousers. Looks are combined from many skins.
 struct Skin {
     std::string name;
     std::vector<Attachment> pieces;
+    std::vector<Proportion> proportions;  // the same motions play on every build
 };
 
 // Moves bones in the wake of others, after the animation.

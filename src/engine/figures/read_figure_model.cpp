@@ -144,11 +144,14 @@ private:
         }
         EachNamed("rest", [&](const std::string& name, const Json& json) {
             BonePose& rest = model.bones[NeedBone(name)].rest;
-            rest.position = rest.position + ToWorld({json.value("x", 0.f), json.value("y", 0.f)});
-            rest.angle -= json.value("angle", 0.f);
-            const float scale = json.value("scale", 1.f);
-            rest.scale = {json.value("scaleX", 1.f) * scale, json.value("scaleY", 1.f) * scale};
+            rest = MoveRest(rest, json);
         });
+    }
+    BonePose MoveRest(const BonePose& rest, const Json& json) const {
+        const float scale = json.value("scale", 1.f);
+        return {rest.position + ToWorld({json.value("x", 0.f), json.value("y", 0.f)}),
+                rest.angle - json.value("angle", 0.f),
+                {rest.scale.x * json.value("scaleX", 1.f) * scale, rest.scale.y * json.value("scaleY", 1.f) * scale}};
     }
     void AddChildren(int parent, const std::vector<Bone>& loose, const std::vector<std::string>& parents) {
         for (std::size_t i = 0; i < loose.size(); ++i) {
@@ -207,6 +210,7 @@ private:
 
     // {"Head_Hair": "cap"} or, moved, turned and sized around the bone: {"Head_Hair": ["cap", x, y, scale,
     // angle]}. "use" adds the pieces of other skins, "also" gives the same pieces under longer names.
+    // "rest" moves bones as the figure's own "rest" does, while the skin is worn.
     void ReadSkin(const std::string& name, const Json& json) {
         Skin skin{.name = name};
         if (json.contains("use")) {
@@ -226,12 +230,22 @@ private:
     void AddPieces(const Json& json, Skin& skin) {
         for (const auto& [slotName, piece] : json.items()) {
             if (slotName == "also" || slotName == "use") continue;
+            if (slotName == "rest") {
+                AddProportions(piece, skin);
+                continue;
+            }
             const int slot = model.FindSlot(slotName);
             if (slot >= 0) {
                 skin.pieces.push_back(ReadPiece(slot, piece));
             } else {
                 Fault(fmt::format("there is no slot \"{}\"", slotName));
             }
+        }
+    }
+    void AddProportions(const Json& json, Skin& skin) {
+        for (const auto& [name, change] : json.items()) {
+            const int bone = NeedBone(name);
+            skin.proportions.push_back({bone, MoveRest(model.bones[bone].rest, change)});
         }
     }
     Attachment ReadPiece(int slot, const Json& json) {
