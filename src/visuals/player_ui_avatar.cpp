@@ -1,5 +1,7 @@
 #include "visuals/player_ui_avatar.h"
 
+#include <numeric>
+
 #include "records/battle/weapons.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
@@ -9,6 +11,15 @@
 #include "visuals/skin_setup_executor.h"
 
 namespace {
+
+constexpr float longestHeadStart = 2;  // seconds; he has not blinked by then
+
+// Each hero has his own place in the breath, or a list of them would blink as one.
+float FindHeadStart(const CharacterUnitSO& character) {
+    constexpr unsigned places = 17;
+    const unsigned place = std::accumulate(character.ID.begin(), character.ID.end(), 0u) % places;
+    return longestHeadStart * static_cast<float>(place) / places;
+}
 
 PlayerUIAvatar& AddAvatar(Box& box, InterfaceFigure::View view) {
     auto& avatar = box.GetObject().Add<PlayerUIAvatar>();
@@ -63,7 +74,11 @@ std::string PlayerUIAvatar::GetIdleAnimation() const {
 
 void PlayerUIAvatar::Idle(Play play) {
     const TrackHandle entry = picture->figure.tracks.Set(0, GetIdleAnimation(), play);
-    if (play == Play::Once) entry->timeScale = 0;
+    if (play == Play::Once) {
+        entry->timeScale = 0;
+    } else if (UnitModel) {
+        entry->trackTime = FindHeadStart(*UnitModel);
+    }
 }
 
 void PlayerUIAvatar::ShowOff() {
