@@ -5,6 +5,7 @@
 #include "engine/content/content.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/scenes.h"
+#include "platform/files.h"
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
@@ -31,6 +32,11 @@ struct MainModeTest : testing::Test {
         OpenRemoteConfiguration("", shippedFile);
         FetchRemoteConfiguration([](bool) { ActivateRemoteConfiguration([] {}); });
         PlayOn(3);
+    }
+    static void SetRemoteValues(const std::string& json) {
+        const std::string file = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
+        ASSERT_TRUE(WriteFile(file, json));
+        Fetch(file);
     }
 
     static PlayerGameplayDataInstance& Player() { return *GetPlayerData(); }

@@ -49,12 +49,13 @@ struct Equipment : MainModeTest {
 };
 
 TEST_F(Equipment, EveryCardHasAPictureOfItsOwnAndEachGradeIsStrongerThanTheLast) {
-    std::set<std::string> pictures;
+    std::set<std::string> pictures, ids;
     for (const CardKind kind : {CardKind::Gear, CardKind::Companion}) {
         const ICard* last = nullptr;
         for (const auto& card : GetPlayerCards(kind)) {
             SCOPED_TRACE(card->CardName());
             EXPECT_TRUE(pictures.insert(card->CardSprite()).second);
+            EXPECT_TRUE(ids.insert(dynamic_cast<const Asset&>(*card->Model()).ID).second);
             EXPECT_FALSE(FindPicture(card->CardSprite()).IsEmpty());
             if (last && last->GearTypeValue() == card->GearTypeValue()) {
                 EXPECT_GT(card->GetOwnedEffectAmount().ToDouble(), last->GetOwnedEffectAmount().ToDouble());
@@ -95,6 +96,26 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     EXPECT_EQ(ListSlots(Player().gearPlayerConfiguration), (Names{"smg", "helmet_pot", "tag_star"}));
     EXPECT_EQ(ListSlots(Player().companionPlayerConfiguration), (Names{"panda", "dog", "", "", ""}));
     EXPECT_EQ(Singleton<CompanionsManager>::get()->currentCompanions.size(), 2u);
+}
+
+TEST_F(Equipment, OfTwoEqualWeaponsTheWornOneStays) {
+    FindAsset<GearSO>("smg")->percentageEquippedStatsMultiplier =
+        FindAsset<GearSO>("rifle")->percentageEquippedStatsMultiplier;
+    Give<GearSO>("smg", 1, 1);
+    EquipGear(std::static_pointer_cast<GearInstance>(Give<GearSO>("rifle", 1, 1)));
+    OptimizeEquipmentAction::OptimizeItemsEquipped();
+    EXPECT_EQ(ListSlots(Player().gearPlayerConfiguration).front(), "rifle");
+}
+
+TEST_F(Equipment, OptimiseIsForVipsUnlessTheRemoteSwitchFreesIt) {
+    auto& optimise = *Singleton<OptimizeEquipmentAction>::get();
+    const auto rifle = Give<GearSO>("rifle", 1, 1);
+    SetRemoteValues(R"({"Optimize_Button_Free": false})");
+    optimise.Press();
+    EXPECT_FALSE(rifle->isEquiped);
+    SetRemoteValues(R"({"Optimize_Button_Free": true})");
+    optimise.Press();
+    EXPECT_TRUE(rifle->isEquiped);
 }
 
 TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {

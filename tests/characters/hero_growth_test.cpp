@@ -117,6 +117,20 @@ TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {
     EXPECT_FALSE(Manager::Promote(hero)) << "there is no sixth";
 }
 
+TEST_F(HeroGrowth, APromotionTellsOfAllItsKindTogetherUnlessTheCapWasOvershot) {
+    std::vector<std::string> told;
+    OnOwnedEffectUnlocked().Add(GetWallet(), [&](const OwnedEffectCharacter*, IdleNumber percentage) {
+        told.push_back(percentage.ToString());
+    });
+    AddResource({kinds::gold, Big(1e15)});
+    AddResource({GetCurrentCharacter().GetModel()->roleCharacter->promotionResource, 1000});
+    for (const Progress& progress : {Progress{104, 0, 4, 0}, {120, 0, 4, 1}}) {
+        Set(progress);
+        EXPECT_TRUE(Manager::Promote(GetCurrentCharacter()));
+    }
+    EXPECT_EQ(told, std::vector<std::string>{"36"});
+}
+
 TEST_F(HeroGrowth, TheHelmetSlotOpensWithTheMissionThatFillsIt) {
     const auto& slots = Player().gearPlayerConfiguration.slots;
     const auto listOpen = [&] {

@@ -48,6 +48,9 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     OpenScreen("Heroes");
     FollowMethod(*Hero("doc"));
     EXPECT_TRUE(IsScreenOpen("Heroes")) << "the calendar is only told of";
+    SetRemoteValues(R"({"ProgressionRewards": false})");
+    FollowMethod(*Hero("bison"));
+    EXPECT_TRUE(IsScreenOpen("Heroes")) << "the track is under maintenance";
     FollowMethod(*Hero("orion"));
     EXPECT_FALSE(IsScreenOpen("Heroes"));
     EXPECT_TRUE(IsScreenOpen("Shop"));

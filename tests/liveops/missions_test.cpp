@@ -69,9 +69,7 @@ TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {
 }
 
 TEST_F(MissionsTest, TheRemoteSwitchRefusesTheClaim) {
-    const std::string closed = testing::TempDir() + "no_missions.json";
-    ASSERT_TRUE(WriteFile(closed, R"({"GameplayQuests": false})"));
-    Fetch(closed);
+    SetRemoteValues(R"({"GameplayQuests": false})");
     Defeat(10);
     EXPECT_EQ(PressControl("Mission/Claim"), "");
     PlayOn(0.1);

@@ -28,9 +28,7 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Ops"), "Unlock at <color=#BF9D27>Normal 3-1</color>");
     EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 2</color>");
 
-    const std::string closed = testing::TempDir() + "closed_tabs.json";
-    ASSERT_TRUE(WriteFile(closed, R"({"SpecialOpsTab": false, "ShopTab": false})"));
-    Fetch(closed);
+    SetRemoteValues(R"({"SpecialOpsTab": false, "ShopTab": false})");
     EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
 }

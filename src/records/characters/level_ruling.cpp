@@ -6,6 +6,8 @@
 #include "platform/log.h"
 #include "records/characters/characters.h"
 
+constexpr int levelsPastTheCap = 10;  // the last shard may carry a hero beyond it
+
 const AssetClasses<LevelRulingSO, RankLevelsListSO> levelRulingClasses;
 
 void LevelRulingSO::Fields(FieldList& fields) {
@@ -62,3 +64,15 @@ std::string RankLevelsListSO::ReturnLevelRankSprite(int level) const {
 }
 
 void RankLevelsListSO::Fields(FieldList& fields) { fields("rankLevelsList", rankLevelsList); }
+
+void RankLevelsListSO::Check(const ContentComplaint& complain) const {
+    int lastLevel = 0;
+    for (const CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {
+        if (const LevelAttributeSO* levels = character->LevelAttributeSO) {
+            lastLevel = std::max(lastLevel, levels->maxPromotionLevel + levelsPastTheCap);
+        }
+    }
+    for (int level = 1; level <= lastLevel; ++level) {
+        if (!Find(level)) return complain("has no rank for level " + std::to_string(level));
+    }
+}

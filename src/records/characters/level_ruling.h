@@ -37,6 +37,7 @@ public:
     std::string ReturnLevelRankSprite(int level) const;
 
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 
 private:
     const RankLevelSO* Find(int level) const;
