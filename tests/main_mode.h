@@ -34,7 +34,8 @@ struct MainModeTest : testing::Test {
         PlayOn(3);
     }
     static void SetRemoteValues(const std::string& json) {
-        const std::string file = testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
+        const std::string file =
+            testing::TempDir() + testing::UnitTest::GetInstance()->current_test_info()->name();
         ASSERT_TRUE(WriteFile(file, json));
         Fetch(file);
     }

@@ -101,10 +101,11 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
 TEST_F(Equipment, OfTwoEqualWeaponsTheWornOneStays) {
     FindAsset<GearSO>("smg")->percentageEquippedStatsMultiplier =
         FindAsset<GearSO>("rifle")->percentageEquippedStatsMultiplier;
-    Give<GearSO>("smg", 1, 1);
-    EquipGear(std::static_pointer_cast<GearInstance>(Give<GearSO>("rifle", 1, 1)));
-    OptimizeEquipmentAction::OptimizeItemsEquipped();
-    EXPECT_EQ(ListSlots(Player().gearPlayerConfiguration).front(), "rifle");
+    for (const auto& worn : {Give<GearSO>("smg", 1, 1), Give<GearSO>("rifle", 1, 1)}) {
+        EquipGear(std::static_pointer_cast<GearInstance>(worn));
+        OptimizeEquipmentAction::OptimizeItemsEquipped();
+        EXPECT_TRUE(worn->isEquiped) << worn->CardName();
+    }
 }
 
 TEST_F(Equipment, OptimiseIsForVipsUnlessTheRemoteSwitchFreesIt) {

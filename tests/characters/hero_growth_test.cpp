@@ -53,6 +53,7 @@ TEST_F(HeroGrowth, OneShardAtEveryBound) {
         {"exactly the target", {30, 50, 100, 0}, {31, 0, 104, 0}, 1, 0, 0},
         {"past the end of the normal levels", {99, 390, 400, 0}, {104, 0, 20, 0}, 5, 0, 0},
         {"waits for the first promotion", {100, 0, 4, 0}, {100, 0, 4, 0}, 0, 0, 1},
+        {"waits for the second", {120, 0, 4, 1}, {120, 0, 4, 1}, 0, 0, 1},
         {"past a cap", {119, 0, 20, 1}, {121, 0, 40, 1}, 0, 2, 0},
         {"the second promotion's rise", {120, 0, 50, 2}, {121, 0, 65, 2}, 0, 1, 0},
         {"the last level", {200, 0, 4, 5}, {200, 0, 4, 5}, 0, 0, 1},

@@ -82,7 +82,9 @@ TEST_F(ExecutorsTest, EachBodyHasItsOwnBuildAndLeavesNoneBehind) {
                              FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::Yes);
         soldier->Dress("Medium", "Off");
         figure->ApplyPose();
-        const auto bone = [&](const char* name) { return figure->GetBone(figure->GetModel().FindBone(name)); };
+        const auto bone = [&](const char* name) {
+            return figure->GetBone(figure->GetModel().FindBone(name));
+        };
         return Build{bone("armB").x0 - bone("armF").x0, bone("hips").y0, bone("footF").y0};
     };
     const Build usual = measure("rook"), strong = measure("bison"), female = measure("ivy");

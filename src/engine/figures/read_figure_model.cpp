@@ -151,7 +151,8 @@ private:
         const float scale = json.value("scale", 1.f);
         return {rest.position + ToWorld({json.value("x", 0.f), json.value("y", 0.f)}),
                 rest.angle - json.value("angle", 0.f),
-                {rest.scale.x * json.value("scaleX", 1.f) * scale, rest.scale.y * json.value("scaleY", 1.f) * scale}};
+                {rest.scale.x * json.value("scaleX", 1.f) * scale,
+                 rest.scale.y * json.value("scaleY", 1.f) * scale}};
     }
     void AddChildren(int parent, const std::vector<Bone>& loose, const std::vector<std::string>& parents) {
         for (std::size_t i = 0; i < loose.size(); ++i) {
