@@ -27,7 +27,7 @@ constexpr float aimSeconds = 0.2f;  // from one look for a target to the next
 constexpr float animationPace = 1.3f;
 constexpr float ringWidth = 2.9f, shadowWidth = 1.8f;  // world units
 constexpr float leastTurn = 0.05f;                     // who runs straight up or down keeps his side
-constexpr float hurtSeconds = 0.25f;
+constexpr float hurtSeconds = 0.25f, standingOutSeconds = 2;
 constexpr Color hurtTint = Color::Hex(0xFF5A5A);
 
 const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
@@ -176,6 +176,10 @@ void HordeCharacterUnit::ShowHurt() {
     tween::Kill(body);
     body.figure.tint = hurtTint;
     tween::To(body, body.figure.tint, Color{}, hurtSeconds);
+    // The crowd that bites him does not hide him.
+    tween::Count(body, 0, 1, standingOutSeconds, [&body](float done) {
+        body.order = done < 1 ? draw_order::fallenSoldier : draw_order::units;
+    });
 }
 
 void HordeCharacterUnit::Fall() {
