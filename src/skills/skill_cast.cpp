@@ -26,31 +26,31 @@ Criticals Criticals::OfSoldier() {
     return {strength.criticalChanceInstance->CurrentValue, strength.criticalDamageInstance.CurrentValue};
 }
 
-Hit Criticals::Roll(IdleNumber damage) const {
+SkillHit Criticals::Roll(IdleNumber damage) const {
     const bool isCritical = critChance.ToDouble() >= RandomFloat(0, 100);
     return {isCritical ? damage * Percent(critDmg) : damage, isCritical};
 }
 
 IdleNumber SkillCast::Damage() const { return GetTotalDamageAmount(*skill); }
 
-void Damage(const Enemy& enemy, const Hit& hit) {
+void Damage(const EnemyRef& enemy, const SkillHit& hit) {
     if (enemy) enemy->TakeDamage(hit.damage, hit.isCritical);
 }
 
-void DamageAllEnemies(const Hit& hit) {
-    for (const Enemy& enemy : FindHittableEnemies()) Damage(enemy, hit);
+void DamageAllEnemies(const SkillHit& hit) {
+    for (const EnemyRef& enemy : FindHittableEnemies()) Damage(enemy, hit);
 }
 
-void DamageAllEnemies(const Hit& hit, const Effect& onEach) {
-    for (const Enemy& enemy : FindHittableEnemies()) ShowEffect(onEach, CenterOf(enemy));
+void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach) {
+    for (const EnemyRef& enemy : FindHittableEnemies()) ShowEffect(onEach, CenterOf(enemy));
     DamageAllEnemies(hit);
 }
 
 // --- Enemies and places ---
 
-std::vector<Enemy> FindHittableEnemies() {
+std::vector<EnemyRef> FindHittableEnemies() {
     const auto* spawner = Singleton<SpawnManager>::get();
-    return spawner ? spawner->CurrentSpawnedEnemies() : std::vector<Enemy>();
+    return spawner ? spawner->CurrentSpawnedEnemies() : std::vector<EnemyRef>();
 }
 
 int CountEnemiesInRange() {
@@ -58,24 +58,24 @@ int CountEnemiesInRange() {
     return spawner ? spawner->GiveAvailableEnemiesCountToAttack() : 0;
 }
 
-Enemy FindFirstEnemy(float leftOf) {
-    const std::vector<Enemy> enemies = FindHittableEnemies();
+EnemyRef FindFirstEnemy(float leftOf) {
+    const std::vector<EnemyRef> enemies = FindHittableEnemies();
     return !enemies.empty() && FeetOf(enemies.front()).x < leftOf ? enemies.front() : nullptr;
 }
 
-Enemy FindNearestEnemy() {
+EnemyRef FindNearestEnemy() {
     const auto* spawner = Singleton<SpawnManager>::get();
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (!spawner || !soldier) return nullptr;
     return spawner->GiveFirstAvailableEnemyToAttack(soldier->GetObject().GetWorldPosition());
 }
 
-Vec3 FeetOf(const Enemy& enemy) {
+Vec3 FeetOf(const EnemyRef& enemy) {
     // Not its object's place: that of a blockade lies far below the street.
     return enemy->entityCenterPosition->GetParent()->GetWorldPosition();
 }
 
-Vec3 CenterOf(const Enemy& enemy) { return enemy->entityCenterPosition->GetWorldPosition(); }
+Vec3 CenterOf(const EnemyRef& enemy) { return enemy->entityCenterPosition->GetWorldPosition(); }
 
 Vec3 FindSoldierChest() {
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
@@ -88,9 +88,9 @@ Vec3 FindNoTargetPlace() {
 }
 
 Vec3 FindCrowd() {
-    const std::vector<Enemy> enemies = FindHittableEnemies();
+    const std::vector<EnemyRef> enemies = FindHittableEnemies();
     if (enemies.empty()) return {(nearestCrowd + farthestCrowd) / 2, 0, 0};
     float sum = 0;
-    for (const Enemy& enemy : enemies) sum += FeetOf(enemy).x;
+    for (const EnemyRef& enemy : enemies) sum += FeetOf(enemy).x;
     return {std::clamp(sum / static_cast<float>(enemies.size()), nearestCrowd, farthestCrowd), 0, 0};
 }

@@ -10,16 +10,16 @@
 
 // What the skills' timelines are written with: hits, enemies and waits.
 
-struct Effect;
-using Enemy = Ref<BattleUnitController>;
+struct SkillEffect;
+using EnemyRef = Ref<BattleUnitController>;
 
 // --- Hits ---
 
-struct Hit {
+struct SkillHit {
     IdleNumber damage;
     bool isCritical = false;
 
-    Hit DividedBy(int parts) const { return {damage / Big(parts), isCritical}; }
+    SkillHit DividedBy(int parts) const { return {damage / Big(parts), isCritical}; }
 };
 
 // The soldier's luck at one moment. Both are percentages.
@@ -27,7 +27,7 @@ struct Criticals {
     IdleNumber critChance, critDmg;
 
     static Criticals OfSoldier();
-    Hit Roll(IdleNumber damage) const;
+    SkillHit Roll(IdleNumber damage) const;
 };
 
 // One firing of a skill.
@@ -37,23 +37,23 @@ struct SkillCast {
 
     const SkillSO& Model() const { return *skill->GetModel(); }
     IdleNumber Damage() const;  // as it is now: an upgrade shows in the hits that follow
-    Hit Roll() const { return criticals.Roll(Damage()); }
+    SkillHit Roll() const { return criticals.Roll(Damage()); }
 };
 
 // A hit may kill the boss, and so reset every skill before it returns: let it be the last thing of its step.
-void Damage(const Enemy& enemy, const Hit& hit);  // one that is gone takes nothing
-void DamageAllEnemies(const Hit& hit);
-void DamageAllEnemies(const Hit& hit, const Effect& onEach);
+void Damage(const EnemyRef& enemy, const SkillHit& hit);  // one that is gone takes nothing
+void DamageAllEnemies(const SkillHit& hit);
+void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach);
 
 // --- Enemies and places ---
 
-std::vector<Enemy> FindHittableEnemies();  // in the order of their coming
+std::vector<EnemyRef> FindHittableEnemies();  // in the order of their coming
 int CountEnemiesInRange();
-Enemy FindFirstEnemy(float leftOf);  // the first hittable one; none when that one is not there yet
-Enemy FindNearestEnemy();            // to the soldier
+EnemyRef FindFirstEnemy(float leftOf);  // the first hittable one; none when that one is not there yet
+EnemyRef FindNearestEnemy();            // to the soldier
 
-Vec3 FeetOf(const Enemy& enemy);
-Vec3 CenterOf(const Enemy& enemy);
+Vec3 FeetOf(const EnemyRef& enemy);
+Vec3 CenterOf(const EnemyRef& enemy);
 Vec3 FindSoldierChest();
 Vec3 FindNoTargetPlace();  // what is aimed at when nobody is there
 Vec3 FindCrowd();          // on the road, amid the enemies: where what hits them all is seen to land
@@ -62,7 +62,7 @@ Vec3 FindCrowd();          // on the road, amid the enemies: where what hits the
 
 // The waits of one routine. A frame that comes late shortens the next wait, so that a show of many steps ends
 // on time at any frame rate, and before AUTO cuts it off.
-class Timeline {
+class SkillTimeline {
 public:
     Wait Scaled(float seconds) { return Fixed(BattleSeconds(seconds)); }  // follows the game's speed
     Wait Fixed(float seconds) {

@@ -8,7 +8,7 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/theme.h"
-#include "skills/prop.h"
+#include "skills/skill_prop.h"
 #include "widgets/camera_shake_manager.h"
 #include "widgets/vibration_manager.h"
 
@@ -21,7 +21,7 @@ constexpr float shakeDistance = 0.07f;  // world units for each point of strengt
 constexpr int shakeSwings = 6;          // a second, for each point of vibrato
 constexpr float feltStrength = 5;       // from here on the phone trembles too; nothing on AUTO shakes so hard
 
-void AddSparks(Object& object, const Effect& effect) {
+void AddSparks(Object& object, const SkillEffect& effect) {
     auto& sparks = object.Add<ParticleSystem>();
     sparks.picture = FindPicture(effect.sparks);
     sparks.order = draw_order::bullets;
@@ -38,7 +38,7 @@ void AddSparks(Object& object, const Effect& effect) {
     sparks.endColor = Color{};
 }
 
-void FurnishEffect(Object& object, const Effect& effect) {
+void FurnishEffect(Object& object, const SkillEffect& effect) {
     auto& pictures = object.Add<Flipbook>();
     pictures.name = std::string("shows/") + effect.pictures;
     pictures.pictures = effect.frames;
@@ -52,7 +52,7 @@ void FurnishEffect(Object& object, const Effect& effect) {
 
 }  // namespace
 
-Object& ShowEffect(const Effect& effect, Vec3 place) {
+Object& ShowEffect(const SkillEffect& effect, Vec3 place) {
     return Create([&](Object& object) { FurnishEffect(object, effect); }, place);
 }
 
@@ -66,9 +66,9 @@ void LeaveScorch(Vec3 place, float size) {
     ScrollWithGround(Create(furnish, place));
 }
 
-void FireBullet(const Bullet& bullet, Vec3 muzzle, const Enemy& target, const Hit& hit) {
+void FireBullet(const SkillBullet& bullet, Vec3 muzzle, const EnemyRef& target, const SkillHit& hit) {
     const auto furnish = [&](Object& object) {
-        object.Add<Prop>(bullet.look).tilt = (CenterOf(target) - muzzle).Flat().Angle();
+        object.Add<SkillProp>(bullet.look).tilt = (CenterOf(target) - muzzle).Flat().Angle();
         auto& attack = object.Add<RangedAutoattack>();
         attack.duration = bullet.longestFlight;
         attack.hurtParticlesPrefab = [&impact = bullet.impact](Object& at) { FurnishEffect(at, impact); };

@@ -4,7 +4,7 @@
 #include "engine/drawing/visual.h"
 #include "skills/skill_cast.h"
 
-struct Look;
+struct PropLook;
 
 // What a skill sets off and then leaves alone: each of these plays out and removes itself.
 
@@ -12,7 +12,7 @@ constexpr float frameSeconds = 1 / 15.0f;  // of all that is drawn in frames
 constexpr float wholeDrawing = 12;         // world units: the drawings of art/skills/shows/ are so large
 
 // Frames of a drawing in turn, and small things that fly off.
-struct Effect {
+struct SkillEffect {
     const char* pictures;  // "bomber/blast"
     int frames;
     float size = 1;
@@ -21,18 +21,18 @@ struct Effect {
     int sparkCount = 0;
     float secondsEach = frameSeconds;
 };
-Object& ShowEffect(const Effect& effect, Vec3 place);
+Object& ShowEffect(const SkillEffect& effect, Vec3 place);
 
 // The mark of a blast, which stays on the road and fades.
 void LeaveScorch(Vec3 place, float size);
 
 // An ordinary bullet in a skill's own look.
-struct Bullet {
-    const Look& look;
-    const Effect& impact;
+struct SkillBullet {
+    const PropLook& look;
+    const SkillEffect& impact;
     float longestFlight;  // seconds
 };
-void FireBullet(const Bullet& bullet, Vec3 muzzle, const Enemy& target, const Hit& hit);
+void FireBullet(const SkillBullet& bullet, Vec3 muzzle, const EnemyRef& target, const SkillHit& hit);
 
 // `strength` 2 is a plane that passes low, 3 its bomb.
 void ShakeCamera(float seconds, float strength, int vibrato);

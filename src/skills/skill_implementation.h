@@ -1,9 +1,9 @@
 #pragma once
 
 #include "framework/independent_manager.h"
-#include "skills/prop.h"
 #include "skills/skill_cast.h"
 #include "skills/skill_effects.h"
+#include "skills/skill_prop.h"
 #include "widgets/sounds.h"
 
 class AudioChannel;
@@ -13,7 +13,7 @@ class AudioChannel;
 //
 //     class SkillAnvil : public ISkillImplementation {
 //         Routine ExecuteSkillSequence(SkillCast cast) override {
-//             Timeline time;
+//             SkillTimeline time;
 //             AddProp(*this, anvil, sky).Leave(FindCrowd(), BattleSeconds(1));
 //             co_await time.Scaled(1);
 //             DamageAllEnemies(cast.Roll());

@@ -63,7 +63,8 @@ protected:
         const auto loops = std::ranges::count_if(FindAll<AudioChannel>(), [](const AudioChannel* channel) {
             return channel->GetObject().Get<ISkillImplementation>() && channel->IsPlaying();
         });
-        return FindAll<Prop>().size() + FindAll<Flipbook>().size() + FindAll<ParticleSystem>().size() + loops;
+        return FindAll<SkillProp>().size() + FindAll<Flipbook>().size() + FindAll<ParticleSystem>().size() +
+               loops;
     }
 
     void ExpectNothingLeft() {
@@ -195,7 +196,7 @@ TEST_F(Behaviours, TheLaserBeginsAnewOnTheNextEnemy) {
 }
 
 TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
-    const Hit hit = Criticals{.critChance = Big(1000), .critDmg = Big(250)}.Roll(Big(10));
+    const SkillHit hit = Criticals{.critChance = Big(1000), .critDmg = Big(250)}.Roll(Big(10));
     EXPECT_TRUE(hit.isCritical);
     EXPECT_NEAR(hit.damage.ToDouble(), 25, 0.001);
     EXPECT_FALSE((Criticals{.critDmg = Big(250)}.Roll(Big(10)).isCritical));

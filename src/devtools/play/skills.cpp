@@ -44,7 +44,7 @@ const RegisteredReading readings[] = {
     {"skill", "ready, running or cooling: expect skill skill_tank = ready", ReadSkill},
     {"skills", "how many are equipped", CountEquipped},
     {"props", "how many things the skills have on the field",
-     [] { return static_cast<double>(FindAll<Prop>().size()); }},
+     [] { return static_cast<double>(FindAll<SkillProp>().size()); }},
     {"charges", "full charges of the ultimate", ReadCharge},
     {"auto", "on while skills fire by themselves", [] { return Bar() && Bar()->IsAutoOn() ? "on" : "off"; }},
 };

@@ -12,18 +12,18 @@ const Sound whistle("bomb_fall");
 
 }  // namespace
 
-Prop& AirStrike::FlyOver(const Look& plane, AudioClip* sound, float seconds) {
+SkillProp& AirStrike::FlyOver(const PropLook& plane, AudioClip* sound, float seconds) {
     PlayOneShotMiddle(sound);
     ShakeCamera(0.5f, 2, 5);
-    Prop& prop = AddProp(*this, plane, LeftOfScreen(flightPath, planeReach * plane.size));
+    SkillProp& prop = AddProp(*this, plane, LeftOfScreen(flightPath, planeReach * plane.size));
     prop.Leave(RightOfScreen(flightPath, planeReach * plane.size), BattleSeconds(seconds), Ease::Linear);
     return prop;
 }
 
-void AirStrike::DropBomb(const Look& bomb, float seconds, std::function<void(Vec3)> onLanding) {
+void AirStrike::DropBomb(const PropLook& bomb, float seconds, std::function<void(Vec3)> onLanding) {
     PlayOneShotLow(whistle);
     const Vec3 ground = FindCrowd();
-    Prop& prop = AddProp(*this, bomb, {ground.x, releaseHeight, 0});
+    SkillProp& prop = AddProp(*this, bomb, {ground.x, releaseHeight, 0});
     tween::To(prop, prop.tilt, bombTilt, BattleSeconds(0.4f));
     prop.Strike(
         prop.MoveTo(ground + Vec3{0, noseLength * bomb.size, 0}, BattleSeconds(seconds), Ease::Linear),

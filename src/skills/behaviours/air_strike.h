@@ -6,6 +6,6 @@
 class AirStrike : public ISkillImplementation {
 protected:
     // Across the whole sky. Both take their seconds at normal speed.
-    Prop& FlyOver(const Look& plane, AudioClip* sound, float seconds);
-    void DropBomb(const Look& bomb, float seconds, std::function<void(Vec3)> onLanding);
+    SkillProp& FlyOver(const PropLook& plane, AudioClip* sound, float seconds);
+    void DropBomb(const PropLook& bomb, float seconds, std::function<void(Vec3)> onLanding);
 };

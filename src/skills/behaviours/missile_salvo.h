@@ -6,10 +6,10 @@
 class MissileSalvo : public ISkillImplementation {
 protected:
     // From its place in the sky. `slant`: how far to the left of its landing place that lies.
-    void Launch(const Look& missile, Vec3 ground, float slant, float seconds,
+    void Launch(const PropLook& missile, Vec3 ground, float slant, float seconds,
                 std::function<void(Vec3)> onLanding) {
         const Vec3 sky = {ground.x - slant, skyHeight, 0};
-        Prop& prop = AddProp(*this, missile, sky);
+        SkillProp& prop = AddProp(*this, missile, sky);
         prop.tilt = (ground - sky).Flat().Angle();
         prop.Strike(prop.MoveTo(ground, BattleSeconds(seconds), Ease::Linear), std::move(onLanding));
     }

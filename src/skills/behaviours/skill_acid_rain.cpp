@@ -9,24 +9,24 @@ constexpr float cloudHeight = FightPlace(0, 290).y;
 constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
 constexpr float dropPause = 0.045f, dropSeconds = 0.4f, dropDrift = 0.5f;
 
-const Look duster = {"acid", {{"body"}, {"prop", 2}}, Look::Flying, draw_order::aircraft, 1,
-                     2.6f,   Vec2{-128, 52}};
-const Look cloud = {"acid", {{"cloud"}}, Look::Flying, draw_order::aircraft, 1.3f};
-const Look drop = {"acid", {{"drop"}}};
-const Effect splash = {"acid/splash", 4, 0.9f, draw_order::units};
+const PropLook duster = {"acid", {{"body"}, {"prop", 2}}, PropLook::Flying, draw_order::aircraft, 1,
+                         2.6f,   Vec2{-128, 52}};
+const PropLook cloud = {"acid", {{"cloud"}}, PropLook::Flying, draw_order::aircraft, 1.3f};
+const PropLook drop = {"acid", {{"drop"}}};
+const SkillEffect splash = {"acid/splash", 4, 0.9f, draw_order::units};
 const Sound dusterSound("duster_pass"), rainSound("acid_loop"), sizzle("acid_sizzle");
 
 class SkillAcidRain : public AirStrike {
     void Wake() override { darkness = GetObject().Add<DarkOverlay>(); }
 
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
-        FlyOver(duster, dusterSound, 1.15f).atReset = Prop::GoesOn;
+        SkillTimeline time;
+        FlyOver(duster, dusterSound, 1.15f).atReset = SkillProp::GoesOn;
         co_await time.Scaled(1.25f);
 
         darkness->FadeTo(darknessDepth, BattleSeconds(0.5f));
         PlayLoop(rainSound);
-        Prop& sky = AddProp(*this, cloud, {FindCrowd().x, cloudHeight, 0});
+        SkillProp& sky = AddProp(*this, cloud, {FindCrowd().x, cloudHeight, 0});
         sky.PopUp(0.35f);
         StartRoutine(Pour(sky.GetPlace()));
 
@@ -43,10 +43,10 @@ class SkillAcidRain : public AirStrike {
         while (true) {
             co_await Seconds(dropPause);
             const float across = RandomFloat(-1, 1);
-            Prop& prop = AddProp(*this, drop, sky + Vec3{across * rainWidth * 0.8f, -1.3f, 0});
+            SkillProp& prop = AddProp(*this, drop, sky + Vec3{across * rainWidth * 0.8f, -1.3f, 0});
             const Vec3 ground = {sky.x + across * rainWidth - dropDrift, RandomFloat(-rainDepth, rainDepth),
                                  0};
-            prop.atReset = Prop::GoesOn;
+            prop.atReset = SkillProp::GoesOn;
             prop.tilt = -8;
             prop.PopUp(0.1f);
             prop.Strike(prop.MoveTo(ground, dropSeconds, Ease::InSine),

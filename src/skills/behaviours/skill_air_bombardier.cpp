@@ -5,15 +5,15 @@
 namespace {
 
 struct Bomber {
-    Look plane, bomb;
-    Effect blast;
+    PropLook plane, bomb;
+    SkillEffect blast;
     Sound planeSound, blastSound;
     float scorch, shake;
 };
 
 const Bomber plain = {
-    {"bomber", {{"body"}, {"prop", 2}}, Look::Flying, draw_order::aircraft, 1, 3.4f, Vec2{-200, 10}},
-    {"bomber", {{"bomb"}}, Look::Plain, draw_order::bullets, 1, 1.4f},
+    {"bomber", {{"body"}, {"prop", 2}}, PropLook::Flying, draw_order::aircraft, 1, 3.4f, Vec2{-200, 10}},
+    {"bomber", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1, 1.4f},
     {"bomber/blast", 6, 1.15f, draw_order::aircraft, "effects/ember", 16},
     Sound("plane_pass"),
     Sound("bomb_blast"),
@@ -22,8 +22,8 @@ const Bomber plain = {
 };
 
 const Bomber golden = {
-    {"ultimate", {{"jet", 2}, {"body"}}, Look::Flying, draw_order::aircraft, 1.3f, 5},
-    {"ultimate", {{"bomb"}}, Look::Plain, draw_order::bullets, 1.1f, 2.4f},
+    {"ultimate", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 1.3f, 5},
+    {"ultimate", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1.1f, 2.4f},
     {"ultimate/blast", 6, 1.3f, draw_order::aircraft, "icons/star", 28, 0.13f},
     Sound("ultimate_pass"),
     Sound("ultimate_blast"),
@@ -37,7 +37,7 @@ public:
 
 private:
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         FlyOver(bomber.plane, bomber.planeSound, 1.15f);
         co_await time.Scaled(1.25f);
 

@@ -8,23 +8,23 @@ constexpr Vec2 drillTip = {400, -150};
 constexpr float rearing = 17;  // degrees
 constexpr int furrows = 5;
 
-const Look monster = {"drill",
-                      {{"jet", 2},
-                       {"bit", 3},
-                       {"body"},
-                       {"track", 2, Piece::Track},
-                       {"wheel_a", 0, Piece::Wheel, {-190, -54}},
-                       {"wheel_b", 0, Piece::Wheel, {-117.5f, -54}},
-                       {"wheel_c", 0, Piece::Wheel, {-45, -54}},
-                       {"wheel_d", 0, Piece::Wheel, {27.5f, -54}},
-                       {"wheel_e", 0, Piece::Wheel, {100, -54}}},
-                      Look::Driving,
-                      draw_order::units,
-                      1,
-                      4.8f,
-                      Vec2{-250, -40}};
-const Effect burst = {"drill/burst", 6, 1.2f, draw_order::bullets, "effects/ember", 12};
-const Effect rubble = {"drill/burst", 6, 0.6f};
+const PropLook monster = {"drill",
+                          {{"jet", 2},
+                           {"bit", 3},
+                           {"body"},
+                           {"track", 2, PropPiece::Track},
+                           {"wheel_a", 0, PropPiece::Wheel, {-190, -54}},
+                           {"wheel_b", 0, PropPiece::Wheel, {-117.5f, -54}},
+                           {"wheel_c", 0, PropPiece::Wheel, {-45, -54}},
+                           {"wheel_d", 0, PropPiece::Wheel, {27.5f, -54}},
+                           {"wheel_e", 0, PropPiece::Wheel, {100, -54}}},
+                          PropLook::Driving,
+                          draw_order::units,
+                          1,
+                          4.8f,
+                          Vec2{-250, -40}};
+const SkillEffect burst = {"drill/burst", 6, 1.2f, draw_order::bullets, "effects/ember", 12};
+const SkillEffect rubble = {"drill/burst", 6, 0.6f};
 const Sound engine("drill_roar"), crash("drill_crash");
 
 class SkillAnnihilatorP31 : public VehicleCharge {
@@ -32,26 +32,26 @@ public:
     SkillAnnihilatorP31() : VehicleCharge(monster, rubble) {}
 
 private:
-    void Enter(Prop&) override {
+    void Enter(SkillProp&) override {
         PlayOneShotMiddle(engine);
         ShakeCamera(0.7f, 1, 5);
     }
 
-    void WindUp(Prop& vehicle) override {
+    void WindUp(SkillProp& vehicle) override {
         tween::To(vehicle, vehicle.tilt, rearing, BattleSeconds(0.4f));
         tween::To(vehicle, vehicle.tilt, 0, BattleSeconds(0.2f))
             .SetEase(Ease::InQuad)
             .SetDelay(BattleSeconds(0.5f));
     }
 
-    void Strike(Prop& vehicle) override {
+    void Strike(SkillProp& vehicle) override {
         PlayOneShotMiddle(crash);
         ShakeCamera(0.6f, 4, 6);
         vehicle.Squash({0.08f, -0.1f}, 0.3f);
         StartRoutine(Plough(vehicle));
     }
 
-    static Routine Plough(Ref<Prop> vehicle) {
+    static Routine Plough(Ref<SkillProp> vehicle) {
         for (int furrow = 0; furrow < furrows && vehicle; ++furrow) {
             if (furrow % 2 == 0) ShowEffect(burst, vehicle->FindPoint(drillTip));
             LeaveScorch(vehicle->GetPlace(), 1.2f);

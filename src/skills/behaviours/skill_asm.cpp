@@ -4,13 +4,14 @@
 
 namespace {
 
-const Look missile = {"barrage", {{"missile"}}, Look::Pointing, draw_order::bullets, 0.9f, 0, Vec2{-150, 0}};
-const Effect blast = {"barrage/blast", 6, 1.1f, draw_order::units, "effects/ember", 5};
+const PropLook missile = {"barrage", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.9f,
+                          0,         Vec2{-150, 0}};
+const SkillEffect blast = {"barrage/blast", 6, 1.1f, draw_order::units, "effects/ember", 5};
 const Sound incoming("missiles_incoming"), blastSound("missile_blast");
 
 class SkillASM : public MissileSalvo {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         PlayOneShotLow(incoming);
         for (const Vec3 ground : landPositions) {
             Launch(missile, ground, 4, 0.5f, [cast](Vec3 place) {

@@ -8,8 +8,8 @@ namespace {
 
 const NamedAsset<ModularSkinSO> uniform("assault_trooper");
 const NamedAsset<WeaponDrawingSO> rifle("rifle");
-const Look tracer = {"scout", {{"bullet"}}};
-const Effect impact = {"drone/hit", 4, 0.8f};
+const PropLook tracer = {"scout", {{"bullet"}}};
+const SkillEffect impact = {"drone/hit", 4, 0.8f};
 const Sound volleySound("troops_volley");
 
 class SkillAssaultTroops : public TroopMarch {

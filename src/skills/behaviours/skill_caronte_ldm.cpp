@@ -6,32 +6,34 @@ namespace {
 
 constexpr float beamSeconds = 0.5f;
 
-const Look crystal = {"prism", {{"missile"}}, Look::Pointing, draw_order::bullets, 0.85f};
-const Look beamLook = {"prism", {{"beam"}}, Look::Plain, draw_order::bullets - 1};
-const Effect burst = {"prism/burst", 5, 1, draw_order::units, "effects/sparkle", 7};
-const Effect glitter = {"prism/hit", 4, 0.9f};
+const PropLook crystal = {"prism", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.85f};
+const PropLook beamLook = {"prism", {{"beam"}}, PropLook::Plain, draw_order::bullets - 1};
+const SkillEffect burst = {"prism/burst", 5, 1, draw_order::units, "effects/sparkle", 7};
+const SkillEffect glitter = {"prism/hit", 4, 0.9f};
 const Sound incoming("prism_incoming"), chime("prism_burst");
 
 class SkillCaronteLDM : public MissileSalvo {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         PlayOneShotLow(incoming);
         for (const Vec3 ground : landPositions) {
             Launch(crystal, ground, 1.5f, 0.35f, [this, cast](Vec3 place) {
-                const Hit hit = cast.Roll();
+                const SkillHit hit = cast.Roll();
                 PlayOneShotMiddle(chime);
                 ShowEffect(burst, place);
-                for (const Enemy& enemy : FindHittableEnemies()) SendBeam(place, enemy, hit);
+                for (const EnemyRef& enemy : FindHittableEnemies()) SendBeam(place, enemy, hit);
             });
             co_await time.Fixed(0.13f);
         }
     }
 
     // Its tail runs up to its head, and then it strikes.
-    void SendBeam(Vec3 from, const Enemy& enemy, const Hit& hit) {
-        Prop& beam = AddProp(*this, beamLook, from);
-        beam.atReset = Prop::GoesOn;
-        beam.everyFrame = [to = CenterOf(enemy)](Prop& beam) { beam.StretchBetween(beam.GetPlace(), to); };
+    void SendBeam(Vec3 from, const EnemyRef& enemy, const SkillHit& hit) {
+        SkillProp& beam = AddProp(*this, beamLook, from);
+        beam.atReset = SkillProp::GoesOn;
+        beam.everyFrame = [to = CenterOf(enemy)](SkillProp& beam) {
+            beam.StretchBetween(beam.GetPlace(), to);
+        };
         beam.everyFrame(beam);
         beam.Strike(beam.MoveTo(CenterOf(enemy), beamSeconds, Ease::Linear), [enemy, hit](Vec3 place) {
             ShowEffect(glitter, place);

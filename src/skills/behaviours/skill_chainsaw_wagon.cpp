@@ -7,17 +7,17 @@ namespace {
 constexpr Vec2 bladeTip = {310, -96};
 constexpr int sparkBursts = 9;
 
-const Look wagon = {"saw",
-                    {{"chain", 2, Piece::Turret, {96, -96}},
-                     {"body"},
-                     {"wheel_a", 0, Piece::Wheel, {-98, -44}},
-                     {"wheel_b", 0, Piece::Wheel, {62, -44}}},
-                    Look::Driving,
-                    draw_order::units,
-                    1,
-                    3.2f,
-                    Vec2{-62, -250}};
-const Effect sparks = {"saw/sparks", 4, 1, draw_order::bullets, "effects/ember", 5};
+const PropLook wagon = {"saw",
+                        {{"chain", 2, PropPiece::Turret, {96, -96}},
+                         {"body"},
+                         {"wheel_a", 0, PropPiece::Wheel, {-98, -44}},
+                         {"wheel_b", 0, PropPiece::Wheel, {62, -44}}},
+                        PropLook::Driving,
+                        draw_order::units,
+                        1,
+                        3.2f,
+                        Vec2{-62, -250}};
+const SkillEffect sparks = {"saw/sparks", 4, 1, draw_order::bullets, "effects/ember", 5};
 const Sound sawSound("chainsaw"), biteSound("chainsaw_bite");
 
 class SkillChainsawWagon : public VehicleCharge {
@@ -25,19 +25,19 @@ public:
     SkillChainsawWagon() : VehicleCharge(wagon, sparks) {}
 
 private:
-    void Enter(Prop&) override { PlayOneShotLow(sawSound); }
+    void Enter(SkillProp&) override { PlayOneShotLow(sawSound); }
 
-    void WindUp(Prop& vehicle) override {
+    void WindUp(SkillProp& vehicle) override {
         tween::To(vehicle, vehicle.turretAngle, 38, BattleSeconds(0.4f)).SetEase(Ease::OutBack);
     }
 
-    void Strike(Prop& vehicle) override {
+    void Strike(SkillProp& vehicle) override {
         PlayOneShotMiddle(biteSound);
         tween::To(vehicle, vehicle.turretAngle, -6, BattleSeconds(0.1f));
         StartRoutine(Grind(vehicle));
     }
 
-    static Routine Grind(Ref<Prop> vehicle) {
+    static Routine Grind(Ref<SkillProp> vehicle) {
         for (int burst = 0; burst < sparkBursts && vehicle; ++burst) {
             ShowEffect(sparks, vehicle->FindTurretPoint(bladeTip));
             co_await Seconds(BattleSeconds(0.07f));

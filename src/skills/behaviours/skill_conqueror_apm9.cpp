@@ -6,20 +6,20 @@ namespace {
 
 constexpr Vec2 muzzle = {204, -202};
 
-const Look cannon = {"pulse",
-                     {{"body"},
-                      {"wheel_a", 0, Piece::Wheel, {-146, -42}},
-                      {"wheel_b", 0, Piece::Wheel, {-52, -42}},
-                      {"wheel_c", 0, Piece::Wheel, {42, -42}},
-                      {"wheel_d", 0, Piece::Wheel, {136, -42}},
-                      {"turret", 0, Piece::Turret, {-30, -202}}},
-                     Look::Driving,
-                     draw_order::units,
-                     0.9f,
-                     4};
-const Look pulse = {"pulse", {{"shot"}}, Look::Plain, draw_order::bullets, 1.15f};
-const Effect flash = {"pulse/ring", 4, 0.6f};
-const Effect impact = {"pulse/ring", 4, 1.4f, draw_order::bullets, "effects/sparkle", 8};
+const PropLook cannon = {"pulse",
+                         {{"body"},
+                          {"wheel_a", 0, PropPiece::Wheel, {-146, -42}},
+                          {"wheel_b", 0, PropPiece::Wheel, {-52, -42}},
+                          {"wheel_c", 0, PropPiece::Wheel, {42, -42}},
+                          {"wheel_d", 0, PropPiece::Wheel, {136, -42}},
+                          {"turret", 0, PropPiece::Turret, {-30, -202}}},
+                         PropLook::Driving,
+                         draw_order::units,
+                         0.9f,
+                         4};
+const PropLook pulse = {"pulse", {{"shot"}}, PropLook::Plain, draw_order::bullets, 1.15f};
+const SkillEffect flash = {"pulse/ring", 4, 0.6f};
+const SkillEffect impact = {"pulse/ring", 4, 1.4f, draw_order::bullets, "effects/sparkle", 8};
 const Sound engine("cannon_loop"), pulseSound("pulse_shot");
 
 class SkillConquerorAPM9 : public TurretVehicle {
@@ -27,7 +27,7 @@ public:
     SkillConquerorAPM9() : TurretVehicle({cannon, engine, FightPlace(450, 595), 0.7f}) {}
 
 private:
-    void Shoot(Prop& vehicle, const Enemy& target, const SkillCast& cast) override {
+    void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {
         PlayOneShotWeapons(pulseSound);
         ShakeCamera(0.15f, 1, 5);
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.1f));

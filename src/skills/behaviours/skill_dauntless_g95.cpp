@@ -7,21 +7,21 @@ namespace {
 constexpr float growth = 0.4f, strongest = 4;  // times the damage
 constexpr Vec2 muzzle = {190, -174};
 
-const Look tank = {"laser",
-                   {{"body"},
-                    {"track", 2, Piece::Track},
-                    {"wheel_a", 0, Piece::Wheel, {-126, -53}},
-                    {"wheel_b", 0, Piece::Wheel, {-66, -43}},
-                    {"wheel_c", 0, Piece::Wheel, {0, -43}},
-                    {"wheel_d", 0, Piece::Wheel, {66, -43}},
-                    {"wheel_e", 0, Piece::Wheel, {128, -53}},
-                    {"turret", 0, Piece::Turret, {-26, -174}}},
-                   Look::Driving,
-                   draw_order::units,
-                   0.95f,
-                   3.5f};
-const Look beamLook = {"laser", {{"beam", 3}}, Look::Plain, draw_order::bullets - 1};
-const Look glareLook = {"laser", {{"hit", 3}}};
+const PropLook tank = {"laser",
+                       {{"body"},
+                        {"track", 2, PropPiece::Track},
+                        {"wheel_a", 0, PropPiece::Wheel, {-126, -53}},
+                        {"wheel_b", 0, PropPiece::Wheel, {-66, -43}},
+                        {"wheel_c", 0, PropPiece::Wheel, {0, -43}},
+                        {"wheel_d", 0, PropPiece::Wheel, {66, -43}},
+                        {"wheel_e", 0, PropPiece::Wheel, {128, -53}},
+                        {"turret", 0, PropPiece::Turret, {-26, -174}}},
+                       PropLook::Driving,
+                       draw_order::units,
+                       0.95f,
+                       3.5f};
+const PropLook beamLook = {"laser", {{"beam", 3}}, PropLook::Plain, draw_order::bullets - 1};
+const PropLook glareLook = {"laser", {{"hit", 3}}};
 const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
 
 class SkillDauntlessG95 : public TurretVehicle {
@@ -29,9 +29,9 @@ public:
     SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(430, 530), 0.3f}) {}
 
 private:
-    void Arrive(Prop&) override { damageMultiplierAdder = 0; }
+    void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }
 
-    void Shoot(Prop& vehicle, const Enemy& target, const SkillCast& cast) override {
+    void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.15f));
         if (target == enemyToHitOld) {
             damageMultiplierAdder = std::min(strongest, damageMultiplierAdder + growth);
@@ -47,10 +47,10 @@ private:
         Damage(target, cast.criticals.Roll(cast.Damage() * Big(damageMultiplierAdder)));
     }
 
-    void ShowLaser(Prop& vehicle, const Enemy& target) {
+    void ShowLaser(SkillProp& vehicle, const EnemyRef& target) {
         if (!beam) beam = AddProp(*this, beamLook, {});
         if (!glare) glare = AddProp(*this, glareLook, {});
-        beam->everyFrame = [this, tank = Ref<Prop>(vehicle), target](Prop& beam) {
+        beam->everyFrame = [this, tank = Ref<SkillProp>(vehicle), target](SkillProp& beam) {
             if (!tank || !target || !glare) return;
             beam.StretchBetween(tank->FindTurretPoint(muzzle), CenterOf(target));
             glare->SetPlace(CenterOf(target));
@@ -65,8 +65,8 @@ private:
     }
 
     void HoldFire() override {
-        for (Ref<Prop>* part : {&beam, &glare}) {
-            if (const Ref<Prop> prop = std::exchange(*part, nullptr)) prop->FadeAway(0.1f);
+        for (Ref<SkillProp>* part : {&beam, &glare}) {
+            if (const Ref<SkillProp> prop = std::exchange(*part, nullptr)) prop->FadeAway(0.1f);
         }
     }
 
@@ -75,8 +75,8 @@ private:
         TurretVehicle::ResetSkill();
     }
 
-    Ref<Prop> beam, glare;
-    Enemy enemyToHitOld;  // remembered from one sortie to the next
+    Ref<SkillProp> beam, glare;
+    EnemyRef enemyToHitOld;  // remembered from one sortie to the next
     float damageMultiplierAdder = 0;
 };
 

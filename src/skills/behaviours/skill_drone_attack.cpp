@@ -10,15 +10,16 @@ constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(900, -12
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
 
-const Look droneLook = {"drone", {{"body"}, {"rotors", 2}}, Look::Flying, draw_order::aircraft, 1.05f, 1.5f};
-const Look tracer = {"scout", {{"bullet"}}, Look::Pointing};
-const Effect flash = {"scout/flash", 2, 0.8f};
-const Effect impact = {"drone/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 3};
+const PropLook droneLook = {"drone", {{"body"}, {"rotors", 2}}, PropLook::Flying, draw_order::aircraft, 1.05f,
+                            1.5f};
+const PropLook tracer = {"scout", {{"bullet"}}, PropLook::Pointing};
+const SkillEffect flash = {"scout/flash", 2, 0.8f};
+const SkillEffect impact = {"drone/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 3};
 const Sound rotors("drone_loop"), shotSound("drone_shot");
 
 class SkillDroneAttack : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         PlayLoop(rotors);
         for (const Vec3 place : hoverPlaces) {
             StartRoutine(DroneBehaviourSequence(place, cast));
@@ -29,8 +30,8 @@ class SkillDroneAttack : public ISkillImplementation {
     }
 
     Routine DroneBehaviourSequence(Vec3 place, SkillCast cast) {
-        Timeline time;
-        Prop& drone = AddProp(*this, droneLook, LeftOfScreen(entryHeight, 1.3f));
+        SkillTimeline time;
+        SkillProp& drone = AddProp(*this, droneLook, LeftOfScreen(entryHeight, 1.3f));
         drone.MoveTo(place, BattleSeconds(timeToEnter), Ease::OutSine);
         co_await time.Scaled(timeToEnter);
 
@@ -41,17 +42,17 @@ class SkillDroneAttack : public ISkillImplementation {
         drone.Leave(exitPlace, BattleSeconds(timeToExit), Ease::InSine);
     }
 
-    void Shoot(Prop& drone, const SkillCast& cast) {
-        const std::vector<Enemy> enemies = FindHittableEnemies();
+    void Shoot(SkillProp& drone, const SkillCast& cast) {
+        const std::vector<EnemyRef> enemies = FindHittableEnemies();
         const int inRange = std::min(CountEnemiesInRange(), static_cast<int>(enemies.size()));
         if (inRange == 0) return;
-        const Enemy& target = enemies[RandomInt(0, inRange)];
+        const EnemyRef& target = enemies[RandomInt(0, inRange)];
         const Vec3 from = drone.FindPoint(muzzle), to = CenterOf(target);
 
         PlayOneShotMiddle(shotSound);
         drone.Recoil(34, BattleSeconds(0.18f));
         ShowEffect(flash, from).angle = (to - from).Flat().Angle();
-        Prop& bullet = AddProp(*this, tracer, from);
+        SkillProp& bullet = AddProp(*this, tracer, from);
         bullet.tilt = (to - from).Flat().Angle();
         bullet.Leave(to, 0.08f, Ease::Linear);
         ShowEffect(impact, to);

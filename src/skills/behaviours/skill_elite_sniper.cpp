@@ -12,17 +12,17 @@ constexpr float timeToShot = 0.8f;
 constexpr Vec3 aboveFeet = {0, 0.75f, 0};
 constexpr float firstSize = 0.2f, lockedSize = 0.5f;
 
-const Look markLook = {"sniper", {{"mark"}}};
-const Look glintLook = {"sniper", {{"glint"}}, Look::Plain, draw_order::aircraft};
-const Look bulletLook = {"sniper", {{"bullet"}}};
-const Effect impact = {"sniper/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 5};
+const PropLook markLook = {"sniper", {{"mark"}}};
+const PropLook glintLook = {"sniper", {{"glint"}}, PropLook::Plain, draw_order::aircraft};
+const PropLook bulletLook = {"sniper", {{"bullet"}}};
+const SkillEffect impact = {"sniper/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 5};
 const Sound aimSound("sniper_aim"), shotSound("sniper_shot"), reload("weapon_reload");
 
 class SkillEliteSniper : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
-        const Hit hit = cast.Roll();
-        const std::vector<Enemy> enemies = FindHittableEnemies();
+        SkillTimeline time;
+        const SkillHit hit = cast.Roll();
+        const std::vector<EnemyRef> enemies = FindHittableEnemies();
         if (enemies.empty()) co_return;
         std::copy_n(enemies.begin(), std::min(enemies.size(), enemiesMarked.size()), enemiesMarked.begin());
 
@@ -34,16 +34,16 @@ class SkillEliteSniper : public ISkillImplementation {
     }
 
     // Who has begun to aim fires, also after a reset.
-    void Aim(Vec3 shotPoint, const Enemy& target, const Hit& hit) {
+    void Aim(Vec3 shotPoint, const EnemyRef& target, const SkillHit& hit) {
         const float seconds = BattleSeconds(timeToShot);
         PlayOneShotLow(aimSound);
-        Prop& glint = AddProp(*this, glintLook, shotPoint);
+        SkillProp& glint = AddProp(*this, glintLook, shotPoint);
         glint.spin = 160;
         glint.PopUp(seconds);
 
-        Prop& mark = AddProp(*this, markLook, FeetOf(target) + aboveFeet);
-        mark.atReset = Prop::GoesOnUnseen;
-        mark.everyFrame = [target](Prop& mark) {
+        SkillProp& mark = AddProp(*this, markLook, FeetOf(target) + aboveFeet);
+        mark.atReset = SkillProp::GoesOnUnseen;
+        mark.everyFrame = [target](SkillProp& mark) {
             if (target) mark.SetPlace(FeetOf(target) + aboveFeet);
         };
         mark.alpha = 0;
@@ -52,7 +52,7 @@ class SkillEliteSniper : public ISkillImplementation {
         tween::To(mark, mark.alpha, 1, 0.15f);
         tween::To(mark, mark.tilt, 0, seconds).SetEase(Ease::OutBack);
         tween::To(mark.GetObject(), mark.zoom, {lockedSize, lockedSize}, seconds)
-            .OnComplete([=, &mark, glint = Ref<Prop>(glint)] {
+            .OnComplete([=, &mark, glint = Ref<SkillProp>(glint)] {
                 if (glint) glint->FadeAway(0.15f);
                 mark.FadeAway(BattleSeconds(0.1f) + 0.25f);
                 if (!target) return;
@@ -67,7 +67,7 @@ class SkillEliteSniper : public ISkillImplementation {
     }
 
     // A sniper for whom there is no enemy keeps the one he had last time.
-    std::array<Enemy, shotPoints.size()> enemiesMarked;
+    std::array<EnemyRef, shotPoints.size()> enemiesMarked;
 };
 
 const RegisteredBehaviour<SkillEliteSniper> registered("SkillEliteSniper");

@@ -9,19 +9,19 @@ constexpr float shotFrequency = 0.4f;
 constexpr float twoJumps = FightPlace(560, 0).x, threeJumps = FightPlace(820, 0).x;
 constexpr Vec3 overHead = {0, 1, 0}, atFeet = {0, -1.15f, 0};
 
-const Look grenade = {"grenade", {{"body"}}, Look::Plain, draw_order::bullets, 1, 0.8f};
-const Effect blast = {"grenade/blast", 6, 1.15f, draw_order::bullets, "effects/ember", 7};
+const PropLook grenade = {"grenade", {{"body"}}, PropLook::Plain, draw_order::bullets, 1, 0.8f};
+const SkillEffect blast = {"grenade/blast", 6, 1.15f, draw_order::bullets, "effects/ember", 7};
 const Sound blastSound("grenade_blast");
 
 class SkillGrenadesN68 : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         const IdleNumber damage = cast.Damage();
         for (int i = 0; i < cast.Model().repetitions; ++i) {
             const Vec3 to = FindLandingPlace(atFeet);
             const int bounces = to.x > threeJumps ? 3 : to.x > twoJumps ? 2 : 1;
-            const Throw flight = {grenade, FindSoldierChest() + overHead, to, 1, bounces};
-            Prop& prop = ThrowSequence(*this, flight, [cast, damage](Vec3 place) {
+            const ThrowArc flight = {grenade, FindSoldierChest() + overHead, to, 1, bounces};
+            SkillProp& prop = ThrowSequence(*this, flight, [cast, damage](Vec3 place) {
                 PlayOneShotHigh(blastSound);
                 ShowEffect(blast, place);
                 LeaveScorch(place, 0.8f);

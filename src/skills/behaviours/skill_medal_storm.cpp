@@ -8,18 +8,18 @@ constexpr float skyHeight = FightPlace(0, 60).y;
 constexpr float nearest = FightPlace(500, 0).x, farthest = FightPlace(1020, 0).x, roadDepth = 1.2f;
 constexpr float medalPause = 0.06f, fallSeconds = 0.65f, hopSeconds = 0.3f;
 
-const Look medals[] = {
-    {"medal", {{"gold", 4}}, Look::Plain, draw_order::bullets, 1.4f},
-    {"medal", {{"silver", 4}}, Look::Plain, draw_order::bullets, 1.25f},
-    {"medal", {{"bronze", 4}}, Look::Plain, draw_order::bullets, 1.1f},
+const PropLook medals[] = {
+    {"medal", {{"gold", 4}}, PropLook::Plain, draw_order::bullets, 1.4f},
+    {"medal", {{"silver", 4}}, PropLook::Plain, draw_order::bullets, 1.25f},
+    {"medal", {{"bronze", 4}}, PropLook::Plain, draw_order::bullets, 1.1f},
 };
-const Effect ding = {"medal/ding", 4, 0.7f};
-const Effect bump = {"medal/ding", 4, 1.2f, draw_order::bullets, "icons/star", 2};
+const SkillEffect ding = {"medal/ding", 4, 0.7f};
+const SkillEffect bump = {"medal/ding", 4, 1.2f, draw_order::bullets, "icons/star", 2};
 const Sound fanfare("medal_fanfare"), jingle("medal_loop"), dingSound("medal_ding");
 
 class SkillMedalStorm : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         co_await time.Scaled(0.5f);
 
         PlayOneShotMiddle(fanfare);
@@ -37,8 +37,9 @@ class SkillMedalStorm : public ISkillImplementation {
         RandomSpread places;
         for (std::size_t count = 0;; ++count) {
             const Vec3 ground = {places.Draw(nearest, farthest), RandomFloat(-roadDepth, roadDepth), 0};
-            Prop& medal = AddProp(*this, medals[count % std::size(medals)], {ground.x - 1, skyHeight, 0});
-            medal.atReset = Prop::GoesOn;
+            SkillProp& medal =
+                AddProp(*this, medals[count % std::size(medals)], {ground.x - 1, skyHeight, 0});
+            medal.atReset = SkillProp::GoesOn;
             medal.spin = RandomFloat(-120, 120);
             medal.PopUp(0.15f);
             medal.MoveTo(ground, BattleSeconds(fallSeconds), Ease::InSine).OnComplete([&medal] {
@@ -48,7 +49,7 @@ class SkillMedalStorm : public ISkillImplementation {
         }
     }
 
-    static void Hop(Prop& medal) {
+    static void Hop(SkillProp& medal) {
         ShowEffect(ding, medal.GetPlace());
         medal.FadeAway(hopSeconds);
         medal.JumpTo(medal.GetPlace() + Vec3{RandomFloat(-1, 1), 0, 0}, 1, 1, hopSeconds);

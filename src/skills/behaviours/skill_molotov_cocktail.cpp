@@ -11,14 +11,14 @@ constexpr float chestHeight = 1.25f;  // the fire stands on the road, just befor
 constexpr float lowestFire = -0.5f;
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 
-const Look bottle = {"molotov", {{"bottle", 2}}, Look::Plain, draw_order::bullets, 1, 0.8f};
-const Effect fire = {"molotov/fire", 6, 1, draw_order::units, "effects/ember", 12, 0.1f};
-const Effect spill = {"molotov/fire", 6, 0.55f, draw_order::units, nullptr, 0, 0.13f};
+const PropLook bottle = {"molotov", {{"bottle", 2}}, PropLook::Plain, draw_order::bullets, 1, 0.8f};
+const SkillEffect fire = {"molotov/fire", 6, 1, draw_order::units, "effects/ember", 12, 0.1f};
+const SkillEffect spill = {"molotov/fire", 6, 0.55f, draw_order::units, nullptr, 0, 0.13f};
 const Sound breaking("molotov_break");
 
 class SkillMolotovCocktail : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         const IdleNumber damage = cast.Damage();
         for (int i = 0; i < cast.Model().repetitions; ++i) {
             ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), 2},

@@ -10,24 +10,24 @@ constexpr float ringRadius = 2.1f;
 constexpr float runSeconds = 0.75f;
 constexpr Vec3 aboveNobody = {0, 2, 0};
 
-const Look calm = {"napalm", {{"calm"}}, Look::Flying, draw_order::bullets - 1, 1};
-const Look angry = {"napalm", {{"angry", 2}}, Look::Plain, draw_order::bullets, 1.1f};
-const Effect poof = {"napalm/poof", 4};
-const Effect blast = {"napalm/blast", 6, 1.2f, draw_order::units, "effects/ember", 12};
+const PropLook calm = {"napalm", {{"calm"}}, PropLook::Flying, draw_order::bullets - 1, 1};
+const PropLook angry = {"napalm", {{"angry", 2}}, PropLook::Plain, draw_order::bullets, 1.1f};
+const SkillEffect poof = {"napalm/poof", 4};
+const SkillEffect blast = {"napalm/blast", 6, 1.2f, draw_order::units, "effects/ember", 12};
 const Sound hello("friend_pop"), alert("friend_alert"), blastSound("napalm_blast");
 
 class SkillNapalmFriends : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         const IdleNumber damage = cast.Damage();
-        std::vector<Prop*> friends;
+        std::vector<SkillProp*> friends;
         for (int i = 0; i < friendCount; ++i) {
             friends.push_back(&PopUp(firstAngle + ringStep * static_cast<float>(i)));
             co_await time.Scaled(0.3f);
         }
         co_await time.Scaled(1);
 
-        for (Prop* runner : friends) {
+        for (SkillProp* runner : friends) {
             runner->Strike(Run(*runner), [cast, damage](Vec3 place) {
                 PlayOneShotMiddle(blastSound);
                 ShowEffect(blast, place);
@@ -38,12 +38,12 @@ class SkillNapalmFriends : public ISkillImplementation {
         }
     }
 
-    Prop& PopUp(float angle) {
+    SkillProp& PopUp(float angle) {
         const Vec3 ring =
             Vec3{std::cos(angle * radiansPerDegree), std::sin(angle * radiansPerDegree), 0} * ringRadius;
-        Prop& bot = AddProp(*this, calm, FindSoldierChest() + ring);
-        bot.everyFrame = [ring](Prop& bot) { bot.SetPlace(FindSoldierChest() + ring); };
-        bot.atReset = [](Prop& bot) {
+        SkillProp& bot = AddProp(*this, calm, FindSoldierChest() + ring);
+        bot.everyFrame = [ring](SkillProp& bot) { bot.SetPlace(FindSoldierChest() + ring); };
+        bot.atReset = [](SkillProp& bot) {
             ShowEffect(poof, bot.GetPlace());
             bot.FadeAway(0.1f);
         };
@@ -56,13 +56,13 @@ class SkillNapalmFriends : public ISkillImplementation {
     }
 
     // At the first enemy, if he has come near enough.
-    static Tween Run(Prop& bot) {
+    static Tween Run(SkillProp& bot) {
         PlayOneShotLow(alert);
         bot.everyFrame = {};
         bot.SetLook(angry);
         bot.Squash({0.5f, 0.5f}, 0.3f);
         const Vec3 nobody = FindNoTargetPlace();
-        if (const Enemy target = FindFirstEnemy(nobody.x))
+        if (const EnemyRef target = FindFirstEnemy(nobody.x))
             return bot.MoveTo(FeetOf(target), runSeconds, Ease::InQuad);
         return bot.MoveTo(nobody + aboveNobody, BattleSeconds(runSeconds), Ease::InCubic);
     }

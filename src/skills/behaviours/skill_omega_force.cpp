@@ -8,8 +8,8 @@ namespace {
 
 const NamedAsset<ModularSkinSO> armour("omega_trooper");
 const NamedAsset<WeaponDrawingSO> laser("laser");
-const Look star = {"omega", {{"hit", 3}}, Look::Plain, draw_order::bullets, 0.55f};
-const Effect impact = {"omega/hit", 4, 1.15f, draw_order::bullets, "icons/star", 3};
+const PropLook star = {"omega", {{"hit", 3}}, PropLook::Plain, draw_order::bullets, 0.55f};
+const SkillEffect impact = {"omega/hit", 4, 1.15f, draw_order::bullets, "icons/star", 3};
 const Sound volleySound("omega_volley");
 
 class SkillOmegaForce : public TroopMarch {

@@ -9,19 +9,19 @@ constexpr float tickSeconds = 0.29f;
 // Around the crater. In front they are low, so that every face is seen.
 constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.2f, -0.95f, 0}, {1.5f, -1.1f, 0}};
 
-const Look jet = {"phosphor", {{"jet", 2}, {"body"}}, Look::Flying, draw_order::aircraft, 1, 3.8f};
-const Look bomb = {"phosphor", {{"bomb"}}, Look::Plain, draw_order::bullets, 1, 1.2f};
-const Look gas = {"phosphor", {{"gas", 4}}, Look::Plain, draw_order::units, 0.9f};
-const Effect blast = {"phosphor/blast", 6, 1.3f, draw_order::aircraft, "icons/skull", 7};
+const PropLook jet = {"phosphor", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 1, 3.8f};
+const PropLook bomb = {"phosphor", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1, 1.2f};
+const PropLook gas = {"phosphor", {{"gas", 4}}, PropLook::Plain, draw_order::units, 0.9f};
+const SkillEffect blast = {"phosphor/blast", 6, 1.3f, draw_order::aircraft, "icons/skull", 7};
 const Sound jetSound("jet_pass"), blastSound("gas_blast"), hiss("gas_loop");
 
 class SkillPhosphorBomb : public AirStrike {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         FlyOver(jet, jetSound, 0.75f);
         co_await time.Scaled(0.8f);
 
-        const Hit burn = cast.Roll().DividedBy(ticks);
+        const SkillHit burn = cast.Roll().DividedBy(ticks);
         DropBomb(bomb, 0.75f, [this](Vec3 ground) { Burst(ground); });
         co_await time.Scaled(0.75f);
 
@@ -40,9 +40,9 @@ class SkillPhosphorBomb : public AirStrike {
         ShakeCamera(0.35f, 2, 3);
         float breath = 0.7f;  // seconds; no two clouds swell in step
         for (const Vec3 place : clouds) {
-            Prop& cloud = AddProp(*this, gas, ground);
+            SkillProp& cloud = AddProp(*this, gas, ground);
             cloud.alpha = 0.88f;
-            cloud.atReset = [](Prop& cloud) { cloud.FadeAway(0.6f); };
+            cloud.atReset = [](SkillProp& cloud) { cloud.FadeAway(0.6f); };
             cloud.PopUp(0.5f);
             cloud.MoveTo(ground + place, 0.6f);
             tween::To(cloud, cloud.offset, {0.35f, 0.08f}, breath += 0.23f).SetEase(Ease::InOutSine).Yoyo();

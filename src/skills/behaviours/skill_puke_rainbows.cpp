@@ -9,16 +9,16 @@ const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0};
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 
 // Three depths: the stream comes out between both halves of the head.
-const Look backLook = {"rainbow", {{"back"}}, Look::Plain, draw_order::aircraft};
-const Look streamLook = {"rainbow", {{"stream", 4}}, Look::Plain, draw_order::aircraft};
-const Look unicornLook = {"rainbow", {{"unicorn"}}, Look::Plain, draw_order::aircraft};
-const Look splashLook = {"rainbow", {{"splash", 4}}, Look::Plain, draw_order::units, 0.9f};
-const Effect sparkle = {"prism/hit", 4, 0.8f, draw_order::bullets, "icons/star", 3};
+const PropLook backLook = {"rainbow", {{"back"}}, PropLook::Plain, draw_order::aircraft};
+const PropLook streamLook = {"rainbow", {{"stream", 4}}, PropLook::Plain, draw_order::aircraft};
+const PropLook unicornLook = {"rainbow", {{"unicorn"}}, PropLook::Plain, draw_order::aircraft};
+const PropLook splashLook = {"rainbow", {{"splash", 4}}, PropLook::Plain, draw_order::units, 0.9f};
+const SkillEffect sparkle = {"prism/hit", 4, 0.8f, draw_order::bullets, "icons/star", 3};
 const Sound gulp("unicorn_gulp"), gush("rainbow_loop"), twinkle("rainbow_hit");
 
 class SkillPukeRainbows : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         StartRoutine(RainbowParticlesSequence(cast.Model().skillDuration));
         co_await time.Fixed(gulpSeconds);
 
@@ -32,29 +32,29 @@ class SkillPukeRainbows : public ISkillImplementation {
     }
 
     Routine RainbowParticlesSequence(float seconds) {
-        Timeline time;
-        Prop& back = AddProp(*this, backLook, mouth);
-        Prop& stream = AddProp(*this, streamLook, mouth);
-        Prop& unicorn = AddProp(*this, unicornLook, mouth);
+        SkillTimeline time;
+        SkillProp& back = AddProp(*this, backLook, mouth);
+        SkillProp& stream = AddProp(*this, streamLook, mouth);
+        SkillProp& unicorn = AddProp(*this, unicornLook, mouth);
         stream.zoom = {0, 0};
         PlayOneShotMiddle(gulp);
         PlayLoop(gush);
-        for (Prop* half : {&back, &unicorn}) half->PopUp(0.25f);
+        for (SkillProp* half : {&back, &unicorn}) half->PopUp(0.25f);
         co_await time.Fixed(gulpSeconds - gushSeconds);
 
         tween::To(stream, stream.zoom, {1, 1}, gushSeconds);
-        for (Prop* half : {&back, &unicorn}) {
+        for (SkillProp* half : {&back, &unicorn}) {
             tween::To(*half, half->zoom, {1.07f, 0.94f}, 0.1f).Yoyo();
             tween::To(*half, half->tilt, 5, 0.2f).SetEase(Ease::InOutSine).Yoyo();
         }
         co_await time.Fixed(gushSeconds);
 
-        Prop& splash = AddProp(*this, splashLook, puddle);
+        SkillProp& splash = AddProp(*this, splashLook, puddle);
         splash.PopUp(0.2f);
         co_await time.Fixed(seconds - gulpSeconds);
 
         StopLoop();
-        for (Prop* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
+        for (SkillProp* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
     }
 
     // At double speed AUTO would cut off half of its hits.

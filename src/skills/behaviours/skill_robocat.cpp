@@ -8,18 +8,19 @@ constexpr int scratches = 3;
 constexpr Vec3 home = FightPlace(570, 930), hoverPlace = FightPlace(570, 350);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
-const Look quietCat = {"cat", {{"jet", 2}, {"quiet"}}, Look::Flying, draw_order::bullets - 1, 1,
-                       0,     Vec2{-78, 170}};
-const Look angryCat = {
-    "cat", {{"jet", 2}, {"quiet"}, {"angry"}}, Look::Flying, draw_order::bullets - 1, 1, 0, Vec2{-78, 170}};
-const Effect claws = {"cat/scratch", 4, 1.3f, draw_order::bullets, "effects/sparkle", 4};
+const PropLook quietCat = {"cat", {{"jet", 2}, {"quiet"}}, PropLook::Flying, draw_order::bullets - 1, 1,
+                           0,     Vec2{-78, 170}};
+const PropLook angryCat = {
+    "cat",         {{"jet", 2}, {"quiet"}, {"angry"}}, PropLook::Flying, draw_order::bullets - 1, 1, 0,
+    Vec2{-78, 170}};
+const SkillEffect claws = {"cat/scratch", 4, 1.3f, draw_order::bullets, "effects/sparkle", 4};
 const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), scratch("cat_scratch");
 
 class SkillRobocat : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
-        Prop& cat = AddProp(*this, quietCat, home);
-        cat.atReset = [](Prop& cat) {
+        SkillTimeline time;
+        SkillProp& cat = AddProp(*this, quietCat, home);
+        cat.atReset = [](SkillProp& cat) {
             CalmDown(cat);
             cat.Leave(home, 0.75f, Ease::InSine);
         };
@@ -45,10 +46,10 @@ class SkillRobocat : public ISkillImplementation {
         cat.Leave(home, BattleSeconds(1), Ease::InSine);
     }
 
-    static void DamageRandomEnemy(Prop& cat, const Hit& hit) {
-        const std::vector<Enemy> enemies = FindHittableEnemies();
+    static void DamageRandomEnemy(SkillProp& cat, const SkillHit& hit) {
+        const std::vector<EnemyRef> enemies = FindHittableEnemies();
         if (enemies.empty()) return;
-        const Enemy& victim = enemies[RandomInt(0, static_cast<int>(enemies.size()))];
+        const EnemyRef& victim = enemies[RandomInt(0, static_cast<int>(enemies.size()))];
         PlayOneShotMiddle(scratch);
         cat.offset = (CenterOf(victim) - cat.GetPlace()).Flat() * pounce;
         tween::To(cat, cat.offset, {}, BattleSeconds(0.3f)).SetEase(Ease::InOutSine);
@@ -56,7 +57,7 @@ class SkillRobocat : public ISkillImplementation {
         Damage(victim, hit);
     }
 
-    static void CalmDown(Prop& cat) {
+    static void CalmDown(SkillProp& cat) {
         tween::Kill(cat);
         cat.SetLook(quietCat);
         tween::To(cat, cat.tilt, 0, 0.3f);

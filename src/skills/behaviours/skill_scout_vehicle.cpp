@@ -6,19 +6,19 @@ namespace {
 
 constexpr Vec2 muzzle = {92, -196};
 
-const Look buggy = {"scout",
-                    {{"body"},
-                     {"wheel_a", 0, Piece::Wheel, {-82, -44}},
-                     {"wheel_b", 0, Piece::Wheel, {92, -36}},
-                     {"turret", 2, Piece::Turret, {-56, -190}}},
-                    Look::Driving,
-                    draw_order::units,
-                    0.9f,
-                    2.9f,
-                    Vec2{-170, -60}};
-const Look tracer = {"scout", {{"bullet"}}};
-const Effect flash = {"scout/flash", 2};
-const Effect impact = {"saw/sparks", 4, 0.55f};
+const PropLook buggy = {"scout",
+                        {{"body"},
+                         {"wheel_a", 0, PropPiece::Wheel, {-82, -44}},
+                         {"wheel_b", 0, PropPiece::Wheel, {92, -36}},
+                         {"turret", 2, PropPiece::Turret, {-56, -190}}},
+                        PropLook::Driving,
+                        draw_order::units,
+                        0.9f,
+                        2.9f,
+                        Vec2{-170, -60}};
+const PropLook tracer = {"scout", {{"bullet"}}};
+const SkillEffect flash = {"scout/flash", 2};
+const SkillEffect impact = {"saw/sparks", 4, 0.55f};
 const Sound engine("buggy_loop"), brakes("buggy_brakes"), gatling("buggy_shot");
 
 class SkillScoutVehicle : public TurretVehicle {
@@ -26,12 +26,12 @@ public:
     SkillScoutVehicle() : TurretVehicle({buggy, engine, FightPlace(520, 700), 0.18f}) {}
 
 private:
-    void Arrive(Prop& vehicle) override {
+    void Arrive(SkillProp& vehicle) override {
         PlayOneShotLow(brakes);
         tween::To(vehicle, vehicle.tilt, -7, BattleSeconds(0.12f)).Yoyo(2);
     }
 
-    void Shoot(Prop& vehicle, const Enemy& target, const SkillCast& cast) override {
+    void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {
         PlayOneShotWeapons(gatling);
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.15f));
         vehicle.Recoil(12, BattleSeconds(0.12f));

@@ -10,24 +10,26 @@ constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr Vec3 climb = {-1.5f, 4, 0};
 constexpr Vec2 bays[missilesEach] = {{-90, 90}, {40, 110}, {170, 70}};
 
-const Look falcon = {"falcon", {{"jet", 2}, {"body"}}, Look::Flying, draw_order::aircraft, 0.95f, 3.8f};
-const Look missile = {"falcon", {{"missile"}}, Look::Pointing, draw_order::bullets, 1, 0, Vec2{-110, 0}};
-const Effect blast = {"falcon/blast", 6, 1.25f, draw_order::bullets, "effects/sparkle", 6};
+const PropLook falcon = {"falcon", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 0.95f,
+                         3.8f};
+const PropLook missile = {"falcon", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 1,
+                          0,        Vec2{-110, 0}};
+const SkillEffect blast = {"falcon/blast", 6, 1.25f, draw_order::bullets, "effects/sparkle", 6};
 const Sound cry("falcon_cry"), launch("missile_launch"), blastSound("falcon_blast");
 
 class SkillShadowFalcon : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         const Vec3 home = LeftOfScreen(highUp, 2.6f);
-        Prop& jet = AddProp(*this, falcon, home);
-        jet.atReset = Prop::LeavesFor(home, 0.85f);
+        SkillProp& jet = AddProp(*this, falcon, home);
+        jet.atReset = SkillProp::LeavesFor(home, 0.85f);
         jet.MoveTo(firingPlace, BattleSeconds(1.5f));
         PlayOneShotMiddle(cry);
         co_await time.Scaled(1.5f);
 
         for (int salvo = 0; salvo < salvoes; ++salvo) {
             for (const Vec2 bay : bays) {
-                if (const Enemy target = FindFirstEnemy(shotDistance)) {
+                if (const EnemyRef target = FindFirstEnemy(shotDistance)) {
                     jet.Squash({0.04f, -0.07f}, 0.25f);
                     Launch(jet.FindPoint(bay), target, cast.Roll());
                 }
@@ -40,9 +42,9 @@ class SkillShadowFalcon : public ISkillImplementation {
     }
 
     // It dives on the place where its enemy stood at the launch.
-    void Launch(Vec3 bay, const Enemy& target, const Hit& hit) {
+    void Launch(Vec3 bay, const EnemyRef& target, const SkillHit& hit) {
         PlayOneShotLow(launch);
-        Prop& prop = AddProp(*this, missile, bay);
+        SkillProp& prop = AddProp(*this, missile, bay);
         prop.tilt = climb.Flat().Angle();
         prop.PopUp(0.15f);
         prop.MoveTo(bay + climb, 0.75f, Ease::OutCubic).OnComplete([=, &prop, aim = CenterOf(target)] {

@@ -7,23 +7,23 @@ namespace {
 constexpr float restingReach = 0.55f, drawnReach = 0.25f, punchReach = 1.5f;
 constexpr Vec2 knuckles = {480, -160};
 
-const Look tank = {"tank",
-                   {{"glove", 0, Piece::Arm, {150, -160}},
-                    {"turret", 0, Piece::Turret, {-10, -120}},
-                    {"body"},
-                    {"track", 2, Piece::Track},
-                    {"wheel_a", 0, Piece::Wheel, {-124, -43}},
-                    {"wheel_b", 0, Piece::Wheel, {-60.5f, -43}},
-                    {"wheel_c", 0, Piece::Wheel, {3, -43}},
-                    {"wheel_d", 0, Piece::Wheel, {66.5f, -43}},
-                    {"wheel_e", 0, Piece::Wheel, {130, -43}}},
-                   Look::Driving,
-                   draw_order::units,
-                   1.05f,
-                   3.8f,
-                   Vec2{-176, -110}};
-const Effect punch = {"tank/punch", 4, 1.4f, draw_order::aircraft, "icons/star", 8};
-const Effect bruise = {"tank/punch", 4, 0.65f};
+const PropLook tank = {"tank",
+                       {{"glove", 0, PropPiece::Arm, {150, -160}},
+                        {"turret", 0, PropPiece::Turret, {-10, -120}},
+                        {"body"},
+                        {"track", 2, PropPiece::Track},
+                        {"wheel_a", 0, PropPiece::Wheel, {-124, -43}},
+                        {"wheel_b", 0, PropPiece::Wheel, {-60.5f, -43}},
+                        {"wheel_c", 0, PropPiece::Wheel, {3, -43}},
+                        {"wheel_d", 0, PropPiece::Wheel, {66.5f, -43}},
+                        {"wheel_e", 0, PropPiece::Wheel, {130, -43}}},
+                       PropLook::Driving,
+                       draw_order::units,
+                       1.05f,
+                       3.8f,
+                       Vec2{-176, -110}};
+const SkillEffect punch = {"tank/punch", 4, 1.4f, draw_order::aircraft, "icons/star", 8};
+const SkillEffect bruise = {"tank/punch", 4, 0.65f};
 const Sound engine("tank_roll"), punchSound("glove_punch");
 
 class SkillTank : public VehicleCharge {
@@ -31,16 +31,16 @@ public:
     SkillTank() : VehicleCharge(tank, bruise) {}
 
 private:
-    void Enter(Prop& vehicle) override {
+    void Enter(SkillProp& vehicle) override {
         PlayOneShotMiddle(engine);
         vehicle.reach = restingReach;
     }
 
-    void WindUp(Prop& vehicle) override {
+    void WindUp(SkillProp& vehicle) override {
         tween::To(vehicle, vehicle.reach, drawnReach, BattleSeconds(0.5f));
     }
 
-    void Strike(Prop& vehicle) override {
+    void Strike(SkillProp& vehicle) override {
         PlayOneShotMiddle(punchSound);
         ShowEffect(punch, vehicle.FindPoint(knuckles));
         ShakeCamera(0.2f, 2, 5);

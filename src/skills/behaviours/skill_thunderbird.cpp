@@ -10,20 +10,23 @@ constexpr Vec2 muzzle = {136, 82};
 constexpr Vec3 beforeChest = {-0.5f, 0, 0};
 constexpr float webArc = 5;
 
-const Look gunship = {"thunder",    {{"body"}, {"rotor", 2}, {"tail", 0, Piece::Rotor, {-206, -26}}},
-                      Look::Flying, draw_order::aircraft,
-                      0.9f,         3.4f};
-const Look webLook = {"thunder", {{"web", 2}}, Look::Plain, draw_order::bullets, 0.9f};
-const Effect flash = {"thunder/zap", 4, 0.4f};
-const Effect lightning = {"thunder/zap", 4, 1.25f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
+const PropLook gunship = {"thunder",
+                          {{"body"}, {"rotor", 2}, {"tail", 0, PropPiece::Rotor, {-206, -26}}},
+                          PropLook::Flying,
+                          draw_order::aircraft,
+                          0.9f,
+                          3.4f};
+const PropLook webLook = {"thunder", {{"web", 2}}, PropLook::Plain, draw_order::bullets, 0.9f};
+const SkillEffect flash = {"thunder/zap", 4, 0.4f};
+const SkillEffect lightning = {"thunder/zap", 4, 1.25f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
 const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 
 class SkillThunderbird : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
-        Timeline time;
+        SkillTimeline time;
         const Vec3 home = LeftOfScreen(highUp, 2.4f);
-        Prop& flyer = AddProp(*this, gunship, home);
-        flyer.atReset = [home](Prop& flyer) {
+        SkillProp& flyer = AddProp(*this, gunship, home);
+        flyer.atReset = [home](SkillProp& flyer) {
             flyer.Leave(home, 0.85f);
             Pitch(flyer, 10, 0.425f);
         };
@@ -36,7 +39,7 @@ class SkillThunderbird : public ISkillImplementation {
             const Vec3 from = flyer.FindPoint(muzzle);
             ShowEffect(flash, from);
             flyer.Recoil(26, BattleSeconds(0.4f));
-            for (const Enemy& enemy : FindHittableEnemies()) StartRoutine(WebSequence(from, enemy, cast));
+            for (const EnemyRef& enemy : FindHittableEnemies()) StartRoutine(WebSequence(from, enemy, cast));
             co_await time.Scaled(1);
         }
         co_await time.Fixed(0.5f);
@@ -46,21 +49,21 @@ class SkillThunderbird : public ISkillImplementation {
         Pitch(flyer, 20, 1.575f);
     }
 
-    static void Pitch(Prop& flyer, float degrees, float seconds) {
+    static void Pitch(SkillProp& flyer, float degrees, float seconds) {
         tween::Kill(flyer);
         tween::To(flyer, flyer.tilt, degrees, BattleSeconds(seconds));
     }
 
-    Routine WebSequence(Vec3 from, Enemy enemy, SkillCast cast) {
-        Timeline time;
+    Routine WebSequence(Vec3 from, EnemyRef enemy, SkillCast cast) {
+        SkillTimeline time;
         PlayOneShotMiddle(webSound);
-        Prop& web = AddProp(*this, webLook, from);
+        SkillProp& web = AddProp(*this, webLook, from);
         web.spin = -500;
         web.zoom = {0.25f, 0.25f};
         tween::To(web, web.zoom, {1, 1}, BattleSeconds(0.6f)).SetEase(Ease::InQuad);
         web.JumpTo(CenterOf(enemy) + beforeChest, webArc, 1, BattleSeconds(0.6f)).OnComplete([&web, enemy] {
             web.spin = 0;
-            web.everyFrame = [enemy](Prop& web) {
+            web.everyFrame = [enemy](SkillProp& web) {
                 if (enemy) web.SetPlace(CenterOf(enemy) + beforeChest);
             };
         });

@@ -15,10 +15,10 @@ const Sound whoosh("throw");
 
 }  // namespace
 
-Prop& ThrowSequence(Component& owner, const Throw& flight, std::function<void(Vec3)> onLanding) {
+SkillProp& ThrowSequence(Component& owner, const ThrowArc& flight, std::function<void(Vec3)> onLanding) {
     PlayOneShotLow(whoosh);
-    Prop& prop = AddProp(owner, flight.look, flight.from);
-    prop.atReset = Prop::GoesOnUnseen;
+    SkillProp& prop = AddProp(owner, flight.look, flight.from);
+    prop.atReset = SkillProp::GoesOnUnseen;
     prop.spin = tumbling;
     const float seconds = BattleSeconds(std::max(shortestFlight, (flight.to - flight.from).Length() / speed));
     prop.Strike(prop.JumpTo(flight.to, flight.height, flight.bounces, seconds), std::move(onLanding));
@@ -26,6 +26,6 @@ Prop& ThrowSequence(Component& owner, const Throw& flight, std::function<void(Ve
 }
 
 Vec3 FindLandingPlace(Vec3 shift) {
-    const Enemy target = FindNearestEnemy();
+    const EnemyRef target = FindNearestEnemy();
     return target ? target->showParticlesPosition->GetWorldPosition() + shift : FindNoTargetPlace();
 }

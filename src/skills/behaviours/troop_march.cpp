@@ -13,17 +13,17 @@ constexpr float trooperSize = 0.72f;
 constexpr float squadReach = 2.4f;
 constexpr float tracerRange = 6, tracerSeconds = 0.16f;
 
-const Look packLook = {"squad", {}};
+const PropLook packLook = {"squad", {}};
 
 }  // namespace
 
 Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
-    Timeline time;
+    SkillTimeline time;
     const Vec3 exit = RightOfScreen({}, squadReach);
-    Prop& pack = AddProp(*this, packLook, LeftOfScreen({}, squadReach - 1));
+    SkillProp& pack = AddProp(*this, packLook, LeftOfScreen({}, squadReach - 1));
     std::vector<CharacterDefaultSkinSetter*> troopers;
     for (const Vec3 place : formation) troopers.push_back(&AddTrooper(pack.GetObject(), place));
-    pack.atReset = [exit](Prop& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
+    pack.atReset = [exit](SkillProp& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
     pack.MoveTo(exit, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
     co_await time.Scaled(squad.firstVolley);
 

@@ -21,8 +21,8 @@ protected:
         float stride;                     // how fast their legs go
         float marchSeconds, firstVolley;  // the first does not follow the game's speed
         Prefab muzzleFlash;
-        const Look& tracer;
-        const Effect& onEachEnemy;
+        const PropLook& tracer;
+        const SkillEffect& onEachEnemy;
         const Sound& volleySound;
     };
     explicit TroopMarch(const Squad& squad) : squad(squad) {}

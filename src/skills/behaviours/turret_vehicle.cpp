@@ -9,17 +9,17 @@ constexpr Vec3 backLane = FightPlace(0, 525);  // it comes and goes behind the s
 }  // namespace
 
 Routine TurretVehicle::ExecuteSkillSequence(SkillCast cast) {
-    Timeline time;
+    SkillTimeline time;
     const Vec3 home = LeftOfScreen(backLane, vehicleReach);
-    Prop& vehicle = AddProp(*this, sortie.look, home);
-    vehicle.atReset = Prop::LeavesFor(home, 0.5f);
+    SkillProp& vehicle = AddProp(*this, sortie.look, home);
+    vehicle.atReset = SkillProp::LeavesFor(home, 0.5f);
     vehicle.MoveTo(sortie.firingPlace, BattleSeconds(1.25f));
     PlayLoop(sortie.engine);
     co_await time.Scaled(1.25f);
 
     Arrive(vehicle);
     for (float shots = 0; shots < cast.Model().skillRepsFactor; ++shots) {
-        if (const Enemy target = FindFirstEnemy(shotDistance)) {
+        if (const EnemyRef target = FindFirstEnemy(shotDistance)) {
             Shoot(vehicle, target, cast);
         } else {
             HoldFire();

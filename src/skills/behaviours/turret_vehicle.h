@@ -6,15 +6,15 @@
 class TurretVehicle : public ISkillImplementation {
 protected:
     struct Sortie {
-        const Look& look;
+        const PropLook& look;
         const Sound& engine;
         Vec3 firingPlace;
         float cadence;  // seconds from shot to shot
     };
     explicit TurretVehicle(const Sortie& sortie) : sortie(sortie) {}
 
-    virtual void Arrive(Prop& /*vehicle*/) {}
-    virtual void Shoot(Prop& vehicle, const Enemy& target, const SkillCast& cast) = 0;
+    virtual void Arrive(SkillProp& /*vehicle*/) {}
+    virtual void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) = 0;
     virtual void HoldFire() {}  // nobody is in reach, or the shots are spent
 
 private:

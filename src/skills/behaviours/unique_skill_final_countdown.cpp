@@ -10,13 +10,13 @@ constexpr int repetitions = 5;
 constexpr float shotFrequency = 0.5f;
 constexpr float radiusDamage = 2.5f;
 
-const Look alarmClock = {"countdown", {{"bomb", 2}}, Look::Plain, draw_order::bullets, 0.85f, 0.8f};
-const Effect blast = {"countdown/blast", 6, 0.8f};
+const PropLook alarmClock = {"countdown", {{"bomb", 2}}, PropLook::Plain, draw_order::bullets, 0.85f, 0.8f};
+const SkillEffect blast = {"countdown/blast", 6, 0.8f};
 const Sound ring("clock_ring");
 
 class UniqueSkill_FinalCountdown : public IUniqueSkillImplementation {
     Routine ExecuteSkillSequence() override {
-        Timeline time;
+        SkillTimeline time;
         while (const auto* totals = Singleton<OwnedEffectsManager>::get()) {
             const IdleNumber damage = totals->CalculateTotalAttackOwnedAndEquippedEffect(true) *
                                       uniqueSkillModel->uniqueSkillMultiplier;
@@ -30,10 +30,10 @@ class UniqueSkill_FinalCountdown : public IUniqueSkillImplementation {
         }
     }
 
-    static void Explode(Vec3 place, const Hit& hit) {
+    static void Explode(Vec3 place, const SkillHit& hit) {
         PlayOneShotMiddle(ring);
         ShowEffect(blast, place);
-        for (const Enemy& enemy : FindHittableEnemies()) {
+        for (const EnemyRef& enemy : FindHittableEnemies()) {
             if (enemy && (FeetOf(enemy) - place).Length() <= radiusDamage) Damage(enemy, hit);
         }
     }

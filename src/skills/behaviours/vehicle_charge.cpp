@@ -9,10 +9,10 @@ constexpr float vehicleReach = 3.2f;
 }  // namespace
 
 Routine VehicleCharge::ExecuteSkillSequence(SkillCast cast) {
-    Timeline time;
+    SkillTimeline time;
     const Vec3 exit = RightOfScreen(exitLane, vehicleReach);
-    Prop& vehicle = AddProp(*this, look, LeftOfScreen(firstStop, vehicleReach));
-    vehicle.atReset = Prop::LeavesFor(exit, 1.5f);
+    SkillProp& vehicle = AddProp(*this, look, LeftOfScreen(firstStop, vehicleReach));
+    vehicle.atReset = SkillProp::LeavesFor(exit, 1.5f);
     vehicle.MoveTo(firstStop, BattleSeconds(0.7f));
     Enter(vehicle);
     co_await time.Scaled(0.7f);

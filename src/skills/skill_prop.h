@@ -16,14 +16,14 @@ class ParticleSystem;
 // one of the world, with y pointing down.
 
 // One group of a drawing.
-struct Piece {
+struct PropPiece {
     enum Motion {
         Body,    // rides on the springs; its frames follow the clock
         Wheel,   // turns with the road
         Track,   // its frames follow the road
         Rotor,   // turns all the time
-        Turret,  // follows `Prop::turretAngle`, and recoils
-        Arm,     // grows and shrinks with `Prop::reach`
+        Turret,  // follows `SkillProp::turretAngle`, and recoils
+        Arm,     // grows and shrinks with `SkillProp::reach`
     };
     const char* name;
     int frames = 0;  // "name_1", "name_2" ...; 0: only "name"
@@ -32,7 +32,7 @@ struct Piece {
 };
 
 // How a prop is put together, and how it carries itself.
-struct Look {
+struct PropLook {
     enum Gait {
         Plain,
         Flying,    // bobs, and leans into its way
@@ -40,7 +40,7 @@ struct Look {
         Pointing,  // turns its nose where it goes
     };
     const char* drawing;
-    std::vector<Piece> pieces;  // back to front
+    std::vector<PropPiece> pieces;  // back to front
     Gait gait = Plain;
     int order = draw_order::bullets;
     float size = 1;
@@ -49,19 +49,19 @@ struct Look {
 };
 
 // A thing that a skill puts on the field for a while: a plane, a tank, a bomb, a beam.
-class Prop : public Visual {
+class SkillProp : public Visual {
 public:
-    explicit Prop(const Look& look) { SetLook(look); }
+    explicit SkillProp(const PropLook& look) { SetLook(look); }
 
     // What becomes of it when its skill is reset.
-    using Exit = std::function<void(Prop&)>;
-    static void Vanishes(Prop& prop);
-    static void GoesOn(Prop&) {}
-    static void GoesOnUnseen(Prop& prop);
+    using Exit = std::function<void(SkillProp&)>;
+    static void Vanishes(SkillProp& prop);
+    static void GoesOn(SkillProp&) {}
+    static void GoesOnUnseen(SkillProp& prop);
     static Exit LeavesFor(Vec3 place, float seconds, Ease ease = Ease::OutQuad);
     Exit atReset = Vanishes;
 
-    std::function<void(Prop&)> everyFrame;  // for what follows something
+    std::function<void(SkillProp&)> everyFrame;  // for what follows something
 
     // For the eye alone: none of these changes its place.
     Vec2 zoom = {1, 1}, offset;
@@ -70,7 +70,7 @@ public:
     float turretAngle = 0, recoil = 0, reach = 1;
     float shadowHeight = 0;  // of the road below it, while it is in the air
 
-    void SetLook(const Look& look);
+    void SetLook(const PropLook& look);
     Vec3 GetPlace() const { return GetObject().position; }
     void SetPlace(Vec3 place) { GetObject().position = place; }
     Vec3 FindPoint(Vec2 drawn) const;
@@ -98,12 +98,12 @@ public:
 private:
     Affine GetPose() const;     // from the drawing to the object
     Affine GetSprings() const;  // these two within the drawing
-    Affine GetMotion(const Piece& piece) const;
+    Affine GetMotion(const PropPiece& piece) const;
     Vec2 GetTurretPivot() const;
-    int GetFrame(const Piece& piece) const;
+    int GetFrame(const PropPiece& piece) const;
     void DrawShadow(Painter& painter) const;
 
-    const Look* look = nullptr;
+    const PropLook* look = nullptr;
     Ref<ParticleSystem> smoke;
     Tween way;
     Vec3 lastPlace;
@@ -114,7 +114,7 @@ private:
 };
 
 // It belongs to the skill `owner`, whose object stands in the middle of the world.
-Prop& AddProp(Component& owner, const Look& look, Vec3 place);
+SkillProp& AddProp(Component& owner, const PropLook& look, Vec3 place);
 void ResetProps(Component& owner);
 
 // The same height, just beyond the edge of this screen for something that reaches so far from its middle.

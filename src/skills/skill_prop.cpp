@@ -1,4 +1,4 @@
-#include "skills/prop.h"
+#include "skills/skill_prop.h"
 
 #include <fmt/format.h>
 
@@ -34,11 +34,11 @@ Affine TurnedAbout(Vec2 pivot, float angle, Vec2 scale = {1, 1}, Vec2 shift = {}
 
 Vec3 InWorld(Vec2 point) { return {point.x, point.y, 0}; }
 
-ParticleSystem& AddSmoke(const Look& look, Vec3 place) {
+ParticleSystem& AddSmoke(const PropLook& look, Vec3 place) {
     Object& object = Create(
         [&](Object& object) {
             auto& smoke = object.Add<ParticleSystem>();
-            const bool isTrail = look.gait == Look::Pointing;
+            const bool isTrail = look.gait == PropLook::Pointing;
             smoke.picture = FindPicture("shows/common/puff_2");
             smoke.order = std::min(look.order, draw_order::units) - 1;
             smoke.rate = isTrail ? 34 : 13;
@@ -57,17 +57,17 @@ ParticleSystem& AddSmoke(const Look& look, Vec3 place) {
 
 }  // namespace
 
-Prop& AddProp(Component& owner, const Look& look, Vec3 place) {
+SkillProp& AddProp(Component& owner, const PropLook& look, Vec3 place) {
     return *Create(look.drawing, &owner.GetObject(), [&](Object& object) {
                 object.position = place;
-                object.Add<Prop>(look);
-            }).Get<Prop>();
+                object.Add<SkillProp>(look);
+            }).Get<SkillProp>();
 }
 
 void ResetProps(Component& owner) {
     const std::vector<Object*> children = owner.GetObject().GetChildren();  // an exit may remove its prop
     for (Object* child : children) {
-        if (Prop* prop = child->Get<Prop>()) prop->atReset(*prop);
+        if (SkillProp* prop = child->Get<SkillProp>()) prop->atReset(*prop);
     }
 }
 
@@ -78,18 +78,18 @@ Vec3 LeftOfScreen(Vec3 place, float reach) { return {-RightOfScreen(place, reach
 
 // --- Exits ---
 
-void Prop::Vanishes(Prop& prop) { prop.FadeAway(vanishSeconds); }
+void SkillProp::Vanishes(SkillProp& prop) { prop.FadeAway(vanishSeconds); }
 
-void Prop::GoesOnUnseen(Prop& prop) {
+void SkillProp::GoesOnUnseen(SkillProp& prop) {
     tween::Kill(prop);
     tween::To(prop, prop.alpha, 0, vanishSeconds);
 }
 
-Prop::Exit Prop::LeavesFor(Vec3 place, float seconds, Ease ease) {
-    return [=](Prop& prop) { prop.Leave(place, seconds, ease); };
+SkillProp::Exit SkillProp::LeavesFor(Vec3 place, float seconds, Ease ease) {
+    return [=](SkillProp& prop) { prop.Leave(place, seconds, ease); };
 }
 
-void Prop::FadeAway(float seconds) {
+void SkillProp::FadeAway(float seconds) {
     atReset = GoesOn;
     everyFrame = {};
     tween::Kill(GetObject());
@@ -100,21 +100,21 @@ void Prop::FadeAway(float seconds) {
 
 // --- Ways ---
 
-Tween Prop::MoveTo(Vec3 place, float seconds, Ease ease) {
+Tween SkillProp::MoveTo(Vec3 place, float seconds, Ease ease) {
     way.Kill();
     return way = tween::MoveLocal(GetObject(), place, seconds).SetEase(ease);
 }
 
-Tween Prop::JumpTo(Vec3 place, float height, int jumps, float seconds) {
+Tween SkillProp::JumpTo(Vec3 place, float height, int jumps, float seconds) {
     way.Kill();
     return way = tween::Jump(GetObject(), place, height, jumps, seconds).SetEase(Ease::Linear);
 }
 
-void Prop::Leave(Vec3 place, float seconds, Ease ease) {
+void SkillProp::Leave(Vec3 place, float seconds, Ease ease) {
     MoveTo(place, seconds, ease).OnComplete([this] { Destroy(GetObject()); });
 }
 
-void Prop::Strike(Tween flight, std::function<void(Vec3)> onArrival) {
+void SkillProp::Strike(Tween flight, std::function<void(Vec3)> onArrival) {
     flight.OnComplete([this, onArrival = std::move(onArrival)] {
         const Vec3 place = GetPlace();
         Destroy(GetObject());
@@ -124,27 +124,27 @@ void Prop::Strike(Tween flight, std::function<void(Vec3)> onArrival) {
 
 // --- Gestures ---
 
-void Prop::PopUp(float seconds) {
+void SkillProp::PopUp(float seconds) {
     zoom = {0, 0};
     tween::To(*this, zoom, {1, 1}, seconds).SetEase(Ease::OutBack);
 }
 
-void Prop::Squash(Vec2 amount, float seconds) {
+void SkillProp::Squash(Vec2 amount, float seconds) {
     zoom = Vec2{1, 1} + amount;
     tween::To(*this, zoom, {1, 1}, seconds).SetEase(Ease::OutBack);
 }
 
-void Prop::Recoil(float distance, float seconds) {
+void SkillProp::Recoil(float distance, float seconds) {
     recoil = distance;
     tween::To(*this, recoil, 0, seconds);
 }
 
-void Prop::AimAt(Vec3 target, float seconds) {
+void SkillProp::AimAt(Vec3 target, float seconds) {
     const float angle = (target - FindPoint(GetTurretPivot())).Flat().Angle();
     tween::To(*this, turretAngle, std::clamp(angle, lowestAim, highestAim), seconds);
 }
 
-void Prop::StretchBetween(Vec3 from, Vec3 to) {
+void SkillProp::StretchBetween(Vec3 from, Vec3 to) {
     SetPlace(from);
     tilt = (to - from).Flat().Angle();
     zoom.x = (to - from).Flat().Length() / (beamLength * look->size);
@@ -152,18 +152,18 @@ void Prop::StretchBetween(Vec3 from, Vec3 to) {
 
 // --- Its life ---
 
-void Prop::SetLook(const Look& newLook) {
+void SkillProp::SetLook(const PropLook& newLook) {
     look = &newLook;
     order = look->order;
 }
 
-void Prop::Start() {
+void SkillProp::Start() {
     lastPlace = GetPlace();
-    if (look->gait == Look::Driving) shadowHeight = lastPlace.y;
+    if (look->gait == PropLook::Driving) shadowHeight = lastPlace.y;
     if (look->exhaust) smoke = AddSmoke(*look, FindPoint(*look->exhaust));
 }
 
-void Prop::Update() {
+void SkillProp::Update() {
     const float seconds = Now().frameSeconds;
     if (seconds <= 0) return;
     if (everyFrame) everyFrame(*this);
@@ -177,70 +177,73 @@ void Prop::Update() {
     speed += change * catchUp;
     lean += (std::clamp(change * leanPerSpeed, -mostLean, mostLean) - lean) * catchUp;
 
-    if (look->gait == Look::Pointing && step.Length() > 0) tilt = step.Angle();
-    if (look->gait == Look::Driving) shadowHeight = GetPlace().y;
+    if (look->gait == PropLook::Pointing && step.Length() > 0) tilt = step.Angle();
+    if (look->gait == PropLook::Driving) shadowHeight = GetPlace().y;
     if (smoke && look->exhaust) smoke->GetObject().position = FindPoint(*look->exhaust);
 }
 
-void Prop::Destroyed() {
+void SkillProp::Destroyed() {
     if (smoke) smoke->Stop();
 }
 
 // --- Drawing ---
 
-Affine Prop::GetPose() const {
+Affine SkillProp::GetPose() const {
     Vec2 place = offset;
     // What rears up stays on its hind wheels.
-    if (look->gait == Look::Driving)
+    if (look->gait == PropLook::Driving)
         place.y += std::abs(std::sin(tilt * radiansPerDegree)) * look->shadow / 2;
     return TurnedForPictures(Affine::From(place, tilt, zoom * (look->size / drawingUnits)));
 }
 
-Affine Prop::GetSprings() const {
-    if (look->gait == Look::Flying) {
+Affine SkillProp::GetSprings() const {
+    if (look->gait == PropLook::Flying) {
         return Affine::From({-recoil, std::sin(age * bobSpeed) * bobHeight}, lean, {1, 1});
     }
-    if (look->gait == Look::Driving) {
+    if (look->gait == PropLook::Driving) {
         return Affine::From({-recoil / 4, std::sin(age * rattleSpeed) * rattleHeight}, -lean / 2, {1, 1});
     }
     return {};
 }
 
-Affine Prop::GetMotion(const Piece& piece) const {
+Affine SkillProp::GetMotion(const PropPiece& piece) const {
     switch (piece.motion) {
-        case Piece::Wheel:
+        case PropPiece::Wheel:
             return TurnedAbout(piece.pivot, -travelled * wheelDegrees);
-        case Piece::Track:
+        case PropPiece::Track:
             return {};
-        case Piece::Rotor:
+        case PropPiece::Rotor:
             return GetSprings() * TurnedAbout(piece.pivot, age * rotorSpeed);
-        case Piece::Turret:
+        case PropPiece::Turret:
             return GetSprings() * TurnedAbout(piece.pivot, turretAngle, {1, 1}, {-recoil, 0});
-        case Piece::Arm:
+        case PropPiece::Arm:
             return GetSprings() * TurnedAbout(piece.pivot, 0, {reach, std::min(1.0f, 0.4f + 0.6f * reach)});
-        case Piece::Body:
+        case PropPiece::Body:
             break;
     }
     return GetSprings();
 }
 
-Vec2 Prop::GetTurretPivot() const {
-    const auto turret = std::ranges::find(look->pieces, Piece::Turret, &Piece::motion);
+Vec2 SkillProp::GetTurretPivot() const {
+    const auto turret = std::ranges::find(look->pieces, PropPiece::Turret, &PropPiece::motion);
     return turret == look->pieces.end() ? Vec2() : turret->pivot;
 }
 
-Vec3 Prop::FindPoint(Vec2 drawn) const { return GetPlace() + InWorld(GetPose() * (GetSprings() * drawn)); }
+Vec3 SkillProp::FindPoint(Vec2 drawn) const {
+    return GetPlace() + InWorld(GetPose() * (GetSprings() * drawn));
+}
 
-Vec3 Prop::FindTurretPoint(Vec2 drawn) const {
+Vec3 SkillProp::FindTurretPoint(Vec2 drawn) const {
     return FindPoint(TurnedAbout(GetTurretPivot(), turretAngle) * drawn);
 }
 
-int Prop::GetFrame(const Piece& piece) const {
-    const float count = piece.motion == Piece::Track ? std::abs(travelled) * trackFrames : age / frameSeconds;
+int SkillProp::GetFrame(const PropPiece& piece) const {
+    const float count =
+        piece.motion == PropPiece::Track ? std::abs(travelled) * trackFrames : age / frameSeconds;
     return static_cast<int>(count) % piece.frames + 1;
 }
 
-void Prop::DrawShadow(Painter& painter) const {
+void SkillProp::DrawShadow(Painter& painter) const {
     constexpr float fadesAt = 9;  // world units above the road
     const float height = GetPlace().y - shadowHeight;
     const float nearness = std::clamp(1 - height / fadesAt, 0.0f, 1.0f);
@@ -250,13 +253,13 @@ void Prop::DrawShadow(Painter& painter) const {
     painter.Draw(shadow, {Vec2{0, -height} - size * 0.5f, size}, Color{}.WithAlpha(nearness));
 }
 
-void Prop::Draw(Painter& painter) {
+void SkillProp::Draw(Painter& painter) {
     painter.alpha = std::clamp(alpha, 0.0f, 1.0f);
     if (look->shadow > 0) DrawShadow(painter);
     // One copy of each picture serves all its squashing and stretching.
     const float sharpAt = painter.GetPixelsPerUnit() * look->size / drawingUnits;
     const Affine pose = painter.transform * GetPose();
-    for (const Piece& piece : look->pieces) {
+    for (const PropPiece& piece : look->pieces) {
         std::string name = fmt::format("shows/{}/{}", look->drawing, piece.name);
         if (piece.frames > 0) name += fmt::format("_{}", GetFrame(piece));
         Picture picture = Sharpen(FindPicture(name), sharpAt);
