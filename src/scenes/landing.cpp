@@ -31,6 +31,7 @@
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/mine/mine_manager.h"
 #include "modes/worldboss/world_boss_meta_manager.h"
+#include "onboarding/lessons/funel_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/visuals/skins.h"
@@ -97,6 +98,7 @@ const RegisteredScene landing("Landing", [] {
     // Last: they ask the features above whether they are open.
     BuildSideButtons();
     BuildFootBar();
+    BuildLessons();
 });
 
 }  // namespace

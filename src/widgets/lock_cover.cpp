@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float springSeconds = 0.35f;
+constexpr float springSeconds = 0.35f, replaySeconds = 1.25f;
 
 // Slots word a stage with more room than the tabs do.
 std::string Explain(const FeatureLock& lock, LockCover::Look look) {
@@ -42,12 +42,19 @@ void LockCover::Wake() {
 void LockCover::Enabled() {
     isClosed = !lock.IsOpen();
     Show();
-    StartRoutine(Watch());
+    StartRoutine(Watch(lockCheckSeconds));
 }
 
-Routine LockCover::Watch() {
-    for (;;) {
-        co_await Seconds(lockCheckSeconds);
+void LockCover::UnlockAnimation() {
+    isClosed = true;
+    Show();
+    StopAllRoutines();
+    StartRoutine(Watch(replaySeconds));
+}
+
+Routine LockCover::Watch(float firstLookSeconds) {
+    for (float seconds = firstLookSeconds;; seconds = lockCheckSeconds) {
+        co_await Seconds(seconds);
         if (isClosed != lock.IsOpen()) continue;
         isClosed = !isClosed;
         isClosed ? Show() : SpringOff();

@@ -18,11 +18,14 @@ public:
 
     Event<> OnOpened;  // before the player's eyes; what is open from the start raises nothing
 
+    // Shows once more how it opened, for a player who was not looking.
+    void UnlockAnimation();
+
     void Wake() override;
     void Enabled() override;
 
 private:
-    Routine Watch();
+    Routine Watch(float firstLookSeconds);
     void Show();
     void SpringOff();
 

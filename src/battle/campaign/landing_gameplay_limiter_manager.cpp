@@ -15,6 +15,7 @@ namespace {
 constexpr float openMapSpeed = 12;
 
 const NamedAsset<UnlockeableSlotSO> landingLock("landing");
+const NamedAsset<FunelUnitSO> firstDialogue("FirstDialogue");
 
 }  // namespace
 
@@ -22,6 +23,7 @@ void BuildLandingGate() {
     Create("Landing gate", nullptr, [](Object& object) {
         auto& gate = object.Add<LandingGameplayLimiterManager>();
         gate.landingUnlockableSlot = landingLock;
+        gate.firstDialogueFunnelUnit = firstDialogue;
         gate.movementAndTimeConfiguration = &GetFightPace();
     });
 }
@@ -29,7 +31,7 @@ void BuildLandingGate() {
 void LandingGameplayLimiterManager::CheckForLandingUnlock() {
     IsLandingUnlocked = (landingUnlockableSlot &&
                          UnlockingManager::CheckIfUnlock(landingUnlockableSlot->UnlockingSpecification)) ||
-                        HasPassed(firstDialogueFunnelUnit);
+                        HasPassed(firstDialogueFunnelUnit) || HasFoughtInCampaign();
     if (movementAndTimeConfiguration) {
         movementAndTimeConfiguration->mapSpeed = IsLandingUnlocked ? openMapSpeed : 0;
     }
@@ -38,4 +40,12 @@ void LandingGameplayLimiterManager::CheckForLandingUnlock() {
 bool IsLandingUnlocked() {
     const auto* gate = Singleton<LandingGameplayLimiterManager>::get();
     return gate && gate->IsLandingUnlocked;
+}
+
+bool HasFoughtInCampaign() {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player) return false;
+    const GlobalLevelProgression& best = player->maxGlobalLevelProgression;
+    return best.GetTableRow() > 0 ||
+           (best.currentLevelDifficulty && best.currentLevelDifficulty != player->GetModel()->defaultDifficulty);
 }

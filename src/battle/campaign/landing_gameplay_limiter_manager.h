@@ -23,3 +23,5 @@ void BuildLandingGate();
 
 // False where no such gate is loaded.
 bool IsLandingUnlocked();
+// He has cleared a stage. The gate is never closed to him, though his save may be older than the lessons.
+bool HasFoughtInCampaign();

@@ -53,6 +53,7 @@ private:
     void BuildLevel() {
         heading = &AddLabel(*this, At(26, 14, 470, 64), "", {46, theme::text});
         levelBar = &AddSlider(*this, {Right(110, 406), Top(18, 56)}, theme::selected);
+        AddBox(*this, {Stretch(14, 100), Top(16, 60)}, "Level");  // for a lesson to frame
         progress = &AddLabel(*levelBar, Fill(6), "", {28, theme::text}, Align::Center);
         Button& info = AddButton(*this, "Odds", {Right(20, 74), Top(12, 68)}, theme::quiet);
         AddImage(info, {Middle(46), Middle(46, -2)}, "icons/info");

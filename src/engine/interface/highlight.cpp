@@ -1,43 +1,66 @@
 #include "engine/interface/highlight.h"
 
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/drawing/pictures.h"
 #include "engine/interface/theme.h"
 #include "engine/objects/tween.h"
 
 namespace {
 
-constexpr float rim = 10;  // free space around the control
-constexpr float fadeSeconds = 0.2f;
+constexpr float rim = 12;         // free space around the control
+constexpr float closingIn = 160;  // from so far away the dark comes
+constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
 
 }  // namespace
 
-void Highlight::Show(Box& newControl) {
+void Highlight::Show(Box& newControl, Gap newGap) {
     control = newControl;
-    tween::Kill(*this);
-    tween::To(*this, &Highlight::strength, 1.0f, fadeSeconds);
+    gap = newGap;
+    isBlocking = true;
+    FadeTo(1);
 }
 
-void Highlight::Dismiss(std::function<void()> then) {
-    tween::Kill(*this);
-    tween::To(*this, &Highlight::strength, 0.0f, fadeSeconds).OnComplete([this, then = std::move(then)] {
-        control = nullptr;
-        if (then) then();
-    });
+void Highlight::Block() {
+    control = nullptr;
+    isBlocking = true;
+    FadeTo(0);
 }
 
-Rect Highlight::FindGap() const { return control->GetScreenArea().Inset(-rim); }
+void Highlight::Dismiss() {
+    Block();
+    isBlocking = false;
+}
 
-bool Highlight::ReceivesTouchAt(Vec2 point) const { return control && !FindGap().Contains(point); }
+void Highlight::FadeTo(float to) {
+    tween::Kill(*this);
+    tween::To(*this, &Highlight::strength, to, fadeSeconds);
+}
+
+// The rim is only seen: a neighbour may reach into it.
+bool Highlight::ReceivesTouchAt(Vec2 point) const {
+    return isBlocking && !(control && gap == Gap::Touchable && control->GetScreenArea().Contains(point));
+}
 
 void Highlight::Draw(Painter& painter, Rect) {
-    if (!control) return;
+    if (strength <= 0) return;
+    if (control) seen = control->GetScreenArea();
     painter.transform = {};
     painter.alpha *= strength;
+
     const Vec2 screen = GetScreenSize();
-    const Rect gap = FindGap();
-    const Vec2 from = gap.position, to = gap.End();
+    const Rect hole = seen.Inset(-rim - (1 - strength) * closingIn);
+    const Vec2 from = hole.position, to = hole.End();
     painter.Fill({{0, 0}, {screen.x, from.y}}, color);
     painter.Fill({{0, to.y}, {screen.x, screen.y - to.y}}, color);
-    painter.Fill({{0, from.y}, {from.x, gap.size.y}}, color);
-    painter.Fill({{to.x, from.y}, {screen.x - to.x, gap.size.y}}, color);
-    if (color.a > 0) painter.DrawFrame(FindPicture(frames::ring), gap, theme::number, theme::frameCorner);
+    painter.Fill({{0, from.y}, {from.x, hole.size.y}}, color);
+    painter.Fill({{to.x, from.y}, {screen.x - to.x, hole.size.y}}, color);
+    painter.DrawFrame(FindPicture("frames/hole"), hole, color, theme::frameCorner);
+
+    const Picture& ring = FindPicture(frames::ring);
+    const auto glow = static_cast<float>(std::fmod(Now().gameTime / glowSeconds, 1));
+    painter.DrawFrame(ring, hole.Inset(-glow * 22), theme::number.WithAlpha((1 - glow) * 0.6f),
+                      theme::frameCorner, 1 + glow * 0.6f);
+    painter.DrawFrame(ring, hole.Inset(-2), theme::number, theme::frameCorner, 1.1f);
 }

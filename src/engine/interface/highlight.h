@@ -7,17 +7,23 @@ class Highlight : public Drawable {
 public:
     Highlight() { color = Color::Hex(0x0B0818, 0.935f); }
 
-    // Showing another control moves the gap there. A colour with alpha 0 still keeps touches away.
-    void Show(Box& control);
-    void Dismiss(std::function<void()> then = {});
-    bool IsShown() const { return static_cast<bool>(control); }
+    enum class Gap { Touchable, OnlySeen };
+    // Showing another control moves the gap there.
+    void Show(Box& control, Gap gap = Gap::Touchable);
+    // Lets all be seen again, and nothing be touched.
+    void Block();
+    void Dismiss();
+    bool IsShown() const { return isBlocking; }
 
     bool ReceivesTouchAt(Vec2 point) const override;
     void Draw(Painter& painter, Rect area) override;
 
 private:
-    Rect FindGap() const;
+    void FadeTo(float to);
 
-    Ref<Box> control;
+    Ref<Box> control;  // none while it only blocks
+    Gap gap = Gap::Touchable;
+    bool isBlocking = false;
+    Rect seen;  // where the control was last
     float strength = 0;
 };

@@ -55,12 +55,18 @@ void FunelUIController::Build() {
     body = &AddBox(*this, Fill(), "Body");
     body->shown = false;
 
+    // Its shadow lifts it off a screen of the same colours.
+    for (const float reach : {12.0f, 26.0f, 44.0f}) {
+        AddFrame(*body, {Stretch(-reach, -reach), Stretch(-reach + 10, -reach - 10)}, frames::flat,
+                 theme::curtain.WithAlpha(0.25f), 1 + reach / 30)
+            .receivesTouches = false;
+    }
     BuildSpeaker();
     tapButton = &AddBareButton(*body, "Next", Fill());
     tapButton->pressAnimation = false;
     tapButton->OnClick.Add(*this, [this] { ++taps; });
-    AddFrame(*tapButton, Fill(), frames::panel, theme::panel);
-    AddFrame(*tapButton, {Stretch(22, 22), Stretch(22, 22)}, frames::flat, theme::well, 0.6f);
+    AddFrame(*tapButton, Fill(), frames::panel, theme::selected);
+    AddFrame(*tapButton, Fill(18), frames::panel, theme::well, 0.65f);
     tutorialText = &AddLabel(*tapButton, Fill(), "", lineStyle);
     tutorialText->GetObject().name = "Line";
     tutorialText->alignDown = 0;
@@ -73,7 +79,7 @@ void FunelUIController::Build() {
 
 // He leans out of the screen of a field radio.
 void FunelUIController::BuildSpeaker() {
-    Frame& radio = AddFrame(*body, At(24, -226, 362, 260), frames::panel, theme::card);
+    Frame& radio = AddFrame(*body, At(24, -226, 362, 260), frames::panel, theme::selected);
     Frame& screen = AddFrame(radio, Fill(18), frames::flat, screenColor, 0.6f);
     Image& noise = AddImage(screen, Fill(6), "");
     noise.stretched = true;

@@ -1,0 +1,157 @@
+// The first minutes in the campaign: the captain's greeting, the first mission, the first upgrades, the first
+// lost boss, and double speed.
+
+#include "battle/campaign/defeat_messages_manager.h"
+#include "battle/campaign/global_level_timeline_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "characters/player_character_gear_manager.h"
+#include "framework/game_speed.h"
+#include "liveops/shop/time_acceleration_manager.h"
+#include "engine/content/named_asset.h"
+#include "onboarding/lessons/funel_implementation.h"
+#include "onboarding/lessons/funel_manager.h"
+#include "onboarding/lessons/landing_gameplay_limiter_action.h"
+#include "records/characters/alternative_cast.h"
+#include "records/liveops/quests.h"
+#include "records/player/player.h"
+#include "records/stats/statistics.h"
+#include "stats/owned_effects_manager.h"
+#include "stats/player_statistics_upgrade_manager.h"
+#include "visuals/player_animation_executor.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+using enum Speaker;
+using ModularGrannyEnabler::GetGrannyStatus;
+
+const NamedAsset<StatisticSO> atk("attack");
+
+const GameplayQuestInstance& GetFirstMission() { return *GetPlayerData()->questConfiguration.instances.front(); }
+
+class FunelUnit_FirstDialogue : public FunelImplementation {
+    Routine FunelSequence() override {
+        const bool isGranny = GetGrannyStatus();
+        Runner().HoldScreen();
+        if (isGranny) GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
+        Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
+        OnRecalculateTotalPower().Raise();
+        co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
+
+        BeginLine(isGranny ? HappyGrandma : Captain,
+                  "Buckle up, Soldier! A horde of zombies is approaching your location.",
+                  "What a nice day, <br>nothing could go wrong.");
+        PlayerAnimationExecutor& soldier = *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor;
+        if (isGranny) {
+            co_await Seconds(0.5f);
+            soldier.currentMovementType = "Unarmed";
+            soldier.CustomAnim("Granny/ANIM_Unarmed_Idle_Granny", true);
+        }
+        co_await WaitForTap();
+
+        //NUKE
+        co_await Seconds(1.5f);
+        //STROLLER
+        BeginLine(isGranny ? Grandgirl : Captain, "Kill them all! And make sure they stay that way, understood?",
+                  "Waaah waaah waaaaaah!   <size=50><sprite=0></size>");
+        co_await Seconds(2.5f);
+        co_await WaitForTap();
+        soldier.Idle(Force::Yes);
+        //HELI
+    }
+};
+
+class FunelUnit_FirstQuest : public FunelImplementation {
+    bool MeetConditions() const override { return GetFirstMission().IsCompleted && !GetFirstMission().IsClaimed; }
+
+    Routine FunelSequence() override {
+        return PressUntil("Mission/Claim", [] { return GetFirstMission().IsClaimed; });
+    }
+};
+
+class FunelUnit_FirstATKImproves : public FunelImplementation {
+    static constexpr int desiredLevels = 2;
+
+    bool MeetConditions() const override { return GetFirstMission().IsClaimed; }
+
+    Routine FunelSequence() override {
+        const Speaker speaker = GetGrannyStatus() ? Grandma : Captain;
+        co_await Pause(0.75f);  // the mission's gold is on its way
+        co_await Say(speaker, "More of those rotten corpses are coming!",
+                     "Oh, poor you! Come to grandma hungry things! Gonna give you some cookies!");
+        co_await Say(speaker, "Apply Upgrades and Level Up your game now!",
+                     "Let's apply Upgrades and Level Up, I'm only warming up son!");
+
+        const StatisticInstance& attack = *GetPlayerData()->GetStatistic(atk);
+        const auto& shop = *Singleton<PlayerStatisticsUpgradeManager>::get();
+        for (const int goal = attack.level + desiredLevels; attack.level < goal && shop.CanAfford(attack);) {
+            co_await PressUntil(atk->nameStatistic + " upgrade",
+                                [&attack, before = attack.level] { return attack.level > before; });
+        }
+        co_await Pause(0.5f);
+        co_await Show("Mission/Claim", 0.75f);
+    }
+};
+
+// It is about the button that tries a boss again, so it waits for a defeat that leaves that button.
+class FunelUnit_FirstDeath : public FunelImplementation {
+    static constexpr float longestDefeat = 8, longestReading = 8;
+
+    void Start() override {
+        if (AllyController* soldier = PlayerBattleManager::GetSoldier())
+            soldier->OnBattleUnitDead.Add(*this, [this](BattleUnitController&) { Arm(); });
+        if (auto* timeline = Singleton<GlobalLevelTimelineManager>::get())
+            timeline->OnTimerBossFinished.Add(*this, &FunelUnit_FirstDeath::Arm);
+    }
+
+    void Arm() {
+        if (!PlayerBattleManager::GetPosition()->IsAtBoss()) return;
+        conditionsMet = true;
+        Runner().CheckFunelsToShow();
+    }
+
+    bool MeetConditions() const override { return conditionsMet; }
+
+    Routine FunelSequence() override {
+        // The defeat takes its course and brings its tips, unless that was during another lesson.
+        const auto areTipsOpen = [] { return IsScreenOpen("Defeat"); };
+        Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->canReapearTipsPanel = true;
+        co_await WaitAtMost(longestDefeat, IsGameRunning);
+        co_await WaitAtMost(1, areTipsOpen);
+        OpenScreen("Defeat");
+
+        Runner().HideFunelMode();
+        co_await WaitAtMost(longestReading, std::not_fn(areTipsOpen));
+        if (areTipsOpen()) co_return;
+
+        co_await Pause(0.5f);
+        co_await SayAbout("Retry boss", Captain,
+                          "Press here and try again with that big fellow. But get upgrades first, it's tough as "
+                          "a nut.");
+        co_await Show("Retry boss", 1.5f);
+        co_await SayAbout("Retry boss", Captain, "Once you're ready and strong, try this!");
+    }
+
+    bool conditionsMet = false;
+};
+
+// While it runs the button asks for no video.
+class FunelUnit_SpeedX2 : public FunelImplementation {
+    bool IsGoalReached() const override { return TimeAccelerationManager::IsAccelerating(); }
+
+    Routine FunelSequence() override {
+        co_await Seconds(2);  // of a fight that is slow
+        co_await Say(Captain, "You're being slow, soldier. There are too many zombies, you need to sweep them faster!",
+                     "You're being slow! There are too many, you need to sweep them faster!");
+        co_await PressUntil("Double speed", TimeAccelerationManager::IsAccelerating);
+    }
+};
+
+const RegisteredLesson<FunelUnit_FirstDialogue> firstDialogue("FirstDialogue");
+const RegisteredLesson<FunelUnit_FirstQuest> firstQuest("FirstQuest");
+const RegisteredLesson<FunelUnit_FirstATKImproves> firstAttack("FirstATKImproves");
+const RegisteredLesson<FunelUnit_FirstDeath> firstDeath("FirstDeath");
+const RegisteredLesson<FunelUnit_SpeedX2> speed("SpeedX2");
+
+}  // namespace

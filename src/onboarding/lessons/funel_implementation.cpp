@@ -1,0 +1,253 @@
+#include "onboarding/lessons/funel_implementation.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <map>
+#include <optional>
+
+#include "engine/clock.h"
+#include "engine/interface/controls.h"
+#include "framework/remote_config_manager.h"
+#include "onboarding/lessons/funel_manager.h"
+#include "onboarding/lessons/funel_ui_controller.h"
+#include "platform/log.h"
+#include "player/feature_lock.h"
+#include "player/resources_manager.h"
+#include "records/characters/alternative_cast.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr float patience = 5;           // seconds for a control to come, and for a press to work
+constexpr float popupSeconds = 2;       // a window that comes between is seen so long
+constexpr float restSeconds = 0.3f;     // a control has stood still so long before it is pointed at,
+constexpr float longestArrival = 1.5f;  // or has been moving so long
+const Sound pointSound("lesson_point");
+
+struct Portrait {
+    const char* name;
+    const std::string& (*picture)();
+};
+constexpr Portrait portraits[] = {
+    {"CPT. SHEPPARD", ModularGrannyEnabler::GetSheppardSprite},
+    {"SGT. ROGERS", ModularGrannyEnabler::GetRogersSprite},
+    {"GRANDMA", ModularGrannyEnabler::GetGrannySprite},
+    {"GRANDMA", ModularGrannyEnabler::GetHappyGrannySprite},
+    {"GRANDGIRL", ModularGrannyEnabler::GetBabySheppardSprite},
+};
+
+auto& ListScripts() {
+    static auto& scripts = *new std::map<std::string, std::function<FunelImplementation&(Object&)>>;
+    return scripts;
+}
+
+Rect AreaOf(const Object& object) { return object.Get<Box>()->GetScreenArea(); }
+
+// What a finger on the control's middle would meet but for the lesson; or none. What lies over the lesson, a
+// lost connection for one, goes away by itself.
+Object* FindFrontmost(const Object& control) {
+    if (auto* list = control.GetInParents<ScrollView>()) list->BringIntoView(*control.Get<Box>());
+    for (Object* hit : FindObjectsAt(AreaOf(control).Center())) {
+        if (hit->GetInParents<Canvas>()->sortOrder < canvas_order::lesson) return hit;
+    }
+    return nullptr;
+}
+
+bool IsWithinReach(const Object* control) {
+    const Object* front = control ? FindFrontmost(*control) : nullptr;
+    const Touchable* touched = front ? front->GetInParents<Touchable>() : nullptr;
+    return touched && &touched->GetObject() == control && touched->interactable;
+}
+
+void CloseWindowOver(const Object& control) {
+    const std::vector<ISimplePanel*> windows = ListOpenWindows();
+    if (IsAnyWindowOpen() && windows.back() != control.GetInParents<ISimplePanel>()) windows.back()->HidePanel();
+}
+
+}  // namespace
+
+RegisteredLessons::RegisteredLessons(const std::string& id, std::function<FunelImplementation&(Object&)> add) {
+    ListScripts()[id] = std::move(add);
+}
+
+bool RegisteredLessons::HasScript(const FunelUnitSO& model) { return ListScripts().contains(model.ID); }
+
+FunelImplementation* RegisteredLessons::AddScript(Object& object, FunelUnitSO& model) {
+    const auto script = ListScripts().find(model.ID);
+    if (script == ListScripts().end()) return nullptr;
+    FunelImplementation& lesson = script->second(object);
+    lesson.funelModelReference = &model;
+    return &lesson;
+}
+
+FunelManager& FunelImplementation::Runner() { return *Singleton<FunelManager>::get(); }
+
+void TopUp(const ResourceAmount& needed) {
+    const int missing = needed.amountInteger - GetOwned(needed.GetModel()).amountInteger;
+    if (missing > 0) AddResource({needed.GetModel(), missing});
+}
+
+// --- Its life ---
+
+bool FunelImplementation::IsDue() const {
+    const FunelUnitSO& model = *funelModelReference;
+    const FunelUnitInstance* record = FindLessonRecord(&model);
+    const auto isOn = [](const std::string& name) { return RemoteConfigManager::GetValue(name).AsBool(); };
+    return record && !record->funelPassed && !started && FeatureLock{model.unlockRequisites}.IsReached() &&
+           (!model.previousLesson || HasPassed(model.previousLesson)) &&
+           std::ranges::all_of(model.remoteSwitches, isOn) && MeetConditions();
+}
+
+void FunelImplementation::StartFunel() {
+    if (!std::exchange(started, true)) StartRoutine(Run());
+}
+
+Routine FunelImplementation::Run() {
+    // It was started from the middle of somebody's event: he finishes first.
+    Runner().HoldScreenOnly();
+    co_await Frames(1);
+    co_await FunelSequence();
+    Finish();
+}
+
+Routine FunelImplementation::GiveUp(std::string why) {
+    LogWarning(fmt::format("The lesson {} ends early: {}", funelModelReference->ID, why));
+    ++FunelManager::lessonsCutShort;
+    Finish();
+    co_await Frames(1);
+}
+
+void FunelImplementation::Finish() {
+    StopAllRoutines();
+    OnFunelFinished.Raise(funelModelReference);
+    Finished();
+}
+
+// --- Talking ---
+
+Routine FunelImplementation::Say(Speaker speaker, std::string line, std::string grannyLine) {
+    BeginLine(speaker, line, grannyLine);
+    co_await WaitForTap();
+}
+
+Routine FunelImplementation::SayAbout(std::string path, Speaker speaker, std::string line,
+                                      std::string grannyLine) {
+    BeginLine(speaker, line, grannyLine);
+    if (Object* subject = FindShown(path)) {
+        Runner().SetFunelMode(*subject, Highlight::Gap::OnlySeen);
+        Runner().dialogue->KeepClearOf(AreaOf(*subject));
+    }
+    co_await WaitForTap();
+}
+
+void FunelImplementation::BeginLine(Speaker speaker, const std::string& line, const std::string& grannyLine) {
+    const Portrait& portrait = portraits[static_cast<int>(speaker)];
+    const bool isGrannys = ModularGrannyEnabler::GetGrannyStatus() && !grannyLine.empty();
+    Runner().HoldScreen();
+    FunelUIController& dialogue = *Runner().dialogue;
+    dialogue.KeepClearOf({});
+    dialogue.SetText(isGrannys ? grannyLine : line, portrait.picture(), portrait.name);
+    dialogue.HideHelper();
+    dialogue.AppearFunelUI();
+}
+
+Routine FunelImplementation::WaitForTap() {
+    co_await Seconds(restSeconds);  // the second half of a double tap is not meant for this line
+    Runner().dialogue->ShowHelper();
+    Runner().awaitedControl = "Dialogue/Next";
+    co_await Runner().dialogue->WaitForTap();
+    Runner().dialogue->DisappearFunelUI();
+    Runner().HoldScreen();
+    ++Runner().stepsTaken;
+}
+
+// --- Pointing ---
+
+Routine FunelImplementation::Press(std::string path) {
+    return PressUntil(std::move(path), [this, before = presses] { return presses > before; });
+}
+
+Routine FunelImplementation::Open(std::string path, std::string window) {
+    return PressUntil(std::move(path), [window] { return IsScreenOpen(window); });
+}
+
+Routine FunelImplementation::Close(std::string path, std::string window) {
+    return PressUntil(std::move(path), [window] { return !IsScreenOpen(window); });
+}
+
+Routine FunelImplementation::PressUntil(std::string path, std::function<bool()> isDone) {
+    if (isDone()) co_return;
+    Runner().HoldScreen();
+    while (!isDone()) {
+        co_await WaitForControl(path, isDone);
+        if (!isDone()) co_await Ask(path, isDone);
+    }
+    ++Runner().stepsTaken;
+}
+
+// The screen is not darkened meanwhile: he sees what his last press has opened.
+Routine FunelImplementation::WaitForControl(std::string path, const std::function<bool()>& isDone) {
+    const double start = Now().gameTime;
+    double movedAt = start, clearedAt = start;
+    for (Vec2 place; !isDone(); co_await Frames(1)) {
+        const double now = Now().gameTime;
+        const Object* control = FindControl(path);
+        if (IsWithinReach(control)) {
+            const Vec2 before = std::exchange(place, AreaOf(*control).Center());
+            if ((place - before).Length() > 1) movedAt = now;
+            if (control == lastControl.Get() || now > movedAt + restSeconds || now > start + longestArrival) break;
+        } else if (now > start + patience) {
+            co_await GiveUp(fmt::format("\"{}\" cannot be reached", path));
+        } else if (control && now > clearedAt + popupSeconds) {
+            CloseWindowOver(*control);
+            clearedAt = now;
+        }
+    }
+}
+
+// Until it is done, or the control is out of reach again.
+Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& isDone) {
+    Object& control = *FindControl(path);
+    if (lastControl.Get() != &control) PlayOneShotUI(pointSound);
+    lastControl = control;
+    Runner().SetFunelMode(control, Highlight::Gap::Touchable);
+    Runner().awaitedControl = path;
+
+    struct Listener : Tracked {
+        std::optional<double> pressedAt;
+    } listener;
+    Event<>& onClick = control.Get<Button>() ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
+    onClick.Add(listener, [this, &listener] {
+        ++presses;
+        if (!listener.pressedAt) listener.pressedAt = Now().gameTime;
+    });
+
+    while (!isDone() && IsWithinReach(lastControl.Get())) {
+        if (listener.pressedAt && Now().gameTime > *listener.pressedAt + patience)
+            co_await GiveUp(fmt::format("\"{}\" leads nowhere", path));
+        co_await Frames(1);
+    }
+    Runner().HoldScreen();
+}
+
+// --- Looking on ---
+
+Routine FunelImplementation::Show(std::string path, float seconds) {
+    Object* subject = FindShown(path);
+    if (!subject) co_return;
+    PlayOneShotUI(pointSound);
+    Runner().SetFunelMode(*subject, Highlight::Gap::OnlySeen);
+    co_await Seconds(seconds);
+    Runner().HoldScreen();
+}
+
+Routine FunelImplementation::Pause(float seconds) {
+    Runner().HoldScreen();
+    co_await Seconds(seconds);
+}
+
+Routine FunelImplementation::WaitAtMost(float seconds, std::function<bool()> condition) {
+    for (const double end = Now().gameTime + seconds; !condition() && Now().gameTime < end;) co_await Frames(1);
+}

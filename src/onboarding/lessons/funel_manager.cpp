@@ -1,0 +1,187 @@
+#include "onboarding/lessons/funel_manager.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "ads/ads_manager.h"
+#include "battle/campaign/global_level_manager.h"
+#include "battle/map/dynamic_map_action.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "onboarding/lessons/funel_implementation.h"
+#include "onboarding/lessons/funel_ui_controller.h"
+#include "onboarding/lessons/landing_gameplay_limiter_action.h"
+#include "onboarding/lessons/pointing_hand.h"
+#include "onboarding/lessons/tutorial_helper_manager.h"
+#include "platform/services/analytics.h"
+#include "records/liveops/quests.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/scenes/game_modes.h"
+#include "stats/statistics_screen.h"
+#include "visuals/player_animation_executor.h"
+#include "widgets/audio_manager.h"
+#include "widgets/show_claim_reward_panel_action.h"
+#include "widgets/simple_panel.h"
+#include "widgets/tooltips.h"
+
+namespace {
+
+void SetVisibleHands(bool visible) {
+    if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetVisibleHands(visible);
+}
+
+}  // namespace
+
+void BuildLessons() {
+    BuildLandingGameplayLimiter();
+    BuildTutorialHelpers();
+    CreateCanvas("Lesson", canvas_order::lesson, [](Object& canvas) { canvas.Add<FunelManager>(); });
+}
+
+// --- Setting up ---
+
+void FunelManager::Wake() {
+    highlight = &AddBox(*this, Fill(), "Cover").GetObject().Add<Highlight>();
+    dialogue = &AddDialogueBox(*this);
+    freeHelper = &AddFreeHand(*this, "Hand");
+
+    for (FunelUnitSO* model : AllAssets<FunelUnitSO>()) {
+        FunelImplementation* lesson = RegisteredLessons::AddScript(GetObject(), *model);
+        if (!lesson) continue;
+        lesson->OnFunelFinished.Add(*this, &FunelManager::SetFunelPassed);
+        FunelImplementations.push_back(lesson);
+    }
+}
+
+Routine FunelManager::LateStart() {
+    // What has opened with the scene is gone before the player sees it; and nobody talks to a loading screen.
+    co_await Frames(2);
+    if (const FunelImplementation* due = FindDueLesson(); due && !due->IsGoalReached()) CloseAllPanels();
+    co_await Until([] { return !IsSceneLoaded("Loading") && !IsChangingGameMode(); });
+    SetFunelLogic();
+}
+
+void FunelManager::SetFunelLogic() {
+    for (Event<>* trigger : {&OnNewQuestSetted(), &OnQuestClaimed(), &OnQuestCompleted(),
+                             &AdsManager::OnRewardedAdCompletedCallback(), &OnOkButtonPressed()}) {
+        trigger->Add(*this, &FunelManager::CheckFunelsToShow);
+    }
+    if (auto* campaign = Singleton<GlobalLevelManager>::get())
+        campaign->OnBossClearedAndStageStarted.Add(*this, &FunelManager::CheckFunelsToShow);
+    OnPayoutsDue().Add(*this, &FunelManager::PassLessonThatLeaves);
+    isSetUp = true;
+    CheckFunelsToShow();
+}
+
+// The state outlasts the scene, and a lesson does not.
+void FunelManager::Destroyed() {
+    GetLessonState().funnelState = false;
+    GetLessonState().currentFunelModel = nullptr;
+}
+
+// --- Starting and finishing ---
+
+void FunelManager::CheckFunelsToShow() {
+    if (!isSetUp || IsLessonRunning() || IsAdShowing() || IsChangingGameMode()) return;
+    if (FunelImplementation* lesson = FindDueLesson()) StartLesson(*lesson);
+}
+
+FunelImplementation* FunelManager::FindDueLesson() const {
+    const auto due = std::ranges::find_if(FunelImplementations, &FunelImplementation::IsDue);
+    return due == FunelImplementations.end() ? nullptr : *due;
+}
+
+FunelImplementation* FunelManager::FindLesson(const FunelUnitSO* model) const {
+    const auto found = std::ranges::find(FunelImplementations, model, &FunelImplementation::funelModelReference);
+    return found == FunelImplementations.end() ? nullptr : *found;
+}
+
+void FunelManager::StartLesson(FunelImplementation& lesson) {
+    FunelUnitSO& model = *lesson.funelModelReference;
+    SendDesignEvent(fmt::format("FUNNEL:{:0>3}_{}", model.funelIndex, model.funelName));
+    // What has nothing to show disturbs nobody.
+    if (lesson.IsGoalReached()) return SetFunelPassed(&model);
+
+    LessonState& state = GetLessonState();
+    state.funnelState = true;
+    state.currentFunelModel = &model;
+    state.OnFunelStart.Raise();
+    if (!model.isContinuation) CloseAllPanels();
+    SetVisibleHands(false);
+    currentFunel = &lesson;
+    stepsTaken = 0;
+    StartRoutine(OverrideAnimations());
+    lesson.StartFunel();
+}
+
+void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
+    FindLessonRecord(funelModel)->funelPassed = true;
+    GetLessonState().funnelState = false;
+    GetLessonState().currentFunelModel = nullptr;
+    currentFunel = nullptr;
+    SetVisibleHands(true);
+    dialogue->DisappearFunelUI();
+    HideFunelMode();
+    ForceSaveAll();
+    CheckFunelsToShow();
+}
+
+// A lesson whose last press changes the mode gets no further frame; the save of that change must know.
+void FunelManager::PassLessonThatLeaves() {
+    if (currentFunel && IsChangingGameMode()) FindLessonRecord(currentFunel->funelModelReference)->funelPassed = true;
+}
+
+// He does not run on the spot while the lesson talks.
+Routine FunelManager::OverrideAnimations() {
+    co_await Seconds(0.35f);
+    if (const auto* map = Singleton<DynamicMapAction>::get(); map && map->isEndBossBattle) co_await Seconds(2);
+    const AllyController* soldier = PlayerBattleManager::GetSoldier();
+    if (holdsFight && soldier && !soldier->isPlayerAlreadyDead) soldier->PlayerAnimationExecutor->Idle(Force::Yes);
+}
+
+// --- The screen ---
+
+void FunelManager::SetFunelMode(Object& objectHighlight, Highlight::Gap gap) {
+    HoldScreen();
+    highlight->Show(*objectHighlight.Get<Box>(), gap);
+    if (gap == Highlight::Gap::Touchable) freeHelper->PointAt(&objectHighlight);
+}
+
+void FunelManager::HoldScreen() {
+    highlight->Block();
+    freeHelper->PointAt(nullptr);
+    awaitedControl.clear();
+    holdsFight = true;
+    Update();
+}
+
+void FunelManager::HoldScreenOnly() {
+    HideFunelMode();
+    highlight->Block();
+}
+
+void FunelManager::HideFunelMode() {
+    highlight->Dismiss();
+    freeHelper->PointAt(nullptr);
+    awaitedControl.clear();
+    auto* stopper = Singleton<TarselTimeStopper>::get();
+    if (std::exchange(holdsFight, false) && stopper) stopper->ResumeGameMotion();
+}
+
+// Others let the fight go on too: a defeat that was under way, for one.
+void FunelManager::Update() {
+    auto* stopper = holdsFight ? Singleton<TarselTimeStopper>::get() : nullptr;
+    if (stopper && stopper->IsGameRunning()) stopper->StopGameMotion();
+}
+
+void FunelManager::CloseAllPanels() {
+    auto* audio = Singleton<AudioManager>::get();
+    if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
+    CloseAllScreens();
+    if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetSwapPanels(true);
+    if (auto* tooltips = Singleton<TooltipManager>::get()) tooltips->HideTooltip();
+    if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = false;
+}

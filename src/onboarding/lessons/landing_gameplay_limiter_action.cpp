@@ -1,0 +1,90 @@
+#include "onboarding/lessons/landing_gameplay_limiter_action.h"
+
+#include <fmt/format.h>
+
+#include "battle/blows.h"
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "engine/objects/tween.h"
+#include "onboarding/lessons/funel_implementation.h"
+#include "player/resources_manager.h"
+#include "records/player/unlocking.h"
+#include "records/specialops/special_ops.h"
+#include "widgets/simple_panel.h"
+#include "widgets/sounds.h"
+
+namespace {
+
+constexpr Vec2 gateSize = {560, 420};
+constexpr float gateFoot = 694;  // on the road
+const Sound gateSound("gate_opens");
+
+const InteractiveZoneInstance& GetFirstZone() { return *GetSpecialOpsMap()->MapZonesInstances.front(); }
+
+// With the level that is next.
+void OpenMap() { OpenScreen("Special Ops", GetFirstZone().GetModel()->ID); }
+
+}  // namespace
+
+void BuildLandingGameplayLimiter() {
+    CreateCanvas("Gate", canvas_order::fightDisplays, [](Object& canvas) { canvas.Add<LandingGameplayLimiterAction>(); });
+}
+
+void LandingGameplayLimiterAction::Start() {
+    auto* gate = Singleton<LandingGameplayLimiterManager>::get();
+    if (!gate) return;
+    gate->CheckForLandingUnlock();
+    if (HasFoughtInCampaign()) PassOpeningLessons();
+    if (HasPassed(gate->firstDialogueFunnelUnit)) return;
+
+    BuildGate();
+    if (gate->IsLandingUnlocked) return;  // the first dialogue opens it
+    // Who loses a level tries it again at once: he has nothing else to play while energy grows back.
+    TopUp(ResourceAmount(GetFirstZone().GetModel()->energyNeeded));
+    BuildBar();
+    OpenMap();
+}
+
+// For saves from a time without lessons.
+void LandingGameplayLimiterAction::PassOpeningLessons() {
+    for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
+        if (lesson->isOpening) FindLessonRecord(lesson)->funelPassed = true;
+    }
+}
+
+void LandingGameplayLimiterAction::BuildGate() {
+    // It sinks into the road.
+    Box& slot = AddBox(*this, {Middle(gateSize.x, 240), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
+    slot.clips = true;
+    Box& gate = AddBox(slot, Fill(), "Barrier");
+    landingCoverGateImage = &gate.GetObject();
+    AddImage(gate, Fill(), "gate/closed");
+    AddLabel(gate, {Middle(290), Top(116, 70)}, "ROAD CLOSED", {42, theme::text}, Align::Center);
+    padlock = &AddImage(gate, {Middle(104), Top(218, 104)}, "icons/lock").GetObject();
+}
+
+void LandingGameplayLimiterAction::BuildBar() {
+    Button& go = AddBareButton(*this, "Bar", {Stretch(12, 12), Top(714, 86)});
+    go.pressAnimation = false;
+    AddFrame(go, Fill(), frames::panel, theme::panel, 0.72f);
+    AddImage(go, {Left(16, 64), Middle(64)}, "icons/map");
+    AddLabel(go, {Stretch(98, 250), Stretch()},
+             fmt::format("Win Special Ops <color=#FFD23C>1-{}</color>", GetFirstZone().FindNextPlayableLevel() + 1));
+    Button& button = AddActionButton(go, "Go", {Right(10, 224), Middle(70)}, theme::buy, "Go");
+    for (Button* pressed : {&go, &button}) pressed->OnClick.Add(*this, OpenMap);
+    OnScreensChanged().Add(*this, [&bar = go.GetObject()] { bar.SetActive(!IsAnyTabOpen()); });
+}
+
+void LandingGameplayLimiterAction::OpenGate() {
+    if (!landingCoverGateImage) return;
+    constexpr float unlocking = 0.4f;
+    PlayOneShotMiddle(gateSound);
+    tween::Scale(*padlock, 0, unlocking).SetEase(Ease::InBack);
+    Object& gate = *std::exchange(landingCoverGateImage, nullptr);
+    tween::MoveLocalY(gate, gateSize.y, openingSeconds - unlocking)
+        .SetDelay(unlocking)
+        .SetEase(Ease::InQuad)
+        .OnComplete([&gate] {
+            FeelBlow(Blow::Medium);
+            gate.SetActive(false);
+        });
+}

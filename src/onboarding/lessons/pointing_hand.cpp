@@ -1,0 +1,46 @@
+#include "onboarding/lessons/pointing_hand.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/clock.h"
+#include "engine/drawing/pictures.h"
+
+namespace {
+
+constexpr float handSize = 190, rippleSize = 230;
+constexpr Vec2 fingertip = {0.28f, 0.14f};  // in the drawing
+constexpr Vec2 lift = {16, 30};             // between two taps
+constexpr float beatSeconds = 0.9f, fadeSeconds = 0.15f;
+
+}  // namespace
+
+PointingHand& AddFreeHand(Parent parent, std::string name) {
+    return AddBox(parent, Fill(), std::move(name)).GetObject().Add<PointingHand>();
+}
+
+void PointingHand::PointAt(Object* control) { target = control ? control->Get<Box>() : nullptr; }
+
+void PointingHand::Update() {
+    const float step = Now().frameSeconds / fadeSeconds;
+    presence = std::clamp(presence + (target ? step : -step), 0.0f, 1.0f);
+    beat = presence > 0 ? std::fmod(beat + Now().frameSeconds / beatSeconds, 1.0f) : 0.5f;
+}
+
+// It comes from the lower right, and from the other side where the screen ends there.
+void PointingHand::Draw(Painter& painter, Rect) {
+    if (presence <= 0) return;
+    if (target) tip = target->GetScreenArea().Center();
+    const Vec2 room = GetScreenSize() - tip;
+    const Vec2 side = {room.x < handSize * 0.7f ? -1.0f : 1.0f, room.y < handSize ? -1.0f : 1.0f};
+    painter.transform = Affine::From(tip, 0, side);
+    painter.alpha *= presence;
+
+    const Vec2 ripple = Vec2{rippleSize, rippleSize} * (0.25f + 0.75f * std::sqrt(beat));
+    painter.Draw(FindPicture("lessons/ripple"), {ripple * -0.5f, ripple}, theme::text.WithAlpha(1 - beat));
+
+    // A little off the middle, so that the control's words can be read.
+    const float away = std::sin(beat * pi) + (1 - presence) * 3;
+    const float size = handSize * (1 + 0.06f * away);
+    painter.Draw(FindPicture("icons/hand"), {Vec2{10, 22} + lift * away - fingertip * size, {size, size}});
+}

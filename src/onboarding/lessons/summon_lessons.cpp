@@ -1,0 +1,126 @@
+// The first big summon of gear, of skills and of companions, each when its mission asks for it.
+
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "engine/interface/controls.h"
+#include "engine/content/named_asset.h"
+#include "onboarding/lessons/funel_implementation.h"
+#include "onboarding/lessons/funel_manager.h"
+#include "platform/preferences.h"
+#include "player/feature_lock.h"
+#include "player/resources_manager.h"
+#include "records/cards/card_operations.h"
+#include "records/cards/summons.h"
+#include "records/characters/alternative_cast.h"
+#include "records/player/player.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float longestDeal = 20, longestLevelUp = 5;  // seconds
+const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
+const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"), airBombSO("skill_bomb");
+
+// True once in a player's life, however often the game is closed during the lesson. Give in the same frame.
+bool TakeGift(const std::string& mark) {
+    if (preferences::Has(mark)) return false;
+    preferences::SetWithSave(mark, 1);
+    return true;
+}
+
+class SummonLesson : public FunelImplementation {
+public:
+    explicit SummonLesson(const NamedAsset<ShopSectionSO>& section) : section(*section.Get()) {}
+
+protected:
+    // Who has spent his gems elsewhere gets the lesson when he has them again.
+    bool MeetConditions() const override {
+        return IsGoalReached() || (&GetMission() == GetCurrentQuest() && PlayerCanAfford(GetPrice()));
+    }
+    bool IsGoalReached() const override { return GetMission().IsCompleted; }
+
+    Routine OpenShop() {
+        co_await Open("Tabs/Shop", "Shop");
+        OpenScreen("Shop", "Summon/" + section.ID);
+    }
+
+    Routine Summon() {
+        co_await Open(InSection("Summon big"), "Results");
+        co_await Seconds(1);
+        co_await WaitAtMost(longestDeal, [] { return !FindShown("Results/Hurry"); });
+        co_await Seconds(1);
+        co_await Close("Results/Close", "Results");
+        co_await Seconds(0.75f);
+        co_await WaitAtMost(longestLevelUp, [] { return !IsScreenOpen("Level up"); });
+    }
+
+    std::string InSection(const char* part) const { return "Shop/" + section.title + "/" + part; }
+    ResourceAmount GetPrice() const { return ResourceAmount(section.bigSummonCost); }
+
+    const ShopSectionSO& section;
+
+private:
+    const GameplayQuestInstance& GetMission() const {
+        return *GetPlayerData()->questConfiguration.Find(section.openingQuest->ID);
+    }
+};
+
+// For a new player it comes before the campaign and its missions, and brings its own gems.
+class FunelUnit_SummonGears : public SummonLesson {
+public:
+    FunelUnit_SummonGears() : SummonLesson(gearSection) {}
+
+private:
+    bool MeetConditions() const override {
+        return IsLandingUnlocked() ? SummonLesson::MeetConditions() : FeatureLock{section.unlockeableSlot}.IsReached();
+    }
+
+    Routine FunelSequence() override {
+        if (!IsLandingUnlocked()) GiveGems();
+        co_await OpenShop();
+        //COMIC
+        co_await Summon();
+        co_await SayAbout(InSection("Level"), Speaker::Sergeant,
+                          "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
+                          "Companions you can provide for yourself.",
+                          "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
+                          "Gears, Skills and Companions you can get.");
+    }
+
+    void GiveGems() const {
+        if (TakeGift("GearLessonGift")) AddResource(GetPrice());
+        TopUp(GetPrice());
+    }
+};
+
+class FunelUnit_SummonSkills : public SummonLesson {
+public:
+    FunelUnit_SummonSkills() : SummonLesson(skillSection) {}
+
+private:
+    Routine FunelSequence() override {
+        if (TakeGift("SkillLessonGift")) {
+            for (const SkillSO* skill : {molotovCocktailSO.Get(), eliteSniperSO.Get(), airBombSO.Get()})
+                ++FindPlayerCard(skill)->Level->currentAmount;
+            OnCardsChanged().Raise();
+        }
+        co_await OpenShop();
+        co_await Summon();
+    }
+};
+
+class FunelUnit_SummonCompanions : public SummonLesson {
+public:
+    FunelUnit_SummonCompanions() : SummonLesson(companionSection) {}
+
+private:
+    Routine FunelSequence() override {
+        co_await OpenShop();
+        co_await Summon();
+    }
+};
+
+const RegisteredLesson<FunelUnit_SummonGears> gear("SummonGears");
+const RegisteredLesson<FunelUnit_SummonSkills> skills("SummonSkills");
+const RegisteredLesson<FunelUnit_SummonCompanions> companions("SummonCompanions");
+
+}  // namespace

@@ -1,0 +1,73 @@
+#include "onboarding/lessons/tutorial_helper_manager.h"
+
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "engine/interface/controls.h"
+#include "engine/content/named_asset.h"
+#include "onboarding/lessons/pointing_hand.h"
+#include "platform/preferences.h"
+#include "player/feature_lock.h"
+#include "records/liveops/quest_types.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
+#include "records/player/unlocking.h"
+#include "records/stats/statistics.h"
+#include "stats/statistics_screen.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+constexpr float checkSeconds = 0.25f;
+const NamedAsset<UnlockeableSlotSO> stopShowingUpgradeHelpers("no_more_hands");
+const NamedAsset<GameplayQuestSO> firstSummonQuest("summon_35_gears");
+
+// The hands lie over all windows, so they point only at what nothing covers.
+Object* FindPressable(std::string_view path) { return FindObstacle(path).empty() ? FindControl(path) : nullptr; }
+
+}  // namespace
+
+void BuildTutorialHelpers() {
+    CreateCanvas("Hands", canvas_order::lesson - 1, [](Object& canvas) { canvas.Add<TutorialHelperManager>(); });
+}
+
+void TutorialHelperManager::Wake() {
+    questHelper = &AddFreeHand(*this, "Mission hand");
+    enhanceAllButtonHelper = &AddFreeHand(*this, "Upgrade hand");
+    for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged()}) change->Add(*this, &TutorialHelperManager::HideHelpers);
+}
+
+Routine TutorialHelperManager::CheckHelpersSequence() {
+    for (;;) {
+        SetHelper();
+        co_await Seconds(checkSeconds);
+    }
+}
+
+void TutorialHelperManager::SetHelper() {
+    const GameplayQuestInstance* quest = GetCurrentQuest();
+    if (!quest || IsLessonRunning() || FeatureLock{stopShowingUpgradeHelpers}.IsReached()) return HideHelpers();
+    if (!IsLandingUnlocked()) {
+        return questHelper->PointAt(FindPressable(IsScreenOpen("Special Ops") ? "Special Ops/Enter" : "Gate/Go"));
+    }
+
+    const auto* asked = quest->IsCompleted ? nullptr : GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
+    HideUpgradePanels(asked ? asked->statisticRelatedModel : nullptr);
+    questHelper->PointAt(quest->IsCompleted && FindPressable("Mission/Claim") ? FindShown("Mission/Reward") : nullptr);
+
+    const bool hasSummoned = GetPlayerData()->questConfiguration.Find(firstSummonQuest->ID)->IsCompleted;
+    const bool isNew = hasSummoned && IsScreenOpen("Gear") && !preferences::Has("EnhanceAll");
+    enhanceAllButtonHelper->PointAt(isNew ? FindPressable("Gear/Upgrade all") : nullptr);
+}
+
+void TutorialHelperManager::HideHelpers() {
+    HideUpgradePanels(nullptr);
+    questHelper->PointAt(nullptr);
+    enhanceAllButtonHelper->PointAt(nullptr);
+}
+
+void TutorialHelperManager::HideUpgradePanels(const StatisticSO* stat) {
+    const auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get();
+    if (!screen || !GetPlayerData()) return;
+    for (const auto& statistic : GetPlayerData()->Statistics) {
+        if (auto* panel = screen->FindPanel(statistic->GetModel())) panel->SetHelper(statistic->GetModel() == stat);
+    }
+}
