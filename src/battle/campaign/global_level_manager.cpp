@@ -78,10 +78,11 @@ void GlobalLevelManager::Start() {
     if (position.currentWave + 1 == globalLevelWaves) Timeline().SetBossPanel();
     spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
 
-    if (IsLandingUnlocked()) StartRoutine(StartLevel());
+    StartRoutine(StartLevel());
 }
 
 Routine GlobalLevelManager::StartLevel() {
+    if (!IsLandingUnlocked()) co_await Until(IsLandingUnlocked);
     co_await Seconds(secondsToFirstWave);
     CallNextWave();
 }

@@ -9,6 +9,7 @@
 #include "engine/content/content.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
+#include "onboarding/lessons/landing_gameplay_limiter_action.h"
 #include "records/player/player.h"
 #include "startup/scenes/game_modes.h"
 
@@ -24,12 +25,18 @@ std::vector<FunelUnitSO*> ListLessons() {
     return lessons;
 }
 
-// Who has come to the main screen as a beginner comes to it once more, through the open gate.
 bool PassAllLessons() {
     if (!GetPlayerData()) return false;
     for (const FunelUnitSO* lesson : ListLessons()) FindLessonRecord(lesson)->funelPassed = true;
-    if (FindRunner() && (IsLessonRunning() || !IsLandingUnlocked())) ChangeGameModeToDefault();
-    return !IsChangingGameMode();
+    if (!FindRunner()) return true;
+
+    // He has come to the main screen as a beginner.
+    if (FunelImplementation* lesson = FindRunner()->currentFunel) lesson->Finish();
+    if (IsLandingUnlocked()) return true;
+    Singleton<LandingGameplayLimiterManager>::get()->CheckForLandingUnlock();
+    Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
+    FunelManager::CloseAllPanels();
+    return false;
 }
 
 // --- Following them ---

@@ -37,6 +37,7 @@ public:
     // He has done by himself what it would show: it passes unseen.
     virtual bool IsGoalReached() const { return false; }
     void StartFunel();
+    void Finish();  // wherever it stands
 
 protected:
     virtual bool MeetConditions() const { return true; }
@@ -70,7 +71,6 @@ private:
     Routine WaitForControl(std::string path, const std::function<bool()>& isDone);
     Routine Ask(std::string path, const std::function<bool()>& isDone);
     Routine GiveUp(std::string why);
-    void Finish();
 
     int presses = 0;
     Ref<Object> lastControl;

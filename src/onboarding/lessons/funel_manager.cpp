@@ -71,7 +71,6 @@ void FunelManager::SetFunelLogic() {
     }
     if (auto* campaign = Singleton<GlobalLevelManager>::get())
         campaign->OnBossClearedAndStageStarted.Add(*this, &FunelManager::CheckFunelsToShow);
-    OnPayoutsDue().Add(*this, &FunelManager::PassLessonThatLeaves);
     isSetUp = true;
     CheckFunelsToShow();
 }
@@ -127,11 +126,6 @@ void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
     HideFunelMode();
     ForceSaveAll();
     CheckFunelsToShow();
-}
-
-// A lesson whose last press changes the mode gets no further frame; the save of that change must know.
-void FunelManager::PassLessonThatLeaves() {
-    if (currentFunel && IsChangingGameMode()) FindLessonRecord(currentFunel->funelModelReference)->funelPassed = true;
 }
 
 // He does not run on the spot while the lesson talks.

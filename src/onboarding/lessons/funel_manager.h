@@ -43,7 +43,6 @@ private:
     void SetFunelLogic();
     FunelImplementation* FindDueLesson() const;
     void StartLesson(FunelImplementation& lesson);
-    void PassLessonThatLeaves();
     Routine OverrideAnimations();
 
     std::vector<FunelImplementation*> FunelImplementations;  // by priority

@@ -83,8 +83,8 @@ void LandingGameplayLimiterAction::OpenGate() {
     tween::MoveLocalY(gate, gateSize.y, openingSeconds - unlocking)
         .SetDelay(unlocking)
         .SetEase(Ease::InQuad)
-        .OnComplete([&gate] {
+        .OnComplete([this] {
             FeelBlow(Blow::Medium);
-            gate.SetActive(false);
+            GetObject().SetActive(false);
         });
 }

@@ -29,6 +29,7 @@ void GlobalGameModeManager::Start() {
 }
 
 void GlobalGameModeManager::LoadGameMode(GameModeSO* newGameModeSO) {
+    if (std::exchange(isChanging, true)) return;
     ForceSaveAll();
     const auto covered = [this, newGameModeSO] { StartRoutine(UnloadLoadGameModeSequence(newGameModeSO)); };
     if (auto* fader = Singleton<FaderController>::get()) {
