@@ -5,14 +5,16 @@
 #include "engine/content/content.h"
 #include "engine/interface/canvas.h"
 #include "engine/objects/scenes.h"
+#include "onboarding/lessons/funel_manager.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "stats/owned_effects_manager.h"
 
-// The main mode as a new player finds it after the loading screen; without saves and without a server.
+// The main mode as a new player finds it behind his lessons; without saves and without a server.
 struct MainModeTest : testing::Test {
     void SetUp() override {
         SetScreenSize({1080, 1920});
@@ -20,7 +22,9 @@ struct MainModeTest : testing::Test {
         Fetch("settings/remote_configuration.json");
         Create("Totals", nullptr, [](Object& object) { object.Add<OwnedEffectsManager>(); });
         for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
-        PlayOn(0.5f);
+        PlayOn(0.02f);
+        SkipAllLessons();
+        PlayOn(0.48f);
     }
     void TearDown() override {
         EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
@@ -40,6 +44,9 @@ struct MainModeTest : testing::Test {
         Fetch(file);
     }
 
+    static void Forget(const char* lesson) {
+        FindLessonRecord(FindAsset<FunelUnitSO>(lesson))->funelPassed = false;
+    }
     static PlayerGameplayDataInstance& Player() { return *GetPlayerData(); }
     static double GetAttack() {
         return Singleton<OwnedEffectsManager>::get()

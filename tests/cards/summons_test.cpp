@@ -107,6 +107,7 @@ TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
 TEST_F(SummonsTest, NothingIsTakenForASummonThatDoesNotHappen) {
     ShopManager& shop = *Singleton<ShopManager>::get();
     AddResource({kinds::gems, 500 - GetOwned(kinds::gems).amountInteger});
+    Gear().isUnlocked = false;
     EXPECT_FALSE(shop.Summon(Gear(), SummonKind::Little)) << "locked";
     Gear().isUnlocked = true;
     EXPECT_FALSE(shop.Summon(Gear(), SummonKind::Big));

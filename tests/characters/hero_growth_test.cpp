@@ -137,6 +137,9 @@ TEST_F(HeroGrowth, TheHelmetSlotOpensWithTheMissionThatFillsIt) {
     const auto listOpen = [&] {
         return std::vector{slots[0]->IsUnlocked, slots[1]->IsUnlocked, slots[2]->IsUnlocked};
     };
+    Forget("SummonGears");
+    slots[1]->IsUnlocked = false;
+    PlayOn(0.5f);
     EXPECT_EQ(listOpen(), (std::vector{true, false, false}));
     Player().questConfiguration.instances.front()->IsClaimed = true;
     PlayOn(0.5f);

@@ -168,6 +168,7 @@ TEST_F(MissionsTest, WhatWasWonBeforeItsMissionCountsAtOnce) {
 }
 
 TEST_F(MissionsTest, TheShopOpensWithTheMissionThatNeedsIt) {
+    Forget("SummonGears");
     const auto& shop = *FindAsset<MainButtonSO>("Shop");
     EXPECT_FALSE(shop.IsOpen());
     GoTo("summon_35_gears");

@@ -24,6 +24,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
+#include "onboarding/lessons/funel_manager.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "play_on.h"
@@ -61,6 +62,7 @@ protected:
             BuildAudioManager(managers);
         });
         CreateBlackCourtain();
+        SkipAllLessons();
         LoadScene("BattlefieldGameplay");
         PlayOn(0.2f);
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;

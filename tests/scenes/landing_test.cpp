@@ -25,7 +25,8 @@ struct LandingTest : MainModeTest {
 };
 
 TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
-    EXPECT_EQ(Press("Ops"), "Unlock at <color=#BF9D27>Normal 3-1</color>");
+    Forget("SummonGears");
+    EXPECT_EQ(Press("Camp"), "Unlock at <color=#BF9D27>Normal 2-1</color>");
     EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 2</color>");
 
     SetRemoteValues(R"({"SpecialOpsTab": false, "ShopTab": false})");

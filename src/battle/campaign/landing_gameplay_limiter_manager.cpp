@@ -46,6 +46,6 @@ bool HasFoughtInCampaign() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player) return false;
     const GlobalLevelProgression& best = player->maxGlobalLevelProgression;
-    return best.GetTableRow() > 0 ||
-           (best.currentLevelDifficulty && best.currentLevelDifficulty != player->GetModel()->defaultDifficulty);
+    return best.GetTableRow() > 0 || (best.currentLevelDifficulty &&
+                                      best.currentLevelDifficulty != player->GetModel()->defaultDifficulty);
 }

@@ -9,8 +9,11 @@
 #include "engine/content/content.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
-#include "onboarding/lessons/landing_gameplay_limiter_action.h"
+#include "records/characters/alternative_cast.h"
 #include "records/player/player.h"
+#include "records/shared.h"
+#include "records/specialops/special_ops.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 
 namespace {
@@ -25,32 +28,20 @@ std::vector<FunelUnitSO*> ListLessons() {
     return lessons;
 }
 
-bool PassAllLessons() {
-    if (!GetPlayerData()) return false;
-    for (const FunelUnitSO* lesson : ListLessons()) FindLessonRecord(lesson)->funelPassed = true;
-    if (!FindRunner()) return true;
-
-    // He has come to the main screen as a beginner.
-    if (FunelImplementation* lesson = FindRunner()->currentFunel) lesson->Finish();
-    if (IsLandingUnlocked()) return true;
-    Singleton<LandingGameplayLimiterManager>::get()->CheckForLandingUnlock();
-    Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
-    FunelManager::CloseAllPanels();
-    return false;
-}
-
 // --- Following them ---
 
 Routine FollowLesson() {
     const std::string control = FindRunner()->awaitedControl;
     co_await (control.empty() ? GoBack() : PressIfThere(control));
+    co_await PressIfThere("Comic/Skip");
 }
 
-// Until the lesson has had so many taps and presses, or is over.
+// Until the lesson has had so many taps and presses and asks for the next, or is over.
 Routine FollowSteps(int steps) {
     const FunelUnitSO* lesson = GetLessonState().currentFunelModel;
     const int goal = FindRunner()->stepsTaken + steps;
-    while (GetLessonState().currentFunelModel == lesson && FindRunner()->stepsTaken < goal) {
+    const auto isAsked = [] { return !FindRunner()->awaitedControl.empty(); };
+    while (GetLessonState().currentFunelModel == lesson && (FindRunner()->stepsTaken < goal || !isAsked())) {
         co_await FollowLesson();
         co_await Frames(1);
     }
@@ -65,9 +56,12 @@ Routine OpenTheRoad() {
 
 const RegisteredHabit habits[] = {
     {"lesson", RegisteredHabit::reflex, [] { return FindRunner() && IsLessonRunning(); }, FollowLesson},
-    {"gate", RegisteredHabit::reflex, [] { return CanPress("Gate/Go"); }, OpenTheRoad},
+    {"gate", 1, [] { return CanPress("Gate/Go"); }, OpenTheRoad},
 };
-const RegisteredReadyShare lessons("the lessons", PassAllLessons);
+const RegisteredReadyShare lessons("the lessons", [] {
+    SkipAllLessons();
+    return GetPlayerData() != nullptr;
+});
 
 // --- For scripts ---
 
@@ -76,15 +70,32 @@ std::string ForgetLesson(const Words& words) {
     FunelImplementation* lesson = FindRunner() ? FindRunner()->FindLesson(model) : nullptr;
     if (!lesson) return "needs the main screen, and a lesson";
     FindLessonRecord(model)->funelPassed = lesson->started = false;
+    ForceSaveAll();
     FindRunner()->CheckFunelsToShow();
+    return {};
+}
+
+std::string BecomeBeginner(const Words& words) {
+    const std::optional<double> levelsWon = ReadNumber(words[0]);
+    if (!levelsWon || *levelsWon > 2 || !GetPlayerData()) return "needs a player, and 0, 1 or 2";
+    for (const FunelUnitSO* lesson : ListLessons()) FindLessonRecord(lesson)->funelPassed = false;
+    for (const auto& quest : GetPlayerData()->questConfiguration.instances) quest->Reset();
+    for (int level = 0; level < *levelsWon; ++level) {
+        GetSpecialOpsMap()->MapZonesInstances.front()->ZoneLevelsInstances[level]->isCompleted = true;
+        FindLessonRecord(FindAsset<FunelUnitSO>("SpecialOps"))->funelPassed = true;
+    }
+    return {};
+}
+
+std::string UseAlternativeCast(const Words&) {
+    Shared<ModularGrannySO>().isGrannyMode = true;
     return {};
 }
 
 std::string Follow(const Words& words) {
     const std::optional<double> steps = words.empty() ? 1000 : ReadNumber(words[0]);
     if (!steps || !FindRunner() || !IsLessonRunning()) return "needs a number, and a lesson that runs";
-    if (const std::string fault = Perform(FollowSteps(static_cast<int>(*steps)), longestLesson); !fault.empty()) return fault;
-    return PlayFor(longestLesson, [] { return !IsLessonRunning() || !FindRunner()->awaitedControl.empty(); });
+    return Perform(FollowSteps(static_cast<int>(*steps)), longestLesson);
 }
 
 std::optional<Reading> ListOpenLessons() {
@@ -97,17 +108,22 @@ std::optional<Reading> ListOpenLessons() {
 
 const RegisteredCommand commands[] = {
     {"teach Mine", "he has not had this lesson yet; it begins now if it is due", ForgetLesson},
+    {"beginner 1", "from the next start he is new to the main screen, with so many levels of Special Ops won",
+     BecomeBeginner},
+    {"granny", "the alternative cast, until the game is started again; say it first", UseAlternativeCast},
     {"follow [3]", "does what the lesson asks: so many taps and presses, or all", Follow},
 };
 
 const RegisteredReading readings[] = {
     {"lesson", "the one that runs, or none",
      [] { return IsLessonRunning() ? GetLessonState().currentFunelModel->ID : "none"; }},
-    {"asked", "the control that it points at", [] { return FindRunner() ? FindRunner()->awaitedControl : ""; }},
+    {"asked", "the control that it points at",
+     [] { return FindRunner() ? FindRunner()->awaitedControl : ""; }},
     {"untaught", "the lessons that are not passed yet", ListOpenLessons},
     {"cutshort", "how many have ended for want of a control, since the game was started",
      [] { return static_cast<double>(FunelManager::lessonsCutShort); }},
-    {"gate", "of the campaign: open or closed", [] { return std::string(IsLandingUnlocked() ? "open" : "closed"); }},
+    {"gate", "of the campaign: open or closed",
+     [] { return std::string(IsLandingUnlocked() ? "open" : "closed"); }},
 };
 
 }  // namespace

@@ -104,6 +104,13 @@ Routine OpenZone(int number) {
 
 bool WantsLevel() { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); }
 
+// The first rounds of the campaign keep him busy enough.
+bool HasSettledIn() {
+    const GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
+    return best.currentRound >= 3 ||
+           best.currentLevelDifficulty != GetPlayerData()->GetModel()->defaultDifficulty;
+}
+
 bool IsSentByMission() {
     const auto* mission = GetCurrentQuestType<GameplayQuestClearSOPSLevelSO>();
     return mission && WantsLevel() && !GetSpecialOpsMap()->FindLevel(mission->sopsLevel)->isCompleted;
@@ -266,7 +273,7 @@ const RegisteredCommand commands[] = {
 const RegisteredRichShare progress("Special Ops", GiveRichProgress);
 const RegisteredHabit habits[] = {
     {"special ops run", RegisteredHabit::reflex, [] { return FindRun() && !IsAdShowing(); }, PlayRun},
-    {"special ops", 1800, WantsLevel, EnterNextLevel},
+    {"special ops", 1800, [] { return HasSettledIn() && WantsLevel(); }, EnterNextLevel},
     {"special ops mission", 120, IsSentByMission, EnterNextLevel},
     {"special ops milestones", 60, [] { return IsMapOpen() && IsBadgeOn("Ops"); }, ClaimMilestones},
 };

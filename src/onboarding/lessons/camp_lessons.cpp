@@ -4,13 +4,14 @@
 
 #include <algorithm>
 
+#include "liveops/shop/promo_system_manager.h"
 #include "modes/mine/mine_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "player/resources_manager.h"
-#include "records/player/resource_kinds.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
+#include "records/player/resource_kinds.h"
 #include "records/upgrades/research.h"
 #include "upgrades/research/research_manager.h"
 #include "widgets/simple_panel.h"
@@ -32,15 +33,17 @@ class FunelUnit_Mine : public FunelImplementation {
 
     Routine FunelSequence() override {
         TopUp({kinds::pickaxes, pickaxes});
-        co_await Say(Captain,
-                     "Luck's on our side, soldier! We found an abandoned 1950s military bunker. We've spent years "
-                     "looking for it.",
-                     "We're lucky! We found an old military bunker from the 1950s. Maybe we can find some cool "
-                     "stuff inside.");
+        co_await Say(
+            Captain,
+            "Luck's on our side, soldier! We found an abandoned 1950s military bunker. We've spent years "
+            "looking for it.",
+            "We're lucky! We found an old military bunker from the 1950s. Maybe we can find some cool "
+            "stuff inside.");
         co_await Open("Tabs/Camp", "Camp");
         co_await Open("Camp/Mine", "Mine");
         co_await Pause(0.5f);
-        co_await Say(Captain, "Among the rubble, there's a huge storage of riches that can help us win the war!",
+        co_await Say(Captain,
+                     "Among the rubble, there's a huge storage of riches that can help us win the war!",
                      "In the rubble, we found a big storage of valuable things that can help us!");
         co_await Say(Captain, "Use the pickaxe and other mining tools to dig the ground.",
                      "Even if you're as old as the bunker, it looks like mining won't be a problem for you.");
@@ -56,14 +59,18 @@ class FunelUnit_Mine : public FunelImplementation {
     Routine DigOut(int cell) {
         const auto tile = MineManager::GetTiles()[cell];
         while (MineManager::GetTiles()[cell] == tile && !tile->IsOpen()) {
-            co_await PressUntil(fmt::format("Mine/Tile {}", cell), [cell, tile, health = tile->currentHealth] {
-                return MineManager::GetTiles()[cell] != tile || tile->currentHealth < health;
-            });
+            co_await PressUntil(
+                fmt::format("Mine/Tile {}", cell), [cell, tile, health = tile->currentHealth] {
+                    return MineManager::GetTiles()[cell] != tile || tile->currentHealth < health;
+                });
             co_await WaitAtMost(5, [] { return !GetMineManager().IsGridMoving(); });
         }
         co_await Pause(0.5f);
     }
-    //MINEPROMO
+
+    void Finished() override {
+        if (!IsLessonRunning()) GetPromotions().ShowPromoRecomendation();
+    }
 };
 
 class FunelUnit_UpgradeCharacter : public FunelImplementation {
@@ -96,9 +103,6 @@ class FunelUnit_UpgradeCharacter : public FunelImplementation {
         OpenScreen("Camp");
         OpenScreen("Mine");
     }
-
-    // Now that he knows shards, a red dot may offer him more.
-    void Finished() override { GetWallet().ForceResourceUpdate(); }
 };
 
 class FunelUnit_Research : public FunelImplementation {
@@ -106,8 +110,8 @@ class FunelUnit_Research : public FunelImplementation {
 
     bool MeetConditions() const override {
         const ResearchInstance& first = GetFirstResearch();
-        return first.levelResearch == 0 &&
-               GetOwned(kinds::ore).amountIdleNumber > first.GetModel()->researchStructInfo.front().costUpgrade;
+        return first.levelResearch == 0 && GetOwned(kinds::ore).amountIdleNumber >
+                                               first.GetModel()->researchStructInfo.front().costUpgrade;
     }
     bool IsGoalReached() const override { return ResearchManager::GetRunning() != nullptr; }
 

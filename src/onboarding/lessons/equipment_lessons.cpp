@@ -5,8 +5,8 @@
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "cards/card_loadout.h"
 #include "cards/card_upgrades.h"
-#include "engine/interface/controls.h"
 #include "engine/content/named_asset.h"
+#include "engine/interface/controls.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "records/cards/card_operations.h"
@@ -32,7 +32,8 @@ template <class Card>
 std::shared_ptr<Card> FindBest(const std::vector<std::shared_ptr<Card>>& cards) {
     std::shared_ptr<Card> best;
     for (const auto& card : cards) {
-        if (!card->IsLocked() && card->CardRarity() && Rate(*card) > (best ? Rate(*best) : IdleNumber())) best = card;
+        if (!card->IsLocked() && card->CardRarity() && Rate(*card) > (best ? Rate(*best) : IdleNumber()))
+            best = card;
     }
     return best;
 }
@@ -95,7 +96,9 @@ class FunelUnit_EquipWeapon : public EquipmentLesson {
 };
 
 class FunelUnit_EquipArmor : public EquipmentLesson {
-    bool IsGoalReached() const override { return GetGear().GetGearSlotInstanceFilteredByType(armour)->isFilled; }
+    bool IsGoalReached() const override {
+        return GetGear().GetGearSlotInstanceFilteredByType(armour)->isFilled;
+    }
 
     Routine FunelSequence() override {
         co_await Say(Sergeant, "Don't forget the Defensive Gear. Those rotten corpses bite hard.");
@@ -110,8 +113,9 @@ class FunelUnit_EquipSkill1_Automode : public EquipmentLesson {
         const SkillPlayerConfiguration& skills = GetPlayerData()->skillPlayerConfiguration;
         co_await EquipBestCard("Skills", skills.instances);
         co_await Pause(0.5f);
-        co_await SayAbout("Loadout/Slots", Captain,
-                          "Let me help you set up the other two skills. We don't want you to end up with sore bones.");
+        co_await SayAbout(
+            "Loadout/Slots", Captain,
+            "Let me help you set up the other two skills. We don't want you to end up with sore bones.");
         for (const auto& skill : GetPlayerCards(CardKind::Skill)) {
             if (skill->IsLocked() || skill->isEquiped || skills.GetEquipableSlots().empty()) continue;
             CardLoadout::Of(CardKind::Skill)->TryEquip(skill);
@@ -140,7 +144,8 @@ protected:
         Runner().HoldScreen();
         OpenScreen("Hero", "Allies");
         co_await Frames(2);
-        if (const Object* slot = FindShown(GetSlotPath())) slot->GetInChildren<LockCover>()->UnlockAnimation();
+        if (const Object* slot = FindShown(GetSlotPath()))
+            slot->GetInChildren<LockCover>()->UnlockAnimation();
         co_await Seconds(0.5f);
         co_await Show(GetSlotPath(), 2.5f);
     }

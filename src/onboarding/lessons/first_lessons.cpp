@@ -6,9 +6,9 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/content/named_asset.h"
 #include "framework/game_speed.h"
 #include "liveops/shop/time_acceleration_manager.h"
-#include "engine/content/named_asset.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "onboarding/lessons/landing_gameplay_limiter_action.h"
@@ -28,7 +28,9 @@ using ModularGrannyEnabler::GetGrannyStatus;
 
 const NamedAsset<StatisticSO> atk("attack");
 
-const GameplayQuestInstance& GetFirstMission() { return *GetPlayerData()->questConfiguration.instances.front(); }
+const GameplayQuestInstance& GetFirstMission() {
+    return *GetPlayerData()->questConfiguration.instances.front();
+}
 
 class FunelUnit_FirstDialogue : public FunelImplementation {
     Routine FunelSequence() override {
@@ -50,20 +52,23 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         }
         co_await WaitForTap();
 
-        //NUKE
+        // NUKE
         co_await Seconds(1.5f);
-        //STROLLER
-        BeginLine(isGranny ? Grandgirl : Captain, "Kill them all! And make sure they stay that way, understood?",
+        // STROLLER
+        BeginLine(isGranny ? Grandgirl : Captain,
+                  "Kill them all! And make sure they stay that way, understood?",
                   "Waaah waaah waaaaaah!   <size=50><sprite=0></size>");
         co_await Seconds(2.5f);
         co_await WaitForTap();
         soldier.Idle(Force::Yes);
-        //HELI
+        // HELI
     }
 };
 
 class FunelUnit_FirstQuest : public FunelImplementation {
-    bool MeetConditions() const override { return GetFirstMission().IsCompleted && !GetFirstMission().IsClaimed; }
+    bool MeetConditions() const override {
+        return GetFirstMission().IsCompleted && !GetFirstMission().IsClaimed;
+    }
 
     Routine FunelSequence() override {
         return PressUntil("Mission/Claim", [] { return GetFirstMission().IsClaimed; });
@@ -126,9 +131,10 @@ class FunelUnit_FirstDeath : public FunelImplementation {
         if (areTipsOpen()) co_return;
 
         co_await Pause(0.5f);
-        co_await SayAbout("Retry boss", Captain,
-                          "Press here and try again with that big fellow. But get upgrades first, it's tough as "
-                          "a nut.");
+        co_await SayAbout(
+            "Retry boss", Captain,
+            "Press here and try again with that big fellow. But get upgrades first, it's tough as "
+            "a nut.");
         co_await Show("Retry boss", 1.5f);
         co_await SayAbout("Retry boss", Captain, "Once you're ready and strong, try this!");
     }
@@ -142,7 +148,8 @@ class FunelUnit_SpeedX2 : public FunelImplementation {
 
     Routine FunelSequence() override {
         co_await Seconds(2);  // of a fight that is slow
-        co_await Say(Captain, "You're being slow, soldier. There are too many zombies, you need to sweep them faster!",
+        co_await Say(Captain,
+                     "You're being slow, soldier. There are too many zombies, you need to sweep them faster!",
                      "You're being slow! There are too many, you need to sweep them faster!");
         co_await PressUntil("Double speed", TimeAccelerationManager::IsAccelerating);
     }

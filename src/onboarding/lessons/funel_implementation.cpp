@@ -63,12 +63,14 @@ bool IsWithinReach(const Object* control) {
 
 void CloseWindowOver(const Object& control) {
     const std::vector<ISimplePanel*> windows = ListOpenWindows();
-    if (IsAnyWindowOpen() && windows.back() != control.GetInParents<ISimplePanel>()) windows.back()->HidePanel();
+    if (IsAnyWindowOpen() && windows.back() != control.GetInParents<ISimplePanel>())
+        windows.back()->HidePanel();
 }
 
 }  // namespace
 
-RegisteredLessons::RegisteredLessons(const std::string& id, std::function<FunelImplementation&(Object&)> add) {
+RegisteredLessons::RegisteredLessons(const std::string& id,
+                                     std::function<FunelImplementation&(Object&)> add) {
     ListScripts()[id] = std::move(add);
 }
 
@@ -197,7 +199,8 @@ Routine FunelImplementation::WaitForControl(std::string path, const std::functio
         if (IsWithinReach(control)) {
             const Vec2 before = std::exchange(place, AreaOf(*control).Center());
             if ((place - before).Length() > 1) movedAt = now;
-            if (control == lastControl.Get() || now > movedAt + restSeconds || now > start + longestArrival) break;
+            if (control == lastControl.Get() || now > movedAt + restSeconds || now > start + longestArrival)
+                break;
         } else if (now > start + patience) {
             co_await GiveUp(fmt::format("\"{}\" cannot be reached", path));
         } else if (control && now > clearedAt + popupSeconds) {
@@ -218,7 +221,8 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
     struct Listener : Tracked {
         std::optional<double> pressedAt;
     } listener;
-    Event<>& onClick = control.Get<Button>() ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
+    Event<>& onClick =
+        control.Get<Button>() ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
     onClick.Add(listener, [this, &listener] {
         ++presses;
         if (!listener.pressedAt) listener.pressedAt = Now().gameTime;
@@ -249,5 +253,6 @@ Routine FunelImplementation::Pause(float seconds) {
 }
 
 Routine FunelImplementation::WaitAtMost(float seconds, std::function<bool()> condition) {
-    for (const double end = Now().gameTime + seconds; !condition() && Now().gameTime < end;) co_await Frames(1);
+    for (const double end = Now().gameTime + seconds; !condition() && Now().gameTime < end;)
+        co_await Frames(1);
 }

@@ -95,7 +95,8 @@ class RegisteredLesson : RegisteredLessons {
 public:
     template <class... Args>
     explicit RegisteredLesson(const char* id, Args... args)
-        : RegisteredLessons(id, [args...](Object& object) -> Script& { return object.Add<Script>(args...); }) {}
+        : RegisteredLessons(id,
+                            [args...](Object& object) -> Script& { return object.Add<Script>(args...); }) {}
 };
 
 // For what counts as a lesson and shows nothing: it passes as soon as it is due.

@@ -6,6 +6,7 @@
 
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -39,6 +40,17 @@ void BuildLessons() {
     BuildLandingGameplayLimiter();
     BuildTutorialHelpers();
     CreateCanvas("Lesson", canvas_order::lesson, [](Object& canvas) { canvas.Add<FunelManager>(); });
+}
+
+void SkipAllLessons() {
+    for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
+        FunelUnitInstance* record = FindLessonRecord(lesson);
+        if (record && RegisteredLessons::HasScript(*lesson)) record->funelPassed = true;
+    }
+    const auto* runner = Singleton<FunelManager>::get();
+    if (runner && runner->currentFunel) runner->currentFunel->Finish();
+    if (auto* gate = Singleton<LandingGameplayLimiterManager>::get()) gate->CheckForLandingUnlock();
+    if (auto* cover = Singleton<LandingGameplayLimiterAction>::get()) cover->RemoveGate();
 }
 
 // --- Setting up ---
@@ -94,7 +106,8 @@ FunelImplementation* FunelManager::FindDueLesson() const {
 }
 
 FunelImplementation* FunelManager::FindLesson(const FunelUnitSO* model) const {
-    const auto found = std::ranges::find(FunelImplementations, model, &FunelImplementation::funelModelReference);
+    const auto found =
+        std::ranges::find(FunelImplementations, model, &FunelImplementation::funelModelReference);
     return found == FunelImplementations.end() ? nullptr : *found;
 }
 
@@ -131,9 +144,11 @@ void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
 // He does not run on the spot while the lesson talks.
 Routine FunelManager::OverrideAnimations() {
     co_await Seconds(0.35f);
-    if (const auto* map = Singleton<DynamicMapAction>::get(); map && map->isEndBossBattle) co_await Seconds(2);
+    if (const auto* map = Singleton<DynamicMapAction>::get(); map && map->isEndBossBattle)
+        co_await Seconds(2);
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
-    if (holdsFight && soldier && !soldier->isPlayerAlreadyDead) soldier->PlayerAnimationExecutor->Idle(Force::Yes);
+    if (holdsFight && soldier && !soldier->isPlayerAlreadyDead)
+        soldier->PlayerAnimationExecutor->Idle(Force::Yes);
 }
 
 // --- The screen ---

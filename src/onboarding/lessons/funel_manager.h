@@ -16,8 +16,8 @@ class FunelManager : public Component {
 public:
     FunelImplementation* currentFunel = nullptr;
     FunelUIController* dialogue = nullptr;
-    std::string awaitedControl;  // the path of what the player is asked to press now
-    int stepsTaken = 0;          // taps and presses that the running lesson has had
+    std::string awaitedControl;             // the path of what the player is asked to press now
+    int stepsTaken = 0;                     // taps and presses that the running lesson has had
     static inline int lessonsCutShort = 0;  // since the game was started
 
     void Wake() override;
@@ -53,3 +53,5 @@ private:
 
 // The runner with all lessons, the hands that follow the missions, and the gate of the campaign.
 void BuildLessons();
+// For developers: the player has had them all, wherever he stands, and the campaign is open.
+void SkipAllLessons();

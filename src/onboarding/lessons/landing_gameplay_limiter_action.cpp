@@ -16,6 +16,7 @@ namespace {
 
 constexpr Vec2 gateSize = {560, 420};
 constexpr float gateFoot = 694;  // on the road
+const NamedAsset<FunelUnitSO> specialOpsLesson("SpecialOps");
 const Sound gateSound("gate_opens");
 
 const InteractiveZoneInstance& GetFirstZone() { return *GetSpecialOpsMap()->MapZonesInstances.front(); }
@@ -26,7 +27,8 @@ void OpenMap() { OpenScreen("Special Ops", GetFirstZone().GetModel()->ID); }
 }  // namespace
 
 void BuildLandingGameplayLimiter() {
-    CreateCanvas("Gate", canvas_order::fightDisplays, [](Object& canvas) { canvas.Add<LandingGameplayLimiterAction>(); });
+    CreateCanvas("Gate", canvas_order::fightDisplays,
+                 [](Object& canvas) { canvas.Add<LandingGameplayLimiterAction>(); });
 }
 
 void LandingGameplayLimiterAction::Start() {
@@ -39,7 +41,7 @@ void LandingGameplayLimiterAction::Start() {
     BuildGate();
     if (gate->IsLandingUnlocked) return;  // the first dialogue opens it
     // Who loses a level tries it again at once: he has nothing else to play while energy grows back.
-    TopUp(ResourceAmount(GetFirstZone().GetModel()->energyNeeded));
+    if (HasPassed(specialOpsLesson)) TopUp(ResourceAmount(GetFirstZone().GetModel()->energyNeeded));
     BuildBar();
     OpenMap();
 }
@@ -68,7 +70,8 @@ void LandingGameplayLimiterAction::BuildBar() {
     AddFrame(go, Fill(), frames::panel, theme::panel, 0.72f);
     AddImage(go, {Left(16, 64), Middle(64)}, "icons/map");
     AddLabel(go, {Stretch(98, 250), Stretch()},
-             fmt::format("Win Special Ops <color=#FFD23C>1-{}</color>", GetFirstZone().FindNextPlayableLevel() + 1));
+             fmt::format("Win Special Ops <color=#FFD23C>1-{}</color>",
+                         GetFirstZone().FindNextPlayableLevel() + 1));
     Button& button = AddActionButton(go, "Go", {Right(10, 224), Middle(70)}, theme::buy, "Go");
     for (Button* pressed : {&go, &button}) pressed->OnClick.Add(*this, OpenMap);
     OnScreensChanged().Add(*this, [&bar = go.GetObject()] { bar.SetActive(!IsAnyTabOpen()); });
@@ -87,4 +90,10 @@ void LandingGameplayLimiterAction::OpenGate() {
             FeelBlow(Blow::Medium);
             GetObject().SetActive(false);
         });
+}
+
+void LandingGameplayLimiterAction::RemoveGate() {
+    if (!std::exchange(landingCoverGateImage, nullptr)) return;
+    GetObject().SetActive(false);
+    CloseAllScreens();
 }

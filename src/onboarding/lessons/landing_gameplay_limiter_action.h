@@ -2,7 +2,6 @@
 
 #include "engine/objects/object.h"
 
-
 // What a new player sees of the closed campaign: a gate across the road, and in place of the mission a bar
 // that leads to Special Ops. Whether it is closed, `LandingGameplayLimiterManager` knows.
 class LandingGameplayLimiterAction : public Component {
@@ -11,6 +10,7 @@ public:
 
     void Start() override;
     void OpenGate();
+    void RemoveGate();  // at once, with the map that it has opened
 
 private:
     void BuildGate();

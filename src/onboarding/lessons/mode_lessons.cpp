@@ -3,8 +3,8 @@
 #include "engine/content/named_asset.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "player/resources_manager.h"
-#include "records/player/resource_kinds.h"
 #include "records/modes/dungeons.h"
+#include "records/player/resource_kinds.h"
 #include "startup/scenes/game_modes.h"
 #include "stats/owned_effects_manager.h"
 
@@ -15,7 +15,8 @@ using enum Speaker;
 // A new player's first lesson: the campaign is still closed.
 class FunelUnit_SpecialOps : public FunelImplementation {
     Routine FunelSequence() override {
-        TopUp({kinds::energy, Singleton<OwnedEffectsManager>::get()->CalculateSpecialOpsEnergyLimitOwnedEffect()});
+        TopUp({kinds::energy,
+               Singleton<OwnedEffectsManager>::get()->CalculateSpecialOpsEnergyLimitOwnedEffect()});
         co_await Pause(0.75f);
         co_await Say(Captain, "Buckle up, soldier, and get ready for the rescue mission.",
                      "Hey Granny! You can also provide help in other places!");
@@ -28,12 +29,14 @@ class FunelUnit_SpecialOps : public FunelImplementation {
         co_await Say(Captain, "Cover the ground and find all the survivors, understood?",
                      "Anyone you find and save will be thankful. Treat them well!");
         co_await Press("Special Ops/Level 1-1");
-        co_await Say(Captain, "Don't neglect your Energy level, soldier. These expeditions can be exhausting.",
+        co_await Say(Captain,
+                     "Don't neglect your Energy level, soldier. These expeditions can be exhausting.",
                      "Don't forget to check your energy. Make sure to rest well after this.");
         co_await Show("Special Ops/Energy", 2);
-        co_await Say(Captain, "Set up a camp for the refugees and defend it, soldier! Protect our people. Understood?",
-                     "Set up a camp for the refugees! Maybe the zombies will join too if you bring your famous "
-                     "apple pie recipe!");
+        co_await Say(
+            Captain, "Set up a camp for the refugees and defend it, soldier! Protect our people. Understood?",
+            "Set up a camp for the refugees! Maybe the zombies will join too if you bring your famous "
+            "apple pie recipe!");
         co_await PressUntil("Special Ops/Enter", IsChangingGameMode);
     }
 };
@@ -60,7 +63,8 @@ private:
     const DungeonSO& dungeon;
 };
 
-const NamedAsset<DungeonSO> bossRushDungeon("boss_rush"), goldRushDungeon("gold_rush"), zombieKingDungeon("zombie_king");
+const NamedAsset<DungeonSO> bossRushDungeon("boss_rush"), goldRushDungeon("gold_rush"),
+    zombieKingDungeon("zombie_king");
 
 const RegisteredLesson<FunelUnit_Dungeon> bossRush("DungeonBossRush", &bossRushDungeon),
     goldRush("DungeonGoldRush", &goldRushDungeon), zombieKing("DungeonZombieKing", &zombieKingDungeon);

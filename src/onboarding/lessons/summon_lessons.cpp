@@ -1,8 +1,8 @@
 // The first big summon of gear, of skills and of companions, each when its mission asks for it.
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
-#include "engine/interface/controls.h"
 #include "engine/content/named_asset.h"
+#include "engine/interface/controls.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "platform/preferences.h"
@@ -18,7 +18,8 @@ namespace {
 
 constexpr float longestDeal = 20, longestLevelUp = 5;  // seconds
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
-const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"), airBombSO("skill_bomb");
+const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
+    airBombSO("skill_bomb");
 
 // True once in a player's life, however often the game is closed during the lesson. Give in the same frame.
 bool TakeGift(const std::string& mark) {
@@ -71,13 +72,14 @@ public:
 
 private:
     bool MeetConditions() const override {
-        return IsLandingUnlocked() ? SummonLesson::MeetConditions() : FeatureLock{section.unlockeableSlot}.IsReached();
+        return IsLandingUnlocked() ? SummonLesson::MeetConditions()
+                                   : FeatureLock{section.unlockeableSlot}.IsReached();
     }
 
     Routine FunelSequence() override {
         if (!IsLandingUnlocked()) GiveGems();
         co_await OpenShop();
-        //COMIC
+        // COMIC
         co_await Summon();
         co_await SayAbout(InSection("Level"), Speaker::Sergeant,
                           "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "

@@ -1,8 +1,8 @@
 #include "onboarding/lessons/tutorial_helper_manager.h"
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
-#include "engine/interface/controls.h"
 #include "engine/content/named_asset.h"
+#include "engine/interface/controls.h"
 #include "onboarding/lessons/pointing_hand.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
@@ -21,18 +21,22 @@ const NamedAsset<UnlockeableSlotSO> stopShowingUpgradeHelpers("no_more_hands");
 const NamedAsset<GameplayQuestSO> firstSummonQuest("summon_35_gears");
 
 // The hands lie over all windows, so they point only at what nothing covers.
-Object* FindPressable(std::string_view path) { return FindObstacle(path).empty() ? FindControl(path) : nullptr; }
+Object* FindPressable(std::string_view path) {
+    return FindObstacle(path).empty() ? FindControl(path) : nullptr;
+}
 
 }  // namespace
 
 void BuildTutorialHelpers() {
-    CreateCanvas("Hands", canvas_order::lesson - 1, [](Object& canvas) { canvas.Add<TutorialHelperManager>(); });
+    CreateCanvas("Hands", canvas_order::lesson - 1,
+                 [](Object& canvas) { canvas.Add<TutorialHelperManager>(); });
 }
 
 void TutorialHelperManager::Wake() {
     questHelper = &AddFreeHand(*this, "Mission hand");
     enhanceAllButtonHelper = &AddFreeHand(*this, "Upgrade hand");
-    for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged()}) change->Add(*this, &TutorialHelperManager::HideHelpers);
+    for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged()})
+        change->Add(*this, &TutorialHelperManager::HideHelpers);
 }
 
 Routine TutorialHelperManager::CheckHelpersSequence() {
@@ -44,14 +48,17 @@ Routine TutorialHelperManager::CheckHelpersSequence() {
 
 void TutorialHelperManager::SetHelper() {
     const GameplayQuestInstance* quest = GetCurrentQuest();
-    if (!quest || IsLessonRunning() || FeatureLock{stopShowingUpgradeHelpers}.IsReached()) return HideHelpers();
+    if (!quest || IsLessonRunning() || FeatureLock{stopShowingUpgradeHelpers}.IsReached())
+        return HideHelpers();
     if (!IsLandingUnlocked()) {
-        return questHelper->PointAt(FindPressable(IsScreenOpen("Special Ops") ? "Special Ops/Enter" : "Gate/Go"));
+        return questHelper->PointAt(
+            FindPressable(IsScreenOpen("Special Ops") ? "Special Ops/Enter" : "Gate/Go"));
     }
 
     const auto* asked = quest->IsCompleted ? nullptr : GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
     HideUpgradePanels(asked ? asked->statisticRelatedModel : nullptr);
-    questHelper->PointAt(quest->IsCompleted && FindPressable("Mission/Claim") ? FindShown("Mission/Reward") : nullptr);
+    questHelper->PointAt(quest->IsCompleted && FindPressable("Mission/Claim") ? FindShown("Mission/Reward")
+                                                                              : nullptr);
 
     const bool hasSummoned = GetPlayerData()->questConfiguration.Find(firstSummonQuest->ID)->IsCompleted;
     const bool isNew = hasSummoned && IsScreenOpen("Gear") && !preferences::Has("EnhanceAll");
@@ -68,6 +75,7 @@ void TutorialHelperManager::HideUpgradePanels(const StatisticSO* stat) {
     const auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get();
     if (!screen || !GetPlayerData()) return;
     for (const auto& statistic : GetPlayerData()->Statistics) {
-        if (auto* panel = screen->FindPanel(statistic->GetModel())) panel->SetHelper(statistic->GetModel() == stat);
+        if (auto* panel = screen->FindPanel(statistic->GetModel()))
+            panel->SetHelper(statistic->GetModel() == stat);
     }
 }
