@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/objects/object.h"
+
+class ComicPage;
+
+// The scene of the opening comic: plays it once, notes that it was seen, and leads into the main mode.
+class ComicManager : public Component {
+public:
+    Ref<ComicPage> page;
+
+    void Start() override;
+
+    static void SetComicFunelViewed();
+
+private:
+    Routine InitializeComic();
+    Routine Leave();
+};
+
+void BuildIntroComic();

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/interface/build.h"
+#include "engine/objects/event.h"
+
+class CharacterUnitSO;
+
+// One panel of a comic. Each kind draws its picture and has a timeline of its own.
+class ComicVignette : public Component {
+public:
+    Event<> OnVignetteFinished;
+
+    // Plays the timeline, and raises `OnVignetteFinished` at its end.
+    void AnimateVignette();
+    // The final look at once, for the kinds that have one.
+    virtual void ShowInstantVignette() {}
+
+    void Wake() override;
+
+protected:
+    virtual void Build(Object& picture) = 0;
+    virtual Routine PlayTimeline() = 0;
+
+    // The cover fades away.
+    void ShowVignette();
+    // The whole panel shakes.
+    void Jolt(float strength);
+
+    Image* vignette = nullptr;  // the cover
+
+private:
+    Routine Animate();
+
+    Object* picture = nullptr;
+};
+
+// A panel without a timeline, which only comes into sight. What it shows may move by itself.
+class Vignette_RudoreStatic : public ComicVignette {
+public:
+    // `draw` is called when the panel's turn has come.
+    explicit Vignette_RudoreStatic(void (*draw)(Object& picture)) : draw(draw) {}
+
+    float delayFinish = 1;
+
+    void ShowInstantVignette() override;
+
+private:
+    void Build(Object&) override {}
+    Routine PlayTimeline() override;
+
+    void (*draw)(Object& picture);
+};
+
+template <class Kind, class... Arguments>
+Kind& AddVignette(Parent page, const Place& place, Arguments... arguments) {
+    return AddBox(page, place, "Vignette").GetObject().Add<Kind>(arguments...);
+}
+
+// Whom the stories are about: the first hero, or the grandmother in her cast.
+const CharacterUnitSO& GetStoryHero();
