@@ -9,14 +9,14 @@
 #include "skills/unique_skills_implementation_manager.h"
 #include "widgets/canvas_order.h"
 
-void BuildSkillBar() {
+Object& BuildSkillBar() {
     Object& skills = Create("Skill managers", nullptr, [](Object& object) {
         object.Add<PlayerSkillsGameplayManager>();
         object.Add<SkillsImplementationsManager>();
         object.Add<UniqueSkillsImplementationManager>();
         object.Add<UltimateSkillManager>();
     });
-    CreateCanvas("Skill bar", canvas_order::mainScreen, [&](Object& bar) {
+    return CreateCanvas("Skill bar", canvas_order::mainScreen, [&](Object& bar) {
         bar.Add<HideSkillsAction>();
         AddBox(bar, Fill(), "Charge")
             .GetObject()

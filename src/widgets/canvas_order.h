@@ -17,6 +17,7 @@ constexpr int defeat = 8;  // its blackness; the tips are a window
 
 constexpr int window = 11;  // the lowest of the stack, which grows upwards from here (simple_panel.h)
 constexpr int lesson = 200;
+constexpr int comic = 250;  // over the lesson that shows it
 constexpr int notices = 300;
 
 constexpr int consent = 400;

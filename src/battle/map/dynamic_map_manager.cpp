@@ -58,7 +58,7 @@ void DynamicMapManager::Refresh() {
 
 void DynamicMapManager::SetCurrentMap(EnvironmentSO& environment) {
     currentEnvironmentSO = &environment;
-    light = {};
+    light = environment.hours.empty() ? Color{} : environment.hours.front();
     SetupMapLayers(environment);
     MapSetupDone.Raise();
 }

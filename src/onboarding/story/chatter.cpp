@@ -139,6 +139,12 @@ void DialoguesManager::StartDialogues() {
     StartRoutine(LetSoldierTalk(wait));
 }
 
+void DialoguesManager::StopDialogues() {
+    StopAllRoutines();
+    HidePlayerText();
+    HideEnemyText();
+}
+
 float DialoguesManager::DrawWait() const { return RandomFloat(minWaitTime, maxWaitTime); }
 
 Routine DialoguesManager::LetEnemiesTalk(float wait) {

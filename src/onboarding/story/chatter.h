@@ -65,6 +65,7 @@ public:
     float minWaitTime = 30, maxWaitTime = 60, dialogueDuration = 2.2f;  // seconds
 
     void StartDialogues();
+    void StopDialogues();
     void HidePlayerText() { playerCanvas->Close(); }
     void HideEnemyText() { enemyCanvas->Close(); }
 

@@ -15,7 +15,7 @@ namespace {
 
 constexpr Vec3 hoverPlace = FightPlace(720, 330), targetPosition = FightPlace(1700, -60);
 constexpr Vec3 strollerPlace = FightPlace(520, 640), nukePlace = FightPlace(700, 480);
-constexpr float flightSeconds = 3, engineVolume = 0.5f;
+constexpr float flightSeconds = 3;
 constexpr int farLayer = 3;
 
 const Sound engineLoop("helicopter_loop"), nukeSound("ultimate_blast");
@@ -55,10 +55,10 @@ void InitialHelicopterAction::ShowHelicopter() {
 void InitialHelicopterAction::StartHelicopter() {
     if (!helicopter) return;
     AudioChannel& engine = *engineLoopAudioSource;
-    engine.volume = engineVolume;
+    engine.loop = true;
     if (auto* audio = Singleton<AudioManager>::get()) {
-        audio->OnSetAudioVolume.Add(engine, [&engine](float setting) { engine.volume = engineVolume * setting; });
-        audio->PlayInstantLoop(engine, engineLoop);
+        audio->OnSetAudioVolume.Add(engine, [&engine](float setting) { engine.volume = setting; });
+        audio->PlayLoop(engine, engineLoop);
     }
     tween::MoveLocalX(*dustVFX, targetPosition.x, flightSeconds).SetEase(Ease::InQuad);
     tween::MoveLocal(*helicopter, targetPosition, flightSeconds).SetEase(Ease::InQuad).OnComplete([this] {

@@ -21,7 +21,7 @@ void DrawWeakGun(Object& picture) {
     Drift(AddPiece(picture, "gear_comic/drop", {-400, -70, 1.3f}), {-20, 50}, 0.8f, 0);
     AddComicZombie(picture, "brute", {280, 190, 1}, "ANIM_Z_Idle_1");
     Drift(AddPiece(picture, "gear_comic/pea", {-150, 70}), {300, -10}, 0.5f, 0);
-    Drift(AddPiece(picture, "gear_comic/pea", {150, 60, 1, 60}), {-90, 110}, 0.5f, 0.5f);
+    Drift(AddPiece(picture, "gear_comic/pea", {150, 60, 1, 60}), {-90, 110}, 0.5f, 0.3f);
     Throb(AddNoise(picture, "plink", {30, -20, 0.75f, -10}, theme::text), {0.1f, 0.1f}, 0.25f);
     PlayOneShotUI(plink);
 }
@@ -40,7 +40,7 @@ void DrawOpenCrate(Object& picture) {
     AddRays(picture, theme::rare, Color::Hex(0xC79BFF));
     Blink(AddPiece(picture, "comic_cast/glow", {0, 20, 1.5f}, theme::number), 0.6f);
     const std::pair<const GearSO*, Spot> guns[] = {
-        {fineGun, {-130, -10, 1, -35}}, {rareGun, {130, -10, 1, 30}}, {strongGun, {0, -140, 1.3f, -8}}};
+        {fineGun, {-140, 10, 0.9f, -12}}, {rareGun, {140, 10, 0.9f, 12}}, {strongGun, {0, -140, 1.3f, 16}}};
     for (const auto& [gun, spot] : guns) {
         Object& flight = AddJoint(picture, {0, 170, spot.size, spot.angle});
         Hover(AddImage(flight, Center(220, 220), gun->gearSprite), {0, -12}, 0.6f);
@@ -56,7 +56,7 @@ void DrawOpenCrate(Object& picture) {
 
 void DrawStrongGun(Object& picture) {
     AddRays(picture, Color::Hex(0xE0483E), Color::Hex(0xF7762E));
-    Throb(AddPiece(picture, "gear_comic/blast", {-70, 110, 1.2f}), {0, 0.3f}, 0.06f);
+    Throb(AddPiece(picture, "gear_comic/blast", {-130, 118, 1.3f}), {0, 0.3f}, 0.06f);
     Object& recoil = AddJoint(picture, {});
     AddComicHero(recoil, {-320, 250, 1.45f}).Show(GetStoryHero(), strongGun);
     Hover(recoil, {-8, 0}, 0.06f);

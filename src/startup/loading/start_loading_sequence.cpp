@@ -1,11 +1,31 @@
 #include "startup/loading/start_loading_sequence.h"
 
+#include <algorithm>
+
+#include "engine/content/named_asset.h"
+#include "platform/preferences.h"
+#include "records/player/player.h"
 #include "engine/figures/figure_model.h"
 #include "engine/objects/scenes.h"
 #include "records/visuals/skins.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/loading/company_logos_sequence_action.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
+
+namespace {
+
+const NamedAsset<GameSceneSO> prologueScene("Prologue");
+
+// The prologue ends by saving a beginner's state: whoever has gained anything, as on another device, never
+// enters it.
+bool IsPrologueDue() {
+    if (!preferences::Has(PersistencyManager::prologueDue)) return false;
+    const auto isOwned = [](const auto& gear) { return !gear->IsLocked(); };
+    return std::ranges::none_of(GetPlayerData()->gearPlayerConfiguration.instances, isOwned);
+}
+
+}  // namespace
 
 Routine StartLoadingSequence::LoadAdditivePersistentManagersLoader() {
     co_await LoadScene("PersistentManagersLoader")->done;
@@ -28,5 +48,5 @@ void StartLoadingSequence::LoadNextScene() {
     }
     // Read now, a boss's figure does not hold up the fight later.
     for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
-    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(gameplayScene);
+    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
 }

@@ -112,6 +112,7 @@ void PersistencyManager::LoadAll() {
 void PersistencyManager::LoadLocally(const std::string& text) {
     if (text.empty()) {
         LogInfo("NO EXISTENT PERSISTENCE FILE. GENERATING NEW!");
+        preferences::SetInt(prologueDue, 1);
         Codec()->SetDefaultDataInstances();
         SaveAll();
     } else {
@@ -150,6 +151,7 @@ Routine PersistencyManager::LoadNewPlayer() {
     const bool wasAskedForConsent = preferences::Has("GDPRConsent");
     preferences::DeleteAll();
     if (wasAskedForConsent) preferences::SetText("GDPRConsent", "True");
+    preferences::SetInt(prologueDue, 1);
     // The wipe also took the version that the next start compares with.
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
     co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::GoOn);

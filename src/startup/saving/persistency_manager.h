@@ -36,6 +36,8 @@ public:
     static constexpr const char* saveKey = "GlobalKey";  // of the player's state on the device
     // The preference that stands from each writing to the device until the server has the same text.
     static constexpr const char* uploadPending = "UploadPending";
+    // The preference that stands from a new player's first load until he has lost the prologue.
+    static constexpr const char* prologueDue = "PrologueDue";
     std::string lastWritten;  // to the device, in this run
     // The server says that these resets are due. Each stays so until it is confirmed.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;

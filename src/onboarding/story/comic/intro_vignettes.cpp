@@ -28,7 +28,7 @@ Object& AddSaucer(Parent parent, const Spot& spot) {
 
 // He hangs in the air and kicks, once in `kickSeconds`. Answers his head.
 ComicPiece& AddDanglingCat(Object& cat, float kickSeconds) {
-    Sway(AddPiece(cat, "comic_cast/cat_tail", {30, 92, 1, 50}), 18, kickSeconds * 1.7f);
+    Sway(AddPiece(cat, "comic_cast/cat_tail", {26, 92, 0.85f, 22}), 18, kickSeconds * 1.7f);
     for (const float side : {-1.0f, 1.0f}) {
         Sway(AddPiece(cat, "comic_cast/cat_leg", {side * 28, 92, 1, side * -18}), 22, kickSeconds);
         Sway(AddPiece(cat, "comic_cast/cat_leg", {side * 36, 24, 1, side * -85}), side * 24, kickSeconds * 0.8f);
@@ -78,8 +78,8 @@ class Vignette_CatSleeping : public ComicVignette {
         PlayOneShotMiddle(hum);
         tween::MoveLocal(*saucer, {194, -140}, 1).SetEase(Ease::OutBack);
         co_await Seconds(1);
-        tween::To(*alienLight, alienLight->color, white.WithAlpha(0.6f), 0.5f).OnComplete([light = alienLight] {
-            Blink(*light, 0.5f);
+        tween::To(*alienLight, alienLight->color, white, 0.5f).OnComplete([light = alienLight] {
+            tween::To(*light, light->color, white.WithAlpha(0.6f), 0.5f).Yoyo();
         });
         zEmitter->SetActive(false);
         head->picture = "comic_cast/cat_startled";
@@ -163,7 +163,7 @@ class Vignette_LabExperiment : public ComicVignette {
         noise = &AddNoise(picture, "BZZZT!", {-176, -190, 0.85f, -10}, theme::number);
         noise->SetActive(false);
 
-        enemiesApproaching = {&AddAlien(picture, -400, "comic_cast/pincers", {16, -84, 0.9f, -20}),
+        enemiesApproaching = {&AddAlien(picture, -440, "comic_cast/pincers", {16, -84, 0.9f, -20}),
                               &AddAlien(picture, 460, "comic_cast/syringe", {-14, -90, 0.85f, 18})};
     }
 
@@ -202,7 +202,7 @@ class Vignette_LabExperiment : public ComicVignette {
 
 class Vignette_LabFight : public ComicVignette {
     static constexpr const char* particlesList[] = {"POW!", "BAM!", "HISS!", "OW!", "WHAP!"};
-    static constexpr Vec2 leftUp = {-130, -70}, rightDown = {130, 90};
+    static constexpr Vec2 leftUp = {-130, 20}, rightDown = {130, 90};
     static constexpr int heardBlows = 5;
 
     void Build(Object& picture) override {
@@ -218,7 +218,7 @@ class Vignette_LabFight : public ComicVignette {
         Hover(AddPiece(cloud, "comic_cast/cat_roaring", {-24, -66, 0.72f, -12}), {10, -16}, 0.19f);
         for (int i = 0; i < 4; ++i) {
             const Vec2 way = {i % 2 ? 230.0f : -230.0f, i < 2 ? -130.0f : 110.0f};
-            Drift(AddPiece(picture, "comic_cast/star"), way, 0.7f, i * 0.17f);
+            Drift(AddPiece(cloud, "comic_cast/star"), way, 0.7f, i * 0.17f);
         }
     }
 
@@ -319,26 +319,27 @@ class Vignette_Freedom : public ComicVignette {
     void Build(Object& picture) override {
         AddPiece(picture, "comic_sets/crash_site");
         for (int i = 0; i < 4; ++i) {
-            Drift(AddPiece(picture, "comic_cast/puff", {-190, -20, 1.6f}, poison), {110 + i * 50.0f, -170}, 2.4f, i * 0.6f);
+            Drift(AddPiece(picture, "comic_cast/puff", {-190, -40, 1.3f}, poison.WithAlpha(0.8f)), {110 + i * 50.0f, -170}, 2.4f, i * 0.6f);
         }
-        AddPiece(picture, "comic_sets/wreck", {-200, 0});
+        AddPiece(picture, "comic_sets/wreck", {-200, -34});
         followers = &AddJoint(picture, {-150, 0});
         followers->Get<Box>()->alpha = 0;
-        AddFollower("shambler_3", {40, 132, 0.6f}, "ANIM_Z_Walk_2");
-        AddFollower("shambler_2", {-130, 186, 0.7f}, "ANIM_Z_Walk_3");
-        AddFollower("shambler_1", {-30, 196, 0.74f}, "ANIM_Z_Walk_1");
+        AddFollower("shambler_3", {24, 150, 0.6f}, "ANIM_Z_Walk_2");
+        AddFollower("shambler_2", {-190, 196, 0.66f}, "ANIM_Z_Walk_3");
+        AddFollower("shambler_1", {-76, 200, 0.68f}, "ANIM_Z_Walk_1");
         BuildCat(picture);
         glare = &AddPiece(picture, "comic_cast/glow", {-160, 0, 2.2f});
     }
 
     void AddFollower(const char* skin, const Spot& spot, const char* motion) {
         AddComicZombie(*followers, skin, spot, motion).isMirrored = true;
+        Drift(AddPiece(*followers, "comic_cast/ring", {spot.x, spot.y - 150, 0.42f}, poison), {0, -40}, 1, 0);
     }
 
     void BuildCat(Object& picture) {
-        cat = &AddJoint(picture, {-150, 30, 0.4f});
+        cat = &AddJoint(picture, {-160, -20, 0.35f});
         AddPiece(*cat, "comic_cast/shadow", {0, 88});
-        Blink(AddPiece(*cat, "comic_cast/glow", {20, -20, 1.1f}, poison), 0.8f);
+        Blink(AddPiece(*cat, "comic_cast/glow", {20, -20, 0.9f}, poison), 0.8f);
         Sway(AddPiece(*cat, "comic_cast/cat_tail", {-70, -14, 1, -50}), 12, 0.5f);
         legs = {&AddPiece(*cat, "comic_cast/cat_leg", {-36, 14}, farSide), &AddPiece(*cat, "comic_cast/cat_leg", {56, 14}, farSide),
                 &AddPiece(*cat, "comic_cast/cat_leg", {34, 18}), &AddPiece(*cat, "comic_cast/cat_leg", {-58, 18})};

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/interface/build.h"
+
+class FunelUIController;
+
+// All that lies over the prologue's fight: the skill bar with its locks and its hint, the captain's box, the
+// warning of the bosses, and the defeat.
+class PrologueScreen : public Component {
+public:
+    explicit PrologueScreen(Object& skillBar) : skillBar(skillBar) {}
+
+    FunelUIController* dialogue = nullptr;
+
+    void UnlockSkills();
+    // Until the first skill is pressed or AUTO is switched.
+    void ShowSkillHint();
+    void HideSkillHint();
+    void ShowBossAttack();
+    Routine ShowDefeatMessage();
+
+    void Wake() override;
+
+private:
+    void LockSkills();
+    void BuildHint();
+    void BuildBossAttackPanel();
+
+    Object& skillBar;
+    std::vector<Box*> playerSkillsLockedShadowList;
+    Box *skillTextObject = nullptr, *bossAttackPanel = nullptr, *defeatBubble = nullptr;
+    Image* alarm = nullptr;
+};
+
+// Red all over, and then nothing but the game's name in the dark.
+struct DefeatScreen {
+    Box& defeatFullPanel;
+    Box& defeatRedPanel;
+    Label& defeatLogo;
+};
+DefeatScreen CreateDefeatScreen();
