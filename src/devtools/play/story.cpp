@@ -1,13 +1,13 @@
-#include <algorithm>
 #include <fmt/format.h>
+#include <algorithm>
 
+#include "battle/spawn_manager.h"
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/objects/scenes.h"
 #include "onboarding/story/chatter.h"
 #include "onboarding/story/comic/comic_page.h"
 #include "onboarding/story/gear_comic.h"
-#include "battle/spawn_manager.h"
 #include "onboarding/story/prologue/prologue_manager.h"
 #include "platform/preferences.h"
 #include "records/onboarding/lessons.h"

@@ -34,7 +34,8 @@ constexpr float nearestTalker = 2;  // world units from the soldier
 const NamedAsset<BubbleTextConfigSO> grannyLines("granny"), soldierLines("soldier"), zombieLines("zombies");
 
 bool IsGrannyFighting() {
-    return GetPlayerData()->currentPlayerCharacter->GetModel() == ModularGrannyEnabler::GetGrannyCharacterUnit();
+    return GetPlayerData()->currentPlayerCharacter->GetModel() ==
+           ModularGrannyEnabler::GetGrannyCharacterUnit();
 }
 
 template <class Bubble>
@@ -64,7 +65,8 @@ void SpeechBubble::Wake() {
     const Place body = {Middle(bubbleSize.x, 40), Middle(bubbleSize.y, -bubbleSize.y / 2 - 22)};
     Frame& frame = AddFrame(*bubble, body, frames::pill, theme::text, 0.8f);
     AddImage(*bubble, {Middle(1200), Middle(1200, -28)}, "first_battle/bubble_tip");
-    text = &AddLabel(frame, {Stretch(22, 22), Stretch(12, 12)}, "", {32, theme::ink, Font::Normal, 0}, Align::Center);
+    text = &AddLabel(frame, {Stretch(22, 22), Stretch(12, 12)}, "", {32, theme::ink, Font::Normal, 0},
+                     Align::Center);
     text->wraps = true;
 }
 
@@ -91,7 +93,8 @@ void SpeechBubble::Update() {
     if (!speaker) return Close();
     const Vec2 screen = GetScreenSize();
     const Vec3 head = FindOnScreen(speaker->GetWorldPosition() + aboveHead);
-    GetObject().position = {std::min(head.x, screen.x - bubbleSize.x * 0.7f) - screen.x / 2, head.y - screen.y / 2};
+    GetObject().position = {std::min(head.x, screen.x - bubbleSize.x * 0.7f) - screen.x / 2,
+                            head.y - screen.y / 2};
 }
 
 // --- The grandmother ---
@@ -154,7 +157,8 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
         const int count = spawner.GiveAvailableEnemiesCountToAttack();
         if (count == 0) continue;
         Object& enemy = spawner.currentSpawnedEnemies[RandomInt(0, count)]->GetObject();
-        const Vec3 apart = enemy.GetWorldPosition() - PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
+        const Vec3 apart =
+            enemy.GetWorldPosition() - PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
         if (apart.Flat().Length() > nearestTalker && IsGameRunning()) {
             enemyCanvas->Open(enemy);
             enemyCanvas->Write(RandomItem(zombieLines->textListToSpawn));

@@ -71,9 +71,12 @@ void InitialHelicopterAction::StartHelicopter() {
 // --- The blast and the pram ---
 
 void InitialBabyAction::Wake() {
-    babyStrollerGroup = AddScenery(GetObject(), "first_battle/stroller", strollerPlace, draw_order::units).GetObject();
+    babyStrollerGroup =
+        AddScenery(GetObject(), "first_battle/stroller", strollerPlace, draw_order::units).GetObject();
     for (const float x : {-0.5f, 0.5f}) {
-        wheels.push_back(AddScenery(*babyStrollerGroup, "first_battle/wheel", {x, 0.32f}, draw_order::units + 1).GetObject());
+        wheels.push_back(
+            AddScenery(*babyStrollerGroup, "first_battle/wheel", {x, 0.32f}, draw_order::units + 1)
+                .GetObject());
     }
     babyStrollerGroup->SetActive(false);
 }

@@ -12,7 +12,8 @@ namespace {
 
 constexpr float fadeSeconds = 0.3f, secondsEach = 1.7f;
 
-const NamedAsset<GearSO> weakGun("pistol"), strongGun("minigun"), fineGun("laser"), rareGun("rocket_launcher");
+const NamedAsset<GearSO> weakGun("pistol"), strongGun("minigun"), fineGun("laser"),
+    rareGun("rocket_launcher");
 const Sound plink("shield_block"), plane("plane_pass"), opening("chest_open"), blast("bomb_blast");
 
 void DrawWeakGun(Object& picture) {
@@ -60,8 +61,9 @@ void DrawStrongGun(Object& picture) {
     Object& recoil = AddJoint(picture, {});
     AddComicHero(recoil, {-320, 250, 1.45f}).Show(GetStoryHero(), strongGun);
     Hover(recoil, {-8, 0}, 0.06f);
-    const std::pair<const char*, Spot> blownAway[] = {
-        {"shambler_2", {130, -20, 0.6f, 35}}, {"brute", {250, 210, 0.95f, 28}}, {"shambler_1", {380, -90, 0.5f, 70}}};
+    const std::pair<const char*, Spot> blownAway[] = {{"shambler_2", {130, -20, 0.6f, 35}},
+                                                      {"brute", {250, 210, 0.95f, 28}},
+                                                      {"shambler_1", {380, -90, 0.5f, 70}}};
     for (const auto& [skin, spot] : blownAway) {
         Object& flight = AddJoint(picture, {-120, 50});
         AddComicZombie(flight, skin, spot, "ANIM_Z_Walk_1").figure.timeScale = 4;

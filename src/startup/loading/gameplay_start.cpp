@@ -7,7 +7,6 @@
 #include "player/recharge_manager.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
-#include "records/player/resource_kinds.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/scenes/app_pause_handler.h"
@@ -20,20 +19,16 @@ void NewPlayerBelongingsSO::Fields(FieldList& fields) {
     fields("_initialResources", _initialResources);
 }
 
-namespace {
-
-// A device that lost its preferences, or never came to write them, must not take from a player what he has.
-bool HasNothingYet(const NewPlayerBelongingsSO& belongings) {
+// The wallet does not tell: pickaxes and energy come by themselves, also while he watches the prologue.
+bool HasNothingYet() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
-    const auto isHeld = [](const Specification& line) {
-        if (line.specificationResource == kinds::worldBossTickets.Get())
-            return false;  // those he has from the start
-        const ResourceAmount* held = ResourcesManager::Wallet().Find(line.specificationResource);
-        return held && (held->amountInteger > 0 || held->amountIdleNumber.value > 0);
-    };
-    return player && std::ranges::none_of(belongings._initialResources, isHeld) &&
+    return player &&
+           std::ranges::all_of(player->gearPlayerConfiguration.instances,
+                               [](const auto& it) { return it->IsLocked(); }) &&
            std::ranges::all_of(player->Statistics, [](const auto& it) { return it->level <= 1; });
 }
+
+namespace {
 
 void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
     PlayerGameplayDataInstance* player = GetPlayerData();
@@ -71,7 +66,7 @@ Routine LoadGameplayScenes::PhaseLogicSequence() {
 
 Routine InitializeGameplayPhase::PhaseLogicSequence() {
     const auto* belongings = FindAsset<NewPlayerBelongingsSO>("new_player");
-    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet(*belongings)) {
+    if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet()) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
         for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();

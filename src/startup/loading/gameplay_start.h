@@ -13,6 +13,10 @@ public:
     void Fields(FieldList& fields) override;
 };
 
+// He has not even his first gun. A device that lost its preferences, or never came to write them, must not
+// take from any other player what he has.
+bool HasNothingYet();
+
 // Brings the other scenes of the current mode.
 class LoadGameplayScenes : public IPhase {
     Routine PhaseLogicSequence() override;

@@ -1,15 +1,13 @@
 #include "startup/loading/start_loading_sequence.h"
 
-#include <algorithm>
-
 #include "engine/content/named_asset.h"
-#include "platform/preferences.h"
-#include "records/player/player.h"
 #include "engine/figures/figure_model.h"
 #include "engine/objects/scenes.h"
+#include "platform/preferences.h"
 #include "records/visuals/skins.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/loading/company_logos_sequence_action.h"
+#include "startup/loading/gameplay_start.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 
@@ -19,11 +17,7 @@ const NamedAsset<GameSceneSO> prologueScene("Prologue");
 
 // The prologue ends by saving a beginner's state: whoever has gained anything, as on another device, never
 // enters it.
-bool IsPrologueDue() {
-    if (!preferences::Has(PersistencyManager::prologueDue)) return false;
-    const auto isOwned = [](const auto& gear) { return !gear->IsLocked(); };
-    return std::ranges::none_of(GetPlayerData()->gearPlayerConfiguration.instances, isOwned);
-}
+bool IsPrologueDue() { return preferences::Has(PersistencyManager::prologueDue) && HasNothingYet(); }
 
 }  // namespace
 

@@ -28,7 +28,8 @@ void BuildIntroComic() {
     Create("Sound", nullptr, BuildAudioManager);
     CreateCanvas("Comic", canvas_order::mainScreen, [](Object& canvas) {
         AddPlain(canvas, Fill(), theme::curtain);
-        canvas.Add<ComicManager>().page = AddBox(canvas, Fill(), "Page").GetObject().Add<ComicPage>(LayOutIntroComic);
+        canvas.Add<ComicManager>().page =
+            AddBox(canvas, Fill(), "Page").GetObject().Add<ComicPage>(LayOutIntroComic);
     });
 }
 

@@ -29,7 +29,8 @@ void ComicPage::Wake() {
 void ComicPage::BuildFoot() {
     Box& foot = AddBox(*this, {Middle(sheetSize.x), Middle(footHeight, sheetSize.y / 2)}, "Foot");
     for (int i = 0; i < std::ssize(comicVignettesList); ++i) {
-        dots.push_back(&AddFrame(foot, {Left(44 + i * dotStep, dotSize), Top(37, dotSize)}, frames::disc, unreadDot));
+        dots.push_back(
+            &AddFrame(foot, {Left(44 + i * dotStep, dotSize), Top(37, dotSize)}, frames::disc, unreadDot));
     }
     skipButton = &AddActionButton(foot, "Skip", {Right(theme::rim, 290), Top(0, 104)}, theme::action, "Skip",
                                   "icons/fast");

@@ -61,8 +61,8 @@ PlayerUIAvatar& AddComicHero(Parent parent, const Spot& spot) {
 
 InterfaceFigure& AddComicZombie(Parent parent, const std::string& skin, const Spot& spot,
                                 const std::string& motion) {
-    InterfaceFigure& zombie = AddZombiePicture(AddFigureBox(parent, spot), *FindAsset<ModularZombieSkinSO>(skin),
-                                               InterfaceFigure::View::WholeBody);
+    InterfaceFigure& zombie = AddZombiePicture(
+        AddFigureBox(parent, spot), *FindAsset<ModularZombieSkinSO>(skin), InterfaceFigure::View::WholeBody);
     zombie.figure.tracks.Set(0, motion, Play::Looped);
     return zombie;
 }
@@ -71,7 +71,9 @@ InterfaceFigure& AddComicZombie(Parent parent, const std::string& skin, const Sp
 
 Tween Sway(Parent piece, float degrees, float seconds) {
     piece.object.angle -= degrees;
-    return tween::Rotate(piece.object, piece.object.angle + 2 * degrees, seconds).SetEase(Ease::InOutSine).Yoyo();
+    return tween::Rotate(piece.object, piece.object.angle + 2 * degrees, seconds)
+        .SetEase(Ease::InOutSine)
+        .Yoyo();
 }
 
 Tween Hover(Parent piece, Vec2 way, float seconds) {
@@ -84,7 +86,9 @@ Tween Throb(Parent piece, Vec2 growth, float seconds) {
 }
 
 Tween Blink(Image& piece, float seconds) {
-    return tween::To(piece, piece.color, piece.color.WithAlpha(0.15f), seconds).SetEase(Ease::InOutSine).Yoyo();
+    return tween::To(piece, piece.color, piece.color.WithAlpha(0.15f), seconds)
+        .SetEase(Ease::InOutSine)
+        .Yoyo();
 }
 
 Tween Drift(Parent piece, Vec2 way, float seconds, float delay) {

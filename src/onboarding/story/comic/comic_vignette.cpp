@@ -45,7 +45,9 @@ void ComicVignette::ShowVignette() {
     tween::To(*vignette, vignette->color, unread.WithAlpha(0), 1).SetEase(Ease::OutCubic);
 }
 
-void ComicVignette::Jolt(float strength) { tween::ShakePosition(GetObject(), 0.3f, {strength, strength}, 20); }
+void ComicVignette::Jolt(float strength) {
+    tween::ShakePosition(GetObject(), 0.3f, {strength, strength}, 20);
+}
 
 // --- Without a timeline ---
 
@@ -63,5 +65,6 @@ void Vignette_RudoreStatic::ShowInstantVignette() {
 }
 
 const CharacterUnitSO& GetStoryHero() {
-    return ModularGrannyEnabler::GetGrannyStatus() ? *ModularGrannyEnabler::GetGrannyCharacterUnit() : *firstHero;
+    return ModularGrannyEnabler::GetGrannyStatus() ? *ModularGrannyEnabler::GetGrannyCharacterUnit()
+                                                   : *firstHero;
 }

@@ -9,9 +9,11 @@
 namespace {
 
 constexpr Color white, unseen = white.WithAlpha(0);
-constexpr Color poison = Color::Hex(0x9DFF5A), lampLight = Color::Hex(0xFFD98A), farSide = Color::Hex(0xCFC0D0);
+constexpr Color poison = Color::Hex(0x9DFF5A), lampLight = Color::Hex(0xFFD98A),
+                farSide = Color::Hex(0xCFC0D0);
 
-const Sound purr("cat_purr"), meow("cat_meow"), roar("cat_roar"), scratch("cat_scratch"), punch("glove_punch");
+const Sound purr("cat_purr"), meow("cat_meow"), roar("cat_roar"), scratch("cat_scratch"),
+    punch("glove_punch");
 const Sound hum("saucer_hum"), beamSound("saucer_beam"), zap("web_zap"), giggle("alien_giggle");
 const Sound knock("glass_knock"), shatter("glass_shatter"), crash("bomb_blast"), groan("zombie_appear_1");
 const Sound reload("weapon_reload");
@@ -31,14 +33,16 @@ ComicPiece& AddDanglingCat(Object& cat, float kickSeconds) {
     Sway(AddPiece(cat, "comic_cast/cat_tail", {26, 92, 0.85f, 22}), 18, kickSeconds * 1.7f);
     for (const float side : {-1.0f, 1.0f}) {
         Sway(AddPiece(cat, "comic_cast/cat_leg", {side * 28, 92, 1, side * -18}), 22, kickSeconds);
-        Sway(AddPiece(cat, "comic_cast/cat_leg", {side * 36, 24, 1, side * -85}), side * 24, kickSeconds * 0.8f);
+        Sway(AddPiece(cat, "comic_cast/cat_leg", {side * 36, 24, 1, side * -85}), side * 24,
+             kickSeconds * 0.8f);
     }
     AddPiece(cat, "comic_cast/cat_belly");
     return AddPiece(cat, "comic_cast/cat_scared", {0, -44});
 }
 
 void AddRisingRings(Parent parent, const Spot& foot, float height) {
-    for (int i = 0; i < 3; ++i) Drift(AddPiece(parent, "comic_cast/ring", foot), {0, -height}, 1.5f, i * 0.5f);
+    for (int i = 0; i < 3; ++i)
+        Drift(AddPiece(parent, "comic_cast/ring", foot), {0, -height}, 1.5f, i * 0.5f);
 }
 
 // --- The panels ---
@@ -63,7 +67,8 @@ class Vignette_CatSleeping : public ComicVignette {
         AddPiece(cat, "comic_cast/collar", {-52, -6, 0.9f, -8});
         head = &AddPiece(cat, "comic_cast/cat_asleep", {-58, -52, 0.8f, -8});
         zEmitter = &AddJoint(picture, {70, 10});
-        for (int i = 0; i < 3; ++i) Drift(AddNoise(*zEmitter, "Z", {0, 0, 0.8f, 12}, white), {90, -120}, 1.8f, i * 0.6f);
+        for (int i = 0; i < 3; ++i)
+            Drift(AddNoise(*zEmitter, "Z", {0, 0, 0.8f, 12}, white), {90, -120}, 1.8f, i * 0.6f);
 
         alienLight = &AddPiece(picture, "comic_sets/house_beam", {190, -118}, unseen);
         saucer = &AddSaucer(picture, {380, -210, 0.45f, 14});
@@ -156,7 +161,8 @@ class Vignette_LabExperiment : public ComicVignette {
         Hover(floating, {0, -14}, 1.2f);
         for (int i = 0; i < 7; ++i) {
             const Spot spot = {-72 + i * 24.0f, 160, RandomFloat(0.6f, 1.2f)};
-            Drift(AddPiece(picture, "comic_cast/bubble", spot), {0, -320}, RandomFloat(1.4f, 2.4f), RandomFloat(0, 1));
+            Drift(AddPiece(picture, "comic_cast/bubble", spot), {0, -320}, RandomFloat(1.4f, 2.4f),
+                  RandomFloat(0, 1));
         }
         sparks = &AddPiece(picture, "comic_sets/sparks", {}, unseen);
         AddPiece(picture, "comic_sets/tank");
@@ -188,7 +194,8 @@ class Vignette_LabExperiment : public ComicVignette {
         tween::To(*aura, aura->color, poison, 2);
         co_await Seconds(1);
         PlayOneShotMiddle(giggle);
-        for (Object* alien : enemiesApproaching) tween::MoveLocalX(*alien, alien->position.x < 0 ? -204 : 208, 1.3f);
+        for (Object* alien : enemiesApproaching)
+            tween::MoveLocalX(*alien, alien->position.x < 0 ? -204 : 208, 1.3f);
         co_await Seconds(1.35f);
         cat->picture = "comic_cast/cat_angry";
         tween::PunchScale(cat->GetObject(), {0.25f, 0.25f}, 0.3f, 2, 0);
@@ -209,8 +216,10 @@ class Vignette_LabFight : public ComicVignette {
         AddRays(picture, Color::Hex(0xFFC93A), Color::Hex(0xF7962E));
         cloudFightBattlePaws = &AddJoint(picture, {0, 10});
         Object& cloud = *cloudFightBattlePaws;
-        for (const float angle : {-62.0f, 108.0f}) Sway(AddPiece(cloud, "comic_cast/cat_swipe", {0, 0, 1.25f, angle}), 16, 0.13f);
-        for (const float angle : {-112.0f, 78.0f}) Sway(AddPiece(cloud, "comic_cast/alien_arm", {0, 0, 1.3f, angle}), 12, 0.17f);
+        for (const float angle : {-62.0f, 108.0f})
+            Sway(AddPiece(cloud, "comic_cast/cat_swipe", {0, 0, 1.25f, angle}), 16, 0.13f);
+        for (const float angle : {-112.0f, 78.0f})
+            Sway(AddPiece(cloud, "comic_cast/alien_arm", {0, 0, 1.3f, angle}), 12, 0.17f);
         Hover(AddPiece(cloud, "comic_cast/alien_dizzy", {120, -84, 0.62f, 35}), {22, -24}, 0.24f);
         Hover(AddPiece(cloud, "comic_cast/alien_dizzy", {-116, 86, 0.55f, -140}), {-20, 20}, 0.3f);
         ComicPiece& dust = AddPiece(cloud, "comic_sets/scuffle", {0, 0, 0.92f});
@@ -257,7 +266,8 @@ class Vignette_LabBreaking : public ComicVignette {
         AddPiece(*cat, "comic_cast/cat_belly", {0, 50, 1.5f});
         head = &AddPiece(*cat, "comic_cast/cat_smug", {0, 0, 1.2f});
         for (const float side : {-1.0f, 1.0f}) {
-            paws.push_back(&AddPiece(*cat, "comic_cast/cat_paw", {side * 126, 62, 0.8f, side * 14}).GetObject());
+            paws.push_back(
+                &AddPiece(*cat, "comic_cast/cat_paw", {side * 126, 62, 0.8f, side * 14}).GetObject());
         }
         glass2 = &AddPiece(picture, "comic_sets/pane");
         noise = &AddNoise(picture, "KRAK!", {126, -122, 1.05f, 9}, theme::number);
@@ -291,7 +301,8 @@ class Vignette_LabBreaking : public ComicVignette {
         DestroyChildren(glass2->GetObject());
         glass2->picture = "comic_sets/broken_pane";
         for (int i = 0; i < 12; ++i) {
-            Object& shard = AddPiece(AddJoint(*glass2, {0, 0, 1, i * 30.0f}), "comic_cast/shard", {100}).GetObject();
+            Object& shard =
+                AddPiece(AddJoint(*glass2, {0, 0, 1, i * 30.0f}), "comic_cast/shard", {100}).GetObject();
             tween::MoveLocalX(shard, 340, RandomFloat(0.5f, 1.1f));
             tween::Rotate(shard, RandomFloat(-400, 400), 1);
         }
@@ -319,7 +330,8 @@ class Vignette_Freedom : public ComicVignette {
     void Build(Object& picture) override {
         AddPiece(picture, "comic_sets/crash_site");
         for (int i = 0; i < 4; ++i) {
-            Drift(AddPiece(picture, "comic_cast/puff", {-190, -40, 1.3f}, poison.WithAlpha(0.8f)), {110 + i * 50.0f, -170}, 2.4f, i * 0.6f);
+            Drift(AddPiece(picture, "comic_cast/puff", {-190, -40, 1.3f}, poison.WithAlpha(0.8f)),
+                  {110 + i * 50.0f, -170}, 2.4f, i * 0.6f);
         }
         AddPiece(picture, "comic_sets/wreck", {-200, -34});
         followers = &AddJoint(picture, {-150, 0});
@@ -341,8 +353,10 @@ class Vignette_Freedom : public ComicVignette {
         AddPiece(*cat, "comic_cast/shadow", {0, 88});
         Blink(AddPiece(*cat, "comic_cast/glow", {20, -20, 0.9f}, poison), 0.8f);
         Sway(AddPiece(*cat, "comic_cast/cat_tail", {-70, -14, 1, -50}), 12, 0.5f);
-        legs = {&AddPiece(*cat, "comic_cast/cat_leg", {-36, 14}, farSide), &AddPiece(*cat, "comic_cast/cat_leg", {56, 14}, farSide),
-                &AddPiece(*cat, "comic_cast/cat_leg", {34, 18}), &AddPiece(*cat, "comic_cast/cat_leg", {-58, 18})};
+        legs = {&AddPiece(*cat, "comic_cast/cat_leg", {-36, 14}, farSide),
+                &AddPiece(*cat, "comic_cast/cat_leg", {56, 14}, farSide),
+                &AddPiece(*cat, "comic_cast/cat_leg", {34, 18}),
+                &AddPiece(*cat, "comic_cast/cat_leg", {-58, 18})};
         AddPiece(*cat, "comic_cast/cat_side");
         Sway(AddPiece(*cat, "comic_cast/cat_smug", {72, -54, 0.9f}), 3, 0.5f);
     }

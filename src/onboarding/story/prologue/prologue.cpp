@@ -5,10 +5,10 @@
 #include "battle/battlefield.h"
 #include "battle/mode_managers.h"
 #include "engine/content/named_asset.h"
-#include "records/battle/environments.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "onboarding/story/prologue/prologue_manager.h"
 #include "platform/preferences.h"
+#include "records/battle/environments.h"
 #include "records/cards/card_operations.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
@@ -83,7 +83,8 @@ void CreateProloguePlayer() {
     player.globalLevelProgression = player.maxGlobalLevelProgression;
 
     for (const auto& [statistic, level] : prologue->statistics) player.GetStatistic(statistic)->Setup(level);
-    for (const GearSO* gear : prologue->gear) player.gearPlayerConfiguration.Equip(Borrow<GearInstance>(gear));
+    for (const GearSO* gear : prologue->gear)
+        player.gearPlayerConfiguration.Equip(Borrow<GearInstance>(gear));
     SkillPlayerConfiguration& skills = player.skillPlayerConfiguration;
     for (std::size_t i = 0; i < std::min(prologue->skills.size(), skills.slots.size()); ++i) {
         skills.slots[i]->IsUnlocked = true;

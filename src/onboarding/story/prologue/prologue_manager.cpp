@@ -49,7 +49,9 @@ void PlayEngine(AudioChannel& channel, AudioClip* clip) {
 }
 
 void FadeAndStop(AudioChannel& channel, float seconds, float delay) {
-    tween::To(channel, &AudioChannel::volume, 0.0f, seconds).SetDelay(delay).OnComplete([&channel] { channel.Stop(); });
+    tween::To(channel, &AudioChannel::volume, 0.0f, seconds).SetDelay(delay).OnComplete([&channel] {
+        channel.Stop();
+    });
 }
 
 CutsceneController& CreateLightning() {
@@ -119,7 +121,9 @@ Routine PrologueManager::LeaveCamp() {
     Say(prologue.startDialogueText);
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
-    tween::MoveLocalX(camp, -campWay, campSeconds).SetEase(Ease::Linear).OnComplete([&camp] { Destroy(camp); });
+    tween::MoveLocalX(camp, -campWay, campSeconds).SetEase(Ease::Linear).OnComplete([&camp] {
+        Destroy(camp);
+    });
     SendHelicopters(*this);
     PlayEngine(*audioHeli1, rotors);
     co_await Seconds(3);
@@ -139,7 +143,8 @@ Routine PrologueManager::LeaveCamp() {
 
 Routine PrologueManager::FightWaves() {
     for (int wave = 0; wave < prologue.waveAmount; ++wave) {
-        Spawner().CallSpawnPrologueEnemies(*prologue.difficultySO, prologue.wavesEnemies, prologue.waveEnemyAmount, false);
+        Spawner().CallSpawnPrologueEnemies(*prologue.difficultySO, prologue.wavesEnemies,
+                                           prologue.waveEnemyAmount, false);
         co_await Until(IsFieldEmpty);
         co_await Seconds(prologue.delayBetweenWaves);
     }
@@ -164,7 +169,8 @@ void PrologueManager::SpawnBoss() {
     BattleUnitController& boss = *Spawner().currentSpawnedEnemies.back();
     boss.GetObject().scale = {bossSize, bossSize};
     // However the campaign is tuned, the end comes soon.
-    const IdleNumber blow = PlayerBattleManager::GetSoldier()->healthInstance.RealValue * Big(shareOfBossBlow);
+    const IdleNumber blow =
+        PlayerBattleManager::GetSoldier()->healthInstance.RealValue * Big(shareOfBossBlow);
     boss.atkInstance.RealValue = boss.atkInstance.CurrentValue = blow;
     cutscenes->RequestCutscene(lightning);
     PlayOneShotHigh(thunder);

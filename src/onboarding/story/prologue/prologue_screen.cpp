@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float barFromFoot = 40;      // of the screen, below the skill bar
+constexpr float barFromFoot = 40;        // of the screen, below the skill bar
 constexpr float dialogueAboveBar = 410;  // where both would otherwise lie on each other
 constexpr float defeatRise = 160;
 constexpr Color blood = Color::Hex(0xB3122E), bannerRed = Color::Hex(0xD82E48);
@@ -71,8 +71,10 @@ void PrologueScreen::UnlockSkills() {
 }
 
 void PrologueScreen::BuildHint() {
-    skillTextObject = &AddBox(*this, {Middle(1080), Top(GetBarShift() + belowPurse - 260, 260)}, "Skill hint");
-    Label& words = AddLabel(*skillTextObject, {Stretch(), Top(0, 110)}, "TAP YOUR SKILLS!", {76, theme::number}, Align::Center);
+    skillTextObject =
+        &AddBox(*this, {Middle(1080), Top(GetBarShift() + belowPurse - 260, 260)}, "Skill hint");
+    Label& words = AddLabel(*skillTextObject, {Stretch(), Top(0, 110)}, "TAP YOUR SKILLS!",
+                            {76, theme::number}, Align::Center);
     tween::Scale(words.GetObject(), 1.08f, 0.4f).SetEase(Ease::InOutSine).Yoyo();
     AddPointingHand(*skillTextObject, {Middle(130, -307), Bottom(0, 130)}, 180).SetActive(true);
     skillTextObject->shown = false;
@@ -85,7 +87,8 @@ void PrologueScreen::ShowSkillHint() {
     for (const auto& skill : GetPlayerData()->GetPlayerEquipedSkills()) {
         skill->OnPressed.Add(*this, &PrologueScreen::HideSkillHint);
     }
-    Singleton<PlayerSkillsGameplayManager>::get()->OnAutoModeChanged.Add(*this, [this](bool) { HideSkillHint(); });
+    Singleton<PlayerSkillsGameplayManager>::get()->OnAutoModeChanged.Add(*this,
+                                                                         [this](bool) { HideSkillHint(); });
 }
 
 void PrologueScreen::HideSkillHint() {
@@ -102,7 +105,8 @@ void PrologueScreen::BuildBossAttackPanel() {
     AddImage(*bossAttackPanel, Fill(12), "", theme::ink);
     AddImage(*bossAttackPanel, Fill(20), "", bannerRed);
     AddLabel(*bossAttackPanel, Center(760, 160), "BOSS ATTACK", {108, theme::text}, Align::Center);
-    for (const float x : {-450.0f, 450.0f}) AddImage(*bossAttackPanel, {Middle(130, x), Middle(130)}, "icons/skull");
+    for (const float x : {-450.0f, 450.0f})
+        AddImage(*bossAttackPanel, {Middle(130, x), Middle(130)}, "icons/skull");
     bossAttackPanel->shown = false;
 }
 
@@ -135,6 +139,7 @@ DefeatScreen CreateDefeatScreen() {
     AddPlain(all, Fill(), {0, 0, 0, 0});
     Image& red = AddImage(all, Fill(), "", blood.WithAlpha(0.8f));
     Label& logo = AddLabel(all, Center(1000, 240), "ROTVANE", {190, theme::danger}, Align::Center);
-    AddLabel(logo, {Stretch(), Top(250, 70)}, "How did it come to this?", {50, theme::softText}, Align::Center);
+    AddLabel(logo, {Stretch(), Top(250, 70)}, "How did it come to this?", {50, theme::softText},
+             Align::Center);
     return {all, *red.GetObject().Get<Box>(), logo};
 }

@@ -29,13 +29,13 @@ struct CampPiece {
 };
 constexpr float campHeight = 1.5f;
 constexpr CampPiece camp[] = {
-    {"ward", -3},   {"supplies", 1},  {"tent", 5},        {"flag", 8.5f},   {"tent", 12},  {"radar", 17},
-    {"fence", 21},  {"tower", 24},    {"supplies", 27},   {"tent", 32},     {"ward", 37},  {"flag", 40.5f},
-    {"tent", 44},   {"fence", 49},    {"radar", 52},      {"supplies", 56}, {"tent", 61},  {"flag", 65},
-    {"fence", 68},  {"fence", 72},    {"sandbags", 70},   {"tower", 75},    {"gate", 80, 1.2f}};
+    {"ward", -3},  {"supplies", 1}, {"tent", 5},      {"flag", 8.5f},   {"tent", 12},      {"radar", 17},
+    {"fence", 21}, {"tower", 24},   {"supplies", 27}, {"tent", 32},     {"ward", 37},      {"flag", 40.5f},
+    {"tent", 44},  {"fence", 49},   {"radar", 52},    {"supplies", 56}, {"tent", 61},      {"flag", 65},
+    {"fence", 68}, {"fence", 72},   {"sandbags", 70}, {"tower", 75},    {"gate", 80, 1.2f}};
 constexpr float troopers[] = {2.5f, 9, 10.3f, 20, 29, 41, 42.3f, 48, 58, 66, 67.3f, 73, 79, 81};
 
-const Effect farBlast = {"bomber/blast", 6, 0.7f, draw_order::sky + 15, nullptr, 0, 0.1f};
+const Effect farBlast = {"bomber/blast", 6, 0.45f, draw_order::sky + 15, nullptr, 0, 0.1f};
 const NamedAsset<ModularSkinSO> uniform("rook");
 const NamedAsset<WeaponDrawingSO> rifle("rifle");
 
@@ -99,7 +99,8 @@ void FurnishSky(Object& stage) {
         tween::MoveLocalX(smoke.GetObject(), place.x - 14, 70).SetEase(Ease::Linear).Yoyo();
     }
     Object& squadron = Create("Bombers", &stage);
-    for (const Vec3 place : {Vec3{0, 10}, Vec3{-1.6f, 10.8f}, Vec3{-1.9f, 9.3f}, Vec3{-3.3f, 11.5f}, Vec3{-3.8f, 8.7f}}) {
+    for (const Vec3 place :
+         {Vec3{0, 10}, Vec3{-1.6f, 10.8f}, Vec3{-1.9f, 9.3f}, Vec3{-3.3f, 11.5f}, Vec3{-3.8f, 8.7f}}) {
         AddScenery(squadron, "prologue/bomber", place, skyOrder + 4, 0.7f);
     }
     squadron.position.x = -fightEdge;
@@ -145,8 +146,8 @@ void BuildPrologueStage(Object& parent) {
 Object& CreateSoldierBase() {
     Object& base = Create("Camp", nullptr);
     for (const CampPiece& piece : camp) {
-        AddScenery(base, std::string("prologue/") + piece.picture, {piece.x, campHeight}, draw_order::roadside + 1,
-                   piece.size * 1.15f);
+        AddScenery(base, std::string("prologue/") + piece.picture, {piece.x, campHeight},
+                   draw_order::roadside + 1, piece.size * 1.15f);
     }
     for (const float x : troopers) AddTrooper(base, x);
     return base;
@@ -159,6 +160,6 @@ void SendHelicopters(Component& owner) {
 }
 
 void SendTank(Component& owner) {
-    constexpr float lane = -2.1f;
+    constexpr float lane = -1.3f;
     AddProp(owner, escortTank, {-fightEdge - 2, lane}).Leave({fightEdge + 4, lane}, 4.5f, Ease::Linear);
 }

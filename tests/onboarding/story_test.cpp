@@ -1,0 +1,62 @@
+#include "battle/spawn_manager.h"
+#include "engine/interface/screens.h"
+#include "main_mode.h"
+#include "onboarding/story/chatter.h"
+#include "onboarding/story/cutscenes.h"
+#include "records/characters/alternative_cast.h"
+#include "records/characters/characters.h"
+
+namespace {
+
+using StoryTest = MainModeTest;
+
+void KillMany() {
+    for (int kill = 0; kill < 200; ++kill) Singleton<SpawnManager>::get()->OnWaveZombieKilled.Raise();
+    PlayOn(0.5f);
+}
+
+TEST_F(StoryTest, OnlyTheGrandmotherCommentsAndOnlyTheGunCutsHerShort) {
+    const BubbleTextUnit& bubble = *Singleton<BubbleTextManager>::get()->playerBubbleText;
+    const std::string aboutTheGun = FindAsset<BubbleTextConfigSO>("granny")->textListToSpawn[0];
+    KillMany();
+    EXPECT_FALSE(bubble.IsShowing());
+
+    for (const auto& hero : Player().charactersList) {
+        if (hero->GetModel() == ModularGrannyEnabler::GetGrannyCharacterUnit())
+            Player().currentPlayerCharacter = hero;
+    }
+    KillMany();
+    const std::string first = bubble.GetLine();
+    EXPECT_NE(first, "");
+    EXPECT_NE(first, aboutTheGun);
+    KillMany();
+    EXPECT_EQ(bubble.GetLine(), first);
+
+    Singleton<SpawnManager>::get()->OnFirstGunTaken.Raise();
+    PlayOn(0.5f);
+    EXPECT_EQ(bubble.GetLine(), aboutTheGun);
+}
+
+TEST_F(StoryTest, EachRequestOfAKnownCutsceneEndsOnce) {
+    const CutsceneSO* lightning = FindAsset<CutsceneSO>("lightning");
+    Object& overlay = CreateCanvas("Overlay", 0, [&](Object& canvas) {
+        auto& controller = canvas.Add<CutsceneController>();
+        controller.cutsceneSO = lightning;
+        canvas.Add<CutsceneManager>().cutsceneControllersList = {controller};
+    });
+    CutsceneManager& manager = *overlay.Get<CutsceneManager>();
+    int ends = 0;
+    manager.OnCutsceneRequestEnd.Add(manager, [&] { ++ends; });
+    PlayOn(0.1f);
+
+    manager.RequestCutscene(nullptr);
+    EXPECT_FALSE(overlay.Get<Canvas>()->IsEnabled());
+    manager.RequestCutscene(lightning);
+    manager.RequestCutscene(lightning);
+    EXPECT_TRUE(overlay.Get<Canvas>()->IsEnabled());
+    PlayOn(0.2f);
+    EXPECT_EQ(ends, 2);
+    EXPECT_FALSE(overlay.Get<Canvas>()->IsEnabled());
+}
+
+}  // namespace
