@@ -1,10 +1,10 @@
 #pragma once
 
-#include "skills/prop.h"
+#include "skills/skill_prop.h"
 
 // What the prologue and the first fight put on the street.
 
-extern const Look escortHelicopter, escortTank;
+extern const PropLook escortHelicopter, escortTank;
 
 // A drawing of art/onboarding/ with its zero on `place`; 100 of its units are one of the world.
 class Scenery : public Visual {

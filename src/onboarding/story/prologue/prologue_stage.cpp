@@ -35,7 +35,7 @@ constexpr CampPiece camp[] = {
     {"fence", 68}, {"fence", 72},   {"sandbags", 70}, {"tower", 75},    {"gate", 80, 1.2f}};
 constexpr float troopers[] = {2.5f, 9, 10.3f, 20, 29, 41, 42.3f, 48, 58, 66, 67.3f, 73, 79, 81};
 
-const Effect farBlast = {"bomber/blast", 6, 0.45f, draw_order::sky + 15, nullptr, 0, 0.1f};
+const SkillEffect farBlast = {"bomber/blast", 6, 0.45f, draw_order::sky + 15, nullptr, 0, 0.1f};
 const NamedAsset<ModularSkinSO> uniform("rook");
 const NamedAsset<WeaponDrawingSO> rifle("rifle");
 
