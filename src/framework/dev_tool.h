@@ -13,6 +13,7 @@ public:
     // These answer their value as the developer has left it.
     virtual bool CheckBox(const std::string& caption, bool isOn) = 0;
     virtual std::string TextField(const std::string& caption, const std::string& text) = 0;
+    virtual void Space() = 0;  // between two groups of controls
 
 protected:
     ~DevToolLayout() = default;

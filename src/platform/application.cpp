@@ -11,7 +11,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-std::string lastOpenedUrl;
+std::string lastOpenedUrl, lastCopiedText;
 
 bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
@@ -53,6 +53,9 @@ void OpenUrl(const std::string& url) {
 
 const std::string& GetLastOpenedUrl() { return lastOpenedUrl; }
 
+const std::string& GetLastCopiedText() { return lastCopiedText; }
+
 void CopyToClipboard(const std::string& text) {
+    lastCopiedText = text;
     if (HasWindow() && SDL_SetClipboardText(text.c_str()) != 0) LogWarning(SDL_GetError());
 }

@@ -7,6 +7,7 @@ struct Application {
     std::string version = "7";  // a whole number that grows with every release
     std::string identifier = "com.tarsel.rotvane";
     std::string dataFolder = "data";  // for the player's files
+    std::string contentFolder;        // what the game has loaded, and where the builders save
 
     // Wishes that the main loop grants.
     int targetFrameRate = 60;
@@ -28,3 +29,4 @@ void OpenUrl(const std::string& url);
 const std::string& GetLastOpenedUrl();
 
 void CopyToClipboard(const std::string& text);
+const std::string& GetLastCopiedText();

@@ -239,9 +239,11 @@ private:
             case SDL_FINGERUP:
                 addFinger(Kind::FingerUp);
                 break;
-            case SDL_KEYDOWN: {
+            case SDL_KEYDOWN:
+            case SDL_KEYUP: {
                 const SDL_Keycode key = event.key.keysym.sym;
-                add(Kind::KeyDown, key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
+                add(event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
+                    key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
                 break;
             }
             case SDL_TEXTINPUT:

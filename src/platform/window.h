@@ -13,6 +13,7 @@ struct WindowEvent {
         FingerUp,
         Wheel,
         KeyDown,
+        KeyUp,
         Typed,
         FocusLost,
         FocusGained,

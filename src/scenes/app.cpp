@@ -87,6 +87,10 @@ const std::vector<OptionLine> optionLines = {
      ReadInto<&AppOptions::firstScene>},
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
      [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); }},
+    {"--developer", "", "shows the developers' window over the game, and their log on the terminal",
+     ReadInto<&AppOptions::developer>},
+    {"--content", "FOLDER", "loads other content than the game's own; the builders save there",
+     ReadInto<&AppOptions::content>},
     {"--server", "URL", "plays with a game server elsewhere", ReadInto<&AppOptions::serverUrl>},
     {"--server-only", "PORT", "runs only the game server, for other games to reach; 0: at any free port",
      ReadInto<&AppOptions::serverPort>},
@@ -124,6 +128,7 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
     if (options.headless && options.script.empty())
         return "--headless needs --script: nobody else would play";
     if (options.serverPort > 65535) return "--server-only needs a port up to 65535";
+    if (options.developer && !options.headless) options.verbose = true;  // the pages answer in the log
     if (options.data.empty()) options.data = FindUsualDataFolder();
     return {};
 }
@@ -139,17 +144,24 @@ double secondsAway = 0;  // how much longer the wall clock ran than the game
 void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     const double played = options.secondsPlayed + Now().realTime + secondsAway;
     std::vector<std::string> words = {
-        "game",     "--headless",
-        "--script", options.script,
-        "--data",   options.data,
-        "--size",   fmt::format("{}x{}", options.size.x, options.size.y),
-        "--go-on",  fmt::format("{}:{}:{}", nextLine, played, CountLoggedErrors())};
+        "game",      "--headless",
+        "--script",  options.script,
+        "--data",    options.data,
+        "--content", TheApplication().contentFolder,
+        "--size",    fmt::format("{}x{}", options.size.x, options.size.y),
+        "--go-on",   fmt::format("{}:{}:{}", nextLine, played, CountLoggedErrors())};
     if (!options.serverUrl.empty()) words.insert(words.end(), {"--server", options.serverUrl});
     if (options.verbose) words.push_back("--verbose");
+    if (options.developer) words.push_back("--developer");
     std::vector<char*> pointers;
     for (std::string& word : words) pointers.push_back(word.data());
     pointers.push_back(nullptr);
     execv("/proc/self/exe", pointers.data());
+}
+
+bool AsksForDeveloperTools(const AppOptions& options) {
+    return options.developer || !options.script.empty() || !options.content.empty() ||
+           options.firstScene != AppOptions().firstScene;
 }
 
 void PlayFrame(float seconds) {
@@ -157,7 +169,7 @@ void PlayFrame(float seconds) {
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
-bool PlayScriptOf(const AppOptions& options) {
+bool PlayScriptOf(const AppOptions& options, const DeveloperTools& tools) {
     ScriptHost host;
     host.playFrame = PlayFrame;
     host.stayAway = [](double seconds) {
@@ -172,7 +184,7 @@ bool PlayScriptOf(const AppOptions& options) {
         }
         RestartProcess(options, nextLine);
     };
-    return PlayScript(options.script, host, options.scriptLine);
+    return tools.playScript(options.script, host, options.scriptLine);
 }
 
 }  // namespace
@@ -197,9 +209,18 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     return {};
 }
 
-int RunApp(const AppOptions& options) {
+int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
+    AppOptions options;
+    if (const std::string fault = ReadOptions(words, options); !fault.empty()) {
+        fmt::print(stderr, "{}\n./play --help lists what there is.\n", fault);
+        return 2;
+    }
+    if (!tools && AsksForDeveloperTools(options)) {
+        fmt::print(stderr, "This game is built without the developers' tools.\n");
+        return 2;
+    }
     if (options.help) {
-        fmt::print("{}\n{}", DescribeOptions(), DescribePlayScripts());
+        fmt::print("{}\n{}", DescribeOptions(), tools ? tools->describeScripts() : "");
         return 0;
     }
     const std::string serverFolder = options.data + "/server";
@@ -211,7 +232,8 @@ int RunApp(const AppOptions& options) {
         return 1;
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
-    LoadContent(FindGameFile("content"));
+    TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
+    LoadContent(TheApplication().contentFolder);
     for (const std::string& fault : AssetName::ListMissing()) LogError(fault);
     if (AllAssets().empty()) {
         LogError("the game's content is missing: start it with ./play");
@@ -220,11 +242,12 @@ int RunApp(const AppOptions& options) {
     if (!options.headless) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
+    if (options.developer) tools->start();
     LoadScene(options.firstScene);
 
     bool held = true;
     if (!options.script.empty()) {
-        held = PlayScriptOf(options);
+        held = PlayScriptOf(options, *tools);
     } else if (const std::unique_ptr<Window> window =
                    Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
                                 options.drawing)) {

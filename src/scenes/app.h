@@ -6,13 +6,17 @@
 #include "engine/geometry.h"
 #include "platform/window.h"
 
+struct ScriptHost;
+
 // What the command line asks for.
 struct AppOptions {
     bool help = false;
-    bool headless = false;  // no window, no sound, as fast as the machine can
-    bool verbose = false;   // the whole log on the terminal
-    std::string script;     // play script to run; the game ends with it
-    std::string data;       // folder of the player's files
+    bool headless = false;   // no window, no sound, as fast as the machine can
+    bool verbose = false;    // the whole log on the terminal
+    bool developer = false;  // with the developers' window, keys and builders
+    std::string content;     // folder of the content, if not the game's own
+    std::string script;      // play script to run; the game ends with it
+    std::string data;        // folder of the player's files
     std::string firstScene = "Loading";
     Vec2 size = {1080, 1920};  // pixels
     Window::Drawing drawing = Window::Drawing::Fastest;
@@ -32,5 +36,12 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
 // Points all that the game keeps on a device at the folder of the options. Answers why it cannot, or nothing.
 std::string OpenPlayersFolder(const AppOptions& options);
 
+// What the developers' program brings along. The one that players get has none of it.
+struct DeveloperTools {
+    bool (*playScript)(const std::string& file, const ScriptHost& host, std::size_t firstLine);
+    std::string (*describeScripts)();
+    void (*start)();  // for `--developer`
+};
+
 // Runs the game to its end; the process's exit code.
-int RunApp(const AppOptions& options);
+int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools);

@@ -1,12 +1,10 @@
-#include <fmt/format.h>
+// The game as its developers start it. shipped/main.cpp is the one that players get.
 
+#include "devtools/pages/dev_tools_manager.h"
+#include "devtools/play/script/play_script.h"
 #include "scenes/app.h"
 
 int main(int argc, char** argv) {
-    AppOptions options;
-    if (const std::string fault = ReadOptions({argv + 1, argv + argc}, options); !fault.empty()) {
-        fmt::print(stderr, "{}\n./play --help lists what there is.\n", fault);
-        return 2;
-    }
-    return RunApp(options);
+    const DeveloperTools tools = {PlayScript, DescribePlayScripts, StartDeveloperTools};
+    return RunApp({argv + 1, argv + argc}, &tools);
 }

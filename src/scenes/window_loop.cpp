@@ -56,10 +56,12 @@ void Hear(const WindowEvent& event) {
         case Wheel:
             return SendWheel(place, event.notches);
         case KeyDown:
-            SendKey(event.text);
+            HoldKey(event.text);
             if (event.text == "Backspace") SendTextKey(TextKey::Backspace);
             if (event.text == "Return") SendTextKey(TextKey::Enter);
             break;
+        case KeyUp:
+            return ReleaseKey(event.text);
         case Typed:
             return SendText(event.text);
         case FocusLost:

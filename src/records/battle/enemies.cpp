@@ -2,6 +2,7 @@
 
 #include "engine/random.h"
 #include "engine/sound/audio_clip.h"
+#include "records/battle/drawn_skin.h"
 #include "records/battle/environments.h"
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/skins.h"
@@ -90,30 +91,37 @@ void SkinStyleProbabilityData::Fields(FieldList& fields) {
     fields("probablity", probablity);
 }
 
-ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
-                                         const std::vector<SkinStyleProbabilityData>& styles,
-                                         float skinDraw) {
+DrawnSkin DrawSkin(const EnemyUnitModelSO& model, const std::vector<SkinStyleProbabilityData>& styles,
+                   float styleDraw, float skinDraw) {
     std::vector<ModularZombieSkinSO*> skins;
+    SkinStyleSO* style = nullptr;
     auto collect = [&](const SkinStyleProbabilityData& odds) {
+        style = odds.skinStyleType;
         for (ModularZombieSkinSO* skin : model.ModularSkinSO) {
             if (skin->skinStyleSO == odds.skinStyleType) skins.push_back(skin);
         }
     };
-    const float draw = 1 - RandomFloat(0, 1);
     bool isAnyStyleDrawn = false;
     for (const SkinStyleProbabilityData& odds : styles) {
-        if (draw > odds.probablity) continue;
+        if (1 - styleDraw > odds.probablity) continue;
         isAnyStyleDrawn = true;
         collect(odds);
         if (!skins.empty()) break;
     }
     if (!isAnyStyleDrawn && !styles.empty()) collect(styles.back());
-    if (skins.empty()) return model.ModularSkinSO.front();
+    if (skins.empty()) return {nullptr, style};
 
     float sum = 0;
     for (ModularZombieSkinSO* skin : skins) {
         sum += skin->skinProbability;
-        if (skinDraw <= sum) return skin;
+        if (skinDraw <= sum) return {skin, style};
     }
-    return skins.back();
+    return {skins.back(), style};
+}
+
+ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
+                                         const std::vector<SkinStyleProbabilityData>& styles,
+                                         float skinDraw) {
+    ModularZombieSkinSO* skin = DrawSkin(model, styles, RandomFloat(0, 1), skinDraw).skin;
+    return skin ? skin : model.ModularSkinSO.front();
 }

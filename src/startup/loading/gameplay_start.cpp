@@ -80,7 +80,6 @@ void BuildSaving(Object& object) {
     object.Add<AllowSaveAction>().allowData = true;
     object.Add<SaveAllEveryXSecondsAction>();
     object.Add<SaveOnLostFocus>();
-    object.Add<SaveOrLoadOnKey>();
     object.Add<AppPauseHandler>();
     CreateScreen("Connection");
 }

@@ -1,7 +1,5 @@
 #include "startup/saving/save_triggers.h"
 
-#include "engine/interface/text_input.h"
-#include "engine/keys.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/black_courtain_manager.h"
 
@@ -27,11 +25,6 @@ Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
         co_await Seconds(secondsToSaveAll);
         if (auto* saves = PersistencyManager::get()) saves->SaveAll();
     }
-}
-
-void SaveOrLoadOnKey::Update() {
-    if (!WasKeyPressed(saveKey) || GetFocusedInput()) return;
-    if (auto* saves = PersistencyManager::get()) saves->SaveAll();
 }
 
 void SaveOnLostFocus::Focused(bool focused) {

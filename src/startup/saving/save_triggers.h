@@ -28,13 +28,6 @@ private:
     Routine SaveAllSequence();
 };
 
-// For developers.
-class SaveOrLoadOnKey : public Component {
-public:
-    std::string saveKey = "S";
-    void Update() override;
-};
-
 // Leaving the app is the last chance to save: it may never come back.
 class SaveOnLostFocus : public Component {
 public:

@@ -1,0 +1,18 @@
+#!/usr/bin/env bash
+# shipped_test.sh SHIPPED_GAME GAME: the game that players get starts, and holds none of the developers' tools.
+set -euo pipefail
+shipped=$1
+game=$2
+data=$(mktemp -d)
+trap 'rm -rf "$data"' EXIT
+fail() { echo "$*" >&2; exit 1; }
+
+for words in "Toogle Dev tools" "Get User Save File" "Please, insert coin to play" "expect playable"; do
+    grep -qF "$words" "$game" || fail "\"$words\" is no sign of the developers' tools any more"
+    ! grep -qF "$words" "$shipped" || fail "the shipped game holds \"$words\""
+done
+
+export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
+! "$shipped" --developer --data "$data" --frames 1 2>/dev/null || fail "the shipped game takes --developer"
+"$shipped" --data "$data" --size 270x480 --frames 90
+! grep "^error" "$data/log.txt" || fail "the shipped game logs errors"

@@ -1,0 +1,11 @@
+#include "devtools/builders/builder_scenes.h"
+
+#include "engine/interface/screens.h"
+#include "engine/objects/scenes.h"
+
+void RegisterBuilderScenes() {
+    RegisterScene(modularCharacterScene, [] { CreateScreen("Soldier builder"); });
+    RegisterScene(modularZombieScene, [] { CreateScreen("Zombie builder"); });
+}
+
+bool IsAnyBuilderOpen() { return IsSceneLoaded(modularCharacterScene) || IsSceneLoaded(modularZombieScene); }

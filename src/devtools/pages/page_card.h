@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/interface/build.h"
+#include "framework/dev_tool.h"
+
+class TextInput;
+
+// One page in the developers' window. The page names its controls anew in every pass; the card keeps real
+// ones for them, and makes others only where the page has named others.
+class PageCard : public Component, DevToolLayout {
+public:
+    void Build(IDevTool& page);
+    void RunPass(IDevTool& page);
+
+private:
+    void Label(const std::string& text) override;
+    bool Button(const std::string& caption) override;
+    bool CheckBox(const std::string& caption, bool isOn) override;
+    std::string TextField(const std::string& caption, const std::string& text) override;
+    void Space() override;
+
+    enum class Kind { Label, Button, CheckBox, TextField, Space };
+    struct Row {
+        Kind kind;
+        std::string name;
+        Box* box = nullptr;
+        float height = 0;
+        bool wasUsed = false;  // by the developer, since the last pass
+    };
+    Row& TakeRow(Kind kind, const std::string& name);
+    void Furnish(Row& row);
+    void DropRowsFrom(std::size_t first);
+    void PlaceRows();
+
+    std::vector<Row> rows;
+    std::size_t next = 0;
+};
+
+// A square that is ticked or not, with its caption beside it.
+Toggle& AddCheckBox(Parent parent, const std::string& caption, const Place& place);
+// A well to type into. Scripts reach it by its name: `press NAME`, then `type`.
+TextInput& AddTextField(Parent parent, const std::string& name, const Place& place);

@@ -1,0 +1,157 @@
+// Pages and keys that act on the running game, not on what is saved. Keys work while the window is closed,
+// too.
+
+#include "devtools/builders/builder_scenes.h"
+#include "devtools/pages/dev_page.h"
+#include "engine/content/named_asset.h"
+#include "engine/interface/screens.h"
+#include "engine/interface/text_input.h"
+#include "engine/keys.h"
+#include "engine/objects/scenes.h"
+#include "framework/game_speed.h"
+#include "platform/preferences.h"
+#include "records/startup/game_scenes.h"
+#include "specialops/survival/horde_survival_manager.h"
+#include "startup/scenes/game_modes.h"
+#include "widgets/simple_panel.h"
+#include "widgets/small_components.h"
+
+namespace {
+
+constexpr float acceleratedSpeed = 3;
+constexpr char accelerateKey[] = "T", restartKey[] = "Space", saveKey[] = "S", endSurvivalKey[] = "O";
+constexpr char seasonPassWindow[] = "Season pass";
+
+const NamedAsset<GameScenesListSO> _targetScenes("developer_scenes");
+
+// Letters that are typed are no commands, and a builder has its own keys.
+bool AreKeysFree() { return !GetFocusedInput() && !IsAnyBuilderOpen(); }
+bool WasCommandGiven(const char* key) { return WasKeyPressed(key) && AreKeysFree(); }
+
+class AccelerateWhenPressKey : public DevPage {
+public:
+    AccelerateWhenPressKey() : DevPage("Accelerate time") {}
+
+    void DrawTool(DevToolLayout& layout) override {
+        const bool wasOn = accelerate;
+        accelerate = layout.CheckBox("Accelerate:", accelerate);
+        if (wasOn && !accelerate) SetSpeed(1);
+    }
+    void Update() override {
+        if (accelerate || (IsKeyHeld(accelerateKey) && AreKeysFree())) SetSpeed(acceleratedSpeed);
+        if (WasKeyReleased(accelerateKey) && AreKeysFree()) SetSpeed(1);
+    }
+
+private:
+    static void SetSpeed(float speed) {
+        if (auto* time = Singleton<TarselTimeScaleManager>::get()) time->SetTarselTimeScale(speed);
+    }
+
+    bool accelerate = false;
+};
+
+class RestartWhenPressKey : public DevPage {
+public:
+    RestartWhenPressKey() : DevPage("Restart scene") {}
+
+    void DrawTool(DevToolLayout& layout) override {
+        layout.Label("Restart Scene");
+        if (layout.Button("Restart")) RestartScene();
+    }
+    void Update() override {
+        if (WasCommandGiven(restartKey)) RestartScene();
+    }
+
+private:
+    static void RestartScene() {
+        if (const Scene* scene = GetActiveScene()) LoadSceneAlone(scene->name);
+    }
+};
+
+class TarselTimeStopperDevTool : public DevPage {
+public:
+    TarselTimeStopperDevTool() : DevPage("Stop or Resume Game Motion") {}
+
+    void DrawTool(DevToolLayout& layout) override {
+        auto* stopper = Singleton<TarselTimeStopper>::get();
+        if (!stopper) return;
+        layout.Label("Click the buttons below to affect \nthe gameplay motion.");
+        if (layout.Button("Stop Game Motion")) stopper->StopGameMotion();
+        if (layout.Button("Resume Game Motion")) stopper->ResumeGameMotion();
+    }
+};
+
+class EnableDebugsAction : public DevPage {
+public:
+    EnableDebugsAction() : DevPage("Debug Logs") {}
+
+    void DrawTool(DevToolLayout& layout) override {
+        DebugManager& debug = *GetObject().Get<DebugManager>();
+        debug.isAnalyticsDebugOn = layout.CheckBox("Debug Analytics:", debug.isAnalyticsDebugOn);
+        debug.isServerDebugOn = layout.CheckBox("Debug Server Codes:", debug.isServerDebugOn);
+        debug.isGameModeDebugOn = layout.CheckBox("Debug Game Modes:", debug.isGameModeDebugOn);
+    }
+};
+
+class GoToModularCharacterEditor : public DevPage {
+public:
+    GoToModularCharacterEditor() : DevPage("Go To Modular Character Editor") {}
+
+    void DrawTool(DevToolLayout& layout) override {
+        if (layout.Button("Modular Character Editor")) LoadScene(modularCharacterScene);
+        if (layout.Button("Modular Zombie Editor")) LoadScene(modularZombieScene);
+    }
+};
+
+// The main mode cannot stand without a player, so neither page is offered before there is one.
+class GoToSceneDevKey : public PlayerPage {
+public:
+    GoToSceneDevKey() : PlayerPage("Load TArget  Scenes") {}
+
+private:
+    void Draw(DevToolLayout& layout, PlayerGameplayDataInstance&) override {
+        for (const GameSceneSO* scene : _targetScenes->GetItems()) {
+            if (layout.Button("Go to " + scene->ID)) LoadSceneAlone(scene->GetSceneName());
+        }
+    }
+};
+
+class PlayGameplayDevAction : public PlayerPage {
+public:
+    PlayGameplayDevAction() : PlayerPage("PLAY GAMEPLAY") {}
+
+private:
+    void Draw(DevToolLayout& layout, PlayerGameplayDataInstance&) override {
+        if (layout.Button("Reset preferences and play")) {
+            preferences::DeleteAll();
+            LoadSceneAlone("Loading");
+        }
+        if (layout.Button("Play")) LoadSceneAlone("Loading");
+        if (layout.Button("Load all scenes")) ChangeGameModeToDefault();
+    }
+};
+
+class SaveOrLoadOnKey : public Component {
+public:
+    void Update() override {
+        if (WasCommandGiven(saveKey)) SaveAll();
+    }
+};
+
+// Short cuts into features.
+class CheatKeys : public Component {
+public:
+    void Update() override {
+        if (WasCommandGiven(saveKey) && IsSceneLoaded("Landing") && HasScreen(seasonPassWindow))
+            OpenScreen(seasonPassWindow);
+        if (!WasCommandGiven(endSurvivalKey)) return;
+        if (auto* survival = Singleton<HordeSurvivalManager>::get()) survival->OnFinalBossKill();
+    }
+};
+
+const DevComponents<DebugManager, AccelerateWhenPressKey, RestartWhenPressKey, TarselTimeStopperDevTool,
+                    EnableDebugsAction, GoToModularCharacterEditor, GoToSceneDevKey, PlayGameplayDevAction,
+                    SaveOrLoadOnKey, CheatKeys>
+    pages;
+
+}  // namespace

@@ -1,0 +1,109 @@
+// What scripts need to try the developers' pages and builders. They start with `# options: --developer`.
+
+#include <fmt/format.h>
+
+#include <filesystem>
+
+#include "devtools/play/shares.h"
+#include "engine/content/content.h"
+#include "engine/keys.h"
+#include "framework/game_speed.h"
+#include "platform/application.h"
+#include "platform/files.h"
+#include "records/cards/chests.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
+#include "records/specialops/special_ops.h"
+#include "records/visuals/skins.h"
+#include "widgets/small_components.h"
+
+namespace {
+
+double CountIn(const std::string& text, const std::string& words) {
+    double count = 0;
+    for (std::size_t at = text.find(words); at != text.npos; at = text.find(words, at + 1)) ++count;
+    return count;
+}
+
+// How often the one word of the script stands in a text.
+auto Count(std::string (*read)()) {
+    return [read](const Words& words) -> std::optional<Reading> {
+        if (words.size() != 1) return {};
+        return CountIn(read(), words[0]);
+    };
+}
+
+std::optional<Reading> ReadSkin(const Words& words) {
+    if (words.empty() || words.size() > 2) return {};
+    Asset* skin = FindAsset<ModularSkinSO>(words[0]);
+    if (!skin) skin = FindAsset<ModularZombieSkinSO>(words[0]);
+    if (!skin) return {};
+    const std::string fields = WriteFields([skin](FieldList& list) { skin->Fields(list); });
+    return words.size() == 1 ? Reading(fields) : CountIn(fields, words[1]);
+}
+
+using Player = const PlayerGameplayDataInstance;
+std::optional<Reading> ReadPlayer(int (*read)(Player& player)) {
+    if (!GetPlayerData()) return {};
+    return static_cast<double>(read(*GetPlayerData()));
+}
+
+int CountWonLevels(Player& player) {
+    int count = 0;
+    for (const auto& map : player.specialOpsMapsInstancesList) {
+        for (const auto& zone : map->MapZonesInstances) {
+            for (const auto& level : zone->ZoneLevelsInstances) count += level->isCompleted;
+        }
+    }
+    return count;
+}
+
+std::optional<Reading> ReadDebugSwitches() {
+    const auto* debug = Singleton<DebugManager>::get();
+    if (!debug) return {};
+    return fmt::format("{:d}{:d}{:d}", debug->isAnalyticsDebugOn, debug->isServerDebugOn,
+                       debug->isGameModeDebugOn);
+}
+
+const RegisteredReading readings[] = {
+    {"logged", "how often the log holds these words: expect logged \"All good\" > 0",
+     Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
+    {"copied", "the same for the clipboard", Count([] { return GetLastCopiedText(); })},
+    {"skin", "all fields of a skin, or how often they hold a word: expect skin rook Mohawk = 1", ReadSkin},
+    {"bonuswait", "minutes until the bonus chest",
+     [] { return ReadPlayer([](Player& player) { return player.currentChest->GetMinutesToBonus(); }); }},
+    {"veteranpoints", "of the hero in use",
+     [] { return ReadPlayer([](Player& player) { return player.currentPlayerCharacter->VeteranPoints; }); }},
+    {"opswon", "how many levels of Special Ops", [] { return ReadPlayer(CountWonLevels); }},
+    {"debugs", "the three switches for logs: 010", ReadDebugSwitches},
+    {"motion", "running, or stopped", [] { return IsGameRunning() ? "running" : "stopped"; }},
+};
+
+std::string CopyContent(const Words&) {
+    namespace fs = std::filesystem;
+    const std::string copy = TheApplication().dataFolder + "/content";
+    std::error_code fault;
+    fs::copy(TheApplication().contentFolder, copy,
+             fs::copy_options::recursive | fs::copy_options::overwrite_existing, fault);
+    if (fault) return fault.message();
+    TheApplication().contentFolder = copy;
+    return {};
+}
+
+std::string MoveKey(const Words& words) {
+    if (words[1] != "down" && words[1] != "up") return "say down or up";
+    words[1] == "down" ? HoldKey(words[0]) : ReleaseKey(words[0]);
+    return Heard("");
+}
+
+const RegisteredCommand commands[] = {
+    {"copycontent", "from now on builders save into a copy of the content, which a restart loads",
+     CopyContent},
+    {"holdkey T down", "keeps a key down, until: holdkey T up", MoveKey},
+    {"emptyfile CalculateGold.json", "makes one among the player's files",
+     [](const Words& words) {
+         return WriteFile(TheApplication().dataFolder + "/" + words[0], "") ? "" : "cannot be written";
+     }},
+};
+
+}  // namespace
