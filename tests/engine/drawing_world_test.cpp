@@ -115,4 +115,25 @@ TEST_F(WorldDrawingTest, DamageNumbersRiseAndGoAway) {
     EXPECT_TRUE(DrawnQuads().empty());
 }
 
+TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
+    const auto hit = [](const char* style) { ShowFloatingText("888.88A", {5, 1, 0}, "element", style); };
+    const auto countQuads = [&] {
+        DrawnQuads();  // the new ones take their places
+        StepFrame(0.02f);
+        return DrawnQuads().size();
+    };
+    hit("default");
+    const std::size_t one = countQuads();
+    hit("default");
+    EXPECT_EQ(countQuads(), 2 * one) << "the second finds room";
+    for (int i = 0; i < 20; ++i) hit("default");
+    EXPECT_LE(countQuads(), 3 * one) << "one a row: the others have given way";
+
+    StepFrame(1);
+    hit("critical");
+    const std::size_t critical = countQuads();
+    for (int i = 0; i < 20; ++i) hit("default");
+    EXPECT_EQ(countQuads(), critical + one) << "a critical hit gives way to no plain one";
+}
+
 }  // namespace

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/clock.h"
+#include "engine/drawing/floating_text.h"
 #include "engine/interface/frame.h"
 #include "engine/interface/theme.h"
 
@@ -27,6 +28,7 @@ constexpr float lowHealth = 0.35f;  // below it the bar turns red
 void HealthBars::ShowAsBoss() {
     isBoss = true;
     size = bossSize;
+    order = orderOfFloatingTexts + 1;  // no number hides his life
 }
 
 void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber) {

@@ -7,6 +7,8 @@
 
 class Object;
 
+constexpr int orderOfFloatingTexts = 5000;  // of visuals
+
 enum class TextSize { Full, Small };
 
 // A number that jumps up from where something was hit, and fades. `key` names the kind of text ("element":
