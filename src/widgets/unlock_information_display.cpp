@@ -8,21 +8,21 @@
 
 namespace {
 
-// It rises into the sky, between the wave dots above and a boss's last life below: both stay in sight.
-constexpr float distance = -50;
+// It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight.
+constexpr float shownTop = 226, height = 64, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
 }  // namespace
 
 void UnlockInformationDisplay::Wake() {
-    Box& rest = AddBox(*this, {Middle(820), Top(192, 84)}, "Notice");
-    Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well);
+    Box& rest = AddBox(*this, {Middle(820), Top(shownTop - distance, height)}, "Notice");
+    Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well, 0.75f);
     surface.receivesTouches = false;
     fadingSurface = &surface.GetObject().Add<Group>();
     fadingSurface->alpha = 0;
     fadingSurface->blocksTouches = false;
-    information = &AddLabel(surface, Fill(16), "", theme::name, Align::Center);
+    information = &AddLabel(surface, {Stretch(20, 20), Stretch(6, 6)}, "", theme::name, Align::Center);
 }
 
 void UnlockInformationDisplay::Start() {
