@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr Vec3 mouth = FightPlace(400, 320);
+constexpr Vec3 mouth = FightPlace(520, 330);  // ahead of the aircraft that hover
 const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0};
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 

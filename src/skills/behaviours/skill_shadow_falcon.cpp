@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int salvoes = 3, missilesEach = 3;
-constexpr Vec3 firingPlace = FightPlace(400, 350), highUp = FightPlace(0, 230);
+constexpr Vec3 firingPlace = FightPlace(250, 335), highUp = FightPlace(0, 230);
 constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr Vec3 climb = {-1.5f, 4, 0};
 constexpr Vec2 bays[missilesEach] = {{-90, 90}, {40, 110}, {170, 70}};
