@@ -135,6 +135,21 @@ TEST_F(BattleTest, FourWavesAndABossLeadToTheNextStage) {
     EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
 }
 
+TEST_F(BattleTest, AfterABossThePartyRunsOffAndIsBackWhenTheDarkLifts) {
+    const auto across = [] { return PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition().x; };
+    auto& stopper = *Singleton<TarselTimeStopper>::get();
+    for (const bool isHalted : {false, true}) {
+        ReachBoss();
+        KillAll();
+        ASSERT_TRUE(PlayUntil([&] { return across() > 0; }, 1));
+        if (isHalted) stopper.StopGameMotion();  // as a lesson does
+        EXPECT_TRUE(PlayUntil([&] { return across() > fightEdge; }, 2));
+        EXPECT_TRUE(PlayUntil([&] { return across() < 0; }, 0.3f));
+        if (isHalted) stopper.ResumeGameMotion();
+        EXPECT_FALSE(PlayUntil([&] { return across() > 0; }, 2));
+    }
+}
+
 TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     ReachBoss();
     ASSERT_TRUE(PlayUntil([] { return !Position().canAdvanceWave; }, 45)) << "the time runs out";

@@ -5,14 +5,12 @@
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
-#include "battle/units/companions_manager.h"
 #include "battle/units/player_battle_manager.h"
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
 #include "platform/preferences.h"
-#include "records/characters/companions.h"
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
@@ -218,27 +216,12 @@ std::string CallBoss() {
     return {};
 }
 
-std::string GatherParty() {
-    auto* manager = Singleton<CompanionsManager>::get();
-    if (!manager) return "there is no fight";
-    const std::vector<CompanionSO*> models = AllAssets<CompanionSO>();
-    std::size_t next = 0;
-    for (const auto& slot : GetPlayerData()->companionPlayerConfiguration.slots) {
-        slot->companionInstance = models[next++ % models.size()]->GetNewInstance();
-        slot->isFilled = true;
-    }
-    manager->UpdateGameplayCompanions();
-    return {};
-}
-
 const RegisteredCommand commands[] = {
     {"difficulty hard", "the next `stage` lies in it",
      [](const Words& words) { return GoToDifficulty(words[0]); }},
     {"boss", "skips the waves before him", [](const Words&) { return CallBoss(); }},
     {"wound 40", "every enemy loses so many percent of his life",
      [](const Words& words) { return WoundEnemies(words[0]); }},
-    {"party", "stand-ins fill all places of companions, for pictures",
-     [](const Words&) { return GatherParty(); }},
     {"retry", "reads the tips after a defeat, and tries a lost boss again when stronger",
      [](const Words&) { return Perform(RetryIfWorthIt()); }},
     {"stage 3-7", "puts the player there, before its first wave",
