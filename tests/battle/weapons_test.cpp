@@ -218,6 +218,11 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     Play(0.5f);
     EXPECT_EQ(hits, 1);
     EXPECT_FLOAT_EQ(target->damage, 10);
+    gun->criticalChanceValue = {100, 0};
+    gun->criticalDamageValue = {150, 0};
+    tap();
+    Play(0.5f);
+    EXPECT_FLOAT_EQ(target->damage, 10 + 15) << "a critical tap";
 
     gun->enemyTargetUnit = nullptr;
     Play(4);

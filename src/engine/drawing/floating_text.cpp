@@ -10,16 +10,16 @@
 
 namespace {
 
-constexpr float lifetime = 0.7f;    // seconds
-constexpr float popTime = 0.18f;    // seconds until it has its size
-constexpr float fadeTime = 0.25f;   // seconds, at the end
-constexpr float jump = 62;          // screen units; then they drift on
+constexpr float lifetime = 0.7f;   // seconds
+constexpr float popTime = 0.18f;   // seconds until it has its size
+constexpr float fadeTime = 0.25f;  // seconds, at the end
+constexpr float jump = 62;         // screen units; then they drift on
 // Where a text may stand, the best first, in screen units.
 constexpr Vec2 places[] = {{0, 0}, {-64, 0}, {64, 0}, {26, -48}, {-30, 48}, {-60, -48}, {56, 48}};
 constexpr float lineHeight = 0.86f, gap = 16;  // of a text's size; screen units between neighbours
 constexpr float unbearable = std::numeric_limits<float>::infinity();
 constexpr float smallSize = 0.6f;  // of a text; it rises less, too
-constexpr float edge = 4;        // of the screen, in screen units: whole numbers keep within it
+constexpr float edge = 4;          // of the screen, in screen units: whole numbers keep within it
 
 struct Look {
     std::string_view key, style;
@@ -43,7 +43,8 @@ const Look& FindLook(std::string_view key, std::string_view style) {
 }
 
 // Texts that come quickly never stand on each other: each takes a free place near its victim, or else that of
-// an older one. Places are sought when a text is first drawn, for only then is it known where the camera sees it.
+// an older one. Places are sought when a text is first drawn, for only then is it known where the camera sees
+// it.
 class FloatingText : public Visual {
 public:
     FloatingText(std::string text, const Look& look, float size)
@@ -62,11 +63,13 @@ public:
         const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
         const float scale = size * (0.4f + 0.6f * ApplyEase(Ease::OutBack, pop));
         const float toRise = size * jump * (1 - ApplyEase(Ease::OutCubic, pop));
-        const Vec2 foot = {area.position.x + area.size.x / 2, area.End().y + toRise - look.drift * age / lifetime};
+        const Vec2 foot = {area.position.x + area.size.x / 2,
+                           area.End().y + toRise - look.drift * age / lifetime};
         painter.transform = Affine::From(foot, 0, {scale, scale});
         painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
         painter.Write(text, {}, look.text, Align::Center);
-        if (HasHeading()) painter.Write(look.heading, {0, -look.text.size * lineHeight}, headingStyle, Align::Center);
+        if (HasHeading())
+            painter.Write(look.heading, {0, -look.text.size * lineHeight}, headingStyle, Align::Center);
     }
 
 private:
@@ -78,7 +81,8 @@ private:
     // What it covers after its jump.
     Rect FindArea(Vec2 origin, Vec2 shift, const Rect& seen) const {
         const float left = std::min(origin.x + shift.x - extent.x / 2, seen.End().x - edge - extent.x);
-        return {{std::max(left, seen.position.x + edge), origin.y + shift.y - size * jump - extent.y}, extent};
+        return {{std::max(left, seen.position.x + edge), origin.y + shift.y - size * jump - extent.y},
+                extent};
     }
 
     std::vector<FloatingText*> FindRivals(const Rect& wanted) const {
@@ -91,7 +95,8 @@ private:
         return rivals;
     }
 
-    // How much would be lost if it stood here: the life that its rivals have left. None gives way to a smaller one.
+    // How much would be lost if it stood here: the life that its rivals have left. None gives way to a
+    // smaller one.
     float WeighLoss(const Rect& wanted) const {
         float loss = 0;
         for (const FloatingText* rival : FindRivals(wanted)) {
