@@ -296,7 +296,8 @@ class Vignette_LabBreaking : public ComicVignette {
 
     void BreakOut() {
         head->picture = "comic_cast/cat_roaring";
-        tween::Scale(*cat, 1.2f, 0.2f).SetEase(Ease::OutBack);
+        cat->SetSiblingIndex(-3);  // through the pane, behind the noise and the flash
+        tween::Scale(*cat, 1.15f, 0.2f).SetEase(Ease::OutBack);
         Sway(*head, 3, 0.12f);
         DestroyChildren(glass2->GetObject());
         glass2->picture = "comic_sets/broken_pane";
