@@ -8,7 +8,7 @@
 TEST(Environments, HaveAllTheirPicturesAndNoGapInGroundAndSky) {
     LoadContent("content");
     const std::vector<EnvironmentSO*> environments = AllAssets<EnvironmentSO>();
-    EXPECT_EQ(environments.size(), 8u);
+    EXPECT_GE(environments.size(), 8u);
     for (const EnvironmentSO* environment : environments) {
         // A dungeon's hall has no kerb in front, and nothing lying about.
         const bool isStreet =

@@ -62,11 +62,11 @@ public:
         auto& view =
             AddBox(screen.room, {Stretch(), Top(0, viewHeight)}, "Place").GetObject().Add<PassingPlace>();
         Arrange& places = AddRow(screen.room, {Stretch(16, 16), Top(viewHeight + 16, 194)}, 10);
-        places.columns = 4;
+        places.columns = 5;
         places.gap.y = 10;
         for (const EnvironmentSO* environment : AllAssets<EnvironmentSO>()) {
             if (!view.environment) view.environment = environment;
-            AddChoice(places, environment->ID, 250, theme::selected).OnClick.Add(*this, [&view, environment] {
+            AddChoice(places, environment->ID, 200, theme::selected).OnClick.Add(*this, [&view, environment] {
                 view.environment = environment;
             });
         }

@@ -13,8 +13,8 @@
 
 namespace {
 
-constexpr Vec3 hoverPlace = FightPlace(720, 330), targetPosition = FightPlace(1700, -60);
-constexpr Vec3 strollerPlace = FightPlace(520, 640), nukePlace = FightPlace(700, 480);
+constexpr Vec3 hoverPlace = FightPlace(840, 350), targetPosition = FightPlace(1700, -60);
+constexpr Vec3 strollerPlace = FightPlace(520, 640), nukePlace = FightPlace(560, 480);
 constexpr float flightSeconds = 3;
 constexpr int farLayer = 3;
 
@@ -92,8 +92,8 @@ Routine InitialBabyAction::StartNuke() {
     };
     Object& mushroom = raise("first_battle/mushroom");
     mushroom.scale = {0.2f, 0.2f};
-    tween::Scale(mushroom, 1, 0.4f).OnComplete([&mushroom] { tween::Scale(mushroom, 1.5f, 10); });
-    tween::MoveLocalY(mushroom, mushroom.position.y + 1, 10);
+    tween::Scale(mushroom, 0.6f, 0.4f).OnComplete([&mushroom] { tween::Scale(mushroom, 0.9f, 10); });
+    tween::MoveLocalY(mushroom, mushroom.position.y + 0.3f, 10);
     for (const float way : {-4.0f, 5.0f}) {
         Object& dust = raise("first_battle/dust");
         tween::MoveLocalX(dust, dust.position.x + way, 30);
