@@ -395,6 +395,7 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
     for (int round = 1; round <= roundsPerDifficulty; ++round) {
         GoTo("normal", round, 6, 1);
         Spawner().CleanTracks();
+        SeedRandom(round);  // the same waves, whoever else draws numbers meanwhile
         Spawner().CallSpawnEnemies(Position(), 0);
         PlayOn(25);
         std::vector<Vec3> places;
