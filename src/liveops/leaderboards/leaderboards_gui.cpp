@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "engine/color_text.h"
 #include "engine/objects/tween.h"
 #include "framework/number_text.h"
 #include "liveops/leaderboards/leaderboards.h"
@@ -58,9 +59,7 @@ std::string WritePosition(const std::string& stagesBefore) {
     const int rounds = value / stagesPerRound;
     for (const GlobalLevelDifficultySO* difficulty : AllAssets<GlobalLevelDifficultySO>()) {
         if (difficulty->difficultyTier != rounds / roundsPerDifficulty + 1) continue;
-        const Color color = difficulty->difficultyColor;
-        return fmt::format("<color=#{:02X}{:02X}{:02X}{:02X}> {}</color> {}-{}", color.r, color.g, color.b,
-                           color.a, difficulty->difficultyName, rounds % roundsPerDifficulty + 1,
+        return fmt::format("<color={}> {}</color> {}-{}", WriteColor(difficulty->difficultyColor), difficulty->difficultyName, rounds % roundsPerDifficulty + 1,
                            value % stagesPerRound + 1);
     }
     return {};

@@ -5,6 +5,7 @@
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
 #include "characters/player_character_gear_manager.h"
+#include "liveops/quests/research_counts.h"
 #include "liveops/quests/summon_counts.h"
 #include "liveops/rewards/claims.h"
 #include "platform/services/analytics.h"
@@ -37,12 +38,6 @@ constexpr struct {
     {OnGoldRushCompleted, Clear_Gold_Rush},    {OnZombieKingCompleted, Clear_Zombie_King},
     {OnBlessingObtained, Receive_Blessing},    {OnCharacterEnhanced, Enhance_Character},
 };
-
-int SumResearchLevels() {
-    int levels = 0;
-    for (const auto& research : GetPlayerData()->researchInstances) levels += research->levelResearch;
-    return levels;
-}
 
 }  // namespace
 

@@ -3,8 +3,8 @@
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
 #include "engine/content/named_asset.h"
-#include "framework/number_text.h"
 #include "liveops/quests/gameplay_quests_manager.h"
+#include "liveops/quests/research_counts.h"
 #include "records/cards/summons.h"
 #include "records/liveops/quest_types.h"
 #include "records/modes/dungeons.h"
@@ -22,25 +22,18 @@ using Quest = GameplayQuestInstance;
 
 constexpr int framesForTheFight = 3;  // its scene stands by then
 const NamedAsset<GameplayQuestUpgradeDefeatEnemies> defeatEnemies("defeat_enemies");
-
-int GetDungeonRecord(std::string_view id) {
-    int level = 0;
-    for (const auto& dungeon : GetPlayerData()->dungeonInstancesList) {
-        if (dungeon->GetModel()->ID == id) ReadInt(dungeon->record, level);
-    }
-    return level;
-}
+const NamedAsset<DungeonSO> bossRush("boss_rush"), goldRush("gold_rush"), zombieKing("zombie_king");
 
 void QuestEvaluatorClearDungeonBossRush(Quest& quest, const GameplayQuestClearDungeonBossRushSO& type) {
-    if (GetDungeonRecord("boss_rush") >= type.levelDungeon) quest.IsCompleted = true;
+    if (GetDungeonInstance(*bossRush).GetRecord() >= type.levelDungeon) quest.IsCompleted = true;
 }
 
 void QuestEvaluatorClearDungeonGoldRush(Quest& quest, const GameplayQuestClearDungeonGoldRushSO& type) {
-    if (GetDungeonRecord("gold_rush") >= type.levelDungeon) quest.IsCompleted = true;
+    if (GetDungeonInstance(*goldRush).GetRecord() >= type.levelDungeon) quest.IsCompleted = true;
 }
 
 void QuestEvaluatorClearDungeonZombieKing(Quest& quest, const GameplayQuestTryDungeonZombieKingSO&) {
-    if (GetDungeonRecord("zombie_king") > 0) quest.IsCompleted = true;
+    if (GetDungeonInstance(*zombieKing).GetRecord() > 0) quest.IsCompleted = true;
 }
 
 // Who falls back behind the stage has to clear it again.
@@ -59,9 +52,7 @@ void QuestEvaluatorMineTile(Quest& quest, const GameplayQuestUpgradeMineTile&) {
 }
 
 void QuestEvaluatorResearch(Quest& quest, const GameplayQuestResearchSO&) {
-    int levels = 0;
-    for (const auto& research : GetPlayerData()->researchInstances) levels += research->levelResearch;
-    quest.SetCurrentAmount(levels);
+    quest.SetCurrentAmount(SumResearchLevels());
 }
 
 void QuestEvaluatorUpgradeStatistic(Quest& quest, const GameplayQuestUpgradeStatisticSO& type) {

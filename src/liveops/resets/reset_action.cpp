@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr double firstSaveSeconds = 10;  // a new player's first day waits so long for the server to know him
+// For a new player's first save, and for each confirmation. Mail, calendar and purchases wait meanwhile.
+constexpr double patienceSeconds = 10;
 constexpr int confirmationRetries = 3;
 constexpr float retrySeconds = 20;
 
@@ -63,26 +64,33 @@ bool HasGameBegun() {
 }
 
 // Behind midnight the server would take it for the new period, which nobody has applied.
+bool IsToBeConfirmed(const Reset& reset) { return IsDue(reset) && IsApplied(reset); }
+
+// The server may close a period only once it holds the save that has been renewed.
 Routine Confirm(const Reset& reset) {
-    if (IsDue(reset) && IsApplied(reset)) co_await reset.confirm();
+    if (IsToBeConfirmed(reset)) co_await ForceSaveAndWait();
+    if (IsToBeConfirmed(reset)) co_await reset.confirm();
+}
+
+Wait UntilPatienceEndsOr(std::function<bool()> isOver) {
+    return Until([isOver = std::move(isOver), deadline = Now().realTime + patienceSeconds] {
+        return isOver() || Now().realTime >= deadline;
+    });
 }
 
 }  // namespace
 
 Routine ResetAction::DoResets() {
     if (!HasGameBegun()) co_await Until(HasGameBegun);
-    if (IsNewUser()) {
-        const double deadline = Now().realTime + firstSaveSeconds;
-        co_await Until([deadline] { return !IsNewUser() || Now().realTime >= deadline; });
-    }
+    if (IsNewUser()) co_await UntilPatienceEndsOr([] { return !IsNewUser(); });
     for (const Reset& reset : resets) {
         // All are due for a new player; applied later, they would wipe what he has done since.
         if (IsNewUser()) {
             ApplyOnce(reset);
         } else if (IsDue(reset)) {
             ApplyOnce(reset);
-            co_await ForceSaveAndWait();
-            co_await Confirm(reset);
+            const RoutineHandle confirming = StartRoutine(Confirm(reset));
+            co_await UntilPatienceEndsOr([confirming] { return !confirming.IsRunning(); });
         }
     }
     co_await Frames(1);

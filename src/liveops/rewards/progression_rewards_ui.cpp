@@ -4,13 +4,15 @@
 
 #include <algorithm>
 
-#include "cards/prize_window.h"
+#include "engine/color_text.h"
 #include "liveops/rewards/progression_rewards_manager.h"
 #include "liveops/rewards/reward_pieces.h"
 #include "player/unlocking_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/celebration.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -72,9 +74,8 @@ private:
                                            : claimedColor,
                                 0.72f);
         const GlobalLevelDifficultySO& difficulty = *loot.RewardPanelProgression.currentLevelDifficulty;
-        const Color color = difficulty.difficultyColor;
         AddLabel(frame, {Stretch(28, 28), Top(16, 50)},
-                 fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color> {}", color.r, color.g, color.b,
+                 fmt::format("<color={}>{}</color> {}", WriteColor(difficulty.difficultyColor),
                              Capitalize(difficulty.difficultyName), WriteStage(loot.RewardPanelProgression)));
         BuildRewards(frame, loot);
         BuildUnlockables(frame, loot);

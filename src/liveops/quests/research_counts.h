@@ -1,0 +1,11 @@
+#pragma once
+
+#include "records/player/player.h"
+#include "records/upgrades/research.h"
+
+// For missions and quests that ask for research: every level that was ever completed counts.
+inline int SumResearchLevels() {
+    int levels = 0;
+    for (const auto& research : GetPlayerData()->researchInstances) levels += research->levelResearch;
+    return levels;
+}
