@@ -9,6 +9,8 @@
 #include "records/liveops/double_speed.h"
 #include "records/liveops/shop.h"
 #include "records/liveops/vip.h"
+#include "records/modes/dungeons.h"
+#include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -31,6 +33,7 @@ TEST_F(ResetsTest, ADayRenewsWhatWasUsedBeforeItTells) {
     VIPSystemManager::CalculateCurrentVIPLevel(20);
     GetPlayerData()->totalRouletteVip = 0;
     RankableVariablesManager::AddMinedTile(10);
+    GetPlayerData()->dungeonInstancesList.back()->adCount = 2;
 
     Tracked listener;
     int usesWhenTold = 0;
@@ -42,12 +45,22 @@ TEST_F(ResetsTest, ADayRenewsWhatWasUsedBeforeItTells) {
     EXPECT_EQ(GetOwned(kinds::goldKeys).amountInteger, 2);
     EXPECT_EQ(GetOwned(kinds::kingKeys).amountInteger, 3);
     EXPECT_EQ(GetOwned(kinds::worldBossTickets).amountInteger, 2);
+    EXPECT_EQ(GetPlayerData()->dungeonInstancesList.back()->adCount, 0);
     EXPECT_EQ(gear.dailyAdTries, 1);
     EXPECT_FALSE(gear.isOnCooldown);
     EXPECT_EQ(Shared<PromoResourcesAdSO>().gemsAdTries, 2);
     EXPECT_EQ(GetPlayerData()->totalRouletteDaily, 5);
     EXPECT_EQ(GetPlayerData()->totalRouletteVip, 2);
     EXPECT_EQ(Shared<RankableVariablesSO>().weeklyMinedTiles, 10);  // the week's
+}
+
+TEST_F(ResetsTest, ThePrizesForPickaxesComeBackWithTheWeekAndNotWithTheDay) {
+    auto& prize = *Shared<MineInstanceListSO>().GetUnique()->minePickaxeRewardInstanceListSO.GetUnique();
+    prize.isCompleted = prize.isClaimed = true;
+    DailyReset();
+    EXPECT_TRUE(prize.isClaimed);
+    WeelkyReset();
+    EXPECT_FALSE(prize.isCompleted || prize.isClaimed);
 }
 
 TEST_F(ResetsTest, RankedCountersRiseUntilTheWeekEnds) {

@@ -122,6 +122,31 @@ TEST_F(RewardsTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
     EXPECT_TRUE(calendar.TodayCanClaim);
 }
 
+TEST_F(RewardsTest, ASaveBeforeTheSealHoldsTheRewardOfTheDayThatItUsesUp) {
+    auto& manager = *Singleton<FirstDailyLoginManager>::get();
+    manager.ProcessDailyReward("gems~0~300~|*");
+    manager.ClaimWhileHeWatches();
+    PlayOn(1.5, 0.05f);
+    ASSERT_EQ(manager.GetCalendar().rewardsClaimed, 1);
+    OnPayoutsDue().Raise();
+    EXPECT_EQ(Count(kinds::gems), 300);
+    PlayOn(2, 0.05f);
+    EXPECT_EQ(Count(kinds::gems), 300);
+}
+
+TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
+    auto& mailbox = *Singleton<MailboxManager>::get();
+    OnResetActionEnded().Raise();
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+        mail->isListedByServer = mail->GetModel()->ID == "MSWelcome" || mail->GetModel()->ID == "MSSorry";
+        mail->isClaimed = !mail->isListedByServer;
+    }
+    mailbox.RequestClaim("MSWelcome");
+    EXPECT_FALSE(MailboxManager::IsNoticeDue());
+    mailbox.RequestClaim("MSSorry");
+    EXPECT_TRUE(MailboxManager::IsNoticeDue());
+}
+
 TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
     auto& mailbox = *Singleton<MailboxManager>::get();
     const auto list = [&] {

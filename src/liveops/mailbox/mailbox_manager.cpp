@@ -47,17 +47,6 @@ void LockMails() {
     }
 }
 
-// The notice names no mail, and closes all that the server has listed: it must wait until all are paid.
-bool IsNoticeDue() {
-    bool isOwed = false;
-    for (const auto& mail : Mails()) {
-        if (!mail->isListedByServer) continue;
-        if (!mail->isClaimed) return false;
-        isOwed |= mail->IsNoticeOwed();
-    }
-    return isOwed;
-}
-
 }  // namespace
 
 void MailboxManager::Wake() {
@@ -127,6 +116,17 @@ void MailboxManager::DeleteRead() {
         mail->SetPrefs();
     }
     Refresh();
+}
+
+// The notice names no mail, and closes all that the server has listed: it must wait until all are paid.
+bool MailboxManager::IsNoticeDue() {
+    bool isOwed = false;
+    for (const auto& mail : Mails()) {
+        if (!mail->isListedByServer) continue;
+        if (!mail->isClaimed) return false;
+        isOwed |= mail->IsNoticeOwed();
+    }
+    return isOwed;
 }
 
 // Only once the payment is safe may the server close the mail.

@@ -19,6 +19,8 @@ public:
     void RequestClaim(std::string id);
     void ClaimAll();  // but for videos
     void DeleteRead();
+    // The server is to hear that its mails are claimed.
+    static bool IsNoticeDue();
 
 private:
     void StartMailbox();

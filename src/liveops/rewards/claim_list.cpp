@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <array>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "engine/objects/tween.h"
 
 namespace {

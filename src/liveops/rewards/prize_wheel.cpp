@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "cards/prize_window.h"
+#include "widgets/celebration.h"
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
