@@ -2,12 +2,16 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "platform/preferences.h"
+#include "records/liveops/shop.h"
 #include "records/player/player_tracking.h"
 #include "records/shared.h"
 
 namespace {
 
+// For a year: without its date the shop would take them back at the next start.
 std::string BuyVideosAway(const Words& words) {
+    Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime =
+        TarselDateTimeParser::DateTimeUtcNow() + 365 * DateTime::secondsPerDay;
     preferences::SetInt("NoAds", words[0] == "on" ? 1 : 0);
     return {};
 }

@@ -59,7 +59,8 @@ std::string WritePosition(const std::string& stagesBefore) {
     const int rounds = value / stagesPerRound;
     for (const GlobalLevelDifficultySO* difficulty : AllAssets<GlobalLevelDifficultySO>()) {
         if (difficulty->difficultyTier != rounds / roundsPerDifficulty + 1) continue;
-        return fmt::format("<color={}> {}</color> {}-{}", WriteColor(difficulty->difficultyColor), difficulty->difficultyName, rounds % roundsPerDifficulty + 1,
+        return fmt::format("<color={}> {}</color> {}-{}", WriteColor(difficulty->difficultyColor),
+                           difficulty->difficultyName, rounds % roundsPerDifficulty + 1,
                            value % stagesPerRound + 1);
     }
     return {};

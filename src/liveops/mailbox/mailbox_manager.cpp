@@ -132,7 +132,7 @@ bool MailboxManager::IsNoticeDue() {
 // Only once the payment is safe may the server close the mail.
 Routine MailboxManager::TellServer() {
     co_await ForceSaveAndWait();
-    co_await ClientServerConnection::UpdateMailboxRewardsSequence();
+    if (ClientServerConnection::get()) co_await ClientServerConnection::UpdateMailboxRewardsSequence();
 }
 
 void MailboxManager::Refresh() {

@@ -5,8 +5,8 @@
 #include <algorithm>
 #include <array>
 
-#include "widgets/celebration.h"
 #include "engine/objects/tween.h"
+#include "widgets/celebration.h"
 
 namespace {
 

@@ -2,12 +2,12 @@
 
 #include <cmath>
 
-#include "widgets/celebration.h"
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
 #include "liveops/rewards/reward_pieces.h"
 #include "records/player/resource_kinds.h"
+#include "widgets/celebration.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
 

@@ -1,9 +1,9 @@
 #include "liveops/rewards/reward_pieces.h"
 
-#include "widgets/canvas_order.h"
-#include "widgets/celebration.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
+#include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 #include "widgets/resources_receiver_manager.h"
 
 namespace {
