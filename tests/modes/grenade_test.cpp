@@ -48,10 +48,20 @@ protected:
 TEST_F(GrenadeTest, ItBurstsWhereItsDotsEnd) {
     for (const Vec2 drag : {Vec2{4, 1}, Vec2{3, 5}, Vec2{2, 6.5f}, Vec2{5, 4.5f}, Vec2{-5, 1}}) {
         Enter(4);
-        const DragAndShoot::Flight flight = defense->currentGrenade->Trace(drag, 6);
+        const DragAndShoot::Flight flight = defense->currentGrenade->Trace(drag);
         const DragAndShoot& grenade = Lob(drag);
         while (!grenade.endThrow) StepFrame(1 / 30.0f);
         EXPECT_LT((grenade.GetObject().position.Flat() - flight.points.back()).Length(), 0.6f);
+    }
+}
+
+TEST_F(GrenadeTest, EachLevelHasMoreLifeToTakeThanTheOneBefore) {
+    double before = 0;
+    for (int level = 1; level <= std::ssize(AllAssets<ParabolicLevelSO>()); ++level) {
+        double life = 0;
+        for (const auto* zombie : Enter(level).ListLivingZombies()) life += zombie->healthValue.ToDouble();
+        EXPECT_GT(life, before) << "level " << level;
+        before = life;
     }
 }
 

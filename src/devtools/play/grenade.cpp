@@ -69,7 +69,7 @@ struct Pull {
 Pull FindPull(const std::string& tag) {
     const DragAndShoot& grenade = *GetParabolicDefense().currentGrenade;
     const auto rate = [&](Vec2 drag) {
-        const DragAndShoot::Flight flight = grenade.Trace(drag, 3.5f);
+        const DragAndShoot::Flight flight = grenade.Trace(drag);
         return flight.met && (tag.empty() || flight.met->tag == tag) ? RateFlight(grenade, flight) : -1;
     };
     Pull best;

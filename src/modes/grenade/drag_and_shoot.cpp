@@ -24,7 +24,6 @@ constexpr float yThreshold = 0.75f;  // the top and the bottom quarter of the sc
 constexpr float grabDistance = 7;
 constexpr float radius = 0.7f, pictureSize = 2.5f;
 constexpr float markerSeconds = 0.0125f;
-constexpr float displayedSeconds = 1.3f;  // far throws still need an eye
 constexpr float longestFlight = 6, lingerSeconds = 2;
 constexpr int percentBetweenTicks = 5;
 
@@ -105,10 +104,10 @@ void DragAndShoot::FollowFinger(const Touch& touch) {
     IsPulledFarEnough() ? ReleaseProjectile() : OnAimCancelled.Raise();
 }
 
-DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag, float seconds) const {
+DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag) const {
     Flight flight;
     const Vec2 start = GetObject().GetWorldPosition().Flat();
-    for (float time = 0; time < seconds && !flight.met; time += markerSeconds) {
+    for (float time = 0; time < longestFlight && !flight.met; time += markerSeconds) {
         flight.points.push_back(start + rb->PredictFlight(drag * powerShot, time));
         for (const Collider* other : OverlapCircle(flight.points.back(), radius)) {
             if (!flight.met && IsStoppedBy(other->GetObject())) flight.met = &other->GetObject();
@@ -116,8 +115,6 @@ DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag, float seconds) const {
     }
     return flight;
 }
-
-DragAndShoot::Flight DragAndShoot::DisplayedTrajectory() const { return Trace(dragVector, displayedSeconds); }
 
 // --- The flight ---
 

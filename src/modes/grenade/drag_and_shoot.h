@@ -38,8 +38,7 @@ public:
         std::vector<Vec2> points;
         Object* met = nullptr;
     };
-    Flight Trace(Vec2 drag, float seconds) const;
-    Flight DisplayedTrajectory() const;  // as much of it as the player is shown
+    Flight Trace(Vec2 drag) const;
 
     void Launch(Vec2 impulse);
 

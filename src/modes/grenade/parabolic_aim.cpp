@@ -17,7 +17,7 @@ constexpr std::size_t markersBetweenDots = 5;
 constexpr float largestDot = 34, smallestDot = 18, paleDot = 14;  // units
 constexpr float bandWidth = 12;
 constexpr float lessonSeconds = 2.2f;
-constexpr Vec2 lessonPull = {-150, 130};
+constexpr Vec2 lessonPull = {-125, 82};  // it hits the first zombie of the first level
 
 Vec2 OnScreen(Vec2 world) { return FindOnScreen({world.x, world.y}).Flat(); }
 
@@ -34,7 +34,7 @@ void DrawBand(Painter& painter, Vec2 from, Vec2 to, Color color) {
 }
 
 void DrawArc(Painter& painter, const DragAndShoot& grenade) {
-    const DragAndShoot::Flight flight = grenade.DisplayedTrajectory();
+    const DragAndShoot::Flight flight = grenade.Trace(grenade.dragVector);
     const Vec2 end = flight.points.back();
     if (flight.met) {
         const float reach = (OnScreen(end + Vec2{grenade.modelRef.AOE, 0}) - OnScreen(end)).x;

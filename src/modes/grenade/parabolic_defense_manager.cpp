@@ -153,7 +153,7 @@ void ParabolicDefenseManager::BeginAiming() {
 
 void ParabolicDefenseManager::CountGrenades(ParabolicGrenadeSO& grenadeShotedModel) {
     if (&grenadeShotedModel == GetParabolicSettings().nukeGrenade) --nukeGrenadesAmount;
-    lastTrajectoryPoints = currentGrenade->DisplayedTrajectory().points;
+    lastTrajectoryPoints = currentGrenade->Trace(currentGrenade->dragVector).points;
     GetThrower().ShowThrow();
     camera->Follow(currentGrenade->GetObject());
     Enter(Phase::Thrown);
