@@ -5,9 +5,8 @@
 #include "modes/grenade/zombieland_manager.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/resources_manager.h"
-#include "records/player/player.h"
 #include "records/player/resource_kinds.h"
-#include "records/upgrades/research.h"
+#include "upgrades/research/research_manager.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
 #include "widgets/main_screen_places.h"
@@ -73,14 +72,10 @@ std::string DescribeMine() {
 }
 
 std::string DescribeResearch() {
-    for (const auto& research : GetPlayerData()->researchInstances) {
-        const std::optional<DateTime> goal =
-            TarselDateTimeParser::CreateDateTimeFromString(research->dateTimeResearchGoal);
-        if (!goal) continue;
-        const std::int64_t left = *goal - TarselDateTimeParser::DateTimeUtcNow();
-        return left > 0 ? "<sprite=icons/clock> " + FormatCountdown(left) : "<color=#9DF06A>Done!";
-    }
-    return "<sprite=icons/ore> " + GetOwned(kinds::ore).ToString();
+    const ResearchInstance* running = ResearchManager::GetRunning();
+    if (!running) return "<sprite=icons/ore> " + GetOwned(kinds::ore).ToString();
+    const std::int64_t left = ResearchManager::GetGoal(*running) - TarselDateTimeParser::DateTimeUtcNow();
+    return left > 0 ? "<sprite=icons/clock> " + FormatCountdown(left) : "<color=#9DF06A>Done!";
 }
 
 std::string DescribeWorldBoss() {

@@ -28,6 +28,7 @@ void RechargeManager::CheckGainedAFK() {
     const int missing = GetLimit() - GetAmount();
     if (missing <= 0) return;
     DateTime& began = LastUpdateDateTime();
+    began = std::min(began, ServerNow());  // a clock that went back costs one period at most
     const double period = GetPeriodSeconds();
     const double periods = std::trunc(static_cast<double>(ServerNow() - began) / period);
     if (periods >= missing) {

@@ -39,6 +39,11 @@ void RemindAt(DateTime goal) {
     notifications->SchedulePushNotification(*reminder);
 }
 
+bool CanStartAny() {
+    return std::ranges::any_of(GetPlayerData()->researchInstances,
+                               [](const auto& research) { return ResearchManager::CanStart(*research); });
+}
+
 }  // namespace
 
 // --- How things stand ---
@@ -105,11 +110,12 @@ void ResearchManager::SetGoal(ResearchInstance& research, DateTime goal) {
     OnChanged.Raise();
 }
 
-// The goal itself moves, so the gems are not lost if the app ends before the player accepts.
+// The goal itself moves, and far into the past: the gems are not lost if the app ends, or the clock goes back,
+// before the player accepts.
 void ResearchManager::SkipResearchWithGems() {
     if (!GetRunning() || IsGoalReached() || !TryPay({kinds::gems, GetPriceGemsToSkip()})) return;
     PlayRewardAudio();
-    SetGoal(*GetRunning(), ServerNow());
+    SetGoal(*GetRunning(), DateTime());
 }
 
 void ResearchManager::SkipResearchWithAds() {
@@ -142,14 +148,20 @@ void ResearchManager::FinishResearchTimer() {
     OnChanged.Raise();
 }
 
+// A step that began while the clock was far ahead would block the tree until that day comes again.
+void ResearchManager::BoundGoal(ResearchInstance& research) {
+    const int mostMinutesLeft = research.GetNextStep().minutesTimeResearch - research.adsViewed * minutesPerVideo;
+    const DateTime latest = ServerNow() + std::max(mostMinutesLeft, 0) * 60;
+    if (GetGoal(research) > latest) SetGoal(research, latest);
+}
+
 Routine ResearchManager::WatchResearch() {
-    const auto canStart = [](const auto& research) { return CanStart(*research); };
     for (;;) {
-        const bool isOpen = FeatureLock{researchLock}.IsOpen();
-        SetBadge(
-            "Camp/Research",
-            isOpen && (IsGoalReached() || std::ranges::any_of(GetPlayerData()->researchInstances, canStart)));
-        if (GetRunning()) OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
+        if (ResearchInstance* running = GetRunning()) {
+            BoundGoal(*running);
+            OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
+        }
+        SetBadge("Camp/Research", FeatureLock{researchLock}.IsOpen() && (IsGoalReached() || CanStartAny()));
         co_await Seconds(1);
     }
 }

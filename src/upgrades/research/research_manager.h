@@ -34,6 +34,7 @@ public:
 
 private:
     void SetGoal(ResearchInstance& research, DateTime goal);
+    void BoundGoal(ResearchInstance& research);
     void ShortenByVideo();
     Routine WatchResearch();
 };

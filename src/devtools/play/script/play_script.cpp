@@ -171,6 +171,13 @@ std::string StayAway(const Words& time) {
     return {};
 }
 
+std::string TurnClockBack(const Words& time) {
+    const std::optional<double> seconds = ReadSeconds(time[0]);
+    if (!seconds) return "no time: " + time[0];
+    script.host.stayAway(-*seconds);
+    return {};
+}
+
 std::string Restart(ScriptHost::Farewell farewell) {
     script.host.restart(farewell, script.line + 1);
     return "the game did not start again";
@@ -191,6 +198,7 @@ const RegisteredCommand commands[] = {
      "also: server offline, server up, server answer 500 /api/Users/Time, server answer empty *", TellServer},
     {"service videos fails", "an outside service works, fails or cancels from now on", TellService},
     {"away 8h", "leaves the app in the background for so long", StayAway},
+    {"turnback 1d", "sets the device's clock back, and with it the built-in server's", TurnClockBack},
     {"restart", "closes the game and starts it again on the same data",
      [](const Words&) { return Restart(ScriptHost::Farewell::Yes); }},
     {"kill", "the same, but the game gets no chance to say farewell",
