@@ -1,6 +1,6 @@
 #include "upgrades/bonus_info.h"
 
-#include "engine/objects/tween.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 
 namespace {
@@ -30,11 +30,7 @@ BonusInfo::Well BonusInfo::AddWell(const std::string& heading, Color color) {
 }
 
 void BonusInfo::Show(const Facts& facts) {
-    if (title->text == facts.title && level->text != facts.level) {
-        tween::Kill(level->GetObject());
-        level->GetObject().scale = {1, 1};
-        tween::PunchScale(level->GetObject(), {0.25f, 0.25f}, 0.25f, 2);
-    }
+    if (title->text == facts.title && level->text != facts.level) Swell(level->GetObject(), 0.25f);
     tile->color = facts.color;
     icon->picture = facts.icon;
     title->text = facts.title;

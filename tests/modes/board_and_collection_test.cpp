@@ -55,6 +55,35 @@ TEST_F(BoardTest, AChainPaysABossesGoldForEachPair) {
     }
 }
 
+// The first three in a row that it finds; none on a board without a move.
+std::vector<ConnectCell> FindChain(const ConnectGrid& grid) {
+    for (const ConnectCell middle : ConnectGrid::ListCells()) {
+        std::vector<ConnectCell> ends = ConnectGrid::ListCells();
+        std::erase_if(ends, [&](ConnectCell end) {
+            return !ConnectGrid::IsAdjacent(middle, end) || grid[end] != grid[middle];
+        });
+        if (ends.size() >= 2) return {ends[0], middle, ends[1]};
+    }
+    return {};
+}
+
+// Who takes only short chains soon meets a board without any.
+TEST_F(BoardTest, ABoardWithoutAChainIsDealtAgain) {
+    BoardConnectManager& board = *Singleton<BoardConnectManager>::get();
+    int removed = 0, taken = 0;
+    board.OnItemRemoved.Add(board, [&removed](ConnectCell, float) { ++removed; });
+    while (removed == taken && taken < 1000) {
+        const std::vector<ConnectCell> chain = FindChain(board.GetGrid());
+        ASSERT_EQ(chain.size(), 3u);
+        for (const ConnectCell cell : chain) board.AddToConnection(cell);
+        board.EndConnection();
+        taken += 3;
+        while (!board.IsGridActive()) StepFrame(0.05f);
+    }
+    EXPECT_GE(removed, taken + ConnectGrid::xSize * ConnectGrid::ySize);
+    EXPECT_TRUE(board.GetGrid().IsValidMoveAvailable());
+}
+
 using CollectionTest = MainModeTest;
 
 TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {

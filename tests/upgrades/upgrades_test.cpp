@@ -1,4 +1,6 @@
+#include "ads/ads_manager.h"
 #include "main_mode.h"
+#include "platform/preferences.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
 #include "records/player/resource_kinds.h"
@@ -96,6 +98,34 @@ TEST_F(UpgradesTest, OneResearchRunsAndItsNewRoomForPickaxesComesFilled) {
     EXPECT_EQ(GetOwned(kinds::pickaxes).amountInteger, pickaxes + 2);
 }
 
+TEST_F(UpgradesTest, SkippingCostsTenGemsAWholeMinuteAndNoLessThan200) {
+    for (const auto& [secondsLeft, gems] : {std::pair(15 * 60, 200), {25 * 60 + 54, 250}, {3600, 600}}) {
+        Research("R1").dateTimeResearchGoal =
+            (TarselDateTimeParser::DateTimeUtcNow() + secondsLeft).WriteText();
+        EXPECT_EQ(ResearchManager::GetPriceGemsToSkip(), gems);
+    }
+}
+
+TEST_F(UpgradesTest, FourVideosTakeHalfAnHourEachAndTheFifthIsRefused) {
+    Create("Videos", nullptr, [](Object& object) { object.Add<AdsManager>(); });
+    preferences::SetInt("NoAds", 1);
+    const DateTime goal = TarselDateTimeParser::DateTimeUtcNow() + 5 * 3600;
+    Research("R15").dateTimeResearchGoal = goal.WriteText();
+    for (int video = 0; video < 5; ++video) {
+        Lab().SkipResearchWithAds();
+        PlayOn(1);
+    }
+    preferences::SetInt("NoAds", 0);
+    EXPECT_EQ(goal - ResearchManager::GetGoal(Research("R15")), 2 * 3600);
+}
+
+TEST_F(UpgradesTest, ResearchCountsWithTheBonusOfItsLastStep) {
+    const double attack = GetAttack();
+    Research("R1").levelResearch = 10;
+    Research("R4").levelResearch = 2;
+    EXPECT_NEAR(GetAttack() / attack, 1 + 0.1 + 0.03, 1e-4);
+}
+
 TEST_F(UpgradesTest, BlessingsAreWorthWhatTheirFormulasSay) {
     const std::tuple<const char*, float, float> cases[] = {
         {"attack", 29.5f, 3.0f},      {"attack", 30, 3.2f},       {"gold", 12, 1.6f},
@@ -124,6 +154,21 @@ TEST_F(UpgradesTest, AFreeBlessingCountsAtOnce) {
     Singleton<BlessingsSystemManager>::get()->AskForBlessing(*Blessing("attack").GetModel());
     EXPECT_NEAR(GetAttack() / attack, 1.2, 1e-4);
     EXPECT_EQ(Blessing("attack").level, 1.5f);
+}
+
+TEST_F(UpgradesTest, BoughtBlessingsRenewThemselvesEvenAfterMaintenance) {
+    BlessingInstance& gold = Blessing("gold");
+    Singleton<BlessingsSystemManager>::get()->ActivateAutoBlessings();
+    gold.currentBlessingCooldown = 2;
+    PlayOn(3);
+    EXPECT_TRUE(gold.isActive);
+    EXPECT_EQ(gold.level, 2);
+    EXPECT_NEAR(gold.currentBlessingCooldown, gold.GetModel()->blessingTime, 2);
+
+    SetRemoteValues(R"({"Blessings": false})");
+    EXPECT_FALSE(gold.isActive);
+    SetRemoteValues(R"({"Blessings": true})");
+    EXPECT_TRUE(gold.isActive);
 }
 
 TEST_F(UpgradesTest, AVeteranEffectCosts2960PointsInAll) {

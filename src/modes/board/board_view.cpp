@@ -203,7 +203,8 @@ void AddBoardView(Object& canvas, BoardConnectManager& board) {
     AddLabel(panel, {Right(30, 460), Top(22, 56)}, "Connect 3 or more", theme::detail, Align::Right);
     auto& view =
         AddBox(panel, {Stretch(28, 28), Stretch(106, 16)}, "Pieces").GetObject().Add<BoardView>(board);
-    OnCollectTabShown().Add(view, [&view, &container](bool isShown) {
+    OnCollectTabShown().Add(view, [&view, &container, &board](bool isShown) {
+        board.EndConnection();  // another finger may have changed the tab
         view.isInView = isShown;
         isShown ? container.Show() : container.InstantHide();
     });

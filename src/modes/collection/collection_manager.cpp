@@ -72,7 +72,8 @@ void CollectionManager::AddZombieKill(ModularZombieSkinSO& skin) {
     if (!FeatureLock{collectionLock}.IsOpen()) return;
     for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) {
         if (entry->Model != &skin || entry->defeatedTimes == INT_MAX) continue;
-        if (++entry->defeatedTimes == GetTables().GetNextLevelKills(*entry)) CheckIfShowButtonNotification();
+        ++entry->defeatedTimes;
+        if (HasLevelToTake(*entry)) CheckIfShowButtonNotification();
         OnChanged.Raise();
     }
 }

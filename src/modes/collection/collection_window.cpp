@@ -16,7 +16,8 @@ namespace {
 
 constexpr Vec2 itemSize = {318, 330};
 constexpr Color colorFilled = Color::Hex(0x4E9450);
-constexpr Color silhouette = Color::Hex(0x000000, 0.85f);
+constexpr Color silhouette = Color::Hex(0x000000), behindSilhouette = Color::Hex(0x6670A8);
+constexpr float portraitSize = 0.85f, silhouetteSize = 0.58f;  // an outline needs room around it
 
 const auto& Entries() { return GetPlayerData()->ZombieCollectionInstanceList; }
 
@@ -29,7 +30,6 @@ public:
         Box& portrait = AddBox(*portraitTile, Fill(7));
         portrait.clips = true;
         zombieImage = &AddZombiePicture(portrait.GetObject(), skin, InterfaceFigure::View::Head);
-        zombieImage->size = 0.85f;
 
         const Span beside = Stretch(200, 12);
         levelText = &AddLabel(*this, {beside, Top(22, 44)}, "", theme::amount, Align::Center);
@@ -53,8 +53,9 @@ public:
             return (entry.Model->RiseAmountPerLevel * Big(level)).ToString() + "%";
         };
         zombieImage->color = isKnown ? Color{} : silhouette;
+        zombieImage->size = isKnown ? portraitSize : silhouetteSize;
         portraitTile->color =
-            isKnown ? entry.Model->StatisticToRise->statisticRepresentation.colorStatistic : theme::panel;
+            isKnown ? entry.Model->StatisticToRise->statisticRepresentation.colorStatistic : behindSilhouette;
         back->color = isFull ? colorFilled : theme::card;
         alarm->SetActive(isFull);
         levelText->text = fmt::format("Lv {}", entry.Level);

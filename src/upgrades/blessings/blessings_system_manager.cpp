@@ -7,6 +7,7 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "startup/saving/persistency_manager.h"
 #include "widgets/badges.h"
 #include "widgets/sounds.h"
 
@@ -14,10 +15,12 @@ namespace {
 
 const Sound activateBlessingAudioClip("heal");
 
-std::vector<BlessingInstance*> ListBlessings(bool ofTheKing) {
+enum class Kind { Menu, AdKing };
+
+std::vector<BlessingInstance*> ListBlessings(Kind kind) {
     std::vector<BlessingInstance*> blessings;
     for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) {
-        if (blessing->GetModel()->IsVip() == ofTheKing) blessings.push_back(blessing.get());
+        if (blessing->GetModel()->IsVip() == (kind == Kind::AdKing)) blessings.push_back(blessing.get());
     }
     return blessings;
 }
@@ -32,8 +35,12 @@ void EnableDisableNotificationAlarm() {
 
 }  // namespace
 
-std::vector<BlessingInstance*> BlessingsSystemManager::ListMenuBlessings() { return ListBlessings(false); }
-std::vector<BlessingInstance*> BlessingsSystemManager::ListVipBlessings() { return ListBlessings(true); }
+std::vector<BlessingInstance*> BlessingsSystemManager::ListMenuBlessings() {
+    return ListBlessings(Kind::Menu);
+}
+std::vector<BlessingInstance*> BlessingsSystemManager::ListVipBlessings() {
+    return ListBlessings(Kind::AdKing);
+}
 
 void BlessingsSystemManager::Start() {
     AdsManager::OnVideoCounted().Add(*this, &BlessingsSystemManager::UpgradeBlessingLevelOnWatchedAd);
@@ -49,7 +56,10 @@ void BlessingsSystemManager::AskForBlessing(const BlessingSO& model) {
     if (IsFree(find())) return ActivateBlessing(find());
     WatchVideo(*this,
                {model.blessingRepresentation.nameAbreviatedBlessing + "_Ad", "ADS:BLESSING_" + model.ID},
-               [this, find] { ActivateBlessing(find()); });
+               [this, find] {
+                   ActivateBlessing(find());
+                   ForceSaveAll();
+               });
 }
 
 void BlessingsSystemManager::ActivateAutoBlessings() {
@@ -76,22 +86,18 @@ Routine BlessingsSystemManager::CompleteBlessingCooldowns() {
         co_await Seconds(1);
         const bool isSwitchedOn = RemoteConfigManager::GetValue("Blessings").AsBool();
         for (BlessingInstance* blessing : ListMenuBlessings()) {
-            if (!blessing->isActive) continue;
-            if (!isSwitchedOn) {
-                blessing->isActive = false;
+            const bool ends =
+                blessing->isActive && (!isSwitchedOn || --blessing->currentBlessingCooldown <= 0);
+            if (ends) blessing->isActive = false;
+            // Also one that the switch has ended: its renewal is paid for.
+            if (!blessing->isActive && blessing->autoBlessingActive && isSwitchedOn) {
+                ActivateBlessing(*blessing);
+            } else if (ends) {
                 TellChange();
-            } else if (--blessing->currentBlessingCooldown <= 0) {
-                OnBlessingEndedBehaviour(*blessing);
             }
-            OnChanged.Raise();
         }
+        OnChanged.Raise();
     }
-}
-
-void BlessingsSystemManager::OnBlessingEndedBehaviour(BlessingInstance& blessing) {
-    blessing.isActive = false;
-    if (blessing.autoBlessingActive) return ActivateBlessing(blessing);
-    TellChange();
 }
 
 void BlessingsSystemManager::UpgradeBlessingLevelOnWatchedAd() {

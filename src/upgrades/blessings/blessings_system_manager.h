@@ -7,7 +7,7 @@
 // which grow with every video anywhere. Their time runs only while the main screen does.
 class BlessingsSystemManager : public Component {
 public:
-    Event<> OnChanged;  // also once a second while one runs
+    Event<> OnChanged;  // also once a second
 
     static std::vector<BlessingInstance*> ListMenuBlessings();
     static std::vector<BlessingInstance*> ListVipBlessings();
@@ -22,7 +22,6 @@ public:
 
 private:
     void ActivateBlessing(BlessingInstance& blessing);
-    void OnBlessingEndedBehaviour(BlessingInstance& blessing);
     void UpgradeBlessingLevelOnWatchedAd();
     Routine CompleteBlessingCooldowns();
     void TellChange();

@@ -110,8 +110,8 @@ void ResearchManager::SetGoal(ResearchInstance& research, DateTime goal) {
     OnChanged.Raise();
 }
 
-// The goal itself moves, and far into the past: the gems are not lost if the app ends, or the clock goes back,
-// before the player accepts.
+// The goal itself moves, and far into the past: the gems are not lost if the app ends, or the clock goes
+// back, before the player accepts.
 void ResearchManager::SkipResearchWithGems() {
     if (!GetRunning() || IsGoalReached() || !TryPay({kinds::gems, GetPriceGemsToSkip()})) return;
     PlayRewardAudio();
@@ -150,7 +150,8 @@ void ResearchManager::FinishResearchTimer() {
 
 // A step that began while the clock was far ahead would block the tree until that day comes again.
 void ResearchManager::BoundGoal(ResearchInstance& research) {
-    const int mostMinutesLeft = research.GetNextStep().minutesTimeResearch - research.adsViewed * minutesPerVideo;
+    const int mostMinutesLeft =
+        research.GetNextStep().minutesTimeResearch - research.adsViewed * minutesPerVideo;
     const DateTime latest = ServerNow() + std::max(mostMinutesLeft, 0) * 60;
     if (GetGoal(research) > latest) SetGoal(research, latest);
 }

@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "battle/battle_events.h"
-#include "engine/objects/tween.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -141,9 +140,7 @@ class VeteranWindow : public ISimplePanel {
         if (!VeteranUpgradesManager::Upgrade(Hero(), Hero().OwnedEffectVeteranInstancesList[current])) return;
         PlayOneShotUI(upgradeSound);
         avatar->Cheer();
-        tween::Kill(tile->GetObject());
-        tile->GetObject().scale = {1, 1};
-        tween::PunchScale(tile->GetObject(), {0.2f, 0.2f}, 0.3f, 4);
+        Swell(tile->GetObject(), 0.2f);
         Refresh();
     }
 
