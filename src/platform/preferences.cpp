@@ -57,6 +57,14 @@ void Mark(const std::string& key, Value value) {
     hasNewMarks = true;
 }
 
+std::string WriteValues() {
+    nlohmann::json json = nlohmann::json::object();
+    for (const auto& [key, value] : values) {
+        std::visit([&](const auto& plain) { json[key] = plain; }, value);
+    }
+    return json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
+}
+
 }  // namespace
 
 namespace preferences {
@@ -114,14 +122,14 @@ void ForgetMarks() {
 void Flush() {
     if (!changed || file.empty()) return;
     changed = false;
-    nlohmann::json json = nlohmann::json::object();
-    for (const auto& [key, value] : values) {
-        std::visit([&](const auto& plain) { json[key] = plain; }, value);
-    }
-    WriteFileInBackground(file, json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace),
-                          [](bool isSafe) {
-                              if (!isSafe) FinishAfter(secondsToNextTry, [] { changed = true; });
-                          });
+    WriteFileInBackground(file, WriteValues(), [](bool isSafe) {
+        if (!isSafe) FinishAfter(secondsToNextTry, [] { changed = true; });
+    });
+}
+
+bool FlushAndWait() {
+    changed = !file.empty() && !WriteFile(file, WriteValues());
+    return !changed;
 }
 
 }  // namespace preferences

@@ -33,5 +33,7 @@ void ForgetMarks();  // those without a save: their payments are gone with the s
 // Writes what changed since the last time, if anything did. The frame loop calls it; a failed write is tried
 // again some seconds later.
 void Flush();
+// For the rare value that must be on the disk before the game goes on. False: it is not.
+bool FlushAndWait();
 
 }  // namespace preferences

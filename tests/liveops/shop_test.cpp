@@ -12,6 +12,7 @@
 #include "liveops/shop/purchase_queue.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "main_mode.h"
+#include "platform/files.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
 #include "player/resources_manager.h"
@@ -128,6 +129,47 @@ TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
     }
 }
 
+TEST_F(ShopTest, GoodsWaitUntilTheirLineOfTheLedgerIsOnTheDisk) {
+    preferences::Open(testing::TempDir() + "shop_test/preferences.json");
+    GetWallet().ClearResources();
+    GetShop().Buy(Offer("gems_1"));
+    PayForProductOnScreen();
+    FailFileStep(1);
+    DeliverAllPurchasesAgain();
+    EXPECT_EQ(Owned(kinds::gems), 0);
+    EXPECT_FALSE(GetShop().Buy(Offer("gems_2")));
+    PlayOn(11);
+    EXPECT_EQ(Owned(kinds::gems), 500);
+    preferences::Open("");
+}
+
+TEST_F(ShopTest, APassThatArrivesBehindItsSeasonIsKeptForTheNext) {
+    std::string& end = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
+    GetShop().Buy(Offer("season_pass"));
+    PayForProductOnScreen();
+    end = TarselDateTimeParser::DateTimeUtcNow().WriteText();
+    PlayOn(0.2);
+    EXPECT_FALSE(GetSeasonPass().playerHasPremium);
+    EXPECT_FALSE(GetShop().Buy(Offer("season_pass")));
+
+    end = "09/01/2125 00:00:00";
+    Singleton<PurchaseQueue>::get()->Start();  // as at the next start of the game
+    PlayOn(0.2);
+    EXPECT_TRUE(GetSeasonPass().playerHasPremium);
+}
+
+TEST_F(ShopTest, TheHeroOfThePassIsABoxOfCardsForWhoHasHim) {
+    auto& pass = *Singleton<SeasonPassManager>::get();
+    AddResource({kinds::seasonTokens, SeasonPassManager::tokensPerLevel});
+    for (const int cards : {0, 105}) {
+        const int copies = CountCopies();
+        pass.FindReward(PassTrack::Premium, 1)->ResetReward();
+        pass.ActivatePremiumPass();
+        pass.ClaimReward(PassTrack::Premium, 1);
+        EXPECT_EQ(CountCopies() - copies, cards);
+    }
+}
+
 TEST_F(ShopTest, WhatTheGameDoesNotKnowStaysUnconfirmed) {
     Buy(Offer("gems_1"));
     FindAsset<InAppPurchaseSO>("gems_1")->idPurchase = "renamed";
@@ -155,9 +197,9 @@ TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
 
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     const InAppPurchaseSO& pass = Offer("season_pass");
-    const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2025 00:00:00";
+    const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
     Buy(pass);
-    for (const std::string& date : {std::string("09/01/2025 00:00:00"), season}) {
+    for (const std::string& date : {std::string("09/01/2125 00:00:00"), season}) {
         GetSeasonPass().seasonPassLimitDate = date;
         GetSeasonPass().playerHasPremium = false;
         GetOffer(pass).Reset();

@@ -61,8 +61,8 @@ void SetRewardsClaimable() {
     }
 }
 
-void Give(const SeasonPassRewardSO& reward) {
-    switch (reward.rewardType) {
+void Give(const SeasonPassRewardSO& reward, RewardType type) {
+    switch (type) {
         case RewardType::SummonBox:
             return SummonStandardRandomCards(reward.summonQuantity);
         case RewardType::Character:
@@ -99,6 +99,11 @@ SeasonPassRewardInstance* SeasonPassManager::FindReward(PassTrack track, int lev
     return (track == PassTrack::Free ? season.FreeRewardsList : season.PremiumRewardsList)
         .GetItemAt(level - 1)
         .get();
+}
+
+RewardType SeasonPassManager::GetRewardType(const SeasonPassRewardInstance& reward) {
+    const SeasonPassRewardSO& model = *reward.GetModel();
+    return !reward.isClaimed && HasCharacter(model.character) ? RewardType::SummonBox : model.rewardType;
 }
 
 bool SeasonPassManager::CanClaim(const SeasonPassQuestInstance& quest) {
@@ -236,7 +241,8 @@ void SeasonPassManager::ClaimQuestUnit(std::string questId) {
 void SeasonPassManager::ClaimReward(PassTrack track, int level) {
     if (!CanClaim(track, level)) return;
     SeasonPassRewardInstance& reward = *FindReward(track, level);
-    Claim(reward.isClaimable, reward.isClaimed, [&] { Give(*reward.GetModel()); });
+    const RewardType type = GetRewardType(reward);
+    Claim(reward.isClaimable, reward.isClaimed, [&] { Give(*reward.GetModel(), type); });
     SendDesignEvent(
         fmt::format("PREMIUMPASS:{}{:03}", track == PassTrack::Free ? "NORMAL_LVL" : "PREMIUM_LVL_", level));
     OnRewardClaimed.Raise();

@@ -21,6 +21,8 @@ public:
     static int GetLevel();
     static bool IsChestOpen();                                                // tokens go into it
     static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or none
+    // Who has the hero from an earlier season gets a box of cards in his place.
+    static RewardType GetRewardType(const SeasonPassRewardInstance& reward);
     static bool CanClaim(const SeasonPassQuestInstance& quest);
     static bool CanClaim(PassTrack track, int level);
     static bool CanClaimChest();

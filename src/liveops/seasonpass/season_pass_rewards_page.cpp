@@ -52,6 +52,7 @@ public:
         level = ofLevel;
         background = &AddFrame(*this, Fill(), frames::panel, GetLook().waiting, 0.72f);
         tile = &AddBox(*this, {Left(14, 124), Middle(124)});
+        type = SeasonPassManager::GetRewardType(GetReward());
         BuildPicture(*GetReward().GetModel());
 
         constexpr Place action = {Stretch(166, 34), Middle(96)};
@@ -85,13 +86,13 @@ private:
     const SeasonPassRewardInstance& GetReward() const { return *SeasonPassManager::FindReward(track, level); }
 
     void BuildPicture(const SeasonPassRewardSO& model) {
-        if (model.rewardType == RewardType::Character) {
+        if (type == RewardType::Character) {
             AddHeroTile(*tile, Fill(), *model.character, theme::special);
             return;
         }
         picture = &AddRewardPicture(*tile, Fill());
         picture->frame->color = GetLook().tile;
-        picture->Show(model.rewardType == RewardType::Currency
+        picture->Show(type == RewardType::Currency
                           ? RewardFace::Of(model.reward.front())
                           : RewardFace{model.rewardSprite, std::to_string(model.summonQuantity)});
     }
@@ -100,14 +101,15 @@ private:
         if (!SeasonPassManager::CanClaim(track, level)) return;
         Manager().ClaimReward(track, level);
         const SeasonPassRewardSO& model = *GetReward().GetModel();
-        if (model.rewardType == RewardType::Currency) picture->Celebrate();
-        if (model.rewardType == RewardType::Character)
+        if (type == RewardType::Currency) picture->Celebrate();
+        if (type == RewardType::Character)
             ShowRewardsObtained({Portray(*model.character)}, "New hero!");
         PopIn(tick->GetObject(), 0.5f);
     }
 
     PassTrack track = PassTrack::Free;
     int level = 0;
+    RewardType type = RewardType::SummonBox;
     Frame *background = nullptr, *waiting = nullptr;
     Box* tile = nullptr;
     RewardPicture* picture = nullptr;

@@ -258,7 +258,6 @@ class SeasonPassAlert : public ISimplePanel {
             AddActionButton(panel, "Accept", {Right(50, 400), Bottom(48, 124)}, theme::buy, "Buy");
         accept.OnClick.Add(*this, [this] {
             Hide();
-            if (GetSeasonPass().GetSecondsLeft().value_or(0) <= 0) return ShowNotice("The season is over.");
             GetShop().Buy(*offers::seasonPass.Get());
         });
     }

@@ -28,6 +28,7 @@
 namespace {
 
 constexpr std::int64_t lateSeasonSeconds = 3 * DateTime::secondsPerDay;
+constexpr float fullDiskSeconds = 10;  // between two tries
 
 const Sound purchaseSound("purchase");
 
@@ -38,6 +39,11 @@ void RenewOffers(IAPRenewalType period) {
 }
 const RegisteredResetStep resetDailyIAP(ResetStep::DailyIAP, [] { RenewOffers(IAPRenewalType::Daily); });
 const RegisteredResetStep resetWeeklyIAP(ResetStep::WeeklyIAP, [] { RenewOffers(IAPRenewalType::Weekly); });
+
+// It would open nothing, and the next season would take it away.
+bool IsPassOfEndedSeason(const InAppPurchaseSO& offer) {
+    return offer.entitlement == Entitlement::SeasonPass && GetSeasonPass().GetSecondsLeft().value_or(1) <= 0;
+}
 
 std::vector<bool> ListWhatIsOnOffer() {
     std::vector<bool> shown;
@@ -76,6 +82,10 @@ void InAppPurchaseSystemManager::TellChange() {
 
 bool InAppPurchaseSystemManager::Buy(const InAppPurchaseSO& offer) {
     if (IsSoldOut(offer)) return false;
+    if (IsPassOfEndedSeason(offer)) {
+        ShowNotice("The season is over.");
+        return false;
+    }
     if (offer.IsFree()) {
         GiveOffer(offer);
         PlayRewardAudio();
@@ -138,16 +148,31 @@ void InAppPurchaseSystemManager::Deliver() {
         if (purchase->isRestored) {
             if (RestoreEntitlement(offer, *purchase)) EndPurchase();
         } else if (!purchase_ledger::IsGranted(*purchase)) {
-            CompletePurchase(offer, *purchase);
+            if (IsPassOfEndedSeason(offer)) {
+                ShowNotice("This season is over. Your pass is kept for the next one.");
+                continue;  // unconfirmed: the store tells it again at the next start
+            }
+            if (!purchase_ledger::WriteAhead(*purchase)) {
+                queue.PutBack(*purchase);
+                if (!nextDelivery.IsRunning()) nextDelivery = StartRoutine(DeliverLater());
+                return;
+            }
+            CompletePurchase(offer);
         }
         queue.ConfirmOnceSaved(purchase->transactionId);
     }
 }
 
-void InAppPurchaseSystemManager::CompletePurchase(const InAppPurchaseSO& offer,
-                                                  const StorePurchase& purchase) {
-    LogInfo("Purchase Complete " + purchase.productId);
-    purchase_ledger::WriteAhead(purchase);
+Routine InAppPurchaseSystemManager::DeliverLater() {
+    while (Singleton<PurchaseQueue>::get()->IsBusy()) {
+        ShowNotice("Your purchase is safe, but cannot be saved. Is the storage full?");
+        co_await Seconds(fullDiskSeconds);
+        Deliver();
+    }
+}
+
+void InAppPurchaseSystemManager::CompletePurchase(const InAppPurchaseSO& offer) {
+    LogInfo("Purchase Complete " + offer.idPurchase);
     const Goods goods = GiveOffer(offer);
     EndPurchase();
     cardsToDeal.insert(cardsToDeal.end(), goods.summoned.begin(), goods.summoned.end());

@@ -28,7 +28,8 @@ public:
 private:
     void BeginDelivering();
     void Deliver();
-    void CompletePurchase(const InAppPurchaseSO& offer, const StorePurchase& purchase);
+    Routine DeliverLater();
+    void CompletePurchase(const InAppPurchaseSO& offer);
     void EndPurchase();
     void ShowGoods(const std::vector<ObtainedReward>& summary);
     void DealSummonedCards();
@@ -37,6 +38,7 @@ private:
     Routine WatchOffers();
 
     bool isDelivering = false;
+    RoutineHandle nextDelivery;
     std::vector<ObtainedReward> shownGoods;  // while the reward panel is open
     Cards cardsToDeal;                       // the player has them; they are shown behind that panel
 };

@@ -20,13 +20,13 @@ bool IsResearched(const ResearchSO* model) {
     });
 }
 
+}  // namespace
+
 bool HasCharacter(const CharacterUnitSO* model) {
     return std::ranges::any_of(GetPlayerData()->charactersList, [model](const auto& character) {
         return character->GetModel() == model && character->IsUnlocked;
     });
 }
-
-}  // namespace
 
 std::vector<ResourceAmount> ListResources(const InAppPurchaseSO& offer) {
     std::vector<ResourceAmount> resources;

@@ -23,6 +23,7 @@ std::vector<ResourceAmount> ListResources(const InAppPurchaseSO& offer);
 // The store's text; the list price in dollars until the store has answered; "FREE".
 std::string GetLocalizedPrice(const InAppPurchaseSO& offer);
 
+bool HasCharacter(const CharacterUnitSO* model);
 bool IsOnOffer(const InAppPurchaseSO& offer);  // in the shop's pages
 bool IsSoldOut(const InAppPurchaseSO& offer);  // also the pack of a hero whom the player has
 

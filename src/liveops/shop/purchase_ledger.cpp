@@ -37,8 +37,7 @@ bool IsGranted(const StorePurchase& purchase) {
     return std::ranges::count(ReadGranted(), purchase.transactionId, &Line::transactionId) > 0;
 }
 
-// Every save writes the preferences ahead of its own text.
-void WriteAhead(const StorePurchase& purchase) {
+bool WriteAhead(const StorePurchase& purchase) {
     std::vector<Line> lines = ReadGranted();
     if (lines.size() >= linesKept) lines.erase(lines.begin());
     lines.push_back({purchase.transactionId, purchase.productId,
@@ -47,6 +46,7 @@ void WriteAhead(const StorePurchase& purchase) {
     for (const auto& [transactionId, productId, number] : lines)
         text << std::quoted(transactionId) << ' ' << std::quoted(productId) << ' ' << number << '\n';
     preferences::SetText(ledgerKey, text.str());
+    return preferences::FlushAndWait();
 }
 
 }  // namespace purchase_ledger

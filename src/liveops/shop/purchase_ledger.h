@@ -11,7 +11,8 @@ struct StorePurchase;
 namespace purchase_ledger {
 
 bool IsGranted(const StorePurchase& purchase);
-// Right before the purchase is counted on its offer.
-void WriteAhead(const StorePurchase& purchase);
+// Right before the purchase is counted on its offer. False: the line is not on the disk, and the goods must
+// wait. The server would keep them without it, and every start would grant them anew.
+[[nodiscard]] bool WriteAhead(const StorePurchase& purchase);
 
 }  // namespace purchase_ledger

@@ -27,6 +27,7 @@ public:
     void Request(const InAppPurchaseSO& offer, const std::string& note);
 
     std::optional<StorePurchase> Take();  // the oldest
+    void PutBack(const StorePurchase& purchase) { paid.push_front(purchase); }
     // The running state holds its goods.
     void ConfirmOnceSaved(const std::string& transactionId) { StartRoutine(SaveAndConfirm(transactionId)); }
 
