@@ -1,5 +1,6 @@
 #include "main_mode.h"
 #include "modes/worldboss/world_boss_manager.h"
+#include "modes/worldboss/world_boss_prizes.h"
 #include "records/player/resource_kinds.h"
 
 namespace {
@@ -100,14 +101,14 @@ TEST(WorldBossRules, LevelsAndTrophies) {
 
 TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
     const auto gold = [](const char* hours) {
-        return WorldBossManager::ReadPrize("gold", hours)->amountIdleNumber.ToDouble();
+        return ReadWorldBossPrize("gold", hours)->amountIdleNumber.ToDouble();
     };
     EXPECT_GT(gold("0.5"), 100);
     EXPECT_NEAR(gold("6") / gold("0.5"), 12, 0.01);
-    EXPECT_EQ(WorldBossManager::ReadPrize("gems", "40")->amountInteger, 40);
+    EXPECT_EQ(ReadWorldBossPrize("gems", "40")->amountInteger, 40);
     for (const auto& [resource, amount] :
          {std::pair("gems", "-3"), {"gems", "many"}, {"gold", "nan"}, {"mud", "1"}})
-        EXPECT_FALSE(WorldBossManager::ReadPrize(resource, amount)) << resource << " " << amount;
+        EXPECT_FALSE(ReadWorldBossPrize(resource, amount)) << resource << " " << amount;
 }
 
 }  // namespace

@@ -102,8 +102,7 @@ private:
         Manager().ClaimReward(track, level);
         const SeasonPassRewardSO& model = *GetReward().GetModel();
         if (type == RewardType::Currency) picture->Celebrate();
-        if (type == RewardType::Character)
-            ShowRewardsObtained({Portray(*model.character)}, "New hero!");
+        if (type == RewardType::Character) ShowRewardsObtained({Portray(*model.character)}, "New hero!");
         PopIn(tick->GetObject(), 0.5f);
     }
 

@@ -4,7 +4,7 @@
 #include <optional>
 
 #include "framework/variables_validation_manager.h"
-#include "platform/preferences.h"
+#include "modes/owed_prizes.h"
 #include "records/cards/summons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr const char* owedKey = "ZombieKingCardsOwed";
+constexpr OwedPrizes owedRuns("ZombieKingCardsOwed");
 constexpr int oddsAttempts = 3;
 constexpr float secondsBetweenAttempts = 0.5f;
 constexpr int mostCards = 5000;  // whatever a server says
@@ -40,20 +40,27 @@ CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
     return GetCandidates(models, wanted);
 }
 
-Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, int round, std::function<void(const Cards&)> paid) {
-    std::optional<ZombieKingSummonData> summonData;
-    for (int attempt = 0; attempt < oddsAttempts && !summonData; ++attempt) {
-        if (attempt > 0) co_await RealSeconds(secondsBetweenAttempts);
-        co_await ClientServerConnection::GetZombieKingSummonData(
-            std::to_string(round), [&summonData](const ZombieKingSummonData& data) { summonData = data; });
-    }
-    if (!summonData) co_return;
+// Pays run after run until all are paid or one gets no answer.
+Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, int attempts,
+                    std::function<void(const Cards&)> paid) {
+    Cards all;
+    while (const std::optional<int> round = owedRuns.FindOldest()) {
+        std::optional<ZombieKingSummonData> summonData;
+        for (int attempt = 0; attempt < attempts && !summonData; ++attempt) {
+            if (attempt > 0) co_await RealSeconds(secondsBetweenAttempts);
+            co_await ClientServerConnection::GetZombieKingSummonData(
+                std::to_string(*round),
+                [&summonData](const ZombieKingSummonData& data) { summonData = data; });
+        }
+        if (!summonData) break;
 
-    const Cards cards = DrawKingsCards(dungeon, *summonData);
-    GetPlayerData()->AddCard(cards);
-    OnRecalculateTotalPower().Raise();
-    preferences::SetWithSave(owedKey, 0);
-    paid(cards);
+        const Cards cards = DrawKingsCards(dungeon, *summonData);
+        GetPlayerData()->AddCard(cards);
+        OnRecalculateTotalPower().Raise();
+        owedRuns.Settle();
+        all.insert(all.end(), cards.begin(), cards.end());
+    }
+    if (!all.empty()) paid(all);
 }
 
 }  // namespace
@@ -84,15 +91,13 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
     return cards;
 }
 
-void OweKingsCards(int round) { preferences::SetWithSave(owedKey, round); }
+void OweKingsCards(int round) { owedRuns.Add(round); }
 
 Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
-    if (const int round = preferences::GetInt(owedKey); round > 0) co_await FetchAndPay(dungeon, round, paid);
+    return FetchAndPay(dungeon, oddsAttempts, std::move(paid));
 }
 
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
-    const int round = preferences::GetInt(owedKey);
-    if (round <= 0) co_return;
-    preferences::SetInt(owedKey, 0);
-    co_await FetchAndPay(dungeon, round, paid);
+    co_await FetchAndPay(dungeon, 1, paid);
+    if (owedRuns.FindOldest()) owedRuns.GiveUp();
 }

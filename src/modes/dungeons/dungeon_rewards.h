@@ -14,11 +14,10 @@ ResourceAmount GetLevelReward(const LevelDungeonSO& dungeon, int level);
 // The zombie king's cards at these odds. Gives them to nobody.
 Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonData& summonData);
 
-// A run against the king takes its key before the server has said what it is worth. Until the cards are paid
-// the device remembers the round that was reached, so that a run which is cut off there is paid later.
+// Goes with the key that a run against the king takes (owed_prizes.h).
 void OweKingsCards(int round);
 // Asks the server, draws, pays and saves. `paid` hears of the cards; not if nothing is owed or nobody
 // answers.
 Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);
-// The same for the last time: whatever the server does, it does not trouble every start from now on.
+// The same on the main screen. What the server refuses there too is given up; what is cut off stays owed.
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);

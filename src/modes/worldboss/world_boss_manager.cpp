@@ -1,23 +1,19 @@
 #include "modes/worldboss/world_boss_manager.h"
 
-#include <cmath>
-
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
-#include "cards/chests/chest_earnings.h"
 #include "engine/clock.h"
 #include "engine/drawing/camera_rig.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
-#include "framework/number_text.h"
 #include "framework/remote_config_manager.h"
+#include "modes/worldboss/world_boss_prizes.h"
 #include "modes/worldboss/world_boss_screens.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
-#include "startup/server/client_server_connection.h"
 #include "stats/rankable_variables_manager.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
@@ -28,17 +24,10 @@ constexpr float secondsToFight = 1.5f, moveSeconds = 1.1f, secondsToResult = 1.5
 
 // What the camera looks at, in world units, and how large one of those is on the screen.
 constexpr float choosingHeight = 2.9f, choosingScale = 70;  // in the middle of the party screen's gap
-constexpr float fightingHeight = 1.3f, fightingScale = 90;
+constexpr float fightingHeight = 1.7f, fightingScale = 90;
 constexpr Vec3 bossPlace = {3.6f, -0.3f};
 
 const Sound fightClip("boss_banner");
-
-IdleNumber CalculateGold(float hours) {
-    const GlobalLevelDifficultySO& difficulty =
-        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
-    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
-    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
-}
 
 }  // namespace
 
@@ -139,32 +128,15 @@ Routine WorldBossManager::GetRewards() {
     SetStage(Stage::Paying);
     RankableVariablesManager::AddWorldBossScore(CountTrophies(boss->timesDefeated));
     RankableVariablesManager::SetWorldBossRecordDmg(boss->totalDamageTaken);
+    OweWorldBossPrize();
     ForceSaveAll();  // the score does not wait for the server
 
-    co_await ClientServerConnection::GetWorldBossRewardsData([this](const auto& rewardsList) {
-        if (!rewardsList.empty()) prize = ReadPrize(rewardsList.front().first, rewardsList.front().second);
-    });
-    if (prize) AddResource(*prize);
-    ForceSaveAll();
+    co_await PayWorldBossPrizes([this](const ResourceAmount& paid) { prize = paid; });
     SetStage(Stage::Paid);
     if (isExitWanted) co_return Exit();
 
     co_await Until([resultAt] { return Now().realTime >= resultAt; });
     if (!isExitWanted) OpenScreen("Boss result");
-}
-
-std::optional<ResourceAmount> WorldBossManager::ReadPrize(const std::string& resource,
-                                                          const std::string& amount) {
-    auto* kind = FindAsset<ResourceConfigurationSO>(resource);
-    float hours = 0;
-    int count = 0;
-    if (kind == kinds::gold.Get()) {
-        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
-            return {{kind, CalculateGold(hours)}};
-    } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
-        if (ReadInt(amount, count) && count > 0) return {{kind, count}};
-    }
-    return {};
 }
 
 void WorldBossManager::Exit() {

@@ -25,8 +25,6 @@ public:
 
     static int CountTickets();
     static int CountTrophies(int timesDefeated) { return timesDefeated / refillsPerTrophy + 1; }
-    // What the first entry of the server's list pays; gold is told there in hours.
-    static std::optional<ResourceAmount> ReadPrize(const std::string& resource, const std::string& amount);
 
     Stage GetStage() const { return stage; }
 

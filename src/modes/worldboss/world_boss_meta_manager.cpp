@@ -1,6 +1,7 @@
 #include "modes/worldboss/world_boss_meta_manager.h"
 
 #include "modes/worldboss/world_boss_manager.h"
+#include "modes/worldboss/world_boss_prizes.h"
 #include "player/feature_lock.h"
 #include "startup/scenes/game_modes.h"
 #include "widgets/badges.h"
@@ -15,7 +16,10 @@ FeatureLock Lock() { return {GetWorldBoss().worldbossUnlock}; }
 
 class WorldBossMetaManager : public Component {
 public:
-    void Start() override { StartRoutine(WatchTickets()); }
+    void Start() override {
+        StartRoutine(WatchTickets());
+        StartRoutine(CatchUpOnWorldBossPrizes());
+    }
 
 private:
     static Routine WatchTickets() {

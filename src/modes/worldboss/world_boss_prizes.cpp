@@ -1,0 +1,66 @@
+#include "modes/worldboss/world_boss_prizes.h"
+
+#include <cmath>
+#include <vector>
+
+#include "cards/chests/chest_earnings.h"
+#include "engine/content/content.h"
+#include "framework/number_text.h"
+#include "modes/owed_prizes.h"
+#include "player/resources_manager.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
+#include "widgets/show_claim_reward_panel_action.h"
+
+namespace {
+
+constexpr OwedPrizes owedTries("WorldBossPrizesOwed");
+
+IdleNumber CalculateGold(float hours) {
+    const GlobalLevelDifficultySO& difficulty =
+        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
+    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
+}
+
+}  // namespace
+
+std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, const std::string& amount) {
+    auto* kind = FindAsset<ResourceConfigurationSO>(resource);
+    float hours = 0;
+    int count = 0;
+    if (kind == kinds::gold.Get()) {
+        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
+            return {{kind, CalculateGold(hours)}};
+    } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
+        if (ReadInt(amount, count) && count > 0) return {{kind, count}};
+    }
+    return {};
+}
+
+// All tries are worth the same.
+void OweWorldBossPrize() { owedTries.Add(1); }
+
+Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid) {
+    while (owedTries.FindOldest()) {
+        std::optional<ResourceAmount> prize;
+        co_await ClientServerConnection::GetWorldBossRewardsData([&prize](const auto& rewardsList) {
+            if (!rewardsList.empty())
+                prize = ReadWorldBossPrize(rewardsList.front().first, rewardsList.front().second);
+        });
+        if (!prize) co_return;
+        AddResource(*prize);
+        owedTries.Settle();
+        ForceSaveAll();
+        paid(*prize);
+    }
+}
+
+Routine CatchUpOnWorldBossPrizes() {
+    std::vector<ObtainedReward> prizes;
+    co_await PayWorldBossPrizes([&prizes](const ResourceAmount& prize) { prizes.emplace_back(prize); });
+    if (owedTries.FindOldest()) owedTries.GiveUp();
+    if (!prizes.empty()) ShowRewardsObtained(prizes, "World Boss prize");
+}
