@@ -118,7 +118,6 @@ TEST_F(WorldDrawingTest, DamageNumbersRiseAndGoAway) {
 TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
     const auto hit = [](const char* style) { ShowFloatingText("888.88A", {5, 1, 0}, "element", style); };
     const auto countQuads = [&] {
-        DrawnQuads();  // the new ones take their places
         StepFrame(0.02f);
         return DrawnQuads().size();
     };

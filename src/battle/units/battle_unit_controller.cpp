@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/color_text.h"
 #include "engine/drawing/floating_text.h"
 
@@ -13,8 +15,9 @@ void BattleUnitController::ShowDamage(IdleNumber damage, bool isCritical) {
     if (!textDamagePosition) return;
     std::string text = damage.ToWhole().ToString();
     if (damageColor != Color()) text = fmt::format("<color={}>{}", WriteColor(damageColor), text);
-    ShowFloatingText(std::move(text), textDamagePosition->GetWorldPosition(), "element",
-                     isCritical ? "critical" : "default",
+    Vec3 place = textDamagePosition->GetWorldPosition();
+    if (highestNumbers) place.y = std::min(place.y, *highestNumbers);
+    ShowFloatingText(std::move(text), place, "element", isCritical ? "critical" : "default",
                      damage < scratch ? TextSize::Small : TextSize::Full);
 }
 

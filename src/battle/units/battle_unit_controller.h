@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "battle/units/battle_entity_controller.h"
@@ -18,9 +19,10 @@ public:
 
     Ref<Object> unitBody;  // shakes when hit
     Vec2 scaleOriginal = {1, 1};
-    Ref<Object> textDamagePosition;  // none: no numbers
-    Color damageColor;               // of the numbers; white leaves them as their style has them
-    IdleNumber scratch;              // the numbers of weaker hits are small
+    Ref<Object> textDamagePosition;       // none: no numbers
+    std::optional<float> highestNumbers;  // in the world: they begin no higher
+    Color damageColor;                    // of the numbers; white leaves them as their style has them
+    IdleNumber scratch;                   // the numbers of weaker hits are small
     Template projectileAttack;
     std::vector<Ref<Object>> projectileFirePoint;
     std::vector<Template> projectileMuzzleVFX;  // a flash for each fire point

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/clock.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/visual.h"
 #include "engine/objects/tween.h"
 
@@ -43,8 +44,7 @@ const Look& FindLook(std::string_view key, std::string_view style) {
 }
 
 // Texts that come quickly never stand on each other: each takes a free place near its victim, or else that of
-// an older one. Places are sought when a text is first drawn, for only then is it known where the camera sees
-// it.
+// an older one. Places are sought just before anything is drawn, so a game without pictures spares the work.
 class FloatingText : public Visual {
 public:
     FloatingText(std::string text, const Look& look, float size)
@@ -54,10 +54,11 @@ public:
     void Start() override { born = Now().gameTime; }
 
     void Draw(Painter& painter) override {
-        const Vec2 origin = painter.transform * Vec2{};
-        if (state == State::New) TakePlace(origin, painter.GetClip());
+        for (FloatingText* other : Listed<FloatingText>::All()) {
+            if (other->state == State::New) other->TakePlace(painter.GetClip());
+        }
         if (state == State::Ousted) return;
-        area = FindArea(origin, place, painter.GetClip());
+        area = FindArea(painter.transform * Vec2{}, place, painter.GetClip());
 
         const auto age = static_cast<float>(Now().gameTime - born);
         const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
@@ -106,7 +107,8 @@ private:
         return loss;
     }
 
-    void TakePlace(Vec2 origin, const Rect& seen) {
+    void TakePlace(const Rect& seen) {
+        const Vec2 origin = FindOnScreen(GetObject().GetWorldPosition()).Flat();
         const float height = (look.text.size + (HasHeading() ? headingStyle.size : 0)) * lineHeight;
         extent = Vec2{MeasureText(text, look.text).x + gap, height} * size;
         const auto lossAt = [&](Vec2 shift) { return WeighLoss(FindArea(origin, shift, seen)); };
@@ -115,7 +117,8 @@ private:
             state = State::Ousted;
             return;
         }
-        for (FloatingText* rival : FindRivals(FindArea(origin, place, seen))) rival->state = State::Ousted;
+        area = FindArea(origin, place, seen);
+        for (FloatingText* rival : FindRivals(area)) rival->state = State::Ousted;
         state = State::Shown;
     }
 
