@@ -32,7 +32,6 @@ void HoldKey(const std::string& name) { strokes[name] = {.down = Now().frame + 1
 void ReleaseKey(const std::string& name) { strokes[name].up = Now().frame + 1; }
 
 bool WasKeyPressed(std::string_view name) { return FindStroke(name).down == Now().frame; }
-bool WasKeyReleased(std::string_view name) { return FindStroke(name).up == Now().frame; }
 
 bool IsKeyHeld(std::string_view name) {
     const Stroke stroke = FindStroke(name);

@@ -11,7 +11,6 @@ void SendKey(const std::string& name);
 void HoldKey(const std::string& name);
 void ReleaseKey(const std::string& name);
 
-// True in the one frame in which the key went down, or came up.
+// True in the one frame in which the key went down.
 bool WasKeyPressed(std::string_view name);
-bool WasKeyReleased(std::string_view name);
 bool IsKeyHeld(std::string_view name);

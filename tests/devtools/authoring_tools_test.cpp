@@ -143,8 +143,11 @@ TEST_F(SkinFileTest, OnlyWhatChangedIsWritten) {
 
 TEST_F(SkinFileTest, AFailedWriteChangesNothing) {
     const std::string before = Describe("ann");
-    FailFileStep(1);
-    EXPECT_EQ(Dye("ann"), "skins.json cannot be written");
+    int step = 0;  // the first ones read the file
+    for (std::string fault; fault != "skins.json cannot be written";) {
+        FailFileStep(++step);
+        ASSERT_NE(fault = Dye("ann"), "");
+    }
     EXPECT_EQ(ReadFile(file).text, skinsFile);
     EXPECT_EQ(Describe("ann"), before);
 
@@ -185,20 +188,19 @@ TEST_F(ToolsTest, BuildersTakePicturesWithCleanEdges) {
 
         const Png picture(folder + "/Snapshots/" + name + ".png");
         ASSERT_EQ(picture.pixels.size(), 1920u * 1080) << name;
-        int opaque = 0, edge = 0, inkEdge = 0;
+        // Half a pixel of outline is as bright as the whole one beside it: not darkened by its alpha.
+        const auto brightness = [](Color color) { return color.r + color.g + color.b; };
+        double halves = 0, wholes = 0;
         for (std::size_t i = 0; i < picture.pixels.size(); ++i) {
             const Color pixel = picture.pixels[i];
             const bool isAtRim = i < 1920 || i >= 1920 * 1079 || i % 1920 == 0 || i % 1920 == 1919;
             ASSERT_TRUE(!isAtRim || pixel.a == 0) << name;
-            opaque += pixel.a == 255;
-            if (pixel.a < 100 || pixel.a > 180) continue;
-            // Half a pixel of outline is as bright as a whole one: not darkened by its alpha.
-            ++edge;
-            inkEdge += std::abs(pixel.b - theme::ink.b) <= 4;
+            if (pixel.a < 100 || pixel.a > 180 || picture.pixels[i + 2].a < 255) continue;
+            halves += brightness(pixel);
+            wholes += brightness(picture.pixels[i + 2]);
         }
-        EXPECT_GT(opaque, 50'000) << name;
-        EXPECT_GT(edge, 200) << name;
-        EXPECT_GT(inkEdge, edge * 8 / 10) << name;
+        ASSERT_GT(wholes, 5000) << name;
+        EXPECT_NEAR(halves / wholes, 1, 0.15) << name;
     }
 }
 

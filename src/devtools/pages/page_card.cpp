@@ -32,6 +32,7 @@ Toggle& AddCheckBox(Parent parent, const std::string& caption, const Place& plac
 
 TextInput& AddTextField(Parent parent, const std::string& name, const Place& place) {
     Frame& well = AddFrame(parent, place, frames::panel, theme::deepWell, 0.5f);
+    well.GetObject().name = name + " field";
     TextInput& input = well.GetObject().Add<TextInput>();
     input.maximumLetters = mostTypedLetters;
     input.label = AddLabel(well, {Stretch(20, 20), Stretch(6, 6)}, "", {30, theme::number});

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <array>
-#include <cctype>
 
 #include "devtools/pages/dev_page.h"
 #include "engine/content/named_asset.h"
@@ -99,20 +98,11 @@ public:
     GetLastQuestID() : PlayerPage("Get Last Quest ID") {}
 
 private:
-    void Draw(DevToolLayout& layout, PlayerGameplayDataInstance&) override {
+    // A mission's ID is a name: its number is its place in the chain.
+    void Draw(DevToolLayout& layout, PlayerGameplayDataInstance& player) override {
         if (!layout.Button("Get Last Quest ID")) return;
-        int best = 0;
-        for (const GameplayQuestSO* quest : AllAssets<GameplayQuestSO>()) {
-            const std::optional<int> number = ReadTypedNumber(GetNumbersFromString(quest->ID));
-            if (!number) return;
-            best = std::max(best, *number);
-        }
-        LogInfo(fmt::format("Last Quest ID: {}", best));
-    }
-
-    static std::string GetNumbersFromString(std::string input) {
-        std::erase_if(input, [](unsigned char letter) { return !std::isdigit(letter); });
-        return input;
+        const auto& chain = player.questConfiguration.instances;
+        LogInfo(fmt::format("Last Quest ID: {}", chain.empty() ? 0 : chain.back()->questIndex));
     }
 };
 

@@ -1,10 +1,11 @@
 // Pages and keys that act on the running game, not on what is saved. Keys work while the window is closed,
 // too.
 
+#include <utility>
+
 #include "devtools/builders/builder_scenes.h"
 #include "devtools/pages/dev_page.h"
 #include "engine/content/named_asset.h"
-#include "engine/interface/screens.h"
 #include "engine/interface/text_input.h"
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
@@ -38,8 +39,9 @@ public:
         if (wasOn && !accelerate) SetSpeed(1);
     }
     void Update() override {
-        if (accelerate || (IsKeyHeld(accelerateKey) && AreKeysFree())) SetSpeed(acceleratedSpeed);
-        if (WasKeyReleased(accelerateKey) && AreKeysFree()) SetSpeed(1);
+        const bool wasHeld = std::exchange(isHeld, IsKeyHeld(accelerateKey) && AreKeysFree());
+        if (accelerate || isHeld) SetSpeed(acceleratedSpeed);
+        if (wasHeld && !isHeld) SetSpeed(1);
     }
 
 private:
@@ -48,6 +50,7 @@ private:
     }
 
     bool accelerate = false;
+    bool isHeld = false;
 };
 
 class RestartWhenPressKey : public DevPage {
@@ -142,7 +145,7 @@ public:
 class CheatKeys : public Component {
 public:
     void Update() override {
-        if (WasCommandGiven(saveKey) && IsSceneLoaded("Landing") && HasScreen(seasonPassWindow))
+        if (WasCommandGiven(saveKey) && IsSceneLoaded("Landing"))
             OpenScreen(seasonPassWindow);
         if (!WasCommandGiven(endSurvivalKey)) return;
         if (auto* survival = Singleton<HordeSurvivalManager>::get()) survival->OnFinalBossKill();

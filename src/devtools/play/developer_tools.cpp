@@ -33,6 +33,11 @@ auto Count(std::string (*read)()) {
     };
 }
 
+std::optional<Reading> CountLines(const Words& words) {
+    if (words.size() != 1) return {};
+    return CountIn(ReadFile(TheApplication().dataFolder + "/" + words[0]).text, "\n");
+}
+
 std::optional<Reading> ReadSkin(const Words& words) {
     if (words.empty() || words.size() > 2) return {};
     Asset* skin = FindAsset<ModularSkinSO>(words[0]);
@@ -68,6 +73,7 @@ std::optional<Reading> ReadDebugSwitches() {
 const RegisteredReading readings[] = {
     {"logged", "how often the log holds these words: expect logged \"All good\" > 0",
      Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
+    {"filelines", "of one of the player's files: filelines CalculateGold.json", CountLines},
     {"copied", "the same for the clipboard", Count([] { return GetLastCopiedText(); })},
     {"skin", "all fields of a skin, or how often they hold a word: expect skin rook Mohawk = 1", ReadSkin},
     {"bonuswait", "minutes until the bonus chest",
