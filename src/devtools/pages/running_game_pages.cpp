@@ -10,7 +10,9 @@
 #include "engine/keys.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
+#include "liveops/seasonpass/season_pass_manager.h"
 #include "platform/preferences.h"
+#include "records/onboarding/lessons.h"
 #include "records/startup/game_scenes.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "startup/scenes/game_modes.h"
@@ -20,8 +22,8 @@
 namespace {
 
 constexpr float acceleratedSpeed = 3;
-constexpr char accelerateKey[] = "T", restartKey[] = "Space", saveKey[] = "S", endSurvivalKey[] = "O";
-constexpr char seasonPassWindow[] = "Season pass";
+constexpr char accelerateKey[] = "T", restartKey[] = "Space", saveKey[] = "S";
+constexpr char seasonPassKey[] = "S", endSurvivalKey[] = "O";
 
 const NamedAsset<GameScenesListSO> _targetScenes("developer_scenes");
 
@@ -145,10 +147,14 @@ public:
 class CheatKeys : public Component {
 public:
     void Update() override {
-        if (WasCommandGiven(saveKey) && IsSceneLoaded("Landing"))
-            OpenScreen(seasonPassWindow);
+        if (WasCommandGiven(seasonPassKey) && CanOpenSeasonPass()) OpenScreen("Season pass");
         if (!WasCommandGiven(endSurvivalKey)) return;
         if (auto* survival = Singleton<HordeSurvivalManager>::get()) survival->OnFinalBossKill();
+    }
+
+private:
+    static bool CanOpenSeasonPass() {
+        return Singleton<SeasonPassManager>::get() && SeasonPassManager::IsSeasonPassUnlocked() && !IsAnyWindowOpen() && !IsLessonRunning();
     }
 };
 

@@ -7,7 +7,6 @@
 
 #include "cards/prize_window.h"
 #include "engine/interface/particle_image.h"
-#include "engine/keys.h"
 #include "engine/objects/tween.h"
 #include "framework/stable_sort.h"
 #include "liveops/rewards/claim_list.h"
@@ -15,7 +14,6 @@
 #include "liveops/seasonpass/season_pass_rewards_page.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offers.h"
-#include "records/onboarding/lessons.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/badges.h"
 #include "widgets/choice_bar.h"
@@ -67,9 +65,6 @@ public:
         AddLabel(pill, {Stretch(8, 8), Stretch()}, "", {22, theme::text}, Align::Center)
             .GetObject()
             .Add<SeasonCountdown>();
-    }
-    void Update() override {
-        if (WasKeyPressed("S") && !IsAnyWindowOpen() && !IsLessonRunning()) OpenScreen("Season pass");
     }
 };
 const RegisteredView<ShelfButton> shelfButton("season_pass_button");

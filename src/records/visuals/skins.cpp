@@ -34,8 +34,8 @@ void ModularPieceCategory::Fields(FieldList& fields) {
 }
 
 void ModularPiecesColor::Fields(FieldList& fields) {
-    fields("modularSlotsID", modularSlotsID);
     fields("modularColorID", modularColorID);
+    fields("modularSlotsID", modularSlotsID);
 }
 
 void ModularPiecesCategory::Fields(FieldList& fields) {
