@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "engine/content/content.h"
+#include "engine/objects/scenes.h"
 #include "framework/number_text.h"
 #include "platform/application.h"
 #include "platform/log.h"
@@ -10,6 +11,7 @@
 #include "startup/saving/persistency_manager.h"
 
 void PlayerPage::DrawTool(DevToolLayout& layout) {
+    if (IsSceneLoaded("Loading")) return;  // the player of the last pass through it is about to be replaced
     if (PlayerGameplayDataInstance* player = GetPlayerData()) Draw(layout, *player);
 }
 

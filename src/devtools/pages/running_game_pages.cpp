@@ -26,10 +26,18 @@ constexpr char accelerateKey[] = "T", restartKey[] = "Space", saveKey[] = "S";
 constexpr char seasonPassKey[] = "S", endSurvivalKey[] = "O";
 
 const NamedAsset<GameScenesListSO> _targetScenes("developer_scenes");
+const NamedAsset<GameModeSO> mainMode("MainMode");
 
 // Letters that are typed are no commands, and a builder has its own keys.
 bool AreKeysFree() { return !GetFocusedInput() && !IsAnyBuilderOpen(); }
 bool WasCommandGiven(const char* key) { return WasKeyPressed(key) && AreKeysFree(); }
+
+// The scenes that the pages lead to bring those of the current mode along, which must not be a side mode's.
+void StartOverIn(const std::string& scene) {
+    if (IsChangingGameMode()) return;
+    if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->currentGameModeSO = mainMode;
+    LoadSceneAlone(scene);
+}
 
 class AccelerateWhenPressKey : public DevPage {
 public:
@@ -69,7 +77,8 @@ public:
 
 private:
     static void RestartScene() {
-        if (const Scene* scene = GetActiveScene()) LoadSceneAlone(scene->name);
+        const Scene* scene = GetActiveScene();
+        if (scene && !IsChangingGameMode()) LoadSceneAlone(scene->name);
     }
 };
 
@@ -116,7 +125,7 @@ public:
 private:
     void Draw(DevToolLayout& layout, PlayerGameplayDataInstance&) override {
         for (const GameSceneSO* scene : _targetScenes->GetItems()) {
-            if (layout.Button("Go to " + scene->ID)) LoadSceneAlone(scene->GetSceneName());
+            if (layout.Button("Go to " + scene->ID)) StartOverIn(scene->GetSceneName());
         }
     }
 };
@@ -129,9 +138,9 @@ private:
     void Draw(DevToolLayout& layout, PlayerGameplayDataInstance&) override {
         if (layout.Button("Reset preferences and play")) {
             preferences::DeleteAll();
-            LoadSceneAlone("Loading");
+            StartOverIn("Loading");
         }
-        if (layout.Button("Play")) LoadSceneAlone("Loading");
+        if (layout.Button("Play")) StartOverIn("Loading");
         if (layout.Button("Load all scenes")) ChangeGameModeToDefault();
     }
 };
@@ -154,7 +163,8 @@ public:
 
 private:
     static bool CanOpenSeasonPass() {
-        return Singleton<SeasonPassManager>::get() && SeasonPassManager::IsSeasonPassUnlocked() && !IsAnyWindowOpen() && !IsLessonRunning();
+        return Singleton<SeasonPassManager>::get() && SeasonPassManager::IsSeasonPassUnlocked() &&
+               !IsAnyWindowOpen() && !IsLessonRunning();
     }
 };
 
