@@ -108,6 +108,10 @@ TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
     collection.UpgradeAll();
     EXPECT_EQ(entry.Level, 10);
     EXPECT_EQ(CollectionManager::GetTables().GetNextLevelKills(entry), 0);
+
+    ZombieCollectionInstance& boss = *Player().ZombieCollectionInstanceList.back();
+    for (int kills = 0; kills < 2; ++kills) collection.AddZombieKill(*boss.Model);
+    EXPECT_TRUE(IsBadgeOn("Collection/Bosses")) << "bosses have a table of their own";
 }
 
 }  // namespace

@@ -8,11 +8,13 @@
 #include "modes/mine/mine_manager.h"
 #include "modes/mine/mine_tracks.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
+#include "modes/mine/tile_rewards.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
+#include "records/upgrades/research.h"
 #include "stats/owned_effects_manager.h"
 
 namespace {
@@ -53,6 +55,14 @@ protected:
     static char LetterAt(int cell) { return MineManager::GetTiles()[cell]->GetModel()->Letter(); }
     static double Owned(ResourceConfigurationSO* kind) {
         return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
+    }
+
+    static ResearchSO& SetResearch(const std::string& id, int level) {
+        ResearchSO& model = *FindAsset<ResearchSO>(id);
+        for (const auto& research : GetPlayerData()->researchInstances) {
+            if (research->GetModel() == &model) research->levelResearch = level;
+        }
+        return model;
     }
 
     MineManager* mine = nullptr;
@@ -114,6 +124,32 @@ TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
     EXPECT_EQ(Owned(kinds::ore), 30);
     EXPECT_EQ(GetMine().minedTiles, 2);
     EXPECT_EQ(Singleton<MinePickaxeRewardManager>::get()->GetCurrentRewardInstance()->currentValue, 2);
+}
+
+TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
+    SetResearch("R3", 10);
+    SetResearch("R11", 5);  // 150 % in all
+    const std::tuple<const char*, ResourceConfigurationSO*, double, double> cases[] = {
+        {"B", kinds::ore, 60, 60},    {"Y", kinds::ore, 200, 200}, {"G", kinds::ore, 600, 600},
+        {"J", kinds::gems, 50, 200},  {"H", kinds::ore, 75, 300},  {"H", kinds::pickaxes, 1, 10},
+        {"P", kinds::pickaxes, 1, 3}, {"O", kinds::bombs, 1, 1},   {"I", kinds::drills, 1, 1},
+        {"Q", kinds::shards, 1, 1},   {"S", kinds::ore, 0, 0}};
+    for (const auto& [letter, kind, least, most] : cases) {
+        const double before = Owned(kind);
+        GiveRewardToPlayer(*FindAsset<MineTileSO>(letter));
+        EXPECT_NEAR(Owned(kind) - before, (least + most) / 2, (most - least) / 2 + 0.01) << letter;
+    }
+}
+
+TEST_F(MineTest, ResearchShortensThePickaxesPeriodToAMinuteAtMost) {
+    auto& recharge = *Singleton<RechargePickaxesManager>::get();
+    ResearchSO& grindstones = SetResearch("R9", 10);
+    for (const auto& [percent, seconds] : {std::pair(20, 720), {100, 60}}) {
+        grindstones.researchStructInfo.back().multiplierBonus = Big(percent);
+        recharge.StopRecharge();
+        recharge.StartRecharging();
+        EXPECT_EQ(recharge.GetRemainingSeconds(), seconds);
+    }
 }
 
 TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {
