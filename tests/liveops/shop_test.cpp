@@ -195,6 +195,11 @@ TEST_F(ShopTest, LostPreferencesDoNotLengthenTheYearWithoutVideos) {
     EXPECT_TRUE(HasNoAds()) << "bought for good";
 }
 
+TEST_F(ShopTest, WhoHasNoVideosForGoodIsSoldNoYearOfThat) {
+    Buy(Offer("no_ads"));
+    EXPECT_FALSE(Buy(Offer("yearly_no_ads")));
+}
+
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     const InAppPurchaseSO& pass = Offer("season_pass");
     const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";

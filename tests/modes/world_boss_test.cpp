@@ -92,6 +92,30 @@ TEST_F(WorldBoss, OneHitEndsAlsoWhereHeDoesNotGrow) {
     EXPECT_EQ(boss.timesDefeated, 1000);
 }
 
+TEST_F(WorldBoss, TheStandOfHisRoleMakesAHeroStronger) {
+    const auto attackOn = [](std::string_view stand) {
+        WorldBossParty party = MakeParty(stand, {"heavy"});
+        party.AutofillParty();
+        auto& platform = Create("Platform", nullptr).Add<WorldBossCharacterPlatform>(party.slots.front());
+        platform.Refresh();
+        const double attack = platform.member->atkInstance.RealValue.ToDouble();
+        platform.GetObject().SetActive(false);  // its slot ends here
+        return attack;
+    };
+    EXPECT_NEAR(attackOn("P1~heavy~|*") / attackOn("P1~medic~|*"), 1.2, 0.001);
+}
+
+TEST_F(WorldBoss, AnAirStrikeHitsOnceForEachFullCharge) {
+    WorldBossEnemy& boss = LetLoose(2);
+    auto& strike = Create("Air strike", nullptr).Add<WorldBossAirAttack>();
+    strike.SliderAirAttackRefill();
+    for (const auto& [seconds, life] : {std::pair(9.0, 100), {1.5, 100}, {3.0, 70}, {3.0, 70}}) {
+        PlayOn(seconds);
+        EXPECT_NEAR(boss.healthInstance.CurrentValue.ToDouble(), life, 0.01);
+        strike.ExecuteSkill(boss, Big(30));
+    }
+}
+
 TEST(WorldBossRules, LevelsAndTrophies) {
     for (const auto& [level, factor] : {std::pair(1, 1.05), {2, 1.05}, {3, 1.1}, {11, 1.5}, {300, 11.0}})
         EXPECT_DOUBLE_EQ(WorldBossCharacter::GetLevelFactor(level), factor) << level;
