@@ -5,7 +5,10 @@
 set -uo pipefail
 game=$1
 shift
-(($#)) || set -- tests/play/onboarding/lesson_*.play
+if (($# == 0)); then
+    printf '%s\n' tests/play/onboarding/lesson_*.play | xargs -P 4 -n 1 "$0" "$game"
+    exit
+fi
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
 failed=0

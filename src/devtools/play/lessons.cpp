@@ -33,7 +33,6 @@ std::vector<FunelUnitSO*> ListLessons() {
 Routine FollowLesson() {
     const std::string control = FindRunner()->awaitedControl;
     co_await (control.empty() ? GoBack() : PressIfThere(control));
-    co_await PressIfThere("Comic/Skip");
 }
 
 // Until the lesson has had so many taps and presses and asks for the next, or is over.

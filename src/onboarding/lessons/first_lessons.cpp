@@ -7,11 +7,13 @@
 #include "battle/units/player_battle_manager.h"
 #include "characters/player_character_gear_manager.h"
 #include "engine/content/named_asset.h"
+#include "engine/interface/controls.h"
 #include "framework/game_speed.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "onboarding/lessons/landing_gameplay_limiter_action.h"
+#include "onboarding/story/first_battle_props.h"
 #include "records/characters/alternative_cast.h"
 #include "records/liveops/quests.h"
 #include "records/player/player.h"
@@ -36,9 +38,17 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
     Routine FunelSequence() override {
         const bool isGranny = GetGrannyStatus();
         Runner().HoldScreen();
-        if (isGranny) GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
-        Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
+        auto& helicopter = *Singleton<InitialHelicopterAction>::get();
+        auto& baby = *Singleton<InitialBabyAction>::get();
+        if (isGranny) {
+            baby.babyStrollerGroup->SetActive(true);
+            GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
+        } else {
+            helicopter.ShowHelicopter();
+        }
         OnRecalculateTotalPower().Raise();
+        co_await Seconds(1.25f);  // the clouds part
+        Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
         co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
 
         BeginLine(isGranny ? HappyGrandma : Captain,
@@ -52,16 +62,15 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         }
         co_await WaitForTap();
 
-        // NUKE
+        baby.StartRoutine(baby.StartNuke());
         co_await Seconds(1.5f);
-        // STROLLER
+        baby.StartRoutine(baby.StartBabyStroller());
         BeginLine(isGranny ? Grandgirl : Captain,
                   "Kill them all! And make sure they stay that way, understood?",
-                  "Waaah waaah waaaaaah!   <size=50><sprite=0></size>");
+                  "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
         co_await Seconds(2.5f);
         co_await WaitForTap();
-        soldier.Idle(Force::Yes);
-        // HELI
+        isGranny ? soldier.Idle(Force::Yes) : helicopter.StartHelicopter();
     }
 };
 
@@ -131,12 +140,13 @@ class FunelUnit_FirstDeath : public FunelImplementation {
         if (areTipsOpen()) co_return;
 
         co_await Pause(0.5f);
+        co_await WaitAtMost(2, [] { return FindShown("Lost boss") != nullptr; });
         co_await SayAbout(
-            "Retry boss", Captain,
+            "Lost boss", Captain,
             "Press here and try again with that big fellow. But get upgrades first, it's tough as "
             "a nut.");
-        co_await Show("Retry boss", 1.5f);
-        co_await SayAbout("Retry boss", Captain, "Once you're ready and strong, try this!");
+        co_await Show("Lost boss", 1.5f);
+        co_await SayAbout("Lost boss", Captain, "Once you're ready and strong, try this!");
     }
 
     bool conditionsMet = false;

@@ -28,14 +28,6 @@
 #include "widgets/simple_panel.h"
 #include "widgets/tooltips.h"
 
-namespace {
-
-void SetVisibleHands(bool visible) {
-    if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetVisibleHands(visible);
-}
-
-}  // namespace
-
 void BuildLessons() {
     BuildLandingGameplayLimiter();
     BuildTutorialHelpers();
@@ -122,7 +114,6 @@ void FunelManager::StartLesson(FunelImplementation& lesson) {
     state.currentFunelModel = &model;
     state.OnFunelStart.Raise();
     if (!model.isContinuation) CloseAllPanels();
-    SetVisibleHands(false);
     currentFunel = &lesson;
     stepsTaken = 0;
     StartRoutine(OverrideAnimations());
@@ -134,7 +125,6 @@ void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
     GetLessonState().funnelState = false;
     GetLessonState().currentFunelModel = nullptr;
     currentFunel = nullptr;
-    SetVisibleHands(true);
     dialogue->DisappearFunelUI();
     HideFunelMode();
     ForceSaveAll();
@@ -163,7 +153,7 @@ void FunelManager::HoldScreen() {
     highlight->Block();
     freeHelper->PointAt(nullptr);
     awaitedControl.clear();
-    holdsFight = true;
+    holdsFight = IsLandingUnlocked();  // before the closed gate there is none
     Update();
 }
 

@@ -13,7 +13,7 @@ namespace {
 constexpr Vec2 boxSize = {1032, 250};
 constexpr float portraitSize = 330;
 constexpr float usualTop = 960, lowTop = 1480;
-constexpr float textWidth = 900;
+constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
 constexpr Color screenColor = Color::Hex(0x2E7F8F);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;

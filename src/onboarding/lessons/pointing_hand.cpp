@@ -32,7 +32,7 @@ void PointingHand::Draw(Painter& painter, Rect) {
     if (presence <= 0) return;
     if (target) tip = target->GetScreenArea().Center();
     const Vec2 room = GetScreenSize() - tip;
-    const Vec2 side = {room.x < handSize * 0.7f ? -1.0f : 1.0f, room.y < handSize ? -1.0f : 1.0f};
+    const Vec2 side = {room.x < handSize * 0.85f ? -1.0f : 1.0f, room.y < handSize ? -1.0f : 1.0f};
     painter.transform = Affine::From(tip, 0, side);
     painter.alpha *= presence;
 

@@ -5,6 +5,7 @@
 #include "engine/interface/controls.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
+#include "onboarding/story/gear_comic.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
@@ -17,6 +18,7 @@
 namespace {
 
 constexpr float longestDeal = 20, longestLevelUp = 5;  // seconds
+constexpr float admiringSeconds = 2.5f;  // before the dark falls on his new cards
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
 const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
     airBombSO("skill_bomb");
@@ -48,7 +50,7 @@ protected:
         co_await Open(InSection("Summon big"), "Results");
         co_await Seconds(1);
         co_await WaitAtMost(longestDeal, [] { return !FindShown("Results/Hurry"); });
-        co_await Seconds(1);
+        co_await Seconds(admiringSeconds);
         co_await Close("Results/Close", "Results");
         co_await Seconds(0.75f);
         co_await WaitAtMost(longestLevelUp, [] { return !IsScreenOpen("Level up"); });
@@ -79,7 +81,7 @@ private:
     Routine FunelSequence() override {
         if (!IsLandingUnlocked()) GiveGems();
         co_await OpenShop();
-        // COMIC
+        if (!ModularGrannyEnabler::GetGrannyStatus()) co_await PlayGearComic();
         co_await Summon();
         co_await SayAbout(InSection("Level"), Speaker::Sergeant,
                           "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "

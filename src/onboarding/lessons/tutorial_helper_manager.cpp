@@ -35,7 +35,7 @@ void BuildTutorialHelpers() {
 void TutorialHelperManager::Wake() {
     questHelper = &AddFreeHand(*this, "Mission hand");
     enhanceAllButtonHelper = &AddFreeHand(*this, "Upgrade hand");
-    for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged()})
+    for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged(), &GetLessonState().OnFunelStart})
         change->Add(*this, &TutorialHelperManager::HideHelpers);
 }
 
@@ -48,8 +48,9 @@ Routine TutorialHelperManager::CheckHelpersSequence() {
 
 void TutorialHelperManager::SetHelper() {
     const GameplayQuestInstance* quest = GetCurrentQuest();
-    if (!quest || IsLessonRunning() || FeatureLock{stopShowingUpgradeHelpers}.IsReached())
-        return HideHelpers();
+    const bool areWanted = quest && !IsLessonRunning() && !FeatureLock{stopShowingUpgradeHelpers}.IsReached();
+    if (auto* screen = Singleton<PlayerStatisticsUpgradeGUI>::get()) screen->SetVisibleHands(areWanted);
+    if (!areWanted) return HideHelpers();
     if (!IsLandingUnlocked()) {
         return questHelper->PointAt(
             FindPressable(IsScreenOpen("Special Ops") ? "Special Ops/Enter" : "Gate/Go"));

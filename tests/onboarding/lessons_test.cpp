@@ -1,0 +1,148 @@
+#include <algorithm>
+
+#include "engine/interface/controls.h"
+#include "framework/game_speed.h"
+#include "liveops/quests/gameplay_quests_manager.h"
+#include "main_mode.h"
+#include "onboarding/lessons/funel_implementation.h"
+#include "onboarding/lessons/funel_ui_controller.h"
+#include "onboarding/lessons/pointing_hand.h"
+#include "platform/services/analytics.h"
+#include "platform/services/stand_in.h"
+#include "player/resources_manager.h"
+#include "records/liveops/quests.h"
+#include "records/player/resource_kinds.h"
+#include "widgets/simple_panel.h"
+
+namespace {
+
+struct LessonsTest : MainModeTest {
+    static FunelManager& Runner() { return *Singleton<FunelManager>::get(); }
+    static bool IsPassed(const char* lesson) { return HasPassed(FindAsset<FunelUnitSO>(lesson)); }
+    static std::string Running() { return IsLessonRunning() ? GetLessonState().currentFunelModel->ID : ""; }
+
+    static void Teach(std::initializer_list<const char*> lessons) {
+        for (const char* lesson : lessons) Forget(lesson);
+        Runner().CheckFunelsToShow();
+    }
+    // Presses what is asked for, until this is.
+    static void FollowTo(const std::string& control) {
+        for (int look = 0; look < 100 && Runner().awaitedControl != control; ++look) {
+            if (!Runner().awaitedControl.empty()) PressControl(Runner().awaitedControl);
+            PlayOn(0.2f);
+        }
+        ASSERT_EQ(Runner().awaitedControl, control);
+    }
+    static void GoToMission(int number) {
+        for (const auto& quest : Player().questConfiguration.instances)
+            quest->IsCompleted = quest->IsClaimed = quest->questIndex < number;
+        Singleton<GameplayQuestsManager>::get()->SetupCurrentQuest();
+    }
+    static void Reach(int round, int stage) {
+        Player().maxGlobalLevelProgression.currentRound = round;
+        Player().maxGlobalLevelProgression.currentStage = stage;
+    }
+    static void BeginAttackLesson() {
+        AddResource({kinds::gold, Big(60)});
+        GoToMission(3);
+        Teach({"FirstATKImproves"});
+        FollowTo("Attack upgrade");
+    }
+};
+
+TEST_F(LessonsTest, EveryLessonButTheComicHasItsScript) {
+    for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>())
+        EXPECT_EQ(RegisteredLessons::HasScript(*lesson), lesson->ID != "Comic") << lesson->ID;
+}
+
+TEST_F(LessonsTest, TheEarlierOfTwoComesFirstAndHandsOverAtOnce) {
+    StartAnalytics();
+    Reach(2, 5);
+    OpenScreen("Inventory");
+    Teach({"DungeonBossRush", "SpeedX2"});
+    EXPECT_EQ(Running(), "SpeedX2");
+    EXPECT_FALSE(IsScreenOpen("Inventory"));
+    EXPECT_TRUE(std::ranges::any_of(GetServiceNotes(), [](const std::string& note) {
+        return note.find("FUNNEL:009_SPEED_X2") != std::string::npos;
+    }));
+
+    Runner().currentFunel->Finish();
+    EXPECT_TRUE(IsPassed("SpeedX2"));
+    EXPECT_EQ(Running(), "DungeonBossRush");
+}
+
+TEST_F(LessonsTest, WhatHasNothingToShowClosesNothing) {
+    Reach(4, 1);
+    OpenScreen("Inventory");
+    Teach({"Skill3", "Skill4", "Skill5"});
+    EXPECT_TRUE(IsPassed("Skill3") && IsPassed("Skill4"));
+    EXPECT_FALSE(IsPassed("Skill5"));
+    EXPECT_TRUE(IsScreenOpen("Inventory"));
+}
+
+TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
+    SetRemoteValues(R"({"MetaUITab": true, "Mine": false})");
+    Reach(4, 6);
+    Teach({"Mine"});
+    EXPECT_EQ(Running(), "");
+    EXPECT_FALSE(IsPassed("Mine"));
+}
+
+TEST_F(LessonsTest, OnlyTheFramedControlIsTouchedAndItWaitsAsLongAsItTakes) {
+    BeginAttackLesson();
+    PlayOn(60);
+    EXPECT_FALSE(IsGameRunning());
+    EXPECT_EQ(FindObstacle("Attack upgrade"), "");
+    EXPECT_NE(FindObstacle("HP upgrade"), "");
+    EXPECT_NE(FindObstacle("Tabs/Hero"), "");
+}
+
+TEST_F(LessonsTest, AControlThatIsGoneEndsTheLesson) {
+    BeginAttackLesson();
+    FindControl("Attack upgrade")->SetActive(false);
+    PlayOn(6);
+    EXPECT_TRUE(IsPassed("FirstATKImproves"));
+    EXPECT_TRUE(IsGameRunning());
+    EXPECT_EQ(FindObstacle("Tabs/Hero"), "");
+}
+
+TEST_F(LessonsTest, SoDoesOneThatIsTooDear) {
+    BeginAttackLesson();
+    SubstractResources(GetOwned(kinds::gold));
+    PressControl("Attack upgrade");
+    PlayOn(6);
+    EXPECT_TRUE(IsPassed("FirstATKImproves"));
+    EXPECT_TRUE(IsGameRunning());
+}
+
+TEST_F(LessonsTest, AWindowThatComesBetweenIsClosed) {
+    BeginAttackLesson();
+    OpenScreen("Special Ops");
+    PlayOn(4);
+    EXPECT_EQ(Runner().awaitedControl, "Attack upgrade");
+    EXPECT_EQ(FindObstacle("Attack upgrade"), "");
+}
+
+TEST_F(LessonsTest, TheSeasonPassLetsGoWhoeverClosesItsOffer) {
+    Forget("SeasonPass");
+    Runner().FindLesson(FindAsset<FunelUnitSO>("SeasonPass"))->StartFunel();
+    PlayOn(1);
+    ASSERT_TRUE(IsScreenOpen("Promotion"));
+    CloseAllScreens();
+    PlayOn(0.1f);
+    EXPECT_TRUE(IsPassed("SeasonPass"));
+}
+
+TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
+    const PointingHand& hand = *FindShown("Mission hand")->Get<PointingHand>();
+    for (const auto& [mission, isPointedAt] : {std::pair(4, true), {29, true}, {31, false}}) {
+        GoToMission(mission);
+        PlayOn(0.5f);
+        EXPECT_FALSE(hand.IsPointing()) << mission;
+        GetCurrentQuest()->IsCompleted = true;
+        PlayOn(0.3f);
+        EXPECT_EQ(hand.IsPointing(), isPointedAt) << mission;
+    }
+}
+
+}  // namespace
