@@ -4,18 +4,21 @@
 
 #include "battle/blows.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "player/resources_manager.h"
 #include "records/player/unlocking.h"
 #include "records/specialops/special_ops.h"
+#include "visuals/player_animation_executor.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
 
 constexpr Vec2 gateSize = {560, 420};
-constexpr float gateFoot = 694;  // on the road
+constexpr float gateFoot = 712;  // on the road
 const NamedAsset<FunelUnitSO> specialOpsLesson("SpecialOps");
 const Sound gateSound("gate_opens");
 
@@ -46,6 +49,13 @@ void LandingGameplayLimiterAction::Start() {
     OpenMap();
 }
 
+// He does not run against it.
+void LandingGameplayLimiterAction::Update() {
+    const AllyController* soldier = landingCoverGateImage ? PlayerBattleManager::GetSoldier() : nullptr;
+    if (soldier && !IsLandingUnlocked() && soldier->PlayerAnimationExecutor->IsRunning)
+        soldier->PlayerAnimationExecutor->Idle(Force::Yes);
+}
+
 // For saves from a time without lessons.
 void LandingGameplayLimiterAction::PassOpeningLessons() {
     for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
@@ -55,8 +65,9 @@ void LandingGameplayLimiterAction::PassOpeningLessons() {
 
 void LandingGameplayLimiterAction::BuildGate() {
     // It sinks into the road.
-    Box& slot = AddBox(*this, {Middle(gateSize.x, 240), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
+    Box& slot = AddBox(*this, {Middle(gateSize.x, 296), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
     slot.clips = true;
+    slot.zoom = 0.86f;
     Box& gate = AddBox(slot, Fill(), "Barrier");
     landingCoverGateImage = &gate.GetObject();
     AddImage(gate, Fill(), "gate/closed");

@@ -9,6 +9,7 @@ public:
     static constexpr float openingSeconds = 1.4f;
 
     void Start() override;
+    void Update() override;
     void OpenGate();
     void RemoveGate();  // at once, with the map that it has opened
 

@@ -18,7 +18,7 @@
 namespace {
 
 constexpr float longestDeal = 20, longestLevelUp = 5;  // seconds
-constexpr float admiringSeconds = 2.5f;  // before the dark falls on his new cards
+constexpr float admiringSeconds = 2.5f;                // before the dark falls on his new cards
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
 const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
     airBombSO("skill_bomb");
