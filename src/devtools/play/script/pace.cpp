@@ -11,6 +11,7 @@
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
 #include "engine/content/named_asset.h"
+#include "engine/objects/scenes.h"
 #include "player/feature_lock.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
@@ -52,8 +53,11 @@ public:
         Reach(best.currentLevelDifficulty->difficultyName, true);
         if (day <= daysOfLongestStay) stageInDays.Note(place, day);
         if (secondsPlayed > firstHour) return;
-        stageInFirstHour.Note(place, secondsPlayed);
-        lullInFirstHour.Note(Read("power") + Read("gems") + Read("mission"), secondsPlayed);
+        // Who is away in a side mode is not held, and has enough to do.
+        if (!IsSceneLoaded("MainGameplay")) return;
+        ++secondsAtMainFight;
+        stageInFirstHour.Note(place, secondsAtMainFight);
+        lullInFirstHour.Note(Read("power") + Read("gems") + Read("mission"), secondsAtMainFight);
     }
 
     void TellDay() {
@@ -105,6 +109,7 @@ private:
 
     double nextLook = 0;
     int secondsPlayed = 0;  // since the main fight opened
+    int secondsAtMainFight = 0;
     std::string place;
     std::map<std::string, Moment> reached;
     std::map<const UnlockeableSlotSO*, int> openSince;
