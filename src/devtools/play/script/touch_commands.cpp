@@ -89,9 +89,13 @@ const RegisteredCommand commands[] = {
          OpenScreen(words[0], words.size() > 1 ? words[1] : "");
          return PlayFor(secondsForAnimations);
      }},
-    {"picture after.png", "writes what the player sees now",
+    {"picture after.png", "writes what the player sees now; a * in the name counts up, for series",
      [](const Words& words) {
-         return WritePng(TakePicture(GetScreenSize()), words[0]) ? "" : "cannot be written";
+         static int series = 0;
+         std::string file = words[0];
+         if (const std::size_t star = file.find('*'); star != std::string::npos)
+             file.replace(star, 1, fmt::format("{:03}", ++series));
+         return WritePng(TakePicture(GetScreenSize()), file) ? "" : "cannot be written";
      }},
 };
 
