@@ -119,12 +119,18 @@ void HordeCharacterUnit::RefreshWeaponBehaviourValues() {
 // --- Whom he shoots at ---
 
 Routine HordeCharacterUnit::AutoAttack() {
-    while (true) {
-        const bool mayShoot = canShot && IsGameRunning();
-        EnemyTarget = mayShoot ? GetRun().GetEnemies().FindNearest(PlaceOf(*this), rangeAttack) : nullptr;
-        gun->RefreshEnemyTarget(EnemyTarget.Get());
-        co_await Seconds(aimSeconds);
-    }
+    for (;; co_await Seconds(aimSeconds)) Aim();
+}
+
+// He turns from a dead one to the next at once: else a gun that runs hot would stop and cool at every kill.
+void HordeCharacterUnit::Update() {
+    if (EnemyTarget && EnemyTarget->isInvincible) Aim();
+}
+
+void HordeCharacterUnit::Aim() {
+    const bool mayShoot = canShot && IsGameRunning();
+    EnemyTarget = mayShoot ? GetRun().GetEnemies().FindNearest(PlaceOf(*this), rangeAttack) : nullptr;
+    gun->RefreshEnemyTarget(EnemyTarget.Get());
 }
 
 const Object* HordeCharacterUnit::GetTargetCenter() const {

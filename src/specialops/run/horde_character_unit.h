@@ -36,6 +36,7 @@ public:
 
     void TakeDamage(IdleNumber /*damage*/, bool /*isCritical*/) override {}
     Routine AutoAttack() override;
+    void Update() override;
 
     const Object* GetCharacterObject() const override { return CharacterUnitObject.Get(); }
     const Object* GetTargetCenter() const override;
@@ -46,6 +47,7 @@ private:
 
     void TakeUpWeapon(std::shared_ptr<GearInstance> weapon);
     void Dress();
+    void Aim();
 
     std::shared_ptr<GearInstance> weaponEquipped;
     Ref<WeaponBehaviourExecutor> gun;
