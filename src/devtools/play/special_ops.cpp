@@ -67,7 +67,7 @@ int ChooseCard(const HordeManager& run) {
 Routine Fight(float longestSeconds) {
     const HordeManager& run = GetRun();
     if (run.CanSteer()) {
-        co_await SteerRun(longestSeconds);
+        co_await SteerRun(longestSeconds, Thumb::Practised);
     } else if (const int card = ChooseCard(run); card >= 0) {
         co_await RealSeconds(0.5f);
         co_await PressIfThere(fmt::format("Card {}", card + 1));
@@ -180,6 +180,18 @@ Routine StandUntilTheEnd(double seconds) {
 }
 std::string Stand(double seconds) { return Perform(StandUntilTheEnd(seconds), seconds + longestChange); }
 
+// He takes the cards as they lie, one place after the other, and gets up again if he may.
+Routine FumbleUntilTheEnd(double seconds) {
+    int place = 0;
+    for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
+        if (GetRun().CanSteer()) co_await SteerRun(static_cast<float>(end - Now().realTime), Thumb::Clumsy);
+        co_await RealSeconds(1);
+        co_await PressIfThere(fmt::format("Card {}", ++place % 3 + 1));
+        if (GetRun().GetState() == State::Dying) co_await Press("Revive offer/Revive");
+    }
+}
+std::string Fumble(double seconds) { return Perform(FumbleUntilTheEnd(seconds), seconds + longestChange); }
+
 std::string Hit(double damage) {
     GetRun().TakeHit(Big(damage));
     return {};
@@ -264,6 +276,7 @@ const RegisteredCommand commands[] = {
     {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},
     {"steer 5m", "holds the stick and takes cards, for so long or until the run is decided", InRun(Steer)},
     {"opsstand 5m", "the same without touching the stick", InRun(Stand)},
+    {"opsfumble 5m", "the same like one who has never played: late, halting, and any card", InRun(Fumble)},
     {"opszone IM1_Z1", "wins all its levels in turn", WinZone},
     {"opsvideocard", "plays on until a card is offered for a video, and presses it",
      [](const Words&) { return FindRun() ? Perform(PressVideoCard()) : "no run is under way"; }},

@@ -1,6 +1,7 @@
 #include "devtools/play/special_ops_steering.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "devtools/play/person.h"
 #include "engine/clock.h"
@@ -16,9 +17,10 @@
 namespace {
 
 constexpr float reactionSeconds = 0.35f;  // he is no machine
-constexpr float thumbReach = 80;          // screen units
-constexpr float comfort = 2.6f;           // world units beyond a zombie's own reach
-constexpr float homeRange = 24;           // farther from the middle the fence would trap him
+constexpr float clumsyReactionSeconds = 0.7f, gapingSeconds = 2;
+constexpr float thumbReach = 80;  // screen units
+constexpr float comfort = 2.6f;   // world units beyond a zombie's own reach
+constexpr float homeRange = 24;   // farther from the middle the fence would trap him
 constexpr float gemRange = 12;
 
 const HordeEnemyUnit* FindNearestTo(Vec2 place) { return GetRun().GetEnemies().FindNearest(place, 1000); }
@@ -67,7 +69,8 @@ Vec2 ChooseDefenseWay(Vec2 place) {
 
 }  // namespace
 
-Routine SteerRun(float longestSeconds) {
+Routine SteerRun(float longestSeconds, Thumb skill) {
+    const bool isClumsy = skill == Thumb::Clumsy;
     const Vec2 thumb = {GetScreenSize().x / 2, GetScreenSize().y - 260};
     const double end = Now().realTime + longestSeconds;
     const Ref<HordeManager> run = GetRun();
@@ -82,8 +85,9 @@ Routine SteerRun(float longestSeconds) {
         } else {
             heading = DirectionOf(ChooseDefenseWay(place));
         }
+        if (isClumsy && std::fmod(Now().realTime, 2 * gapingSeconds) > gapingSeconds) heading = {};
         PutFinger(thumb + Vec2{heading.x, -heading.y} * thumbReach);
-        co_await RealSeconds(reactionSeconds);
+        co_await RealSeconds(isClumsy ? clumsyReactionSeconds : reactionSeconds);
         // His thumb came down before the stick was free: he sets it anew.
         if (run && Distance(run->currentMovement, heading) > 0.7f) break;
     }

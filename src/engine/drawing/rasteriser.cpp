@@ -101,6 +101,7 @@ void PutOneOver(std::uint32_t* target, std::uint32_t source) {
 // --- The three kinds of rows ---
 
 void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
+    if (color == 0) return;
     if (color >> 24 == 255) {
         std::fill_n(target, count, color);
         return;
@@ -218,8 +219,8 @@ int ToFixed(double value) { return _mm_cvtsd_si32(_mm_set_sd(value * fixedOne));
 void FindSpan(const Piece& piece, int y, int& begin, int& end) {
     const float middle = static_cast<float>(y) + 0.5f;
     float left = 1e9f, right = -1e9f;
-    for (int i = 0; i < piece.cornerCount; ++i) {
-        Vec2 from = piece.corners[i], to = piece.corners[(i + 1) % piece.cornerCount];
+    for (int before = piece.cornerCount - 1, i = 0; i < piece.cornerCount; before = i++) {
+        Vec2 from = piece.corners[before], to = piece.corners[i];
         // From top to bottom always: neighbours get the same edge to the last bit, so no gap and no overlap.
         if (from.y > to.y) std::swap(from, to);
         if (middle < from.y || middle >= to.y) continue;

@@ -20,6 +20,11 @@ constexpr Vec2 cardSize = {340, 800};
 constexpr float cardStep = 352, cardsTop = 440;
 constexpr float dealSeconds = 0.28f, dealStagger = 0.07f;
 
+constexpr std::pair<DecisionKind, const char*> shownStats[] = {
+    {DecisionKind::Attack, "ATK"},          {DecisionKind::AttackSpeed, "Fire rate"},
+    {DecisionKind::CritRate, "Crit rate"},  {DecisionKind::CritDamage, "Crit dmg"},
+    {DecisionKind::MovementSpeed, "Speed"}, {DecisionKind::AutoRecover, "Recovery"}};
+
 Color Darker(Color color, float part) { return Mix(color, Color::Hex(0x2B1B4B), part); }
 
 // One card. All of it can be pressed.
@@ -148,15 +153,12 @@ public:
 
 private:
     void BuildStats() {
-        constexpr DecisionKind shownKinds[] = {DecisionKind::Attack,        DecisionKind::AttackSpeed,
-                                               DecisionKind::CritRate,      DecisionKind::CritDamage,
-                                               DecisionKind::MovementSpeed, DecisionKind::AutoRecover};
         Frame& panel = AddFrame(*table, {Stretch(16, 16), Top(190, 176)}, frames::panel, theme::panel);
-        for (const DecisionKind kind : shownKinds) {
+        for (const auto& [kind, name] : shownStats) {
             const auto column = static_cast<float>(stats.size() % 3),
                        row = static_cast<float>(stats.size() / 3);
             const std::string& icon = Decision{kind}.GetType().iconSprite;
-            stats.push_back(&AddCount(panel, At(38 + column * 338, 22 + row * 70, 302, 62), icon, icon));
+            stats.push_back(&AddCount(panel, At(38 + column * 338, 22 + row * 70, 302, 62), icon, name));
             stats.back()->color = theme::number;
         }
     }
@@ -169,7 +171,10 @@ private:
                                      effects.decisionsOwnedCritDmg.ToString() + "%",
                                      WriteFloat(effects.decisionsOwnedMovSpeed * 100) + "%",
                                      "+" + effects.decisionsOwnedRecoverHealth.ToString()};
-        for (std::size_t i = 0; i < stats.size(); ++i) stats[i]->text = texts[i];
+        for (std::size_t i = 0; i < stats.size(); ++i) {
+            stats[i]->text =
+                fmt::format("<size=23><color=#C9CFF2>{}</color></size> {}", shownStats[i].second, texts[i]);
+        }
     }
 
     void ShowCards() {

@@ -26,6 +26,15 @@ constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f;
 constexpr float lifeEasing = 12;  // of the way, each second
 constexpr float lowLife = 0.35f;
 
+// A frame, not a stretched picture: its middle costs nothing, and it is as wide on every screen.
+class RedEdge : public Drawable {
+public:
+    void Draw(Painter& painter, Rect area) override {
+        constexpr float corner = 48, scale = 4;
+        painter.DrawFrame(FindPicture("horde/hurt"), area, theme::danger, corner, scale);
+    }
+};
+
 void Jump(Object& object, float by) {
     tween::Kill(object);
     object.scale = {1, 1};
@@ -37,9 +46,9 @@ void Jump(Object& object, float by) {
 // --- Layout ---
 
 void HordeHud::Wake() {
-    damageEffect = &AddImage(*this, Fill(-8), "horde/hurt", theme::danger);
-    damageEffect->stretched = true;
-    damageEffect->GetObject().Get<Box>()->alpha = 0;
+    damageEffect = &AddBox(*this, Fill(-8), "Red edge");
+    damageEffect->GetObject().Add<RedEdge>();
+    damageEffect->alpha = 0;
     AddEdgePointers(*this, Stretch(panelHeight + 30, 0));
     BuildStick();
     AddDecisionScreen(*this, run, words.recoveryPeriod, words.hasPrices ? Prices::Shown : Prices::None);
@@ -148,7 +157,7 @@ void HordeHud::ShowLife() {
 // --- What happens ---
 
 void HordeHud::Flash() {
-    Box& flash = *damageEffect->GetObject().Get<Box>();
+    Box& flash = *damageEffect;
     if (flash.alpha > 0) return;  // in a crowd it throbs, and does not blind
     tween::To(flash, &Box::alpha, flashAlpha, flashSeconds).OnComplete([&flash] {
         tween::To(flash, &Box::alpha, 0.0f, flashSeconds);

@@ -41,7 +41,7 @@ private:
     Words words;
     Joystick* joystick = nullptr;
     Ref<Object> steeringHint, banner;
-    Image* damageEffect = nullptr;
+    Box* damageEffect = nullptr;
     Button* runAwayButton = nullptr;
     Slider* lifeBar = nullptr;
     Label* lifeText = nullptr;
