@@ -12,6 +12,7 @@
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
+#include "modes/dungeons/dungeon_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_ui_controller.h"
 #include "onboarding/lessons/landing_gameplay_limiter_action.h"
@@ -180,6 +181,7 @@ void FunelManager::CloseAllPanels() {
     auto* audio = Singleton<AudioManager>::get();
     if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
     CloseAllScreens();
+    DungeonManager::PreventShowDungeonPopups();  // the one that is about to open behind a run
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetSwapPanels(true);
     if (auto* tooltips = Singleton<TooltipManager>::get()) tooltips->HideTooltip();
     if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = false;
