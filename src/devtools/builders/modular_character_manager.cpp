@@ -103,6 +103,8 @@ constexpr PreviewMotion motions[] = {
     {"Rest", Hands::Empty, [](auto& soldier) { soldier.Idle(Force::Yes); }},
 };
 
+bool IsSet(Color color) { return color.a == 255; }
+
 std::vector<WeaponSO*> ListWeapons(std::string_view weaponClass) {
     std::vector<WeaponSO*> weapons = AllAssets<WeaponSO>();
     std::erase_if(weapons, [&](const WeaponSO* weapon) {
@@ -330,7 +332,7 @@ private:
     int ReadTarget() override {
         const ModularSkinSO& skin = GetTarget();
         std::ranges::transform(skin.colors, auxModularSkinSO.colors.begin(),
-                               [](Color color) { return color.a < 255 ? theme::text : color; });
+                               [](Color color) { return IsSet(color) ? color : theme::text; });
         ShowSwatches();
         std::vector<ModularPieceCategory> skinsToAdd;
         for (const auto piece : singlePieces) skinsToAdd.push_back(skin.*piece);
@@ -340,9 +342,16 @@ private:
         return wardrobe->Load(skinsToAdd);
     }
 
+    // A colour that the skin lacks and that tints nothing stays out of its file: those are most of them.
     void WriteTarget() override {
-        Compose(GetTarget());
-        GetTarget().colors = auxModularSkinSO.colors;
+        ModularSkinSO& skin = GetTarget();
+        Compose(skin);
+        for (int key = 0; key < std::ssize(skin.colors); ++key) {
+            const bool tints = std::ranges::any_of(skin.ModularPiecesColor, [key](const auto& binding) {
+                return FindHumanColor(binding.modularColorID) == key;
+            });
+            if (tints || IsSet(skin.colors[key])) skin.colors[key] = auxModularSkinSO.colors[key];
+        }
     }
 
     struct ColorButton {
