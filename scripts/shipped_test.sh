@@ -7,7 +7,8 @@ data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 fail() { echo "$*" >&2; exit 1; }
 
-for words in "Toogle Dev tools" "Get User Save File" "Please, insert coin to play" "expect playable"; do
+for words in "Toogle Dev tools" "Get User Save File" "Reset Daily Content" "Count extra on current Mission" \
+    "Please, insert coin to play" "expect playable"; do
     grep -qF "$words" "$game" || fail "\"$words\" is no sign of the developers' tools any more"
     ! grep -qF "$words" "$shipped" || fail "the shipped game holds \"$words\""
 done

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
+#include "devtools/pages/dev_tool.h"
 #include "engine/objects/object.h"
-#include "framework/dev_tool.h"
 
 class PlayerGameplayDataInstance;
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "devtools/pages/dev_tool.h"
 #include "engine/interface/build.h"
-#include "framework/dev_tool.h"
 
 class TextInput;
 

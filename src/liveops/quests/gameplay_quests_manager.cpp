@@ -3,7 +3,6 @@
 #include <fmt/format.h>
 
 #include "engine/interface/screens.h"
-#include "framework/dev_tool.h"
 #include "framework/remote_config_manager.h"
 #include "framework/saturating.h"
 #include "liveops/quests/quest_evaluators.h"
@@ -20,19 +19,6 @@ namespace {
 constexpr float saveDelaySeconds = 1.5f;  // a burst of claims is saved once
 
 QuestConfiguration& Chain() { return GetPlayerData()->questConfiguration; }
-
-class GameplayQuestDevActions : public Component, public IDevTool {
-    std::string GetToolName() const override { return "Gameplay quest actions"; }
-    void DrawTool(DevToolLayout& layout) override {
-        GameplayQuestsManager& manager = *GetObject().Get<GameplayQuestsManager>();
-        const auto quest = manager.currentGameplayQuestInstance;
-        if (layout.Button("Complete and claim current mission") && quest) manager.ClaimQuest(*quest);
-        if (layout.Button("Count extra on current Mission") && quest) {
-            quest->SetCurrentAmount(AddSaturating(quest->currentAmount, 1));
-            manager.Refresh();
-        }
-    }
-};
 
 }  // namespace
 
@@ -89,9 +75,7 @@ Routine GameplayQuestsManager::TryForceSaveAll() {
 }
 
 void BuildMissions() {
-    Create("Missions", nullptr, [](Object& object) {
-        object.Add<QuestEvaluators>(object.Add<GameplayQuestsManager>());
-        object.Add<GameplayQuestDevActions>();
-    });
+    Create("Missions", nullptr,
+           [](Object& object) { object.Add<QuestEvaluators>(object.Add<GameplayQuestsManager>()); });
     CreateScreen("Mission");
 }

@@ -102,10 +102,6 @@ Routine ResetAction::DoResets() {
     }
 }
 
-void ResetAction::DrawTool(DevToolLayout& layout) {
-    if (layout.Button("Reset Daily Content")) DailyReset();
-}
-
 void BuildResets() {
     Create("Resets", nullptr, [](Object& object) { object.Add<ResetAction>(); });
 }
