@@ -5,6 +5,7 @@
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "records/specialops/field_scenery.h"
+#include "records/specialops/population.h"
 #include "specialops/defense/horde_defense_enemy_manager.h"
 #include "specialops/defense/human_controller.h"
 #include "specialops/horde.h"
@@ -167,6 +168,49 @@ TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
     EXPECT_FALSE(humans.waitingHuman);
     EXPECT_EQ(run.GetEnemies().ListZombies().size(), 2u);
     EXPECT_EQ(humans.humansSaved, 1);
+}
+
+TEST_F(RunsTest, NobodyShootsFromWithinTheRingAndAGunTurnsToTheNextAtOnce) {
+    HordeManager& run = Enter(1, 6);
+    HordeCharacterUnit& soldier = *run.startingCharacter;
+    PlayOn(1.2);
+    run.GetEnemies().StopHordeEnemies();
+    for (const float x : {1.0f, 2.0f})
+        run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), {x, -8});
+    const std::vector<HordeEnemyUnit*> zombies = run.GetEnemies().ListZombies();
+
+    soldier.GetObject().position = {0, -5.7f, 0};
+    PlayOn(0.25);
+    EXPECT_FALSE(soldier.EnemyTarget);
+    soldier.GetObject().position = {0, -5.8f, 0};
+    for (int i = 0; i < 20 && !soldier.EnemyTarget; ++i) StepFrame(1 / 60.0f);
+    EXPECT_EQ(soldier.EnemyTarget.Get(), zombies[0]);
+    Kill(*zombies[0]);
+    StepFrame(1 / 60.0f);
+    EXPECT_EQ(soldier.EnemyTarget.Get(), zombies[1]);
+}
+
+TEST_F(RunsTest, AttackGrowsWithPeopleAndInTheFirstLevelsWithTheWeapon) {
+    const auto attackIn = [](int level) {
+        HordeManager& run = Enter(1, level);
+        run.EquipNewWeapon(*GetSpecialOps().weaponsAdditionalList.front());
+        return run.startingCharacter->damage.ToDouble();
+    };
+    const double plain = attackIn(4);
+    EXPECT_GT(attackIn(3), plain * 1.1);
+
+    const PopulationBonusDataSO& steps = *FindAsset<PopulationBonusDataSO>("population_bonus");
+    AddResource({kinds::population, steps.popAmountData[1]});
+    EXPECT_NEAR(attackIn(4), plain * (1 + steps.popBonusData[1] / 100), 0.01);
+}
+
+TEST_F(RunsTest, EachZombieLeavesTwentyGems) {
+    HordeManager& run = Enter(1, 3);
+    HoldFire();
+    run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), {0, -1});
+    Kill(*run.GetEnemies().ListZombies().front());
+    PlayOn(2);
+    EXPECT_EQ(run.GetDecisions().gemsAmount, 20);
 }
 
 TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
