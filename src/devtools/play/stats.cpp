@@ -74,6 +74,7 @@ void RaiseStatistics() {
     for (const auto& statistic : GetPlayerData()->Statistics) {
         statistic->Setup(std::min(richLevel, statistic->GetModel()->maxLevel));
     }
+    Singleton<PlayerStatisticsUpgradeManager>::get()->TryToUnlockAllStats();
 }
 
 std::optional<Reading> ListLevels() {
