@@ -46,10 +46,7 @@ Condition ReadCondition(const Words& words) {
         condition.comparison = condition.subject.back();
         condition.subject.pop_back();
     }
-    if (condition.wanted == "noted") {
-        const char* note = std::getenv(NameNote(condition.subject).c_str());
-        condition.wanted = note ? note : "";
-    }
+    if (condition.wanted == "noted") condition.wanted = GetNote(condition.subject);
     return condition;
 }
 
@@ -86,4 +83,9 @@ std::string TakeNote(const Words& subject) {
     if (!reading) return "nothing to read";
     setenv(NameNote(subject).c_str(), WriteReading(*reading).c_str(), 1);
     return {};
+}
+
+std::string GetNote(const Words& subject) {
+    const char* note = std::getenv(NameNote(subject).c_str());
+    return note ? note : "";
 }

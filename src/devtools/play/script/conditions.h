@@ -21,3 +21,4 @@ std::string WriteReading(const Reading& reading);
 // Remembers what can be read now, for conditions like "gold > noted", also behind a restart of the game.
 // Answers why it cannot, or nothing.
 std::string TakeNote(const Words& subject);
+std::string GetNote(const Words& subject);  // empty where none was taken

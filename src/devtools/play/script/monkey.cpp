@@ -1,20 +1,31 @@
 // Touches without a thought, to find what no sensible person would.
+#include <fmt/format.h>
+
+#include <map>
 #include <random>
+#include <set>
 
 #include "devtools/play/person.h"
+#include "devtools/play/script/conditions.h"
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/touch.h"
+#include "engine/interface/view_container.h"
+#include "engine/objects/scenes.h"
 
 namespace {
 
 constexpr float shareOnControls = 0.85f;
+constexpr int controlsToChooseFrom = 3;
+constexpr int touchesBetweenAudits = 10;
 constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
 
 constexpr char taboo[] = "Hold to delete";
 
 std::mt19937 dice;  // its own: the game's are not to be disturbed
+std::map<std::string, int> touches;  // by the control's name
+std::set<std::string> placesVisited;
 
 float Roll() { return static_cast<float>(dice() % 10000) / 10000; }
 
@@ -27,14 +38,26 @@ const Object* FindControlAt(Vec2 point) {
     return touched ? &touched->GetObject() : nullptr;
 }
 
+// Of a few controls the one that he knows least: else he would seldom get three windows deep.
 Vec2 PickPoint() {
     std::vector<Control> controls = Roll() < shareOnControls ? ListControls() : std::vector<Control>();
-    while (!controls.empty()) {
+    std::optional<Control> chosen;
+    for (int found = 0; found < controlsToChooseFrom && !controls.empty();) {
         const auto control = controls.begin() + dice() % controls.size();
-        if (FindControlAt(control->area.Center()) == control->object) return control->area.Center();
+        if (FindControlAt(control->area.Center()) == control->object) {
+            ++found;
+            if (!chosen || touches[control->object->name] < touches[chosen->object->name]) chosen = *control;
+        }
         controls.erase(control);
     }
-    return PickAnyPoint();
+    if (!chosen) return PickAnyPoint();
+    ++touches[chosen->object->name];
+    return chosen->area.Center();
+}
+
+void NotePlaces() {
+    for (const Scene* scene : GetLoadedScenes()) placesVisited.insert(scene->name);
+    for (const auto& screen : ListOpenScreens()) placesVisited.emplace(screen);
 }
 
 Routine TouchOnce() {
@@ -57,8 +80,12 @@ std::string PlayLikeAMonkey(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]), seed = ReadNumber(words[1]);
     if (!seconds || !seed || *seed < 0) return "say for how long, and a seed";
     dice.seed(static_cast<std::uint32_t>(*seed));
-    for (const double end = Now().realTime + *seconds; Now().realTime < end;) {
+    const double end = Now().realTime + *seconds;
+    for (int touch = 1; Now().realTime < end; ++touch) {
         Perform(TouchOnce());
+        NotePlaces();
+        const std::string absurd = touch % touchesBetweenAudits ? "" : WriteReading(*ReadGame({"absurd"}));
+        if (!absurd.empty()) return "the player has " + absurd;
         if (const std::string fault = PlayFor(0.01f + Roll() * Roll() * longestPause); !fault.empty())
             return fault;
     }
@@ -67,5 +94,7 @@ std::string PlayLikeAMonkey(const Words& words) {
 
 const RegisteredCommand monkey("monkey 10m 7", "taps, holds and drags at random, with this seed",
                                PlayLikeAMonkey);
+const RegisteredReading visited("visited", "the scenes and windows that the monkey has seen since the start",
+                                [] { return fmt::format("{}", fmt::join(placesVisited, " , ")); });
 
 }  // namespace

@@ -151,8 +151,9 @@ const RegisteredCommand commands[] = {
 std::string TestPlayable() {
     if (const std::string fault = ReturnToMainFight(); !fault.empty()) return fault;
     const std::optional<Reading> state = ReadGame({"state"});
-    if (!PlayFor(longestLull, [&] { return ReadGame({"state"}) != state; }).empty())
-        return "the fight stands still";
+    // Before a closed gate nobody fights; there the way to its key must be open.
+    const auto goesOn = [&] { return ReadGame({"state"}) != state || CanPress("Gate/Go"); };
+    if (!PlayFor(longestLull, goesOn).empty()) return "the fight stands still";
     return Perform(ForceSaveAndWait(), longestSave).empty() ? "" : "the game is not saved";
 }
 

@@ -1,0 +1,41 @@
+#!/usr/bin/env bash
+# monkey_test.sh GAME SEED ...: ten minutes of the monkey for each seed, with mishaps in between. The seed also
+# chooses the player. For many: seq 200 | xargs -P 8 -n 1 scripts/monkey_test.sh build/play/game
+set -euo pipefail
+game=$1
+shift
+folder=$(mktemp -d)
+trap 'rm -rf "$folder"' EXIT
+
+# Lines of a script, with ; between them.
+mishaps=(
+    "away 3m" "away 9h" "away 2d" "away 40d" "turnback 5h" "key Escape" "restart" "kill" "kill" "kill"
+    "server down" "server offline" "server answer 500 *" "server answer cut *" "server answer empty *"
+    "server answer page *" "server answer late *" "server answer twice *" "server down;away 1d" "server down;run 5;kill"
+    "service videos fails" "service videos cancels" "service videos late" "service store fails"
+    "service store cancels" "service store late" "service remote_configuration fails;restart"
+)
+recovery="server up;service videos works;service store works;service remote_configuration works"
+
+write_script() {
+    RANDOM=$1
+    case $(($1 % 4)) in
+        0) echo "# a new player" ;;
+        1) echo "play $((150 + RANDOM % 900))  # in the midst of his lessons" ;;
+        2) echo "rich" ;;
+        3) echo "bringsave tests/savecodec/saves/late.txt" ;;
+    esac
+    for round in 1 2 3 4 5; do
+        echo "monkey 90 $1${round}0;${mishaps[RANDOM % ${#mishaps[@]}]};monkey 30 $1${round}1;tell visited;$recovery"
+    done
+    echo 'expect playable;expect absurd = "";expect no errors'
+}
+
+for seed in "$@"; do
+    write_script "$seed" | tr ';' '\n' >"$folder/monkey.play"
+    "$(dirname "$0")/play_test.sh" "$game" "$folder/monkey.play" || {
+        echo "Seed $seed fails. Its script:"
+        cat -n "$folder/monkey.play"
+        exit 1
+    } >&2
+done

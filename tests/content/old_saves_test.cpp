@@ -1,0 +1,70 @@
+// Saves that players have must load for ever. When this fails, content has lost a name or a level that they
+// hold: bring it back, and leave the files as they are.
+
+#include <gtest/gtest.h>
+
+#include "engine/content/content.h"
+#include "engine/objects/scenes.h"
+#include "framework/variables_validation_manager.h"
+#include "platform/files.h"
+#include "platform/log.h"
+#include "records/save_text.h"
+#include "savecodec/optimized_persistence_manager.h"
+
+namespace {
+
+// They tell of the moment in which a save is written.
+bool IsWorkedOutAnew(SaveGroup group) {
+    return group == SaveGroup::DatetimeUTCnow || group == SaveGroup::DailyResetTime ||
+           group == SaveGroup::RankableVariables || group == SaveGroup::TrackeablePlayerVariables;
+}
+
+class OldSaves : public testing::Test {
+protected:
+    void SetUp() override {
+        LoadContent("content");
+        Object& managers = Create("Managers", nullptr);
+        managers.Add<VariablesValidationManager>();
+        codec = &managers.Add<OptimizedPersistenceManager>();
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    std::string Load(const std::string& file) {
+        std::string text = ReadFile("tests/savecodec/saves/" + file).text;
+        std::erase(text, '\n');
+        EXPECT_EQ(SaveGroups(text).count, saveGroupCount) << file;
+        codec->SetDataInstances(text);
+        return text;
+    }
+
+    OptimizedPersistenceManager* codec = nullptr;
+};
+
+TEST_F(OldSaves, LoseNothing) {
+    const int errorsBefore = CountLoggedErrors();
+    for (const char* file : {"early.txt", "late.txt"}) {
+        const std::string old = Load(file), written = codec->GeneratePersistanceSaveDataString();
+        const SaveGroups oldGroups(old), writtenGroups(written);
+        for (int group = 0; group < saveGroupCount; ++group) {
+            if (IsWorkedOutAnew(static_cast<SaveGroup>(group))) continue;
+            const std::string kept = "|" + std::string(writtenGroups.texts[group]);
+            std::string_view elements = oldGroups.texts[group];
+            while (auto element = CutPiece(elements, elementsSeparator)) {
+                // Its last attribute is a lock, which the main screen opens.
+                if (static_cast<SaveGroup>(group) == SaveGroup::Statistics) element->remove_suffix(2);
+                EXPECT_NE(kept.find("|" + std::string(*element)), std::string::npos)
+                    << file << ":" << group + 1 << ": " << *element;
+            }
+        }
+    }
+    EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
+}
+
+TEST_F(OldSaves, OneOfOtherContentLoadsAsFarAsItsNamesAreKnown) {
+    Load("played.txt");
+    const std::string written = codec->GeneratePersistanceSaveDataString();
+    EXPECT_EQ(SaveGroups(written).count, saveGroupCount);
+    EXPECT_TRUE(SaveGroups(written)[SaveGroup::Resources].starts_with("gold~IDL~2.5~3~|gems~INT~40~"));
+}
+
+}  // namespace
