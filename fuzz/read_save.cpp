@@ -14,9 +14,22 @@
 namespace {
 
 constexpr unsigned mostAttributesSpoiled = 40;
-constexpr const char* oddAttributes[] = {
-    "",  "0", "-1",   "2147483647", "-2147483648", "99999999999", "1000000", "1e38", "-1e38", "NaN", "Infinity",
-    "T", "F", "NULL", "01/01/0001 00:00:00", "12/31/9999 23:59:59"};
+constexpr const char* oddAttributes[] = {"",
+                                         "0",
+                                         "-1",
+                                         "2147483647",
+                                         "-2147483648",
+                                         "99999999999",
+                                         "1000000",
+                                         "1e38",
+                                         "-1e38",
+                                         "NaN",
+                                         "Infinity",
+                                         "T",
+                                         "F",
+                                         "NULL",
+                                         "01/01/0001 00:00:00",
+                                         "12/31/9999 23:59:59"};
 
 OptimizedPersistenceManager& StartGame() {
     LoadContent("content");
@@ -40,7 +53,8 @@ extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size) {
 extern "C" std::size_t LLVMFuzzerMutate(char* bytes, std::size_t size, std::size_t room);
 
 // Single bytes seldom make a number that hurts: every other time whole attributes are replaced.
-extern "C" std::size_t LLVMFuzzerCustomMutator(char* bytes, std::size_t size, std::size_t room, unsigned seed) {
+extern "C" std::size_t LLVMFuzzerCustomMutator(char* bytes, std::size_t size, std::size_t room,
+                                               unsigned seed) {
     std::mt19937 dice(seed);
     if (size == 0 || dice() % 2) return LLVMFuzzerMutate(bytes, size, room);
     std::string text(bytes, size);

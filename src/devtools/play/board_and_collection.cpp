@@ -34,10 +34,9 @@ Routine DrawChain() {
     co_await WaitFor([&board] { return board.IsGridActive() && Sees("Board/Cell 0 0"); }, 5);
     const ConnectGrid plan = FindLongestChain(board.GetGrid());
     for (const ConnectCell cell : plan.GetConnection()) {
-        PutFinger(FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY))
-                      ->Get<Box>()
-                      ->GetScreenArea()
-                      .Center());
+        const Object* shown = FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY));
+        if (!shown) break;  // a lesson has taken the board away
+        PutFinger(shown->Get<Box>()->GetScreenArea().Center());
         co_await Seconds(0.2f);
     }
     LiftFinger();

@@ -41,7 +41,8 @@ std::optional<Reading> CompareGroups(const Words& passedOver) {
     std::vector<int> numbers;
     for (int group = 0; group < saveGroupCount; ++group) {
         if (std::ranges::count(passedOver, std::to_string(group + 1)) > 0) continue;
-        if (Comparison()(ListElements(groupsBefore.texts[group]), ListElements(groupsNow.texts[group]))) numbers.push_back(group + 1);
+        if (Comparison()(ListElements(groupsBefore.texts[group]), ListElements(groupsNow.texts[group])))
+            numbers.push_back(group + 1);
     }
     return fmt::format("{}", fmt::join(numbers, " "));
 }
@@ -78,7 +79,8 @@ std::string BringSave(const Words& words) {
 
 const RegisteredReading readings[] = {
     {"save", "the text of the player's whole state", WriteState},
-    {"changed", "the groups of it that differ since `note save`, from 1: changed except 2 21", CompareGroups<std::not_equal_to<>>},
+    {"changed", "the groups of it that differ since `note save`, from 1: changed except 2 21",
+     CompareGroups<std::not_equal_to<>>},
     {"unchanged", "the others", CompareGroups<std::equal_to<>>},
     {"absurd", "what in it is negative or no number", ListAbsurdElements},
 };

@@ -23,7 +23,7 @@ constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  //
 
 constexpr char taboo[] = "Hold to delete";
 
-std::mt19937 dice;  // its own: the game's are not to be disturbed
+std::mt19937 dice;                   // its own: the game's are not to be disturbed
 std::map<std::string, int> touches;  // by the control's name
 std::set<std::string> placesVisited;
 
