@@ -21,7 +21,14 @@ void Compare(const Comparison& comparison);
 // For what has no plain way beside it: prints the best time with its goal.
 void Measure(const std::string& name, double wantedSeconds, const std::function<void()>& work);
 
-// Each file here adds its own, and `./bench FILE` runs them alone:
+// For what happens only once, or is no time: prints a figure with its goal.
+enum class Limit { AtMost, AtLeast };
+void Report(const std::string& name, double figure, const std::string& unit, Limit limit, double wanted);
+
+// What all threads spend on it. Other programs on the machine hardly change that.
+double MeasureProcessorSeconds(const std::function<void()>& work);
+
+// Each file here adds its own, which runs in a process of its own. `./bench FILE` runs it alone:
 // `static const Benchmark drawing([] { ... Compare({...}); });`
 struct Benchmark {
     explicit Benchmark(std::function<void()> run,

@@ -1,18 +1,11 @@
 #include <cmath>
-#include <filesystem>
 
 #include "bench.h"
 #include "cards/card_list.h"
 #include "cards/summons/card_dealer.h"
 #include "cards/summons/reward_summons.h"
-#include "devtools/play/script/play_script.h"
-#include "engine/content/content.h"
 #include "engine/drawing/rasteriser.h"
-#include "engine/frame.h"
-#include "engine/objects/scenes.h"
-#include "engine/screen.h"
-#include "scenes/app.h"
-#include "scenes/server_choice.h"
+#include "running_game.h"
 #include "widgets/simple_panel.h"
 
 // The screens with the most cards on them, played and drawn down to the pixels, against the main screen.
@@ -20,19 +13,6 @@
 namespace {
 
 constexpr int mostRewardCards = 105;
-
-void Play(const char* line) {
-    PlayLine(line, {.playFrame = [](float seconds) { StepFrame(seconds); }});
-}
-
-void PlayAndDrawFrame() {
-    static DrawList list;
-    static Bitmap bitmap(1080, 1920);
-    StepFrame(1 / 60.0f);
-    list.Clear(GetScreenSize());
-    DrawScreen(list);
-    Rasterize(list, bitmap);
-}
 
 void ScrollAndDrawFrame() {
     static float turn = 0;
@@ -57,11 +37,7 @@ void OpenInventory() {
 }
 
 const Benchmark cards([] {
-    LoadContent("content");
-    const std::string folder = (std::filesystem::temp_directory_path() / "bench_cards").string();
-    OpenPlayersFolder({.headless = true, .data = folder});
-    ChooseServer(folder + "/server");
-    LoadScene("Loading");
+    const RunningGame game;
     // At the last level one card in six shines.
     for (const char* line : {"rich", "motion off", "section gear 20 0 0", "section skills 20 0 0",
                              "section companions 20 0 0", "section tags 20 0 0"})
@@ -81,8 +57,6 @@ const Benchmark cards([] {
              .baseline = PlayAndDrawFrame,
              .beforeOurs = OpenInventory,
              .beforeBaseline = ShowMainScreen});
-    UnloadEverything();
-    std::filesystem::remove_all(folder);
 });
 
 }  // namespace

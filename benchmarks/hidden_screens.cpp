@@ -1,14 +1,7 @@
-#include <filesystem>
-
 #include "bench.h"
-#include "devtools/play/script/play_script.h"
-#include "engine/content/content.h"
 #include "engine/frame.h"
-#include "engine/objects/scenes.h"
-#include "engine/screen.h"
 #include "framework/game_speed.h"
-#include "scenes/app.h"
-#include "scenes/server_choice.h"
+#include "running_game.h"
 #include "widgets/simple_panel.h"
 
 // A player who has been everywhere pays no more for a frame than one who has just come.
@@ -48,31 +41,22 @@ void RemoveScreens() {
 }
 
 // Something comes and goes in every frame of a fight.
-void PlayAndDrawFrame() {
-    static DrawList list;
+void SparkAndListFrame() {
     Destroy(Create("Spark", nullptr, [](Object& spark) { spark.Add<Box>(); }));
-    StepFrame(1 / 60.0f);
-    list.Clear(GetScreenSize());
-    DrawScreen(list);
+    PlayAndListFrame();
 }
 
 const Benchmark hiddenScreens([] {
-    LoadContent("content");
-    const std::string folder = (std::filesystem::temp_directory_path() / "bench_hidden_screens").string();
-    OpenPlayersFolder({.headless = true, .data = folder});
-    ChooseServer(folder + "/server");
-    LoadScene("Loading");
-    PlayLine("ready", {.playFrame = [](float seconds) { StepFrame(seconds); }});
+    const RunningGame game;
+    Play("ready");
     Singleton<TarselTimeStopper>::get()->StopGameMotion();  // so that both see the same street
     Compare({.name = "a frame of the main screen with 70 hidden screens, against none",
              .goal = Comparison::Goal::TimesTheCost,
              .wanted = 1.2,
-             .ours = PlayAndDrawFrame,
-             .baseline = PlayAndDrawFrame,
+             .ours = SparkAndListFrame,
+             .baseline = SparkAndListFrame,
              .beforeOurs = AddClosedScreens,
              .beforeBaseline = RemoveScreens});
-    UnloadEverything();
-    std::filesystem::remove_all(folder);
 });
 
 }  // namespace

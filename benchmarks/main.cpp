@@ -1,7 +1,11 @@
 #include <fmt/core.h>
+#include <sys/wait.h>
+#include <unistd.h>
 
 #include <algorithm>
 #include <chrono>
+#include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <map>
 
@@ -36,6 +40,23 @@ void Judge(bool reached) {
     if (!reached) fmt::print("    misses its goal\n");
 }
 
+// No benchmark finds drawings, memory or settings that another has left. Answers whether it reached its
+// goals.
+bool RunApart(const std::function<void()>& run) {
+    std::fflush(stdout);
+    const pid_t process = fork();
+    if (process == 0) {
+        run();
+        std::exit(allReached ? 0 : 1);
+    }
+    int status = 0;
+    if (process < 0 || waitpid(process, &status, 0) < 0 || !WIFEXITED(status)) {
+        fmt::print("    a benchmark did not come to its end\n");
+        return false;
+    }
+    return WEXITSTATUS(status) == 0;
+}
+
 }  // namespace
 
 Benchmark::Benchmark(std::function<void()> run, std::source_location place) {
@@ -48,6 +69,18 @@ void Measure(const std::string& name, double wantedSeconds, const std::function<
     for (int i = 0; i < rounds; ++i) best = std::min(best, MeasureSeconds(work, times));
     fmt::print("{:<62} {:9.3f} ms (goal: at most {:.3g} ms)\n", name, best * 1000, wantedSeconds * 1000);
     Judge(best <= wantedSeconds);
+}
+
+void Report(const std::string& name, double figure, const std::string& unit, Limit limit, double wanted) {
+    fmt::print("{:<62} {:9.1f} {} (goal: {} {:.4g} {})\n", name, figure, unit,
+               limit == Limit::AtMost ? "at most" : "at least", wanted, unit);
+    Judge(limit == Limit::AtMost ? figure <= wanted : figure >= wanted);
+}
+
+double MeasureProcessorSeconds(const std::function<void()>& work) {
+    const std::clock_t begin = std::clock();
+    work();
+    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
 }
 
 void Compare(const Comparison& comparison) {
@@ -79,8 +112,9 @@ int main(int count, char** words) {
         return 2;
     }
     fmt::print("{:<62} {:>12} {:>12}   ratio\n", "", "ours", "baseline");
+    bool hasMissed = false;
     for (const auto& [file, run] : Benchmarks()) {
-        if (only.empty() || file == only) run();
+        if (only.empty() || file == only) hasMissed |= !RunApart(run);
     }
-    return allReached ? 0 : 1;
+    return hasMissed ? 1 : 0;
 }

@@ -3,12 +3,13 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <vector>
 
 #include "bench.h"
 
-// What a player waits for after the tap on the icon: from the start of the process to the first picture of a
-// game that hears touches. Both programs end right after it.
+// What a well-off player waits for after the tap on the icon: from the start of the process to the first
+// picture of a game that hears touches. Both programs end right after it.
 
 namespace {
 
@@ -18,7 +19,7 @@ void RunProgram(std::vector<std::string> words) {
     pointers.push_back(nullptr);
     posix_spawn_file_actions_t quietly;
     posix_spawn_file_actions_init(&quietly);
-    posix_spawn_file_actions_addopen(&quietly, 2, "/dev/null", 1, 0);
+    for (const int output : {1, 2}) posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", 1, 0);
     pid_t process = 0;
     posix_spawn(&process, pointers[0], &quietly, nullptr, pointers.data(), environ);
     waitpid(process, nullptr, 0);
@@ -32,6 +33,9 @@ const Benchmark startUp([] {
     namespace fs = std::filesystem;
     const fs::path programs = fs::read_symlink("/proc/self/exe").parent_path();
     const std::string data = (fs::temp_directory_path() / "bench_start_up").string();
+    const std::string script = data + ".play";
+    std::ofstream(script) << "rich\nexpect playable\n";
+    RunProgram({programs / "game", "--headless", "--script", script, "--data", data});
     Compare({.name = "start to the first frame, against a bare SDL program",
              .goal = Comparison::Goal::TimesTheCost,
              .wanted = 8,
@@ -39,6 +43,7 @@ const Benchmark startUp([] {
              .ours = [&] { RunProgram({programs / "game", "--frames", "1", "--data", data}); },
              .baseline = [&] { RunProgram({programs / "bare_window"}); }});
     fs::remove_all(data);
+    fs::remove(script);
 });
 
 }  // namespace

@@ -4,6 +4,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <atomic>
 #include <filesystem>
 #include <fstream>
 #include <future>
@@ -117,6 +118,25 @@ void CopyLikeFields(std::vector<Item>& items) {
     }
 }
 
+struct Parsed {
+    std::optional<Json> json;
+    std::vector<std::string> faults;
+};
+
+// Understanding the texts takes longest, so two threads share them. Starting more costs what they would save.
+std::vector<Parsed> ParseAll(const std::vector<ContentFile>& files) {
+    std::vector<Parsed> parsed(files.size());
+    std::atomic<std::size_t> next = 0;
+    const auto work = [&] {
+        for (std::size_t i = next++; i < files.size(); i = next++)
+            parsed[i].json = Parse(files[i].text, files[i].name, parsed[i].faults);
+    };
+    std::future<void> helper = std::async(std::launch::async, work);
+    work();
+    helper.get();
+    return parsed;
+}
+
 }  // namespace
 
 void LoadContent(const std::vector<ContentFile>& files) {
@@ -125,24 +145,12 @@ void LoadContent(const std::vector<ContentFile>& files) {
     library.byId.clear();
     library.errors.clear();
 
-    // Understanding the texts takes longest, so that is done for all files at the same time.
-    struct Parsed {
-        std::optional<Json> json;
-        std::vector<std::string> faults;
-    };
-    std::vector<std::future<Parsed>> parsed;
-    for (const ContentFile& file : files) {
-        parsed.push_back(std::async(std::launch::async, [&file] {
-            Parsed result;
-            result.json = Parse(file.text, file.name, result.faults);
-            return result;
-        }));
-    }
+    std::vector<Parsed> parsed = ParseAll(files);
     std::vector<std::unique_ptr<Json>> documents;
     std::vector<Item> items;
     for (std::size_t i = 0; i < files.size(); ++i) {
         const ContentFile& file = files[i];
-        auto [json, faults] = parsed[i].get();
+        auto& [json, faults] = parsed[i];
         library.errors.insert(library.errors.end(), faults.begin(), faults.end());
         if (!json) continue;
         documents.push_back(std::make_unique<Json>(std::move(*json)));

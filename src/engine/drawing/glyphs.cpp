@@ -4,7 +4,13 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cmath>
+#include <map>
+#include <numeric>
+#include <tuple>
 #include <unordered_map>
+#include <unordered_set>
+#include <utility>
 
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/textures.h"
@@ -23,33 +29,49 @@ constexpr float outlineWidth = 0.095f;  // of the size
 constexpr float dropHeight = 0.07f;     // of the size
 constexpr int fineness = 4;             // letters are first drawn so many times larger
 constexpr int measuringSize = 200;      // pixels
+constexpr float mostEnlarged = 1.25f;   // a letter in motion, against its copy
 
 struct FontFace {
     TTF_Font *measuring = nullptr, *drawing = nullptr;
-    SharpSizes sizes;
-    std::vector<float> madeSizes;
     std::unordered_map<std::uint64_t, float> kernings;
+    // Sizes at which a text has stood still, and the others of this picture and of the one before.
+    std::unordered_set<float> restingSizes;
+    std::vector<float> newSizes, sizesBefore;
+    std::uint64_t painting = 0;
 };
 
-TTF_Font* OpenFont(int index) {
+// From memory, where the file stays: the library would go to the disk several times for every letter.
+FontFace OpenFace(const char* file) {
     if (!TTF_WasInit()) TTF_Init();
-    TTF_Font* font = TTF_OpenFont(fontFiles[index], measuringSize);
-    if (font) {
-        TTF_SetFontHinting(font, TTF_HINTING_NONE);
-    } else {
-        LogError(fmt::format("{}: cannot be read ({})", fontFiles[index], TTF_GetError()));
+    FontFace face;
+    std::size_t length = 0;
+    const void* const bytes = SDL_LoadFile(file, &length);
+    for (TTF_Font** font : {&face.measuring, &face.drawing}) {
+        if (bytes)
+            *font = TTF_OpenFontRW(SDL_RWFromConstMem(bytes, static_cast<int>(length)), 1, measuringSize);
+        if (*font) TTF_SetFontHinting(*font, TTF_HINTING_NONE);
     }
-    return font;
+    if (!face.drawing) LogError(fmt::format("{}: cannot be read ({})", file, TTF_GetError()));
+    return face;
 }
 
 FontFace& GetFace(int index) {
     static auto& faces = *new std::array<FontFace, std::size(fontFiles)>;
     FontFace& face = faces[index];
-    if (!face.measuring) {
-        face.measuring = OpenFont(index);
-        face.drawing = OpenFont(index);
-    }
+    if (!face.measuring) face = OpenFace(fontFiles[index]);
     return face;
+}
+
+// Whether a text had exactly this size in two pictures in a row, now or ever.
+bool IsAtRest(FontFace& face, float size) {
+    if (face.restingSizes.contains(size)) return true;
+    if (face.painting != CountPaintings()) {
+        face.sizesBefore = std::exchange(face.newSizes, {});
+        face.painting = CountPaintings();
+    }
+    if (std::ranges::count(face.sizesBefore, size) > 0) return face.restingSizes.insert(size).second;
+    if (std::ranges::count(face.newSizes, size) == 0) face.newSizes.push_back(size);
+    return false;
 }
 
 // How much of each fine pixel is covered, 0 to 255.
@@ -59,32 +81,31 @@ struct Coverage {
     std::vector<std::uint8_t> values;
 };
 
-// The letter as the font draws it, `outline` fine pixels thicker on each side.
-Coverage DrawLetter(TTF_Font* font, char32_t letter, int outline) {
-    int minX = 0, maxX = 0, minY = 0, maxY = 0, advance = 0;
-    TTF_SetFontOutline(font, 0);
-    TTF_GlyphMetrics32(font, letter, &minX, &maxX, &minY, &maxY, &advance);
-    TTF_SetFontOutline(font, outline);
-    SDL_Surface* surface = TTF_RenderGlyph32_Blended(font, letter, {255, 255, 255, 255});
+// The letter as the font draws it, `outline` fine pixels thicker on each side. `corner` is that of its plain
+// ink.
+Coverage DrawLetter(TTF_Font* font, char32_t letter, SDL_Point corner, int outline) {
+    if (outline != TTF_GetFontOutline(font)) TTF_SetFontOutline(font, outline);
+    // One byte a pixel, which is its coverage.
+    SDL_Surface* surface = TTF_RenderGlyph32_Shaded(font, letter, {255, 255, 255, 255}, {0, 0, 0, 255});
     if (!surface) return {};
-    const auto alpha = [&](int x, int y) {
-        return static_cast<const std::uint8_t*>(surface->pixels)[y * surface->pitch + 4 * x + 3];
+    const auto row = [&](int y) {
+        return static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
     };
     // The surface has room around the letter, a different one for each. Its ink begins where the metrics say.
     int left = surface->w, right = 0, top = surface->h, bottom = 0;
     for (int y = 0; y < surface->h; ++y) {
-        for (int x = 0; x < surface->w; ++x) {
-            if (alpha(x, y) == 0) continue;
-            left = std::min(left, x), right = std::max(right, x + 1);
-            top = std::min(top, y), bottom = std::max(bottom, y + 1);
-        }
+        int begin = 0, end = surface->w;
+        while (begin < end && row(y)[begin] == 0) ++begin;
+        while (end > begin && row(y)[end - 1] == 0) --end;
+        if (begin == end) continue;
+        left = std::min(left, begin), right = std::max(right, end);
+        top = std::min(top, y), bottom = y + 1;
     }
-    Coverage coverage = {minX - outline, -maxY - outline, std::max(0, right - left),
+    Coverage coverage = {corner.x - outline, corner.y - outline, std::max(0, right - left),
                          std::max(0, bottom - top)};
     coverage.values.reserve(static_cast<std::size_t>(coverage.width) * coverage.height);
-    for (int y = top; y < bottom; ++y) {
-        for (int x = left; x < right; ++x) coverage.values.push_back(alpha(x, y));
-    }
+    for (int y = top; y < bottom; ++y)
+        coverage.values.insert(coverage.values.end(), row(y) + left, row(y) + right);
     SDL_FreeSurface(surface);
     return coverage;
 }
@@ -102,7 +123,7 @@ Coverage Join(const Coverage& above, const Coverage& below, int drop) {
             const std::uint8_t* const from = &part.values[y * part.width];
             std::uint8_t* const to =
                 &joined.values[(part.top + moved + y - joined.top) * joined.width + part.left - joined.left];
-            for (int x = 0; x < part.width; ++x) to[x] = std::max(to[x], from[x]);
+            for (int x = 0, width = part.width; x < width; ++x) to[x] = std::max(to[x], from[x]);
         }
     };
     add(above, 0);
@@ -112,20 +133,28 @@ Coverage Join(const Coverage& above, const Coverage& below, int drop) {
 
 // Puts the mean of each fine square into the atlas, moved right by `shift` fine pixels.
 GlyphImage AddGlyphImage(const Coverage& fine, int shift) {
+    if (fine.values.empty()) return {};
     const auto pixel = [](int place) {
         return static_cast<int>(std::floor(static_cast<float>(place) / fineness));
     };
     const int left = pixel(fine.left + shift) - 1, top = pixel(fine.top) - 1;
     const int right = pixel(fine.left + fine.width + shift) + 2, bottom = pixel(fine.top + fine.height) + 2;
     Bitmap image(right - left, bottom - top);
-    for (int y = 0; y < fine.height; ++y) {
-        std::uint32_t* const row = image.Row((fine.top + y - top * fineness) / fineness);
-        const int first = fine.left + shift - left * fineness;
-        const std::uint8_t* const values = &fine.values[y * fine.width];
-        for (int x = 0; x < fine.width; ++x) row[(first + x) / fineness] += values[x];
-    }
-    for (std::uint32_t& sum : image.pixels) {
-        sum = (sum + fineness * fineness / 2) / (fineness * fineness) * 0x01010101u;
+    const int first = fine.left + shift - left * fineness, width = fine.width;
+    std::vector<std::uint16_t> columns;  // the sums of the fine rows of one row
+    for (int y = 0; y < image.height; ++y) {
+        columns.assign(static_cast<std::size_t>(image.width) * fineness, 0);
+        const int begin = (top + y) * fineness - fine.top;
+        for (int row = std::max(begin, 0); row < std::min(begin + fineness, fine.height); ++row) {
+            const std::uint8_t* const from = &fine.values[row * width];
+            std::uint16_t* const to = &columns[first];
+            for (int x = 0; x < width; ++x) to[x] += from[x];
+        }
+        for (int x = 0; x < image.width; ++x) {
+            const std::uint16_t* const square = &columns[x * fineness];
+            const std::uint32_t sum = std::accumulate(square, square + fineness, fineness * fineness / 2);
+            image.Row(y)[x] = sum / (fineness * fineness) * 0x01010101u;
+        }
     }
     const AtlasPlace place = AddToAtlas(image);
     const Bitmap& atlas = GetTexture(place.texture).image;
@@ -140,22 +169,34 @@ GlyphImage AddGlyphImage(const Coverage& fine, int shift) {
              {static_cast<float>(image.width), static_cast<float>(image.height)}}};
 }
 
-Glyph DrawGlyphImages(TTF_Font* font, char32_t letter, float size, float outline, int shift) {
-    Glyph glyph;
-    if (!font) return glyph;
+struct FineLetter {
+    Coverage fill, ink;
+};
+
+FineLetter DrawFineLetter(TTF_Font* font, char32_t letter, float size, float outline) {
+    if (!font) return {};
     const float fineSize = size * fineness;
+    TTF_SetFontOutline(font, 0);
     TTF_SetFontSize(font, std::max(1, static_cast<int>(std::lround(fineSize))));
-    const Coverage fill = DrawLetter(font, letter, 0);
-    if (fill.values.empty()) return glyph;
-    glyph.fill = AddGlyphImage(fill, shift);
+    int left = 0, height = 0;
+    TTF_GlyphMetrics32(font, letter, &left, nullptr, nullptr, &height, nullptr);
+    const Coverage fill = DrawLetter(font, letter, {left, -height}, 0);
 
     const int width = static_cast<int>(std::lround(fineSize * outlineWidth * outline));
-    if (width <= 0) return glyph;
-    const Coverage border = DrawLetter(font, letter, width);
+    if (fill.values.empty() || width <= 0) return {fill, {}};
     const int drop = static_cast<int>(std::lround(fineSize * dropHeight * std::min(outline, 1.0f)));
-    const Coverage ink = Join(fill, border, 0);
-    glyph.ink = AddGlyphImage(Join(ink, ink, drop), shift);
-    return glyph;
+    const Coverage ink = Join(fill, DrawLetter(font, letter, {left, -height}, width), 0);
+    return {fill, Join(ink, ink, drop)};
+}
+
+// Kept for one picture: the texts of a new window want the same letter with all its shifts.
+const FineLetter& FindFineLetter(const Letter& letter, float size, float outline) {
+    static std::map<std::tuple<const Letter*, float, float>, FineLetter> drawn;
+    static std::uint64_t painting = 0;
+    if (std::exchange(painting, CountPaintings()) != CountPaintings()) drawn.clear();
+    const auto [entry, isNew] = drawn.try_emplace({&letter, size, outline});
+    if (isNew) entry->second = DrawFineLetter(GetFace(letter.face).drawing, letter.code, size, outline);
+    return entry->second;
 }
 
 float MeasureWidth(TTF_Font* font, std::initializer_list<char32_t> letters) {
@@ -213,19 +254,17 @@ float GetKerning(const Letter& left, const Letter& right) {
 }
 
 float ChooseGlyphSize(Font font, float size) {
-    const float rounded = std::max(1.0f, std::round(size * fineness)) / fineness;
-    FontFace& face = GetFace(static_cast<int>(font));
-    const int choice = face.sizes.Choose(rounded);
-    if (choice >= 0) return face.madeSizes[choice];
-    face.sizes.AddMade(rounded);
-    face.madeSizes.push_back(rounded);
-    return rounded;
+    if (IsAtRest(GetFace(static_cast<int>(font)), size))
+        return std::max(1.0f, std::round(size * fineness)) / fineness;
+    // All texts that grow or shrink share a few sizes, each twice the one before.
+    return std::exp2(std::ceil(std::log2(std::max(1.0f, size / mostEnlarged))));
 }
 
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift) {
     for (const Letter::Copy& copy : letter.copies) {
         if (copy.size == size && copy.shift == shift && copy.outline == outline) return copy.glyph;
     }
-    const Glyph glyph = DrawGlyphImages(GetFace(letter.face).drawing, letter.code, size, outline, shift);
+    const FineLetter& fine = FindFineLetter(letter, size, outline);
+    const Glyph glyph = {.ink = AddGlyphImage(fine.ink, shift), .fill = AddGlyphImage(fine.fill, shift)};
     return letter.copies.emplace_back(size, outline, shift, glyph).glyph;
 }

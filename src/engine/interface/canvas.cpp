@@ -82,13 +82,16 @@ Vec2 FindScreenSize(Vec2 pixels) {
 
 std::vector<Shown> ListShown() {
     LayOutInterface();
+    static std::size_t longest = 0;
     std::vector<Shown> list;
+    list.reserve(longest);
     for (Canvas* canvas : Canvases()) {
         if (!canvas->GetObject().IsActive() || !IsTop(*canvas)) continue;
         Shown screen;
         screen.clip = {{0, 0}, screenSize};
         AddShown(list, canvas->GetObject(), screen);
     }
+    longest = std::max(longest, list.size());
     std::ranges::sort(list, [](const Shown& a, const Shown& b) {
         return a.order != b.order ? a.order < b.order : a.depth < b.depth;
     });

@@ -1,4 +1,5 @@
-// Looks at every window of the game, and at each of its pages.
+#include "devtools/play/script/survey.h"
+
 #include <fmt/format.h>
 
 #include <algorithm>
@@ -13,12 +14,7 @@ namespace {
 
 constexpr float secondsToOpen = 1, secondsToClose = 0.3f;
 
-struct Sight {
-    std::string name;
-    std::function<void()> open;
-};
-
-std::vector<Sight> ListSights(const std::string& window) {
+std::vector<Sight> ListSightsOf(const std::string& window) {
     std::vector<Sight> sights;
     for (const RegisteredVisit* visit : ListShares<RegisteredVisit>()) {
         if (visit->name == window) sights.push_back({window, visit->open});
@@ -34,25 +30,20 @@ std::vector<Sight> ListSights(const std::string& window) {
 std::string Survey(const Words& words) {
     Words faults;
     std::string report;
-    for (const RegisteredScreen* screen : ListScreens()) {
-        if (!screen->isWindow) continue;
-        for (const Sight& sight : ListSights(screen->name)) {
-            if (!sight.open) continue;
-            sight.open();
-            PlayFor(secondsToOpen);
-            // The main screen lies behind them all: its faults are told once.
-            for (const std::string& fault : FindLayoutFaults()) {
-                if (std::ranges::count(faults, fault) > 0) continue;
-                faults.push_back(fault);
-                report += fmt::format("\n    {}: {}", sight.name, fault);
-            }
-            if (!words.empty() &&
-                !WritePng(TakePicture(GetScreenSize()), words[0] + "/" + sight.name + ".png")) {
-                return "no picture can be written there";
-            }
-            CloseAllScreens();
-            PlayFor(secondsToClose);
+    for (const Sight& sight : ListSights()) {
+        sight.open();
+        PlayFor(secondsToOpen);
+        // The main screen lies behind them all: its faults are told once.
+        for (const std::string& fault : FindLayoutFaults()) {
+            if (std::ranges::count(faults, fault) > 0) continue;
+            faults.push_back(fault);
+            report += fmt::format("\n    {}: {}", sight.name, fault);
         }
+        if (!words.empty() && !WritePng(TakePicture(GetScreenSize()), words[0] + "/" + sight.name + ".png")) {
+            return "no picture can be written there";
+        }
+        CloseAllScreens();
+        PlayFor(secondsToClose);
     }
     return report;
 }
@@ -62,3 +53,14 @@ const RegisteredCommand survey("survey [FOLDER]",
                                Survey);
 
 }  // namespace
+
+std::vector<Sight> ListSights() {
+    std::vector<Sight> sights;
+    for (const RegisteredScreen* screen : ListScreens()) {
+        if (!screen->isWindow) continue;
+        for (const Sight& sight : ListSightsOf(screen->name)) {
+            if (sight.open) sights.push_back(sight);
+        }
+    }
+    return sights;
+}

@@ -1,0 +1,71 @@
+#include <algorithm>
+#include <vector>
+
+#include "bench.h"
+#include "devtools/play/script/survey.h"
+#include "engine/drawing/rasteriser.h"
+#include "running_game.h"
+#include "widgets/simple_panel.h"
+
+// Every window and page of a well-off player, in processor time: one thread draws all pixels.
+
+namespace {
+
+constexpr int framesToOpen = 60, framesToCompare = 12;
+constexpr std::size_t namedWindows = 5;
+constexpr double longestOpening = 50;  // ms
+constexpr double dearestFrame = 2;     // frames of the main fight
+
+struct Cost {
+    std::string window;
+    double figure;
+};
+
+// The worst few, and all that miss the goal.
+void ReportWorst(const std::string& name, std::vector<Cost> costs, const std::string& unit, double wanted) {
+    std::ranges::sort(costs, std::greater(), &Cost::figure);
+    for (std::size_t i = 0; i < costs.size() && (i < namedWindows || costs[i].figure > wanted); ++i)
+        Report(name + costs[i].window, costs[i].figure, unit, Limit::AtMost, wanted);
+    Report(name + "the median of " + std::to_string(costs.size()), costs[costs.size() / 2].figure, unit,
+           Limit::AtMost, wanted);
+}
+
+void LetSettle() {
+    for (int i = 0; i < framesToOpen; ++i) PlayAndListFrame();
+}
+
+double MeasureFrame() {
+    double best = 1e9;
+    for (int i = 0; i < framesToCompare; ++i)
+        best = std::min(best, MeasureProcessorSeconds(PlayAndDrawFrame));
+    return best;
+}
+
+// Its drawings are made one after the other while it comes in. So all counts that its first second costs more
+// than the next, and one whole frame.
+double MeasureOpening(const Sight& sight) {
+    const double first = MeasureProcessorSeconds([&] {
+        sight.open();
+        LetSettle();
+    });
+    return first - MeasureProcessorSeconds(LetSettle) + MeasureProcessorSeconds(PlayAndDrawFrame);
+}
+
+const Benchmark windows([] {
+    const RunningGame game;
+    Play("rich");
+    SetDrawingThreads(1);
+    LetSettle();
+    std::vector<Cost> openings, frames;
+    for (const Sight& sight : ListSights()) {
+        const double fight = MeasureFrame();
+        openings.push_back({sight.name, 1000 * MeasureOpening(sight)});
+        frames.push_back({sight.name, MeasureFrame() / fight});
+        CloseAllScreens();
+        LetSettle();
+    }
+    ReportWorst("first opening: ", openings, "ms", longestOpening);
+    ReportWorst("a frame against the main fight: ", frames, "times", dearestFrame);
+});
+
+}  // namespace
