@@ -84,7 +84,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         CreateAllCharacters(AddScrollList(panel, {Stretch(10, 10), Stretch(624, 186)}));
         actionButton = &AddButton(panel, "Action", {Stretch(24, 24), Bottom(26, 150)}, theme::action);
         actionText = &AddCaption(*actionButton, "", {Stretch(30, 30), Stretch(10, 20)}, theme::title);
-        buyCharacterParticles = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
+        buyCharacterParticles = &AddConfetti(*this);
 
         actionButton->OnClick.Add(*this, &PlayerCharacterSelectionUIController::Act);
         GetWallet().OnResourcesUpdate.Add(*this, [this] {

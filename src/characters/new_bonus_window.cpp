@@ -44,7 +44,7 @@ private:
         AddLabel(well, {Stretch(120, 16), Stretch()}, "Unlocked", {38, theme::betterNumber});
         ownedDescription = &AddParagraph(panel, {Stretch(40, 40), Top(356, 124)}, "", {40, theme::text});
         CloseOn(AddActionButton(panel, "OK", {Stretch(60, 60), Bottom(44, 140)}, theme::buy, "OK"));
-        confetti = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
 
     RoleBackdrop* backdrop = nullptr;

@@ -22,6 +22,7 @@
 #include "widgets/audio_manager.h"
 #include "widgets/badges.h"
 #include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
@@ -300,15 +301,10 @@ void PlayerStatisticUpgradePanel::StartHold() {
 }
 
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
-    auto punch = [](Component& part, float amount, float duration, int vibrato, float elasticity) {
-        tween::Kill(part.GetObject());
-        part.GetObject().scale = {1, 1};
-        tween::PunchScale(part.GetObject(), {amount, amount}, duration, vibrato, elasticity);
-    };
     do {
         if (instance->level >= instance->GetModel()->maxLevel) co_return;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
-        punch(*price, 0.1f, 0.1f, 2, 0.5f);
+        Punch(price->GetObject(), 0.1f, 0.1f, 2, 0.5f);
         if (!shop || !shop->CanAfford(*instance)) {
             OnNotEnoughMoneyCalled.Raise();
         } else {
@@ -316,8 +312,8 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
             if (auto* audio = Singleton<AudioManager>::get()) {
                 audio->PlayOneShotHigh(FindAsset<AudioClip>("upgrade"));
             }
-            punch(*valueText, 0.5f, 0.05f, 5, 0.75f);
-            punch(*iconImage, 0.25f, 0.05f, 5, 0.75f);
+            Punch(valueText->GetObject(), 0.5f, 0.05f, 5, 0.75f);
+            Punch(iconImage->GetObject(), 0.25f, 0.05f, 5, 0.75f);
         }
         co_await Seconds(seconds);
         seconds = Shared<UpgradePressingTimingRulesSO>().GetNextDelay(seconds);

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "engine/interface/particle_image.h"
-#include "engine/objects/tween.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 #include "widgets/stroke.h"
 
@@ -64,7 +64,7 @@ public:
 
     void Show(const TreeNode& node, bool isSelected) {
         // It has opened before the player's eyes.
-        if (isShown && node.isUnlocked && padlock->IsActiveItself()) Punch(0.35f);
+        if (isShown && node.isUnlocked && padlock->IsActiveItself()) Jump(0.35f);
         isShown = true;
         mark->SetActive(isSelected);
         padlock->SetActive(!node.isUnlocked);
@@ -78,11 +78,7 @@ public:
         level->color = node.isUnlocked ? theme::text : theme::mutedText;
     }
 
-    void Punch(float amount) {
-        tween::Kill(GetObject());
-        GetObject().scale = {1, 1};
-        tween::PunchScale(GetObject(), {amount, amount}, 0.3f);
-    }
+    void Jump(float amount) { Punch(GetObject(), amount, 0.3f); }
 
     ParticleImage* sparks = nullptr;
 
@@ -117,7 +113,7 @@ void TreeView::LayOut(const std::vector<TreeNode>& nodes) {
         NodeView& view = button.GetObject().Add<NodeView>();
         view.Build(look, node);
         button.OnClick.Add(*this, [this, &view, index = static_cast<int>(views.size())] {
-            view.Punch(0.15f);
+            view.Jump(0.15f);
             OnSelectNode.Raise(index);
         });
         views.push_back(&view);
@@ -149,7 +145,7 @@ void TreeView::ScrollTo(int node) {
 }
 
 void TreeView::PlayUpgradeParticles(int node) {
-    views[node]->Punch(0.2f);
+    views[node]->Jump(0.2f);
     views[node]->sparks->Play();
 }
 

@@ -40,6 +40,10 @@ void Confetti::Throw() {
     for (ParticleImage* paper : colors) paper->Play();
 }
 
+Confetti& AddConfetti(Parent parent) {
+    return AddBox(parent, Fill(), "Confetti").GetObject().Add<Confetti>();
+}
+
 void PopIn(Object& object, float seconds, float delay) {
     tween::Kill(object);
     object.scale = {0, 0};
@@ -50,6 +54,12 @@ void Swell(Object& object, float amount, float seconds) {
     tween::Kill(object);
     object.scale = {1 + amount, 1 + amount};
     tween::Scale(object, 1, seconds).SetEase(Ease::OutBack);
+}
+
+void Punch(Object& object, float amount, float seconds, int vibrato, float elasticity) {
+    tween::Kill(object);
+    object.scale = {1, 1};
+    tween::PunchScale(object, {amount, amount}, seconds, vibrato, elasticity);
 }
 
 ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed, Color color) {

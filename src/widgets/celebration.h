@@ -28,11 +28,14 @@ public:
 private:
     std::vector<ParticleImage*> colors;
 };
+Confetti& AddConfetti(Parent parent);
 
 // Grows out of nothing and bounces.
 void PopIn(Object& object, float seconds = 0.7f, float delay = 0);
 // Swells for a moment; also when it is still doing so.
 void Swell(Object& object, float amount = 0.15f, float seconds = 0.3f);
+// Swings around its plain size, as `tween::PunchScale` does; also when it is still doing so.
+void Punch(Object& object, float amount, float seconds, int vibrato = 10, float elasticity = 1);
 
 // Stars that spring from the middle of `place` at each `Play`.
 ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed,

@@ -3,6 +3,7 @@
 #include "engine/objects/tween.h"
 #include "player/resources_manager.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
 #include "widgets/main_buttons.h"
 #include "widgets/main_screen_places.h"
@@ -67,11 +68,7 @@ private:
         }
     }
 
-    void Bounce(float amount) {
-        tween::Kill(icon->GetObject());
-        icon->GetObject().scale = {1, 1};
-        tween::PunchScale(icon->GetObject(), {amount, amount}, 0.4f, 3, 0.5f);
-    }
+    void Bounce(float amount) { Punch(icon->GetObject(), amount, 0.4f, 3, 0.5f); }
 
     void Press() {
         if (IsScreenOpen(content.screen)) return CloseAllScreens();

@@ -3,8 +3,8 @@
 #include "engine/drawing/floating_text.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
-#include "engine/objects/tween.h"
 #include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -53,9 +53,7 @@ Routine ResourcesReceiverManager::AssignAfterTimeLapse(float seconds, const Reso
         {goldResource, goldResourceIcon}, {gemsResource, gemsResourceIcon}, {expResource, expResourceIcon}};
     for (const auto& [punched, icon] : icons) {
         if (punched != kind || !icon) continue;
-        tween::Kill(*icon);
-        icon->scale = {1, 1};
-        tween::PunchScale(*icon, {0.4f, 0.4f}, 0.3f, 10, 1);
+        Punch(*icon, 0.4f, 0.3f, 10, 1);
     }
 }
 

@@ -42,7 +42,7 @@ private:
         Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         CloseOn(ok);
-        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
 
     void Opened() override {

@@ -17,6 +17,7 @@
 #include "engine/interface/screens.h"
 #include "framework/game_speed.h"
 #include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -209,9 +210,7 @@ Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
         PlayOneShotMiddle(tickSound);
         Object& clock = *bossTimerHandle->GetParent();
-        tween::Kill(clock);
-        clock.scale = {1, 1};
-        tween::PunchScale(clock, {0.35f, 0.35f}, tickSeconds * 0.7f, 1, 0);
+        Punch(clock, 0.35f, tickSeconds * 0.7f, 1, 0);
     }
 }
 

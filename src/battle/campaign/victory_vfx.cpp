@@ -2,6 +2,7 @@
 
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -62,9 +63,7 @@ Routine VictoryVFX::VictorySequence() {
     stretch(&Vec2::x, 1.2f, 0.1f * pace, 1, 0.1f * pace);
     SpringStars(pace);
     co_await Seconds(0.2f * pace);
-    tween::Kill(text);
-    text.scale = {1, 1};
-    tween::PunchScale(text, {0.07f, 0.07f}, 0.15f * pace, 1, 0.5f);
+    Punch(text, 0.07f, 0.15f * pace, 1, 0.5f);
     co_await Seconds(0.5f * pace);
     tween::MoveLocalY(text, lift + fall, 0.5f * pace);
     tween::To(*surface, &Group::alpha, 0.0f, 0.5f * pace);

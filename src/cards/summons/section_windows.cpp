@@ -7,7 +7,6 @@
 #include "cards/prize_window.h"
 #include "cards/summons/shop_manager.h"
 #include "engine/interface/particle_image.h"
-#include "engine/objects/tween.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"
@@ -175,7 +174,7 @@ private:
         AddImage(window.panel, {Middle(90), Top(107, 90)}, "icons/next");
         newLevelText = addLevel(180, 170, theme::number);
         acquisition = &AddParagraph(window.panel, {Stretch(140, 140), Bottom(30, 110)}, "");
-        confetti = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
         CloseOn(AddBareButton(*this, "Close", Fill()));
     }
 

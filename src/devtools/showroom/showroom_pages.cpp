@@ -41,11 +41,7 @@ protected:
     // Every control here reacts: a press makes it jump.
     Button& Live(Button& button) {
         Object& object = button.GetObject();
-        button.OnClick.Add(*this, [&object] {
-            tween::Kill(object);
-            object.scale = {1, 1};
-            tween::PunchScale(object, {0.08f, 0.08f}, 0.3f, 3);
-        });
+        button.OnClick.Add(*this, [&object] { Punch(object, 0.08f, 0.3f, 3); });
         return button;
     }
 
@@ -249,11 +245,7 @@ class MotionPage : public Page {
         counter.amount.text = "1.25B";
         Live(counter.more);
         SimpleTravelerEnd& end = counter.icon.GetObject().Add<SimpleTravelerEnd>();
-        end.AddListener([&counter = counter.icon](IdleNumber) {
-            tween::Kill(counter.GetObject());
-            counter.GetObject().scale = {1, 1};
-            tween::PunchScale(counter.GetObject(), {0.2f, 0.2f}, 0.2f, 2);
-        });
+        end.AddListener([&counter = counter.icon](IdleNumber) { Punch(counter.GetObject(), 0.2f, 0.2f, 2); });
         for (int i = 0; i < 3; ++i) {
             const char* icons[] = {"icons/gem", "icons/key_gold", "icons/energy"};
             AddImage(box, At(420.0f + 120 * i, 0, 90, 90), icons[i]).GetObject().Add<TooltipOrigin>();
@@ -276,7 +268,7 @@ class MotionPage : public Page {
             }
             ShowRewardsObtained(rewards);
         });
-        Confetti& confetti = AddBox(trials, Fill()).GetObject().Add<Confetti>();
+        Confetti& confetti = AddConfetti(trials);
         AddTrial(trials, 2, "Confetti").OnClick.Add(confetti, [&confetti] { confetti.Throw(); });
     }
 

@@ -8,6 +8,7 @@
 #include "engine/objects/tween.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "records/liveops/quest_types.h"
+#include "widgets/celebration.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/simple_panel.h"
@@ -95,14 +96,14 @@ private:
 
     void Celebrate() {
         PlayOneShotUI(completedSound);
-        Punch(claimButtonSprite->GetObject(), 0.18f, 0.4f);
-        Punch(*clipboard, 0.35f, 0.4f);
+        Punch(claimButtonSprite->GetObject(), 0.18f, 0.4f, 2, 0.5f);
+        Punch(*clipboard, 0.35f, 0.4f, 2, 0.5f);
     }
 
     void Press() {
         if (!manager || !isCompleted) return;
         PlayRewardAudio();
-        Punch(*bar, -0.075f, 0.15f);
+        Punch(*bar, -0.075f, 0.15f, 2, 0.5f);
         const ResourceAmount reward(manager->currentGameplayQuestInstance->RewardSpecification());
         FlyIcons(*claimButtonSprite, reward, iconsOfThePress);
         manager->TryClaimCurrentQuest();
@@ -121,12 +122,6 @@ private:
     void MakeRoom() {
         if (std::ranges::any_of(ListOpenWindows(), CoversTheBar)) return view->Hide();
         view->Show();
-    }
-
-    static void Punch(Object& object, float amount, float seconds) {
-        tween::Kill(object);
-        object.scale = {1, 1};
-        tween::PunchScale(object, {amount, amount}, seconds, 2, 0.5f);
     }
 
     Ref<GameplayQuestsManager> manager;

@@ -4,10 +4,10 @@
 
 #include <utility>
 
-#include "engine/objects/tween.h"
 #include "liveops/shop/time_acceleration_manager.h"
 #include "records/liveops/double_speed.h"
 #include "records/shared.h"
+#include "widgets/celebration.h"
 #include "widgets/page_tabs.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
@@ -85,9 +85,7 @@ private:
 
         if (state == before) return;
         if (state == State::Running || state == State::ForGood) PlayOneShotUI(speedUpSound);
-        tween::Kill(GetObject());
-        GetObject().scale = {1, 1};
-        tween::PunchScale(GetObject(), {0.3f, 0.3f}, 0.4f, 3, 0.5f);
+        Punch(GetObject(), 0.3f, 0.4f, 3, 0.5f);
     }
 
     void Press() {

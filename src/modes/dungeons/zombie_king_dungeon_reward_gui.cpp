@@ -45,7 +45,7 @@ private:
                        .GetObject();
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
-        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
 
     void Opened() override {

@@ -56,7 +56,7 @@ class ResultWindow : public PrizeWindow {
                       : "<size=32><color=#98A2D8>The server sent none");
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
-        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
 
     // Two in a row.

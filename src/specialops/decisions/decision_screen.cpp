@@ -11,6 +11,7 @@
 #include "specialops/run/horde_hud.h"
 #include "specialops/special_ops_settings.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 #include "widgets/vibration_manager.h"
 
@@ -73,9 +74,7 @@ public:
     }
 
     void ShowChosen() {
-        tween::Kill(GetObject());
-        GetObject().scale = {1, 1};
-        tween::PunchScale(GetObject(), {0.15f, 0.15f}, 0.25f);
+        Punch(GetObject(), 0.15f, 0.25f);
         auto& sparks = AddBox(*this, Center(10, 10)).GetObject().Add<ParticleImage>();
         sparks.picture = "effects/sparkle";
         sparks.size = {260, 260};

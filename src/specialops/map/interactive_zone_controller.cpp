@@ -9,6 +9,7 @@
 #include "specialops/map/horde_defense_zone_rewards_manager.h"
 #include "specialops/map/map_territory.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -119,9 +120,7 @@ auto InteractiveZoneController::BuildLevel(Parent parent, int level) -> LevelBut
     Image& mode =
         AddImage(button, At(-24, -24, 58, 58), model.isSurvival ? "icons/survival" : "icons/defense");
     button.OnClick.Add(*this, [this, level, &button] {
-        tween::Kill(button.GetObject());
-        button.GetObject().scale = {1, 1};
-        tween::PunchScale(button.GetObject(), {0.1f, 0.1f}, 0.3f);
+        Punch(button.GetObject(), 0.1f, 0.3f);
         OnLevelButtonPressed.Raise(level);
     });
     return {&button,

@@ -13,6 +13,7 @@
 #include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/run/run_end_windows.h"
 #include "specialops/special_ops_settings.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 
 namespace {
@@ -35,11 +36,7 @@ public:
     }
 };
 
-void Jump(Object& object, float by) {
-    tween::Kill(object);
-    object.scale = {1, 1};
-    tween::PunchScale(object, {by, by}, 0.2f, 4, 0);
-}
+void Jump(Object& object, float by) { Punch(object, by, 0.2f, 4, 0); }
 
 }  // namespace
 

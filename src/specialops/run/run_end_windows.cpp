@@ -105,7 +105,7 @@ public:
                  {48, theme::text}, Align::Center);
         AddPayments(panel);
         AddWaysOut(panel);
-        confetti = &AddBox(*this, Fill()).GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
     void Start() override { StartRoutine(Present()); }
 

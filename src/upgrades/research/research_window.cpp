@@ -67,7 +67,7 @@ public:
         progress = &bar;
         timeLeft = &AddLabel(bar, Fill(8), "", {46, theme::text}, Align::Center);
         BuildButtons(panel);
-        confetti = &AddBox(*this, Fill(), "Confetti").GetObject().Add<Confetti>();
+        confetti = &AddConfetti(*this);
     }
 
     void Show(const ResearchInstance* research) {
