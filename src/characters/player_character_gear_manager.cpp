@@ -5,6 +5,7 @@
 
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "engine/objects/create_manager.h"
 #include "platform/log.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
@@ -208,9 +209,7 @@ void PlayerCharacterGearManager::UpdateUnlockableSlots() {
     }
 }
 
-void BuildHeroes() {
-    Create("Hero manager", nullptr, [](Object& object) { object.Add<PlayerCharacterGearManager>(); });
-}
+void BuildHeroes() { CreateManager<PlayerCharacterGearManager>("Hero manager"); }
 
 // --- Events ---
 

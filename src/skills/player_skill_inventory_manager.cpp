@@ -2,6 +2,7 @@
 
 #include "cards/card_loadout.h"
 #include "cards/loadout_page.h"
+#include "engine/objects/create_manager.h"
 #include "skills/build_skills.h"
 #include "skills/player_skills_gameplay_manager.h"
 #include "stats/skill_damage.h"
@@ -32,6 +33,4 @@ const RegisteredView<PlayerSkillInventoryGUI> page("skills_page");
 
 }  // namespace
 
-void BuildSkillInventory() {
-    Create("Skill inventory", nullptr, [](Object& object) { object.Add<PlayerSkillInventoryManager>(); });
-}
+void BuildSkillInventory() { CreateManager<PlayerSkillInventoryManager>("Skill inventory"); }

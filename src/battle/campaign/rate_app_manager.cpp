@@ -2,6 +2,7 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "engine/content/named_asset.h"
+#include "engine/objects/create_manager.h"
 #include "framework/string_formatter.h"
 #include "platform/application.h"
 #include "platform/log.h"
@@ -64,6 +65,4 @@ private:
 
 }  // namespace
 
-void BuildRatePrompt() {
-    Create("Rate prompt", nullptr, [](Object& object) { object.Add<RateAppManager>(); });
-}
+void BuildRatePrompt() { CreateManager<RateAppManager>("Rate prompt"); }

@@ -1,6 +1,7 @@
 #include "battle/campaign/save_after_stage.h"
 
 #include "battle/campaign/global_level_manager.h"
+#include "engine/objects/create_manager.h"
 #include "records/player/player.h"
 #include "startup/saving/persistency_manager.h"
 
@@ -31,6 +32,4 @@ private:
 
 }  // namespace
 
-void BuildSaveAfterStage() {
-    Create("Save after stage", nullptr, [](Object& object) { object.Add<SaveAfterStage>(); });
-}
+void BuildSaveAfterStage() { CreateManager<SaveAfterStage>("Save after stage"); }

@@ -1,6 +1,7 @@
 #include "battle/campaign/unlocking_listener_action.h"
 
 #include "battle/campaign/global_level_manager.h"
+#include "engine/objects/create_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/liveops/quests.h"
 #include "stats/player_statistics_upgrade_manager.h"
@@ -26,6 +27,4 @@ private:
 
 }  // namespace
 
-void BuildUnlockingListener() {
-    Create("Locks", nullptr, [](Object& object) { object.Add<UnlockingListenerAction>(); });
-}
+void BuildUnlockingListener() { CreateManager<UnlockingListenerAction>("Locks"); }

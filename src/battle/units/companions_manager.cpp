@@ -5,6 +5,7 @@
 
 #include "battle/units/companion_controller.h"
 #include "battle/units/player_battle_manager.h"
+#include "engine/objects/create_manager.h"
 #include "engine/objects/tween.h"
 #include "records/characters/companions.h"
 #include "records/player/player.h"
@@ -22,9 +23,7 @@ void SendAway(CompanionController& companion) {
 
 }  // namespace
 
-void BuildCompanions() {
-    Create("Companions", nullptr, [](Object& object) { object.Add<CompanionsManager>(); });
-}
+void BuildCompanions() { CreateManager<CompanionsManager>("Companions"); }
 
 void CompanionsManager::Start() { UpdateGameplayCompanions(); }
 

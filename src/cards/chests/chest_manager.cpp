@@ -7,6 +7,7 @@
 #include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/flying_chest_manager.h"
+#include "engine/objects/create_manager.h"
 #include "engine/random.h"
 #include "player/resources_manager.h"
 #include "records/cards/chests.h"
@@ -61,7 +62,7 @@ const RegisteredView<ChestButton> chestButton("chest_button");
 }  // namespace
 
 void BuildChests() {
-    Create("Idle chest manager", nullptr, [](Object& object) { object.Add<ChestManager>(); });
+    CreateManager<ChestManager>("Idle chest manager");
     BuildFlyingChest();
 }
 

@@ -6,6 +6,7 @@
 #include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "cards/summons/results_window.h"
+#include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/liveops/quest_types.h"
@@ -41,9 +42,7 @@ Event<ShopSectionInstance&>& EventOf(SummonKind kind) {
 
 }  // namespace
 
-void BuildSummonShop() {
-    Create("Summon shop", nullptr, [](Object& object) { object.Add<ShopManager>(); });
-}
+void BuildSummonShop() { CreateManager<ShopManager>("Summon shop"); }
 
 void ShopManager::Start() {
     for (const auto& section : GetShopSections()) section->UpgradeShopSection(0);

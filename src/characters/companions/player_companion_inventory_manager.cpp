@@ -2,6 +2,7 @@
 
 #include "battle/units/companions_manager.h"
 #include "cards/loadout_page.h"
+#include "engine/objects/create_manager.h"
 #include "records/characters/companions.h"
 #include "stats/companion_damage.h"
 #include "widgets/page_tabs.h"
@@ -23,7 +24,4 @@ void PlayerCompanionInventoryManager::Apply() {
     if (auto* companions = Singleton<CompanionsManager>::get()) companions->UpdateGameplayCompanions();
 }
 
-void BuildCompanionInventory() {
-    Create("Companion inventory", nullptr,
-           [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
-}
+void BuildCompanionInventory() { CreateManager<PlayerCompanionInventoryManager>("Companion inventory"); }

@@ -5,6 +5,7 @@
 #include "cards/card_loadout.h"
 #include "cards/card_upgrades.h"
 #include "characters/gear/gear_inventory_manager.h"
+#include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/cards/card_operations.h"
 #include "records/liveops/vip.h"
@@ -73,6 +74,4 @@ void OptimizeEquipmentAction::OptimizeItemsEquipped() {
     EquipStrongest(CardKind::Skill, player.skillPlayerConfiguration.instances);
 }
 
-void BuildOptimizeEquipment() {
-    Create("Optimise equipment", nullptr, [](Object& object) { object.Add<OptimizeEquipmentAction>(); });
-}
+void BuildOptimizeEquipment() { CreateManager<OptimizeEquipmentAction>("Optimise equipment"); }

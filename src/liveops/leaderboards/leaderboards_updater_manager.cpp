@@ -1,5 +1,6 @@
 #include "liveops/leaderboards/leaderboards_updater_manager.h"
 
+#include "engine/objects/create_manager.h"
 #include "liveops/leaderboards/leaderboards.h"
 #include "records/liveops/calendars.h"
 #include "records/shared.h"
@@ -60,6 +61,4 @@ Routine LeaderboardsUpdaterManager::UpdateWeeklyLeaderboardsSequence() {
     }
 }
 
-void BuildLeaderboards() {
-    Create("Leaderboards updater", nullptr, [](Object& object) { object.Add<LeaderboardsUpdaterManager>(); });
-}
+void BuildLeaderboards() { CreateManager<LeaderboardsUpdaterManager>("Leaderboards updater"); }

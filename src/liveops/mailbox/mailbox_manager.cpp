@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
+#include "engine/objects/create_manager.h"
 #include "liveops/rewards/claims.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
@@ -146,6 +147,4 @@ void MailboxManager::Refresh() {
     OnChanged.Raise();
 }
 
-void BuildMailbox() {
-    Create("Mailbox manager", nullptr, [](Object& object) { object.Add<MailboxManager>(); });
-}
+void BuildMailbox() { CreateManager<MailboxManager>("Mailbox manager"); }

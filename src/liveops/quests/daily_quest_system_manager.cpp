@@ -5,6 +5,7 @@
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
+#include "engine/objects/create_manager.h"
 #include "framework/saturating.h"
 #include "framework/stable_sort.h"
 #include "liveops/quests/summon_counts.h"
@@ -125,6 +126,4 @@ void DailyQuestSystemManager::ClaimUnit(const std::string& id) {
     });
 }
 
-void BuildDailyQuests() {
-    Create("Daily quest system", nullptr, [](Object& object) { object.Add<DailyQuestSystemManager>(); });
-}
+void BuildDailyQuests() { CreateManager<DailyQuestSystemManager>("Daily quest system"); }

@@ -1,6 +1,7 @@
 #include "liveops/resets/reset_action.h"
 
 #include "engine/clock.h"
+#include "engine/objects/create_manager.h"
 #include "framework/periods.h"
 #include "liveops/resets/reset_steps.h"
 #include "platform/preferences.h"
@@ -102,6 +103,4 @@ Routine ResetAction::DoResets() {
     }
 }
 
-void BuildResets() {
-    Create("Resets", nullptr, [](Object& object) { object.Add<ResetAction>(); });
-}
+void BuildResets() { CreateManager<ResetAction>("Resets"); }

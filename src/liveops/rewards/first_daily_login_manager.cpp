@@ -6,6 +6,7 @@
 #include "battle/campaign/global_level_manager.h"
 #include "characters/player_character_gear_manager.h"
 #include "engine/content/named_asset.h"
+#include "engine/objects/create_manager.h"
 #include "framework/number_text.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
@@ -133,6 +134,4 @@ Routine FirstDailyLoginManager::ClaimRewardSequence() {
     OnDayPaid.Raise(day);
 }
 
-void BuildLoginCalendar() {
-    Create("First daily login", nullptr, [](Object& object) { object.Add<FirstDailyLoginManager>(); });
-}
+void BuildLoginCalendar() { CreateManager<FirstDailyLoginManager>("First daily login"); }

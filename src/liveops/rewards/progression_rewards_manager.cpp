@@ -6,6 +6,7 @@
 #include "battle/campaign/global_level_timeline_manager.h"
 #include "cards/summons/reward_summons.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
@@ -67,6 +68,4 @@ void ProgressionRewardsManager::CheckPanelsForNotifications() {
     OnChanged.Raise();
 }
 
-void BuildRewardTrack() {
-    Create("Progression rewards", nullptr, [](Object& object) { object.Add<ProgressionRewardsManager>(); });
-}
+void BuildRewardTrack() { CreateManager<ProgressionRewardsManager>("Progression rewards"); }

@@ -4,6 +4,7 @@
 
 #include "ads/ads_manager.h"
 #include "engine/content/named_asset.h"
+#include "engine/objects/create_manager.h"
 #include "engine/random.h"
 #include "player/resources_manager.h"
 #include "records/liveops/calendars.h"
@@ -121,6 +122,4 @@ void RouletteManager::Refresh() {
     OnChanged.Raise();
 }
 
-void BuildRoulettes() {
-    Create("Roulette manager", nullptr, [](Object& object) { object.Add<RouletteManager>(); });
-}
+void BuildRoulettes() { CreateManager<RouletteManager>("Roulette manager"); }

@@ -8,6 +8,7 @@
 #include "battle/spawn_manager.h"
 #include "cards/summons/reward_summons.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "framework/saturating.h"
 #include "liveops/quests/summon_counts.h"
@@ -259,6 +260,4 @@ void SeasonPassManager::ClaimChest() {
     TellChange();
 }
 
-void BuildSeasonPass() {
-    Create("Season", nullptr, [](Object& object) { object.Add<SeasonPassManager>(); });
-}
+void BuildSeasonPass() { CreateManager<SeasonPassManager>("Season"); }

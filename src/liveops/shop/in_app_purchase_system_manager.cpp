@@ -4,6 +4,7 @@
 
 #include "cards/summons/results_window.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/objects/create_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/rewards/claims.h"
 #include "liveops/shop/offers.h"
@@ -198,6 +199,4 @@ void InAppPurchaseSystemManager::DealSummonedCards() {
     if (!cardsToDeal.empty()) ShowCardsObtained(std::exchange(cardsToDeal, {}));
 }
 
-void BuildShop() {
-    Create("Offers", nullptr, [](Object& object) { object.Add<InAppPurchaseSystemManager>(); });
-}
+void BuildShop() { CreateManager<InAppPurchaseSystemManager>("Offers"); }

@@ -1,6 +1,7 @@
 #include "liveops/shop/low_resource_badges.h"
 
 #include "ads/promo_resources_ad_cooldown_manager.h"
+#include "engine/objects/create_manager.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "upgrades/research/research_manager.h"
@@ -44,6 +45,5 @@ private:
 }  // namespace
 
 void BuildLowResourceBadges() {
-    Create("Low resources", nullptr,
-           [](Object& object) { object.Add<CheckPromoNotEnoughResourcesForNotificationsAction>(); });
+    CreateManager<CheckPromoNotEnoughResourcesForNotificationsAction>("Low resources");
 }

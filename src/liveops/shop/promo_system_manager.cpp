@@ -2,6 +2,7 @@
 
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
+#include "engine/objects/create_manager.h"
 #include "liveops/rewards/reward_pieces.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/promo_views.h"
@@ -126,6 +127,4 @@ void PromoSystemManager::PayForVideo(ResourceConfigurationSO* resource, int amou
     CloseIfShowing(View::NotEnoughResources);
 }
 
-void BuildPromotions() {
-    Create("Promotions", nullptr, [](Object& object) { object.Add<PromoSystemManager>(); });
-}
+void BuildPromotions() { CreateManager<PromoSystemManager>("Promotions"); }

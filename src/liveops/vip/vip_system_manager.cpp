@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/interface/screens.h"
+#include "engine/objects/create_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "records/liveops/shop.h"
 #include "records/liveops/vip.h"
@@ -66,6 +67,6 @@ void VIPSystemManager::CalculateCurrentVIPLevel(float totalMoneySpent) {
 }
 
 void BuildVip() {
-    Create("VIP level", nullptr, [](Object& object) { object.Add<VIPSystemManager>(); });
+    CreateManager<VIPSystemManager>("VIP level");
     CreateScreen("VIP bar");
 }

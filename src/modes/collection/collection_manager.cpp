@@ -4,6 +4,7 @@
 #include <climits>
 
 #include "battle/battle_events.h"
+#include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
@@ -99,6 +100,4 @@ void CollectionManager::CheckIfShowButtonNotification() {
     }
 }
 
-void BuildCollection() {
-    Create("Collection manager", nullptr, [](Object& object) { object.Add<CollectionManager>(); });
-}
+void BuildCollection() { CreateManager<CollectionManager>("Collection manager"); }

@@ -5,6 +5,7 @@
 
 #include "battle/mode_managers.h"
 #include "engine/clock.h"
+#include "engine/objects/create_manager.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "modes/grenade/parabolic_camera.h"
@@ -28,7 +29,7 @@ const Sound music("music_sidemode"), victory("victory"), defeat("defeat");
 const RegisteredScene grenadeDefense("GrenadeDefense", [] {
     BuildSideMode();
     BuildParabolicScenery();
-    Create("Grenade defense", nullptr, [](Object& object) { object.Add<ParabolicDefenseManager>(); });
+    CreateManager<ParabolicDefenseManager>("Grenade defense");
     BuildParabolicHud();
 });
 

@@ -1,6 +1,7 @@
 #include "startup/loading/loading_sounds.h"
 
 #include "engine/interface/button_presses.h"
+#include "engine/objects/create_manager.h"
 #include "engine/objects/tween.h"
 #include "engine/sound/audio_channel.h"
 #include "framework/single_asset.h"
@@ -32,9 +33,7 @@ public:
 
 }  // namespace
 
-void BuildLoadingSounds() {
-    Create("Loading sounds", nullptr, [](Object& object) { object.Add<LoadingSounds>(); });
-}
+void BuildLoadingSounds() { CreateManager<LoadingSounds>("Loading sounds"); }
 
 void PlayLoadingSound(AudioClip* clip) {
     auto* sounds = Singleton<LoadingSounds>::get();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
+#include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -111,6 +112,4 @@ void BlessingsSystemManager::TellChange() {
     OnChanged.Raise();
 }
 
-void BuildBlessings() {
-    Create("Blessings manager", nullptr, [](Object& object) { object.Add<BlessingsSystemManager>(); });
-}
+void BuildBlessings() { CreateManager<BlessingsSystemManager>("Blessings manager"); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
@@ -108,6 +109,4 @@ void MasteryTreeManager::CheckForNotification() {
              FeatureLock{masteryLock}.IsOpen() && std::ranges::any_of(ListPerks(*treeWithBadge), canUpgrade));
 }
 
-void BuildMastery() {
-    Create("Mastery manager", nullptr, [](Object& object) { object.Add<MasteryTreeManager>(); });
-}
+void BuildMastery() { CreateManager<MasteryTreeManager>("Mastery manager"); }

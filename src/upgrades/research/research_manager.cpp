@@ -6,6 +6,7 @@
 #include <climits>
 
 #include "ads/ads_manager.h"
+#include "engine/objects/create_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
@@ -176,6 +177,4 @@ std::string ConvertMinutesToDaysHoursMinutes(int minutes) {
     return text;
 }
 
-void BuildResearch() {
-    Create("Research manager", nullptr, [](Object& object) { object.Add<ResearchManager>(); });
-}
+void BuildResearch() { CreateManager<ResearchManager>("Research manager"); }
