@@ -20,8 +20,6 @@ constexpr IdleNumber hundred = {100, 0};
 
 const StatSourcesSO& Sources() { return Shared<StatSourcesSO>(); }
 
-IdleNumber Number(float value) { return IdleNumber::CreateIdleNumberFrom(value); }
-
 // One source on top of all before it.
 IdleNumber RaiseBy(IdleNumber total, IdleNumber percentage) { return percentage * (total / hundred) + total; }
 
@@ -31,7 +29,7 @@ const BlessingInstance* FindBlessing(const BlessingSO* model) {
     return model ? Shared<BlessingsInstanceListSO>().Find(model) : nullptr;
 }
 IdleNumber Bless(IdleNumber total, const BlessingInstance* blessing) {
-    return blessing ? total + total * Number(blessing->currentBlessingValue) : total;
+    return blessing ? total + total * Big(blessing->currentBlessingValue) : total;
 }
 IdleNumber BlessWhileActive(IdleNumber total, const BlessingInstance* blessing) {
     return blessing && blessing->isActive ? Bless(total, blessing) : total;
@@ -71,7 +69,7 @@ IdleNumber SumVeterans(const PlayerInstance& character, const StatisticSO* stati
     for (const OwnedEffectVeteranInstance& veteran : character.OwnedEffectVeteranInstancesList) {
         const OwnedEffectCharacter& effect = *veteran.OwnedEffectCharacterReference;
         if (veteran.OwnedEffectVeteranLevel < 1 || effect.statisticModel != statistic) continue;
-        sum = sum + effect.percentageToMultiplier * Number(veteran.OwnedEffectVeteranLevel);
+        sum = sum + effect.percentageToMultiplier * Big(veteran.OwnedEffectVeteranLevel);
     }
     return sum;
 }
@@ -113,11 +111,11 @@ IdleNumber SumPerks(const PlayerGameplayDataInstance& player, const StatisticSO*
         IdleNumber first = effect.percentageToMultiplierPerLevel;
         IdleNumber further = effect.percentageToMultiplierPerLevelInfinite;
         if (!perk->GetModel()->isinfinite || way == EndlessPerks::AsOthers) {
-            sum = sum + first * Number(perk->levelPerk);
+            sum = sum + first * Big(perk->levelPerk);
             continue;
         }
         if (way == EndlessPerks::StepsChangedOver) std::swap(first, further);
-        sum = sum + (first + further * Number(perk->levelPerk - 1));
+        sum = sum + (first + further * Big(perk->levelPerk - 1));
     }
     return sum;
 }
@@ -143,7 +141,7 @@ IdleNumber OwnedEffectsManager::SumCollection(const PlayerGameplayDataInstance& 
     if (!collectionCounts) return sum;
     for (const auto& zombie : player.ZombieCollectionInstanceList) {
         if (zombie->Model->StatisticToRise != statistic) continue;
-        sum = sum + Number(zombie->Level) * zombie->Model->RiseAmountPerLevel;
+        sum = sum + Big(zombie->Level) * zombie->Model->RiseAmountPerLevel;
     }
     return sum;
 }

@@ -10,13 +10,11 @@
 
 namespace {
 
-IdleNumber Number(float value) { return IdleNumber::CreateIdleNumberFrom(value); }
-
 // A percentage of 20 happens in 0.2 of all cases and leaves 0.8.
 struct Chance {
     IdleNumber share, rest;
     explicit Chance(IdleNumber percentage)
-        : share{percentage.value / 100, percentage.exponent}, rest(Number(1 - percentage.value / 100)) {}
+        : share{percentage.value / 100, percentage.exponent}, rest(Big(1 - percentage.value / 100)) {}
 };
 
 Chance ChanceOf(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {
@@ -54,8 +52,8 @@ IdleNumber CalculateTotalPower(PowerFor reader) {
     };
 
     IdleNumber gun = totals->CalculateAttackSpeed() * withCriticals(attack);
-    gun = twice.rest * gun + twice.share * gun * Number(2);
-    gun = thrice.rest * gun + thrice.share * gun * Number(1.5f);
+    gun = twice.rest * gun + twice.share * gun * Big(2);
+    gun = thrice.rest * gun + thrice.share * gun * Big(1.5f);
     const IdleNumber skills = withCriticals(SumDamage(player->skillPlayerConfiguration.slots, reader));
     const IdleNumber companions =
         withCriticals(SumDamage(player->companionPlayerConfiguration.slots, reader));

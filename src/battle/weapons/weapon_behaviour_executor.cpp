@@ -34,7 +34,6 @@ constexpr std::size_t mostTapBullets = 100;  // the oldest make room
 
 constexpr IdleNumber hundred = {100, 0};
 
-IdleNumber Number(float value) { return IdleNumber::CreateIdleNumberFrom(value); }
 float RollHundred() { return RandomFloat(0, 100); }
 
 bool Happens(const std::shared_ptr<StatisticInstance>& chance, float roll) {
@@ -242,7 +241,7 @@ void WeaponBehaviourExecutor::DoAttack(BattleEntityController& enemy) {
     if (!isEnabled || enemy.isInvincible) return;
     LookWhereHeFaces();
     if (playerAnimationExecutor) playerAnimationExecutor->Shoot(currentWeaponTimeScale);
-    const Shot shot = Roll(attackDamageValue / Number(currentWeapon->fireRate));
+    const Shot shot = Roll(attackDamageValue / Big(currentWeapon->fireRate));
     AdvanceMuzzle();
     OnPlayerAttacked.Raise();
     if (isWalkingCaneActivated) {
@@ -267,8 +266,7 @@ void WeaponBehaviourExecutor::Launch(BattleEntityController* enemy, const Shot& 
                                 spawner ? spawner->allyBulletsTransform.Get() : nullptr);
     if (!bullet) return;
     bullet->OnPlayerBulletHitEnemy.Add(*this, [this] { OnPlayerHittedEnemy.Raise(); });
-    bullet->Attack(enemy, shot.damage * Number(static_cast<float>(shot.bullets)), shot.isCritical,
-                   bulletSpread);
+    bullet->Attack(enemy, shot.damage * Big(static_cast<float>(shot.bullets)), shot.isCritical, bulletSpread);
 }
 
 Routine WeaponBehaviourExecutor::StrikeWithCane(Ref<BattleEntityController> enemy, Shot shot) {
@@ -294,7 +292,7 @@ void WeaponBehaviourExecutor::DoContinuousAttack(BattleEntityController& enemy) 
     const auto steps = static_cast<float>(currentWeapon->stepAmount);
     const auto impacts = static_cast<float>(currentWeapon->continousImpactsMax);
     const float heat = coldShare + shareOfEachStep * static_cast<float>(currentStep);
-    const Shot shot = Roll(attackDamageValue * Number(steps / (steps - 1) * heat / impacts));
+    const Shot shot = Roll(attackDamageValue * Big(steps / (steps - 1) * heat / impacts));
     OnPlayerAttacked.Raise();
     if (!enemy.IsAlive() || !playerAimIK || !playerAimIK->canShot) return;
     ShowFlashes();

@@ -34,3 +34,10 @@ IdleNumber CalculateEarnings(float minutes, float enemiesPerWave) {
 IdleNumber CalculateEarnings(float minutes) {
     return CalculateEarnings(minutes, static_cast<float>(CalculateEnemiesPerWave()));
 }
+
+IdleNumber CalculateHoursOfGold(float hours) {
+    const GlobalLevelDifficultySO& difficulty =
+        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
+    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
+}

@@ -9,4 +9,7 @@ IdleNumber CalculateEarnings(float minutes, float enemiesPerWave);
 IdleNumber CalculateEarnings(float minutes);
 int CalculateEnemiesPerWave();
 
+// The same for waves of middling size, so that a prize is worth what was shown.
+IdleNumber CalculateHoursOfGold(float hours);
+
 IdleNumber GetStageGold();  // of one zombie of his stage, without bonuses

@@ -18,13 +18,6 @@ namespace {
 
 constexpr OwedPrizes owedTries("WorldBossPrizesOwed");
 
-IdleNumber CalculateGold(float hours) {
-    const GlobalLevelDifficultySO& difficulty =
-        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
-    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
-    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
-}
-
 }  // namespace
 
 std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, const std::string& amount) {
@@ -33,7 +26,7 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
     int count = 0;
     if (kind == kinds::gold.Get()) {
         if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
-            return {{kind, CalculateGold(hours)}};
+            return {{kind, CalculateHoursOfGold(hours)}};
     } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
         if (ReadInt(amount, count) && count > 0) return {{kind, count}};
     }

@@ -21,13 +21,6 @@
 
 namespace {
 
-IdleNumber CalculateGold(float hours) {
-    const GlobalLevelDifficultySO& difficulty =
-        *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
-    const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
-    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
-}
-
 std::string_view TakeField(std::string_view& text) {
     const std::string_view field = text.substr(0, text.find('|'));
     text.remove_prefix(std::min(text.size(), field.size() + 1));
@@ -39,7 +32,7 @@ std::string_view TakeField(std::string_view& text) {
 // --- Amounts ---
 
 LevelPackage GetAuthoredPackage(const InteractiveLevelSO& level) {
-    return {CalculateGold(level.rewardGold.specificationNumberIdleNumber.value),
+    return {CalculateHoursOfGold(level.rewardGold.specificationNumberIdleNumber.value),
             level.rewardGems.specificationNumberInteger, level.rewardParts.specificationNumberInteger,
             level.fixedRewardParts.specificationNumberInteger};
 }
@@ -51,7 +44,7 @@ std::optional<LevelPackage> ReadPackage(std::string_view reply, const Interactiv
     for (int* amount : {&package.gemsStarReward, &package.partsStarReward, &package.partsFixedReward}) {
         if (!ReadInt(TakeField(reply), *amount) || *amount < 0) return {};
     }
-    if (!level.isSurvival) package.goldStarReward = CalculateGold(hours);
+    if (!level.isSurvival) package.goldStarReward = CalculateHoursOfGold(hours);
     return package;
 }
 
