@@ -15,6 +15,7 @@
 #include "visuals/figure_templates.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
+#include "widgets/sign_buttons.h"
 
 namespace {
 
@@ -42,8 +43,7 @@ public:
         countdown = &AddLabel(*progress, Fill(), "", theme::name, Align::Center);
         AddLabel(*cover, {Stretch(60, 60), Middle(50, 545)}, "Close it early and there is no reward.",
                  theme::detail, Align::Center);
-        Button& close = AddButton(*cover, "Close video", {Right(24, 92), Top(24, 92)}, theme::danger);
-        AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
+        Button& close = AddCrossButton(*cover, "Close video", {Right(24, 92), Top(24, 92)});
         cover->SetActive(false);
 
         close.OnClick.Add(*this, CloseVideoEarly);

@@ -6,6 +6,7 @@
 #include "engine/objects/tween.h"
 #include "engine/sound/audio_clip.h"
 #include "widgets/badge_pulse.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
 
@@ -41,9 +42,7 @@ TitledPanel AddTitledPanel(Parent parent, const std::string& title, Vec2 size, c
 WindowParts AddWindow(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
                       Color ribbon) {
     const auto& [view, panel, label] = AddTitledPanel(parent, title, size, icon, ribbon);
-    Button& close =
-        AddButton(panel, "Close", {Right(0, closeSize), Top(-closeSize / 2, closeSize)}, theme::danger);
-    AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
+    Button& close = AddCrossButton(panel, "Close", {Right(0, closeSize), Top(-closeSize / 2, closeSize)});
     return {view, panel, label, close};
 }
 
@@ -71,8 +70,7 @@ FullScreenParts AddFullScreen(Parent parent, const std::string& title) {
     AddPlain(head, {Stretch(), Bottom(0, 6)}, theme::ink);
     Label& label = AddLabel(head, {Stretch(34, 420), Stretch(0, 4)}, title, {50, theme::text});
     label.capitals = true;
-    Button& close = AddButton(head, "Close", {Right(12, 88), Middle(88, -3)}, theme::danger);
-    AddImage(close, {Middle(52), Middle(52, -4)}, "icons/cross");
+    Button& close = AddCrossButton(head, "Close", {Right(12, 88), Middle(88, -3)});
     Box& room = AddBox(back, {Stretch(), Stretch(headHeight, 0)}, "Room");
     return {view, room, head, label, close};
 }

@@ -15,6 +15,7 @@
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"
@@ -55,8 +56,7 @@ private:
         levelBar = &AddSlider(*this, {Right(110, 406), Top(18, 56)}, theme::selected);
         AddBox(*this, {Stretch(14, 100), Top(16, 60)}, "Level");  // for a lesson to frame
         progress = &AddLabel(*levelBar, Fill(6), "", {28, theme::text}, Align::Center);
-        Button& info = AddButton(*this, "Odds", {Right(20, 74), Top(12, 68)}, theme::quiet);
-        AddImage(info, {Middle(46), Middle(46, -2)}, "icons/info");
+        Button& info = AddInfoButton(*this, "Odds", {Right(20, 74), Top(12, 68)}, theme::quiet);
         info.OnClick.Add(*this, [this] { OpenScreen("Odds", model.ID); });
     }
 

@@ -19,6 +19,7 @@
 #include "widgets/choice_bar.h"
 #include "widgets/main_buttons.h"
 #include "widgets/page_tabs.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
@@ -121,8 +122,7 @@ class SeasonPassWindow : public ISimplePanel {
         quests->rowHeight = 160;
         quests->rewardsFlyTo = &token->GetObject();
 
-        Button& close = AddButton(panel, "Close", {Right(0, 92), Top(-46, 92)}, theme::danger);
-        AddImage(close, {Middle(56), Middle(56, -4)}, "icons/cross");
+        Button& close = AddCrossButton(panel, "Close", {Right(0, 92), Top(-46, 92)});
 
         CloseOn(close);
         tabs->OnChosen.Add(*this, [this](int) { ShowChosenTab(); });

@@ -9,13 +9,13 @@
 #include "widgets/canvas_order.h"
 #include "widgets/live_view.h"
 #include "widgets/main_screen_places.h"
+#include "widgets/sign_buttons.h"
 
 namespace {
 
 void AddTopBar(Object& canvas, DungeonRun& run, const std::string& title) {
     AddCaption(canvas, title, {Middle(640), Top(16, 62)}, theme::title);
-    Button& forceExitButton = AddButton(canvas, "Back", {Right(20, 92), Top(20, 92)}, theme::danger);
-    AddImage(forceExitButton, {Middle(56), Middle(56, -4)}, "icons/cross");
+    Button& forceExitButton = AddCrossButton(canvas, "Back", {Right(20, 92), Top(20, 92)});
     forceExitButton.OnClick.Add(run, &DungeonRun::ForceExitDungeon);
 
     auto& victory = AddBox(canvas, {Stretch(), Top(0, fightHeight)}, "Victory").GetObject().Add<VictoryVFX>();

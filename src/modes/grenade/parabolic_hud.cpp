@@ -7,6 +7,7 @@
 #include "modes/grenade/parabolic_defense_manager.h"
 #include "startup/scenes/game_modes.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -69,8 +70,7 @@ private:
         Button& again = AddButton(*corners, "Again", At(20, 26, 96, 96), theme::quiet);
         AddImage(again, {Middle(58), Middle(58, -4)}, "icons/refresh");
         again.OnClick.Add(*this, [this] { defense.SetLevel(defense.level); });
-        Button& leave = AddButton(*corners, "Leave", {Right(20, 96), Top(26, 96)}, theme::danger);
-        AddImage(leave, {Middle(54), Middle(54, -4)}, "icons/cross");
+        Button& leave = AddCrossButton(*corners, "Leave", {Right(20, 96), Top(26, 96)});
         leave.OnClick.Add(*this, ChangeGameModeToDefault);
     }
 

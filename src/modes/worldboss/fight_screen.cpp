@@ -11,6 +11,7 @@
 #include "modes/worldboss/world_boss_manager.h"
 #include "modes/worldboss/world_boss_screens.h"
 #include "widgets/canvas_order.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -39,8 +40,7 @@ private:
         displays = &AddBox(*this, Fill(), "Displays");
         BuildPlate();
         BuildAirAttack();
-        Button& exit = AddButton(*displays, "Back", {Right(18, 88), Top(22, 88)}, theme::danger);
-        AddImage(exit, {Middle(54), Middle(54, -4)}, "icons/cross");
+        Button& exit = AddCrossButton(*displays, "Back", {Right(18, 88), Top(22, 88)});
         exit.OnClick.Add(manager, &WorldBossManager::Exit);
         displays->GetObject().SetActive(false);
         manager.OnStageChanged.Add(*this, &FightScreen::ShowStage);

@@ -6,6 +6,7 @@
 #include "records/player/resource_kinds.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "specialops/run/horde_hud.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -45,8 +46,7 @@ public:
         partsAmount = &AddCount(*this, {Left(428, 230), Middle(62)}, kinds::parts->resourceIcon, "Parts");
         populationAmount =
             &AddCount(*this, {Stretch(696, 126), Middle(62)}, kinds::population->resourceIcon, "People");
-        Button& info = AddButton(*this, "Population info", {Right(28, 76), Middle(76)}, theme::action);
-        AddImage(info, {Middle(48), Middle(48, -3)}, "icons/info");
+        Button& info = AddInfoButton(*this, "Population info", {Right(28, 76), Middle(76)});
         info.OnClick.Add(*this, [] { OpenScreen("Population"); });
     }
 

@@ -11,6 +11,7 @@
 #include "specialops/special_ops_settings.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
 
@@ -147,8 +148,7 @@ private:
         AddActionButton(panel, "Continue", {Stretch(150, 150), Bottom(44, 136)}, theme::buy, "Continue")
             .OnClick.Add(rewards, &HordeLevelRewardsManager::Continue);
         if (rewards.IsComicDue()) return;
-        Button& close = AddButton(panel, "Close", {Right(-20, 92), Top(-30, 92)}, theme::danger);
-        AddImage(close, {Middle(52), Middle(52, -4)}, "icons/cross");
+        Button& close = AddCrossButton(panel, "Close", {Right(-20, 92), Top(-30, 92)});
         close.OnClick.Add(rewards, &HordeLevelRewardsManager::Leave);
     }
 

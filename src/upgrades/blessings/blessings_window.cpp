@@ -8,6 +8,7 @@
 #include "engine/objects/tween.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/page_tabs.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -174,8 +175,7 @@ class BlessingsMenu : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Blessings", {1000, 1550}, "icons/blessing");
         king = &AddKingsPanel(panel);
-        Button& info = AddButton(*king, "Info", {Right(20, 96), Middle(96)}, theme::action);
-        AddImage(info, {Middle(60), Middle(60, -4)}, "icons/info");
+        Button& info = AddInfoButton(*king, "Info", {Right(20, 96), Middle(96)});
         info.OnClick.Add(*this, [] { OpenScreen("Ad King"); });
 
         float top = 288 + panelGap;

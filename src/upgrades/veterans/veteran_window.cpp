@@ -10,6 +10,7 @@
 #include "visuals/player_ui_avatar.h"
 #include "widgets/celebration.h"
 #include "widgets/cost_button.h"
+#include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
@@ -46,8 +47,7 @@ class VeteranWindow : public ISimplePanel {
 
     void Build() override {
         Frame& panel = MakeWindow("Veteran", {980, 1290}, "icons/veteran");
-        Button& info = AddButton(panel, "Info", At(28, 66, 84, 84), theme::action);
-        AddImage(info, {Middle(52), Middle(52, -4)}, "icons/info");
+        Button& info = AddInfoButton(panel, "Info", At(28, 66, 84, 84));
         info.OnClick.Add(*this, [] { OpenScreen("About veterans"); });
         characterPanelNameText = &AddLabel(panel, {Stretch(132, 40), Top(76, 64)}, "", {48, theme::text});
 

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/interface/build.h"
+
+// Small buttons that hold one sign. It takes its size from the width of `place`, which must not stretch.
+
+// The red cross: closes a window, or leaves a mode.
+Button& AddCrossButton(Parent parent, const std::string& name, const Place& place);
+// The "i" that leads to an explanation.
+Button& AddInfoButton(Parent parent, const std::string& name, const Place& place,
+                      Color color = theme::action);
