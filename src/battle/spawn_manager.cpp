@@ -228,8 +228,7 @@ void SpawnManager::SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgr
     Lanes lanes(*this, 2);
     for (int i = 0; i < boss.zombieSpawnQuantity; ++i) {
         const Vec3 place = lanes.Next();
-        EnemyUnitModelSO& unit =
-            *boss.SwarmUnitSOList[RandomInt(0, static_cast<int>(boss.SwarmUnitSOList.size()))];
+        EnemyUnitModelSO& unit = *RandomItem(boss.SwarmUnitSOList);
         EnemyController& enemy = CreateEnemy(unit.ModularBattleUnitPrefab, place);
         enemy.SetupSwarmEnemy(unit, position, boss.atkPowerMultiplier, boss.hpPowerMultiplier);
         Join(enemy);

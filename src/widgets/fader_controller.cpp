@@ -101,7 +101,7 @@ FaderTipSO* FaderTipListSO::GetTipByIndex(int index) const {
 }
 
 void FaderTipSystem::ShowTipRandom() {
-    if (tips && !tips->tips.empty()) ShowTip(tips->tips[RandomInt(0, static_cast<int>(tips->tips.size()))]);
+    if (tips && !tips->tips.empty()) ShowTip(RandomItem(tips->tips));
 }
 
 void FaderTipSystem::ShowTip(const FaderTipSO* tip) {

@@ -4,5 +4,5 @@
 
 void BattleUnitControllerEyesChanger::SetEyes() {
     for (const Ref<Object>& pair : eyes) pair->SetActive(false);
-    if (!eyes.empty()) eyes[RandomInt(0, static_cast<int>(eyes.size()))]->SetActive(true);
+    if (!eyes.empty()) RandomItem(eyes)->SetActive(true);
 }

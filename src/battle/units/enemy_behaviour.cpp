@@ -238,7 +238,7 @@ void EnemyController::DeathBehaviour() {
         OnZombieKilled().Raise(*enemyAnimationExecutor->modularSkinSO);
     }
     const std::vector<AudioClip*>& sounds = enemyModelSO->DeathSoundsList;
-    if (!sounds.empty()) PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()))]);
+    if (!sounds.empty()) PlayOneShotLow(RandomItem(sounds));
     if (enemyModelSO->IsBlockade || enemyModelSO->IsGoldRushBoss) {
         LeaveRemains();
     } else {

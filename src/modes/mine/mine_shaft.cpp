@@ -56,9 +56,7 @@ bool IsOpenFromAbove(const MineTileList& tiles, int row) {
 
 int DrawRowsUntilSpot() { return RandomInt(fewestRowsBetweenSpots, mostRowsBetweenSpots + 1); }
 
-MineTileSO* DrawFrom(const std::vector<MineTileSO*>& models) {
-    return models[RandomInt(0, static_cast<int>(models.size()))];
-}
+MineTileSO* DrawFrom(const std::vector<MineTileSO*>& models) { return RandomItem(models); }
 
 }  // namespace
 

@@ -69,7 +69,7 @@ void WorldBossEnemy::AddBody() {
 Routine WorldBossEnemy::AppearSoundSequence() {
     co_await Seconds(secondsToAppearSound);
     const std::vector<AudioClip*>& sounds = enemyModelSO->AppearSoundsList;
-    if (!sounds.empty()) PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()))]);
+    if (!sounds.empty()) PlayOneShotLow(RandomItem(sounds));
 }
 
 // --- What he does ---
@@ -93,7 +93,7 @@ Routine WorldBossEnemy::Fight() {
 
 bool WorldBossEnemy::SetTarget() {
     std::erase_if(heroes, [](const Ref<BattleUnitController>& hero) { return !hero || hero->isInvincible; });
-    EnemyTarget = heroes.empty() ? nullptr : heroes[RandomInt(0, static_cast<int>(heroes.size()))].Get();
+    EnemyTarget = heroes.empty() ? nullptr : RandomItem(heroes).Get();
     return !heroes.empty();
 }
 
