@@ -1,5 +1,0 @@
-#pragma once
-
-constexpr float showroomFightHeight = 800;  // of the screen, from its upper edge
-
-void CreateShowroomFight();
