@@ -41,8 +41,6 @@ std::string Describe(const GlobalLevelProgression& position) {
 // An offer of the shop, over which no tips must come.
 bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
-GlobalLevelTimelineManager& Timeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
-
 }  // namespace
 
 void BuildGlobalLevelManager() {
@@ -64,7 +62,7 @@ void GlobalLevelManager::Start() {
     position.currentWave = position.canAdvanceWave ? 1 : globalLevelWaves - 1;
 
     auto& spawner = *Singleton<SpawnManager>::get();
-    auto& timeline = Timeline();
+    auto& timeline = GetTimeline();
     auto& map = *Singleton<DynamicMapAction>::get();
     spawner.OnDefeatedWave.Add(*this, &GlobalLevelManager::GlobalAdvanceProgression);
     PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(*this, &GlobalLevelManager::SoldierFell);
@@ -75,7 +73,7 @@ void GlobalLevelManager::Start() {
     map.OnCallEnemies.Add(*this, [this] { CallNextWave(); });
     map.OnBossCleared.Add(*this, [this] { fightingBoss = false; });
     map.OnFadeInCompleted.Add(*this, &GlobalLevelManager::ShowNewStage);
-    if (position.currentWave + 1 == globalLevelWaves) Timeline().SetBossPanel();
+    if (position.currentWave + 1 == globalLevelWaves) GetTimeline().SetBossPanel();
     spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
 
     StartRoutine(StartLevel());
@@ -91,11 +89,13 @@ void GlobalLevelManager::CallNextWave(float delay) {
     Singleton<SpawnManager>::get()->CallSpawnEnemies(Position(), delay);
 }
 
-void GlobalLevelManager::RefreshTimeline() { Timeline().UpdateLevelProgressionUI(Position(), fightingBoss); }
+void GlobalLevelManager::RefreshTimeline() {
+    GetTimeline().UpdateLevelProgressionUI(Position(), fightingBoss);
+}
 
 void GlobalLevelManager::ShowNewStage() {
     PlayerBattleManager::GetSoldier()->isInvincible = false;
-    Timeline().SetTimelinePanel();
+    GetTimeline().SetTimelinePanel();
     RefreshTimeline();
 }
 
@@ -194,7 +194,7 @@ void GlobalLevelManager::TryToRiseMaxProgression() {
 
 void GlobalLevelManager::GlobalRegressionProgression() {
     GlobalLevelProgression& position = Position();
-    Timeline().SetTimelinePanel();
+    GetTimeline().SetTimelinePanel();
     OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
     if (position.currentStage > 1) {
@@ -236,7 +236,7 @@ void GlobalLevelManager::BossTransitionSequence() {
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     ChangeMusic(bossMusic);
     OnSkillsReset().Raise(Cooldowns::Reset);
-    Timeline().SetBossTransition();
+    GetTimeline().SetBossTransition();
 }
 
 void GlobalLevelManager::SpawnBoss() {
@@ -277,7 +277,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
 
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     auto& player = *Singleton<PlayerBattleManager>::get();
-    Timeline().EndBossTimer();
+    GetTimeline().EndBossTimer();
     ChangeMusic(normalMusic);
     PlayOneShotHigh(defeatFanfare);
     OnSkillsReset().Raise(Cooldowns::Keep);
@@ -300,7 +300,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
     co_await Seconds(0.25f);
 
-    Timeline().CancelBoss();  // a wave may have fallen meanwhile, and called him
+    GetTimeline().CancelBoss();  // a wave may have fallen meanwhile, and called him
     Singleton<SpawnManager>::get()->CleanTracks();
     if (Position().IsAtBoss()) {
         PinBelowBoss();
@@ -320,7 +320,7 @@ void GlobalLevelManager::PinBelowBoss() {
     GlobalLevelProgression& position = Position();
     position.canAdvanceWave = false;
     position.currentWave = globalLevelWaves - 1;
-    Timeline().SetBossPanel();
+    GetTimeline().SetBossPanel();
     CallNextWave(IsPromotionShowing() ? secondsToWaveBehindPromotion : secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();
 }

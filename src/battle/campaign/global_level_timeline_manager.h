@@ -111,5 +111,7 @@ private:
     void StopTheFight();
 };
 
+inline GlobalLevelTimelineManager& GetTimeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
+
 // The strip with the boss banners. It needs no campaign.
 void BuildTimeline();

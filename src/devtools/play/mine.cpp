@@ -17,8 +17,6 @@ constexpr int leastWorthOfATool = 6;
 
 const NamedAsset<UnlockeableSlotSO> mineLock("mine");
 
-MineManager& GetManager() { return *Singleton<MineManager>::get(); }
-
 int RateTile(const MineTileInstance& tile) {
     if (tile.IsOpen()) return 0;
     return std::string_view("DS").find(tile.GetModel()->Letter()) == std::string_view::npos ? 3 : 0;
@@ -53,9 +51,9 @@ std::optional<int> ChooseTileToBlast(SelectedTool tool) {
 }
 
 Routine Strike(const char* tool, SelectedTool selected, int cell) {
-    if (GetManager().GetSelectedTool() != selected) co_await Press(fmt::format("Mine/{}", tool));
+    if (GetMineManager().GetSelectedTool() != selected) co_await Press(fmt::format("Mine/{}", tool));
     co_await Press(fmt::format("Mine/Tile {}", cell));
-    co_await WaitFor([] { return !GetManager().IsGridMoving(); }, 10);
+    co_await WaitFor([] { return !GetMineManager().IsGridMoving(); }, 10);
     co_await Frames(6);
 }
 

@@ -47,4 +47,6 @@ private:
     void TellChange();
 };
 
+inline SeasonPassManager& GetPassManager() { return *Singleton<SeasonPassManager>::get(); }
+
 void BuildSeasonPass();

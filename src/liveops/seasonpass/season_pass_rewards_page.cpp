@@ -42,8 +42,6 @@ constexpr TrackLook trackLooks[] = {  // by track
 constexpr Color claimedColor = Color::Hex(0x2D3359), chestColor = Color::Hex(0x8A5A2E),
                 fullChestColor = Color::Hex(0xC9852F);
 
-SeasonPassManager& Manager() { return *Singleton<SeasonPassManager>::get(); }
-
 // One reward of one track.
 class RewardSide : public Component {
 public:
@@ -99,7 +97,7 @@ private:
 
     void ClaimReward() {
         if (!SeasonPassManager::CanClaim(track, level)) return;
-        Manager().ClaimReward(track, level);
+        GetPassManager().ClaimReward(track, level);
         const SeasonPassRewardSO& model = *GetReward().GetModel();
         if (type == RewardType::Currency) picture->Celebrate();
         if (type == RewardType::Character) ShowRewardsObtained({Portray(*model.character)}, "New hero!");
@@ -158,8 +156,8 @@ class SeasonPassLoopableRewardUnit : public LiveView {
         note = &AddParagraph(*this, {Right(20, 216), Middle(90)}, "", theme::small);
         rewardButton = &AddActionButton(*this, "Open", {Right(22, 206), Middle(108)}, theme::buy, "Open");
 
-        rewardButton->OnClick.Add(Manager(), &SeasonPassManager::ClaimChest);
-        Follow(Manager().OnChanged);
+        rewardButton->OnClick.Add(GetPassManager(), &SeasonPassManager::ClaimChest);
+        Follow(GetPassManager().OnChanged);
     }
 
     void Refresh() override {
@@ -212,7 +210,7 @@ class RewardsPage : public LiveView {
             AddBox(*this, {Stretch(), Bottom(0, chestHeight)}, "Endless chest")
                 .GetObject()
                 .Add<SeasonPassLoopableRewardUnit>();
-        Follow(Manager().OnChanged);
+        Follow(GetPassManager().OnChanged);
     }
 
     void Enabled() override {

@@ -33,8 +33,6 @@ constexpr Color bannerColor = Color::Hex(0x7E5BC2), urgentColor = Color::Hex(0xF
 
 const Sound levelSound("level_up");
 
-SeasonPassManager& Manager() { return *Singleton<SeasonPassManager>::get(); }
-
 // Lets its label tell how long the season lasts.
 class SeasonCountdown : public Component {
 public:
@@ -128,7 +126,7 @@ class SeasonPassWindow : public ISimplePanel {
         tabs->OnChosen.Add(*this, [this](int) { ShowChosenTab(); });
         quests->OnPressed.Add(*this, &SeasonPassWindow::PressQuest);
         premiumPassBuyButton->OnClick.Add(GetShop(), &InAppPurchaseSystemManager::BuySeasonPass);
-        Follow(Manager().OnChanged);
+        Follow(GetPassManager().OnChanged);
         Follow(GetShop().OnChanged);
     }
 
@@ -222,7 +220,7 @@ class SeasonPassWindow : public ISimplePanel {
             Swell(premiumPassBuyButton->GetObject(), 0.15f, 0.5f);
             return ShowNotice("Unlocks with the Premium pass.");
         }
-        Manager().ClaimQuestUnit(id);
+        GetPassManager().ClaimQuestUnit(id);
     }
 
     ChoiceBar* tabs = nullptr;

@@ -26,15 +26,13 @@ constexpr float fadeSeconds = 0.3f;
 
 const Sound victoryFanfare("victory"), defeatFanfare("defeat");
 
-GlobalLevelTimelineManager& Timeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
-
 }  // namespace
 
 // --- Into the fight ---
 
 void DungeonRun::Start() {
     ChangeMusic(dungeon.music);
-    Timeline().HideDifficultyPanel();
+    GetTimeline().HideDifficultyPanel();
     Singleton<FadeSystem>::get()->canvasGroup->alpha = 1;
     fight = StartRoutine(Begin());
 }
@@ -50,18 +48,18 @@ Routine DungeonRun::Begin() {
     };
     PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(
         *this, [endFight](BattleUnitController&) { endFight(); });
-    Timeline().OnTimerLateralFinished.Add(*this, endFight);
+    GetTimeline().OnTimerLateralFinished.Add(*this, endFight);
     co_await StartSequence();
 }
 
-void DungeonRun::StartTimer() { Timeline().SetLateralTimer(dungeon.secondsTimer); }
+void DungeonRun::StartTimer() { GetTimeline().SetLateralTimer(dungeon.secondsTimer); }
 
 // --- The outcome ---
 
 void DungeonRun::Decide(Stage outcome) {
     stage = outcome;
     fight.Stop();
-    Timeline().StopLateralTimer();
+    GetTimeline().StopLateralTimer();
     Singleton<PlayerBattleManager>::get()->MakeEnemiesInvincibles();
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     OnSkillsHidden().Raise(true);

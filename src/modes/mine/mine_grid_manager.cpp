@@ -24,8 +24,6 @@ constexpr float fuseShare = 0.45f;  // of a bomb's time
 const Sound dirtSound("mine_dirt"), stoneSound("mine_stone"), oreSound("mine_ore"), prizeSound("mine_prize");
 const Sound drillSound("mine_drill"), fuseSound("mine_fuse"), bombSound("explosion"), sinkSound("mine_sink");
 
-MineManager& GetManager() { return *Singleton<MineManager>::get(); }
-
 Place PlaceCell(int cell) {
     return At(static_cast<float>(cell % mineWidth) * mineTileSize,
               static_cast<float>(cell / mineWidth) * mineTileSize, mineTileSize, mineTileSize);
@@ -82,9 +80,9 @@ void MineGridManager::Wake() {
     mineMaxDepth->GetObject().name = "Depth reached";
     BuildCells(AddBox(*this, shaft));
 
-    GetManager().OnStruck.Add(
+    GetMineManager().OnStruck.Add(
         *this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
-    GetManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
+    GetMineManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
 }
 
 void MineGridManager::BuildScenery() {
@@ -109,7 +107,7 @@ void MineGridManager::BuildCells(Parent parent) {
         button.OnPointerUp.Add(*this, [this] {
             const std::optional<int> struck = hovered;
             Hover({});
-            if (struck && !isPlayingBack) GetManager().Strike(*struck);
+            if (struck && !isPlayingBack) GetMineManager().Strike(*struck);
         });
     }
 }
@@ -139,7 +137,7 @@ void MineGridManager::ShowAim() {
     using Glow = MineTileUnit::Glow;
     for (MineTileUnit* unit : tileUnits) unit->glow = Glow::None;
     if (!hovered || isPlayingBack) return;
-    const MineManager::Aim aim = GetManager().AimAt(*hovered);
+    const MineManager::Aim aim = GetMineManager().AimAt(*hovered);
     for (const int cell : aim.cells)
         tileUnits[cell]->glow = aim.isForbidden ? Glow::Forbidden : Glow::Selected;
 }

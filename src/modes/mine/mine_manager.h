@@ -67,4 +67,6 @@ private:
     RoutineHandle moving;
 };
 
+inline MineManager& GetMineManager() { return *Singleton<MineManager>::get(); }
+
 void BuildMine();

@@ -20,8 +20,6 @@ namespace {
 
 using enum Speaker;
 
-MineManager& GetMineManager() { return *Singleton<MineManager>::get(); }
-
 class FunelUnit_Mine : public FunelImplementation {
     static constexpr int pickaxes = 60;
     static constexpr int firstTile = 31, deepTile = 37;  // on the screen: the mine sinks under the second
