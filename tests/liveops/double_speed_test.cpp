@@ -2,7 +2,7 @@
 #include "engine/interface/controls.h"
 #include "engine/interface/label.h"
 #include "framework/game_speed.h"
-#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 #include "main_mode.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"

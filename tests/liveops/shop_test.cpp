@@ -3,6 +3,7 @@
 
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
@@ -10,7 +11,6 @@
 #include "liveops/shop/promo_system_manager.h"
 #include "liveops/shop/purchase_granting.h"
 #include "liveops/shop/purchase_queue.h"
-#include "liveops/shop/time_acceleration_manager.h"
 #include "main_mode.h"
 #include "platform/files.h"
 #include "platform/preferences.h"

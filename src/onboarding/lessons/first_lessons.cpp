@@ -9,7 +9,7 @@
 #include "engine/content/named_asset.h"
 #include "engine/interface/controls.h"
 #include "framework/game_speed.h"
-#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "onboarding/lessons/landing_gameplay_limiter_action.h"

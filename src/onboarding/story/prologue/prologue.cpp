@@ -5,7 +5,7 @@
 #include "battle/battlefield.h"
 #include "battle/mode_managers.h"
 #include "engine/content/named_asset.h"
-#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 #include "onboarding/story/prologue/prologue_manager.h"
 #include "platform/preferences.h"
 #include "records/battle/environments.h"

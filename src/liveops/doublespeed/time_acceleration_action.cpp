@@ -4,7 +4,7 @@
 
 #include <utility>
 
-#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 #include "records/liveops/double_speed.h"
 #include "records/shared.h"
 #include "widgets/celebration.h"

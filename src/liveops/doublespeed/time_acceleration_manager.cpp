@@ -1,4 +1,4 @@
-#include "liveops/shop/time_acceleration_manager.h"
+#include "liveops/doublespeed/time_acceleration_manager.h"
 
 #include <algorithm>
 #include <cmath>
