@@ -80,21 +80,8 @@ class MotionPage : public ShowroomPage {
     void OpenWindow() {
         DrawCurtain(Darkness::Middle, 12);
         Object& canvas = CreateCanvas("Window", 13);
-        const WindowParts window = AddWindow(canvas, "SETTINGS", {992, 900}, "icons/cog");
-        float y = 90;
-        const std::pair<const char*, const char*> rows[] = {{"Camera shake", "icons/shake"},
-                                                            {"Music", "icons/music"},
-                                                            {"Sound effects", "icons/sound"},
-                                                            {"Save battery (30 FPS)", "icons/fps"}};
-        for (const auto& [name, icon] : rows) {
-            Frame& row =
-                AddFrame(window.panel, {Stretch(26, 26), Top(y, 112)}, frames::panel, theme::card, 0.72f);
-            AddImage(row, At(24, 18, 76, 76), icon);
-            AddLabel(row, {Stretch(124, 180), Stretch()}, name);
-            Toggle& toggle = AddSwitch(row, name, {Right(26, 132), Middle(64)});
-            toggle.OnValueChanged.Add(*this, [](bool) {});
-            y += 122;
-        }
+        const WindowParts window = AddWindow(canvas, "WINDOW", {900, 500}, "icons/info");
+        AddParagraph(window.panel, Fill(80), "It springs up, and a curtain dims what lies behind it.");
         window.close.OnClick.Add(*this, [window] {
             DrawCurtain(Darkness::None);
             window.view.Hide();
