@@ -40,8 +40,9 @@ namespace {
 using Attributes = AttributeList;
 
 constexpr int mostStars = 3;
-constexpr int endlessLevels = 1'000'000;  // of what has no last one
-constexpr const char* nothing = "NULL";   // stands for an empty slot and for a date that is not known
+constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
+constexpr int endlessLevels = 1'000'000;       // of what has no last one
+constexpr const char* nothing = "NULL";        // stands for an empty slot and for a date that is not known
 
 const LevelAttributeSO& GetLimits(const LevelAttributeInstance& level) {
     static const auto& usual = *new LevelAttributeSO;
@@ -336,7 +337,8 @@ void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
     attributes.Named("RemainingTimesOfTimeAcceleration");
     attributes(speed.remainingUses, {.missing = TimeAccelerationInstance::usesPerDay, .unreadable = 0});
     attributes(speed.permanentAcceleration);
-    if (attributes.IsReading()) speed.timePassed = static_cast<float>(seconds);
+    if (attributes.IsReading())
+        speed.timePassed = static_cast<float>(std::clamp(seconds, 0, longestDoubleSpeed));
 }
 
 // --- Calendars, season pass and challenge ---

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/drawing/pictures.h"
 #include "records/battle/enemies.h"
 

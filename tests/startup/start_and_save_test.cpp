@@ -306,6 +306,24 @@ TEST_F(StartTest, AModeChangesAlsoWhileSavingIsOff) {
     EXPECT_FALSE(IsSceneLoaded("MainGameplay"));
 }
 
+TEST_F(StartTest, ANewStartAtAnyMomentOfAChangeOfModeStandsAlone) {
+    for (const char* name : {"Loading", "Dungeon"}) RegisterScene(name, [] {});
+    GameSceneSO dungeonScene;
+    dungeonScene.sceneName = "Dungeon";
+    GameModeSO dungeon;
+    dungeon.gameSceneList = {&dungeonScene};
+    for (int hundredths = 0; hundredths < 50; ++hundredths) {
+        Object& object = Create("modes", nullptr);
+        KeepAcrossScenes(object);
+        object.Add<GlobalGameModeManager>().LoadGameMode(&dungeon);
+        PlayOn(hundredths / 100.0);
+        LoadSceneAlone("Loading");
+        PlayOn(1);
+        EXPECT_FALSE(IsSceneLoaded("Dungeon")) << hundredths;
+        UnloadEverything();
+    }
+}
+
 TEST_F(StartTest, RemindersFireWhenTheirKindSays) {
     UseWallClock([] { return 1709629200000; });  // 5 March 2024, 9:00
     auto& manager = Create("reminders", nullptr).Add<PushNotificationsManager>();

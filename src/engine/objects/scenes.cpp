@@ -84,6 +84,9 @@ SceneHandle LoadSceneHeld(const std::string& name) {
 
 SceneHandle LoadSceneAlone(const std::string& name) {
     for (Scene* scene : GetLoadedScenes()) UnloadScene(scene->name);
+    for (const Scenes::Request& request : std::vector(All().requests)) {
+        if (!request.handle->held && request.handle->name != name) UnloadScene(request.handle->name);
+    }
     return LoadScene(name);
 }
 

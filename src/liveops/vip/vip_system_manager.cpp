@@ -59,8 +59,10 @@ void VIPSystemManager::CalculateCurrentVIPLevel(float totalMoneySpent) {
     if (!player || !level) return;
 
     // A higher level brings its further spins today already.
-    if (player->VIPLevelInstance)
-        player->totalRouletteVip += level->vipRoulettePulls - GetVipLevel().vipRoulettePulls;
+    if (player->VIPLevelInstance) {
+        const int furtherSpins = level->vipRoulettePulls - GetVipLevel().vipRoulettePulls;
+        player->totalRouletteVip = std::max(0, player->totalRouletteVip + furtherSpins);
+    }
     player->VIPLevelInstance = level->GetNewInstance();
     player->VIPLevelInstance->currentExperience = experience;
     OnVipCalculated().Raise();

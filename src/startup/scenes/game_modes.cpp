@@ -63,7 +63,10 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
     }
     currentGameModeSO = newGameModeSO;
     const auto cleared = [this] {
-        LoadGameMode();
+        // The player may have answered a server error meanwhile: then the game begins anew, without this
+        // mode.
+        if (!IsSceneLoaded("Loading")) LoadGameMode();
+        if (loadingScreen) loadingScreen->Hide();
         isChanging = false;
     };
     if (auto* fader = Singleton<FaderController>::get()) {
