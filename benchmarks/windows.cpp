@@ -59,7 +59,9 @@ const Benchmark windows([] {
     std::vector<Cost> openings, frames;
     for (const Sight& sight : ListSights()) {
         const double fight = MeasureFrame();
+        Play("motion off", PlayAndListFrame);  // what the fight draws for the first time is not the window's
         openings.push_back({sight.name, 1000 * MeasureOpening(sight)});
+        Play("motion on", PlayAndListFrame);
         frames.push_back({sight.name, MeasureFrame() / fight});
         CloseAllScreens();
         LetSettle();

@@ -1,5 +1,6 @@
 #include "engine/screen.h"
 
+#include "engine/drawing/glyphs.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/rasteriser.h"
 #include "engine/drawing/textures.h"
@@ -58,6 +59,7 @@ void DrawWithGraphicsCard(const DrawList& list, Window& window) {
 
 void DrawScreen(DrawList& list) {
     KeepPictureBudget();
+    KeepLetterBudget();
     DrawWorld(list);
     DrawInterface(list);
 }

@@ -130,7 +130,34 @@ TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {
         }
     }
     KeepPictureBudget();
-    EXPECT_EQ(ListPassingPages().size(), mostPicturePages);
+    EXPECT_EQ(ListPages(AtlasKind::SharpCopies).size(), mostPicturePages);
+}
+
+TEST(Pictures, OfAnyLargeSizeAndOfFixedScalesDoNotPileUp) {
+    const auto countPixels = [] {
+        std::size_t pixels = 0;
+        for (TextureId id = 0; id < CountTextures(); ++id) pixels += GetTexture(id).image.pixels.size();
+        return pixels;
+    };
+    const std::size_t before = countPixels();
+    const Rect box = FindPicture("icons/coin").box;
+    const auto find = [&](float pixels) -> const Picture& {
+        return FindPicture("icons/coin", pixels / box.size.x);
+    };
+    for (float pixels = 500; pixels < 1300; pixels += 7) {
+        KeepPictureBudget();
+        BeginPainting();
+        Sharpen(find(pixels), 1);
+    }
+    EXPECT_LT(countPixels(), before + 23'000'000);
+
+    const Picture& again = Sharpen(find(500), 1);
+    EXPECT_EQ(again.box, find(500).box);
+    const Bitmap& image = GetTexture(again.texture).image;
+    const Vec2 middle = (again.uvMin + again.uvMax) * 0.5f;
+    EXPECT_EQ(
+        image.Row(static_cast<int>(middle.y * image.height))[static_cast<int>(middle.x * image.width)] >> 24,
+        255u);
 }
 
 TEST(Pictures, OfLeftPlacesAreFreedAndComeBack) {

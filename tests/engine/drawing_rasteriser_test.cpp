@@ -34,6 +34,23 @@ TEST(Rasteriser, FillsExactlyWhatIsInsideTheClip) {
     }
 }
 
+TEST(Rasteriser, LeavesOutOnlyWhatIsHidden) {
+    const Color ground = Color::Hex(0x0000FF), panel = Color::Hex(0xFF0000);
+    const Rect opaque = {{10, 30}, {20, 150}}, glass = {{32, 0}, {60, 200}};
+    const Bitmap image = Draw({100, 200}, [&](Painter& painter) {
+        painter.Fill({{0, 0}, {100, 200}}, ground);
+        painter.Fill(opaque, panel);
+        painter.Fill(glass, {0, 255, 0, 128});
+    });
+    for (int y = 0; y < image.height; ++y) {
+        for (int x = 0; x < image.width; ++x) {
+            const Vec2 place = {static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f};
+            const int blue = opaque.Contains(place) ? 0 : glass.Contains(place) ? 127 : 255;
+            ASSERT_NEAR(ToColor(image.Row(y)[x]).b, blue, 1) << x << " " << y;
+        }
+    }
+}
+
 TEST(Rasteriser, LeavesNoSeamsAndNoDoublePixelsBetweenNeighbours) {
     // Half transparent pieces around a point that is not on a pixel: each pixel must be touched exactly once.
     const Bitmap image = Draw({40, 40}, [](Painter& painter) {

@@ -1,6 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "engine/drawing/glyphs.h"
+#include "engine/drawing/sharpness.h"
 #include "engine/drawing/text.h"
+#include "engine/drawing/textures.h"
 #include "platform/log.h"
 
 namespace {
@@ -55,6 +60,31 @@ TEST(Text, KernsAndBreaksLinesWhereTheyFit) {
         WrapText("one <color=red>two three</color> four\nfive", style, width("one two three") + 1);
     EXPECT_EQ(wrapped, "one <color=red>two three</color>\nfour\nfive");
     EXPECT_EQ(WrapText("Onelongword", style, 5), "Onelongword");
+}
+
+TEST(Text, InMotionSharesAFewSizesAndAtRestHasItsOwn) {
+    std::set<float> sizes;
+    for (float size = 20.1f; size < 900; size *= 1.001f) {
+        BeginPainting();
+        sizes.insert(ChooseGlyphSize(Font{}, size));
+    }
+    EXPECT_EQ(sizes, (std::set<float>{32, 64, 128, 256}));
+    ChooseGlyphSize(Font{}, 41.5f);
+    BeginPainting();
+    EXPECT_EQ(ChooseGlyphSize(Font{}, 41.5f), 41.5f);
+}
+
+TEST(Text, StaysWithinItsPagesAndKeepsWhatIsInSight) {
+    Letter& letter = FindLetter(Font{}, 'W');
+    for (float size = 300; size < 400; ++size) {
+        BeginPainting();
+        FindGlyph(letter, size, 0, 0);
+        KeepLetterBudget();
+        for (const Letter::Copy& copy : letter.copies)
+            ASSERT_FALSE(GetTexture(copy.glyph.fill.texture).image.pixels.empty());
+        ASSERT_EQ(letter.copies.back().size, size);
+    }
+    EXPECT_EQ(ListPages(AtlasKind::Letters).size(), mostLetterPages);
 }
 
 TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {

@@ -25,11 +25,12 @@ constexpr const char* fontFiles[] = {
 };
 constexpr int substituteFont = 2;
 
-constexpr float outlineWidth = 0.095f;  // of the size
-constexpr float dropHeight = 0.07f;     // of the size
-constexpr int fineness = 4;             // letters are first drawn so many times larger
-constexpr int measuringSize = 200;      // pixels
-constexpr float mostEnlarged = 1.25f;   // a letter in motion, against its copy
+constexpr float outlineWidth = 0.095f;                       // of the size
+constexpr float dropHeight = 0.07f;                          // of the size
+constexpr int fineness = 4;                                  // letters are first drawn so many times larger
+constexpr int measuringSize = 200;                           // pixels
+constexpr float mostEnlarged = 1.25f;                        // a letter in motion, against its copy
+constexpr float largestInMotion = 256, largestAtRest = 400;  // pixels: larger ones would halt the game
 
 struct FontFace {
     TTF_Font *measuring = nullptr, *drawing = nullptr;
@@ -156,7 +157,7 @@ GlyphImage AddGlyphImage(const Coverage& fine, int shift) {
             image.Row(y)[x] = sum / (fineness * fineness) * 0x01010101u;
         }
     }
-    const AtlasPlace place = AddToAtlas(image);
+    const AtlasPlace place = AddToAtlas(image, AtlasKind::Letters);
     const Bitmap& atlas = GetTexture(place.texture).image;
     const auto toUv = [&](int x, int y) -> Vec2 {
         return {static_cast<float>(x) / static_cast<float>(atlas.width),
@@ -217,11 +218,29 @@ float MeasureWidth(TTF_Font* font, std::initializer_list<char32_t> letters) {
     return static_cast<float>(width);
 }
 
+std::unordered_map<std::uint64_t, Letter>& Letters() {
+    static auto& letters = *new std::unordered_map<std::uint64_t, Letter>;
+    return letters;
+}
+
+SharesInSight MeasureSharesInSight() {
+    SharesInSight shares;
+    for (const auto& [key, letter] : Letters()) {
+        for (const Letter::Copy& copy : letter.copies) {
+            if (copy.lastPainting != CountPaintings()) continue;
+            for (const GlyphImage& image : {copy.glyph.ink, copy.glyph.fill}) {
+                const Vec2 part = image.uvMax - image.uvMin;
+                shares[image.texture] += part.x * part.y;
+            }
+        }
+    }
+    return shares;
+}
+
 }  // namespace
 
 Letter& FindLetter(Font font, char32_t code) {
-    static auto& letters = *new std::unordered_map<std::uint64_t, Letter>;
-    const auto [entry, isNew] = letters.try_emplace(static_cast<std::uint64_t>(font) << 32 | code);
+    const auto [entry, isNew] = Letters().try_emplace(static_cast<std::uint64_t>(font) << 32 | code);
     Letter& letter = entry->second;
     if (!isNew) return letter;
     letter.code = code;
@@ -254,17 +273,30 @@ float GetKerning(const Letter& left, const Letter& right) {
 }
 
 float ChooseGlyphSize(Font font, float size) {
-    if (IsAtRest(GetFace(static_cast<int>(font)), size))
+    if (size <= largestAtRest && IsAtRest(GetFace(static_cast<int>(font)), size))
         return std::max(1.0f, std::round(size * fineness)) / fineness;
     // All texts that grow or shrink share a few sizes, each twice the one before.
-    return std::exp2(std::ceil(std::log2(std::max(1.0f, size / mostEnlarged))));
+    return std::exp2(std::ceil(std::log2(std::clamp(size / mostEnlarged, 1.0f, largestInMotion))));
 }
 
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift) {
-    for (const Letter::Copy& copy : letter.copies) {
-        if (copy.size == size && copy.shift == shift && copy.outline == outline) return copy.glyph;
+    for (Letter::Copy& copy : letter.copies) {
+        if (copy.size != size || copy.shift != shift || copy.outline != outline) continue;
+        copy.lastPainting = CountPaintings();
+        return copy.glyph;
     }
     const FineLetter& fine = FindFineLetter(letter, size, outline);
     const Glyph glyph = {.ink = AddGlyphImage(fine.ink, shift), .fill = AddGlyphImage(fine.fill, shift)};
-    return letter.copies.emplace_back(size, outline, shift, glyph).glyph;
+    return letter.copies.emplace_back(size, outline, shift, glyph, CountPaintings()).glyph;
+}
+
+void KeepLetterBudget() {
+    const std::optional<TextureId> page =
+        GiveUpPage(AtlasKind::Letters, mostLetterPages, MeasureSharesInSight);
+    if (!page) return;
+    for (auto& [key, letter] : Letters()) {
+        std::erase_if(letter.copies, [&](const Letter::Copy& copy) {
+            return copy.glyph.ink.texture == page || copy.glyph.fill.texture == page;
+        });
+    }
 }

@@ -24,6 +24,7 @@ struct Letter {
         float size, outline;
         int shift;
         Glyph glyph;
+        std::uint64_t lastPainting;
     };
     std::deque<Copy> copies;
 };
@@ -37,3 +38,7 @@ float GetKerning(const Letter& left, const Letter& right);
 float ChooseGlyphSize(Font font, float size);
 // `shift` moves the letter right by so many quarters of a pixel: letters keep their distances and stay crisp.
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift);
+
+// Between two frames: while letters take more atlas pages than this, the one with the least in sight goes.
+constexpr std::size_t mostLetterPages = 3;
+void KeepLetterBudget();

@@ -22,7 +22,9 @@ namespace {
 
 constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
 constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
-constexpr float busyPage = 0.25f;  // with this share in sight, drawing it anew would only fill another
+constexpr std::size_t mostFixedPages = 3;
+constexpr std::size_t mostLargePixels =
+    12'000'000;  // 48 MB: beyond it, large copies go as soon as they are unseen
 
 struct Drawn {
     Bitmap image;
@@ -33,6 +35,7 @@ struct Drawn {
 struct SharpPicture {
     const SvgDrawing* drawing;
     std::string group;
+    float fixedScale = 0;  // of one that has a single copy for all sizes
     SharpSizes sizes;
     struct Copy {
         Picture picture;
@@ -75,19 +78,22 @@ const SvgDrawing* FindDrawing(std::string_view name) {
     return drawing.get();
 }
 
-Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn, Stay stay) {
+Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn, AtlasKind kind) {
     Picture picture;
     picture.drawing = drawing.area;
     picture.scale = scale;
     if (drawn.image.pixels.empty()) return picture;
     const int width = drawn.image.width, height = drawn.image.height;
-    const AtlasPlace place = AddToAtlas(std::move(drawn.image), stay);
+    const AtlasPlace place = AddToAtlas(std::move(drawn.image), kind);
     const Bitmap& atlas = GetTexture(place.texture).image;
-    const Vec2 pixel = {1 / static_cast<float>(atlas.width), 1 / static_cast<float>(atlas.height)};
+    // Divided, so that the far edge of a texture is exactly 1.
+    const auto toUv = [&](int x, int y) -> Vec2 {
+        return {static_cast<float>(x) / static_cast<float>(atlas.width),
+                static_cast<float>(y) / static_cast<float>(atlas.height)};
+    };
     picture.texture = place.texture;
-    picture.uvMin = {static_cast<float>(place.x) * pixel.x, static_cast<float>(place.y) * pixel.y};
-    picture.uvMax = {static_cast<float>(place.x + width) * pixel.x,
-                     static_cast<float>(place.y + height) * pixel.y};
+    picture.uvMin = toUv(place.x, place.y);
+    picture.uvMax = toUv(place.x + width, place.y + height);
     picture.box = {drawn.corner, Vec2{static_cast<float>(width), static_cast<float>(height)} * (1 / scale)};
     return picture;
 }
@@ -95,7 +101,7 @@ Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn, Stay st
 Picture MakePicture(const SvgDrawing& drawing, std::string_view group, float scale) {
     Drawn drawn;
     drawn.image = drawing.Rasterize(group, scale, drawn.corner);
-    return MakePicture(drawing, scale, std::move(drawn), Stay::Lasting);
+    return MakePicture(drawing, scale, std::move(drawn), AtlasKind::Lasting);
 }
 
 bool IsWholeTexture(const Picture& picture) {
@@ -112,6 +118,10 @@ void ForgetCopies(const std::function<bool(const SharpPicture::Copy&)>& goes) {
     }
 }
 
+void ForgetCopiesOn(TextureId texture) {
+    ForgetCopies([texture](const SharpPicture::Copy& copy) { return copy.picture.texture == texture; });
+}
+
 // Large copies have textures of their own. Those of places that the player has left go.
 void FreeUnseen() {
     ForgetCopies([](const SharpPicture::Copy& copy) {
@@ -122,9 +132,26 @@ void FreeUnseen() {
     });
 }
 
-// For each texture, the share of it that the last picture of the screen showed.
-std::map<TextureId, float> MeasureSharesInSight() {
-    std::map<TextureId, float> shares;
+// The large copy that has been out of sight for longest goes, while there are too many.
+void LimitLargeCopies() {
+    for (;;) {
+        std::size_t pixels = 0;
+        const SharpPicture::Copy* oldest = nullptr;
+        for (const SharpPicture& sharp : TheLibrary().sharpPictures) {
+            for (const SharpPicture::Copy& copy : sharp.copies) {
+                if (!IsWholeTexture(copy.picture)) continue;
+                pixels += GetTexture(copy.picture.texture).image.pixels.size();
+                if (!oldest || copy.lastPainting < oldest->lastPainting) oldest = &copy;
+            }
+        }
+        if (pixels <= mostLargePixels || oldest->lastPainting == CountPaintings()) return;
+        RemoveTexture(oldest->picture.texture);
+        ForgetCopiesOn(oldest->picture.texture);
+    }
+}
+
+SharesInSight MeasureSharesInSight() {
+    SharesInSight shares;
     for (const SharpPicture& sharp : TheLibrary().sharpPictures) {
         for (const auto& [picture, lastPainting] : sharp.copies) {
             const Vec2 part = picture.uvMax - picture.uvMin;
@@ -136,8 +163,8 @@ std::map<TextureId, float> MeasureSharesInSight() {
 
 const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale) {
     const bool isReady = sharp.ahead.valid() && sharp.aheadScale == scale;
-    Picture made =
-        MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale), Stay::Passing);
+    const AtlasKind kind = sharp.fixedScale > 0 ? AtlasKind::FixedCopies : AtlasKind::SharpCopies;
+    Picture made = MakePicture(*sharp.drawing, scale, isReady ? sharp.ahead.get() : sharp.Draw(scale), kind);
     made.sharpness = sharpness;
     if (IsWholeTexture(made)) FreeUnseen();
     sharp.sizes.AddMade(scale);
@@ -153,14 +180,15 @@ Picture LoadPicture(std::string_view name, float scale) {
         LogError(fmt::format("{}.svg: there is no group \"{}\"", name.substr(0, slash), group));
         return {};
     }
-    if (scale > 0) return MakePicture(*drawing, group, scale);
-    // Its copies are made when the painter knows their sizes.
     auto& sharpPictures = TheLibrary().sharpPictures;
+    const auto sharpness = static_cast<std::uint32_t>(sharpPictures.size());
+    sharpPictures.push_back({drawing, std::string(group), scale});
+    if (scale > 0) return AddCopy(sharpPictures.back(), sharpness, scale);
+    // Its copies are made when the painter knows their sizes.
     Picture picture;
     picture.drawing = drawing->area;
     picture.box = drawing->FindBounds(group);
-    picture.sharpness = static_cast<std::uint32_t>(sharpPictures.size());
-    sharpPictures.push_back({drawing, std::string(group)});
+    picture.sharpness = sharpness;
     return picture;
 }
 
@@ -191,6 +219,7 @@ const Picture& Sharpen(const Picture& picture, float scale) {
     if (picture.sharpness == 0) return picture;
     if (!(scale > 0)) return nothing;
     SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
+    if (sharp.fixedScale > 0) scale = sharp.fixedScale;
     const int choice = sharp.sizes.Choose(scale);
     if (choice < 0) return AddCopy(sharp, picture.sharpness, scale);
     sharp.copies[choice].lastPainting = CountPaintings();
@@ -201,6 +230,7 @@ void DrawAhead(const Picture& picture, float scale) {
     const Vec2 pixels = picture.box.size * scale;
     if (picture.sharpness == 0 || !(pixels.x * pixels.y > largePicture)) return;
     SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
+    if (sharp.fixedScale > 0) return;
     const int choice = sharp.sizes.Choose(scale);
     if (choice >= 0) {
         sharp.copies[choice].lastPainting = CountPaintings();
@@ -213,12 +243,9 @@ void DrawAhead(const Picture& picture, float scale) {
 }
 
 void KeepPictureBudget() {
-    if (ListPassingPages().size() <= mostPicturePages) return;
-    std::map<TextureId, float> inSight = MeasureSharesInSight();
-    // Not the newest, which is still being filled.
-    const TextureId page = *std::ranges::min_element(ListPassingPages().begin(), ListPassingPages().end() - 1,
-                                                     {}, [&](TextureId page) { return inSight[page]; });
-    if (inSight[page] > busyPage) return;
-    ForgetCopies([page](const SharpPicture::Copy& copy) { return copy.picture.texture == page; });
-    RemovePassingPage(page);
+    for (const auto& [kind, most] : {std::pair(AtlasKind::SharpCopies, mostPicturePages),
+                                     std::pair(AtlasKind::FixedCopies, mostFixedPages)}) {
+        if (const auto page = GiveUpPage(kind, most, MeasureSharesInSight)) ForgetCopiesOn(*page);
+    }
+    LimitLargeCopies();
 }

@@ -8,6 +8,7 @@
 #include <functional>
 #include <memory>
 #include <mutex>
+#include <ranges>
 #include <thread>
 
 #include "engine/drawing/textures.h"
@@ -30,6 +31,7 @@ struct Piece {
     const Bitmap* texture;
     double u, v, ux, uy, vx, vy;  // texel at the target's corner, and how it changes along x and y
     std::uint32_t color;
+    bool hides;  // upright and of one opaque colour, as the middle of every panel
 };
 
 // --- Pixels ---
@@ -231,13 +233,19 @@ void FindSpan(const Piece& piece, int y, int& begin, int& end) {
     end = std::min(piece.right, static_cast<int>(std::ceil(std::min(right, 1e6f) - 0.5f)));
 }
 
-void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow) {
+struct Columns {
+    int begin = 0, end = 0;
+};
+
+void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Columns within) {
+    if (within.end <= std::max(within.begin, piece.left) || within.begin >= piece.right) return;
     const Tint tint(piece.color);
     const Bitmap& texture = *piece.texture;
     const int ux = ToFixed(piece.ux), vx = ToFixed(piece.vx);
     for (int y = std::max(piece.top, firstRow); y < std::min(piece.bottom, lastRow); ++y) {
         int begin = piece.left, end = piece.right;
         if (!piece.isUpright) FindSpan(piece, y, begin, end);
+        begin = std::max(begin, within.begin), end = std::min(end, within.end);
         if (begin >= end) continue;
         std::uint32_t* const pixels = target.Row(y) + begin;
         const int count = end - begin;
@@ -258,6 +266,30 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow) {
             MixRow(pixels, count, texture, {u, v, ux, vx}, tint);
         }
     }
+}
+
+// What a later piece hides in all rows of the band is not drawn: behind a window lies most of the main
+// screen.
+void DrawBand(const std::vector<Piece>& pieces, Bitmap& target, int firstRow, int lastRow) {
+    std::vector<std::pair<const Piece*, Columns>> frontToBack;
+    Columns hidden;
+    for (const Piece& piece : std::views::reverse(pieces)) {
+        if (piece.top >= lastRow || piece.bottom <= firstRow) continue;
+        frontToBack.emplace_back(&piece, hidden);
+        const bool hidesMore = piece.hides && piece.right - piece.left > hidden.end - hidden.begin;
+        if (hidesMore && piece.top <= firstRow && piece.bottom >= lastRow) hidden = {piece.left, piece.right};
+    }
+    for (const auto& [piece, gap] : std::views::reverse(frontToBack)) {
+        DrawPiece(*piece, target, firstRow, lastRow, {0, gap.begin});
+        DrawPiece(*piece, target, firstRow, lastRow, {gap.end, target.width});
+    }
+}
+
+bool IsOneOpaqueColour(const Piece& piece) {
+    if (piece.ux != 0 || piece.uy != 0 || piece.vx != 0 || piece.vy != 0 || piece.color >> 24 != 255)
+        return false;
+    const __m128i texel = Sampler{*piece.texture, false}.At(ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5));
+    return _mm_extract_epi16(texel, 3) == 255;
 }
 
 // The texture's place as a function of the target's pixel, from three corners.
@@ -328,6 +360,9 @@ private:
         piece.bottom = std::min(edge((clip.position.y + clip.size.y) * pixels.y, target.height),
                                 static_cast<int>(std::ceil(std::min(bottom, 1e6f))));
         const Vec2* corner = piece.corners;
+        // Columns that it cannot reach, so that it is passed over where all others are hidden.
+        piece.left = std::max(piece.left, static_cast<int>(std::floor(std::max(left, 0.0f))));
+        piece.right = std::min(piece.right, static_cast<int>(std::ceil(std::min(right, 1e6f))));
         piece.isUpright = count == 4 && corner[0].x == corner[3].x && corner[1].x == corner[2].x &&
                           corner[0].y == corner[1].y && corner[2].y == corner[3].y;
         if (piece.isUpright) {
@@ -340,9 +375,11 @@ private:
             piece.right = std::min(piece.right, firstCentre(right));
         }
         if (piece.top >= piece.bottom || piece.left >= piece.right) return;
-        if (FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]], quad.corners[corners[2]],
-                          pixels))
-            pieces.push_back(piece);
+        if (!FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]],
+                           quad.corners[corners[2]], pixels))
+            return;
+        piece.hides = piece.isUpright && IsOneOpaqueColour(piece);
+        pieces.push_back(piece);
     }
 
     const DrawList& list;
@@ -422,9 +459,6 @@ void Rasterize(const DrawList& list, Bitmap& target) {
     if (!crew) SetDrawingThreads(std::clamp(static_cast<int>(std::thread::hardware_concurrency()), 1, 8));
     const std::vector<Piece> pieces = PieceMaker(list, target).Make();
     crew->Share((target.height + bandHeight - 1) / bandHeight, [&](int band) {
-        const int first = band * bandHeight, last = std::min(target.height, first + bandHeight);
-        for (const Piece& piece : pieces) {
-            if (piece.top < last && piece.bottom > first) DrawPiece(piece, target, first, last);
-        }
+        DrawBand(pieces, target, band * bandHeight, std::min(target.height, (band + 1) * bandHeight));
     });
 }

@@ -3,15 +3,30 @@
 #include <algorithm>
 #include <deque>
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
+constexpr float busyPage = 0.25f;  // with this share in sight, drawing it anew would only fill another
+
+// Left to itself, the allocator soon takes large images from the common heap, which never shrinks again.
+void ReturnLargeBlocksToTheSystem() {
+#ifdef __GLIBC__
+    constexpr int largeBlock = 2 << 20;
+    mallopt(M_MMAP_THRESHOLD, largeBlock);
+    mallopt(M_TRIM_THRESHOLD, 4 * largeBlock);
+#endif
+}
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
     static auto& textures = *new std::deque<Texture>;
     if (textures.empty()) {
+        ReturnLargeBlocksToTheSystem();
         Bitmap white(1, 1);
         white.pixels[0] = 0xFFFFFFFF;
         textures.push_back({std::move(white), 0, 1});
@@ -33,7 +48,7 @@ struct Atlas {
 
     Shelf& FindShelf(int width, int height);
 };
-Atlas lastingAtlas, passingAtlas;
+std::map<AtlasKind, Atlas> atlases;
 
 Shelf& Atlas::FindShelf(int width, int height) {
     Shelf* best = nullptr;
@@ -80,10 +95,9 @@ void RemoveTexture(TextureId texture) {
     freeTextures.push_back(texture);
 }
 
-AtlasPlace AddToAtlas(Bitmap image, Stay stay) {
+AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
-    Shelf& shelf =
-        (stay == Stay::Lasting ? lastingAtlas : passingAtlas).FindShelf(image.width + 1, image.height + 1);
+    Shelf& shelf = atlases[kind].FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
     shelf.filled += image.width + 1;
     Texture& atlas = GetTexture(shelf.texture);
@@ -94,11 +108,19 @@ AtlasPlace AddToAtlas(Bitmap image, Stay stay) {
     return place;
 }
 
-const std::vector<TextureId>& ListPassingPages() { return passingAtlas.pages; }
+const std::vector<TextureId>& ListPages(AtlasKind kind) { return atlases[kind].pages; }
 
-void RemovePassingPage(TextureId page) {
-    if (passingAtlas.pages.back() == page) passingAtlas.lastPageFilled = atlasHeight;
-    std::erase(passingAtlas.pages, page);
-    std::erase_if(passingAtlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
+std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
+                                    const std::function<SharesInSight()>& measure) {
+    Atlas& atlas = atlases[kind];
+    if (atlas.pages.size() <= most) return {};
+    SharesInSight inSight = measure();
+    // Not the newest, which is still being filled.
+    const TextureId page = *std::ranges::min_element(atlas.pages.begin(), atlas.pages.end() - 1, {},
+                                                     [&](TextureId page) { return inSight[page]; });
+    if (inSight[page] > busyPage) return {};
+    std::erase(atlas.pages, page);
+    std::erase_if(atlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
     RemoveTexture(page);
+    return page;
 }

@@ -1,5 +1,9 @@
 #pragma once
 
+#include <functional>
+#include <map>
+#include <optional>
+
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/draw_list.h"
 
@@ -24,11 +28,16 @@ struct AtlasPlace {
     TextureId texture = 0;
     int x = 0, y = 0;
 };
-// Passing pictures have pages of their own, which can be given up. Lasting ones are never asked for again.
-enum class Stay { Lasting, Passing };
+// Each kind has pages of its own. All but the lasting ones can be given up: what is on them is made anew.
+enum class AtlasKind { Lasting, SharpCopies, FixedCopies, Letters };
 // Keeps a free pixel around the image. What is too large for sharing gets a texture of its own.
-AtlasPlace AddToAtlas(Bitmap image, Stay stay = Stay::Lasting);
+AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind);
 
-const std::vector<TextureId>& ListPassingPages();  // oldest first
-// Whoever has a place on it must have forgotten that.
-void RemovePassingPage(TextureId page);
+const std::vector<TextureId>& ListPages(AtlasKind kind);  // oldest first
+
+// For each texture, the share of it that the last picture of the screen showed.
+using SharesInSight = std::map<TextureId, float>;
+// While there are more pages than `most`, frees the one with the least in sight, and answers it: whoever has
+// a place on it must forget that.
+std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
+                                    const std::function<SharesInSight()>& measure);
