@@ -25,7 +25,7 @@ void Measure(const std::string& name, double wantedSeconds, const std::function<
 enum class Limit { AtMost, AtLeast };
 void Report(const std::string& name, double figure, const std::string& unit, Limit limit, double wanted);
 
-// What all threads spend on it. Other programs on the machine hardly change that.
+// What this thread spends on it: other programs on the machine change that far less than the wall time.
 double MeasureProcessorSeconds(const std::function<void()>& work);
 
 // Each file here adds its own, which runs in a process of its own. `./bench FILE` runs it alone:

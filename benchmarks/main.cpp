@@ -78,9 +78,14 @@ void Report(const std::string& name, double figure, const std::string& unit, Lim
 }
 
 double MeasureProcessorSeconds(const std::function<void()>& work) {
-    const std::clock_t begin = std::clock();
+    const auto read = [] {
+        timespec spent = {};
+        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &spent);
+        return static_cast<double>(spent.tv_sec) + static_cast<double>(spent.tv_nsec) * 1e-9;
+    };
+    const double begin = read();
     work();
-    return static_cast<double>(std::clock() - begin) / CLOCKS_PER_SEC;
+    return read() - begin;
 }
 
 void Compare(const Comparison& comparison) {

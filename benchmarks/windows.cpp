@@ -1,3 +1,5 @@
+#include <fmt/core.h>
+
 #include <algorithm>
 #include <vector>
 
@@ -56,6 +58,8 @@ const Benchmark windows([] {
     Play("rich");
     SetDrawingThreads(1);
     LetSettle();
+    fmt::print("{:<62} {:9.1f} ms\n", "a frame of the main fight, drawn by one thread",
+               1000 * MeasureFrame());
     std::vector<Cost> openings, frames;
     for (const Sight& sight : ListSights()) {
         const double fight = MeasureFrame();

@@ -22,6 +22,16 @@ void ReturnLargeBlocksToTheSystem() {
 #endif
 }
 
+// The smaller ones leave holes in the heap. Those go back too, whenever enough may have come together.
+void ReturnHolesToTheSystem(std::size_t freedPixels) {
+    static std::size_t freed = 0;
+    if ((freed += freedPixels) < atlasWidth * atlasHeight) return;
+    freed = 0;
+#ifdef __GLIBC__
+    malloc_trim(0);
+#endif
+}
+
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
     static auto& textures = *new std::deque<Texture>;
@@ -91,8 +101,10 @@ TextureId AddTexture(Bitmap image) {
 }
 
 void RemoveTexture(TextureId texture) {
+    const std::size_t pixels = GetTexture(texture).image.pixels.size();
     GetTexture(texture) = {Bitmap(), 0, 1};  // changed, so that the graphics card frees it, too
     freeTextures.push_back(texture);
+    ReturnHolesToTheSystem(pixels);
 }
 
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
