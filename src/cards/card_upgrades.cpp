@@ -27,10 +27,9 @@ std::shared_ptr<ICard> FindFuseTarget(const ICard& card) {
     return first && !first->CardRarity()->isFuseForbidden ? first : nullptr;
 }
 
-void TellOfUpgrade(CardKind kind) {
+void TellOfUpgrade() {
     OnRecalculateTotalPower().Raise();
     OnCardsChanged().Raise();
-    OnCardsUpgraded().Raise(kind);
     ForceSaveAll();
 }
 
@@ -72,7 +71,7 @@ void UpgradeAllCards(const Cards& family) {
     if (fuses.cardsToFuse.empty() && upgrades.steps.empty()) return;
 
     PlayRewardAudio();
-    TellOfUpgrade(family.front()->Kind());
+    TellOfUpgrade();
     ShowUpgradeResults(fuses, upgrades);
 }
 
@@ -80,7 +79,7 @@ void UpgradeOneCard(const std::shared_ptr<ICard>& card) {
     PlayRewardAudio();
     card->UpgradeCard();
     FuseCards({card});
-    TellOfUpgrade(card->Kind());
+    TellOfUpgrade();
 }
 
 bool CanUpgrade(const ICard& card) {
@@ -103,11 +102,6 @@ IdleNumber SumOwnedEffect(const Cards& cards) {
         if (!card->IsLocked()) sum = sum + card->GetOwnedEffectAmount();
     }
     return sum;
-}
-
-Event<CardKind>& OnCardsUpgraded() {
-    static Event<CardKind> event;
-    return event;
 }
 
 std::string ExplainNoUpgrade(const ICard& card) {

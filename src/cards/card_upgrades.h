@@ -36,6 +36,3 @@ bool IsAnyUpgradeable(const Cards& cards);
 std::string ExplainNoUpgrade(const ICard& card);  // for a press on the grey button
 std::string GetEffectAffix(const ICard& card);    // "HP" for armour, else "ATK"
 IdleNumber SumOwnedEffect(const Cards& cards);    // of those obtained, in percent
-
-// UPGRADE or UPGRADE ALL has done something to cards of this kind.
-Event<CardKind>& OnCardsUpgraded();

@@ -81,7 +81,6 @@ Routine RechargeManager::RechargeSequence() {
         SetLastUpdateTime();
         nextPieceTime = ServerNow() + static_cast<std::int64_t>(GetPeriodSeconds());
         Give(1);
-        OnRecharged.Raise();
     } while (GetAmount() < GetLimit());
 }
 

@@ -11,8 +11,6 @@ class ResourceConfigurationSO;
 // was fetched.
 class RechargeManager : public Component {
 public:
-    Event<> OnRecharged;  // the countdown gave a piece
-
     virtual ResourceConfigurationSO* GetResource() const = 0;
     virtual int GetLimit() const = 0;
     int GetAmount() const;
