@@ -43,6 +43,7 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
 // Worked out by the simulation that the numbers were tuned with.
 TEST(CampaignPace, GrowsFromStageToStageAndGoesOnInTheNextDifficulty) {
     CampaignPaceSO pace;
+    pace.firstLives = {500, 700, 900, 1000, 1108, 1500, 2000, 2400, 2700, 2994};
     pace.growthByTier = {1.018, 1.010};
     struct Row {
         int tier, round, stage;

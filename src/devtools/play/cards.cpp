@@ -143,6 +143,12 @@ struct Errand {
     const char* button = "";
 };
 
+// Until all three sections are open he keeps the price of one summon back for their missions.
+bool CanSpare(ResourceAmount price, const ShopSectionSO* wantedByMission) {
+    if (!wantedByMission && !FindShopSection("companions")->isUnlocked) price.amountInteger *= 2;
+    return PlayerCanAfford(price);
+}
+
 // What is free comes first. Gems go where the mission asks, or else where he has summoned least.
 Errand FindSummon() {
     const auto* mission = GetCurrentQuestType<GameplayQuestSummonSO>();
@@ -157,9 +163,7 @@ Errand FindSummon() {
         if (section->IsPityFull()) return {section.get(), "Claim"};
         if (WatchesVideos() && section->IsVideoReady()) return {section.get(), "Summon video"};
         if (wanted && wanted != section->GetModel()) continue;
-        // Until all three are open he saves for their missions.
-        if (!wanted && !FindShopSection("companions")->isUnlocked) continue;
-        if (!PlayerCanAfford(ResourceAmount(section->GetModel()->bigSummonCost))) continue;
+        if (!CanSpare(ResourceAmount(section->GetModel()->bigSummonCost), wanted)) continue;
         if (!best || progress(*section) < progress(*best)) best = section.get();
     }
     return {best, "Summon big"};

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 #include <tuple>
 
@@ -29,15 +30,17 @@ int CompareToTarget(const GlobalLevelProgression& position, const GlobalLevelCon
 std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const {
     auto amount = [](double number) { return IdleNumber::CreateIdleNumberFrom(static_cast<float>(number)); };
     std::vector<Strength> stages;
-    double life = lifeStart;
+    if (firstLives.empty()) return stages;
+    double life = firstLives.front();
+    std::size_t passed = 0;
     for (int t = 1; t <= tier && t <= static_cast<int>(growthByTier.size()); ++t) {
         for (int stage = 1; stage <= stagesPerDifficulty; ++stage) {
             if (t == tier) {
-                const double growth = life / lifeStart;
+                const double growth = life / firstLives.front();
                 stages.push_back({amount(life), amount(attackStart * std::pow(growth, attackExponent)),
                                   amount(goldStart * std::pow(growth, goldExponent))});
             }
-            life *= t == 1 && stage < stagesPerRound ? firstRoundGrowth : growthByTier[t - 1];
+            life = ++passed < firstLives.size() ? firstLives[passed] : life * growthByTier[t - 1];
         }
     }
     return stages;
@@ -45,8 +48,7 @@ std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const 
 
 void CampaignPaceSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);
-    fields("lifeStart", lifeStart);
-    fields("firstRoundGrowth", firstRoundGrowth);
+    fields("firstLives", firstLives);
     fields("growthByTier", growthByTier);
     fields("goldStart", goldStart);
     fields("goldExponent", goldExponent);
@@ -55,7 +57,8 @@ void CampaignPaceSO::Fields(FieldList& fields) {
 }
 
 void CampaignPaceSO::Check(const ContentComplaint& complain) const {
-    if (lifeStart <= 0) complain("lifeStart must be above 0");
+    if (firstLives.empty() || firstLives.front() <= 0) complain("firstLives must begin above 0");
+    if (!std::ranges::is_sorted(firstLives)) complain("firstLives must not fall");
 }
 
 // --- Difficulties ---

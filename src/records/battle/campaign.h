@@ -11,9 +11,9 @@
 // stage to stage, and attack and gold follow it more slowly.
 class CampaignPaceSO : public SerializableDataAsset {
 public:
-    double lifeStart = 500;            // of the boss of the very first stage
-    double firstRoundGrowth = 1.22;    // from stage to stage of the first round
-    std::vector<double> growthByTier;  // from stage to stage after that
+    // Of the first bosses, one by one: a newcomer grows in leaps, as his first features open.
+    std::vector<double> firstLives;
+    std::vector<double> growthByTier;  // of life, from stage to stage after those
     double goldStart = 10, goldExponent = 0.48;
     double attackStart = 12, attackExponent = 0.4;
 
