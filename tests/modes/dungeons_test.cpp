@@ -7,6 +7,7 @@
 #include "modes/dungeons/dungeon_rewards.h"
 #include "modes/dungeons/dungeon_status.h"
 #include "player/resources_manager.h"
+#include "records/battle/campaign.h"
 #include "server/server_tables.h"
 #include "widgets/simple_panel.h"
 
@@ -55,6 +56,17 @@ TEST_F(Dungeons, TheyShowWhatTheServerPays) {
         EXPECT_EQ(GetLevelReward(BossRush(), level).amountInteger, server.bossRushGems[level]) << level;
         EXPECT_EQ(goldRush.bossGoldAmounts[level].WriteText(), server.goldRushGold[level].WriteText())
             << level;
+    }
+}
+
+// The table is written out for the server, so it has to be renewed when the campaign's pace changes.
+TEST_F(Dungeons, GoldRushPaysEightHoursOfTheIdleChest) {
+    constexpr double zombiesInEightHours = 840;
+    const auto& goldRush = *FindAsset<GoldRushDungeonSO>("gold_rush");
+    for (int level = 0; level < goldRush.CountLevels(); ++level) {
+        const auto stages = goldRush.pace->GetStages(level / roundsPerDifficulty + 1);
+        const IdleNumber gold = stages[(level % roundsPerDifficulty + 1) * stagesPerRound - 1].gold;
+        EXPECT_NEAR(goldRush.bossGoldAmounts[level].ToDouble() / gold.ToDouble(), zombiesInEightHours, 1) << level;
     }
 }
 

@@ -43,10 +43,12 @@ Routine DrawChain() {
     co_await Seconds(0.2f);
 }
 
+Routine LeaveBoard() { return Press("Statistics/Stats"); }
+
 Routine PlayBoard() {
     co_await Press("Statistics/Collect");
     for (int chain = 0; chain < chainsAtOnce; ++chain) co_await DrawChain();
-    co_await Press("Statistics/Stats");
+    co_await LeaveBoard();
 }
 
 Routine TakeCollectionLevels() {
@@ -75,6 +77,7 @@ const RegisteredRichShare richCollection("collection", [] {
 
 const RegisteredHabit habits[] = {
     {"board", 600, [] { return FeatureLock{noticedAt}.IsOpen(); }, PlayBoard},
+    {"board left open", 5, [] { return Sees("Board/Cell 0 0"); }, LeaveBoard},
     {"collection", 300, [] { return IsBadgeOn("Collection") && Sees("Side buttons/Collection"); },
      TakeCollectionLevels},
 };

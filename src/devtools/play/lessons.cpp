@@ -5,20 +5,26 @@
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "devtools/play/person.h"
+#include "devtools/play/script/play_script.h"
 #include "devtools/play/shares.h"
 #include "engine/content/content.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
+#include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/characters/alternative_cast.h"
 #include "records/player/player.h"
+#include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
+#include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 
 namespace {
 
 constexpr double longestLesson = 120;
+constexpr double goldOfOpening = 105;  // from the first two levels of Special Ops
 
 FunelManager* FindRunner() { return Singleton<FunelManager>::get(); }
 
@@ -86,6 +92,16 @@ std::string BecomeBeginner(const Words& words) {
     return {};
 }
 
+// `ready` leaves him the bare pistol, with which nobody really meets the first boss.
+std::string GiveSpoilsOfOpening(const Words&) {
+    if (!GetPlayerData()) return "there is no player yet";
+    GetPlayerData()->AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
+    OnRecalculateTotalPower().Raise();
+    AddResource({kinds::gold, Big(goldOfOpening)});
+    const std::string fault = RunCommand({"habit", "gear"});
+    return fault.empty() ? Perform(GoBack()) : fault;
+}
+
 std::string UseAlternativeCast(const Words&) {
     Shared<ModularGrannySO>().isGrannyMode = true;
     return {};
@@ -109,6 +125,8 @@ const RegisteredCommand commands[] = {
     {"teach Mine", "he has not had this lesson yet; it begins now if it is due", ForgetLesson},
     {"beginner 1", "from the next start he is new to the main screen, with so many levels of Special Ops won",
      BecomeBeginner},
+    {"spoils", "gives what the opening lessons bring: 35 cards of gear, the best gun in hand, a little gold",
+     GiveSpoilsOfOpening},
     {"granny", "the alternative cast, until the game is started again; say it first", UseAlternativeCast},
     {"follow [3]", "does what the lesson asks: so many taps and presses, or all", Follow},
 };

@@ -104,11 +104,12 @@ Routine OpenZone(int number) {
 
 bool WantsLevel() { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); }
 
-// The first rounds of the campaign keep him busy enough.
-bool HasSettledIn() {
-    const GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
-    return best.currentRound >= 3 ||
-           best.currentLevelDifficulty != GetPlayerData()->GetModel()->defaultDifficulty;
+// The first rounds of the campaign keep him busy enough, until a boss holds him up.
+bool HasTimeForOps() {
+    const PlayerGameplayDataInstance& player = *GetPlayerData();
+    const GlobalLevelProgression& best = player.maxGlobalLevelProgression;
+    return !player.globalLevelProgression.canAdvanceWave || best.currentRound >= 3 ||
+           best.currentLevelDifficulty != player.GetModel()->defaultDifficulty;
 }
 
 bool IsSentByMission() {
@@ -286,7 +287,7 @@ const RegisteredCommand commands[] = {
 const RegisteredRichShare progress("Special Ops", GiveRichProgress);
 const RegisteredHabit habits[] = {
     {"special ops run", RegisteredHabit::reflex, [] { return FindRun() && !IsAdShowing(); }, PlayRun},
-    {"special ops", 1800, [] { return HasSettledIn() && WantsLevel(); }, EnterNextLevel},
+    {"special ops", 300, [] { return HasTimeForOps() && WantsLevel(); }, EnterNextLevel},
     {"special ops mission", 120, IsSentByMission, EnterNextLevel},
     {"special ops milestones", 60, [] { return IsMapOpen() && IsBadgeOn("Ops"); }, ClaimMilestones},
 };

@@ -3,7 +3,9 @@
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/controls.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
@@ -16,6 +18,8 @@ namespace {
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
 constexpr int mostUpgradesAtOnce = 30;
 constexpr int richLevel = 60;
+
+const NamedAsset<FunelUnitSO> upgradeLesson("FirstATKImproves");
 
 // Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
 double RateStrength() {
@@ -62,6 +66,9 @@ std::string BuyOnce(const Words&) {
     return Heard(button.empty() ? "" : PressControl(button));
 }
 
+// A newcomer buys nothing before he is shown how.
+bool WantsUpgrades() { return HasPassed(upgradeLesson.Get()) && !FindBestUpgrade().empty(); }
+
 Routine BuyUpgrades() {
     for (int bought = 0; bought < mostUpgradesAtOnce; ++bought) {
         const std::string button = FindBestUpgrade();
@@ -101,6 +108,6 @@ const RegisteredReading readings[] = {
 };
 const RegisteredCommand buy("buy", "spends gold like a sensible player, once", BuyOnce);
 const RegisteredRichShare statistics("statistics", RaiseStatistics);
-const RegisteredHabit upgrades("upgrades", 4, [] { return !FindBestUpgrade().empty(); }, BuyUpgrades);
+const RegisteredHabit upgrades("upgrades", 4, WantsUpgrades, BuyUpgrades);
 
 }  // namespace

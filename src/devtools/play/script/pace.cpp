@@ -12,6 +12,7 @@
 #include "engine/clock.h"
 #include "engine/content/named_asset.h"
 #include "engine/objects/scenes.h"
+#include "engine/random.h"
 #include "player/feature_lock.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
@@ -130,6 +131,14 @@ std::string MeasurePace(const Words& words) {
     return {};
 }
 
+std::string ChangeLuck(const Words& words) {
+    const std::optional<double> seed = ReadNumber(words[0]);
+    if (!seed || *seed < 0) return "no seed: " + words[0];
+    SeedRandom(static_cast<std::uint64_t>(*seed));
+    return {};
+}
+
+const RegisteredCommand luck("luck 7", "from now on he meets other cards and zombies", ChangeLuck);
 const RegisteredCommand pace("pace 30", "plays half an hour on so many days, and tells how far he gets",
                              MeasurePace);
 
