@@ -66,7 +66,8 @@ TEST_F(Dungeons, GoldRushPaysEightHoursOfTheIdleChest) {
     for (int level = 0; level < goldRush.CountLevels(); ++level) {
         const auto stages = goldRush.pace->GetStages(level / roundsPerDifficulty + 1);
         const IdleNumber gold = stages[(level % roundsPerDifficulty + 1) * stagesPerRound - 1].gold;
-        EXPECT_NEAR(goldRush.bossGoldAmounts[level].ToDouble() / gold.ToDouble(), zombiesInEightHours, 1) << level;
+        EXPECT_NEAR(goldRush.bossGoldAmounts[level].ToDouble() / gold.ToDouble(), zombiesInEightHours, 1)
+            << level;
     }
 }
 
