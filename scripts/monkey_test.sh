@@ -15,6 +15,12 @@ mishaps=(
     "service videos fails" "service videos cancels" "service videos late" "service store fails"
     "service store cancels" "service store late" "service remote_configuration fails;restart"
 )
+# By himself he seldom finds these; the rich player is set down behind one in each round.
+doors=(
+    "enter boss_rush" "enter gold_rush" "enter zombie_king" "giant" "ops IM1_Z1_L6" "open Mine"
+    "press Tabs/Camp;run 1;press Camp/Grenades;run 1;press Grenades/Play"
+    "open Research" "open Heroes" "open Gear weapon" "open Shop Special" "open Shop Periodic" "open Blessings"
+)
 recovery="server up;service videos works;service store works;service remote_configuration works"
 
 write_script() {
@@ -26,6 +32,7 @@ write_script() {
         3) echo "bringsave tests/savecodec/saves/late.txt" ;;
     esac
     for round in 1 2 3 4 5; do
+        (($1 % 4 != 2)) || echo "expect playable;${doors[RANDOM % ${#doors[@]}]}"
         echo "monkey 90 $1${round}0;${mishaps[RANDOM % ${#mishaps[@]}]};monkey 30 $1${round}1;tell visited;$recovery"
     done
     echo 'expect playable;expect absurd = "";expect no errors'
