@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <deque>
+#include <utility>
 
 #ifdef __GLIBC__
 #include <malloc.h>
@@ -11,7 +12,7 @@ namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
-constexpr float busyPage = 0.25f;  // with this share in sight, drawing it anew would only fill another
+constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
 
 // Left to itself, the allocator soon takes large images from the common heap, which never shrinks again.
 void ReturnLargeBlocksToTheSystem() {
@@ -55,10 +56,20 @@ struct Atlas {
     std::vector<TextureId> pages;
     std::vector<Shelf> shelves;
     int lastPageFilled = atlasHeight;
+    std::map<TextureId, float> taken;  // the share of each page that pictures cover
 
     Shelf& FindShelf(int width, int height);
 };
 std::map<AtlasKind, Atlas> atlases;
+
+// The page that was given up last. Fresh memory from the system costs several times as much as wiping it.
+Bitmap sparePage;
+
+Bitmap TakeEmptyPage() {
+    if (sparePage.pixels.empty()) return Bitmap(atlasWidth, atlasHeight);
+    std::ranges::fill(sparePage.pixels, 0);
+    return std::exchange(sparePage, {});
+}
 
 Shelf& Atlas::FindShelf(int width, int height) {
     Shelf* best = nullptr;
@@ -69,7 +80,7 @@ Shelf& Atlas::FindShelf(int width, int height) {
     }
     if (best) return *best;
     if (lastPageFilled + height > atlasHeight) {
-        pages.push_back(AddTexture(Bitmap(atlasWidth, atlasHeight)));
+        pages.push_back(AddTexture(TakeEmptyPage()));
         lastPageFilled = 1;
     }
     shelves.push_back({pages.back(), lastPageFilled, height, 1});
@@ -112,6 +123,8 @@ AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
     Shelf& shelf = atlases[kind].FindShelf(image.width + 1, image.height + 1);
     const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
     shelf.filled += image.width + 1;
+    atlases[kind].taken[shelf.texture] +=
+        static_cast<float>(image.pixels.size()) / (atlasWidth * atlasHeight);
     Texture& atlas = GetTexture(shelf.texture);
     for (int y = 0; y < image.height; ++y) {
         std::copy_n(image.Row(y), image.width, atlas.image.Row(place.y + y) + place.x);
@@ -127,12 +140,15 @@ std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
     Atlas& atlas = atlases[kind];
     if (atlas.pages.size() <= most) return {};
     SharesInSight inSight = measure();
+    // Against what it holds: a few tall pictures fill a page, and drawing them anew would only fill another.
+    const auto need = [&](TextureId page) { return inSight[page] / atlas.taken[page]; };
     // Not the newest, which is still being filled.
-    const TextureId page = *std::ranges::min_element(atlas.pages.begin(), atlas.pages.end() - 1, {},
-                                                     [&](TextureId page) { return inSight[page]; });
-    if (inSight[page] > busyPage) return {};
+    const TextureId page = *std::ranges::min_element(atlas.pages.begin(), atlas.pages.end() - 1, {}, need);
+    if (need(page) > busyPage) return {};
+    atlas.taken.erase(page);
     std::erase(atlas.pages, page);
     std::erase_if(atlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
+    sparePage = std::exchange(GetTexture(page).image, {});
     RemoveTexture(page);
     return page;
 }
