@@ -32,7 +32,7 @@ write_script() {
         3) echo "bringsave tests/savecodec/saves/late.txt" ;;
     esac
     for round in 1 2 3 4 5; do
-        (($1 % 4 != 2)) || echo "expect playable;${doors[RANDOM % ${#doors[@]}]}"
+        (($1 % 4 != 2)) || echo "expect playable;run 2;expect playable;${doors[RANDOM % ${#doors[@]}]}"
         echo "monkey 90 $1${round}0;${mishaps[RANDOM % ${#mishaps[@]}]};monkey 30 $1${round}1;tell visited;$recovery"
     done
     echo 'expect playable;expect absurd = "";expect no errors'
