@@ -14,20 +14,45 @@ namespace {
 
 constexpr double secondsToNextTry = 5;  // after a failed write
 
+constexpr const char* promisesKey = "MarksBySave";
+
 using Value = std::variant<int, std::string>;
+using Values = std::map<std::string, Value>;
 
 std::string file;
-std::map<std::string, Value> values;
+Values values;
 bool changed = false;
-std::map<std::string, Value> marks;  // wait for a save, and hide the values of their keys meanwhile
+Values marks;  // wait for a save, and hide the values of their keys meanwhile
 bool hasNewMarks = false;
+// The marks of each save that is on its way to the disk, by its fingerprint. They are written ahead of it, so
+// that a start behind a kill can tell which of them were paid.
+std::map<std::string, Values> promises;
+
+std::string Fingerprint(std::string_view save) { return std::to_string(std::hash<std::string_view>{}(save)); }
+
+Values FromJson(const nlohmann::json& json) {
+    Values read;
+    for (const auto& [key, value] : json.items()) {
+        if (value.is_number_integer()) read[key] = value.get<int>();
+        if (value.is_string()) read[key] = value.get<std::string>();
+    }
+    return read;
+}
+
+nlohmann::json ToJson(const Values& written) {
+    nlohmann::json json = nlohmann::json::object();
+    for (const auto& [key, value] : written) {
+        std::visit([&](const auto& plain) { json[key] = plain; }, value);
+    }
+    return json;
+}
 
 bool Read(const FileContent& content) {
     const auto json = nlohmann::json::parse(content.text, nullptr, false);
     if (!json.is_object()) return false;
-    for (const auto& [key, value] : json.items()) {
-        if (value.is_number_integer()) values[key] = value.get<int>();
-        if (value.is_string()) values[key] = value.get<std::string>();
+    values = FromJson(json);
+    if (json.contains(promisesKey)) {
+        for (const auto& [save, itsMarks] : json[promisesKey].items()) promises[save] = FromJson(itsMarks);
     }
     return true;
 }
@@ -47,8 +72,13 @@ void Store(const std::string& key, Value value) {
     changed = true;
 }
 
-void Set(const std::string& key, Value value) {
+void Unmark(const std::string& key) {
     marks.erase(key);
+    for (auto& [save, itsMarks] : promises) changed |= itsMarks.erase(key) > 0;
+}
+
+void Set(const std::string& key, Value value) {
+    Unmark(key);
     Store(key, std::move(value));
 }
 
@@ -57,11 +87,18 @@ void Mark(const std::string& key, Value value) {
     hasNewMarks = true;
 }
 
-std::string WriteValues() {
-    nlohmann::json json = nlohmann::json::object();
-    for (const auto& [key, value] : values) {
-        std::visit([&](const auto& plain) { json[key] = plain; }, value);
+void KeepPromise(const std::string& save) {
+    const auto promise = promises.find(save);
+    if (promise == promises.end()) return;
+    for (const auto& [key, value] : promise->second) {
+        Store(key, value);
+        if (const auto mark = marks.find(key); mark != marks.end() && mark->second == value) marks.erase(mark);
     }
+}
+
+std::string WriteValues() {
+    nlohmann::json json = ToJson(values);
+    for (const auto& [save, itsMarks] : promises) json[promisesKey][save] = ToJson(itsMarks);
     return json.dump(1, ' ', false, nlohmann::json::error_handler_t::replace);
 }
 
@@ -72,6 +109,7 @@ namespace preferences {
 void Open(const std::string& path) {
     file = path;
     values.clear();
+    promises.clear();
     changed = false;
     ForgetMarks();
     const FileContent content = ReadFile(file);
@@ -88,12 +126,13 @@ void SetInt(const std::string& key, int value) { Set(key, value); }
 void SetText(const std::string& key, const std::string& value) { Set(key, value); }
 
 void Delete(const std::string& key) {
-    marks.erase(key);
+    Unmark(key);
     changed |= values.erase(key) > 0;
 }
 void DeleteAll() {
-    changed |= !values.empty();
+    changed |= !values.empty() || !promises.empty();
     values.clear();
+    promises.clear();
     ForgetMarks();
 }
 
@@ -102,16 +141,22 @@ void SetWithSave(const std::string& key, const std::string& value) { Mark(key, v
 
 bool HasNewMarks() { return hasNewMarks; }
 
-std::function<void()> TakeMarks() {
+std::function<void(bool)> TakeMarks(std::string_view save) {
     hasNewMarks = false;
-    return [saved = marks] {
-        for (const auto& [key, value] : saved) {
-            const auto mark = marks.find(key);
-            if (mark == marks.end()) continue;  // set plainly or deleted meanwhile
-            Store(key, value);
-            if (mark->second == value) marks.erase(mark);
-        }
+    if (marks.empty()) return [](bool) {};
+    const std::string fingerprint = Fingerprint(save);
+    promises[fingerprint] = marks;
+    changed = true;
+    return [fingerprint](bool isSafe) {
+        if (isSafe) KeepPromise(fingerprint);
+        changed |= promises.erase(fingerprint) > 0;
     };
+}
+
+void RecoverMarks(std::string_view loadedSave) {
+    KeepPromise(Fingerprint(loadedSave));
+    changed |= !promises.empty();
+    promises.clear();
 }
 
 void ForgetMarks() {

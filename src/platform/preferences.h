@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <string>
+#include <string_view>
 
 // Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
 // reaches the disk with the end of the frame it was made in.
@@ -26,8 +27,10 @@ void SetWithSave(const std::string& key, const std::string& value);
 
 // For whoever saves.
 bool HasNewMarks();  // set since the last `TakeMarks`
-// Goes with the making of a save. Calling the answer says that this save is on the disk.
-std::function<void()> TakeMarks();
+// Goes with the making of a save; `Flush` before that is written. Tell the answer whether it reached the disk.
+std::function<void(bool isSafe)> TakeMarks(std::string_view save);
+// The game may have ended between the writing of this save and that of its marks: they hold all the same.
+void RecoverMarks(std::string_view loadedSave);
 void ForgetMarks();  // those without a save: their payments are gone with the state that held them
 
 // Writes what changed since the last time, if anything did. The frame loop calls it; a failed write is tried

@@ -302,9 +302,11 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
     saved.resize(saved.size() - saved.size() % mineWidth);
     if (!saved.empty()) tiles.SetInstances(std::move(saved));  // else the first metres stay
 }
+constexpr int mostMined = 1'000'000'000;  // metres or tiles; leaves room to count on
+
 void MineDepth(Attributes& attributes, MineInstance& mine) {
-    attributes.Named("MineDepth")(mine.mineMaxDepth);
-    attributes.Named("MinedTiles")(mine.minedTiles);
+    attributes.Named("MineDepth").Level(mine.mineMaxDepth, 0, mostMined);
+    attributes.Named("MinedTiles").Level(mine.minedTiles, 0, mostMined);
 }
 void MineDepthReward(Attributes& attributes, MineDepthRewardInstance& reward) {
     attributes(reward.isCompleted, reward.isClaimed);

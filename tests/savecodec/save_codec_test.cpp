@@ -171,6 +171,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {Characters, "rook~T~999~0~9~-1~0~-2~2147483647~|",
          "rook~T~200~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
         {MasteryPerks, "perk_1~11~|perk_2~-1~|", "perk_1~10~|perk_2~0~|"},
+        {MineDepth, "2147483647~-4~|", "1000000000~0~|"},
         {Research, "optics~3~0~N~|", "optics~2~0~N~|"},
         {Blessings, "rage~61~T~1~F~|vip_rage~-1~T~0~F~|", "rage~60~T~1~F~|vip_rage~0~T~0~F~|"},
         {CurrentRing, "ring~5~9~0~|", "ring~5~5~0~|"},

@@ -102,6 +102,29 @@ TEST_F(NothingIsLostTest, AMarkWhosePaymentWasNeverSavedIsForgotten) {
     EXPECT_FALSE(preferences::Has("Gift"));
 }
 
+TEST_F(NothingIsLostTest, AfterAKillAmidASaveTheMarkHoldsExactlyIfThePaymentDoes) {
+    for (const bool isSaveWritten : {false, true}) {
+        const std::string gift = isSaveWritten ? "Late" : "Early";
+        saves->ForceSaveAll();
+        WaitForDisk();
+        PlayOn(1);
+        const std::string unpaid = OnDisk("save.txt");
+        GetPlayerProfile()->SetName(gift);
+        preferences::SetWithSave(gift, 1);
+        saves->ForceSaveAll();
+        const std::string aheadOfSave = OnDisk("preferences.json");  // no frame has heard of the save yet
+        WaitForDisk();
+        PlayOn(1);
+
+        WriteFile(folder + "preferences.json", aheadOfSave);
+        if (!isSaveWritten) WriteFile(folder + "save.txt", unpaid);
+        onServer = OnDisk("save.txt");
+        preferences::Open(folder + "preferences.json");
+        EXPECT_EQ(LoadName() == gift, isSaveWritten);
+        EXPECT_EQ(preferences::Has(gift), isSaveWritten);
+    }
+}
+
 TEST_F(NothingIsLostTest, ASaveForcedDuringAnUploadIsStoredAtOnceAndSentBehindIt) {
     saves->ForceSaveAll();
     GetPlayerProfile()->SetName("Later");

@@ -124,6 +124,7 @@ void PersistencyManager::LoadLocally(const std::string& text) {
 void PersistencyManager::ApplySave(const std::string& text) {
     const bool isCut = SaveGroups(text).count < saveGroupCount;
     if (isCut && persistenceImplementation) persistenceImplementation->KeepBackup(text, "cut");
+    preferences::RecoverMarks(text);
     Codec()->SetDataInstances(text);
 }
 
@@ -243,12 +244,13 @@ std::string PersistencyManager::WriteToDevice() {
     const int save = ++savesMade;
     if (!persistenceImplementation) return lastWritten;
 
-    // Ahead of the text: without it the next start would prefer the server's older one.
+    // Both ahead of the text: the next start would pay again, and prefer the server's older one.
+    const auto settleMarks = preferences::TakeMarks(lastWritten);
     preferences::SetInt(uploadPending, 1);
     preferences::Flush();
-    const auto done = [self = Ref(this), save, keepMarks = preferences::TakeMarks()](bool isSafe) {
+    const auto done = [self = Ref(this), save, settleMarks](bool isSafe) {
+        settleMarks(isSafe);
         if (isSafe) {
-            keepMarks();
             if (self) self->lastStored = save;
         } else {
             LogError("The save could not be written to the device; the last one is still there.");
@@ -285,6 +287,7 @@ std::string PersistencyManager::GetSerializedData() {
 
 // Each feature reads into a record that it made itself: a file cannot ask for types of its own.
 void PersistencyManager::LoadDictionary(const std::string& text) {
+    preferences::RecoverMarks(text);
     std::vector<std::pair<Ref<IPersistencyManager>, std::shared_ptr<IPersistentData>>> loading;
     for (const Ref<IPersistencyManager>& manager : persistentManagers) {
         if (manager) {
