@@ -32,9 +32,7 @@ public:
 
 private:
     void Build() override {
-        const WindowParts window = AddWindow(*this, "Skill", windowSize);
-        _uiView = &window.view;
-        CloseOn(window.close);
+        const WindowParts window = MakeWindowParts("Skill", windowSize);
         title = &window.title;
         panel = &window.panel;
         BuildCard();

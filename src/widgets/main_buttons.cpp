@@ -7,6 +7,7 @@
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
+#include "engine/interface/window_names.h"
 
 namespace {
 
@@ -112,6 +113,7 @@ void MainButtonSO::Fields(FieldList& fields) {
 
 void MainButtonSO::Check(const ContentComplaint& complain) const {
     if (screen.empty() && !view) complain("needs a screen or a view");
+    if (!screen.empty()) CheckWindowName(complain, "screen", screen);
     if (icon.empty() && !view) complain("needs an icon or a view");
 }
 

@@ -7,6 +7,7 @@
 #include "widgets/lock_cover.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/simple_panel.h"
+#include "engine/interface/window_names.h"
 
 namespace {
 
@@ -25,7 +26,8 @@ void PageSO::Fields(FieldList& fields) {
 }
 
 void PageSO::Check(const ContentComplaint& complain) const {
-    if (window.empty()) complain("names no window");
+    CheckWindowName(complain, "window", window);
+    if (!screen.empty()) CheckWindowName(complain, "screen", screen);
     if (!view && screen.empty()) complain("needs a view or a screen");
 }
 

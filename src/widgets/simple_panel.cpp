@@ -8,7 +8,7 @@
 #include "platform/log.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/sounds.h"
-#include "widgets/unlock_information_display.h"
+#include "engine/interface/window_names.h"
 
 // The open windows from back to front, and the curtain that follows them.
 struct WindowStack {
@@ -61,10 +61,14 @@ void ISimplePanel::Wake() {
 }
 
 Frame& ISimplePanel::MakeWindow(const std::string& title, Vec2 size, const std::string& icon, Color ribbon) {
+    return MakeWindowParts(title, size, icon, ribbon).panel;
+}
+
+WindowParts ISimplePanel::MakeWindowParts(const std::string& title, Vec2 size, const std::string& icon, Color ribbon) {
     const WindowParts parts = AddWindow(*this, title, size, icon, ribbon);
     _uiView = &parts.view;
     CloseOn(parts.close);
-    return parts.panel;
+    return parts;
 }
 
 FullScreenParts ISimplePanel::MakeFullScreen(const std::string& title) {
@@ -140,21 +144,20 @@ void ISimplePanel::Destroyed() { WindowStack::Remove(*this); }
 
 namespace {
 
+// A misspelt name is an error whoever asks for it, and is told once.
 Ref<ISimplePanel>& CopyOf(std::string_view name) {
     static auto& copies = *new std::map<std::string, Ref<ISimplePanel>, std::less<>>;
     const auto found = copies.find(name);
-    return found != copies.end() ? found->second : copies[std::string(name)];
+    if (found != copies.end()) return found->second;
+    if (!HasWindow(name)) LogError(fmt::format("There is no window \"{}\"", name));
+    return copies[std::string(name)];
 }
 
 }  // namespace
 
 ISimplePanel* GetWindow(std::string_view name) {
     Ref<ISimplePanel>& copy = CopyOf(name);
-    if (!copy && HasScreen(name)) copy = CreateScreen(name).Get<ISimplePanel>();
-    if (!copy) {
-        LogWarning(fmt::format("There is no window \"{}\"", name));
-        ShowNotice("");
-    }
+    if (!copy && HasWindow(name)) copy = CreateScreen(name).Get<ISimplePanel>();
     return copy.Get();
 }
 

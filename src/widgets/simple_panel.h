@@ -55,6 +55,9 @@ protected:
     // `Build` begins with one of these, or sets `_uiView` itself. Each answers where the contents go.
     Frame& MakeWindow(const std::string& title, Vec2 size, const std::string& icon = "",
                       Color ribbon = theme::selected);
+    // The same, for a window that changes its title or hides its cross.
+    WindowParts MakeWindowParts(const std::string& title, Vec2 size, const std::string& icon = "",
+                                Color ribbon = theme::selected);
     FullScreenParts MakeFullScreen(const std::string& title);
     // From `top` down to the foot bar, without a cross: its tab closes it. It has no ground of its own.
     Box& MakeTabPage(float top, WindowLayer tabLayer = WindowLayer::Tab);
@@ -85,7 +88,7 @@ bool IsAnyTabOpen();
 std::vector<ISimplePanel*> ListOpenWindows();  // from back to front, tabs too
 Event<>& OnScreensChanged();                   // one has opened or closed
 
-// The one copy, built now if need be; none, and a notice, when there is no window of this name.
+// The one copy, built now if need be; none, and an error, when there is no window of this name.
 ISimplePanel* GetWindow(std::string_view name);
 
 template <class Window>

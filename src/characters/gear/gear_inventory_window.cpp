@@ -44,10 +44,8 @@ class GearInventoryGUI : public ISimplePanel {
     // --- Layout ---
 
     void Build() override {
-        const WindowParts window = AddWindow(*this, "Weapons", {1064, 1790});
-        _uiView = &window.view;
+        const WindowParts window = MakeWindowParts("Weapons", {1064, 1790});
         title = &window.title;
-        CloseOn(window.close);
         Frame& panel = window.panel;
 
         detail = &AddGearVisualization(panel,

@@ -125,8 +125,7 @@ private:
 class FirstDailyLoginGUI : public ISimplePanel {
     void Build() override {
         manager = Singleton<FirstDailyLoginManager>::get();
-        const WindowParts window = AddWindow(*this, "Daily login", {1000, 1180}, "icons/calendar");
-        _uiView = &window.view;
+        const WindowParts window = MakeWindowParts("Daily login", {1000, 1180}, "icons/calendar");
         darkness = Darkness::Strong;
         window.close.GetObject().SetActive(false);
         CloseOn(AddActionButton(window.panel, "OK", {Middle(490), Bottom(-56, 130)}, theme::buy, "OK"));

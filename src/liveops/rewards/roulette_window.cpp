@@ -44,12 +44,10 @@ ButtonFace DescribeOffer(Roulette wheel) {
 class RouletteWindow : public ISimplePanel {
     void Build() override {
         manager = Singleton<RouletteManager>::get();
-        const WindowParts window = AddWindow(*this, "Daily wheel", {1020, 1500}, "icons/wheel");
-        _uiView = &window.view;
+        const WindowParts window = MakeWindowParts("Daily wheel", {1020, 1500}, "icons/wheel");
         darkness = Darkness::Strong;
         title = &window.title;
         closeButton = &window.close;
-        CloseOn(window.close);
 
         const Place wheelPlace = {Middle(PrizeWheel::size), Top(250, PrizeWheel::size)};
         Image& glow = AddImage(window.panel, {Middle(1000), Top(200, 1000)}, "summons/glow", theme::selected);

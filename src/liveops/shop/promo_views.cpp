@@ -20,6 +20,7 @@
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
+#include "engine/interface/window_names.h"
 
 namespace {
 
@@ -99,6 +100,7 @@ void ShortageOfferSO::Fields(FieldList& fields) {
 void ShortageOfferSO::Check(const ContentComplaint& complain) const {
     if (!resource) complain("names no resource");
     if (videoAmount > 0 && placement.empty()) complain("a video needs a placement");
+    for (const std::string& screen : shortcut) CheckWindowName(complain, "shortcut", screen);
 }
 
 namespace {

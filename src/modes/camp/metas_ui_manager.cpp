@@ -14,6 +14,7 @@
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
+#include "engine/interface/window_names.h"
 
 namespace {
 
@@ -36,6 +37,7 @@ public:
         fields("picture", picture);
         fields("status", status);
     }
+    void Check(const ContentComplaint& complain) const override { CheckWindowName(complain, "screen", screen); }
 };
 const AssetClasses<CampPlaceSO> campClasses;
 

@@ -39,8 +39,7 @@ class WinPanel : public PrizeWindow {
 
 class LosePanel : public ISimplePanel {
     void Build() override {
-        const WindowParts window = AddWindow(*this, "Defeat", panelSize, "", theme::danger);
-        _uiView = &window.view;
+        const WindowParts window = MakeWindowParts("Defeat", panelSize, "", theme::danger);
         window.close.GetObject().SetActive(false);
         AddImage(window.panel, {Middle(240), Top(90, 240)}, "icons/skull");
         AddParagraph(window.panel, {Stretch(60, 60), Top(350, 140)},

@@ -15,6 +15,7 @@
 #include "records/player/unlocking.h"
 #include "records/startup/game_scenes.h"
 #include "records/visuals/skins.h"
+#include "engine/interface/window_names.h"
 
 const AssetClasses<DungeonSO, BossRushDungeonSO, GoldRushDungeonSO, ZombieKingDungeonSO> dungeonClasses;
 
@@ -67,7 +68,7 @@ void DungeonSO::Fields(FieldList& fields) {
 }
 
 void DungeonSO::CheckPlayable(const ContentComplaint& complain) const {
-    if (dungeonName.empty()) complain("needs a dungeonName");
+    CheckWindowName(complain, "dungeonName", dungeonName);
     if (!dungeonKeySO) complain("needs a dungeonKeySO");
     if (!dungeonGameModeSO) complain("needs a dungeonGameModeSO");
     if (!dungeonEnvironmentSO) complain("needs a dungeonEnvironmentSO");
