@@ -2,6 +2,7 @@
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/fight_scene.h"
+#include "engine/content/named_asset.h"
 #include "framework/pooling.h"
 #include "framework/visual_effects.h"
 #include "player/unlocking_manager.h"
@@ -19,11 +20,17 @@
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
 
+namespace {
+
+const NamedAsset<SettingsPlayerSO> settingKeys("settings");
+
+}  // namespace
+
 void BuildModeManagers() {
     Create("Managers", nullptr, [](Object& managers) {
         AddFightManagers(managers);
         managers.Add<UnlockingManager>();
-        managers.Add<CameraShakeManager>().SettingsPlayer = FindAsset<SettingsPlayerSO>("settings");
+        managers.Add<CameraShakeManager>().SettingsPlayer = settingKeys;
         managers.Add<VibrationManager>();
         managers.Add<AnimationSyncManager>();
         managers.Add<GlobalPoolingManager>();

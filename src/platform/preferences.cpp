@@ -92,7 +92,8 @@ void KeepPromise(const std::string& save) {
     if (promise == promises.end()) return;
     for (const auto& [key, value] : promise->second) {
         Store(key, value);
-        if (const auto mark = marks.find(key); mark != marks.end() && mark->second == value) marks.erase(mark);
+        if (const auto mark = marks.find(key); mark != marks.end() && mark->second == value)
+            marks.erase(mark);
     }
 }
 

@@ -27,7 +27,8 @@ void SetWithSave(const std::string& key, const std::string& value);
 
 // For whoever saves.
 bool HasNewMarks();  // set since the last `TakeMarks`
-// Goes with the making of a save; `Flush` before that is written. Tell the answer whether it reached the disk.
+// Goes with the making of a save; `Flush` before that is written. Tell the answer whether it reached the
+// disk.
 std::function<void(bool isSafe)> TakeMarks(std::string_view save);
 // The game may have ended between the writing of this save and that of its marks: they hold all the same.
 void RecoverMarks(std::string_view loadedSave);

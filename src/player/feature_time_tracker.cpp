@@ -60,3 +60,13 @@ void TarselFeatureTimeTrackerManager::Paused(bool) {
     }
     SendFeatureTimeAnalytics();
 }
+
+void StartTrackingFeature(const std::string& featureName) {
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StartTrackingFeature(featureName);
+}
+
+void StopTrackingFeature(const std::string& featureName) {
+    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
+        times->StopTrackingFeature(featureName);
+}

@@ -40,3 +40,7 @@ private:
         {"MINE", {}},   {"DUNGEONS", {}},      {"SOPS", {}},           {"SOPS_SURVIVAL", {}},
         {"GLOBAL", {}}, {"LANDING_STATS", {}}, {"LANDING_COLLECT", {}}};
 };
+
+// For the features themselves. Without a manager nothing is counted.
+void StartTrackingFeature(const std::string& featureName);
+void StopTrackingFeature(const std::string& featureName);

@@ -1,7 +1,7 @@
 #include "player/player_manager.h"
 
-#include "framework/event_channels.h"
 #include "framework/single_asset.h"
+#include "player/persistency_loaded.h"
 #include "records/player/player.h"
 #include "records/shared.h"
 
@@ -13,12 +13,10 @@ void PlayerManager::CheckIfPlayerInitialized() {
 }
 
 void PlayerManager::Enabled() {
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Add(*this, &PlayerManager::CheckIfPlayerInitialized);
-    }
+    if (onPersistencyLoaded)
+        onPersistencyLoaded->emptyEvent.Add(*this, &PlayerManager::CheckIfPlayerInitialized);
 }
 void PlayerManager::Disabled() {
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Remove(*this, &PlayerManager::CheckIfPlayerInitialized);
-    }
+    if (onPersistencyLoaded)
+        onPersistencyLoaded->emptyEvent.Remove(*this, &PlayerManager::CheckIfPlayerInitialized);
 }

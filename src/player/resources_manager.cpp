@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <climits>
 
-#include "framework/event_channels.h"
 #include "platform/log.h"
+#include "player/persistency_loaded.h"
 #include "records/shared.h"
 
 ResourceInstanceListSO& ResourcesManager::Wallet() { return Shared<ResourceInstanceListSO>(); }
@@ -57,14 +57,12 @@ void ResourcesManager::ClearResources() {
 }
 
 void ResourcesManager::Enabled() {
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Add(*this, &ResourcesManager::ForceResourceUpdate);
-    }
+    if (onPersistencyLoaded)
+        onPersistencyLoaded->emptyEvent.Add(*this, &ResourcesManager::ForceResourceUpdate);
 }
 void ResourcesManager::Disabled() {
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Remove(*this, &ResourcesManager::ForceResourceUpdate);
-    }
+    if (onPersistencyLoaded)
+        onPersistencyLoaded->emptyEvent.Remove(*this, &ResourcesManager::ForceResourceUpdate);
 }
 
 ResourcesManager& GetWallet() {

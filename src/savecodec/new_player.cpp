@@ -16,6 +16,7 @@
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
+#include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/rankings.h"
@@ -110,8 +111,7 @@ void OptimizedPersistenceManager::SetDefaultDataInstances() {
 
     auto& wallet = Shared<ResourceInstanceListSO>();
     StartAnew(wallet);
-    if (auto* tickets = wallet.Find(FindAsset<ResourceConfigurationSO>("world_boss_tickets")))
-        tickets->amountInteger = worldBossTickets;
+    if (auto* tickets = wallet.Find(kinds::worldBossTickets)) tickets->amountInteger = worldBossTickets;
     Shared<ShopSectionInstanceListSO>().SetupShopSections();
     StartAnew(Shared<InAppPurchaseInstanceListSO>());
     for (const auto& blessing : Shared<BlessingsInstanceListSO>().GetItems()) blessing->Initialize();

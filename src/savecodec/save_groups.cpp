@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <span>
 
+#include "engine/content/named_asset.h"
 #include "framework/tarsel_parser.h"
 #include "framework/variables_validation_manager.h"
 #include "platform/application.h"
@@ -36,6 +37,8 @@
 #include "stats/total_power.h"
 
 namespace {
+
+const NamedAsset<MineTileSO> dirtTile("D");
 
 using Attributes = AttributeList;
 
@@ -293,7 +296,7 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
         if (groups.IsReading()) {
             // Without an unknown tile all that follow would move up: plain dirt stands in for it.
             MineTileSO* model = FindAsset<MineTileSO>(kind);
-            if (!model) model = FindAsset<MineTileSO>("D");
+            if (!model) model = dirtTile;
             if (!model) return;
             tile = saved.emplace_back(model->GetNewInstance());
         }

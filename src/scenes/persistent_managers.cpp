@@ -4,7 +4,6 @@
 #include "characters/role_boost_manager.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
-#include "framework/event_channels.h"
 #include "framework/game_speed.h"
 #include "framework/remote_config_manager.h"
 #include "framework/variables_validation_manager.h"
@@ -13,15 +12,9 @@
 #include "liveops/shop/purchase_queue.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/feature_time_tracker.h"
-#include "savecodec/optimized_persistence_manager.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
-#include "startup/loading/loading_art.h"
+#include "startup/build_startup.h"
 #include "startup/loading/persistent_managers_loader.h"
-#include "startup/saving/persistency_manager.h"
-#include "startup/saving/player_persistency_manager.h"
-#include "startup/saving/resource_persistency_manager.h"
-#include "startup/saving/retrocompatibility_manager.h"
-#include "startup/scenes/game_modes.h"
 #include "startup/scenes/scenes_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/connection_loss_reporter_manager.h"
@@ -32,15 +25,6 @@
 
 namespace {
 
-// Whoever shows the player's state hears of every load by this channel.
-class TellOfLoadedState : public Component {
-public:
-    void Start() override {
-        PersistencyManager::get()->OnAllDataLoaded.Add(
-            *this, [] { FindAsset<EmptyEventSO>("onPersistencyLoaded")->RaiseEmptyEvent(); });
-    }
-};
-
 void BuildPersistentManagers(Object& root) {
     root.Add<PersistentManagersLoader>();
     root.Add<VariablesValidationManager>();
@@ -48,12 +32,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<TarselTimeScaleManager>();
     root.Add<ClientServerConnection>();
     root.Add<ServerErrorManager>();
-    root.Add<OptimizedPersistenceManager>();
-    root.Add<PersistencyManager>().persistentManagers = {root.Add<PlayerPersistencyManager>(),
-                                                         root.Add<ResourcePersistencyManager>()};
-    root.Add<TellOfLoadedState>();
-    root.Add<RetrocompatibilityManager>();
-    root.Add<DeleteDataIfUnretrocompatible>();
+    BuildPersistency(root);
     root.Add<TarselFeatureTimeTrackerManager>();
     root.Add<OwnedEffectsManager>();  // a new player's first save tells his power
     root.Add<RechargePickaxesManager>();
@@ -62,7 +41,7 @@ void BuildPersistentManagers(Object& root) {
     root.Add<RoleBoostManager>();
     root.Add<TemporalGameEventsManager>();
     root.Add<ScenesManager>();
-    root.Add<GlobalGameModeManager>().loadingScreen = BuildLoadingView(root);
+    BuildGameModes(root);
     root.Add<AttributionStartupScript>();
     root.Add<PushMessagingManager>();
     root.Add<SocialSdkManager>();

@@ -8,6 +8,7 @@
 #include <random>
 
 #include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "framework/number_text.h"
 #include "platform/application.h"
 #include "platform/files.h"
@@ -19,12 +20,13 @@
 
 namespace {
 
+const NamedAsset<ServerTablesSO> serverTables("server_tables");
 constexpr const char* configurationFile = "settings/remote_configuration.json";
 constexpr int seasonDays = 28;
 
 const ServerTablesSO& Tables() {
     static const ServerTablesSO none;
-    const auto* tables = FindAsset<ServerTablesSO>("server_tables");
+    const auto* tables = serverTables.Get();
     if (!tables) LogError("the server has no tables: content/server/server_tables.json is not loaded");
     return tables ? *tables : none;
 }

@@ -80,9 +80,7 @@ void FireBullet(const SkillBullet& bullet, Vec3 muzzle, const EnemyRef& target, 
 
 void ShakeCamera(float seconds, float strength, int vibrato) {
     if (strength >= feltStrength) VibrationManager::Heavy();
-    if (auto* camera = Singleton<CameraShakeManager>::get()) {
-        camera->ShakeCamera(seconds, strength * shakeDistance, vibrato * shakeSwings);
-    }
+    ShakeCamera(seconds, strength * shakeDistance, vibrato * shakeSwings);
 }
 
 // --- DarkOverlay ---

@@ -43,12 +43,6 @@ std::string LabelNumber(int number, int most) {
     return number >= 1 && number <= most ? fmt::format("{:02}", number) : "Default";
 }
 
-void StartTrackingLevel(const InteractiveLevelSO& level) {
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-        times->StartTrackingFeature(NameFeature(level));
-}
+void StartTrackingLevel(const InteractiveLevelSO& level) { StartTrackingFeature(NameFeature(level)); }
 
-void StopTrackingLevel(const InteractiveLevelSO& level) {
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-        times->StopTrackingFeature(NameFeature(level));
-}
+void StopTrackingLevel(const InteractiveLevelSO& level) { StopTrackingFeature(NameFeature(level)); }

@@ -1,6 +1,6 @@
 #include "stats/player_statistics_upgrade_manager.h"
 
-#include "framework/event_channels.h"
+#include "player/persistency_loaded.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/player/player.h"
@@ -51,7 +51,6 @@ void PlayerStatisticsUpgradeManager::TryToUnlockAllStats() {
 
 void PlayerStatisticsUpgradeManager::Start() {
     TryToUnlockAllStats();
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeManager::TryToUnlockAllStats);
-    }
+    if (onPersistencyLoaded)
+        onPersistencyLoaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeManager::TryToUnlockAllStats);
 }

@@ -6,8 +6,8 @@
 
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
-#include "framework/event_channels.h"
 #include "player/feature_time_tracker.h"
+#include "player/persistency_loaded.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
 #include "records/liveops/quest_types.h"
@@ -19,7 +19,6 @@
 #include "stats/player_statistics_upgrade_manager.h"
 #include "stats/show_total_power_action.h"
 #include "stats/stat_sources.h"
-#include "widgets/audio_manager.h"
 #include "widgets/badges.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
@@ -29,6 +28,7 @@
 
 namespace {
 
+const Sound upgradeSound("upgrade");
 constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
@@ -91,9 +91,7 @@ void PlayerStatisticsUpgradeGUI::Start() {
         shop->OnStatisticUnlocked.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     }
     OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
-    if (auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded")) {
-        loaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
-    }
+    if (onPersistencyLoaded) onPersistencyLoaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
 }
 
 void PlayerStatisticsUpgradeGUI::Setup() {
@@ -129,10 +127,8 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     powerPanel->SetActive(statePanels);
     OnCollectTabShown().Raise(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get()) {
-        times->StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");
-        times->StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
-    }
+    StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");
+    StopTrackingFeature(statePanels ? "LANDING_COLLECT" : "LANDING_STATS");
 }
 
 Routine PlayerStatisticsUpgradeGUI::FollowMission() {
@@ -309,9 +305,7 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
             OnNotEnoughMoneyCalled.Raise();
         } else {
             shop->UpgradeStatistic(*instance);
-            if (auto* audio = Singleton<AudioManager>::get()) {
-                audio->PlayOneShotHigh(FindAsset<AudioClip>("upgrade"));
-            }
+            PlayOneShotHigh(upgradeSound);
             Punch(valueText->GetObject(), 0.5f, 0.05f, 5, 0.75f);
             Punch(iconImage->GetObject(), 0.25f, 0.05f, 5, 0.75f);
         }

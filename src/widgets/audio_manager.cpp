@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/clock.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/button_presses.h"
 #include "framework/single_asset.h"
 #include "platform/preferences.h"
@@ -11,6 +12,10 @@
 
 namespace {
 
+const NamedAsset<AudioClip> openSound("open");
+const NamedAsset<AudioClip> closeSound("close");
+const NamedAsset<AudioClip> lockedSound("locked");
+const NamedAsset<AudioClip> rewardSound("reward");
 constexpr float secondaryFade = 0.5f;  // seconds; of channels that belong to others
 constexpr float reducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
 
@@ -33,10 +38,10 @@ void BuildAudioManager(Object& object) {
         manager.*channel = object.Add<AudioChannel>();
     }
     manager.AudioSource->loop = true;
-    manager.openMenuAudioClip = FindAsset<AudioClip>("open");
-    manager.closeMenuAudioClip = FindAsset<AudioClip>("close");
-    manager.lockedMenuAudioClip = FindAsset<AudioClip>("locked");
-    manager.rewardObtainedAudioClip = FindAsset<AudioClip>("reward");
+    manager.openMenuAudioClip = openSound;
+    manager.closeMenuAudioClip = closeSound;
+    manager.lockedMenuAudioClip = lockedSound;
+    manager.rewardObtainedAudioClip = rewardSound;
     manager.SettingsPlayer = GetSingleAsset<SettingsPlayerSO>();
 }
 

@@ -30,3 +30,8 @@ Routine CameraShakeManager::Shake(float duration, float strength, int vibrato) {
     co_await Frames(1);
     cameraShakeCoroutine.Clear();
 }
+
+void ShakeCamera(float duration, float strength, int vibrato) {
+    if (auto* manager = Singleton<CameraShakeManager>::get())
+        manager->ShakeCamera(duration, strength, vibrato);
+}

@@ -18,3 +18,6 @@ private:
     Vec3 cameraMainPosition;  // where the camera stands when it is still
     RoutineHandle cameraShakeCoroutine;
 };
+
+// Without a manager the camera stands still.
+void ShakeCamera(float duration, float strength, int vibrato);

@@ -1,6 +1,7 @@
 #include "widgets/fader_controller.h"
 
 #include "engine/clock.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
@@ -9,6 +10,7 @@
 
 namespace {
 
+const NamedAsset<FaderTipListSO> loadingTips("loading");
 constexpr float secondsWithoutDetails = 0.9f;
 
 const AssetClasses<FaderTipSO, FaderTipListSO> tipClasses;
@@ -130,7 +132,7 @@ Object& CreateFader() {
             &AddLabel(details, {Middle(600), Middle(80, 180)}, "Loading", theme::title, Align::Center);
 
         FaderTipSystem& tip = object.Add<FaderTipSystem>();
-        tip.tips = FindAsset<FaderTipListSO>("loading");
+        tip.tips = loadingTips;
         tip.tipText = &AddParagraph(details, {Middle(960), Bottom(180, 160)}, "", theme::detail);
         tip.ShowTipRandom();
 

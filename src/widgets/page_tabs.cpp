@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/interface/window_names.h"
 #include "engine/objects/tween.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/simple_panel.h"
-#include "engine/interface/window_names.h"
 
 namespace {
 

@@ -3,6 +3,7 @@
 #include "engine/drawing/floating_text.h"
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
+#include "records/player/resource_kinds.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 
@@ -61,9 +62,9 @@ Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters) {
     Object& fight = CreateCanvas("Dropped resources", canvas_order::droppedResources);
     return CreateCanvas("Flying resources", canvas_order::flyingResources, [&](Object& object) {
         ResourcesReceiverManager& manager = object.Add<ResourcesReceiverManager>();
-        manager.goldResource = FindAsset<ResourceConfigurationSO>("gold");
-        manager.gemsResource = FindAsset<ResourceConfigurationSO>("gems");
-        manager.expResource = FindAsset<ResourceConfigurationSO>("shards");
+        manager.goldResource = kinds::gold;
+        manager.gemsResource = kinds::gems;
+        manager.expResource = kinds::shards;
         for (const ResourceCounter& counter : counters) {
             const auto& [kind, icon] = counter;
             manager._resources.push_back({&AddEmitter(fight, counter), kind});

@@ -5,10 +5,10 @@
 #include <algorithm>
 #include <map>
 
+#include "engine/interface/window_names.h"
 #include "platform/log.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/sounds.h"
-#include "engine/interface/window_names.h"
 
 // The open windows from back to front, and the curtain that follows them.
 struct WindowStack {
@@ -64,7 +64,8 @@ Frame& ISimplePanel::MakeWindow(const std::string& title, Vec2 size, const std::
     return MakeWindowParts(title, size, icon, ribbon).panel;
 }
 
-WindowParts ISimplePanel::MakeWindowParts(const std::string& title, Vec2 size, const std::string& icon, Color ribbon) {
+WindowParts ISimplePanel::MakeWindowParts(const std::string& title, Vec2 size, const std::string& icon,
+                                          Color ribbon) {
     const WindowParts parts = AddWindow(*this, title, size, icon, ribbon);
     _uiView = &parts.view;
     CloseOn(parts.close);

@@ -7,8 +7,9 @@
 #include "engine/interface/screens.h"
 
 bool HasWindow(std::string_view name) {
-    return std::ranges::any_of(
-        ListScreens(), [name](const RegisteredScreen* screen) { return screen->isWindow && screen->name == name; });
+    return std::ranges::any_of(ListScreens(), [name](const RegisteredScreen* screen) {
+        return screen->isWindow && screen->name == name;
+    });
 }
 
 void CheckWindowName(const ContentComplaint& complain, std::string_view field, std::string_view name) {

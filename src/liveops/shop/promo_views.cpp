@@ -7,6 +7,7 @@
 
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "characters/hero_pieces.h"
+#include "engine/interface/window_names.h"
 #include "liveops/rewards/reward_pieces.h"
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offer_panel.h"
@@ -20,7 +21,6 @@
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
-#include "engine/interface/window_names.h"
 
 namespace {
 

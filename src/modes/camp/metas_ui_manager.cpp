@@ -1,6 +1,7 @@
 // The CAMP tab: a card for each of its places.
 #include <fmt/format.h>
 
+#include "engine/interface/window_names.h"
 #include "engine/objects/tween.h"
 #include "modes/grenade/zombieland_manager.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
@@ -14,7 +15,6 @@
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
-#include "engine/interface/window_names.h"
 
 namespace {
 
@@ -37,7 +37,9 @@ public:
         fields("picture", picture);
         fields("status", status);
     }
-    void Check(const ContentComplaint& complain) const override { CheckWindowName(complain, "screen", screen); }
+    void Check(const ContentComplaint& complain) const override {
+        CheckWindowName(complain, "screen", screen);
+    }
 };
 const AssetClasses<CampPlaceSO> campClasses;
 

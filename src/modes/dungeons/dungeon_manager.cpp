@@ -33,8 +33,7 @@ const NamedAsset<GoldRushDungeonSO> goldRush("gold_rush");
 const NamedAsset<ZombieKingDungeonSO> zombieKing("zombie_king");
 
 void GoInto(const DungeonSO& dungeon) {
-    if (auto* tracker = Singleton<TarselFeatureTimeTrackerManager>::get())
-        tracker->StartTrackingFeature(trackedFeature);
+    StartTrackingFeature(trackedFeature);
     std::string report = "DUNGEON:START:" + dungeon.GetCodeName();
     if (&dungeon != zombieKing) report += fmt::format("_{:03}", GetDungeonInstance(dungeon).GetRecord() + 1);
     SendDesignEvent(report);
@@ -43,8 +42,7 @@ void GoInto(const DungeonSO& dungeon) {
 }
 
 void ComeBack() {
-    if (auto* tracker = Singleton<TarselFeatureTimeTrackerManager>::get())
-        tracker->StopTrackingFeature(trackedFeature);
+    StopTrackingFeature(trackedFeature);
     OnDungeonExitted().Raise();
 }
 

@@ -177,8 +177,7 @@ void DragAndShoot::DestroyGrenade() {
     GetObject().Get<ParticleSystem>()->Stop();
     ShowParabolicBlast(modelRef.ExplosionParticlesPrefab, GetBlast());
     PlayOneShotImpacts(modelRef.explosionSound);
-    if (auto* camera = Singleton<CameraShakeManager>::get(); camera && modelRef.explosionShake)
-        camera->ShakeCamera(0.35f, 4, 7);
+    if (modelRef.explosionShake) ShakeCamera(0.35f, 4, 7);
     if (mainShot) GetParabolicDefense().RenewAwaitTurn();
     DestroyAfter(GetObject(), lingerSeconds);
 }

@@ -95,15 +95,13 @@ class MineGUI : public ISimplePanel {
     }
 
     void Opened() override {
-        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-            times->StartTrackingFeature("MINE");
+        StartTrackingFeature("MINE");
         manager.SetupTiles();
         if (!counting.IsRunning()) counting = StartRoutine(KeepCounting());
     }
 
     void Closed() override {
-        if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-            times->StopTrackingFeature("MINE");
+        StopTrackingFeature("MINE");
         CloseScreen("Research");
     }
 

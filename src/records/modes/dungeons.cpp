@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/content/content.h"
+#include "engine/interface/window_names.h"
 #include "engine/sound/audio_clip.h"
 #include "framework/number_text.h"
 #include "records/battle/campaign.h"
@@ -15,7 +16,6 @@
 #include "records/player/unlocking.h"
 #include "records/startup/game_scenes.h"
 #include "records/visuals/skins.h"
-#include "engine/interface/window_names.h"
 
 const AssetClasses<DungeonSO, BossRushDungeonSO, GoldRushDungeonSO, ZombieKingDungeonSO> dungeonClasses;
 

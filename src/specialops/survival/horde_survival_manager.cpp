@@ -144,7 +144,7 @@ void HordeSurvivalManager::ShowLife() {
 
 void HordeSurvivalManager::ShowHit() {
     startingCharacter->ShowHurt();
-    Singleton<CameraShakeManager>::get()->ShakeCamera(hitShakeSeconds, hitShakeStrength, 4);
+    ShakeCamera(hitShakeSeconds, hitShakeStrength, 4);
 }
 
 void HordeSurvivalManager::ShowState() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/content/named_asset.h"
 #include "engine/interface/screens.h"
 #include "platform/preferences.h"
 #include "player/recharge_manager.h"
@@ -11,6 +12,12 @@
 #include "startup/saving/save_triggers.h"
 #include "startup/scenes/app_pause_handler.h"
 #include "startup/scenes/game_modes.h"
+
+namespace {
+
+const NamedAsset<NewPlayerBelongingsSO> newPlayerBelongings("new_player");
+
+}  // namespace
 
 const AssetClasses<NewPlayerBelongingsSO> gameplayStartClasses;
 
@@ -65,7 +72,7 @@ Routine LoadGameplayScenes::PhaseLogicSequence() {
 }
 
 Routine InitializeGameplayPhase::PhaseLogicSequence() {
-    const auto* belongings = FindAsset<NewPlayerBelongingsSO>("new_player");
+    const auto* belongings = newPlayerBelongings.Get();
     if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet()) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);

@@ -1,6 +1,7 @@
 #include "startup/loading/loading_art.h"
 
 #include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
 #include "records/visuals/skins.h"
@@ -10,6 +11,7 @@
 
 namespace {
 
+const NamedAsset<FaderTipListSO> loadingTips("loading");
 constexpr Vec2 townSize = {1440, 1920};
 
 // Two rows, from left to right.
@@ -76,7 +78,7 @@ Label& AddLoadingArt(Parent parent) {
 
     Frame& shelf = AddFrame(parent, {Middle(960), Bottom(76, 98)}, frames::panel, theme::panel, 0.72f);
     auto& tip = shelf.GetObject().Add<FaderTipSystem>();
-    tip.tips = FindAsset<FaderTipListSO>("loading");
+    tip.tips = loadingTips;
     tip.tipText = &AddLabel(shelf, {Stretch(100, 30), Stretch(8, 8)}, "", theme::name);
     tip.tipText->wraps = true;
     AddImage(shelf, {Left(24, 64), Middle(64)}, "icons/bulb");

@@ -3,6 +3,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/content/named_asset.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
@@ -19,6 +20,7 @@
 
 namespace {
 
+const NamedAsset<GameSceneSO> mainGameplay("MainGameplay");
 constexpr float barWidth = 900;
 
 // Fills in its own time; it follows no real progress.
@@ -66,7 +68,7 @@ void BuildLoadingScene() {
         checks.accountID = progress.accountId;
         // On objects of their own: stopping the checks must not stop these.
         checks.startLoadingSequence = &screen.Add<StartLoadingSequence>();
-        checks.startLoadingSequence->gameplayScene = FindAsset<GameSceneSO>("MainGameplay");
+        checks.startLoadingSequence->gameplayScene = mainGameplay;
         auto& makers = logos.Add<CompanyLogosSequenceAction>();
         makers.loadingText = &progress.loadingText->GetObject();
         checks.startLoadingSequence->companyLogos = &makers;

@@ -13,6 +13,7 @@
 
 namespace {
 
+const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 const NamedAsset<GameSceneSO> prologueScene("Prologue");
 
 // The prologue ends by saving a beginner's state: whoever has gained anything, as on another device, never
@@ -42,5 +43,5 @@ void StartLoadingSequence::LoadNextScene() {
     }
     // Read now, a boss's figure does not hold up the fight later.
     for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
-    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
+    loadScene->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
 }

@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "engine/objects/scenes.h"
 #include "framework/date_time.h"
 #include "platform/log.h"
@@ -20,16 +21,9 @@
 
 namespace {
 
+const NamedAsset<IPersistencyImplementationSO> usualStorage("save_storage");
+
 OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
-
-void RaiseServerError(const std::string& code) {
-    if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError(code);
-}
-
-void StartGlobalTracking() {
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-        times->StartTrackingFeature("GLOBAL");
-}
 
 // A disk that lost its power may leave zeros in place of what was written.
 int CountSoundGroups(std::string_view text) {
@@ -54,7 +48,7 @@ Routine ForceSaveAndWait() {
 void PersistencyManager::Wake() {
     SingleCopy::Wake();
     if (!persistenceImplementation) {
-        persistenceImplementation = FindAsset<IPersistencyImplementationSO>("save_storage");
+        persistenceImplementation = usualStorage;
     }
     OnBeforeUnload().Add(*this, &PersistencyManager::CollectPayouts);
 }
@@ -180,7 +174,7 @@ Routine PersistencyManager::LoadReturningPlayer(std::string save) {
     co_await ClientServerConnection::SetDeviceData();
     co_await ClientServerConnection::GetSummonData();
     co_await ClientServerConnection::GetTagsSummonData();
-    StartGlobalTracking();
+    StartTrackingFeature("GLOBAL");
     OnAllDataLoaded.Raise();
 }
 
@@ -230,7 +224,7 @@ Routine PersistencyManager::SaveAllSequence() {
             co_await ClientServerConnection::ValidateUser(text);
         }
         if (!isForServer || Codec()->oldData == text) lastUploaded = save;
-        StartGlobalTracking();  // a new player's time counts from here
+        StartTrackingFeature("GLOBAL");  // a new player's time counts from here
         OnSaveCompleted.Raise();
         if (isUploadOwed) CollectPayouts();
     } while (isUploadOwed && allowSave);

@@ -28,6 +28,5 @@ Routine SaveAllEveryXSecondsAction::SaveAllSequence() {
 }
 
 void SaveOnLostFocus::Focused(bool focused) {
-    if (focused) return;
-    if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
+    if (!focused) ForceSaveAll();
 }

@@ -45,8 +45,7 @@ void AppPauseHandler::SetPauseDateTimeMoment() { asleepBefore = GetSecondsAsleep
 
 void AppPauseHandler::Return() {
     if (auto* client = ClientServerConnection::get()) client->GetUTCDateTimeFromNetwork();
-    if (auto* times = Singleton<TarselFeatureTimeTrackerManager>::get())
-        times->StartTrackingFeature("GLOBAL");
+    StartTrackingFeature("GLOBAL");
     ReadPauseDateTimeMoment();
     SetPauseDateTimeMoment();
 }

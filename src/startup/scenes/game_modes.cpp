@@ -12,6 +12,7 @@
 
 namespace {
 
+const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 constexpr float fadeSeconds = 0.1f;
 constexpr float musicFadeSeconds = 0.3f;
 
@@ -97,5 +98,5 @@ bool IsChangingGameMode() {
 void LoadComicFromSpecialOps(GameSceneSO* comicScene) {
     ForceSaveAll();
     if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->currentGameModeSO = mainMode;
-    FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(comicScene);
+    loadScene->RaiseEvent(comicScene);
 }

@@ -1,17 +1,30 @@
 #include "startup/scenes/scenes_manager.h"
 
+#include "engine/content/named_asset.h"
 #include "platform/log.h"
 #include "widgets/fader_controller.h"
 
+namespace {
+
+const NamedAsset<GameSceneSO> mainGameplay("MainGameplay");
+const NamedAsset<GameSceneEventSO> loadChannel("loadScene");
+const NamedAsset<GameSceneEventSO> loadTemporalChannel("loadSceneTemporal");
+const NamedAsset<GameSceneEventSO> unloadTemporalChannel("unloadSceneTemporal");
+const NamedAsset<EmptyEventSO> restartChannel("restartScene");
+const NamedAsset<GameSceneEventSO> loadedChannel("onSceneLoaded");
+const NamedAsset<GameSceneEventSO> unloadedChannel("onSceneUnloaded");
+
+}  // namespace
+
 void ScenesManager::Wake() {
     loadAdditiveSceneUtility = &GetObject().Add<LoadAdditiveSceneUtility>();
-    mainGameScene = FindAsset<GameSceneSO>("MainGameplay");
-    loadScene = FindAsset<GameSceneEventSO>("loadScene");
-    loadSceneTemporal = FindAsset<GameSceneEventSO>("loadSceneTemporal");
-    unloadSceneTemporal = FindAsset<GameSceneEventSO>("unloadSceneTemporal");
-    restartScene = FindAsset<EmptyEventSO>("restartScene");
-    onSceneLoaded = FindAsset<GameSceneEventSO>("onSceneLoaded");
-    onSceneUnloaded = FindAsset<GameSceneEventSO>("onSceneUnloaded");
+    mainGameScene = mainGameplay;
+    loadScene = loadChannel;
+    loadSceneTemporal = loadTemporalChannel;
+    unloadSceneTemporal = unloadTemporalChannel;
+    restartScene = restartChannel;
+    onSceneLoaded = loadedChannel;
+    onSceneUnloaded = unloadedChannel;
 }
 
 void ScenesManager::Enabled() {

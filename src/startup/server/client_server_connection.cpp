@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <charconv>
 
+#include "engine/content/named_asset.h"
 #include "framework/server_session.h"
 #include "platform/device.h"
 #include "platform/log.h"
@@ -12,6 +13,9 @@
 
 namespace {
 
+const NamedAsset<ServerUrlModelSO> gameServer("game_server");
+const NamedAsset<ServerUrlModelSO> testServer("test_server");
+const NamedAsset<AdminIDsSO> admins("admins");
 constexpr int ticksBetweenFetches = 120;   // seconds
 constexpr float secondsAfterFailure = 10;  // before the clock is asked for again
 
@@ -27,9 +31,9 @@ std::optional<DateTime> ReadTime(const std::string& text) {
 void ClientServerConnection::Wake() {
     SingleCopy::Wake();
     if (get() != this) return;
-    if (auto* url = FindAsset<ServerUrlModelSO>("game_server")) serverUrlGetter = url->GetNewInstance();
-    if (auto* url = FindAsset<ServerUrlModelSO>("test_server")) testServerUrl = url->url;
-    adminIDsSO = FindAsset<AdminIDsSO>("admins");
+    if (auto* url = gameServer.Get()) serverUrlGetter = url->GetNewInstance();
+    if (auto* url = testServer.Get()) testServerUrl = url->url;
+    adminIDsSO = admins;
     const std::string& identifier = TheDevice().uniqueIdentifier;
     GetServerSession() = {.userID = IsAdminDevice() ? "!" + identifier : identifier};
     GetUTCDateTimeFromNetwork();

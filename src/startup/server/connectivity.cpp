@@ -25,7 +25,7 @@ Routine ClientServerContainerController::ConnectivityCheckSequence() {
         if (++connectionNotReachableCounter > failuresForgiven) checking = false;
     }
     for (;;) {
-        if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError("500");
+        RaiseServerError("500");
         co_await Seconds(1);
     }
 }

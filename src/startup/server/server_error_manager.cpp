@@ -101,3 +101,7 @@ void ServerErrorManager::RestartGame() {
     if (auto* codec = Singleton<OptimizedPersistenceManager>::get()) codec->firstTimeDataLoaded = false;
     LoadSceneAlone("Loading");
 }
+
+void RaiseServerError(const std::string& errorCode) {
+    if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError(errorCode);
+}

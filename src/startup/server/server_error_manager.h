@@ -37,3 +37,6 @@ private:
     bool isShowing = false;
     bool savedBefore = false;  // saving was allowed until the error
 };
+
+// `SetError` of the manager, if there is one.
+void RaiseServerError(const std::string& errorCode);

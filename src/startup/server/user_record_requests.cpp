@@ -75,7 +75,7 @@ void SetNewPlayerSeed(const std::string& answer) {
     }
     LogError(fmt::format("{} experienced the error: \"{}\" is no seed", ClientServerConnection::UserID(),
                          seed.substr(0, 40)));
-    if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError("500");
+    RaiseServerError("500");
 }
 
 void SetPlayerPrefs(const std::string& text) {
@@ -105,7 +105,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         const StoredText device = ReadDeviceCopy();
         if (!device.isReadable) {
             // Not the same as no save: a new player must not take this one's place.
-            if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError("500");
+            RaiseServerError("500");
             co_return;
         }
         if (answer.status == 202 || device.text.empty()) {

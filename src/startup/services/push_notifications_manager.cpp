@@ -1,9 +1,16 @@
 #include "startup/services/push_notifications_manager.h"
 
+#include "engine/content/named_asset.h"
 #include "engine/random.h"
 #include "platform/log.h"
 #include "platform/services/notifications.h"
 #include "platform/wall_clock.h"
+
+namespace {
+
+const NamedAsset<PushNotificationInstanceListSO> notificationList("notifications");
+
+}  // namespace
 
 const AssetClasses<PushNotificationSO, PushNotificationInstanceListSO> notificationClasses;
 
@@ -68,7 +75,7 @@ Routine PushNotificationsManager::InitializeNotifications() {
 
 void PushNotificationsManager::SetNotificationsFromList() {
     CancelAllNotifications();
-    const auto* list = FindAsset<PushNotificationInstanceListSO>("notifications");
+    const auto* list = notificationList.Get();
     if (!list) return;
     std::vector<PushNotificationSO*> dailies;
     for (PushNotificationSO* model : list->models) {

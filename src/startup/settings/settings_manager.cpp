@@ -1,5 +1,6 @@
 #include "startup/settings/settings_manager.h"
 
+#include "engine/content/named_asset.h"
 #include "platform/application.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
@@ -15,6 +16,7 @@
 
 namespace {
 
+const NamedAsset<SettingsPlayerSO> settingKeys("settings");
 constexpr const char* communityVisited = "DiscordButtonPressed1stTime";
 const NamedAsset<UnlockeableSlotSO> communityLock("community_badge");
 
@@ -24,7 +26,7 @@ void ApplyVolume(int kind) {
 
 const std::string& KeyOf(const SettingsManager::Option& option) {
     static const SettingsPlayerSO usual;
-    const auto* keys = FindAsset<SettingsPlayerSO>("settings");
+    const auto* keys = settingKeys.Get();
     return (keys ? *keys : usual).*option.key;
 }
 
@@ -56,9 +58,9 @@ bool SettingsManager::IsCommunityRewardWaiting() {
 void SettingsManager::GoToDiscord() {
     if (IsCommunityRewardWaiting()) {
         preferences::SetWithSave(communityVisited, "True");
-        auto* gems = FindAsset<ResourceConfigurationSO>("gems");
-        if (auto* wallet = Singleton<ResourcesManager>::get()) wallet->AddResource(gems, communityGems);
-        ShowRewardsObtained({{gems, std::to_string(communityGems)}}, "Thank you for your support!");
+        AddResource({kinds::gems, communityGems});
+        ShowRewardsObtained({{kinds::gems.Get(), std::to_string(communityGems)}},
+                            "Thank you for your support!");
     }
     OpenUrl(GetBuildSettings().communityInvite);
 }
