@@ -16,6 +16,7 @@
 #include "engine/content/named_asset.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/window_names.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "engine/sound/mixer.h"
@@ -233,6 +234,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
+    ExpectAllWindows();
     LoadContent(TheApplication().contentFolder);
     for (const std::string& fault : AssetName::ListMissing()) LogError(fault);
     if (AllAssets().empty()) {

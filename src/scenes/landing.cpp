@@ -37,6 +37,7 @@
 #include "records/visuals/skins.h"
 #include "skills/build_skills.h"
 #include "specialops/map/interactive_maps_manager.h"
+#include "stats/statistics_screen.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
@@ -66,7 +67,7 @@ const RegisteredScene landing("Landing", [] {
     BuildHeroes();
     BuildCompanionInventory();
     BuildOptimizeEquipment();
-    CreateScreen("Statistics");
+    BuildStatistics();
     BuildMine();
     BuildMissions();
     BuildSummonShop();

@@ -329,3 +329,5 @@ const RegisteredScreen statisticsScreen(
     canvas_order::statistics);
 
 }  // namespace
+
+void BuildStatistics() { CreateScreen(statisticsScreen.name); }

@@ -85,3 +85,5 @@ private:
     Object* lockedPanel = nullptr;
     Object* helper = nullptr;
 };
+
+void BuildStatistics();

@@ -150,7 +150,7 @@ Ref<ISimplePanel>& CopyOf(std::string_view name) {
     static auto& copies = *new std::map<std::string, Ref<ISimplePanel>, std::less<>>;
     const auto found = copies.find(name);
     if (found != copies.end()) return found->second;
-    if (!HasWindow(name)) LogError(fmt::format("There is no window \"{}\"", name));
+    if (!IsWindowName(name)) LogError(fmt::format("There is no window \"{}\"", name));
     return copies[std::string(name)];
 }
 
@@ -158,7 +158,7 @@ Ref<ISimplePanel>& CopyOf(std::string_view name) {
 
 ISimplePanel* GetWindow(std::string_view name) {
     Ref<ISimplePanel>& copy = CopyOf(name);
-    if (!copy && HasWindow(name)) copy = CreateScreen(name).Get<ISimplePanel>();
+    if (!copy && IsWindowName(name)) copy = CreateScreen(name).Get<ISimplePanel>();
     return copy.Get();
 }
 

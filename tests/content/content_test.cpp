@@ -8,20 +8,26 @@
 #include <map>
 #include <nlohmann/json.hpp>
 
+#include "engine/content/named_asset.h"
 #include "engine/content/prefab.h"
 #include "engine/drawing/svg.h"
+#include "engine/interface/window_names.h"
 #include "platform/files.h"
 
 namespace {
 
 class ContentTest : public testing::Test {
 protected:
-    static void SetUpTestSuite() { LoadContent("content"); }
+    static void SetUpTestSuite() {
+        ExpectAllWindows();
+        LoadContent("content");
+    }
 };
 
 TEST_F(ContentTest, HasNoFaults) {
     EXPECT_THAT(GetContentErrors(), testing::IsEmpty());
     EXPECT_THAT(FindMissingPrefabs(), testing::IsEmpty());
+    EXPECT_THAT(AssetName::ListMissing(), testing::IsEmpty());
 }
 
 TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
@@ -51,6 +57,19 @@ TEST_F(ContentTest, NamesOnlyPicturesThatAreDrawn) {
             EXPECT_TRUE(drawing->second.Has(text.substr(slash + 1))) << asset->ID << path << ": " << text;
         }
     }
+}
+
+TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
+    ExpectAllWindows();
+    LoadContent({{"doors.json", R"({
+        "MainButtonSO": {"Sound": {"screen": "Settings", "icon": "i"}, "Door": {"screen": "Setings", "icon": "i"}},
+        "PageSO": {"Page": {"window": "Loading", "screen": "Mastry"}},
+        "CampPlaceSO": {"Pit": {"screen": "Pit"}}})"}});
+    using testing::ContainsRegex;
+    EXPECT_THAT(GetContentErrors(), testing::UnorderedElementsAre(
+                                        ContainsRegex("doors.json.*Door.*screen.*Setings"),
+                                        ContainsRegex("Page.*window.*Loading"),
+                                        ContainsRegex("Page.*screen.*Mastry"), ContainsRegex("Pit.*screen")));
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
+#include "platform/log.h"
 #include "play_on.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
@@ -86,6 +87,15 @@ TEST_F(WindowsTest, AWindowMayBeOpenedWhileItsSceneIsBuilt) {
     CreateTogether([] { OpenScreen("Light", "gems"); });
     EXPECT_EQ(DescribeStack(), "50 Light");
     EXPECT_EQ(light.Get().subject, "gems");
+}
+
+TEST_F(WindowsTest, AnUnknownNameIsAnErrorWhoeverAsksForIt) {
+    const int before = CountLoggedErrors();
+    OpenScreen("Lihgt");
+    CloseScreen("Drak");
+    EXPECT_FALSE(IsScreenOpen("Bear"));
+    EXPECT_EQ(CountLoggedErrors(), before + 3);
+    EXPECT_FALSE(IsAnyWindowOpen());
 }
 
 TEST_F(WindowsTest, AWindowRefreshesOnceAFrameAndOnlyWhileOpen) {
