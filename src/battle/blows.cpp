@@ -20,5 +20,5 @@ constexpr Shake shakes[] = {{0.12f, 0.06f, 4, VibrationManager::Light},
 void FeelBlow(Blow blow) {
     const Shake& shake = shakes[static_cast<int>(blow)];
     shake.vibrate();
-    ShakeCamera(shake.seconds, shake.strength, shake.swings);
+    ShakeMainCamera(shake.seconds, shake.strength, shake.swings);
 }

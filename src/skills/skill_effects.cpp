@@ -80,7 +80,7 @@ void FireBullet(const SkillBullet& bullet, Vec3 muzzle, const EnemyRef& target, 
 
 void ShakeCamera(float seconds, float strength, int vibrato) {
     if (strength >= feltStrength) VibrationManager::Heavy();
-    ShakeCamera(seconds, strength * shakeDistance, vibrato * shakeSwings);
+    ShakeMainCamera(seconds, strength * shakeDistance, vibrato * shakeSwings);
 }
 
 // --- DarkOverlay ---

@@ -31,7 +31,7 @@ Routine CameraShakeManager::Shake(float duration, float strength, int vibrato) {
     cameraShakeCoroutine.Clear();
 }
 
-void ShakeCamera(float duration, float strength, int vibrato) {
+void ShakeMainCamera(float duration, float strength, int vibrato) {
     if (auto* manager = Singleton<CameraShakeManager>::get())
         manager->ShakeCamera(duration, strength, vibrato);
 }

@@ -20,4 +20,4 @@ private:
 };
 
 // Without a manager the camera stands still.
-void ShakeCamera(float duration, float strength, int vibrato);
+void ShakeMainCamera(float duration, float strength, int vibrato);

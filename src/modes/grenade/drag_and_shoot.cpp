@@ -177,7 +177,7 @@ void DragAndShoot::DestroyGrenade() {
     GetObject().Get<ParticleSystem>()->Stop();
     ShowParabolicBlast(modelRef.ExplosionParticlesPrefab, GetBlast());
     PlayOneShotImpacts(modelRef.explosionSound);
-    if (modelRef.explosionShake) ShakeCamera(0.35f, 4, 7);
+    if (modelRef.explosionShake) ShakeMainCamera(0.35f, 4, 7);
     if (mainShot) GetParabolicDefense().RenewAwaitTurn();
     DestroyAfter(GetObject(), lingerSeconds);
 }

@@ -49,6 +49,6 @@ void ShowParabolicBlast(const Prefab& effect, const ParabolicBlast& blast) {
             DestroyAfter(object, ringSeconds);
         },
         Vec3{blast.center.x, blast.center.y});
-    ShakeCamera(0.25f, blast.AOE * joltPerRadius, 8);
+    ShakeMainCamera(0.25f, blast.AOE * joltPerRadius, 8);
     VibrationManager::Medium();
 }

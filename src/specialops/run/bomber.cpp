@@ -66,7 +66,7 @@ Routine SendBomber(Rect view) {
     co_await Seconds(fallSeconds);
 
     for (const Vec3 target : targets) Create(Prefab("explosion"), target).scale = {3, 3};
-    ShakeCamera(shakeSeconds, shakeStrength, shakeSwings);
+    ShakeMainCamera(shakeSeconds, shakeStrength, shakeSwings);
     PlayOneShotMiddle(explosionSound);
     VibrationManager::Heavy();
 }

@@ -144,7 +144,7 @@ void HordeSurvivalManager::ShowLife() {
 
 void HordeSurvivalManager::ShowHit() {
     startingCharacter->ShowHurt();
-    ShakeCamera(hitShakeSeconds, hitShakeStrength, 4);
+    ShakeMainCamera(hitShakeSeconds, hitShakeStrength, 4);
 }
 
 void HordeSurvivalManager::ShowState() {
