@@ -115,6 +115,20 @@ std::string DescribeOptions() {
     return text;
 }
 
+// With assets missing the rules would stumble, and a save would be written without the records of those
+// assets.
+bool IsContentWhole() {
+    if (AllAssets().empty()) {
+        LogError("the game's content is missing: start it with ./play");
+        return false;
+    }
+    const std::vector<std::string> missing = AssetName::ListMissing();
+    for (const std::string& fault : missing) LogError(fault);
+    if (missing.empty() && GetContentErrors().empty()) return true;
+    LogError("the game does not start on content with faults; your progress is untouched");
+    return false;
+}
+
 }  // namespace
 
 std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options) {
@@ -236,11 +250,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
     ExpectAllWindows();
     LoadContent(TheApplication().contentFolder);
-    for (const std::string& fault : AssetName::ListMissing()) LogError(fault);
-    if (AllAssets().empty()) {
-        LogError("the game's content is missing: start it with ./play");
-        return 1;
-    }
+    if (!IsContentWhole()) return 1;
     if (!options.headless) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
