@@ -149,7 +149,7 @@ TEST(Pictures, OfAnyLargeSizeAndOfFixedScalesDoNotPileUp) {
         BeginPainting();
         Sharpen(find(pixels), 1);
     }
-    EXPECT_LT(countPixels(), before + 23'000'000);
+    EXPECT_LT(countPixels(), before + 29'000'000);
 
     const Picture& again = Sharpen(find(500), 1);
     EXPECT_EQ(again.box, find(500).box);

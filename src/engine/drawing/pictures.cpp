@@ -23,8 +23,8 @@ namespace {
 constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
 constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
 constexpr std::size_t mostFixedPages = 3;
-constexpr std::size_t mostLargePixels =
-    12'000'000;  // 48 MB: beyond it, large copies go as soon as they are unseen
+// 72 MB, of which a street takes 45. Beyond it, large copies go as soon as they are out of sight.
+constexpr std::size_t mostLargePixels = 18'000'000;
 
 struct Drawn {
     Bitmap image;
