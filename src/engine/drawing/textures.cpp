@@ -20,6 +20,7 @@ void ReturnLargeBlocksToTheSystem() {
     constexpr int largeBlock = 2 << 20;
     mallopt(M_MMAP_THRESHOLD, largeBlock);
     mallopt(M_TRIM_THRESHOLD, 4 * largeBlock);
+    mallopt(M_ARENA_MAX, 1);  // else each thread that draws ahead keeps a heap of its own
 #endif
 }
 
