@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "battle/battle_events.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
@@ -16,7 +18,8 @@
 
 namespace {
 
-constexpr Vec2 slotSize = {176, 196};
+constexpr float slotsWidth = 560, slotHeight = 196;
+constexpr Vec2 slotGap = {16, 12};
 const Sound upgradeSound("upgrade");
 
 PlayerInstance& Hero() { return *GetPlayerData()->currentPlayerCharacter; }
@@ -58,9 +61,7 @@ class VeteranWindow : public ISimplePanel {
         avatar = &AddHeroPicture(*stage, {Stretch(30, 50), Stretch(50, 40)});
 
         slotParent = &AddBox(panel, {Stretch(392, 28), Top(170, 404)}, "Effects").GetObject();
-        Arrange& grid = slotParent->Add<Arrange>();
-        grid.columns = 3;
-        grid.gap = {16, 12};
+        slotParent->Add<Arrange>().gap = slotGap;
 
         BuildUpgradePanel(panel);
         Follow(OnVeteranPoint());
@@ -96,9 +97,13 @@ class VeteranWindow : public ISimplePanel {
     void FillOwnedEffectSlotList() {
         DestroyChildren(*slotParent);
         slots.clear();
+        // In two rows, however many he has.
+        const int columns = std::max<int>(1, (std::ssize(Hero().OwnedEffectVeteranInstancesList) + 1) / 2);
+        const float slotWidth = (slotsWidth + slotGap.x) / static_cast<float>(columns) - slotGap.x;
+        slotParent->Get<Arrange>()->columns = columns;
         for (const OwnedEffectVeteranInstance& effect : Hero().OwnedEffectVeteranInstancesList) {
             Button& button =
-                AddBareButton(*slotParent, LookOf(effect).nameStatistic, At(0, 0, slotSize.x, slotSize.y));
+                AddBareButton(*slotParent, LookOf(effect).nameStatistic, At(0, 0, slotWidth, slotHeight));
             Frame& frame = AddFrame(button, Fill(), frames::panel, theme::card, 0.72f);
             AddImage(button, {Middle(104), Top(22, 104)}, LookOf(effect).spriteStatistic);
             Label& level =
