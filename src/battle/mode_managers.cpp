@@ -9,7 +9,6 @@
 #include "records/shared.h"
 #include "startup/loading/gameplay_start.h"
 #include "startup/server/connection_loss_reporter_manager.h"
-#include "startup/services/push_notifications_manager.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badge_pulse.h"
@@ -40,7 +39,6 @@ void BuildModeManagers() {
         managers.Add<ResourcesRewardExecutor>();
         managers.Add<RewardsManager>();
         managers.Add<SettingsManager>();
-        managers.Add<PushNotificationsManager>();
         // Not while loading: a new player's first load would wipe what it remembers.
         managers.Add<ConnectionLossReporterAction>();
     });

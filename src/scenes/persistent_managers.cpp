@@ -20,6 +20,7 @@
 #include "startup/server/connection_loss_reporter_manager.h"
 #include "startup/server/server_error_manager.h"
 #include "startup/services/outside_services.h"
+#include "startup/services/push_notifications_manager.h"
 #include "stats/owned_effects_manager.h"
 #include "widgets/fader_controller.h"
 
@@ -44,6 +45,7 @@ void BuildPersistentManagers(Object& root) {
     BuildGameModes(root);
     root.Add<AttributionStartupScript>();
     root.Add<PushMessagingManager>();
+    root.Add<PushNotificationsManager>();  // not one for each mode: its start calls off all reminders
     root.Add<SocialSdkManager>();
     root.Add<PerformanceTelemetryManager>();
     root.Add<ConnectionLossReporterManager>();

@@ -1,6 +1,7 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/interface/controls.h"
+#include "platform/services/notifications.h"
 
 namespace {
 
@@ -19,5 +20,8 @@ const RegisteredReadyShare consent("the questions at the start", [] {
 });
 
 const RegisteredHabit agree("agree", RegisteredHabit::reflex, FindAnswer, [] { return Press(FindAnswer()); });
+
+const RegisteredReading reminders("reminders", "how many the phone has been asked to show",
+                                  [] { return static_cast<double>(GetScheduledNotifications().size()); });
 
 }  // namespace
