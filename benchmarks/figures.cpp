@@ -56,6 +56,7 @@ const Benchmark figures([] {
 });
 
 const Benchmark crowd([] {
+    LoadContent("content");
     const auto skins = AllAssets<ModularZombieSkinSO>();
     Object& place = Create("Crowd", nullptr);
     std::vector<Figure*> zombies;
