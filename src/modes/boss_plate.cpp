@@ -15,14 +15,14 @@ namespace {
 
 constexpr float faceSize = 148;
 constexpr Place barPlace = {Stretch(faceSize + 38, 24), Bottom(24, 68)};
-constexpr float catchUpSpeed = 4;  // the white rest of the bar loses so many times its length a second
+constexpr float catchUpSpeed = 4;  // the dark rest of the bar loses so many times its length a second
 constexpr float flashAlpha = 0.8f, flashSeconds = 0.1f;
 
 const Sound riseSound("boss_rises");
 
 }  // namespace
 
-// Red; what the last hits took stays white for a moment.
+// Red; what the last hits took stays dark red for a moment, so that the white text can be read on it.
 class BossPlate::LifeBar : public Drawable {
 public:
     float share = 1;
@@ -39,7 +39,7 @@ public:
         const auto part = [&](float of) {
             return Rect{full.position, {std::max(full.size.x * of, full.size.y), full.size.y}};
         };
-        if (before > 0.01f) DrawDisc(painter, part(before), theme::text);
+        if (before > 0.01f) DrawDisc(painter, part(before), Mix(theme::danger, theme::ink, 0.5f));
         if (share <= 0) return;
         DrawDisc(painter, part(share), theme::danger);
         const Rect light = {full.position + Vec2{full.size.y / 2, 7}, {part(share).size.x - full.size.y, 10}};

@@ -26,6 +26,9 @@ constexpr float leanPerSpeed = 1.3f, mostLean = 7;  // degrees
 constexpr float bobHeight = 9, bobSpeed = 4.5f;     // drawing units, radians a second
 constexpr float rattleHeight = 2.2f, rattleSpeed = 42;
 
+constexpr Color farShade = Color::Hex(0xB9B4DC);  // of what drives behind the soldier: he stands out from it
+constexpr float shadeDepth = 0.6f;                // world units up the road, from where it is full
+
 const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
 
 Affine TurnedAbout(Vec2 pivot, float angle, Vec2 scale = {1, 1}, Vec2 shift = {}) {
@@ -256,6 +259,8 @@ void SkillProp::DrawShadow(Painter& painter) const {
 void SkillProp::Draw(Painter& painter) {
     painter.alpha = std::clamp(alpha, 0.0f, 1.0f);
     if (look->shadow > 0) DrawShadow(painter);
+    if (look->gait == PropLook::Driving)
+        painter.tint = Mix({}, farShade, std::clamp(GetPlace().y / shadeDepth, 0.0f, 1.0f));
     // One copy of each picture serves all its squashing and stretching.
     const float sharpAt = painter.GetPixelsPerUnit() * look->size / drawingUnits;
     const Affine pose = painter.transform * GetPose();

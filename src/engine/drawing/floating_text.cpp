@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <limits>
+#include <span>
 #include <vector>
 
 #include "engine/clock.h"
@@ -11,30 +12,30 @@
 
 namespace {
 
-constexpr float lifetime = 0.7f;   // seconds
-constexpr float popTime = 0.18f;   // seconds until it has its size
-constexpr float fadeTime = 0.25f;  // seconds, at the end
-constexpr float jump = 62;         // screen units; then they drift on
-// Where a text may stand, the best first, in screen units.
-constexpr Vec2 places[] = {{0, 0}, {-64, 0}, {64, 0}, {26, -48}, {-30, 48}, {-60, -48}, {56, 48}};
-constexpr float lineHeight = 0.86f, gap = 16;  // of a text's size; screen units between neighbours
+constexpr float lifetime = 0.7f;                                        // seconds
+constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // to grow; to go; to make way
+constexpr float jump = 62;  // screen units above the hit; from there they drift on
+// Where a text may stand, the best first, in its own widths and heights.
+constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {1.05f, 0}};
+constexpr float lineHeight = 0.92f, gap = 18;  // of a text's size; screen units between neighbours
 constexpr float unbearable = std::numeric_limits<float>::infinity();
-constexpr float smallSize = 0.6f;  // of a text; it rises less, too
-constexpr float edge = 4;          // of the screen, in screen units: whole numbers keep within it
+constexpr float smallSize = 0.64f, echoSize = 0.76f;  // of a text; of one whose heading is up already
+constexpr std::size_t mostAtOnce = 6;                 // of one key: nobody reads more
+constexpr float edge = 4;  // of the screen, in screen units: whole numbers keep within it
 
 struct Look {
     std::string_view key, style;
     TextStyle text;
     std::string_view heading;
-    float drift = 26;  // screen units
+    float drift = 34;  // screen units; texts of one key drift alike, and so keep their distance
 };
 const Look looks[] = {
-    {"element", "default", {46, Color::Hex(0xFFFFFF)}, ""},
-    {"element", "critical", {68, Color::Hex(0xFFD23C)}, "CRITICAL!"},
+    {"element", "default", {42, Color::Hex(0xFFFFFF)}, ""},
+    {"element", "critical", {62, Color::Hex(0xFFD23C)}, "CRITICAL!"},
     {"None", "default", {40, Color::Hex(0xFF8A7A)}, ""},
     {"reward", "default", {38, Color::Hex(0xFFD23C)}, "", 50},
 };
-const TextStyle headingStyle = {28, Color::Hex(0xFF9A45)};
+const TextStyle headingStyle = {27, Color::Hex(0xFF9A45)};
 
 const Look& FindLook(std::string_view key, std::string_view style) {
     for (const Look& look : looks) {
@@ -53,82 +54,104 @@ public:
     }
     void Start() override { born = Now().gameTime; }
 
+    // It shrinks away: a text that only faded would turn grey over its own outline.
     void Draw(Painter& painter) override {
         for (FloatingText* other : Listed<FloatingText>::All()) {
             if (other->state == State::New) other->TakePlace(painter.GetClip());
         }
-        if (state == State::Ousted) return;
-        area = FindArea(painter.transform * Vec2{}, place, painter.GetClip());
+        const float pop = ApplyEase(Ease::OutBack, std::min(GetAge() / popTime, 1.0f));
+        const float stay =
+            std::min((end - GetAge()) / (state == State::Ousted ? yieldTime : leaveTime), 1.0f);
+        if (stay <= 0) return;
 
-        const auto age = static_cast<float>(Now().gameTime - born);
-        const float pop = std::clamp(age / popTime, 0.0f, 1.0f);
-        const float scale = size * (0.4f + 0.6f * ApplyEase(Ease::OutBack, pop));
-        const float toRise = size * jump * (1 - ApplyEase(Ease::OutCubic, pop));
-        const Vec2 foot = {area.position.x + area.size.x / 2,
-                           area.End().y + toRise - look.drift * age / lifetime};
-        painter.transform = Affine::From(foot, 0, {scale, scale});
-        painter.alpha = std::clamp((lifetime - age) / fadeTime, 0.0f, 1.0f);
-        painter.Write(text, {}, look.text, Align::Center);
-        if (HasHeading())
-            painter.Write(look.heading, {0, -look.text.size * lineHeight}, headingStyle, Align::Center);
+        const Rect area = FindArea(place, painter.GetClip());
+        const float scale = size * (0.5f + 0.5f * pop) * stay;
+        painter.transform = Affine::From(area.position + area.size * 0.5f, 0, {scale, scale});
+        const float baseLine = extent.y / size / 2 - look.text.size * 0.1f;
+        painter.Write(text, {0, baseLine}, look.text, Align::Center);
+        if (hasHeading)
+            painter.Write(look.heading, {0, baseLine - look.text.size * 0.86f}, headingStyle, Align::Center);
     }
 
 private:
     enum class State { New, Shown, Ousted };
+    using Texts = std::vector<FloatingText*>;
 
-    bool HasHeading() const { return !look.heading.empty() && size == 1; }
+    float GetAge() const { return static_cast<float>(Now().gameTime - born); }
     float GetLetterSize() const { return look.text.size * size; }
 
-    // What it covers after its jump.
-    Rect FindArea(Vec2 origin, Vec2 shift, const Rect& seen) const {
-        const float left = std::min(origin.x + shift.x - extent.x / 2, seen.End().x - edge - extent.x);
-        return {{std::max(left, seen.position.x + edge), origin.y + shift.y - size * jump - extent.y},
-                extent};
+    Rect FindArea(Vec2 at, const Rect& seen) const {
+        const Vec2 foot = FindOnScreen(GetObject().GetWorldPosition()).Flat() +
+                          Vec2{at.x * extent.x, at.y * extent.y - jump - look.drift * GetAge() / lifetime};
+        const float left = std::min(foot.x - extent.x / 2, seen.End().x - edge - extent.x);
+        return {{std::max(left, seen.position.x + edge), foot.y - extent.y}, extent};
     }
 
-    std::vector<FloatingText*> FindRivals(const Rect& wanted) const {
-        std::vector<FloatingText*> rivals;
+    Texts FindShown() const {
+        Texts shown;
         for (FloatingText* other : Listed<FloatingText>::All()) {
-            if (other->state != State::Shown || other->look.key != look.key) continue;
-            const Vec2 shared = other->area.Overlap(wanted).size;
+            if (other->state == State::Shown && other->look.key == look.key) shown.push_back(other);
+        }
+        return shown;
+    }
+
+    // Who has to go if it stands there: those in its way, or else the least of too many.
+    Texts FindRivals(const Texts& shown, Vec2 at, const Rect& seen) const {
+        const Rect wanted = FindArea(at, seen);
+        Texts rivals;
+        for (FloatingText* other : shown) {
+            const Vec2 shared = other->FindArea(other->place, seen).Overlap(wanted).size;
             if (shared.x > 0 && shared.y > 0) rivals.push_back(other);
         }
-        return rivals;
+        if (!rivals.empty() || shown.size() < mostAtOnce) return rivals;
+        return {std::ranges::min(
+            shown, {}, [](const FloatingText* it) { return std::pair(it->GetLetterSize(), it->born); })};
     }
 
-    // How much would be lost if it stood here: the life that its rivals have left. None gives way to a
-    // smaller one.
-    float WeighLoss(const Rect& wanted) const {
+    // The life that they have left. None gives way to a smaller one, nor to its like before it could be read.
+    float WeighLoss(const Texts& rivals) const {
         float loss = 0;
-        for (const FloatingText* rival : FindRivals(wanted)) {
+        for (const FloatingText* rival : rivals) {
             if (rival->GetLetterSize() > GetLetterSize()) return unbearable;
-            loss += lifetime - static_cast<float>(Now().gameTime - rival->born);
+            const auto lead = static_cast<float>(born - rival->born);
+            if (rival->GetLetterSize() == GetLetterSize() && lead < 2 * popTime) return unbearable;
+            loss += lifetime - lead;
         }
         return loss;
     }
 
     void TakePlace(const Rect& seen) {
-        const Vec2 origin = FindOnScreen(GetObject().GetWorldPosition()).Flat();
-        const float height = (look.text.size + (HasHeading() ? headingStyle.size : 0)) * lineHeight;
-        extent = Vec2{MeasureText(text, look.text).x + gap, height} * size;
-        const auto lossAt = [&](Vec2 shift) { return WeighLoss(FindArea(origin, shift, seen)); };
-        place = std::ranges::min(places, {}, lossAt);
-        if (lossAt(place) == unbearable) {
-            state = State::Ousted;
-            return;
+        const Texts shown = FindShown();
+        if (!look.heading.empty() && size == 1) {
+            hasHeading = std::ranges::none_of(shown, &FloatingText::hasHeading);
+            if (!hasHeading) size = echoSize;
         }
-        area = FindArea(origin, place, seen);
-        for (FloatingText* rival : FindRivals(area)) rival->state = State::Ousted;
+        const float height = (look.text.size + (hasHeading ? headingStyle.size : 0)) * lineHeight;
+        extent = Vec2{MeasureText(text, look.text).x + gap, height} * size;
+
+        // One with a heading is too high to stand on another's head.
+        const auto choice = std::span(places).first(hasHeading ? 1 : std::size(places));
+        const auto lossAt = [&](Vec2 at) { return WeighLoss(FindRivals(shown, at, seen)); };
+        place = std::ranges::min(choice, {}, lossAt);
+        if (lossAt(place) == unbearable) return Oust(born);
+        for (FloatingText* rival : FindRivals(shown, place, seen)) rival->Oust(born + yieldTime);
         state = State::Shown;
+    }
+
+    void Oust(double goneAt) {
+        state = State::Ousted;
+        end = std::min(end, static_cast<float>(goneAt - born));
     }
 
     std::string text;
     const Look& look;
     float size;
+    bool hasHeading = false;
     double born = 0;
+    float end = lifetime;  // the age at which it is gone
     State state = State::New;
-    Vec2 extent, place;  // these three in screen units
-    Rect area;
+    Vec2 extent;  // screen units
+    Vec2 place;   // one of `places`
     const Listed<FloatingText> listed{*this};
 };
 

@@ -20,8 +20,8 @@ const PropLook monster = {"drill",
                            {"wheel_e", 0, PropPiece::Wheel, {100, -54}}},
                           PropLook::Driving,
                           draw_order::units,
-                          1,
-                          4.8f,
+                          0.86f,
+                          4.1f,
                           Vec2{-250, -40}};
 const SkillEffect burst = {"drill/burst", 6, 1.2f, draw_order::bullets, "effects/ember", 12};
 const SkillEffect rubble = {"drill/burst", 6, 0.6f};

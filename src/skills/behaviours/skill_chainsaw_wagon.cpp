@@ -14,8 +14,8 @@ const PropLook wagon = {"saw",
                          {"wheel_b", 0, PropPiece::Wheel, {62, -44}}},
                         PropLook::Driving,
                         draw_order::units,
-                        1,
-                        3.2f,
+                        0.86f,
+                        2.8f,
                         Vec2{-62, -250}};
 const SkillEffect sparks = {"saw/sparks", 4, 1, draw_order::bullets, "effects/ember", 5};
 const Sound sawSound("chainsaw"), biteSound("chainsaw_bite");

@@ -18,15 +18,15 @@ const PropLook tank = {"laser",
                         {"turret", 0, PropPiece::Turret, {-26, -174}}},
                        PropLook::Driving,
                        draw_order::units,
-                       0.95f,
-                       3.5f};
+                       0.74f,
+                       2.8f};
 const PropLook beamLook = {"laser", {{"beam", 3}}, PropLook::Plain, draw_order::bullets - 1};
 const PropLook glareLook = {"laser", {{"hit", 3}}};
 const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
 
 class SkillDauntlessG95 : public TurretVehicle {
 public:
-    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(430, 530), 0.3f}) {}
+    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(470, 505), 0.3f}) {}
 
 private:
     void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }

@@ -5,16 +5,16 @@
 namespace {
 
 constexpr int shotsEach = 3;
-constexpr Vec3 hoverPlaces[] = {FightPlace(520, 330), FightPlace(430, 320), FightPlace(600, 290)};
-constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(900, -120);
+constexpr Vec3 hoverPlaces[] = {FightPlace(650, 290), FightPlace(760, 270), FightPlace(670, 300)};
+constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(1000, -120);
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
 
-const PropLook droneLook = {"drone", {{"body"}, {"rotors", 2}}, PropLook::Flying, draw_order::aircraft, 1.05f,
-                            1.5f};
+const PropLook droneLook = {"drone", {{"body"}, {"rotors", 2}}, PropLook::Flying, draw_order::aircraft, 0.8f,
+                            1.2f};
 const PropLook tracer = {"scout", {{"bullet"}}, PropLook::Pointing};
 const SkillEffect flash = {"scout/flash", 2, 0.8f};
-const SkillEffect impact = {"drone/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 3};
+const SkillEffect impact = {"drone/hit", 4, 1.1f, draw_order::bullets, "effects/sparkle", 3};
 const Sound rotors("drone_loop"), shotSound("drone_shot");
 
 class SkillDroneAttack : public ISkillImplementation {

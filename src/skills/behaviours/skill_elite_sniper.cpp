@@ -10,10 +10,10 @@ constexpr std::array shotPoints = {FightPlace(380, 290), FightPlace(190, 330), F
                                    FightPlace(270, 260), FightPlace(450, 350)};
 constexpr float timeToShot = 0.8f;
 constexpr Vec3 aboveFeet = {0, 0.75f, 0};
-constexpr float firstSize = 0.2f, lockedSize = 0.5f;
+constexpr float firstSize = 0.2f, lockedSize = 0.42f;
 
 const PropLook markLook = {"sniper", {{"mark"}}};
-const PropLook glintLook = {"sniper", {{"glint"}}, PropLook::Plain, draw_order::aircraft};
+const PropLook glintLook = {"sniper", {{"glint"}}, PropLook::Plain, draw_order::aircraft, 0.7f};
 const PropLook bulletLook = {"sniper", {{"bullet"}}};
 const SkillEffect impact = {"sniper/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 5};
 const Sound aimSound("sniper_aim"), shotSound("sniper_shot"), reload("weapon_reload");

@@ -9,7 +9,7 @@ namespace {
 const NamedAsset<ModularSkinSO> armour("omega_trooper");
 const NamedAsset<WeaponDrawingSO> laser("laser");
 const PropLook star = {"omega", {{"hit", 3}}, PropLook::Plain, draw_order::bullets, 0.55f};
-const SkillEffect impact = {"omega/hit", 4, 1.15f, draw_order::bullets, "icons/star", 3};
+const SkillEffect impact = {"omega/hit", 4, 0.8f, draw_order::bullets, "icons/star", 1};
 const Sound volleySound("omega_volley");
 
 class SkillOmegaForce : public TroopMarch {

@@ -1,19 +1,21 @@
 // A unicorn on a cloud gulps, and then gushes. It keeps its own pace at any speed of the game.
 
+#include "skills/behaviours/berths.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
-constexpr Vec3 mouth = FightPlace(520, 330);  // ahead of the aircraft that hover
-const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0};
+constexpr Vec3 mouth = berths::front;
+constexpr float size = 0.76f;
+const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0} * size;
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 
 // Three depths: the stream comes out between both halves of the head.
-const PropLook backLook = {"rainbow", {{"back"}}, PropLook::Plain, draw_order::aircraft};
-const PropLook streamLook = {"rainbow", {{"stream", 4}}, PropLook::Plain, draw_order::aircraft};
-const PropLook unicornLook = {"rainbow", {{"unicorn"}}, PropLook::Plain, draw_order::aircraft};
-const PropLook splashLook = {"rainbow", {{"splash", 4}}, PropLook::Plain, draw_order::units, 0.9f};
-const SkillEffect sparkle = {"prism/hit", 4, 0.8f, draw_order::bullets, "icons/star", 3};
+const PropLook backLook = {"rainbow", {{"back"}}, PropLook::Plain, draw_order::aircraft, size};
+const PropLook streamLook = {"rainbow", {{"stream", 4}}, PropLook::Plain, draw_order::aircraft, size};
+const PropLook unicornLook = {"rainbow", {{"unicorn"}}, PropLook::Plain, draw_order::aircraft, size};
+const PropLook splashLook = {"rainbow", {{"splash", 4}}, PropLook::Plain, draw_order::aircraft, size};
+const SkillEffect sparkle = {"prism/hit", 4, 0.6f, draw_order::bullets, "icons/star", 1};
 const Sound gulp("unicorn_gulp"), gush("rainbow_loop"), twinkle("rainbow_hit");
 
 class SkillPukeRainbows : public ISkillImplementation {

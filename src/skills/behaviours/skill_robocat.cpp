@@ -5,15 +5,15 @@
 namespace {
 
 constexpr int scratches = 3;
-constexpr Vec3 home = FightPlace(570, 930), hoverPlace = FightPlace(570, 350);
+constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(520, 410);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
-const PropLook quietCat = {"cat", {{"jet", 2}, {"quiet"}}, PropLook::Flying, draw_order::bullets - 1, 1,
+const PropLook quietCat = {"cat", {{"jet", 2}, {"quiet"}}, PropLook::Flying, draw_order::bullets - 1, 0.78f,
                            0,     Vec2{-78, 170}};
 const PropLook angryCat = {
-    "cat",         {{"jet", 2}, {"quiet"}, {"angry"}}, PropLook::Flying, draw_order::bullets - 1, 1, 0,
+    "cat",         {{"jet", 2}, {"quiet"}, {"angry"}}, PropLook::Flying, draw_order::bullets - 1, 0.78f, 0,
     Vec2{-78, 170}};
-const SkillEffect claws = {"cat/scratch", 4, 1.3f, draw_order::bullets, "effects/sparkle", 4};
+const SkillEffect claws = {"cat/scratch", 4, 1.05f, draw_order::bullets, "effects/sparkle", 4};
 const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), scratch("cat_scratch");
 
 class SkillRobocat : public ISkillImplementation {

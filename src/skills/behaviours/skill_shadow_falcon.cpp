@@ -1,20 +1,21 @@
 // A black jet hovers; its missiles climb, hang for a breath, and dive on the first enemy.
 
+#include "skills/behaviours/berths.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int salvoes = 3, missilesEach = 3;
-constexpr Vec3 firingPlace = FightPlace(250, 335), highUp = FightPlace(0, 230);
+constexpr Vec3 firingPlace = berths::rear, highUp = FightPlace(0, 230);
 constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr Vec3 climb = {-1.5f, 4, 0};
 constexpr Vec2 bays[missilesEach] = {{-90, 90}, {40, 110}, {170, 70}};
 
-const PropLook falcon = {"falcon", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 0.95f,
-                         3.8f};
-const PropLook missile = {"falcon", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 1,
+const PropLook falcon = {"falcon", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 0.64f,
+                         2.6f};
+const PropLook missile = {"falcon", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.8f,
                           0,        Vec2{-110, 0}};
-const SkillEffect blast = {"falcon/blast", 6, 1.25f, draw_order::bullets, "effects/sparkle", 6};
+const SkillEffect blast = {"falcon/blast", 6, 1.05f, draw_order::bullets, "effects/sparkle", 6};
 const Sound cry("falcon_cry"), launch("missile_launch"), blastSound("falcon_blast");
 
 class SkillShadowFalcon : public ISkillImplementation {

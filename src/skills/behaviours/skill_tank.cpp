@@ -19,10 +19,10 @@ const PropLook tank = {"tank",
                         {"wheel_e", 0, PropPiece::Wheel, {130, -43}}},
                        PropLook::Driving,
                        draw_order::units,
-                       1.05f,
-                       3.8f,
+                       0.86f,
+                       3.1f,
                        Vec2{-176, -110}};
-const SkillEffect punch = {"tank/punch", 4, 1.4f, draw_order::aircraft, "icons/star", 8};
+const SkillEffect punch = {"tank/punch", 4, 1.2f, draw_order::aircraft, "icons/star", 8};
 const SkillEffect bruise = {"tank/punch", 4, 0.65f};
 const Sound engine("tank_roll"), punchSound("glove_punch");
 

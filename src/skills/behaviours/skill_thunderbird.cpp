@@ -1,11 +1,12 @@
 // A gunship throws a web over every enemy. The webs cling, and then the lightning comes.
 
+#include "skills/behaviours/berths.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int volleys = 3;
-constexpr Vec3 firingPlace = FightPlace(330, 315), highUp = FightPlace(0, 200);
+constexpr Vec3 firingPlace = berths::middle, highUp = FightPlace(0, 200);
 constexpr Vec2 muzzle = {136, 82};
 constexpr Vec3 beforeChest = {-0.5f, 0, 0};
 constexpr float webArc = 5;
@@ -14,11 +15,11 @@ const PropLook gunship = {"thunder",
                           {{"body"}, {"rotor", 2}, {"tail", 0, PropPiece::Rotor, {-206, -26}}},
                           PropLook::Flying,
                           draw_order::aircraft,
-                          0.9f,
-                          3.4f};
-const PropLook webLook = {"thunder", {{"web", 2}}, PropLook::Plain, draw_order::bullets, 0.9f};
+                          0.64f,
+                          2.4f};
+const PropLook webLook = {"thunder", {{"web", 2}}, PropLook::Plain, draw_order::bullets, 0.72f};
 const SkillEffect flash = {"thunder/zap", 4, 0.4f};
-const SkillEffect lightning = {"thunder/zap", 4, 1.25f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
+const SkillEffect lightning = {"thunder/zap", 4, 0.95f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
 const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 
 class SkillThunderbird : public ISkillImplementation {

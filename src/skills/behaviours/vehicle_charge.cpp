@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr Vec3 firstStop = FightPlace(350, 550), secondStop = FightPlace(490, 665);
+constexpr Vec3 firstStop = FightPlace(470, 525), secondStop = FightPlace(560, 665);
 constexpr Vec3 exitLane = FightPlace(0, 760);
 constexpr float vehicleReach = 3.2f;
 
