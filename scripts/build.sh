@@ -3,7 +3,9 @@
 set -euo pipefail
 cd "$(dirname "$0")/.."
 scripts/install.sh
-export CCACHE_BASEDIR="$PWD" CCACHE_NOHASHDIR=1
+# What one checkout has compiled serves all others, precompiled headers and all.
+export CCACHE_BASEDIR="$PWD" CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
+export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file_mtime
 preset=$1
 shift
 jobs=()
