@@ -2,6 +2,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <filesystem>
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
@@ -95,6 +96,8 @@ const RegisteredCommand commands[] = {
          std::string file = words[0];
          if (const std::size_t star = file.find('*'); star != std::string::npos)
              file.replace(star, 1, fmt::format("{:03}", ++series));
+         std::error_code toldByTheWriter;
+         std::filesystem::create_directories(std::filesystem::path(file).parent_path(), toldByTheWriter);
          return WritePng(TakePicture(GetScreenSize()), file) ? "" : "cannot be written";
      }},
 };
