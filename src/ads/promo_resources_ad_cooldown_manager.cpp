@@ -1,7 +1,6 @@
 #include "ads/promo_resources_ad_cooldown_manager.h"
 
 #include <algorithm>
-#include <climits>
 
 #include "ads/ads_manager.h"
 #include "framework/remote_config_manager.h"
@@ -65,9 +64,11 @@ void PromoResourcesAdCooldownManager::RefreshTimers() {
     for (int offer = 0; offer < std::ssize(offers); ++offer) {
         Timer& timer = timers[offer];
         if (timer.isAvailable || timer.counting.IsRunning()) continue;
-        const std::int64_t left =
-            Shared<Record>().*offers[offer].date - TarselDateTimeParser::DateTimeUtcNow();
-        timer.secondsLeft = static_cast<int>(std::clamp<std::int64_t>(left, 0, INT_MAX));
+        Record& record = Shared<Record>();
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+        DateTime& end = record.*offers[offer].date;
+        end = std::min(end, now + record.*offers[offer].baseCooldown);  // the clock may have gone back
+        timer.secondsLeft = static_cast<int>(std::max<std::int64_t>(end - now, 0));
         timer.counting = StartRoutine(AdAvailabilityTimer(offer));
     }
 }

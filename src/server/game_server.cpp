@@ -77,18 +77,23 @@ Reply WriteZombieKing(const std::string& barsText) {
     return Text(writer.Add(king.firstCards + bars).EndElement().EndGroup().Take());
 }
 
-// The end of the season that runs now; seasons follow each other from a Monday on.
-std::string WriteSeasonEnd() {
+// The end of the season that runs now; seasons follow each other from a Monday on. One that has begun stays
+// when the clock goes back: the game takes any other date for a new season, and the player's pass with it.
+std::string WriteSeasonEnd(Database& database) {
     using namespace std::chrono;
     const sys_days first = 2026y / January / 5;
     const sys_days today = floor<days>(sys_time<milliseconds>(milliseconds(GetWallTime())));
-    const year_month_day end =
-        first + days((floor<days>(today - first).count() / seasonDays + 1) * seasonDays);
+    int season = static_cast<int>((today - first).count() / seasonDays);
+    database.Change("INSERT OR IGNORE INTO seasons (number) VALUES (?)", {std::to_string(season)});
+    if (const auto latest = database.Run("SELECT MAX(number) FROM seasons"))
+        ReadInt(latest->front()[0], season);
+
+    const year_month_day end = first + days((season + 1) * seasonDays);
     return fmt::format("{:02}/{:02}/{:04} 00:00:00", unsigned{end.month()}, unsigned{end.day()},
                        int{end.year()});
 }
 
-Reply WriteConfiguration() {
+Reply WriteConfiguration(Database& database) {
     auto values =
         nlohmann::ordered_json::parse(ReadFile(FindGameFile(configurationFile)).text, nullptr, false);
     if (!values.is_object()) {
@@ -96,7 +101,7 @@ Reply WriteConfiguration() {
         return {500, ""};
     }
     for (const char* key : {"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"}) {
-        if (values[key].empty() || values[key] == "") values[key] = WriteSeasonEnd();
+        if (values[key].empty() || values[key] == "") values[key] = WriteSeasonEnd(database);
     }
     return Text(values.dump());
 }
@@ -107,6 +112,7 @@ GameServer::GameServer(const std::string& folder, Memory memory)
     : database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
       users(database),
       leaderboards(database, users) {
+    database.Run("CREATE TABLE IF NOT EXISTS seasons (number INTEGER PRIMARY KEY)");
     ReadSettings(folder + "/settings.json");
     AddUserQuestions();
     AddResetQuestions();
@@ -182,7 +188,7 @@ void GameServer::AddUserQuestions() {
         questions.end(),
         {
             {"/api/Users/Time", [](const Fields&) { return Text(std::to_string(GetWallTime())); }},
-            {"/api/RemoteConfiguration", [](const Fields&) { return WriteConfiguration(); }},
+            {"/api/RemoteConfiguration", [this](const Fields&) { return WriteConfiguration(database); }},
             {player + "Get/PersistentData",
              [this](const Fields& fields) {
                  const auto save = users.FindSave(Get(fields, "Id"));

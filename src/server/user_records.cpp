@@ -104,7 +104,10 @@ bool UserRecords::IsResetDue(const std::string& user, Period period) {
         const std::string& text = rows->front()[0];
         std::from_chars(text.data(), text.data() + text.size(), confirmed);
     }
-    return CountPeriods(period, GetWallTime()) > CountPeriods(period, confirmed);
+    const auto periodsSince = CountPeriods(period, GetWallTime()) - CountPeriods(period, confirmed);
+    // A clock that once was far ahead must not hold up all periods until then: they count from now.
+    if (periodsSince < 0) ConfirmReset(user, period);
+    return periodsSince > 0;
 }
 
 bool UserRecords::ConfirmReset(const std::string& user, Period period) {

@@ -25,7 +25,7 @@ public:
     };
     std::vector<Save> GetAllSaves();
 
-    // A reset is due once its day, week, month or year (UTC) is another than when it was confirmed last.
+    // A reset is due once its day, week, month or year (UTC) is a later one than when it was confirmed last.
     bool IsResetDue(const std::string& user, Period period);
     bool ConfirmReset(const std::string& user, Period period);
 

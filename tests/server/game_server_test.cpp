@@ -197,8 +197,10 @@ TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     EXPECT_EQ(due(), "DWM");
     now = monday + 361 * day;  // 1 January
     EXPECT_EQ(due(), "DWMY");
-    now = monday - 30 * day;  // a clock that went back gives nothing twice
+    now = monday - 30 * day;  // a clock that went back gives nothing twice,
     EXPECT_EQ(due(), "");
+    now += day;  // and holds nothing up
+    EXPECT_EQ(due(), "D");
 }
 
 TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {

@@ -87,8 +87,13 @@ Routine ChestManager::CheckOfflineEarning() {
 
 Routine ChestManager::OnlineSessionTimer() {
     while (GetPlayerData()) {
-        GetChest().sessionPlaytime = GetChest().GetMinutes();
-        SetBadge("Chest", GetChest().sessionPlaytime >= dotMinutes);
+        ChestInstance& chest = GetChest();
+        // After a clock that went back, both chests count from now.
+        for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) {
+            *opened = std::min(*opened, TarselDateTimeParser::DateTimeUtcNow());
+        }
+        chest.sessionPlaytime = chest.GetMinutes();
+        SetBadge("Chest", chest.sessionPlaytime >= dotMinutes);
         co_await Seconds(clockSeconds);
     }
 }

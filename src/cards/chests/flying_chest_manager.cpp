@@ -69,8 +69,9 @@ void FlyingChestManager::Start() {
 Routine FlyingChestManager::Poll() {
     for (;;) {
         co_await Seconds(1);
-        const bool isDue = TarselDateTimeParser::DateTimeUtcNow() >= targetDate;
-        if (isDue && !IsLessonRunning() &&
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+        targetDate = std::min(targetDate, now + currentSecondsToSpawn);  // the clock may have gone back
+        if (now >= targetDate && !IsLessonRunning() &&
             FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached())
             Spawn(GenerateRandomFlyingChest());
     }
