@@ -57,6 +57,13 @@ void UltimateSkillManager::RechargeUltimateSkill() {
     OnChargeChanged.Raise();
 }
 
+void UltimateSkillManager::RechargeFully() {
+    if (!CheckContinueRecharging()) return;
+    GetCharge().rechargeLevel = GetItem()->currentLevelItem - 1;
+    GetCharge().currentChargeUltimateSkill = 1;
+    RechargeUltimateSkill();
+}
+
 // --- The strike ---
 
 bool UltimateSkillManager::CanBeUsed() const {

@@ -21,6 +21,7 @@ public:
     bool CanBeUsed() const;
 
     void RechargeUltimateSkill();  // by one hit
+    void RechargeFully();
     void UseSkill();
 
     void Start() override;

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/interface/controls.h"
+#include "engine/interface/touch.h"
 #include "framework/game_speed.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "main_mode.h"
@@ -97,6 +98,22 @@ TEST_F(LessonsTest, OnlyTheFramedControlIsTouchedAndItWaitsAsLongAsItTakes) {
     EXPECT_NE(FindObstacle("Tabs/Hero"), "");
 }
 
+TEST_F(LessonsTest, ATapBesideTheBoxWritesTheLineOutAndTheNextGoesOn) {
+    const auto tapBeside = [] {
+        SendTap(FindControl("Tabs/Hero")->Get<Box>()->GetScreenArea().Center());
+        PlayOn(0.1f);
+    };
+    Reach(4, 6);
+    Teach({"Mine"});
+    FollowTo("Dialogue/Next");
+    tapBeside();
+    EXPECT_TRUE(FindShown("Dialogue/Line")->Get<Label>()->text.ends_with("for it."));
+    EXPECT_EQ(Runner().stepsTaken, 0);
+    tapBeside();
+    EXPECT_EQ(Runner().stepsTaken, 1);
+    EXPECT_FALSE(IsScreenOpen("Hero"));
+}
+
 TEST_F(LessonsTest, AControlThatIsGoneEndsTheLesson) {
     BeginAttackLesson();
     FindControl("Attack upgrade")->SetActive(false);
@@ -135,7 +152,7 @@ TEST_F(LessonsTest, TheSeasonPassLetsGoWhoeverClosesItsOffer) {
 
 TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
     const PointingHand& hand = *FindShown("Mission hand")->Get<PointingHand>();
-    for (const auto& [mission, isPointedAt] : {std::pair(4, true), {29, true}, {31, false}}) {
+    for (const auto& [mission, isPointedAt] : {std::pair(4, true), {29, true}, {30, false}}) {
         GoToMission(mission);
         PlayOn(0.5f);
         EXPECT_FALSE(hand.IsPointing()) << mission;

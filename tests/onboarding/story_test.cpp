@@ -1,4 +1,5 @@
 #include "battle/spawn_manager.h"
+#include "battle/units/battle_unit_controller.h"
 #include "engine/interface/screens.h"
 #include "main_mode.h"
 #include "onboarding/story/chatter.h"
@@ -35,6 +36,20 @@ TEST_F(StoryTest, OnlyTheGrandmotherCommentsAndOnlyTheGunCutsHerShort) {
     Singleton<SpawnManager>::get()->OnFirstGunTaken.Raise();
     PlayOn(0.5f);
     EXPECT_EQ(bubble.GetLine(), aboutTheGun);
+}
+
+TEST_F(StoryTest, ABubbleGoesWhenItsSpeakerFalls) {
+    const auto& enemies = Singleton<SpawnManager>::get()->currentSpawnedEnemies;
+    for (int look = 0; look < 100 && enemies.empty(); ++look) PlayOn(0.2f);
+    ASSERT_FALSE(enemies.empty());
+    BattleUnitController& zombie = *enemies.front();
+    SpeechBubble& bubble = *Singleton<DialoguesManager>::get()->enemyCanvas;
+    bubble.Open(zombie);
+    PlayOn(0.1f);
+    EXPECT_TRUE(bubble.IsOpen());
+    zombie.TakeDamage(zombie.healthInstance.RealValue, false);
+    PlayOn(0.1f);
+    EXPECT_FALSE(bubble.IsOpen());
 }
 
 TEST_F(StoryTest, EachRequestOfAKnownCutsceneEndsOnce) {

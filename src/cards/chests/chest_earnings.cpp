@@ -39,5 +39,5 @@ IdleNumber CalculateHoursOfGold(float hours) {
     const GlobalLevelDifficultySO& difficulty =
         *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
     const int enemiesPerWave = (difficulty.minEnemiesPerWave + difficulty.maxEnemiesPerWave) / 2;
-    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave));
+    return CalculateEarnings(hours * 60, static_cast<float>(enemiesPerWave)).ToWhole();
 }

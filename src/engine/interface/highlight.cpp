@@ -1,5 +1,6 @@
 #include "engine/interface/highlight.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/clock.h"
@@ -12,6 +13,14 @@ namespace {
 constexpr float rim = 12;         // free space around the control
 constexpr float closingIn = 160;  // from so far away the dark comes
 constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
+
+// So that the ring is whole around a control at the edge.
+Rect KeepOnScreen(Rect area) {
+    const Rect room = Rect{{0, 0}, GetScreenSize()}.Inset(rim + 2);
+    const Vec2 from = {std::max(area.position.x, room.position.x), std::max(area.position.y, room.position.y)};
+    const Vec2 to = {std::min(area.End().x, room.End().x), std::min(area.End().y, room.End().y)};
+    return {from, to - from};
+}
 
 }  // namespace
 
@@ -45,7 +54,7 @@ bool Highlight::ReceivesTouchAt(Vec2 point) const {
 
 void Highlight::Draw(Painter& painter, Rect) {
     if (strength <= 0) return;
-    if (control) seen = control->GetScreenArea();
+    if (control) seen = KeepOnScreen(control->GetScreenArea());
     painter.transform = {};
     painter.alpha *= strength;
 

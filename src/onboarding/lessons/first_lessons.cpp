@@ -12,6 +12,7 @@
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
+#include "onboarding/lessons/funel_ui_controller.h"
 #include "onboarding/lessons/landing_gameplay_limiter_action.h"
 #include "onboarding/story/first_battle_props.h"
 #include "records/characters/alternative_cast.h"
@@ -51,7 +52,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
         co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
 
-        BeginLine(isGranny ? HappyGrandma : Captain,
+        BeginLineOverStreet(isGranny ? HappyGrandma : Captain,
                   "Buckle up, Soldier! A horde of zombies is approaching your location.",
                   "What a nice day, <br>nothing could go wrong.");
         PlayerAnimationExecutor& soldier = *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor;
@@ -65,12 +66,17 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         baby.StartRoutine(baby.StartNuke());
         co_await Seconds(1.5f);
         baby.StartRoutine(baby.StartBabyStroller());
-        BeginLine(isGranny ? Grandgirl : Captain,
+        BeginLineOverStreet(isGranny ? Grandgirl : Captain,
                   "Kill them all! And make sure they stay that way, understood?",
                   "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
-        co_await Seconds(2.5f);
-        co_await WaitForTap();
+        co_await WaitForTap(2.5f);
         isGranny ? soldier.Idle(Force::Yes) : helicopter.StartHelicopter();
+    }
+
+    // What happens on the street is to be seen.
+    void BeginLineOverStreet(Speaker speaker, const std::string& line, const std::string& grannyLine) {
+        BeginLine(speaker, line, grannyLine);
+        Runner().dialogue->SetShade(FunelUIController::Shade::BelowFight);
     }
 };
 

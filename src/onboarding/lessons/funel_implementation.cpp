@@ -140,6 +140,7 @@ Routine FunelImplementation::SayAbout(std::string path, Speaker speaker, std::st
     if (Object* subject = FindShown(path)) {
         Runner().SetFunelMode(*subject, Highlight::Gap::OnlySeen);
         Runner().dialogue->KeepClearOf(AreaOf(*subject));
+        Runner().dialogue->SetShade(FunelUIController::Shade::None);
     }
     co_await WaitForTap();
 }
@@ -150,13 +151,14 @@ void FunelImplementation::BeginLine(Speaker speaker, const std::string& line, co
     Runner().HoldScreen();
     FunelUIController& dialogue = *Runner().dialogue;
     dialogue.KeepClearOf({});
+    dialogue.SetShade(FunelUIController::Shade::All);
     dialogue.SetText(isGrannys ? grannyLine : line, portrait.picture(), portrait.name);
     dialogue.HideHelper();
     dialogue.AppearFunelUI();
 }
 
-Routine FunelImplementation::WaitForTap() {
-    co_await Seconds(restSeconds);  // the second half of a double tap is not meant for this line
+Routine FunelImplementation::WaitForTap(float deafSeconds) {
+    co_await Seconds(deafSeconds);
     Runner().dialogue->ShowHelper();
     Runner().awaitedControl = "Dialogue/Next";
     co_await Runner().dialogue->WaitForTap();

@@ -50,7 +50,8 @@ protected:
     Routine SayAbout(std::string path, Speaker speaker, std::string line, std::string grannyLine = {});
     // In two halves, for a line during which something happens.
     void BeginLine(Speaker speaker, const std::string& line, const std::string& grannyLine = {});
-    Routine WaitForTap();
+    // It takes none at first: the second half of a double tap is not meant for this line.
+    Routine WaitForTap(float deafSeconds = 0.3f);
 
     // Each points at a control, by its path, and waits. What holds already is skipped.
     Routine Press(std::string path);

@@ -13,9 +13,10 @@ namespace {
 constexpr Vec2 boxSize = {1032, 250};
 constexpr float portraitSize = 330;
 constexpr float usualTop = 960, lowTop = 1480;
+constexpr float belowStreet = 714;  // where the bar of the mission begins
 constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
-constexpr Color screenColor = Color::Hex(0x2E7F8F);
+constexpr Color screenColor = Color::Hex(0x2E7F8F), shadeColor = Color::Hex(0x0B0818, 0.7f);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;
 const Sound radioSound("radio"), voiceSound("radio_voice");
 
@@ -40,8 +41,7 @@ private:
 }  // namespace
 
 FunelUIController& AddDialogueBox(Parent parent) {
-    Box& box = AddBox(parent, {Middle(boxSize.x), Top(usualTop, boxSize.y)}, "Dialogue");
-    auto& controller = box.GetObject().Add<FunelUIController>();
+    auto& controller = AddBox(parent, Fill(), "Dialogue").GetObject().Add<FunelUIController>();
     controller.Build();
     return controller;
 }
@@ -52,15 +52,15 @@ void FunelUIController::Build() {
     funelUI = &GetObject().Add<Group>();
     funelUI->alpha = 0;
     funelUI->blocksTouches = funelUI->interactable = false;
-    body = &AddBox(*this, Fill(), "Body");
-    body->shown = false;
+    content = &AddBox(*this, Fill(), "Content");
+    content->shown = false;
+    shade = &AddImage(*content, Fill(), "", shadeColor);
+    Button& beside = AddBareButton(*content, "Beside", Fill());
+    beside.pressAnimation = false;
+    beside.OnClick.Add(*this, &FunelUIController::TapBeside);
 
-    // Its shadow lifts it off a screen of the same colours.
-    for (const float reach : {12.0f, 26.0f, 44.0f}) {
-        AddFrame(*body, {Stretch(-reach, -reach), Stretch(-reach + 10, -reach - 10)}, frames::flat,
-                 theme::curtain.WithAlpha(0.25f), 1 + reach / 30)
-            .receivesTouches = false;
-    }
+    body = &AddBox(*content, Fill(), "Body");
+    StandAt(usualTop);
     BuildSpeaker();
     tapButton = &AddBareButton(*body, "Next", Fill());
     tapButton->pressAnimation = false;
@@ -87,9 +87,17 @@ void FunelUIController::BuildSpeaker() {
     characterImage = &AddImage(*body, At(40, 12 - portraitSize, portraitSize, portraitSize), "");
 }
 
+void FunelUIController::StandAt(float top) { body->SetPlace({Middle(boxSize.x), Top(top, boxSize.y)}); }
+
 void FunelUIController::KeepClearOf(Rect area) {
     const bool isInTheWay = area.End().y > usualTop - portraitSize && area.position.y < usualTop + boxSize.y;
-    GetObject().Get<Box>()->SetPlace({Middle(boxSize.x), Top(isInTheWay ? lowTop : usualTop, boxSize.y)});
+    StandAt(isInTheWay ? lowTop : usualTop);
+}
+
+void FunelUIController::SetShade(Shade area) {
+    Box& box = *shade->GetObject().Get<Box>();
+    box.shown = area != Shade::None;
+    box.SetPlace({Stretch(), Stretch(area == Shade::BelowFight ? belowStreet : 0, 0)});
 }
 
 // --- Talking ---
@@ -100,7 +108,7 @@ void FunelUIController::SetText(const std::string& textToSet, const std::string&
     characterNameText->text = nameCharacter;
 
     // Broken and placed as a whole, so that no word moves while the rest of them come.
-    const std::string lines = WrapText(textToSet, lineStyle, textWidth);
+    lines = WrapText(textToSet, lineStyle, textWidth);
     const Vec2 extent = MeasureText(lines, lineStyle);
     const float height = extent.y - LineHeight(lineStyle) + CapitalHeight(lineStyle);
     tutorialText->GetObject().Get<Box>()->SetPlace({Middle(extent.x + 2), Middle(height, 4)});
@@ -123,6 +131,16 @@ Routine FunelUIController::Speak() {
     }
 }
 
+// A finger that was busy with something else must not cost him the line.
+void FunelUIController::TapBeside() {
+    if (setText.IsRunning()) {
+        setText.Stop();
+        tutorialText->text = lines;
+    } else if (tapButton->interactable) {
+        ++taps;
+    }
+}
+
 Routine FunelUIController::WaitForTap() {
     const int before = taps;
     while (taps == before) co_await Frames(1);
@@ -132,7 +150,7 @@ Routine FunelUIController::WaitForTap() {
 
 void FunelUIController::AppearFunelUI() {
     if (funelUI->blocksTouches) return;
-    funelUI->blocksTouches = funelUI->interactable = body->shown = true;
+    funelUI->blocksTouches = funelUI->interactable = content->shown = true;
     tween::Kill(*funelUI);
     tween::To(*funelUI, &Group::alpha, 1.0f, appearSeconds);
     if (funelUI->alpha > 0.5f) return;  // it had hardly left
@@ -147,7 +165,7 @@ void FunelUIController::DisappearFunelUI() {
     funelUI->blocksTouches = funelUI->interactable = false;
     voice.Stop();
     tween::Kill(*funelUI);
-    tween::To(*funelUI, &Group::alpha, 0.0f, disappearSeconds).OnComplete([this] { body->shown = false; });
+    tween::To(*funelUI, &Group::alpha, 0.0f, disappearSeconds).OnComplete([this] { content->shown = false; });
 }
 
 void FunelUIController::ShowHelper() {

@@ -5,7 +5,7 @@
 #include "engine/interface/build.h"
 
 // The box through which lessons talk: a portrait, a name, and a line that types itself out. The whole box is
-// the button "Dialogue/Next".
+// the button "Dialogue/Next". A tap beside it writes the line out, and after that counts as one on the box.
 //
 //     FunelUIController& box = AddDialogueBox(canvas);
 //     box.SetText("Hold the line!", ModularGrannyEnabler::GetSheppardSprite(), "CPT. SHEPPARD");
@@ -26,18 +26,24 @@ public:
     void HideHelper();
     // It stands below the fight, or lower down where it would hide this part of the screen.
     void KeepClearOf(Rect area);
+    void StandAt(float top);
+    // What is darkened behind it, so that nothing there looks as if it could be pressed.
+    enum class Shade { All, BelowFight, None };
+    void SetShade(Shade area);
 
     void Build();
 
 private:
     void BuildSpeaker();
     Routine Speak();
+    void TapBeside();
 
     Group* funelUI = nullptr;
-    Box* body = nullptr;
-    Image* characterImage = nullptr;
+    Box *content = nullptr, *body = nullptr;
+    Image *shade = nullptr, *characterImage = nullptr;
     Label *characterNameText = nullptr, *tutorialText = nullptr;
     Object* helper = nullptr;
+    std::string lines;
     RoutineHandle setText, voice;
     int taps = 0;
 };

@@ -64,8 +64,9 @@ void LandingGameplayLimiterAction::PassOpeningLessons() {
 }
 
 void LandingGameplayLimiterAction::BuildGate() {
-    // It sinks into the road.
-    Box& slot = AddBox(*this, {Middle(gateSize.x, 296), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
+    // It stands in the street, under the clouds, and sinks into the road.
+    street = &CreateCanvas("Street gate", canvas_order::fightCover - 1);
+    Box& slot = AddBox(*street, {Middle(gateSize.x, 296), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
     slot.clips = true;
     slot.zoom = 0.86f;
     Box& gate = AddBox(slot, Fill(), "Barrier");
@@ -99,12 +100,17 @@ void LandingGameplayLimiterAction::OpenGate() {
         .SetEase(Ease::InQuad)
         .OnComplete([this] {
             FeelBlow(Blow::Medium);
-            GetObject().SetActive(false);
+            Hide();
         });
 }
 
 void LandingGameplayLimiterAction::RemoveGate() {
     if (!std::exchange(landingCoverGateImage, nullptr)) return;
-    GetObject().SetActive(false);
+    Hide();
     CloseAllScreens();
+}
+
+void LandingGameplayLimiterAction::Hide() {
+    street->SetActive(false);
+    GetObject().SetActive(false);
 }

@@ -16,9 +16,10 @@ public:
 private:
     void BuildGate();
     void BuildBar();
+    void Hide();
     static void PassOpeningLessons();
 
-    Object *landingCoverGateImage = nullptr, *padlock = nullptr;
+    Object *street = nullptr, *landingCoverGateImage = nullptr, *padlock = nullptr;
 };
 
 void BuildLandingGameplayLimiter();

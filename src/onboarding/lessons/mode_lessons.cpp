@@ -23,8 +23,7 @@ class FunelUnit_SpecialOps : public FunelImplementation {
         co_await Open("Tabs/Ops", "Special Ops");
         BeginLine(Captain, "First we patrol the Zazozidoza. Get ready, it's plagued by zombies.",
                   "We'll cover the Zazozidoza first! Be careful!");
-        co_await Seconds(2.2f);  // the map comes out of the clouds
-        co_await WaitForTap();
+        co_await WaitForTap(2.5f);  // the map comes out of the clouds
         co_await Press("Special Ops/Zone 1");
         co_await Say(Captain, "Cover the ground and find all the survivors, understood?",
                      "Anyone you find and save will be thankful. Treat them well!");

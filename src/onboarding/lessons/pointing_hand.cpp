@@ -22,6 +22,7 @@ PointingHand& AddFreeHand(Parent parent, std::string name) {
 void PointingHand::PointAt(Object* control) { target = control ? control->Get<Box>() : nullptr; }
 
 void PointingHand::Update() {
+    if (target) tip = target->GetScreenArea().Center();
     const float step = Now().frameSeconds / fadeSeconds;
     presence = std::clamp(presence + (target ? step : -step), 0.0f, 1.0f);
     beat = presence > 0 ? std::fmod(beat + Now().frameSeconds / beatSeconds, 1.0f) : 0.5f;
@@ -30,7 +31,6 @@ void PointingHand::Update() {
 // It comes from the lower right, and from the other side where the screen ends there.
 void PointingHand::Draw(Painter& painter, Rect) {
     if (presence <= 0) return;
-    if (target) tip = target->GetScreenArea().Center();
     const Vec2 room = GetScreenSize() - tip;
     const Vec2 side = {room.x < handSize * 0.85f ? -1.0f : 1.0f, room.y < handSize ? -1.0f : 1.0f};
     painter.transform = Affine::From(tip, 0, side);

@@ -26,7 +26,7 @@ void BubbleTextConfigSO::Check(const ContentComplaint& complain) const {
 namespace {
 
 constexpr Vec2 bubbleSize = {330, 104};
-constexpr Vec3 aboveHead = {0.3f, 3.75f, 0};
+constexpr Vec3 aboveHead = {0.3f, 3.3f, 0};
 constexpr float fadeSeconds = 0.15f, growSeconds = 0.3f;
 constexpr int linesInHundredKills = 15;
 constexpr float nearestTalker = 2;  // world units from the soldier
@@ -70,7 +70,7 @@ void SpeechBubble::Wake() {
     text->wraps = true;
 }
 
-void SpeechBubble::Open(Object& newSpeaker) {
+void SpeechBubble::Open(BattleUnitController& newSpeaker) {
     speaker = newSpeaker;
     isOpen = bubble->shown = true;
     Write("");
@@ -90,9 +90,9 @@ void SpeechBubble::Close() {
 
 void SpeechBubble::Update() {
     if (!isOpen) return;
-    if (!speaker) return Close();
+    if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber()) return Close();
     const Vec2 screen = GetScreenSize();
-    const Vec3 head = FindOnScreen(speaker->GetWorldPosition() + aboveHead);
+    const Vec3 head = FindOnScreen(speaker->GetObject().GetWorldPosition() + aboveHead);
     GetObject().position = {std::min(head.x, screen.x - bubbleSize.x * 0.7f) - screen.x / 2,
                             head.y - screen.y / 2};
 }
@@ -111,7 +111,7 @@ void BubbleTextUnit::HideBubbleText() {
 
 Routine BubbleTextUnit::Speak(Line line) {
     co_await Frames(1);
-    Open(PlayerBattleManager::GetSoldier()->GetObject());
+    Open(*PlayerBattleManager::GetSoldier());
     co_await Seconds(0.2f);
     const std::vector<std::string>& lines = grannyLines->textListToSpawn;
     Write(lines[line == Line::AboutTheGun ? 0 : RandomInt(1, std::ssize(lines))]);
@@ -156,9 +156,9 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
         const SpawnManager& spawner = *Singleton<SpawnManager>::get();
         const int count = spawner.GiveAvailableEnemiesCountToAttack();
         if (count == 0) continue;
-        Object& enemy = spawner.currentSpawnedEnemies[RandomInt(0, count)]->GetObject();
+        BattleUnitController& enemy = *spawner.currentSpawnedEnemies[RandomInt(0, count)];
         const Vec3 apart =
-            enemy.GetWorldPosition() - PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
+            enemy.GetObject().GetWorldPosition() - PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
         if (apart.Flat().Length() > nearestTalker && IsGameRunning()) {
             enemyCanvas->Open(enemy);
             enemyCanvas->Write(RandomItem(zombieLines->textListToSpawn));
@@ -175,7 +175,7 @@ Routine DialoguesManager::LetSoldierTalk(float wait) {
         // Not while a lesson speaks or he lies on the road; and the grandmother has a bubble of her own.
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && IsGameRunning() && !IsGrannyFighting()) {
-            playerCanvas->Open(soldier->GetObject());
+            playerCanvas->Open(*soldier);
             playerCanvas->Write(RandomItem(soldierLines->textListToSpawn));
         }
         co_await Seconds(dialogueDuration);

@@ -6,6 +6,8 @@
 #include "engine/content/asset.h"
 #include "engine/interface/build.h"
 
+class BattleUnitController;
+
 class BubbleTextConfigSO : public Asset {
 public:
     std::vector<std::string> textListToSpawn;
@@ -14,10 +16,10 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// A speech bubble that stays above the head of whoever speaks, and goes when he does.
+// A speech bubble that stays above the head of whoever speaks, and goes when he falls.
 class SpeechBubble : public Component {
 public:
-    void Open(Object& speaker);  // still empty
+    void Open(BattleUnitController& speaker);  // still empty
     void Write(const std::string& line) { text->text = line; }
     void Close();
     const std::string& GetLine() const { return text->text; }
@@ -27,7 +29,7 @@ public:
     void Update() override;
 
 private:
-    Ref<Object> speaker;
+    Ref<BattleUnitController> speaker;
     Box* bubble = nullptr;
     Label* text = nullptr;
     bool isOpen = false;

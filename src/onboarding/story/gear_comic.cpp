@@ -4,6 +4,7 @@
 #include "onboarding/story/comic/comic_page.h"
 #include "onboarding/story/comic/comic_pieces.h"
 #include "records/characters/gear.h"
+#include "records/visuals/skins.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/canvas_order.h"
 #include "widgets/sounds.h"
@@ -14,13 +15,14 @@ constexpr float fadeSeconds = 0.3f, secondsEach = 1.7f;
 
 const NamedAsset<GearSO> weakGun("pistol"), strongGun("minigun"), fineGun("laser"),
     rareGun("rocket_launcher");
+const NamedAsset<ModularZombieSkinSO> brute("brute"), shambler("shambler_1"), otherShambler("shambler_2");
 const Sound plink("shield_block"), plane("plane_pass"), opening("chest_open"), blast("bomb_blast");
 
 void DrawWeakGun(Object& picture) {
     AddPiece(picture, "gear_comic/street");
     AddComicHero(picture, {-310, 178, 1.05f}).Show(GetStoryHero(), weakGun);
     Drift(AddPiece(picture, "gear_comic/drop", {-400, -70, 1.3f}), {-20, 50}, 0.8f, 0);
-    AddComicZombie(picture, "brute", {280, 190, 1}, "ANIM_Z_Idle_1");
+    AddComicZombie(picture, brute, {280, 190, 1}, "ANIM_Z_Idle_1");
     Drift(AddPiece(picture, "gear_comic/pea", {-150, 70}), {300, -10}, 0.5f, 0);
     Drift(AddPiece(picture, "gear_comic/pea", {150, 60, 1, 60}), {-90, 110}, 0.5f, 0.3f);
     Throb(AddNoise(picture, "plink", {30, -20, 0.75f, -10}, theme::text), {0.1f, 0.1f}, 0.25f);
@@ -61,9 +63,9 @@ void DrawStrongGun(Object& picture) {
     Object& recoil = AddJoint(picture, {});
     AddComicHero(recoil, {-320, 250, 1.45f}).Show(GetStoryHero(), strongGun);
     Hover(recoil, {-8, 0}, 0.06f);
-    const std::pair<const char*, Spot> blownAway[] = {{"shambler_2", {130, -20, 0.6f, 35}},
-                                                      {"brute", {250, 210, 0.95f, 28}},
-                                                      {"shambler_1", {380, -90, 0.5f, 70}}};
+    const std::pair<ModularZombieSkinSO*, Spot> blownAway[] = {{otherShambler, {130, -20, 0.6f, 35}},
+                                                      {brute, {250, 210, 0.95f, 28}},
+                                                      {shambler, {380, -90, 0.5f, 70}}};
     for (const auto& [skin, spot] : blownAway) {
         Object& flight = AddJoint(picture, {-120, 50});
         AddComicZombie(flight, skin, spot, "ANIM_Z_Walk_1").figure.timeScale = 4;

@@ -120,10 +120,7 @@ bool HordeLevelRewardsManager::IsComicDue() const {
     const SpecialOpsSO& story = GetSpecialOps();
     if (!story.comicScene || !GetChosenLevel().isSurvival) return false;
     Singleton<LandingGameplayLimiterManager>::get()->CheckForLandingUnlock();
-    return IsLandingUnlocked() &&
-           std::ranges::any_of(GetPlayerData()->funelInstancesList, [&](const auto& lesson) {
-               return lesson->GetModel() == story.comicFunnel && !lesson->funelPassed;
-           });
+    return IsLandingUnlocked() && !HasPassed(story.comicFunnel);
 }
 
 void HordeLevelRewardsManager::Continue() {

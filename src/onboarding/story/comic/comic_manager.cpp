@@ -6,7 +6,6 @@
 #include "onboarding/story/comic/intro_vignettes.h"
 #include "platform/services/analytics.h"
 #include "records/onboarding/lessons.h"
-#include "records/player/player.h"
 #include "records/startup/game_scenes.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/audio_manager.h"
@@ -27,7 +26,6 @@ const Sound music("music_comic");
 void BuildIntroComic() {
     Create("Sound", nullptr, BuildAudioManager);
     CreateCanvas("Comic", canvas_order::mainScreen, [](Object& canvas) {
-        AddPlain(canvas, Fill(), theme::curtain);
         canvas.Add<ComicManager>().page =
             AddBox(canvas, Fill(), "Page").GetObject().Add<ComicPage>(LayOutIntroComic);
     });
@@ -47,7 +45,9 @@ Routine ComicManager::InitializeComic() {
 
 // Whoever opens the comic has left his mode already: the main one comes as it does at every start.
 Routine ComicManager::Leave() {
-    tween::To(*page->canvasComic, &Group::alpha, 0.0f, fadeSeconds);
+    // A page that faded itself would show its pieces through each other.
+    Image& dark = AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0));
+    tween::To(dark, dark.color, theme::curtain.WithAlpha(1), fadeSeconds);
     if (auto* audio = Singleton<AudioManager>::get()) audio->StopMusic(fadeSeconds);
     co_await Seconds(fadeSeconds);
     SetComicFunelViewed();
@@ -55,9 +55,7 @@ Routine ComicManager::Leave() {
 }
 
 void ComicManager::SetComicFunelViewed() {
-    for (const auto& lesson : GetPlayerData()->funelInstancesList) {
-        if (lesson->GetModel() == comicFunel.Get()) lesson->funelPassed = true;
-    }
+    FindLessonRecord(comicFunel)->funelPassed = true;
     if (auto* saves = PersistencyManager::get()) saves->allowSave = true;
     ForceSaveAll();
 }

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "engine/content/content.h"
 #include "records/visuals/skins.h"
 #include "visuals/figure_templates.h"
 #include "visuals/player_ui_avatar.h"
@@ -59,10 +58,10 @@ PlayerUIAvatar& AddComicHero(Parent parent, const Spot& spot) {
     return AddHeroPicture(AddFigureBox(parent, spot), Fill());
 }
 
-InterfaceFigure& AddComicZombie(Parent parent, const std::string& skin, const Spot& spot,
+InterfaceFigure& AddComicZombie(Parent parent, ModularZombieSkinSO* skin, const Spot& spot,
                                 const std::string& motion) {
     InterfaceFigure& zombie = AddZombiePicture(
-        AddFigureBox(parent, spot), *FindAsset<ModularZombieSkinSO>(skin), InterfaceFigure::View::WholeBody);
+        AddFigureBox(parent, spot), *skin, InterfaceFigure::View::WholeBody);
     zombie.figure.tracks.Set(0, motion, Play::Looped);
     return zombie;
 }

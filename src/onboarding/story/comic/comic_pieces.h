@@ -4,6 +4,7 @@
 #include "engine/objects/tween.h"
 
 class InterfaceFigure;
+class ModularZombieSkinSO;
 class PlayerUIAvatar;
 
 // What the panels of a comic are put together from. Every place is counted from the middle of the panel, or
@@ -32,7 +33,7 @@ void AddRays(Parent parent, Color back, Color rays);
 
 // Both stand with their feet on the spot.
 PlayerUIAvatar& AddComicHero(Parent parent, const Spot& spot);
-InterfaceFigure& AddComicZombie(Parent parent, const std::string& skin, const Spot& spot,
+InterfaceFigure& AddComicZombie(Parent parent, ModularZombieSkinSO* skin, const Spot& spot,
                                 const std::string& motion);
 
 // --- Motions that never end; `seconds` is one way ---

@@ -3,6 +3,7 @@
 #include "engine/random.h"
 #include "onboarding/story/comic/comic_pieces.h"
 #include "onboarding/story/comic/comic_vignette.h"
+#include "records/visuals/skins.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/sounds.h"
 
@@ -11,6 +12,9 @@ namespace {
 constexpr Color white, unseen = white.WithAlpha(0);
 constexpr Color poison = Color::Hex(0x9DFF5A), lampLight = Color::Hex(0xFFD98A),
                 farSide = Color::Hex(0xCFC0D0);
+
+using Look = NamedAsset<ModularZombieSkinSO>;
+const Look townsfolk[] = {Look("shambler_1"), Look("shambler_2"), Look("shambler_3")};
 
 const Sound purr("cat_purr"), meow("cat_meow"), roar("cat_roar"), scratch("cat_scratch"),
     punch("glove_punch");
@@ -337,14 +341,14 @@ class Vignette_Freedom : public ComicVignette {
         AddPiece(picture, "comic_sets/wreck", {-200, -34});
         followers = &AddJoint(picture, {-150, 0});
         followers->Get<Box>()->alpha = 0;
-        AddFollower("shambler_3", {24, 150, 0.6f}, "ANIM_Z_Walk_2");
-        AddFollower("shambler_2", {-190, 196, 0.66f}, "ANIM_Z_Walk_3");
-        AddFollower("shambler_1", {-76, 200, 0.68f}, "ANIM_Z_Walk_1");
+        AddFollower(townsfolk[2], {24, 150, 0.6f}, "ANIM_Z_Walk_2");
+        AddFollower(townsfolk[1], {-190, 196, 0.66f}, "ANIM_Z_Walk_3");
+        AddFollower(townsfolk[0], {-76, 200, 0.68f}, "ANIM_Z_Walk_1");
         BuildCat(picture);
         glare = &AddPiece(picture, "comic_cast/glow", {-160, 0, 2.2f});
     }
 
-    void AddFollower(const char* skin, const Spot& spot, const char* motion) {
+    void AddFollower(ModularZombieSkinSO* skin, const Spot& spot, const char* motion) {
         AddComicZombie(*followers, skin, spot, motion).isMirrored = true;
         Drift(AddPiece(*followers, "comic_cast/ring", {spot.x, spot.y - 150, 0.42f}, poison), {0, -40}, 1, 0);
     }

@@ -22,6 +22,7 @@
 #include "records/battle/environments.h"
 #include "records/characters/alternative_cast.h"
 #include "skills/build_skills.h"
+#include "skills/ultimate_skill_manager.h"
 #include "widgets/audio_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/sounds.h"
@@ -32,7 +33,7 @@ constexpr float mapSpeed = 12;
 constexpr float campWay = 95, campSeconds = 8;
 constexpr float engineVolume = 0.5f;
 constexpr float bossSize = 1.8f;
-constexpr double shareOfBossBlow = 0.4;  // of the soldier's full health
+constexpr double shareOfBossBlow = 0.13;  // of the soldier's full health
 constexpr float longestEndDialogue = 5;
 
 const NamedAsset<CutsceneSO> lightning("lightning");
@@ -41,6 +42,7 @@ const Sound rotors("helicopter_loop"), tracks("tank_roll"), thunder("ultimate_bl
 
 SpawnManager& Spawner() { return *Singleton<SpawnManager>::get(); }
 AudioManager& Audio() { return *Singleton<AudioManager>::get(); }
+UltimateSkillManager& Ultimate() { return *Singleton<UltimateSkillManager>::get(); }
 bool IsFieldEmpty() { return Spawner().currentSpawnedEnemies.empty(); }
 
 void PlayEngine(AudioChannel& channel, AudioClip* clip) {
@@ -137,6 +139,7 @@ Routine PrologueManager::LeaveCamp() {
 
     OnFirstDialogueCompleted.Raise();
     screen->UnlockSkills();
+    Ultimate().RechargeFully();
     FadeAndStop(*audioHeli1, 1.5f, 0);
     ChangeMusic(bossMusic);
 }
@@ -159,12 +162,12 @@ Routine PrologueManager::FightBosses() {
     // Should the soldier win after all, the boss comes again: only a defeat leads on.
     while (true) {
         co_await Seconds(prologue.delayToSpawnBoss);
-        SpawnBoss();
+        co_await MeetBoss(SpawnBoss());
         co_await Until(IsFieldEmpty);
     }
 }
 
-void PrologueManager::SpawnBoss() {
+BattleUnitController& PrologueManager::SpawnBoss() {
     Spawner().CallSpawnPrologueBoss(*prologue.difficultySO, *prologue.bossEnemy);
     BattleUnitController& boss = *Spawner().currentSpawnedEnemies.back();
     boss.GetObject().scale = {bossSize, bossSize};
@@ -172,9 +175,18 @@ void PrologueManager::SpawnBoss() {
     const IdleNumber blow =
         PlayerBattleManager::GetSoldier()->healthInstance.RealValue * Big(shareOfBossBlow);
     boss.atkInstance.RealValue = boss.atkInstance.CurrentValue = blow;
+    return boss;
+}
+
+// Whatever the soldier has spent on the way, he has it all again for his last stand.
+Routine PrologueManager::MeetBoss(Ref<BattleUnitController> boss) {
+    co_await Until([boss] { return !boss || boss->GetObject().GetWorldPosition().x < hittableLine; });
     cutscenes->RequestCutscene(lightning);
     PlayOneShotHigh(thunder);
     FeelBlow(Blow::Heavy);
+    OnSkillsReset().Raise(Cooldowns::Reset);
+    co_await Until([] { return !Ultimate().IsInUse(); });
+    Ultimate().RechargeFully();
 }
 
 // --- The defeat ---

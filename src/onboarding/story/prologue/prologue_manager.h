@@ -4,6 +4,7 @@
 #include "engine/objects/object.h"
 
 class AudioChannel;
+class BattleUnitController;
 class CutsceneManager;
 class DialoguesManager;
 class FadeSystem;
@@ -30,7 +31,8 @@ private:
     Routine LeaveCamp();
     Routine FightWaves();
     Routine FightBosses();
-    void SpawnBoss();
+    BattleUnitController& SpawnBoss();
+    Routine MeetBoss(Ref<BattleUnitController> boss);
 
     Routine PlayerDeadTransitionSequence();
     Routine EndTransitionSequence();

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr float barFromFoot = 40;        // of the screen, below the skill bar
-constexpr float dialogueAboveBar = 410;  // where both would otherwise lie on each other
+constexpr float dialogueFromFoot = 568;  // above the bar
 constexpr float defeatRise = 160;
 constexpr Color blood = Color::Hex(0xB3122E), bannerRed = Color::Hex(0xD82E48);
 
@@ -45,8 +45,9 @@ void PrologueScreen::Wake() {
     defeatBubble->alpha = 0;
     AddLabel(*defeatBubble, Fill(), "DEFEAT", {190, theme::danger}, Align::Center);
 
-    const float shift = GetBarShift() - dialogueAboveBar;
-    dialogue = &AddDialogueBox(AddBox(*this, {Stretch(), Stretch(shift, -shift)}));
+    dialogue = &AddDialogueBox(*this);
+    dialogue->StandAt(GetScreenSize().y - dialogueFromFoot);
+    dialogue->SetShade(FunelUIController::Shade::None);
 }
 
 // --- Skills ---
