@@ -48,7 +48,7 @@ struct MissionsTest : MainModeTest {
 };
 
 TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {
-    Defeat(9);
+    Defeat(3);
     Manager().TryClaimCurrentQuest();
     EXPECT_EQ(GetCurrentQuest()->questIndex, 1);
 

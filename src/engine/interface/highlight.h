@@ -5,7 +5,10 @@
 // Darkens the whole screen but one control, and keeps touches from all but that.
 class Highlight : public Drawable {
 public:
-    Highlight() { color = Color::Hex(0x0B0818, 0.935f); }
+    // What lies under it can still be made out: a lesson is about that.
+    static constexpr Color dark = Color::Hex(0x0B0818, 0.62f);
+
+    Highlight() { color = dark; }
 
     enum class Gap { Touchable, OnlySeen };
     // Showing another control moves the gap there.
