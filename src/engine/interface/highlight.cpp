@@ -17,7 +17,8 @@ constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
 // So that the ring is whole around a control at the edge.
 Rect KeepOnScreen(Rect area) {
     const Rect room = Rect{{0, 0}, GetScreenSize()}.Inset(rim + 2);
-    const Vec2 from = {std::max(area.position.x, room.position.x), std::max(area.position.y, room.position.y)};
+    const Vec2 from = {std::max(area.position.x, room.position.x),
+                       std::max(area.position.y, room.position.y)};
     const Vec2 to = {std::min(area.End().x, room.End().x), std::min(area.End().y, room.End().y)};
     return {from, to - from};
 }

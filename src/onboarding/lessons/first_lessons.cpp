@@ -53,8 +53,8 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
 
         BeginLineOverStreet(isGranny ? HappyGrandma : Captain,
-                  "Buckle up, Soldier! A horde of zombies is approaching your location.",
-                  "What a nice day, <br>nothing could go wrong.");
+                            "Buckle up, Soldier! A horde of zombies is approaching your location.",
+                            "What a nice day, <br>nothing could go wrong.");
         PlayerAnimationExecutor& soldier = *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor;
         if (isGranny) {
             co_await Seconds(0.5f);
@@ -67,8 +67,8 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         co_await Seconds(1.5f);
         baby.StartRoutine(baby.StartBabyStroller());
         BeginLineOverStreet(isGranny ? Grandgirl : Captain,
-                  "Kill them all! And make sure they stay that way, understood?",
-                  "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
+                            "Kill them all! And make sure they stay that way, understood?",
+                            "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
         co_await WaitForTap(2.5f);
         isGranny ? soldier.Idle(Force::Yes) : helicopter.StartHelicopter();
     }

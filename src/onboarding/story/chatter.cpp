@@ -157,8 +157,8 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
         const int count = spawner.GiveAvailableEnemiesCountToAttack();
         if (count == 0) continue;
         BattleUnitController& enemy = *spawner.currentSpawnedEnemies[RandomInt(0, count)];
-        const Vec3 apart =
-            enemy.GetObject().GetWorldPosition() - PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
+        const Vec3 apart = enemy.GetObject().GetWorldPosition() -
+                           PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
         if (apart.Flat().Length() > nearestTalker && IsGameRunning()) {
             enemyCanvas->Open(enemy);
             enemyCanvas->Write(RandomItem(zombieLines->textListToSpawn));

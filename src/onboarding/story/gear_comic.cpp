@@ -64,8 +64,8 @@ void DrawStrongGun(Object& picture) {
     AddComicHero(recoil, {-320, 250, 1.45f}).Show(GetStoryHero(), strongGun);
     Hover(recoil, {-8, 0}, 0.06f);
     const std::pair<ModularZombieSkinSO*, Spot> blownAway[] = {{otherShambler, {130, -20, 0.6f, 35}},
-                                                      {brute, {250, 210, 0.95f, 28}},
-                                                      {shambler, {380, -90, 0.5f, 70}}};
+                                                               {brute, {250, 210, 0.95f, 28}},
+                                                               {shambler, {380, -90, 0.5f, 70}}};
     for (const auto& [skin, spot] : blownAway) {
         Object& flight = AddJoint(picture, {-120, 50});
         AddComicZombie(flight, skin, spot, "ANIM_Z_Walk_1").figure.timeScale = 4;

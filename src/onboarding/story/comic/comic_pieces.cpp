@@ -60,8 +60,8 @@ PlayerUIAvatar& AddComicHero(Parent parent, const Spot& spot) {
 
 InterfaceFigure& AddComicZombie(Parent parent, ModularZombieSkinSO* skin, const Spot& spot,
                                 const std::string& motion) {
-    InterfaceFigure& zombie = AddZombiePicture(
-        AddFigureBox(parent, spot), *skin, InterfaceFigure::View::WholeBody);
+    InterfaceFigure& zombie =
+        AddZombiePicture(AddFigureBox(parent, spot), *skin, InterfaceFigure::View::WholeBody);
     zombie.figure.tracks.Set(0, motion, Play::Looped);
     return zombie;
 }
