@@ -16,7 +16,7 @@ constexpr float lifetime = 0.7f;                                        // secon
 constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // to grow; to go; to make way
 constexpr float jump = 62;  // screen units above the hit; from there they drift on
 // Where a text may stand, the best first, in its own widths and heights.
-constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {1.05f, 0}};
+constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {0, -2.2f}};
 constexpr float lineHeight = 0.92f, gap = 18;  // of a text's size; screen units between neighbours
 constexpr float unbearable = std::numeric_limits<float>::infinity();
 constexpr float smallSize = 0.64f, echoSize = 0.76f;  // of a text; of one whose heading is up already

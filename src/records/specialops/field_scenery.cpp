@@ -7,6 +7,7 @@ const AssetClasses<FieldScenery, HordeSurvivalMapData> sceneryClasses;
 void FieldProp::Fields(FieldList& fields) {
     fields("picture", picture);
     fields("size", size);
+    fields("color", color);
     fields("isFlat", isFlat);
     fields("blocks", blocks);
     fields("places", places);

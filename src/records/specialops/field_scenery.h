@@ -9,6 +9,7 @@
 struct FieldProp {
     std::string picture;
     float size = 1;       // times its own
+    Color color;          // multiplies its own
     bool isFlat = false;  // lies on the ground
     Vec2 blocks;          // the ground that it keeps walkers from, behind its foot; without size: none
     std::vector<Vec2> places;

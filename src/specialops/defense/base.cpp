@@ -26,9 +26,11 @@ struct Layer {
     int order;
 };
 constexpr Layer layers[] = {{"base/yard", 0, draw_order::shadows - 1},
+                            {"base/wall", 0.8f, draw_order::units},
                             {"base/tower", -0.7f, draw_order::units},
                             {"base/sandbags", -2.45f, draw_order::units}};
-constexpr Vec2 lightPlaces[] = {{-3.9f, 2.5f}, {3.9f, 2.5f}};
+constexpr Vec2 lightPlaces[] = {{-3.9f, 2.85f}, {3.9f, 2.85f}};
+constexpr Vec2 flagFlutter = {0.82f, 1};
 
 Vec2 OnEllipse(Vec2 radii, float turn) {
     return {radii.x * std::cos(2 * pi * turn), radii.y * std::sin(2 * pi * turn)};
@@ -51,7 +53,7 @@ public:
 // A lamp that flickers between two colours.
 class BlinkingLight : public Sprite {
 public:
-    BlinkingLight() : Sprite("effects/glow", {5, 5}) { order = draw_order::bullets; }
+    BlinkingLight() : Sprite("effects/glow", {4, 4}) { order = draw_order::bullets; }
 
     void Start() override { StartRoutine(Flicker()); }
 
@@ -96,8 +98,9 @@ Object& BuildBase() {
             AddSprite(building, layer.picture, {0, layer.foot}, drawingWidth, layer.order).anchor.y -=
                 layer.foot / drawingWidth;
         }
+        Sprite& flag = AddSprite(building, "base/flag", {}, drawingWidth, draw_order::units);
+        tween::Scale(flag.GetObject(), flagFlutter, 0.45f).SetEase(Ease::InOutSine).Yoyo();
         for (const Vec2 place : lightPlaces) {
-            AddSprite(building, "places/city_props/fire_barrel", place - Vec2{0, 0.9f}, 0, draw_order::units);
             Create("Light", &building, [place](Object& light) {
                 light.position = OnGround(place);
                 light.Add<BlinkingLight>();

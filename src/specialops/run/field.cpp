@@ -40,6 +40,7 @@ void BuildField(const std::string& groundPicture, const FieldScenery* scenery) {
         for (const Vec2 place : prop.places) {
             Sprite& sprite = AddSprite(field, prop.picture, place, 0, order);
             sprite.size = sprite.GetSize() * prop.size;
+            sprite.color = prop.color;
         }
     }
 }
