@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "battle/fight_scene.h"
-#include "battle/map/dynamic_map_action.h"
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/tracks_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -18,7 +18,6 @@
 #include "records/player/resources.h"
 #include "records/player/unlocking.h"
 #include "startup/services/outside_services.h"
-#include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -182,12 +181,7 @@ void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 
 // The soldier throws the cane away.
 void SpawnManager::TakeGun(BattleUnitController& carrier) {
     RemoveEnemyBattleUnit(carrier);
-    AllyController* soldier = PlayerBattleManager::GetSoldier();
-    if (!soldier || !soldier->WeaponSpawnPoint) return;
-    soldier->WeaponBehaviourExecutor->ChangeWeapon(gunCommon1Prefab, *soldier->WeaponSpawnPoint);
-    soldier->PlayerAnimationExecutor->ResetTo(soldier->GetCurrentWeaponAnimationType(),
-                                              soldier->GetCurrentHelmetAnimationType());
-    soldier->RefreshStats();  // a gun aims in its own way
+    PlayerBattleManager::GetSoldier()->TakeWeapon(gunCommon1Prefab);
     SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
     if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
     OnFirstGunTaken.Raise();

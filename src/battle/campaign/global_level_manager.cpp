@@ -10,6 +10,7 @@
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
+#include "battle/units/player_vfx_manager.h"
 #include "engine/clock.h"
 #include "framework/game_speed.h"
 #include "platform/services/analytics.h"
@@ -60,23 +61,43 @@ GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBat
 void GlobalLevelManager::Start() {
     GlobalLevelProgression& position = Position();
     position.currentWave = position.canAdvanceWave ? 1 : globalLevelWaves - 1;
+    FollowTheFight();
+    LeadTheTimeline();
+    LeadTheBattlefield();
+    StartRoutine(StartLevel());
+}
 
+void GlobalLevelManager::FollowTheFight() {
     auto& spawner = *Singleton<SpawnManager>::get();
-    auto& timeline = GetTimeline();
-    auto& map = *Singleton<DynamicMapAction>::get();
+    spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
     spawner.OnDefeatedWave.Add(*this, &GlobalLevelManager::GlobalAdvanceProgression);
-    PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(*this, &GlobalLevelManager::SoldierFell);
+
+    const auto& player = *Singleton<PlayerBattleManager>::get();
+    player.player->OnBattleUnitDead.Add(*this, &GlobalLevelManager::SoldierFell);
+    OnStageCleared.Add(*player.playerVFXManager, &PlayerVFXManager::TriggerPlayerVictoryVFX);
+}
+
+void GlobalLevelManager::LeadTheTimeline() {
+    auto& timeline = GetTimeline();
     timeline.OnRetryBossClicked.Add(*this, &GlobalLevelManager::RetryBoss);
-    RefreshTimeline();
     timeline.OnTimerBossFinished.Add(*this, &GlobalLevelManager::TimeIsUp);
     timeline.OnBossTransitionFinished.Add(*this, &GlobalLevelManager::SpawnBoss);
+    RefreshTimeline();
+    if (!Position().canAdvanceWave) timeline.SetBossPanel();
+}
+
+// It runs on after a win and is rebuilt after a loss; then it asks for the next wave.
+void GlobalLevelManager::LeadTheBattlefield() {
+    auto& map = *Singleton<DynamicMapAction>::get();
+    OnStageCleared.Add(map, &DynamicMapAction::AdvanceStage);
+    OnRoundCleared.Add(map, &DynamicMapAction::AdvanceStage);
+    OnStageFailed.Add(map, &DynamicMapAction::RefreshMap);
+    OnRoundFailed.Add(map, &DynamicMapAction::RefreshMap);
     map.OnCallEnemies.Add(*this, [this] { CallNextWave(); });
     map.OnBossCleared.Add(*this, [this] { fightingBoss = false; });
     map.OnFadeInCompleted.Add(*this, &GlobalLevelManager::ShowNewStage);
-    if (position.currentWave + 1 == globalLevelWaves) GetTimeline().SetBossPanel();
-    spawner.OnDefeatedEnemy.Add(*this, [this](bool isBoss) { lastEnemyKilledIsBoss = isBoss; });
-
-    StartRoutine(StartLevel());
+    map.dynamicMapManager->isDungeon = false;
+    map.Refresh();
 }
 
 Routine GlobalLevelManager::StartLevel() {

@@ -54,6 +54,10 @@ public:
     void RetryBoss();
 
 private:
+    void FollowTheFight();
+    void LeadTheTimeline();
+    void LeadTheBattlefield();
+
     GlobalLevelProgression& Position() const;
 
     void ClearBoss();

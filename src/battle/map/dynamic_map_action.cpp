@@ -1,9 +1,7 @@
 #include "battle/map/dynamic_map_action.h"
 
 #include <algorithm>
-#include <limits>
 
-#include "battle/campaign/global_level_manager.h"
 #include "battle/fight_scene.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -33,12 +31,6 @@ void BuildMap() {
 }
 
 void DynamicMapAction::Start() {
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnStageCleared.Add(*this, &DynamicMapAction::AdvanceStage);
-        campaign->OnRoundCleared.Add(*this, &DynamicMapAction::AdvanceStage);
-        campaign->OnStageFailed.Add(*this, &DynamicMapAction::RefreshMap);
-        campaign->OnRoundFailed.Add(*this, &DynamicMapAction::RefreshMap);
-    }
     fadeSystem->OnFadeInCompleted.Add(*this, &DynamicMapAction::RefreshMap);
     fadeSystem->OnFadeOutCompleted.Add(*this, &DynamicMapAction::StageMovementAfterBoss);
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) {
@@ -47,7 +39,6 @@ void DynamicMapAction::Start() {
         playerStartPosX = soldier->GetObject().GetWorldPosition().x;
     }
     dynamicMapManager->MapSetupDone.Add(*this, &DynamicMapAction::Refresh);
-    Refresh();
     StartRoutine(MoveMap());
 }
 
@@ -141,23 +132,4 @@ void DynamicMapAction::StageMovementAfterBoss() {
     smoothing.Kill();
     currentMapSpeedSmooth = stopMapSpeedSmooth;
     OnBossCleared.Raise();
-}
-
-void DynamicMapAction::SetParentMostNearLayerToObject(Object& object, int layerIndex) {
-    const auto& layers = dynamicMapManager->GetLayerTransformList();
-    if (layerIndex >= static_cast<int>(layers.size())) return;
-    const Vec2 place = object.GetWorldPosition().Flat();
-    Object* nearest = nullptr;
-    float nearestDistance = std::numeric_limits<float>::infinity();
-    for (const Ref<DynamicMapLayerSection>& section : layers[layerIndex]->LayerSpritesList) {
-        const float distance = (section->GetObject().GetWorldPosition().Flat() - place).Length();
-        if (distance >= nearestDistance) continue;
-        nearest = &section->GetObject();
-        nearestDistance = distance;
-    }
-    if (nearest) object.SetParent(nearest);
-}
-
-void ScrollWithGround(Object& object) {
-    if (auto* map = Singleton<DynamicMapAction>::get()) map->SetParentMostNearLayerToObject(object, 0);
 }

@@ -41,8 +41,6 @@ public:
     void ExitBossBattle() { isEndBossBattle = false; }
     void Refresh();
 
-    // What is put there scrolls with the layer; 0 is the ground.
-    void SetParentMostNearLayerToObject(Object& object, int layerIndex);
 
 private:
     Routine MoveMap();
@@ -56,5 +54,3 @@ private:
 // The street that passes by, and what walks the soldier along it.
 void BuildMap();
 
-// Lets the object pass by with the ground; it stays where it is in a fight without a map.
-void ScrollWithGround(Object& object);

@@ -1,12 +1,13 @@
 #include "battle/map/dynamic_map_manager.h"
 
-#include "battle/campaign/global_level_manager.h"
+#include <limits>
+
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/map/weather.h"
-#include "battle/units/player_battle_manager.h"
 #include "engine/content/named_asset.h"
 #include "records/battle/campaign.h"
+#include "records/player/player.h"
 
 namespace {
 
@@ -42,14 +43,12 @@ DynamicMapManager& AddMapLayers(Object& map) {
     return manager;
 }
 
-void DynamicMapManager::Start() { isDungeon = !Singleton<GlobalLevelManager>::get(); }
-
 void DynamicMapManager::Refresh() {
-    const GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
-    if (isDungeon || !position) return;
-    currentRound = position->currentRound;
-    currentStage = position->currentStage;
-    currentEnvironmentSO = position->GetRound().Environment;
+    if (isDungeon) return;
+    const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+    currentRound = position.currentRound;
+    currentStage = position.currentStage;
+    currentEnvironmentSO = position.GetRound().Environment;
     if (!currentEnvironmentSO) return;
     const std::vector<Color>& hours = currentEnvironmentSO->hours;
     light = hours.empty() ? Color{} : hours[(currentStage - 1) % hours.size()];
@@ -74,4 +73,21 @@ void DynamicMapManager::SetupMapLayers(const EnvironmentSO& environment) {
         layer->lit = &environment.lit;
         for (const std::string& sprite : sprites) layer->AddMapSprite(sprite);
     }
+}
+
+void DynamicMapManager::SetParentMostNearLayerToObject(Object& object, int layerIndex) {
+    const Vec2 place = object.GetWorldPosition().Flat();
+    Object* nearest = nullptr;
+    float nearestDistance = std::numeric_limits<float>::infinity();
+    for (const Ref<DynamicMapLayerSection>& section : tarselRudoreLayers[layerIndex]->LayerSpritesList) {
+        const float distance = (section->GetObject().GetWorldPosition().Flat() - place).Length();
+        if (distance >= nearestDistance) continue;
+        nearest = &section->GetObject();
+        nearestDistance = distance;
+    }
+    if (nearest) object.SetParent(nearest);
+}
+
+void ScrollWithGround(Object& object) {
+    if (auto* map = Singleton<DynamicMapManager>::get()) map->SetParentMostNearLayerToObject(object, 0);
 }

@@ -83,6 +83,11 @@ void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& c
     }
 }
 
+void AllyController::TakeWeapon(const Prefab& weapon) {
+    WeaponBehaviourExecutor->ChangeWeapon(weapon, *WeaponSpawnPoint);
+    GearChanged();
+}
+
 void AllyController::GearChanged() {
     UpdateHelmet();
     RefreshStats();  // the new weapon aims in its own way

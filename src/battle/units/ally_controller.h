@@ -16,6 +16,7 @@ class PlayerAnimationExecutor;
 class PlayerInstance;
 class PlayerUnitModelSO;
 class PlayerWeaponDynamicStabilization;
+class Prefab;
 class WeaponBehaviourExecutor;
 
 // The figure of one playable character on the soldier.
@@ -60,6 +61,8 @@ public:
     void ForceSetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character) {
         SetCharacterAvatar(character);
     }
+    // One that he finds on the field, in place of the one in his hands.
+    void TakeWeapon(const Prefab& weapon);
     void UpdateHelmet();
     const std::string& GetCurrentHelmetAnimationType() const;
     std::string GetCurrentWeaponAnimationType() const;

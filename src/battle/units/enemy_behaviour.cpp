@@ -6,7 +6,7 @@
 #include "battle/blows.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
-#include "battle/map/dynamic_map_action.h"
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/enemy_controller.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/blows.h"
-#include "battle/map/dynamic_map_action.h"
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"

@@ -1,6 +1,5 @@
 #include "battle/units/player_vfx_manager.h"
 
-#include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/victory_vfx.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
@@ -68,9 +67,6 @@ PlayerVFXManager& AddPlayerEffects(Object& battle, Object& soldier) {
 }
 
 void PlayerVFXManager::Start() {
-    if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnStageCleared.Add(*this, &PlayerVFXManager::TriggerPlayerVictoryVFX);
-    }
     if (auto* stopper = Singleton<TarselTimeStopper>::get()) {
         stopper->OnTimeStop.Add(*this, &PlayerVFXManager::PauseWind);
         stopper->OnTimeResume.Add(*this, &PlayerVFXManager::PlayWind);

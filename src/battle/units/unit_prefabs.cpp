@@ -31,7 +31,6 @@ constexpr float wallForward = 0.7f;  // it bars the near lanes too
 constexpr int wallStates = 3, wallEyes = 3;
 
 const NamedAsset<PlayerUnitModelSO> soldierModel("soldier");
-const NamedAsset<GearTypeSO> weaponType("weapon");
 const NamedAsset<WeaponBehaviourTypeSO> linearFire("linear"), burstFire("burst"),
     continuousFire("continuous");
 const Sound biteSound("zombie_bite"), spitSound("zombie_spit");

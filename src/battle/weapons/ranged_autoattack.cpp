@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "battle/map/dynamic_map_action.h"
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/drawing/particle_system.h"

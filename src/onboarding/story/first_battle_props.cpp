@@ -1,6 +1,6 @@
 #include "onboarding/story/first_battle_props.h"
 
-#include "battle/map/dynamic_map_action.h"
+#include "battle/map/dynamic_map_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/drawing/particle_system.h"
@@ -85,7 +85,7 @@ Routine InitialBabyAction::StartNuke() {
     co_await Seconds(0.1f);
     const auto raise = [this](const char* picture) -> Object& {
         Scenery& cloud = AddScenery(GetObject(), picture, nukePlace, draw_order::sky + 25);
-        Singleton<DynamicMapAction>::get()->SetParentMostNearLayerToObject(cloud.GetObject(), farLayer);
+        Singleton<DynamicMapManager>::get()->SetParentMostNearLayerToObject(cloud.GetObject(), farLayer);
         tween::To(cloud, cloud.color, cloud.color.WithAlpha(0), 5).SetDelay(25);
         DestroyAfter(cloud.GetObject(), 30);
         return cloud.GetObject();
