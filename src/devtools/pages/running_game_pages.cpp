@@ -46,15 +46,17 @@ public:
     void DrawTool(DevToolLayout& layout) override {
         const bool wasOn = accelerate;
         accelerate = layout.CheckBox("Accelerate:", accelerate);
-        if (wasOn && !accelerate) SetSpeed(1);
+        if (wasOn && !accelerate) NormalTime();
     }
     void Update() override {
         const bool wasHeld = std::exchange(isHeld, IsKeyHeld(accelerateKey) && AreKeysFree());
-        if (accelerate || isHeld) SetSpeed(acceleratedSpeed);
-        if (wasHeld && !isHeld) SetSpeed(1);
+        if (accelerate || isHeld) AccelerrateTime();
+        if (wasHeld && !isHeld) NormalTime();
     }
 
 private:
+    static void AccelerrateTime() { SetSpeed(acceleratedSpeed); }
+    static void NormalTime() { SetSpeed(1); }
     static void SetSpeed(float speed) {
         if (auto* time = Singleton<TarselTimeScaleManager>::get()) time->SetTarselTimeScale(speed);
     }

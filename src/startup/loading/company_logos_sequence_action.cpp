@@ -2,8 +2,8 @@
 
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
+#include "startup/loading/initial_analytics_action.h"
 #include "startup/loading/loading_sounds.h"
-#include "startup/services/outside_services.h"
 #include "widgets/sounds.h"
 
 namespace {

@@ -8,12 +8,12 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
-#include "startup/loading/consent_dialogs.h"
 #include "startup/loading/persistent_managers_loader.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_error_manager.h"
 #include "startup/services/outside_services.h"
+#include "startup/settings/consent_dialogs.h"
 #include "startup/settings/frame_rate.h"
 
 namespace {
@@ -40,6 +40,8 @@ bool IsAppOutdated() {
     }
     return own < wanted;
 }
+
+void ShowWrongVersionGUI() { CreateScreen("Wrong version"); }
 
 }  // namespace
 
@@ -110,7 +112,7 @@ Routine InitialCheckAction::StartDataLoading() {
     co_await ClientServerConnection::GetUser([this](bool exists) { doesUserExist = exists; },
                                              [this](bool successful) { requestSuccesful = successful; });
     if (IsAppOutdated()) {
-        CreateScreen("Wrong version");
+        ShowWrongVersionGUI();
         co_return;
     }
     if (!TheDevice().isInternetReachable) {

@@ -11,6 +11,7 @@
 #include "platform/log.h"
 #include "records/startup/game_scenes.h"
 #include "startup/loading/company_logos_sequence_action.h"
+#include "startup/loading/initial_analytics_action.h"
 #include "startup/loading/initial_check_action.h"
 #include "startup/loading/loading_art.h"
 #include "startup/loading/loading_sounds.h"

@@ -9,6 +9,11 @@
 
 namespace {
 
+void StoreButtonPressed() {
+    if (const auto* stores = GetSingleAsset<StoreURLsSO>()) OpenUrl(stores->AndroidStore());
+    TheApplication().movesToBack = true;
+}
+
 class WrongVersionScreen : public Component {
 public:
     void Wake() override {
@@ -19,10 +24,7 @@ public:
             "There is a newer version of the game. Update it to go on fighting: your progress is safe.");
         Button& store = AddButton(panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy);
         AddCaption(store, "Update", Fill(14), theme::title);
-        store.OnClick.Add(*this, [] {
-            if (const auto* stores = GetSingleAsset<StoreURLsSO>()) OpenUrl(stores->AndroidStore());
-            TheApplication().movesToBack = true;
-        });
+        store.OnClick.Add(*this, StoreButtonPressed);
     }
 };
 

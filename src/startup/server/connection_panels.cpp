@@ -38,13 +38,13 @@ public:
             "There is no internet connection. The game goes on as soon as it is back.", "Retry");
         connectionErrorPanel = &panel.dialog.cover;
         connectionErrorPanel->InstantHide();
-        panel.button.OnClick.Add(*this, &CheckConnectionSystem::Check);
+        panel.button.OnClick.Add(*this, &CheckConnectionSystem::CheckConnection);
     }
     void Start() override { StartRoutine(CheckRepeatedly()); }
     bool IsShowing() const { return connectionErrorPanel->IsVisible(); }
 
 private:
-    void Check() {
+    void CheckConnection() {
         if (TheDevice().isInternetReachable) {
             connectionErrorPanel->Hide();
         } else {
@@ -53,7 +53,7 @@ private:
     }
     Routine CheckRepeatedly() {
         for (;;) {
-            Check();
+            CheckConnection();
             co_await Seconds(secondsBetweenLooks);
         }
     }

@@ -66,8 +66,10 @@ void EndUpload(const std::string& text, const WebAnswer& answer) {
     if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
 }
 
-void SetNewPlayerSeed(const std::string& answer) {
-    const std::string seed = answer.substr(0, answer.find(attributesSeparator));
+// It stands alone in the answer, or at the front of a save.
+std::string GetSeed(const std::string& answer) { return answer.substr(0, answer.find(attributesSeparator)); }
+
+void SetNewPlayerSeed(const std::string& seed) {
     int number = 0;
     if (ReadInt(seed, number)) {
         if (auto* codec = Codec()) codec->newPlayerSeed = number;
@@ -111,7 +113,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         if (answer.status == 202 || device.text.empty()) {
             if (answer.status == 200) KeepLosingSave(answer.text, "replaced");
             SetPlayerPrefs("");
-            SetNewPlayerSeed(answer.text);
+            SetNewPlayerSeed(GetSeed(answer.text));
             callback(false);
             requestSuccesful(true);
             co_return;

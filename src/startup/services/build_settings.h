@@ -8,7 +8,7 @@
 class BuildSettingsSO : public Asset {
 public:
     std::string attributionDeveloperKey, attributionAppId;
-    std::string videoAppKey = "7e0a94b6f";
+    std::string videoAppKey;
     std::string makersPage;  // tells advertisers what the game is about
     std::string messagingTopic = "TestTopic";
     std::string termsOfServicePage, privacyPolicyPage, supportPage, communityInvite;

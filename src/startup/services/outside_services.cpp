@@ -12,7 +12,6 @@
 #include "platform/services/performance.h"
 #include "platform/services/push_messages.h"
 #include "platform/services/social.h"
-#include "startup/loading/initial_check_action.h"
 #include "startup/services/build_settings.h"
 
 namespace {
@@ -32,7 +31,7 @@ ServiceAnswer LogOutcomeOf(const std::string& label) {
     };
 }
 
-void LogMessage(const PushMessage& message) {
+void OnMessageReceived(const PushMessage& message) {
     LogInfo("Received a new message");
     if (message.hasNotification) {
         LogInfo("title: " + message.title);
@@ -44,6 +43,8 @@ void LogMessage(const PushMessage& message) {
     if (!message.data.empty()) LogInfo("data:");
     for (const auto& [key, value] : message.data) LogInfo("  " + key + ": " + value);
 }
+
+void OnTokenReceived(const std::string& /*token*/) { LogInfo("Received a registration token"); }
 
 }  // namespace
 
@@ -94,8 +95,7 @@ void PushMessagingManager::Start() {
 }
 
 void PushMessagingManager::InitializeMessaging() {
-    listener =
-        AddPushListener({LogMessage, [](const std::string&) { LogInfo("Received a registration token"); }});
+    listener = AddPushListener({OnMessageReceived, OnTokenReceived});
     SubscribeToTopic(topic, LogOutcomeOf("SubscribeAsync"));
     LogInfo("Messaging initialized");
     RequestPushPermission(LogOutcomeOf("RequestPermissionAsync"));
@@ -138,9 +138,4 @@ Routine PerformanceTelemetryManager::StartTuner() {
 void HighPerformanceMode::Start() {
     const std::string fault = RequestHighPerformance();
     if (!fault.empty()) LogWarning("Failed to request high performance mode: " + fault);
-}
-
-void InitialAnalyticsAction::InitializeAnalytics() {
-    StartAnalytics();
-    if (auto* checks = Singleton<InitialCheckAction>::get()) checks->InitialLoad();
 }

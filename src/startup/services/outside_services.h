@@ -60,9 +60,3 @@ class HighPerformanceMode : public Component {
 public:
     void Start() override;
 };
-
-// Starts the count of what players do, and with it the way into the game.
-class InitialAnalyticsAction : public Component {
-public:
-    void InitializeAnalytics();
-};

@@ -6,9 +6,9 @@
 #include "platform/application.h"
 #include "platform/services/analytics.h"
 #include "platform/services/store.h"
-#include "startup/loading/consent_dialogs.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
+#include "startup/settings/consent_dialogs.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
@@ -21,6 +21,26 @@ constexpr const char* adsExplanation =
     "Otherwise, you will still receive ads, but they will no longer be tailored toward you.";
 
 constexpr float secondsToDelete = 5;
+
+void CopyIDAccount() {
+    CopyToClipboard(ClientServerConnection::UserID());
+    ShowNotice("ID copied to clipboard!");
+}
+
+void OpenContact() { OpenUrl(GetBuildSettings().supportPage); }
+
+void OpenPolicyPrivacy() { OpenUrl(GetBuildSettings().privacyPolicyPage); }
+
+void OpenRestorePurchasesPanel() {
+    RestorePurchases([](const ServiceOutcome& outcome) {
+        if (outcome.IsCompleted()) return;
+        CloseScreen("Restore purchases");
+        ShowNotice("The store cannot be reached right now.");
+    });
+    OpenScreen("Restore purchases");
+}
+
+void OpenDeleteAccMenu() { OpenScreen("Delete account"); }
 
 class SettingsWindow : public ISimplePanel {
     void Build() override {
@@ -53,10 +73,7 @@ class SettingsWindow : public ISimplePanel {
         Button& copy = AddButton(row, "Copy ID", {Right(12, 188), Middle(80)}, theme::action);
         AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(14, 14), Stretch(8, 14)},
                    {30, theme::text});
-        copy.OnClick.Add(*this, [] {
-            CopyToClipboard(ClientServerConnection::UserID());
-            ShowNotice("ID copied to clipboard!");
-        });
+        copy.OnClick.Add(*this, CopyIDAccount);
     }
 
     void BuildCommunity(Parent panel) {
@@ -82,25 +99,18 @@ class SettingsWindow : public ISimplePanel {
     void BuildLinks(Parent panel) {
         const Span left = Left(26, 464), right = Right(26, 464);
         const Span upper = Top(860, 120), lower = Top(992, 120);
-        AddLink(panel, "Support", {left, upper}, "icons/support",
-                [] { OpenUrl(GetBuildSettings().supportPage); });
-        AddLink(panel, "Privacy policy", {right, upper}, "icons/document",
-                [] { OpenUrl(GetBuildSettings().privacyPolicyPage); });
-        AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", [] {
-            RestorePurchases([](const ServiceOutcome& outcome) {
-                if (outcome.IsCompleted()) return;
-                CloseScreen("Restore purchases");
-                ShowNotice("The store cannot be reached right now.");
-            });
-            OpenScreen("Restore purchases");
-        });
+        AddLink(panel, "Support", {left, upper}, "icons/support", OpenContact);
+        AddLink(panel, "Privacy policy", {right, upper}, "icons/document", OpenPolicyPrivacy);
+        AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", OpenRestorePurchasesPanel);
         AddLink(panel, "Ads and consent", {right, lower}, "icons/video",
-                [this] { StartRoutine(AskForConsent(adsExplanation)); });
+                [this] { ShowConsentPanel(); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
-        remove.OnClick.Add(*this, [] { OpenScreen("Delete account"); });
+        remove.OnClick.Add(*this, OpenDeleteAccMenu);
     }
+
+    void ShowConsentPanel() { StartRoutine(AskForConsent(adsExplanation)); }
 
     void AddLink(Parent panel, const std::string& name, const Place& place, const std::string& icon,
                  std::function<void()> reaction) {

@@ -1,4 +1,4 @@
-#include "startup/loading/consent_dialogs.h"
+#include "startup/settings/consent_dialogs.h"
 
 #include "engine/interface/screens.h"
 #include "platform/application.h"
