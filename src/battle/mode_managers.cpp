@@ -2,7 +2,6 @@
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/fight_scene.h"
-#include "engine/content/named_asset.h"
 #include "framework/pooling.h"
 #include "framework/visual_effects.h"
 #include "player/unlocking_manager.h"
@@ -19,17 +18,11 @@
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
 
-namespace {
-
-const NamedAsset<SettingsPlayerSO> settingKeys("settings");
-
-}  // namespace
-
 void BuildModeManagers() {
     Create("Managers", nullptr, [](Object& managers) {
         AddFightManagers(managers);
         managers.Add<UnlockingManager>();
-        managers.Add<CameraShakeManager>().SettingsPlayer = settingKeys;
+        managers.Add<CameraShakeManager>();
         managers.Add<VibrationManager>();
         managers.Add<AnimationSyncManager>();
         managers.Add<GlobalPoolingManager>();

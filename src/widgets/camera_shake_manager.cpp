@@ -3,6 +3,11 @@
 #include "engine/drawing/camera.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
+#include "framework/single_asset.h"
+
+void CameraShakeManager::Wake() {
+    if (!SettingsPlayer) SettingsPlayer = GetSingleAsset<SettingsPlayerSO>();
+}
 
 void CameraShakeManager::ShakeCamera(float duration, float strength, int vibrato) {
     if (!IsSwitchedOn(SettingsPlayer->cameraShakeKey)) return;

@@ -7,7 +7,9 @@
 // the one under way.
 class CameraShakeManager : public Component {
 public:
-    SettingsPlayerSO* SettingsPlayer = nullptr;
+    SettingsPlayerSO* SettingsPlayer = nullptr;  // none: those of the content
+
+    void Wake() override;
 
     // `duration` in seconds at normal game speed, `strength` in world units, `vibrato` swings.
     void ShakeCamera(float duration, float strength, int vibrato);

@@ -41,7 +41,6 @@ public:
     void ExitBossBattle() { isEndBossBattle = false; }
     void Refresh();
 
-
 private:
     Routine MoveMap();
     void Scroll();
@@ -53,4 +52,3 @@ private:
 
 // The street that passes by, and what walks the soldier along it.
 void BuildMap();
-

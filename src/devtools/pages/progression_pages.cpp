@@ -85,7 +85,8 @@ private:
         for (auto* position : {&player.globalLevelProgression, &player.maxGlobalLevelProgression}) {
             const int round = position->currentRound + rounds, stage = position->currentStage + stages;
             if (round < 1 || round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound) {
-                return LogWarning(fmt::format("There is no level {}-{}", round, stage));
+                LogWarning(fmt::format("There is no level {}-{}", round, stage));
+                continue;
             }
             position->currentRound = round;
             position->currentStage = stage;

@@ -102,8 +102,7 @@ class SettingsWindow : public ISimplePanel {
         AddLink(panel, "Support", {left, upper}, "icons/support", OpenContact);
         AddLink(panel, "Privacy policy", {right, upper}, "icons/document", OpenPolicyPrivacy);
         AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", OpenRestorePurchasesPanel);
-        AddLink(panel, "Ads and consent", {right, lower}, "icons/video",
-                [this] { ShowConsentPanel(); });
+        AddLink(panel, "Ads and consent", {right, lower}, "icons/video", [this] { ShowConsentPanel(); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
