@@ -1,5 +1,6 @@
 #include "modes/grenade/parabolic_scenery.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/draw_order.h"
@@ -29,12 +30,14 @@ public:
         const Rect screen = painter.GetClip();
         const Vec2 origin = painter.transform * Vec2{};
         painter.transform = {};
-        painter.Draw(FindPicture("grenade_town/sky", 0.25f), {{-8, -8}, screen.size + Vec2{16, 16}});
-        painter.Draw(FindPicture("grenade/sun"), {{90 + origin.x * 0.03f, screen.size.y * 0.2f}, {400, 400}});
+        const Vec2 sky = {screen.size.x, std::min(origin.y, screen.size.y)};  // down to the ground
+        painter.Draw(FindPicture("grenade_town/sky", 0.25f), Rect{{}, sky}.Inset(-8));
+        painter.Draw(FindPicture("grenade/sun"), {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
         const auto wind = static_cast<float>(Now().gameTime * 7);
         DrawStrip(painter, "grenade_town/clouds", {origin.x * 0.1f + wind, screen.size.y * 0.1f});
         DrawStrip(painter, "grenade_town/far", {origin.x * 0.2f, origin.y - stripHeight});
         DrawStrip(painter, "grenade_town/near", {origin.x * 0.4f, origin.y - stripHeight});
+        DrawStrip(painter, "grenade_town/park", {origin.x * 0.6f, origin.y - stripHeight});
     }
 
 private:
