@@ -16,7 +16,7 @@ namespace {
 constexpr float faceSize = 148;
 constexpr Place barPlace = {Stretch(faceSize + 38, 24), Bottom(24, 68)};
 constexpr float catchUpSpeed = 4;  // the dark rest of the bar loses so many times its length a second
-constexpr float flashAlpha = 0.8f, flashSeconds = 0.1f;
+constexpr float flashAlpha = 0.4f, flashSeconds = 0.1f;
 
 const Sound riseSound("boss_rises");
 

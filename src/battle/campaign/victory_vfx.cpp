@@ -8,7 +8,7 @@ namespace {
 
 constexpr TextStyle letters = {136, theme::number};
 constexpr float fall = 400;   // units, while it fades
-constexpr float lift = -170;  // from the middle of the fight: below it the fallen boss is seen
+constexpr float lift = -105;  // from the middle of the fight: between the shelf and the fallen boss
 
 // Where the stars land, around the lettering.
 constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -110}, {-140, 150}, {0, -125},
@@ -18,6 +18,7 @@ constexpr float starHeight = 130;  // of their arcs
 }  // namespace
 
 void VictoryVFX::Wake() {
+    stars = &AddBox(*this, Fill(), "Stars").GetObject();  // behind the letters
     Box& box = AddBox(*this, Center(900, 220), "Victory");
     victoryTransform = &box.GetObject();
     surface = &victoryTransform->Add<Group>();
@@ -71,7 +72,7 @@ Routine VictoryVFX::VictorySequence() {
 
 void VictoryVFX::SpringStars(float pace) {
     for (const Vec3& checkpoint : checkpoints) {
-        Object& star = AddImage(*this, Center(84, 84), "icons/star").GetObject();
+        Object& star = AddImage(*stars, Center(84, 84), "icons/star").GetObject();
         tween::Jump(star, GetObject().GetWorldPosition() + Vec3{0, lift, 0} + checkpoint, -starHeight, 1,
                     0.5f * pace);
         tween::Scale(star, 0, 0.25f * pace).SetDelay(0.8f * pace).SetEase(Ease::InBack);

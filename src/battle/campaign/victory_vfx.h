@@ -14,6 +14,7 @@ private:
     void SpringStars(float pace);
     void Reset();
 
+    Object* stars = nullptr;
     Object* victoryTransform = nullptr;
     Group* surface = nullptr;
     RoutineHandle sequence;

@@ -32,7 +32,8 @@ public:
         painter.transform = {};
         const Vec2 sky = {screen.size.x, std::min(origin.y, screen.size.y)};  // down to the ground
         painter.Draw(FindPicture("grenade_town/sky", 0.25f), Rect{{}, sky}.Inset(-8));
-        painter.Draw(FindPicture("grenade/sun"), {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
+        painter.Draw(FindPicture("grenade/sun"),
+                     {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
         const auto wind = static_cast<float>(Now().gameTime * 7);
         DrawStrip(painter, "grenade_town/clouds", {origin.x * 0.1f + wind, screen.size.y * 0.1f});
         DrawStrip(painter, "grenade_town/far", {origin.x * 0.2f, origin.y - stripHeight});

@@ -27,10 +27,10 @@ constexpr float showOffPause = 4, gloatPause = 2, secondsToAppearSound = 1.75f;
 constexpr float hitFlash = 0.3f, hitFlashSeconds = 0.1f, hitSquash = 0.025f, hitSquashSeconds = 0.1f;
 
 // Before he is made large.
-constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.4f, 2.7f};
+constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.9f, 3.0f};
 constexpr float numbersScatter = 0.7f;  // five guns hit him at once
 constexpr Vec2 shadowSize = {5, 2.2f};
-constexpr float behindTarget = 0.15f;  // world units up the field: he does not hide whom he beats
+constexpr float behindTarget = 0.15f;  // world units up the field
 
 const Sound slamSound("giant_slam");
 
@@ -61,6 +61,7 @@ void WorldBossEnemy::AddBody() {
 
     ModularZombieSkinSO* skin = enemyModelSO->ModularSkinSO.front();
     CharacterUnitObject = AddZombieFigure(*unitBody, skin->figure);
+    CharacterUnitObject->Get<WorldFigure>()->order = draw_order::units - 1;  // he hides no hero
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
     enemyAnimationExecutor->SetSkeleton(CharacterUnitObject->Get<WorldFigure>()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::No);

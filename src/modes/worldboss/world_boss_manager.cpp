@@ -24,7 +24,8 @@ constexpr float secondsToFight = 1.5f, moveSeconds = 1.1f, secondsToResult = 1.5
 
 // What the camera looks at, in world units, and how large one of those is on the screen.
 constexpr float choosingHeight = 2.9f, choosingScale = 70;  // in the middle of the party screen's gap
-constexpr float fightingHeight = 1.7f, fightingScale = 90;
+constexpr Vec2 fightingMiddle = {-0.45f, 1.4f};
+constexpr float fightingScale = 86;
 constexpr Vec3 bossPlace = {3.6f, -0.3f};
 
 const Sound fightClip("boss_banner");
@@ -95,7 +96,8 @@ void WorldBossManager::StartFight() {
 Routine WorldBossManager::StartWorldBossSequence() {
     PlayOneShotUI(fightClip);
     ChangeMusic(GetWorldBoss().bossMusic);
-    tween::To(*camera, camera->offset.y, fightingHeight, moveSeconds).SetEase(Ease::OutCubic);
+    tween::To(*camera, camera->offset.x, fightingMiddle.x, moveSeconds).SetEase(Ease::OutCubic);
+    tween::To(*camera, camera->offset.y, fightingMiddle.y, moveSeconds).SetEase(Ease::OutCubic);
     tween::To(*camera, camera->screenUnits, fightingScale, moveSeconds).SetEase(Ease::OutCubic);
     for (WorldBossCharacterPlatform* platform : platforms) platform->MoveToBattle(moveSeconds);
     co_await Seconds(secondsToFight);

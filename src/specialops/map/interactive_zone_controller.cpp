@@ -14,8 +14,8 @@
 namespace {
 
 constexpr float fadeSeconds = 0.3f;
-constexpr Color doneColor = Color::Hex(0x4CAF50), closedColor = Color::Hex(0x666C94),
-                mist = Color::Hex(0x8E86C4);
+constexpr Color doneColor = Color::Hex(0x2F8A4C), closedColor = Color::Hex(0x666C94),
+                mist = Color::Hex(0xB8B0E0);
 
 Place Around(Vec2 middle, Vec2 size) {
     return At(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y);
@@ -29,7 +29,7 @@ ViewContainer& AddFading(Box& box, ViewContainer::State state) {
 
 }  // namespace
 
-// From level to level; green as far as he has come.
+// From level to level; golden as far as he has come.
 class LevelPath : public Drawable {
 public:
     std::vector<Vec2> points;
@@ -42,7 +42,7 @@ public:
             painter.transform = own * Affine::From(points[i], way.Angle(), {1, 1});
             DrawDisc(painter, {{0, -15}, {way.Length(), 30}}, theme::ink);
             DrawDisc(painter, {{0, -9}, {way.Length(), 18}},
-                     static_cast<int>(i) < walked ? theme::buy : Color::Hex(0xF6E3B4));
+                     static_cast<int>(i) < walked ? theme::number : Color::Hex(0xF6E3B4));
         }
         painter.transform = own;
     }
@@ -141,7 +141,7 @@ void InteractiveZoneController::Refresh(int selectedLevel) {
     land->color = !isUnlocked          ? territory.lockedColor
                   : zone.IsCompleted() ? territory.completedColor
                                        : territory.unlockedColor;
-    for (Image* prop : props) prop->color = isUnlocked ? Color{} : mist.WithAlpha(0.75f);
+    for (Image* prop : props) prop->color = isUnlocked ? Color{} : mist;
     RefreshPlate(zone, isUnlocked);
     RefreshLevels(zone, selectedLevel);
 }
