@@ -51,7 +51,7 @@ class DefeatTipsWindow : public ISimplePanel {
 
     // The soldier on the ground, and who did it.
     void BuildScene(Frame& scene) {
-        AddImage(scene, {Stretch(12, 12), Bottom(14, 130)}, "", Color::Hex(0x6E6390));
+        AddImage(scene, Fill(11), "defeat/street").stretched = true;
         for (const Winner& winner : winners) {
             Object& place = AddBox(scene, {Middle(240, winner.x), Bottom(40, 270)}).GetObject();
             AddZombiePicture(place, *winner.look, InterfaceFigure::View::WholeBody).isMirrored = winner.x < 0;

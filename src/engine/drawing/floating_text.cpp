@@ -15,7 +15,7 @@ namespace {
 constexpr float lifetime = 0.7f;                                        // seconds
 constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // to grow; to go; to make way
 constexpr float jump = 62;  // screen units above the hit; from there they drift on
-// Where a text may stand, the best first, in its own widths and heights.
+// Where a text may stand, the best first, in its own widths and heights. The last is above a heading.
 constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {0, -2.2f}};
 constexpr float lineHeight = 0.92f, gap = 18;  // of a text's size; screen units between neighbours
 constexpr float unbearable = std::numeric_limits<float>::infinity();
@@ -122,15 +122,17 @@ private:
 
     void TakePlace(const Rect& seen) {
         const Texts shown = FindShown();
+        const bool isHeadingUp = std::ranges::any_of(shown, &FloatingText::hasHeading);
         if (!look.heading.empty() && size == 1) {
-            hasHeading = std::ranges::none_of(shown, &FloatingText::hasHeading);
-            if (!hasHeading) size = echoSize;
+            hasHeading = !isHeadingUp;
+            if (isHeadingUp) size = echoSize;
         }
         const float height = (look.text.size + (hasHeading ? headingStyle.size : 0)) * lineHeight;
         extent = Vec2{MeasureText(text, look.text).x + gap, height} * size;
 
         // One with a heading is too high to stand on another's head.
-        const auto choice = std::span(places).first(hasHeading ? 1 : std::size(places));
+        const auto choice =
+            std::span(places).first(hasHeading ? 1 : std::size(places) - (isHeadingUp ? 0 : 1));
         const auto lossAt = [&](Vec2 at) { return WeighLoss(FindRivals(shown, at, seen)); };
         place = std::ranges::min(choice, {}, lossAt);
         if (lossAt(place) == unbearable) return Oust(born);

@@ -13,6 +13,15 @@ void FieldProp::Fields(FieldList& fields) {
     fields("places", places);
 }
 
+std::vector<Rect> HordeSurvivalMapData::ListWalls() const {
+    std::vector<Rect> walls;
+    for (const FieldProp& prop : props) {
+        if (prop.blocks.x <= 0) continue;
+        for (const Vec2 foot : prop.places) walls.push_back({foot - Vec2{prop.blocks.x / 2, 0}, prop.blocks});
+    }
+    return walls;
+}
+
 void HordeSurvivalMapData::Fields(FieldList& fields) {
     fields("size", size);
     fields("fence", fence);

@@ -34,6 +34,7 @@ public:
     std::vector<Vec2> gemList;  // they lie there from the start, and invite the first steps
 
     Rect GetGround() const { return {size * -0.5f, size}; }
+    std::vector<Rect> ListWalls() const;  // what its props block
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

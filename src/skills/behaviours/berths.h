@@ -6,8 +6,8 @@
 // the soldier's head, each in a berth of its own; the right half is left to the numbers.
 namespace berths {
 
-constexpr Vec3 rear = FightPlace(235, 300);
-constexpr Vec3 middle = FightPlace(490, 295);
-constexpr Vec3 front = FightPlace(665, 365);
+constexpr Vec3 rear = FightPlace(240, 310);
+constexpr Vec3 middle = FightPlace(455, 295);
+constexpr Vec3 front = FightPlace(640, 325);
 
 }  // namespace berths

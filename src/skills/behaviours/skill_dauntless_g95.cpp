@@ -26,7 +26,7 @@ const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
 
 class SkillDauntlessG95 : public TurretVehicle {
 public:
-    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(470, 505), 0.3f}) {}
+    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(480, 528), 0.3f}) {}
 
 private:
     void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }

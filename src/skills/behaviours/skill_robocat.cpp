@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int scratches = 3;
-constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(520, 410);
+constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(530, 375);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
 const PropLook quietCat = {"cat", {{"jet", 2}, {"quiet"}}, PropLook::Flying, draw_order::bullets - 1, 0.78f,

@@ -1,5 +1,6 @@
 #include "specialops/run/field.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "battle/draw_order.h"
@@ -10,6 +11,7 @@ namespace {
 
 constexpr float tileOverlap = 0.06f;  // world units: the soft edges of neighbours must not meet
 constexpr float fenceStep = 2.2f, fenceStepDown = 1.3f, fenceMargin = 1.3f;
+constexpr float fenceGap = 0.9f;  // to a wall
 
 class Ground : public Sprite {
 public:
@@ -45,16 +47,19 @@ void BuildField(const std::string& groundPicture, const FieldScenery* scenery) {
     }
 }
 
-void BuildFence(const std::string& picture, Rect around) {
+void BuildFence(const HordeSurvivalMapData& map) {
     Object& fence = Create("Fence", nullptr);
-    const Rect line = around.Inset(-fenceMargin);
+    const std::vector<Rect> walls = map.ListWalls();
+    const auto addPiece = [&](Vec2 place) {
+        const auto isInTheWay = [&](const Rect& wall) { return wall.Inset(-fenceGap).Contains(place); };
+        if (std::ranges::none_of(walls, isInTheWay)) AddSprite(fence, map.fence, place, 0, draw_order::units);
+    };
+    const Rect line = map.GetGround().Inset(-fenceMargin);
     for (float x = line.position.x; x < line.End().x; x += fenceStep) {
-        for (const float y : {line.position.y, line.End().y})
-            AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+        for (const float y : {line.position.y, line.End().y}) addPiece({x, y});
     }
     for (float y = line.position.y; y < line.End().y; y += fenceStepDown) {
-        for (const float x : {line.position.x, line.End().x})
-            AddSprite(fence, picture, {x, y}, 0, draw_order::units);
+        for (const float x : {line.position.x, line.End().x}) addPiece({x, y});
     }
 }
 

@@ -5,12 +5,14 @@
 #include "engine/drawing/sprite.h"
 
 class FieldScenery;
+class HordeSurvivalMapData;
 
 // A field is seen from above: both coordinates of the world lie on its ground.
 
 // The ground, without end, and what stands on it.
 void BuildField(const std::string& groundPicture, const FieldScenery* scenery);
-void BuildFence(const std::string& picture, Rect around);
+// Around the map, but for where a house stands on its edge.
+void BuildFence(const HordeSurvivalMapData& map);
 
 // A picture below `parent`, `width` world units wide; 0 leaves it its own size.
 Sprite& AddSprite(Object& parent, const std::string& picture, Vec2 place, float width, int order);

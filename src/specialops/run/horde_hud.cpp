@@ -46,7 +46,7 @@ void HordeHud::Wake() {
     damageEffect = &AddBox(*this, Fill(-8), "Red edge");
     damageEffect->GetObject().Add<RedEdge>();
     damageEffect->alpha = 0;
-    AddEdgePointers(*this, Stretch(panelHeight + 30, 0));
+    AddEdgePointers(*this, Stretch(panelHeight + 30 + GetHeightBelowPanel(), 0));
     BuildStick();
     AddDecisionScreen(*this, run, words.recoveryPeriod, words.hasPrices ? Prices::Shown : Prices::None);
 

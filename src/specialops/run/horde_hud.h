@@ -23,6 +23,7 @@ public:
 
 protected:
     virtual void BuildPanel(Frame& panel) = 0;
+    virtual float GetHeightBelowPanel() const { return 0; }  // of what hangs there: no pointer lies on it
     // A bar with a mark for each star, and the stars.
     void AddLife(Parent parent, const Place& bar, const Place& starRow);
 

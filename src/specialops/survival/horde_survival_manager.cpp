@@ -70,7 +70,7 @@ void HordeSurvivalManager::Wake() {
 void HordeSurvivalManager::BuildField() {
     const HordeSurvivalMapData& map = *GetChosenLevel().SurvivalMapPrefab;
     ::BuildField(GetChosenZone().SurvivalMapSprite, &map);
-    BuildFence(map.fence, map.GetGround());
+    BuildFence(map);
     for (const Vec2 place : map.gemList) DropGem(place, place);
     camera->offset = cameraOffset;
 

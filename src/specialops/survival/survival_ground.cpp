@@ -12,12 +12,8 @@ float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 
 }  // namespace
 
-SurvivalGround::SurvivalGround(const HordeSurvivalMapData& map) : fence(map.GetGround()) {
-    for (const FieldProp& prop : map.props) {
-        if (prop.blocks.x <= 0) continue;
-        for (const Vec2 foot : prop.places) walls.push_back({foot - Vec2{prop.blocks.x / 2, 0}, prop.blocks});
-    }
-}
+SurvivalGround::SurvivalGround(const HordeSurvivalMapData& map)
+    : fence(map.GetGround()), walls(map.ListWalls()) {}
 
 Vec2 SurvivalGround::Slide(Vec2 place, Vec2 direction, float radius, Vec2 heading) const {
     for (const Rect& wall : walls) {

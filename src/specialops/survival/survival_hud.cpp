@@ -19,6 +19,7 @@
 namespace {
 
 constexpr float emptyingSeconds = 0.15f;
+constexpr float countHeight = 64;
 
 class SurvivalHud : public HordeHud {
 public:
@@ -34,6 +35,8 @@ public:
     }
 
 private:
+    float GetHeightBelowPanel() const override { return countHeight; }
+
     void BuildPanel(Frame& panel) override {
         AddImage(panel, At(18, 20, 72, 72), "icons/heart");
         AddLife(panel, {Stretch(94, 512), Top(24, 62)}, {Right(306, 198), Top(20, 66)});
@@ -47,11 +50,11 @@ private:
         cardBar = &AddSlider(panel, {Stretch(390, 50), Top(168, 32)}, theme::rare);
         cardIcon = &AddImage(panel, {Right(24, 54), Top(154, 54)}, "icons/cards").GetObject();
 
-        Box& counts = AddBox(*this, At(30, 250, 200, 220), "Counts");
+        Box& counts = AddBox(*this, {Middle(660, -48), Top(250, countHeight)}, "Counts");
         counts.GetObject().SetSiblingIndex(1);
-        gems = &AddCount(counts, At(0, 0, 200, 64), "icons/run_gem", "Gems");
-        kills = &AddCount(counts, At(0, 76, 200, 64), "icons/skull", "Kills");
-        cards = &AddCount(counts, At(0, 152, 200, 64), "icons/cards", "Cards taken");
+        gems = &AddCount(counts, At(0, 0, 200, countHeight), "icons/run_gem", "Gems");
+        kills = &AddCount(counts, At(230, 0, 200, countHeight), "icons/skull", "Kills");
+        cards = &AddCount(counts, At(460, 0, 200, countHeight), "icons/cards", "Cards taken");
     }
 
     void BuildRoad(Frame& panel) {

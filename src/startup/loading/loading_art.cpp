@@ -25,11 +25,11 @@ const Row horde[] = {
       "shambler_11", "shambler_1"},
      690,
      400,
-     Color::Hex(0x9385C4)},
+     Color::Hex(0x5A4E96)},
     {{"shambler_1", "mech_1", "shambler_4", "shambler_6", "toxic_1", "twin_1", "shambler_2", "charger_1"},
      575,
      455,
-     Color::Hex(0xCDBFE6)}};
+     Color::Hex(0x8C7CC4)}};
 
 struct Hero {
     const char *skin, *weapon;
@@ -56,6 +56,7 @@ void AddStreet(Parent parent) {
             zombie.isMirrored = x < 0;
         }
     }
+    AddImage(parent, town, "loading/haze");
     for (const Hero& hero : heroes) {
         Box& place = AddBox(parent, hero.place);
         AddSoldierPicture(place.GetObject(), *FindAsset<ModularSkinSO>(hero.skin),
