@@ -35,7 +35,7 @@ public:
         fade = &cover->Add<Group>();
         fade->alpha = 0;
         rays = &AddBox(*cover, {Stretch(), Middle(2400, -100)}).GetObject();
-        rays->Add<SunRays>().color = theme::selected.WithAlpha(0.1f);
+        rays->Add<SunRays>().color = theme::selected.WithAlpha(0.16f);
         AddTelevision(AddImage(*cover, {Middle(setSize.x), Middle(setSize.y, -190)}, "television/set"));
         AddLabel(*cover, {Stretch(60, 60), Middle(80, 340)}, "A free video would play here", theme::title,
                  Align::Center);

@@ -57,8 +57,8 @@ private:
         Box& light = AddBox(*view, Fill(24), "Rays");
         light.clips = true;
         auto& rays = light.GetObject().Add<SunRays>();
-        rays.count = 12;
-        rays.color = Color{}.WithAlpha(0.16f);
+
+        rays.color = Color{}.WithAlpha(0.32f);
         light.GetObject().SetSiblingIndex(2);  // between frame and picture
         tween::MoveLocalY(view->picture->GetObject(), 8, 1.4f).SetEase(Ease::InOutSine).Yoyo();
         sparkles = &AddSparkles(*panel, {Middle(10), Top(cardTop + cardSize / 2, 10)}, 24, 800);

@@ -1,12 +1,10 @@
 #include "cards/prize_window.h"
 
 WindowParts PrizeWindow::MakePrizeWindow(const std::string& title, Vec2 size, float lower) {
-    constexpr float raysReach = 1300;
+    constexpr float raysReach = 760;
     rays = &AddBox(*this, {Middle(raysReach), Middle(raysReach, lower - size.y / 2)}, "Rays")
                 .GetObject()
                 .Add<SunRays>();
-    rays->count = 12;
-    rays->color = theme::special.WithAlpha(0.13f);
 
     const WindowParts parts = AddWindow(AddBox(*this, {Stretch(), Stretch(lower, -lower)}), title, size);
     parts.close.GetObject().SetActive(false);
@@ -25,7 +23,7 @@ Button& AddWatchButton(Parent parent, const Place& place) {
     Button& button = AddButton(parent, "Watch", place, theme::special);
     AddCaption(button, "<size=96><sprite=icons/video></size> Watch", {Stretch(18, 18), Stretch(10, 16)},
                theme::title);
-    return button;
+    return AddGlint(button);
 }
 
 Button& AddOkButton(Parent parent, const Place& place) {

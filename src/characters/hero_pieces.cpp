@@ -33,9 +33,9 @@ void RoleBackdrop::Build() {
     Box& sky = AddBox(*this, Fill(9));
     sky.clips = true;
     auto& rays = sky.GetObject().Add<SunRays>();
-    rays.count = 12;
+
     rays.turnSpeed = 4;
-    rays.color = theme::text.WithAlpha(0.08f);
+    rays.color = theme::text.WithAlpha(0.2f);
 }
 
 void RoleBackdrop::Show(const RoleSO& role) { frame->color = Mix(role.colorRole, dusk, duskPart); }
@@ -125,7 +125,7 @@ CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& 
 void CharacterUniqueSkillController::Build() {
     skillImage = &AddTile(*this, {Left(12, 104), Middle(104)}, theme::special, "").icon;
     skillName = &AddLabel(*this, {Stretch(126, 12), Top(10, 38)}, "", {30, theme::text});
-    skillDescription = &AddLabel(*this, {Stretch(126, 10), Stretch(46, 10)}, "", {24, theme::softText});
+    skillDescription = &AddLabel(*this, {Stretch(126, 10), Stretch(46, 10)}, "", {27, theme::softText});
     skillDescription->wraps = true;
 }
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
 #include "widgets/stroke.h"
@@ -44,11 +45,14 @@ public:
 class TreeView::NodeView : public Component {
 public:
     void Build(const Look& look, const TreeNode& node) {
-        mark = &AddImage(*this, Fill(), look.ring, theme::number).GetObject();
+        mark = &AddBox(*this, Fill()).GetObject();
+        Image& light = AddGlow(*mark, Fill(-70), theme::number.WithAlpha(0.6f));
+        tween::To(light, &Image::color, theme::number.WithAlpha(0.25f), 0.9f).SetEase(Ease::InOutSine).Yoyo();
+        AddImage(*mark, Fill(), look.ring, theme::number);
         face = &AddImage(*this, Fill(), look.node);
         icon = &AddImage(*this, {Middle(100), Middle(100, -6)}, node.icon);
-        progress = &AddSlider(*this, {Middle(132), Bottom(-2, 44)}, theme::buy);
-        level = &AddLabel(*progress, Fill(4), "", {28, theme::text}, Align::Center);
+        progress = &AddSlider(*this, {Middle(140), Bottom(-6, 50)}, theme::buy);
+        level = &AddLabel(*progress, Fill(4), "", {31, theme::text}, Align::Center);
         Box& corner = AddBox(*this, Fill(26));
         padlock = &AddImage(corner, {Right(-16, 50), Top(-10, 50)}, "icons/lock").GetObject();
         alarm = &AddBadge(corner, Badge::Alert, 42);

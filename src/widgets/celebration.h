@@ -4,12 +4,13 @@
 #include "engine/interface/particle_image.h"
 #include "engine/interface/theme.h"
 
-// Rays that turn slowly behind something worth looking at.
+// Rays that turn slowly behind something worth looking at, and fade away a diagonal of the box from its
+// middle.
 class SunRays : public Drawable {
 public:
-    SunRays() { color = theme::special.WithAlpha(0.16f); }
+    SunRays() { color = Color::Hex(0xFFB93C, 0.55f); }
 
-    int count = 7;
+    int count = 14;
     float turnSpeed = 8;  // degrees a second
 
     void Update() override;
@@ -19,16 +20,27 @@ private:
     float turn = 0;
 };
 
-// Coloured paper that flies up and falls over the whole parent, once for each `Throw`.
+// Coloured paper that is shot up from both sides and flutters down over the whole parent, once for each
+// `Throw`.
 class Confetti : public Component {
 public:
     void Wake() override;
     void Throw();
 
 private:
-    std::vector<ParticleImage*> colors;
+    class Paper;
+    Paper* paper = nullptr;
 };
 Confetti& AddConfetti(Parent parent);
+
+// A soft light, for what is put over it next.
+Image& AddGlow(Parent parent, const Place& place, Color color);
+
+// The picture that heads a window: it floats before light and rays, which reach beyond the place.
+Image& AddEmblem(Parent parent, const Place& place, const std::string& picture, Color light = theme::number);
+
+// Every few seconds a light runs over a button that has something to give; not while it is grey.
+Button& AddGlint(Button& button);
 
 // Grows out of nothing and bounces.
 void PopIn(Object& object, float seconds = 0.7f, float delay = 0);

@@ -9,6 +9,7 @@
 #include "widgets/sign_buttons.h"
 #include "widgets/sounds.h"
 #include "widgets/tooltips.h"
+#include "widgets/window_panel.h"
 
 namespace {
 
@@ -26,15 +27,15 @@ struct TitledPanel {
 };
 TitledPanel AddTitledPanel(Parent parent, const std::string& title, Vec2 size, const std::string& icon,
                            Color ribbon) {
-    Frame& panel = AddFrame(parent, Center(size.x, size.y), frames::panel, theme::panel);
+    Frame& panel = AddWindowPanel(parent, Center(size.x, size.y));
     ViewContainer& view = panel.GetObject().Add<ViewContainer>();
 
     const float iconWidth = icon.empty() ? 0 : 100;
     const float titleWidth = MeasureText(Capitalize(title), theme::title).x + 90;
-    Frame& head = AddFrame(panel, {Middle(titleWidth + iconWidth), Top(-ribbonHeight / 2, ribbonHeight)},
-                           frames::panel, ribbon);
-    if (!icon.empty()) AddImage(head, {Left(26, 84), Middle(84)}, icon);
-    return {view, panel, AddCaption(head, title, {Stretch(20 + iconWidth, 20), Stretch()}, theme::title)};
+    Frame& head =
+        AddRibbon(panel, {Middle(titleWidth + iconWidth), Top(-ribbonHeight / 2, ribbonHeight)}, ribbon);
+    if (!icon.empty()) AddImage(head, {Left(22, 92), Middle(92, -6)}, icon);
+    return {view, panel, AddCaption(head, title, {Stretch(20 + iconWidth, 20), Stretch(0, 4)}, theme::title)};
 }
 
 }  // namespace

@@ -8,12 +8,14 @@
 #include "widgets/reward_tile.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
+#include "widgets/window_panel.h"
 
 namespace {
 
 constexpr int columns = 3;
 constexpr int mostLines = 4;  // the rest scrolls
 constexpr float width = 952, tileGap = 24, heightAroundTiles = 214;
+constexpr float ribbonFoot = 58, giftSize = 270, raysSize = 900;
 constexpr float popSeconds = 0.3f, secondsBetweenTiles = 0.07f;
 constexpr float lessonSeconds = 1.5f;
 
@@ -26,12 +28,14 @@ private:
     void Build() override {
         darkness = Darkness::Full;
         playsMenuSounds = false;
-        AddBox(*this, Fill(), "Rays").GetObject().Add<SunRays>();
+        rays = &AddBox(*this, Fill(), "Rays");
+        rays->GetObject().Add<SunRays>();
 
-        Frame& panel = AddFrame(*this, Center(width, 690), frames::panel, theme::panel);
+        Frame& panel = AddWindowPanel(*this, Center(width, 690));
         panelView = &panel.GetObject().Add<ViewContainer>();
-        Frame& ribbon = AddFrame(panel, {Middle(836), Top(-60, 118)}, frames::panel, theme::special);
-        AddImage(ribbon, {Middle(200), Top(-206, 200)}, "icons/gift");
+        gift = &AddImage(AddGlow(panel, Fill(), theme::number.WithAlpha(0.6f)), Center(giftSize, giftSize),
+                         "icons/gift");
+        Frame& ribbon = AddRibbon(panel, {Middle(836), Top(-60, 118)}, theme::special);
         message = &AddLabel(ribbon, Fill(20), "", theme::title, Align::Center);
 
         const ScrollParts list = AddScrollList(panel, {Stretch(56, 56), Stretch(86, 110)}, tileGap);
@@ -50,13 +54,24 @@ private:
         message->text = title;
         const float ribbonHeight = title.find('\n') == std::string::npos ? 118 : 168;
         message->GetObject().GetParent()->Get<Box>()->SetPlace(
-            {Middle(836), Top(58 - ribbonHeight, ribbonHeight)});
+            {Middle(836), Top(ribbonFoot - ribbonHeight, ribbonHeight)});
         DealTiles();
+        PlaceGift(ribbonFoot - ribbonHeight - giftSize / 2 + 10);
         panelView->InstantHide();
         panelView->Show();
         confetti->Throw();
         StopAllRoutines();
         if (IsLessonRunning()) StartRoutine(CloseSoon());
+    }
+
+    // `middle` is measured from the panel's upper edge.
+    void PlaceGift(float middle) {
+        constexpr float lightSize = 2 * giftSize;
+        gift->GetObject().GetParent()->Get<Box>()->SetPlace(
+            {Middle(lightSize), Top(middle - lightSize / 2, lightSize)});
+        rays->SetPlace(
+            {Middle(raysSize), Middle(raysSize, middle - panelView->GetObject().Get<Box>()->size.y / 2)});
+        PopIn(gift->GetObject());
     }
 
     void DealTiles() {
@@ -90,6 +105,8 @@ private:
     }
 
     ViewContainer* panelView = nullptr;
+    Box* rays = nullptr;
+    Image* gift = nullptr;
     Label* message = nullptr;
     Object* tiles = nullptr;
     Confetti* confetti = nullptr;

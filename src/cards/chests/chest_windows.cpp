@@ -19,9 +19,10 @@
 
 namespace {
 
-constexpr Vec2 windowSize = {956, 880};
+constexpr Vec2 windowSize = {1000, 900};
 constexpr float windowDrop = 150;  // the chest stands on it
-constexpr float rim = 38, chestSize = 440;
+constexpr float rim = 38, chestSize = 440, trayHeight = 326;
+constexpr Vec2 lidOffset = {0, -110};  // coins that burst from here stay clear of the title
 constexpr float rattleSeconds = 0.5f, countSeconds = 0.8f, cardSeconds = 0.08f;
 
 const Sound openSound("chest_open"), cardSound("card_rise");
@@ -34,11 +35,16 @@ protected:
         picture = std::move(chestPicture);
         chest = &AddImage(window.panel, {Middle(chestSize), Top(-chestSize - 6, chestSize)}, picture);
         chest->GetObject().SetSiblingIndex(0);
+        AddGlow(window.panel, {Middle(720), Top(-600, 720)}, theme::number.WithAlpha(0.4f))
+            .GetObject()
+            .SetSiblingIndex(0);
+        AddFrame(window.panel, {Stretch(rim, rim), Top(goldTop, trayHeight)}, frames::panel, theme::well,
+                 0.72f);
         sparkles = &AddSparkles(*chest, Center(10, 10), 26, 700);
         sparkles->rate = 5;
-        gold = &AddLabel(window.panel, {Stretch(rim, rim), Top(goldTop, 100)}, "", {64, theme::number},
+        gold = &AddLabel(window.panel, {Stretch(rim, rim), Top(goldTop + 14, 104)}, "", {72, theme::number},
                          Align::Center);
-        cardRow = &AddRow(window.panel, {Stretch(20, 20), Top(goldTop + 116, 190)}, 10).GetObject();
+        cardRow = &AddRow(window.panel, {Stretch(rim, rim), Top(goldTop + 124, 190)}, 6).GetObject();
         return window;
     }
 
@@ -48,7 +54,7 @@ protected:
     }
 
     virtual void SprangOpen() {}
-    Vec2 GetChestPlace() const { return chest->GetObject().GetWorldPosition().Flat(); }
+    Vec2 GetLidPlace() const { return chest->GetObject().GetWorldPosition().Flat() + lidOffset; }
 
 private:
     void ShowGold(IdleNumber amount) {
@@ -56,10 +62,16 @@ private:
     }
 
     Routine RevealSequence(ChestContents contents) {
-        const float cardSize = contents.cards.size() > 5 ? 140 : 166;
+        const float cardSize = contents.cards.size() > 5 ? 144 : 166;
         DestroyChildren(*cardRow);
+        std::vector<Object*> cards;
         for (const auto& card : contents.cards) {
-            CardView& view = AddCardPicture(*cardRow, {Left(0, cardSize), Middle(cardSize, -12)});
+            // Its place waits for it, so that the tray is never bare.
+            Frame& slot = AddFrame(*cardRow, {Left(0, cardSize), Middle(cardSize, -12)}, frames::panel,
+                                   theme::panel, 0.72f);
+            AddLabel(slot, Fill(), "?", {72, theme::mutedText}, Align::Center);
+            CardView& view = AddCardPicture(slot, Center(cardSize, cardSize));
+            cards.push_back(&view.GetObject());
             view.Show(*card);
             view.SetKind(card->CardTypeSprite());
             view.SetFooter(std::to_string(card->Level->currentAmount), 0.46f);
@@ -84,7 +96,7 @@ private:
         tween::Count(*gold, 0, 1, countSeconds, [this, total = contents.gold](float part) {
             ShowGold(total * Big(part));
         }).OnComplete([this] { Swell(gold->GetObject(), 0.25f); });
-        for (Object* view : std::vector(cardRow->GetChildren())) {
+        for (Object* view : cards) {
             co_await Seconds(cardSeconds);
             PopIn(*view, 0.5f);
             PlayOneShotUI(cardSound);
@@ -101,22 +113,23 @@ private:
 // Shows what the idle chest has just paid.
 class ChestGUI : public ChestWindow {
     void Build() override {
-        Frame& panel = MakeChestWindow("Idle chest", "chests/gold", 182).panel;
+        Frame& panel = MakeChestWindow("Idle chest", "chests/gold", 184).panel;
         const auto addFact = [&](Span across, const char* icon) {
-            Frame& well = AddFrame(panel, {across, Top(62, 110)}, frames::panel, theme::well, 0.72f);
-            AddImage(well, {Left(24, 72), Middle(72)}, icon);
+            Frame& well = AddFrame(panel, {across, Top(76, 96)}, frames::panel, theme::well, 0.72f);
+            AddImage(well, {Left(20, 64), Middle(64)}, icon);
             return &AddLabel(well, {Stretch(114, 16), Stretch()}, "");
         };
-        accumulatedMinutes = addFact(Left(rim, 432), "icons/clock");
+        accumulatedMinutes = addFact(Left(rim, 456), "icons/clock");
         accumulatedMinutes->GetObject().name = "Minutes";
-        goldPerMinute = addFact(Right(rim, 432), "icons/coin");
+        goldPerMinute = addFact(Right(rim, 456), "icons/coin");
 
-        CloseOn(AddOkButton(panel, {Stretch(rim, rim), Bottom(200, 152)}));
-        bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::special,
+        CloseOn(AddOkButton(panel, {Stretch(rim, rim), Bottom(196, 168)}));
+        bonusButton = &AddActionButton(panel, "Bonus", {Stretch(rim, rim), Bottom(44, 132)}, theme::special,
                                        "Bonus chest", "icons/video");
+        AddGlint(*bonusButton);
         bonusButton->OnClick.Add(*this, [] { OpenScreen("Bonus chest"); });
         lockedBonusButton =
-            &AddButton(panel, "Next bonus", {Stretch(rim, rim), Bottom(58, 126)}, theme::disabled);
+            &AddButton(panel, "Next bonus", {Stretch(rim, rim), Bottom(44, 132)}, theme::disabled);
         timeToUnlockBonus = &AddLabel(*lockedBonusButton, Fill(14), "", theme::name, Align::Center);
         lockedBonusButton->OnClick.Add(*this, [] { ShowNotice("The bonus chest is still filling!"); });
         Follow(OnBonusChestClaimed());
@@ -133,7 +146,7 @@ class ChestGUI : public ChestWindow {
     }
 
     void SprangOpen() override {
-        FlyToCounter({kinds::gold, contents.gold}, GetChestPlace(), RandomInt(15, 25));
+        FlyToCounter({kinds::gold, contents.gold}, GetLidPlace(), RandomInt(15, 25));
     }
 
     Routine WatchBonus() {
@@ -161,13 +174,13 @@ class BonusChestGUI : public ChestWindow {
     void Build() override {
         const WindowParts window = MakeChestWindow("Bonus chest", "chests/gems", 84);
         window.close.GetObject().SetActive(true);
-        rays->color = theme::rare.WithAlpha(0.22f);
-        AddLabel(window.panel, {Stretch(rim, rim), Top(436, 56)}, "One short video, all of this",
-                 {36, theme::softText}, Align::Center);
-        AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(180, 160)}).OnClick.Add(*this, [] {
+        rays->color = theme::rare.WithAlpha(0.6f);
+        AddLabel(window.panel, {Stretch(rim, rim), Top(462, 56)}, "One short video, all of this",
+                 {42, theme::text}, Align::Center);
+        AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(156, 180)}).OnClick.Add(*this, [] {
             if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
         });
-        again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(70, 56)}, "", {32, theme::mutedText},
+        again = &AddLabel(window.panel, {Stretch(rim, rim), Bottom(60, 56)}, "", {32, theme::mutedText},
                           Align::Center);
     }
 

@@ -119,6 +119,7 @@ class AdInformationContainerGUI : public PrizeWindow {
 
     void Build() override {
         Frame& panel = MakePrizeWindow("Free summon", {876, 760}).panel;
+        AddGlow(panel, {Middle(520), Top(-20, 520)}, theme::number.WithAlpha(0.3f));
         for (const float side : {-1.0f, 1.0f, 0.0f}) {
             CardView& card =
                 AddCardPicture(panel, {Middle(cardSize, side * 196), Top(side == 0 ? 86 : 112, cardSize)});
@@ -162,18 +163,15 @@ private:
     static constexpr float timeToHide = 3;
 
     void Build() override {
-        const WindowParts window = MakePrizeWindow("Skills level up!", {900, 400}, 160);
+        const WindowParts window = MakePrizeWindow("Skills level up!", {900, 520}, 100);
         playsMenuSounds = false;
         title = &window.title;
-        const auto addLevel = [&](float shift, float size, Color color) {
-            Image& disc =
-                AddImage(window.panel, {Middle(size, shift), Top(152 - size / 2, size)}, frames::dot, color);
-            return &AddLabel(disc, Fill(20), "", {size * 0.45f, theme::text}, Align::Center);
-        };
-        oldLevelText = addLevel(-180, 140, theme::quiet);
-        AddImage(window.panel, {Middle(90), Top(107, 90)}, "icons/next");
-        newLevelText = addLevel(180, 170, theme::number);
-        acquisition = &AddParagraph(window.panel, {Stretch(140, 140), Bottom(30, 110)}, "");
+        Image& disc = AddImage(window.panel, {Middle(150, -230), Top(135, 150)}, frames::dot, theme::quiet);
+        oldLevelText = &AddLabel(disc, Fill(20), "", {68, theme::text}, Align::Center);
+        AddImage(window.panel, {Middle(100, -50), Top(160, 100)}, "icons/next");
+        Image& star = AddEmblem(window.panel, {Middle(250, 170), Top(80, 250)}, "icons/star");
+        newLevelText = &AddLabel(star, {Middle(120), Middle(110, 12)}, "", {88, theme::text}, Align::Center);
+        acquisition = &AddParagraph(window.panel, {Stretch(80, 80), Bottom(36, 120)}, "", {42, theme::text});
         confetti = &AddConfetti(*this);
         CloseOn(AddBareButton(*this, "Close", Fill()));
     }
@@ -197,7 +195,7 @@ private:
         co_await Seconds(first);
         Swell(*oldLevelText->GetObject().GetParent(), 0.3f, punch);
         co_await Seconds(punch);
-        Swell(*newLevelText->GetObject().GetParent(), 0.7f, punch);
+        Swell(*newLevelText->GetObject().GetParent()->GetParent(), 0.7f, punch);
         confetti->Throw();
         VibrationManager::Medium();
         co_await Seconds(punch);

@@ -61,8 +61,8 @@ void GearInventoryVisualization::BuildPicture() {
     Box& room = AddBox(*backgroundRaritySprite, Fill(12));
     room.clips = true;
     auto& rays = room.GetObject().Add<SunRays>();
-    rays.count = 12;
-    rays.color = theme::text.WithAlpha(0.12f);
+
+    rays.color = theme::text.WithAlpha(0.28f);
     hero = &AddHeroPicture(room, {Middle(heroHeight, -30), Bottom(18, heroHeight)});
     gearSprite = &AddImage(room, {Middle(280), Middle(280, -8)}, "");
     sparkles = &AddSparkles(*backgroundRaritySprite, Center(10, 10), 12, 520);

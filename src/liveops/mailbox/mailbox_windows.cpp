@@ -7,14 +7,17 @@
 #include "framework/date_time.h"
 #include "liveops/mailbox/mailbox_manager.h"
 #include "liveops/rewards/claim_list.h"
+#include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 
 namespace {
 
 using Way = ClaimFace::Way;
 
+constexpr float mailboxWidth = 1032, mailHeight = 160, heightAroundMail = 268;
+constexpr float fewestRows = 3, mostRows = 7.5f;
 constexpr Color paperColor = Color::Hex(0xF6E6C4), envelopeColor = Color::Hex(0xC9965C);
-constexpr TextStyle handwriting = {37, Color::Hex(0x4A3426), Font::Normal, 0};
+constexpr TextStyle handwriting = {42, Color::Hex(0x4A3426), Font::Normal, 0};
 
 MailboxManager& Mailbox() { return *Singleton<MailboxManager>::get(); }
 
@@ -39,11 +42,13 @@ ClaimFace Describe(const MailboxClaimableInstance& mail) {
 
 class MailboxWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Mailbox", {1032, 1400}, "icons/mail");
-        list = &AddClaimList(panel, {Stretch(26, 26), Stretch(78, 170)});
-        list->rowHeight = 148;
-        Box& empty = AddBox(panel, {Stretch(), Middle(360, -50)}, "No mail");
-        AddImage(empty, {Middle(240), Top(0, 240)}, "icons/mail_open");
+        Frame& panel = MakeWindow("Mailbox", {mailboxWidth, 1400}, "icons/mail");
+        size = panel.GetObject().Get<Box>();
+        Frame& tray = AddFrame(panel, {Stretch(24, 24), Stretch(80, 172)}, frames::panel, theme::well, 0.72f);
+        list = &AddClaimList(tray, Fill(14));
+        list->rowHeight = mailHeight;
+        Box& empty = AddBox(panel, {Stretch(), Middle(360, -36)}, "No mail");
+        AddEmblem(empty, {Middle(220), Top(20, 220)}, "icons/mail_open", theme::selected);
         AddParagraph(empty, {Stretch(), Bottom(0, 100)}, "No mail today.", {44, theme::softText});
         noMailText = &empty.GetObject().Add<ViewContainer>();
 
@@ -53,6 +58,7 @@ class MailboxWindow : public ISimplePanel {
             .OnClick.Add(Mailbox(), &MailboxManager::DeleteRead);
         Button& claimAll =
             AddActionButton(panel, "Claim all", {Stretch(424, 26), foot}, theme::buy, "Claim all");
+        AddGlint(claimAll);
         claimAllFrame = claimAll.GetObject().Get<Frame>();
 
         claimAll.OnClick.Add(Mailbox(), &MailboxManager::ClaimAll);
@@ -60,7 +66,12 @@ class MailboxWindow : public ISimplePanel {
         Follow(Mailbox().OnChanged);
     }
 
-    void Opened() override { list->Clear(); }
+    // As high as the mail that waits. It keeps that size while it is open: its buttons must not move.
+    void Opened() override {
+        list->Clear();
+        const auto rows = std::clamp<float>(Mailbox().ListMails().size(), fewestRows, mostRows);
+        size->SetPlace(Center(mailboxWidth, heightAroundMail + rows * (mailHeight + theme::gap)));
+    }
 
     void Refresh() override {
         std::vector<ClaimFace> faces;
@@ -79,6 +90,7 @@ class MailboxWindow : public ISimplePanel {
         Mailbox().RequestClaim(id);
     }
 
+    Box* size = nullptr;
     ClaimList* list = nullptr;
     ViewContainer* noMailText = nullptr;
     Frame* claimAllFrame = nullptr;
@@ -92,18 +104,20 @@ class LetterUnit : public ISimplePanel {
         darkness = Darkness::Strong;
         paper = &AddFrame(panel, Fill(), frames::panel, paperColor, 0.72f);
         TextStyle heading = handwriting;
-        heading.size = 48;
+        heading.size = 52;
         messageText = &AddLabel(*paper, {Stretch(48, 48), Top(40, 64)}, "", heading, Align::Center);
         AddImage(*paper, {Stretch(48, 48), Top(118, 5)}, "", envelopeColor);
-        letterText = &AddLabel(*paper, {Stretch(52, 52), Stretch(156, 210)}, "", handwriting);
+        letterText = &AddLabel(*paper, {Stretch(52, 52), Stretch(156, 230)}, "", handwriting);
         letterText->wraps = true;
         letterText->alignDown = 0;
         AddClockPill(*paper, {Left(44, 300), Bottom(40, 54)}).text = "Expires in 8h";
-        reward = &AddRewardPicture(*paper, {Right(40, 156), Bottom(36, 156)});
+        AddGlow(*paper, {Right(-22, 300), Bottom(-26, 300)}, theme::number.WithAlpha(0.7f));
+        reward = &AddRewardPicture(*paper, {Right(40, 176), Bottom(36, 176)});
+        AddImage(*paper, {Left(400, 200), Bottom(24, 200)}, "mail/postmark").GetObject().angle = -12;
 
         receiveButton =
             &AddActionButton(panel, "Receive", {Stretch(30, 30), Bottom(34, 140)}, theme::buy, "Receive");
-        receiveButton->OnClick.Add(*this, [this] {
+        AddGlint(*receiveButton).OnClick.Add(*this, [this] {
             Mailbox().RequestClaim(subject);
             Hide();
         });

@@ -16,14 +16,14 @@ constexpr float restSeconds = 0.35f;  // a claimed row stays under the finger, s
 constexpr float glideSeconds = 0.3f;
 constexpr float arrivalSeconds = 0.25f, arrivalStepSeconds = 0.035f;
 constexpr float slideDistance = 90;
-constexpr float dimmed = 0.45f;
+constexpr float dimmed = 0.55f;
 
 constexpr Color readyColor = Color::Hex(0x4468C8), videoColor = Color::Hex(0x5C4BA0);
 constexpr Color premiumColor = Color::Hex(0x4D2F7A), claimedColor = Color::Hex(0x2D3359);
 constexpr Color completedTextColor = Color::Hex(0xFFEB04);
 
 constexpr Place buttonPlace = {Right(20, 190), Middle(92)};
-constexpr Span wordsAcross = Stretch(148, 228);
+constexpr Span wordsAcross = Stretch(154, 228);
 
 struct ButtonLook {
     const char *name, *caption;
@@ -33,7 +33,7 @@ constexpr ButtonLook buttonLooks[] = {  // by way
     {"Claim", "Claim", theme::buy},
     {"Video", "<size=72><sprite=icons/video></size>", theme::special},
     {"Read", "Read", theme::action},
-    {"Premium", "<size=40><sprite=icons/lock></size> Premium", theme::rare}};
+    {"Premium", "Premium", theme::rare}};
 
 Color FindColor(const ClaimFace& face) {
     if (face.state == ClaimState::Claimed) return claimedColor;
@@ -55,7 +55,7 @@ public:
         box = GetObject().Get<Box>();
         background = &AddFrame(*this, Fill(), frames::panel, FindColor(face), 0.72f);
         body = &AddBox(*this, Fill(), "Body");
-        reward = &AddRewardPicture(*body, {Left(16, 116), Middle(112)});
+        reward = &AddRewardPicture(*body, {Left(14, 124), Middle(120)});
         BuildWords();
         BuildButton();
         button->OnClick.Add(list, [&list, id = face.id] { list.OnPressed.Raise(id); });
@@ -103,18 +103,19 @@ public:
 private:
     void BuildWords() {
         const bool hasBar = face.target > 0, hasBoth = hasBar && !face.note.empty();
-        const Span line = Middle(40, hasBoth ? -42 : hasBar ? -27 : -21);
-        const Span across = face.corner.empty() ? wordsAcross : Stretch(148, 400);
-        text = &AddLabel(*body, {across, line}, "", {32, theme::text});
+        const Span line = Middle(44, hasBoth ? -46 : hasBar ? -28 : -24);
+        const Span across = face.corner.empty() ? wordsAcross : Stretch(154, 400);
+        text = &AddLabel(*body, {across, line}, "", {36, theme::text});
         corner = &AddLabel(*body, {Right(232, 164), line}, "", {25, theme::softText}, Align::Right);
-        note = &AddLabel(*body, {wordsAcross, Middle(32, hasBoth ? -6 : 24)}, "", {26, theme::softText});
+        note = &AddLabel(*body, {wordsAcross, Middle(36, hasBoth ? -6 : 26)}, "", {29, theme::softText});
         if (!hasBar) return;
-        bar = &AddSlider(*body, {wordsAcross, Middle(44, hasBoth ? 36 : 24)}, theme::buy, FindPart());
-        progress = &AddLabel(*bar, Fill(4), "", {26, theme::text}, Align::Center);
+        bar = &AddSlider(*body, {wordsAcross, Middle(50, hasBoth ? 42 : 26)}, theme::buy, FindPart());
+        progress = &AddLabel(*bar, Fill(4), "", {30, theme::text}, Align::Center);
     }
 
     void BuildButton() {
         button = &AddButton(*this, "", buttonPlace, theme::buy);
+        if (face.way != Way::Premium) AddGlint(*button);
         waiting = &AddFrame(*this, buttonPlace, frames::button, theme::disabled);
         constexpr Place words = {Stretch(14, 14), Stretch(6, 14)};
         captions = {&AddCaption(*button, "", words), &AddCaption(*waiting, "", words)};

@@ -30,7 +30,7 @@ class ClaimRow;
 class ClaimList : public Component {
 public:
     Event<std::string> OnPressed;  // with the row's id
-    float rowHeight = 132;
+    float rowHeight = 144;
     Object* rewardsFlyTo = nullptr;  // for what has no counter; none: the bag
 
     void Show(const std::vector<ClaimFace>& faces);

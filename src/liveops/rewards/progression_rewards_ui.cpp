@@ -19,8 +19,10 @@ namespace {
 
 using Loot = ProgressionRewardsLootInstance;
 
-constexpr float panelHeight = 264, headerHeight = 112;  // each with its gap
+constexpr float panelHeight = 264, lowPanelHeight = 192, headerHeight = 112;  // each with its gap
+constexpr float indicatorHeight = 228;
 constexpr float lineMiddle = 98, panelLeft = 204;
+constexpr float claimedAlpha = 0.55f;
 constexpr Vec2 tileSize = {140, 144};
 constexpr Color readyColor = Color::Hex(0x4468C8), claimedColor = Color::Hex(0x2D3359);
 constexpr Color lockedColor = Color::Hex(0x3E4678);
@@ -29,6 +31,28 @@ const Sound bigRewardAudioClip("wheel_win");
 
 std::string WriteStage(const GlobalLevelProgression& position) {
     return fmt::format("{}-{}", position.currentRound, position.currentStage);
+}
+
+// A reward that opens nothing needs one line only: its stage stands beside its prizes.
+bool IsLow(const ProgressionRewardsLootSO& loot) { return loot.unlockablesStrings.empty(); }
+
+std::string NamePrizes(const ProgressionRewardsLootSO& loot) {
+    std::vector<std::string> names;
+    if (loot.rewardCharacter) names.push_back("New hero");
+    if (const auto* kind = loot.rewardResource.specificationResource) names.push_back(kind->resourceName);
+    if (loot.CountCards() > 0) names.push_back("Cards");
+    if (loot.CountManuals() > 0) names.push_back("Manuals");
+    return fmt::format("{}", fmt::join(names, ", "));
+}
+
+// Ruins along the foot of a row; each round shows another stretch of them.
+void AddSkyline(Parent row, int round) {
+    Box& foot = AddBox(row, {Stretch(10, 10), Bottom(8, 140)});
+    foot.clips = true;
+    auto& skyline = foot.GetObject().Add<Pattern>();
+    skyline.picture = "camp_skyline/skyline";
+    skyline.tileSize = {395, 140};
+    skyline.offset.x = 110 * static_cast<float>(round);
 }
 
 // The piece of the line beside one step, with its knot.
@@ -74,17 +98,26 @@ private:
                                            : claimedColor,
                                 0.72f);
         const GlobalLevelDifficultySO& difficulty = *loot.RewardPanelProgression.currentLevelDifficulty;
-        AddLabel(frame, {Stretch(28, 28), Top(16, 50)},
-                 fmt::format("<color={}>{}</color> {}", WriteColor(difficulty.difficultyColor),
-                             Capitalize(difficulty.difficultyName), WriteStage(loot.RewardPanelProgression)));
+        AddSkyline(frame, loot.RewardPanelProgression.currentRound);
+        tileTop = IsLow(loot) ? 18 : 82;
         BuildRewards(frame, loot);
+        const Span besidePrizes = Stretch(FindNextLeft() + 10, 230);
+        AddLabel(frame,
+                 IsLow(loot) ? Place{besidePrizes, Middle(54, -24)} : Place{Stretch(28, 28), Top(16, 54)},
+                 fmt::format("<color={}>{}</color> {}", WriteColor(difficulty.difficultyColor),
+                             Capitalize(difficulty.difficultyName), WriteStage(loot.RewardPanelProgression)),
+                 {42, theme::text});
+        if (IsLow(loot)) AddLabel(frame, {besidePrizes, Middle(42, 28)}, NamePrizes(loot), theme::detail);
         BuildUnlockables(frame, loot);
 
-        if (isLocked) AddImage(frame, {Right(40, 76), Middle(76, 22)}, "icons/lock");
+        const float drop = IsLow(loot) ? 0 : 24;
+        if (isLocked) AddImage(frame, {Right(40, 76), Middle(76, drop)}, "icons/lock");
+        if (state == ClaimState::Claimed) AddImage(frame, {Right(34, 88), Middle(88, drop)}, "icons/seal");
         if (!isReady) return;
+        AddFrame(frame, Fill(4), frames::ring, theme::number, 0.72f).receivesTouches = false;
         Button& claimReward =
-            AddActionButton(frame, "Claim", {Right(24, 196), Middle(104, 26)}, theme::buy, "Claim");
-        AddBadge(claimReward, Badge::Alert, 40);
+            AddActionButton(frame, "Claim", {Right(24, 196), Middle(104, drop)}, theme::buy, "Claim");
+        AddBadge(AddGlint(claimReward), Badge::Alert, 40);
         auto& manager = *Singleton<ProgressionRewardsManager>::get();
         claimReward.OnClick.Add(manager, [&manager, &loot] { manager.GiveReward(loot.ID); });
     }
@@ -100,14 +133,11 @@ private:
         if (loot.CountManuals() > 0)
             AddPrize(frame, {"icons/manual_scout", fmt::format("x{}", loot.CountManuals())});
         if (state != ClaimState::Claimed) return;
-        for (RewardPicture* tile : tiles) {
-            AddFrame(*tile, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.6f), 0.5f);
-            AddImage(*tile, Center(92, 92), "icons/check");
-        }
+        for (RewardPicture* tile : tiles) tile->GetObject().Get<Box>()->alpha = claimedAlpha;
     }
 
     RewardPicture& AddPrize(Parent frame, const RewardFace& face) {
-        tiles.push_back(&AddRewardPicture(frame, At(FindNextLeft(), 82, tileSize.x, tileSize.y)));
+        tiles.push_back(&AddRewardPicture(frame, At(FindNextLeft(), tileTop, tileSize.x, tileSize.y)));
         tiles.back()->Show(face);
         return *tiles.back();
     }
@@ -115,18 +145,19 @@ private:
     void BuildUnlockables(Parent frame, const ProgressionRewardsLootSO& loot) const {
         if (loot.unlockablesStrings.empty()) return;
         const float left = FindNextLeft() + 10;
-        AddLabel(frame, At(left, 84, 200, 34), "Opens", {26, theme::softText});
+        AddLabel(frame, At(left, 84, 200, 34), "Opens", {28, theme::softText});
         float top = 122;
         for (std::size_t i = 0; i < loot.unlockablesStrings.size(); ++i, top += 58) {
             AddImage(frame, At(left, top, 56, 56), loot.unlockablesSprites[i]);
             AddLabel(frame, {Stretch(left + 66, 230), Top(top, 56)}, loot.unlockablesStrings[i],
-                     {30, theme::text});
+                     {34, theme::text});
         }
     }
 
     float FindNextLeft() const { return 26 + static_cast<float>(tiles.size()) * (tileSize.x + theme::gap); }
 
     ClaimState state = ClaimState::Pending;
+    float tileTop = 0;
     std::vector<RewardPicture*> tiles;
 };
 
@@ -166,9 +197,11 @@ class ProgressionRewardsUI : public ISimplePanel {
             }
             steps.push_back({loot.get(), position});
         }
-        float top = 0;
+        float top = (indicatorHeight - lowPanelHeight) / 2;
         for (auto step = steps.rbegin(); step != steps.rend(); ++step) {
-            step->height = step->loot ? panelHeight : headerHeight;
+            step->height = !step->loot                      ? headerHeight
+                           : IsLow(*step->loot->GetModel()) ? lowPanelHeight
+                                                            : panelHeight;
             step->top = std::exchange(top, top + step->height);
         }
         return top + panelHeight / 4;  // the indicator is higher than the lowest header
@@ -205,7 +238,8 @@ class ProgressionRewardsUI : public ISimplePanel {
 
         const Step& last = FindLastReached();
         const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
-        indicator->SetPlace({Left(lineMiddle - 92, 184), Top(last.top + last.height / 2 - 114, 228)});
+        indicator->SetPlace({Left(lineMiddle - 92, 184),
+                             Top(last.top + (last.height - indicatorHeight) / 2, indicatorHeight)});
         indicatorCharacter->Show(*GetPlayerData()->currentPlayerCharacter->GetModel());
         indicatorLevel->text =
             Capitalize(position.currentLevelDifficulty->difficultyName) + "\n" + WriteStage(position);

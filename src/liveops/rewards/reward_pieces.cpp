@@ -42,8 +42,9 @@ RewardPicture& AddRewardPicture(Parent parent, const Place& place) {
     frame.receivesTouches = false;
     RewardPicture& picture = frame.GetObject().Add<RewardPicture>();
     picture.frame = &frame;
-    picture.icon = &AddImage(frame, {Stretch(12, 12), Stretch(10, 32)}, "");
-    picture.amount = &AddLabel(frame, {Stretch(6, 6), Bottom(8, 30)}, "", {26, theme::text}, Align::Center);
+    AddGlow(frame, Fill(6), Color{}.WithAlpha(0.22f));
+    picture.icon = &AddImage(frame, {Stretch(10, 10), Stretch(9, 22)}, "");
+    picture.amount = &AddLabel(frame, {Stretch(6, 6), Bottom(6, 34)}, "", {30, theme::text}, Align::Center);
     return picture;
 }
 

@@ -54,7 +54,7 @@ public:
         BuildPicture(*GetReward().GetModel());
 
         constexpr Place action = {Stretch(166, 34), Middle(96)};
-        claim = &AddActionButton(*this, "Claim", action, theme::buy, "Claim");
+        claim = &AddGlint(AddActionButton(*this, "Claim", action, theme::buy, "Claim"));
         waiting = &AddFrame(*this, action, frames::button, theme::disabled);
         AddCaption(*waiting, "Claim", {Stretch(14, 14), Stretch(6, 14)}).color = theme::softText;
         tick = &AddImage(AddBox(*this, action), Center(84, 84), "icons/check");
@@ -147,8 +147,8 @@ private:
 class SeasonPassLoopableRewardUnit : public LiveView {
     void Build() override {
         background = &AddFrame(*this, Fill(), frames::panel, chestColor, 0.72f);
-        rays = &AddBox(*this, {Left(0, 180), Middle(180)}).GetObject();
-        rays->Add<SunRays>().color = theme::number.WithAlpha(0.6f);
+        rays = &AddBox(*this, {Left(40, 100), Middle(100)}).GetObject();
+        rays->Add<SunRays>().color = theme::number.WithAlpha(0.9f);
         AddImage(*this, {Left(22, 136), Middle(136)}, "icons/chest");
         title = &AddLabel(*this, {Stretch(180, 250), Top(24, 50)}, "");
         currencySlider = &AddSlider(*this, {Stretch(180, 250), Bottom(26, 56)}, theme::number);

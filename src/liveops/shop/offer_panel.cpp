@@ -19,7 +19,7 @@ using Look = InAppPurchaseShopPanel::Look;
 constexpr Color freeColor = Color::Hex(0x3F8F5A), weeklyColor = Color::Hex(0x4160B4);
 constexpr Color heroColor = Color::Hex(0x7B4FB5), starterColor = Color::Hex(0x2E8C9E);
 constexpr Color tileColor = theme::ink.WithAlpha(0.3f);
-constexpr float amountHeight = 34, tileGap = 8;
+constexpr float tileGap = 8;
 constexpr float soldOutAlpha = 0.3f;
 constexpr int minutesPerHour = 60;
 
@@ -46,11 +46,11 @@ std::vector<RewardFace> ListBenefits(const InAppPurchaseSO& offer) {
     return faces;
 }
 
-// Slow rays that stay within the place.
-void AddGlow(Parent parent, const Place& place, Color color) {
-    Box& window = AddBox(parent, place, "Glow");
+// Slow rays from `source`, which stay within the panel.
+void AddRays(Parent panel, const Place& source, Color color) {
+    Box& window = AddBox(panel, Fill(8), "Rays");
     window.clips = true;
-    AddBox(window, Center(900, 900)).GetObject().Add<SunRays>().color = color;
+    AddBox(window, source).GetObject().Add<SunRays>().color = color;
 }
 
 }  // namespace
@@ -85,12 +85,15 @@ void InAppPurchaseShopPanel::BuildPack(float rim, float buttonWidth) {
     const bool isWide = look == Look::WidePack;
     panelTitle =
         &AddLabel(*body, {Stretch(rim + 4, rim), Top(18, 50)}, "", {isWide ? 40.0f : 33.0f, theme::number});
-    AddBenefits({Stretch(rim, buttonWidth + rim), Stretch(78, 16)}, isWide ? 116 : 98);
-    AddBuyButton({Right(rim, buttonWidth), Stretch(82, 26)}, isWide ? 50 : 38);
+    // Two prizes have room to be larger than three.
+    const float size = isWide || ListBenefits(offer).size() < 3 ? 136 : 98;
+    AddBenefits({Stretch(rim, buttonWidth + rim), Top(148 - size / 2, size)}, size);
+    AddBuyButton({Right(rim, buttonWidth), Top(92, 116)}, isWide ? 50 : 38);
+    if (offer.IsFree()) AddGlint(*purchaseButton);
 }
 
 void InAppPurchaseShopPanel::BuildGems() {
-    AddGlow(*body, {Stretch(12, 12), Stretch(12, 60)}, theme::action.WithAlpha(0.16f));
+    AddRays(*body, At(8, 50, 140, 140), theme::action.WithAlpha(0.6f));
     panelTitle = &AddLabel(*body, {Stretch(16, 16), Top(16, 40)}, "", {29, theme::softText}, Align::Center);
     AddImage(*body, At(16, 58, 140, 140), offer.icon);
     AddLabel(*body, {Stretch(156, 14), Top(102, 56)}, ListBenefits(offer).front().amount, {42, theme::number},
@@ -108,15 +111,15 @@ void InAppPurchaseShopPanel::BuildLasting() {
 
 void InAppPurchaseShopPanel::BuildHero() {
     const CharacterUnitSO& hero = *offer.characterToGive;
-    AddGlow(*body, {Left(12, 380), Stretch(12, 12)}, theme::number.WithAlpha(0.14f));
+    AddRays(*body, {Left(20, 320), Middle(320)}, theme::number.WithAlpha(0.5f));
     AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, tileColor);
     AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).ShowPortrait(hero);
     panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});
     AddLabel(*body, {Stretch(410, 24), Top(80, 38)}, DescribeHero(hero), {30, theme::softText});
-    AddHeroTile(*body, At(410, 126, 116, 116), hero, theme::rare);
-    AddLabel(*body, At(402, 242, 132, amountHeight), hero.nameCharacter, {27, theme::text}, Align::Center);
-    AddBenefits({Stretch(410 + 116 + tileGap, 24), Top(126, 116 + amountHeight)}, 116);
+    AddHeroTile(*body, At(410, 130, 136, 136), hero, theme::rare);
+    AddBenefits({Stretch(410 + 136 + tileGap, 24), Top(130, 136)}, 136);
     AddBuyButton({Stretch(410, 24), Bottom(22, 96)}, 48);
+    AddGlint(*purchaseButton);
 }
 
 void InAppPurchaseShopPanel::AddBuyButton(const Place& place, float textSize) {
@@ -146,11 +149,10 @@ void InAppPurchaseShopPanel::Refresh() {
 void InAppPurchaseShopPanel::ShowBenefits() {
     DestroyChildren(benefits->GetObject());
     float x = 0;
-    for (const auto& [icon, amount] : ListBenefits(offer)) {
-        Frame& tile = AddFrame(*benefits, At(x, 0, tileSize, tileSize), frames::flat, tileColor, 0.5f);
-        AddImage(tile, Fill(10), icon);
-        AddLabel(*benefits, At(x, tileSize, tileSize, amountHeight), amount, {27, theme::text},
-                 Align::Center);
+    for (const RewardFace& face : ListBenefits(offer)) {
+        RewardPicture& tile = AddRewardPicture(*benefits, At(x, 0, tileSize, tileSize));
+        tile.frame->color = Mix(FindColor(offer), theme::ink, 0.3f);
+        tile.Show(face);
         x += tileSize + tileGap;
     }
 }

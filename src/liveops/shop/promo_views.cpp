@@ -27,7 +27,7 @@ namespace {
 using Look = InAppPurchaseShopPanel::Look;
 
 constexpr float sheetWidth = 1000, sheetRim = 36, belowRibbon = 86, bandGap = 20;
-constexpr float widestRibbon = 780;
+constexpr float widestRibbon = 700;
 constexpr Span across = Stretch(sheetRim, sheetRim);
 constexpr Color videoColor = Color::Hex(0x4C8038);
 
@@ -169,7 +169,7 @@ void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
 
 void AddPrize(PromoSheet& sheet, const Specification& prize) {
     Frame& band = sheet.AddBand(560, theme::rare);
-    AddBox(band, Center(520, 520)).GetObject().Add<SunRays>();
+    AddBox(band, Center(200, 200)).GetObject().Add<SunRays>();
     AddLabel(band, {Stretch(30, 30), Top(30, 70)}, "GREAT OPPORTUNITY", theme::title, Align::Center);
     AddImage(band, Center(280, 280), prize.specificationResource->resourceIcon);
     AddLabel(band, {Stretch(30, 30), Bottom(36, 70)},

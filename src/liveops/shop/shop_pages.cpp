@@ -189,7 +189,7 @@ class SpecialPage : public OffersPage {
     void AddCharacterPack(const InAppPurchaseSO& pack) {
         Object& panel = AddOfferPanel(*rows, across, 0, pack, Look::Hero);
         if (IsSoldOut(pack)) return;
-        Button& choose = AddActionButton(panel, "Choose", {Right(24, 250), Top(140, 88)}, theme::action,
+        Button& choose = AddActionButton(panel, "Choose", {Right(24, 250), Top(152, 92)}, theme::action,
                                          "Choose", "icons/swap");
         choose.OnClick.Add(*this, [this, &pack] { OpenCharacterSelector(pack); });
     }

@@ -100,7 +100,7 @@ public:
         Frame& panel = dialog.panel;
         Box& stage = AddBox(panel, {Stretch(10, 10), Top(56, 400)});
         stage.clips = true;
-        AddBox(stage, Center(1100, 1100)).GetObject().Add<SunRays>();
+        AddBox(stage, Center(520, 520)).GetObject().Add<SunRays>();
         AddStars(stage);
         AddLabel(panel, {Stretch(30, 30), Top(386, 60)}, NameLevel(GetChosenZone(), GetChosenLevel()),
                  {48, theme::text}, Align::Center);

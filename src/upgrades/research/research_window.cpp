@@ -16,6 +16,7 @@
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"
+#include "widgets/window_panel.h"
 
 namespace {
 
@@ -48,11 +49,11 @@ public:
         cover = &GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
         GetObject().Get<Box>()->clips = true;
         AddPlain(*this, Fill(), theme::curtain.WithAlpha(0.8f));
-        rays = &AddBox(*this, Fill(), "Rays").GetObject();
+        rays = &AddBox(*this, Center(900, 900), "Rays").GetObject();
         rays->Add<SunRays>();
 
-        Frame& panel = AddFrame(*this, Center(940, 1010), frames::panel, theme::panel);
-        ribbon = &AddFrame(panel, {Middle(700), Top(-50, 100)}, frames::panel, theme::selected);
+        Frame& panel = AddWindowPanel(*this, Center(940, 1010));
+        ribbon = &AddRibbon(panel, {Middle(700), Top(-50, 100)}, theme::selected);
         heading = &AddCaption(*ribbon, "", Fill(16), theme::title);
         const TileParts parts = AddTile(panel, {Middle(230), Top(96, 230)}, theme::card, "");
         tile = &parts.frame;

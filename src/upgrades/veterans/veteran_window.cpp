@@ -5,11 +5,11 @@
 #include <algorithm>
 
 #include "battle/battle_events.h"
+#include "characters/hero_pieces.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "upgrades/veterans/veteran_upgrades_manager.h"
-#include "visuals/player_ui_avatar.h"
 #include "widgets/celebration.h"
 #include "widgets/cost_button.h"
 #include "widgets/sign_buttons.h"
@@ -38,14 +38,15 @@ std::string WriteValues(const OwnedEffectVeteranInstance& effect) {
     };
     const int level = effect.OwnedEffectVeteranLevel;
     if (effect.IsMaxLevel()) return fmt::format("{}%\nMax Level!", at(level));
-    return fmt::format("{}%   <sprite=icons/next>   <color=#9DF06A>{}%</color>", at(level), at(level + 1));
+    return fmt::format("{}%     <sprite=icons/next>     <color=#9DF06A>{}%</color>", at(level),
+                       at(level + 1));
 }
 
 class VeteranWindow : public ISimplePanel {
     struct VeteranOwnedEffectSlot {
         Frame* frame;
         Label* level;
-        Object* alarm;
+        Object *chosen, *alarm;
     };
 
     void Build() override {
@@ -54,11 +55,7 @@ class VeteranWindow : public ISimplePanel {
         info.OnClick.Add(*this, [] { OpenScreen("About veterans"); });
         characterPanelNameText = &AddLabel(panel, {Stretch(132, 40), Top(76, 64)}, "", {48, theme::text});
 
-        stage = &AddFrame(panel, At(28, 170, 340, 404), frames::panel, theme::card);
-        Box& inside = AddBox(*stage, Fill(12));
-        inside.clips = true;
-        inside.GetObject().Add<SunRays>().color = Color{}.WithAlpha(0.1f);
-        avatar = &AddHeroPicture(*stage, {Stretch(30, 50), Stretch(50, 40)});
+        stage = &AddHeroStage(panel, At(28, 170, 340, 404), 310, 46);
 
         slotParent = &AddBox(panel, {Stretch(392, 28), Top(170, 404)}, "Effects").GetObject();
         slotParent->Add<Arrange>().gap = slotGap;
@@ -75,7 +72,7 @@ class VeteranWindow : public ISimplePanel {
         effectName = &AddLabel(card, {Stretch(224, 24), Top(40, 66)}, "", {50, theme::text});
         effectLevel = &AddLabel(card, {Stretch(224, 24), Top(116, 54)}, "", {40, theme::number});
         Frame& well = AddFrame(card, {Stretch(26, 26), Bottom(26, 152)}, frames::panel, theme::well, 0.72f);
-        effectValues = &AddLabel(well, Fill(18), "", {54, theme::softText}, Align::Center);
+        effectValues = &AddLabel(well, Fill(18), "", {72, theme::text}, Align::Center);
 
         upgrade = &AddCostButton(panel, "Upgrade", {Stretch(28, 28), Top(1030, 160)});
         upgrade->button->OnClick.Add(*this, &VeteranWindow::PressUpgrade);
@@ -88,8 +85,7 @@ class VeteranWindow : public ISimplePanel {
     void Opened() override {
         const CharacterUnitSO& model = *Hero().GetModel();
         characterPanelNameText->text = model.nameCharacter;
-        stage->color = model.roleCharacter->colorRole;
-        avatar->ShowPortrait(model);
+        stage->ShowPortrait(model);
         FillOwnedEffectSlotList();
         current = 0;
     }
@@ -112,7 +108,8 @@ class VeteranWindow : public ISimplePanel {
                 current = index;
                 Refresh();
             });
-            slots.push_back({&frame, &level, &AddBadge(button, Badge::Alert, 38)});
+            Frame& ring = AddFrame(button, Fill(-5), frames::ring, theme::number);
+            slots.push_back({&frame, &level, &ring.GetObject(), &AddBadge(button, Badge::Alert, 38)});
         }
     }
 
@@ -120,6 +117,7 @@ class VeteranWindow : public ISimplePanel {
         const auto& effects = Hero().OwnedEffectVeteranInstancesList;
         for (std::size_t i = 0; i < slots.size(); ++i) {
             slots[i].frame->color = i == current ? theme::selected : theme::card;
+            slots[i].chosen->SetActive(i == current);
             slots[i].level->text = WriteLevel(effects[i]);
             slots[i].alarm->SetActive(VeteranUpgradesManager::CanUpgrade(Hero(), effects[i]));
         }
@@ -144,7 +142,7 @@ class VeteranWindow : public ISimplePanel {
     void PressUpgrade() {
         if (!VeteranUpgradesManager::Upgrade(Hero(), Hero().OwnedEffectVeteranInstancesList[current])) return;
         PlayOneShotUI(upgradeSound);
-        avatar->Cheer();
+        stage->TriggerLevelUpVFX();
         Swell(tile->GetObject(), 0.2f);
         Refresh();
     }
@@ -152,8 +150,8 @@ class VeteranWindow : public ISimplePanel {
     std::size_t current = 0;
     std::vector<VeteranOwnedEffectSlot> slots;
     Object* slotParent = nullptr;
-    Frame *stage = nullptr, *tile = nullptr;
-    PlayerUIAvatar* avatar = nullptr;
+    HeroStage* stage = nullptr;
+    Frame* tile = nullptr;
     Image* effectImage = nullptr;
     Label *characterPanelNameText = nullptr, *effectName = nullptr, *effectLevel = nullptr,
           *effectValues = nullptr, *pointsAtLastLevel = nullptr;
@@ -163,10 +161,10 @@ const RegisteredWindow<VeteranWindow> veteranWindow("Veteran");
 
 class AboutVeteransWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Veteran points", {900, 640}, "icons/info");
-        AddImage(panel, {Middle(170), Top(86, 170)}, "icons/veteran");
+        Frame& panel = MakeWindow("Veteran points", {900, 680}, "icons/info");
+        AddEmblem(panel, {Middle(190), Top(104, 190)}, "icons/veteran");
         AddParagraph(
-            panel, {Stretch(60, 60), Stretch(276, 50)},
+            panel, {Stretch(60, 60), Stretch(336, 40)},
             "The hero who fights earns one point a minute, up to 10000. Each hero keeps points of his own, "
             "and what they buy makes all of your heroes stronger.");
     }
