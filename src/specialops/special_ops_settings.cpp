@@ -57,8 +57,8 @@ void CheckSurvival(const InteractiveZoneSO& zone, const InteractiveLevelSO& leve
     if (!hasEnemies) complain("needs rising odds and bosses, all with a ModularHordeSurvivalUnitPrefab");
     if (!level.SurvivalMapPrefab) complain("needs a SurvivalMapPrefab");
 
-    const auto times = zone.GetWaveTimes();
-    if (times.front() >= zone.totalTime ||
+    const auto times = zone.GetWaveTimes(level);
+    if (times.front() >= zone.GetTotalTime(level) ||
         std::ranges::adjacent_find(times, std::less_equal()) != times.end()) {
         complain("its zone's wave times must fall, from below totalTime to above 0");
     }

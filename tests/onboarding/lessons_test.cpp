@@ -11,6 +11,7 @@
 #include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
 #include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/liveops/quests.h"
 #include "records/player/resource_kinds.h"
 #include "widgets/simple_panel.h"
@@ -89,6 +90,15 @@ TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
     EXPECT_FALSE(IsPassed("Mine"));
 }
 
+TEST_F(LessonsTest, TheMineTopsThePickaxesUp) {
+    SubstractResources(GetOwned(kinds::pickaxes));
+    AddResource({kinds::pickaxes, 25});
+    Reach(4, 6);
+    Teach({"Mine"});
+    PlayOn(0.2f);
+    EXPECT_EQ(GetOwned(kinds::pickaxes).amountInteger, 60);
+}
+
 TEST_F(LessonsTest, OnlyTheFramedControlIsTouchedAndItWaitsAsLongAsItTakes) {
     BeginAttackLesson();
     PlayOn(60);
@@ -160,6 +170,23 @@ TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
         PlayOn(0.3f);
         EXPECT_EQ(hand.IsPointing(), isPointedAt) << mission;
     }
+}
+
+TEST_F(LessonsTest, AHandPointsAtUpgradeAllUntilItHasBeenUsed) {
+    const PointingHand& hand = *FindShown("Upgrade hand")->Get<PointingHand>();
+    GoToMission(4);
+    Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
+    OpenScreen("Gear", "weapon");
+    PlayOn(1);
+    EXPECT_TRUE(hand.IsPointing());
+    EXPECT_EQ(PressControl("Gear/Upgrade all"), "");
+    PlayOn(1);
+    CloseAllScreens();
+    Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
+    OpenScreen("Gear", "weapon");
+    PlayOn(1);
+    EXPECT_EQ(FindObstacle("Gear/Upgrade all"), "");
+    EXPECT_FALSE(hand.IsPointing());
 }
 
 }  // namespace

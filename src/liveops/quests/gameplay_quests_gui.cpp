@@ -120,7 +120,7 @@ private:
     }
 
     void MakeRoom() {
-        if (std::ranges::any_of(ListOpenWindows(), CoversTheBar)) return view->Hide();
+        if (IsMissionBarCovered()) return view->Hide();
         view->Show();
     }
 
@@ -144,3 +144,5 @@ const RegisteredScreen missionBar(
     "Mission", [](Object& screen) { screen.Add<GameplayQuestsGUI>(); }, canvas_order::fightDisplays);
 
 }  // namespace
+
+bool IsMissionBarCovered() { return std::ranges::any_of(ListOpenWindows(), CoversTheBar); }

@@ -39,3 +39,5 @@ private:
 
 // The manager, its evaluators and the bar under the fight.
 void BuildMissions();
+// An open page needs the place of that bar.
+bool IsMissionBarCovered();

@@ -7,6 +7,7 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/objects/tween.h"
+#include "liveops/quests/gameplay_quests_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "player/resources_manager.h"
 #include "records/player/unlocking.h"
@@ -86,7 +87,8 @@ void LandingGameplayLimiterAction::BuildBar() {
                          GetFirstZone().FindNextPlayableLevel() + 1));
     Button& button = AddActionButton(go, "Go", {Right(10, 224), Middle(70)}, theme::buy, "Go");
     for (Button* pressed : {&go, &button}) pressed->OnClick.Add(*this, OpenMap);
-    OnScreensChanged().Add(*this, [&bar = go.GetObject()] { bar.SetActive(!IsAnyTabOpen()); });
+    auto& view = go.GetObject().Add<ViewContainer>(ViewContainer::State::Visible, ViewContainer::Style::Fade);
+    OnScreensChanged().Add(view, [&view] { IsMissionBarCovered() ? view.Hide() : view.Show(); });
 }
 
 void LandingGameplayLimiterAction::OpenGate() {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <cmath>
+
 #include "engine/random.h"
 #include "records/player/player.h"
 #include "records/specialops/field_scenery.h"
@@ -18,6 +20,10 @@ EnemyUnitModelSO* PickEnemy(const EnemyTable& table, float draw) {
 namespace {
 
 EnemyUnitModelSO* DrawEnemy(const EnemyTable& table) { return PickEnemy(table, RandomFloat(0, 1)); }
+
+int Shorten(int seconds, const InteractiveLevelSO& level) {
+    return static_cast<int>(std::lround(static_cast<float>(seconds) * level.shareOfTime));
+}
 
 }  // namespace
 
@@ -56,6 +62,7 @@ void InteractiveLevelSO::Fields(FieldList& fields) {
     fields("totalEnemiesPerWave", totalEnemiesPerWave);
     fields("SurvivalMapPrefab", SurvivalMapPrefab);
     fields("totalEnemiesFirstSpawn", totalEnemiesFirstSpawn);
+    fields("shareOfTime", shareOfTime);
     fields("customSpawns", customSpawns);
     fields("passiveCustomSpawns", passiveCustomSpawns);
     fields("firstHordeEnemyProbabilities", firstHordeEnemyProbabilities);
@@ -78,9 +85,15 @@ EnemyUnitModelSO* InteractiveZoneSO::GiveRandomPonderedEnemySurvivalModel() cons
     return DrawEnemy(SurvivalEnemyProbablityData);
 }
 
-std::array<int, wavesOfLevel> InteractiveZoneSO::GetWaveTimes() const {
-    return {firstHordeSpawnTime,  firstEliteSpawnTime, secondHordeSpawnTime,
-            secondEliteSpawnTime, thirdHordeSpawnTime, 0};
+int InteractiveZoneSO::GetTotalTime(const InteractiveLevelSO& level) const {
+    return Shorten(totalTime, level);
+}
+
+std::array<int, wavesOfLevel> InteractiveZoneSO::GetWaveTimes(const InteractiveLevelSO& level) const {
+    std::array times = {firstHordeSpawnTime,  firstEliteSpawnTime, secondHordeSpawnTime,
+                        secondEliteSpawnTime, thirdHordeSpawnTime, 0};
+    for (int& time : times) time = Shorten(time, level);
+    return times;
 }
 
 std::shared_ptr<InteractiveZoneInstance> InteractiveZoneSO::GetInstance() {

@@ -39,6 +39,7 @@ public:
     // Of survival levels only.
     HordeSurvivalMapData* SurvivalMapPrefab = nullptr;
     int totalEnemiesFirstSpawn = 0;
+    float shareOfTime = 1;      // of its zone's countdown; the waves come closer together with it
     bool customSpawns = false;  // the tables below count in place of the zone's
     EnemyTable passiveCustomSpawns;
     EnemyTable firstHordeEnemyProbabilities, secondHordeEnemyProbabilities, thirdHordeEnemyProbabilities;
@@ -92,7 +93,9 @@ public:
 
     EnemyUnitModelSO* GiveRandomPonderedEnemyModel() const;
     EnemyUnitModelSO* GiveRandomPonderedEnemySurvivalModel() const;
-    std::array<int, wavesOfLevel> GetWaveTimes() const;  // in the order of the waves
+    int GetTotalTime(const InteractiveLevelSO& level) const;
+    std::array<int, wavesOfLevel> GetWaveTimes(
+        const InteractiveLevelSO& level) const;  // in the order of the waves
 
     std::shared_ptr<InteractiveZoneInstance> GetInstance() override;
     void Fields(FieldList& fields) override;

@@ -17,7 +17,7 @@ constexpr int labelledMinutes = 5;
 }  // namespace
 
 void HordeSurvivalTimeManager::Wake() {
-    currentPlaytime = GetChosenZone().totalTime;
+    currentPlaytime = GetChosenZone().GetTotalTime(GetChosenLevel());
     timeTillNextDecision = decisionPeriod = GetChosenZone().firstDecisionTime;
 }
 
@@ -38,7 +38,8 @@ Routine HordeSurvivalTimeManager::StartTimerSequence() {
         --currentPlaytime;
         timeTillNextDecision = std::max(timeTillNextDecision - 1, 0);
         CheckMinute();
-        if (std::ranges::count(GetChosenZone().GetWaveTimes(), currentPlaytime)) OnNextWaveCall.Raise();
+        if (std::ranges::count(GetChosenZone().GetWaveTimes(GetChosenLevel()), currentPlaytime))
+            OnNextWaveCall.Raise();
         co_await Seconds(1);
         if (timeTillNextDecision == 0) OnDecisionCall.Raise();
     }
@@ -50,7 +51,7 @@ void HordeSurvivalTimeManager::CheckMinute() {
     if (currentPlaytime % minute != 0) return;
     OnMinutePassed.Raise();
     const int minutes = currentPlaytime / minute;
-    if (minutes == 0 || currentPlaytime >= GetChosenZone().totalTime) return;
+    if (minutes == 0 || currentPlaytime >= GetChosenZone().GetTotalTime(GetChosenLevel())) return;
     GetRun().OnAnnounced.Raise({fmt::format("{} {} LEFT!", minutes, minutes == 1 ? "MINUTE" : "MINUTES"),
                                 "icons/clock", theme::action});
     SendLevelAnalyticsEvent(GetChosenLevel(), "MINUTE",

@@ -59,8 +59,8 @@ private:
 
     void BuildRoad(Frame& panel) {
         road = &AddSlider(panel, {Stretch(36, 50), Top(114, 32)}, theme::action);
-        road->maximum = static_cast<float>(GetChosenZone().totalTime);
-        for (const int time : GetChosenZone().GetWaveTimes()) {
+        road->maximum = static_cast<float>(GetChosenZone().GetTotalTime(GetChosenLevel()));
+        for (const int time : GetChosenZone().GetWaveTimes(GetChosenLevel())) {
             const bool isBoss = time == 0, isElite = marks.size() % 2 == 1;
             const float part = 1 - static_cast<float>(time) / road->maximum, size = isBoss ? 66 : 50;
             marks.push_back(&AddWaveMark(*road, {{part, -size / 2, part, size / 2}, Middle(size)},
