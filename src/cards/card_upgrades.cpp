@@ -4,10 +4,10 @@
 
 #include "cards/upgrade_windows.h"
 #include "platform/preferences.h"
-#include "records/cards/card_operations.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/sounds.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

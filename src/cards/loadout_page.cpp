@@ -9,12 +9,12 @@
 #include "cards/slot_row.h"
 #include "cards/summons/summon_shop.h"
 #include "player/feature_lock.h"
-#include "records/cards/card_operations.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

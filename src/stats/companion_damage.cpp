@@ -8,7 +8,7 @@ IdleNumber GetTotalAttackAmount(const CompanionInstance& companion) {
     if (!totals) return {};
     const CompanionSO& model = *companion.GetModel();
     IdleNumber share =
-        GrowWithLevel(Percent(model.attackBase), model.itemLevelMultiplierListSO, *companion.Level);
+        model.GrowWithLevel(Percent(model.attackBase), *companion.Level);
     share = share + share * Percent(totals->CalculateCompanionExtraDamageOwnedEffect());
     return share * totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
 }

@@ -9,6 +9,7 @@
 #include "records/cards/grenade_cards.h"
 #include "records/player/player.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

@@ -7,13 +7,13 @@
 #include "main_mode.h"
 #include "platform/services/notifications.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/liveops/quests.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/services/push_notifications_manager.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

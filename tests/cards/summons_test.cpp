@@ -71,7 +71,7 @@ TEST_F(SummonsTest, EverySectionCanGiveEveryCardThatItPromises) {
             for (int i = 0; i < 300; ++i) drawn.insert(GetRandomObjectOfType(models, rarity)->Model());
             EXPECT_EQ(drawn.size(), candidates.size());
             for (ICardModel* card : drawn) {
-                EXPECT_EQ(card->GetCardFacts().rarity, rarity);
+                EXPECT_EQ(card->rarity, rarity);
                 EXPECT_EQ(FindShopSection(*card), section.get());
             }
         }

@@ -16,7 +16,6 @@
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/characters/characters.h"
 #include "records/liveops/double_speed.h"
 #include "records/liveops/vip.h"
@@ -28,6 +27,7 @@
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

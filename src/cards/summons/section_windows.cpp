@@ -94,7 +94,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         const RaritySO* rarity = chance.targetRarity;
         const bool comes = chance.targetRarityPercentage > 0;
         const auto example = std::ranges::find(
-            models, rarity, [](const ICardModel* model) { return model->GetCardFacts().rarity; });
+            models, rarity, &ICardModel::rarity);
         row.example->Show({.frame = rarity->raritySprite,
                            .picture = example == models.end()
                                           ? "icons/crown"

@@ -7,7 +7,6 @@
 #include "characters/gear/gear_inventory_manager.h"
 #include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/liveops/vip.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -17,6 +16,7 @@
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

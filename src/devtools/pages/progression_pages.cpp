@@ -9,13 +9,13 @@
 #include "engine/content/named_asset.h"
 #include "modes/collection/collection_manager.h"
 #include "platform/log.h"
-#include "records/cards/card_operations.h"
 #include "records/characters/characters.h"
 #include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

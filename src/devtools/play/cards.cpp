@@ -9,7 +9,6 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/cards/chests.h"
 #include "records/cards/summons.h"
 #include "records/liveops/quest_types.h"
@@ -17,6 +16,7 @@
 #include "records/stats/statistics.h"
 #include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

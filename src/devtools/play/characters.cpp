@@ -19,7 +19,6 @@
 #include "devtools/play/shares.h"
 #include "engine/interface/controls.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/characters/level_ruling.h"
 #include "records/player/player.h"
 #include "records/player/player_unit.h"
@@ -30,6 +29,7 @@
 #include "visuals/figure_templates.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

@@ -11,10 +11,10 @@
 #include "liveops/rewards/claims.h"
 #include "platform/services/analytics.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/player/player.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

@@ -57,9 +57,8 @@ public:
             const ResourceAmount amount(kind, reward->itemAmountInt);
             ShowItem({kind->resourceIcon, "x" + amount.ToString()}, kind->colorCurrency);
         } else if (gear && reward->itemType == Reward::Gear) {
-            const ICardModel::Facts card = gear->GetCardFacts();
-            ShowItem({std::string(card.sprite), std::to_string(reward->itemAmountInt)},
-                     card.rarity ? card.rarity->colorRarity : theme::card);
+            ShowItem({gear->gearSprite, std::to_string(reward->itemAmountInt)},
+                     gear->rarity ? gear->rarity->colorRarity : theme::card);
         } else if (hero && reward->itemType == Reward::Character) {
             ShowHero(*hero);
         } else {

@@ -33,10 +33,9 @@ std::string_view NameRarity(const ZombieKingSummonData& odds, int draw) {
 
 // Those of the rarity with this name; where there are none, those of the lowest rarity.
 CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
-    const auto rarityOf = [](const ICardModel* model) { return model->GetCardFacts().rarity; };
-    const RaritySO* wanted = rarityOf(std::ranges::min(models, {}, [&](const ICardModel* model) {
-        return std::pair(rarityOf(model)->nameRarity != name, rarityOf(model)->tierRarity);
-    }));
+    const RaritySO* wanted = std::ranges::min(models, {}, [&](const ICardModel* model) {
+        return std::pair(model->rarity->nameRarity != name, model->rarity->tierRarity);
+    })->rarity;
     return GetCandidates(models, wanted);
 }
 
@@ -77,7 +76,7 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
     CardModels allowed;
     for (const ShopSectionSO* section : dungeon.permitedShopSections) {
         for (ICardModel* model : section->summonObjects.GetModels()) {
-            if (std::ranges::count(dungeon.allowedRarities, model->GetCardFacts().rarity))
+            if (std::ranges::count(dungeon.allowedRarities, model->rarity))
                 allowed.push_back(model);
         }
     }

@@ -9,13 +9,13 @@
 #include "engine/interface/controls.h"
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/player/player.h"
 #include "skills/player_skills_gameplay_manager.h"
 #include "stats/companion_damage.h"
 #include "stats/skill_damage.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

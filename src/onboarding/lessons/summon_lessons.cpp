@@ -9,11 +9,11 @@
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
-#include "records/cards/card_operations.h"
 #include "records/cards/summons.h"
 #include "records/characters/alternative_cast.h"
 #include "records/player/player.h"
 #include "widgets/simple_panel.h"
+#include "records/player/player_cards.h"
 
 namespace {
 

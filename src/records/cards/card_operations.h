@@ -29,15 +29,8 @@ struct CardOperations {
         if (auto card = std::dynamic_pointer_cast<Card>(newCard)) TryAddCardToList(targetList, card);
     }
 
-    // Weapons, tags, armour, skills, companions; each by grade.
-    static Cards SortByType(Cards cards);
-    // The lowest tier first, each tier by type.
+    // The lowest tier first. Within one: weapons, tags, armour, skills, companions; each by grade.
     static Cards SortByRarity(Cards cards);
     // One card for each model, in the order of first appearance, with as many copies as `cards` has of it.
     static Cards Stack(const Cards& cards);
 };
-
-// The player's collection of one kind, in its order, never obtained cards included.
-Cards GetPlayerCards(CardKind kind);
-// The player's own card of this model, or none.
-std::shared_ptr<ICard> FindPlayerCard(const ICardModel* model);

@@ -10,13 +10,13 @@
 
 namespace {
 
-int TierOf(const ICardModel* model) { return model->GetCardFacts().rarity->tierRarity; }
+int TierOf(const ICardModel* model) { return model->rarity->tierRarity; }
 
 }  // namespace
 
 bool CardPool::Holds(const ICardModel& model) const {
     const ICardModel::Facts facts = model.GetCardFacts();
-    if (facts.kind != kind || !facts.rarity) return false;
+    if (facts.kind != kind || !model.rarity) return false;
     return gearTypes.empty() || std::ranges::any_of(gearTypes, [&](const GearTypeSO* type) {
                return type && type->GearTypeValue == facts.gearTypeValue;
            });

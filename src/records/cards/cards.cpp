@@ -95,16 +95,31 @@ void ItemLevelMultiplierListSO::Complete() {
     }
 }
 
-IdleNumber GrowWithLevel(IdleNumber percentage, const ItemLevelMultiplierListSO* growth,
-                         const LevelAttributeInstance& level) {
-    if (!growth || growth->itemLevelMultiplier.empty()) return percentage;
-    const std::vector<float>& factors = growth->itemLevelMultiplier;
+IdleNumber ICardModel::GrowWithLevel(IdleNumber percentage, const LevelAttributeInstance& level) const {
+    if (!itemLevelMultiplierListSO || itemLevelMultiplierListSO->itemLevelMultiplier.empty()) return percentage;
+    const std::vector<float>& factors = itemLevelMultiplierListSO->itemLevelMultiplier;
     const int entry = std::clamp(level.currentLevel - 1, 0, static_cast<int>(factors.size()) - 1);
     return percentage * IdleNumber::CreateIdleNumberFrom(factors[entry]);
 }
 
+void ICardModel::CardFields(FieldList& fields) {
+    fields("rarity", rarity);
+    fields("grade", grade);
+    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
+    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
+}
+
+IdleNumber ICard::GetOwnedEffectAmount() const {
+    return Model()->GrowWithLevel(Model()->percentageOwnedStatsMultiplier, *Level);
+}
+
 void ICard::UpgradeCard() {
     if (const CardFormulaSO* formula = CardFormula()) formula->UpgradeCard(*Level);
+}
+
+std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model) {
+    const auto found = std::ranges::find(cards, model, &ICard::Model);
+    return found == cards.end() ? nullptr : *found;
 }
 
 Event<>& OnCardsAdded() {

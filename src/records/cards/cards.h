@@ -104,32 +104,36 @@ public:
     void Complete() override;
 };
 
-// What a percentage at level 1 has become. Levels beyond the list stay at its last entry.
-IdleNumber GrowWithLevel(IdleNumber percentage, const ItemLevelMultiplierListSO* growth,
-                         const LevelAttributeInstance& level);
-
 enum class CardKind { Gear, Skill, Companion, Grenade };
 inline EnumNames NamesOf(CardKind) { return {"Gear", "Skill", "Companion", "Grenade"}; }
 
 // The values that the three types of gear go by.
 enum GearTypeValues { armourTypeValue = 0, weaponTypeValue = 1, tagTypeValue = 2 };
 
-// What the model of every kind of card can tell.
+// What the models of all kinds of cards have in common.
 class ICardModel {
 public:
+    RaritySO* rarity = nullptr;  // none: outside the collection, never drawn and never listed
+    int grade = 1;               // its step within the rarity
+    IdleNumber percentageOwnedStatsMultiplier;  // for owning it, at level 1
+    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
+
+    // What each kind keeps under names of its own.
     struct Facts {
         CardKind kind;
         std::string_view name, sprite, typeSprite;
-        RaritySO* rarity;  // none: outside the collection, never drawn and never listed
-        int grade;         // its step within the rarity, from 1
         const CardFormulaSO* formula;
         int gearTypeValue = 0;
     };
     virtual Facts GetCardFacts() const = 0;
     virtual std::shared_ptr<ICard> GetNewCard() = 0;  // level 1, no copy
 
+    // What a percentage at level 1 has become. Levels beyond the list stay at its last entry.
+    IdleNumber GrowWithLevel(IdleNumber percentage, const LevelAttributeInstance& level) const;
+
 protected:
     ~ICardModel() = default;
+    void CardFields(FieldList& fields);
 };
 
 // What gear, skills and companions have in common. Two cards with the same model are the same card.
@@ -140,24 +144,25 @@ public:
 
     virtual ~ICard() = default;
     virtual ICardModel* Model() const = 0;
-    // What owning the card adds, in percent.
-    virtual IdleNumber GetOwnedEffectAmount() const = 0;
 
     CardKind Kind() const { return Model()->GetCardFacts().kind; }
     std::string CardName() const { return std::string(Model()->GetCardFacts().name); }
     std::string CardSprite() const { return std::string(Model()->GetCardFacts().sprite); }
     std::string CardTypeSprite() const { return std::string(Model()->GetCardFacts().typeSprite); }
-    RaritySO* CardRarity() const { return Model()->GetCardFacts().rarity; }
+    RaritySO* CardRarity() const { return Model()->rarity; }
     int Tier() const { return CardRarity() ? CardRarity()->tierRarity : 0; }
-    int Grade() const { return Model()->GetCardFacts().grade; }
+    int Grade() const { return Model()->grade; }
     int GearTypeValue() const { return Model()->GetCardFacts().gearTypeValue; }
     const CardFormulaSO* CardFormula() const { return Model()->GetCardFacts().formula; }
 
     bool IsLocked() const { return Level->IsLocked(); }
+    IdleNumber GetOwnedEffectAmount() const;  // what owning it adds, in percent
     void UpgradeCard();  // as far as its copies pay
 };
 
 using Cards = std::vector<std::shared_ptr<ICard>>;
+
+std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model);  // the first, or none
 
 // A list of one kind as a list of any.
 template <class Card>

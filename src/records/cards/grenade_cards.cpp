@@ -1,16 +1,10 @@
 #include "records/cards/grenade_cards.h"
 
-#include "records/stats/statistics.h"
-
 const AssetClasses<GrenadeSO, GrenadeModelListSO> grenadeCardClasses;
 
 ICardModel::Facts GrenadeSO::GetCardFacts() const {
-    Facts facts = {CardKind::Grenade, nameGrenade, grenadeSprite, "", rarity, grade, grenadeFormulaSO};
-    if (grenadeType) {
-        facts.typeSprite = grenadeType->GearTypeSprite;
-        facts.gearTypeValue = grenadeType->GearTypeValue;
-    }
-    return facts;
+    if (!grenadeType) return {CardKind::Grenade, nameGrenade, grenadeSprite, "", grenadeFormulaSO};
+    return {CardKind::Grenade, nameGrenade, grenadeSprite, grenadeType->GearTypeSprite, grenadeFormulaSO, grenadeType->GearTypeValue};
 }
 
 std::shared_ptr<ICard> GrenadeSO::GetNewCard() { return GetNewInstance(); }
@@ -23,31 +17,19 @@ std::shared_ptr<GrenadeInstance> GrenadeSO::GetInstance() {
 
 void GrenadeSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    GearCardFields(fields);
     fields("nameGrenade", nameGrenade);
     fields("grenadeSprite", grenadeSprite);
     fields("grenadeSpriteView", grenadeSpriteView);
     fields("grenadeType", grenadeType);
-    fields("levelAttributeSO", levelAttributeSO);
-    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
-    fields("percentageEquippedStatsMultiplier", percentageEquippedStatsMultiplier);
-    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
-    fields("rarity", rarity);
-    fields("grade", grade);
     fields("grenadeFormulaSO", grenadeFormulaSO);
     fields("explosionParticlesTemplate", explosionParticlesTemplate);
-    fields("statsToRise", statsToRise);
 }
 
 void GrenadeSO::Check(const ContentComplaint& complain) const {
     if (!grenadeType) complain("has no grenadeType");
 }
 
-IdleNumber GrenadeInstance::GetOwnedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
-}
-
 IdleNumber GrenadeInstance::GetEquippedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
+    return GetModel()->GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, *Level);
 }

@@ -7,19 +7,13 @@ class GrenadeInstance;
 
 // A fourth family of cards, built like gear. No feature hands one out yet: they have no slot and are not
 // saved.
-class GrenadeSO : public ModelSO<GrenadeInstance>, public ICardModel {
+class GrenadeSO : public ModelSO<GrenadeInstance>, public GearCardModel {
 public:
     std::string nameGrenade;
     std::string grenadeSprite, grenadeSpriteView;
     GearTypeSO* grenadeType = nullptr;
-    LevelAttributeSO* levelAttributeSO = nullptr;
-    IdleNumber percentageOwnedStatsMultiplier, percentageEquippedStatsMultiplier;  // at level 1
-    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
-    RaritySO* rarity = nullptr;
-    int grade = 1;
     CardFormulaSO* grenadeFormulaSO = nullptr;
     Prefab explosionParticlesTemplate;
-    std::vector<StatisticSO*> statsToRise;
 
     Facts GetCardFacts() const override;
     std::shared_ptr<ICard> GetNewCard() override;
@@ -31,7 +25,6 @@ public:
 class GrenadeInstance : public Instance<GrenadeSO>, public ICard {
 public:
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetOwnedEffectAmount() const override;
     IdleNumber GetEquippedEffectAmount() const;
 };
 

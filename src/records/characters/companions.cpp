@@ -5,8 +5,7 @@
 const AssetClasses<CompanionSO, CompanionSlotSO> companionClasses;
 
 ICardModel::Facts CompanionSO::GetCardFacts() const {
-    return {CardKind::Companion, companionName, companionSprite, companionTypeSprite, rarity, grade,
-            companionFormulaSO};
+    return {CardKind::Companion, companionName, companionSprite, companionTypeSprite, companionFormulaSO};
 }
 
 std::shared_ptr<ICard> CompanionSO::GetNewCard() { return GetNewInstance(); }
@@ -19,25 +18,17 @@ std::shared_ptr<CompanionInstance> CompanionSO::GetInstance() {
 
 void CompanionSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    CardFields(fields);
     fields("companionName", companionName);
     fields("companionSprite", companionSprite);
     fields("companionTypeSprite", companionTypeSprite);
     fields("level", level);
-    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
-    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
-    fields("rarity", rarity);
-    fields("grade", grade);
     fields("companionFormulaSO", companionFormulaSO);
     fields("attackBase", attackBase);
     fields("attackSpeed", attackSpeed);
     fields("companionBehaviour", companionBehaviour);
     fields("basicAttackPrefab", basicAttackPrefab);
     fields("figure", figure);
-}
-
-IdleNumber CompanionInstance::GetOwnedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
 }
 
 void CompanionSlotSO::Fields(FieldList& fields) {

@@ -13,10 +13,6 @@ public:
     std::string companionName;
     std::string companionSprite, companionTypeSprite;
     LevelAttributeSO* level = nullptr;
-    IdleNumber percentageOwnedStatsMultiplier;  // attack for owning it, at level 1
-    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
-    RaritySO* rarity = nullptr;
-    int grade = 1;
     CardFormulaSO* companionFormulaSO = nullptr;
     IdleNumber attackBase;      // of one hit, in percent of the soldier's attack
     float attackSpeed = 1;      // seconds from one attack to the next
@@ -33,7 +29,6 @@ public:
 class CompanionInstance : public Instance<CompanionSO>, public ICard {
 public:
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetOwnedEffectAmount() const override;
 };
 
 class CompanionSlotSO : public ModelSO<CompanionSlotInstance> {

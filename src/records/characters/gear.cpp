@@ -13,10 +13,16 @@ void GearTypeSO::Fields(FieldList& fields) {
     fields("GearTypeValue", GearTypeValue);
 }
 
+void GearCardModel::GearCardFields(FieldList& fields) {
+    CardFields(fields);
+    fields("levelAttributeSO", levelAttributeSO);
+    fields("percentageEquippedStatsMultiplier", percentageEquippedStatsMultiplier);
+    fields("statsToRise", statsToRise);
+}
+
 ICardModel::Facts GearSO::GetCardFacts() const {
-    const std::string_view typeSprite = gearType ? std::string_view(gearType->GearTypeSprite) : "";
-    return {CardKind::Gear, nameGear, gearSprite,    typeSprite,
-            rarity,         grade,    gearFormulaSO, gearType ? gearType->GearTypeValue : 0};
+    if (!gearType) return {CardKind::Gear, nameGear, gearSprite, "", gearFormulaSO};
+    return {CardKind::Gear, nameGear, gearSprite, gearType->GearTypeSprite, gearFormulaSO, gearType->GearTypeValue};
 }
 
 std::shared_ptr<ICard> GearSO::GetNewCard() { return GetNewInstance(); }
@@ -31,32 +37,21 @@ std::shared_ptr<GearInstance> GearSO::GetInstance() {
 
 void GearSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    GearCardFields(fields);
     fields("nameGear", nameGear);
     fields("gearSprite", gearSprite);
     fields("gearType", gearType);
-    fields("levelAttributeSO", levelAttributeSO);
-    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
-    fields("percentageEquippedStatsMultiplier", percentageEquippedStatsMultiplier);
-    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
-    fields("rarity", rarity);
-    fields("grade", grade);
     fields("gearFormulaSO", gearFormulaSO);
     fields("gearTemplate", gearTemplate);
     fields("helmet", helmet);
-    fields("statsToRise", statsToRise);
 }
 
 void GearSO::Check(const ContentComplaint& complain) const {
     if (!gearType) complain("has no gearType");
 }
 
-IdleNumber GearInstance::GetOwnedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
-}
 IdleNumber GearInstance::GetEquippedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
+    return GetModel()->GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, *Level);
 }
 
 void GearSlotSO::Fields(FieldList& fields) {

@@ -20,20 +20,26 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-class GearSO : public ModelSO<GearInstance>, public ICardModel {
+// A card that does more while it is equipped.
+class GearCardModel : public ICardModel {
+public:
+    LevelAttributeSO* levelAttributeSO = nullptr;
+    IdleNumber percentageEquippedStatsMultiplier;  // at level 1
+    std::vector<StatisticSO*> statsToRise;
+
+protected:
+    ~GearCardModel() = default;
+    void GearCardFields(FieldList& fields);
+};
+
+class GearSO : public ModelSO<GearInstance>, public GearCardModel {
 public:
     std::string nameGear;
     std::string gearSprite;
     GearTypeSO* gearType = nullptr;
-    LevelAttributeSO* levelAttributeSO = nullptr;
-    IdleNumber percentageOwnedStatsMultiplier, percentageEquippedStatsMultiplier;  // at level 1
-    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
-    RaritySO* rarity = nullptr;
-    int grade = 1;  // its step within the rarity
     CardFormulaSO* gearFormulaSO = nullptr;
     Prefab gearTemplate;                // of a weapon: what the soldier holds
     HelmetDrawingSO* helmet = nullptr;  // of armour: what he wears
-    std::vector<StatisticSO*> statsToRise;
 
     Facts GetCardFacts() const override;
     std::shared_ptr<ICard> GetNewCard() override;
@@ -47,7 +53,6 @@ public:
 class GearInstance : public Instance<GearSO>, public ICard {
 public:
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetOwnedEffectAmount() const override;
     IdleNumber GetEquippedEffectAmount() const;  // on top while it is equipped, in percent
     GearTypeSO* GearType() const { return GetModel()->gearType; }
 };

@@ -21,7 +21,7 @@ std::string SkillSO::GetSkillDescription(int level) const {
 }
 
 ICardModel::Facts SkillSO::GetCardFacts() const {
-    return {CardKind::Skill, nameSkill, modularSkillSprite, skillTypeSprite, rarity, grade, skillFormulaSO};
+    return {CardKind::Skill, nameSkill, modularSkillSprite, skillTypeSprite, skillFormulaSO};
 }
 
 std::shared_ptr<ICard> SkillSO::GetNewCard() { return GetNewInstance(); }
@@ -35,15 +35,12 @@ std::shared_ptr<SkillInstance> SkillSO::GetInstance() {
 
 void SkillSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
+    CardFields(fields);
     fields("nameSkill", nameSkill);
     fields("skillDescription", skillDescription);
     fields("modularSkillSprite", modularSkillSprite);
     fields("skillTypeSprite", skillTypeSprite);
     fields("levelAttributeSO", levelAttributeSO);
-    fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
-    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
-    fields("rarity", rarity);
-    fields("grade", grade);
     fields("skillFormulaSO", skillFormulaSO);
     fields("behaviour", behaviour);
     fields("attackPercentage", attackPercentage);
@@ -65,11 +62,6 @@ void SkillSO::Check(const ContentComplaint& complain) const {
 }
 
 // --- The owned card ---
-
-IdleNumber SkillInstance::GetOwnedEffectAmount() const {
-    return GrowWithLevel(GetModel()->percentageOwnedStatsMultiplier, GetModel()->itemLevelMultiplierListSO,
-                         *Level);
-}
 
 IdleNumber SkillInstance::GetPercentage() const {
     return attackPercentage + GetModel()->skillLevelDamageMultiplier * Big(Level->currentLevel - 1);

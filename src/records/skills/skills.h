@@ -12,17 +12,14 @@ class SkillSlotSO;
 class UltimateSkillInstance;
 class UnlockeableSlotSO;
 
-// A card that fires from the bar of a fight. What its hits deal is worked out in stats/skill_damage.h.
+// A card that fires from the bar of a fight; owning it adds attack. What its hits deal is worked out in stats/skill_damage.h.
 class SkillSO : public ModelSO<SkillInstance>, public ICardModel {
 public:
     std::string nameSkill;
     std::string skillDescription;  // {0} takes the repetitions, {1} the percentage of a hit
-    std::string modularSkillSprite, skillTypeSprite;
+    std::string modularSkillSprite;
+    std::string skillTypeSprite = "icons/missile";  // tells it from gear and companions in a list of prizes
     LevelAttributeSO* levelAttributeSO = nullptr;
-    IdleNumber percentageOwnedStatsMultiplier;  // attack for owning it, at level 1
-    ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
-    RaritySO* rarity = nullptr;
-    int grade = 1;
     CardFormulaSO* skillFormulaSO = nullptr;
 
     Prefab behaviour;                       // its show in a fight
@@ -58,7 +55,6 @@ public:
     Event<> OnPressed;          // its button on the bar
 
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetOwnedEffectAmount() const override;
     IdleNumber GetPercentage() const;  // of a hit, at its level
     std::string SkillDescription() const { return GetModel()->GetSkillDescription(Level->currentLevel); }
     std::string SkillCooldownText() const;

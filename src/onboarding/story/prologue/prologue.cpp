@@ -9,7 +9,6 @@
 #include "onboarding/story/prologue/prologue_manager.h"
 #include "platform/preferences.h"
 #include "records/battle/environments.h"
-#include "records/cards/card_operations.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -17,6 +16,7 @@
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 #include "widgets/unlock_information_display.h"
+#include "records/player/player_cards.h"
 
 const AssetClasses<PrologueSO> prologueClasses;
 
