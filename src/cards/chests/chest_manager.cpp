@@ -125,16 +125,10 @@ void ChestManager::OpenChest() {
 }
 
 void ChestManager::SetChestNotification() const {
-    auto* notifications = Singleton<PushNotificationsManager>::get();
-    if (!notifications) return;
     const float fullMinutes = GetChest().GetModel()->maxTime;
-    const auto reminder = chestPushNotification->GetNewInstance();
-    notifications->CancelScheduledPushNotification(*reminder);
-    chestPushNotification->time =
-        DecomposedDateTime::From(GetChest().oldDate + static_cast<std::int64_t>(fullMinutes * 60));
     chestPushNotification->body = fmt::format("Receive {} gold and continue saving the world!",
                                               CalculateEarnings(fullMinutes).ToWhole().ToString());
-    notifications->SchedulePushNotification(*reminder);
+    RemindAt(*chestPushNotification.Get(), GetChest().oldDate + static_cast<std::int64_t>(fullMinutes * 60));
 }
 
 // --- The bonus chest ---

@@ -23,14 +23,8 @@ int RechargePickaxesManager::GetLimit() const {
 }
 
 void RechargePickaxesManager::SetPickaxesNotification() const {
-    auto* notifications = Singleton<PushNotificationsManager>::get();
-    const int missing = GetLimit() - GetAmount();
-    if (!notifications || missing <= 0) return;
-    const auto reminder = pickaxesPushNotificationSO->GetNewInstance();
-    notifications->CancelScheduledPushNotification(*reminder);
-    const auto seconds = static_cast<std::int64_t>(GetPeriodSeconds() * missing);
-    reminder->GetModel()->time = DecomposedDateTime::From(TarselDateTimeParser::DateTimeUtcNow() + seconds);
-    notifications->SchedulePushNotification(*reminder);
+    const auto seconds = static_cast<std::int64_t>(GetPeriodSeconds() * (GetLimit() - GetAmount()));
+    RemindAt(*pickaxesPushNotificationSO.Get(), TarselDateTimeParser::DateTimeUtcNow() + seconds);
 }
 
 double RechargePickaxesManager::GetPeriodSeconds() const {

@@ -103,3 +103,13 @@ void PushNotificationsManager::SchedulePushNotification(const PushNotificationIn
 void PushNotificationsManager::CancelScheduledPushNotification(const PushNotificationInstance& notification) {
     if (const auto last = lastIds.extract(notification.GetModel())) CancelNotification(last.mapped());
 }
+
+void RemindAt(PushNotificationSO& model, DateTime time) {
+    auto* notifications = Singleton<PushNotificationsManager>::get();
+    if (!notifications) return;
+    const auto reminder = model.GetNewInstance();
+    notifications->CancelScheduledPushNotification(*reminder);
+    if (time <= TarselDateTimeParser::DateTimeUtcNow()) return;
+    model.time = DecomposedDateTime::From(time);
+    notifications->SchedulePushNotification(*reminder);
+}

@@ -43,11 +43,7 @@ public:
     void Fields(FieldList& fields) override { fields("models", models); }
 };
 
-// Schedules reminders with the phone. Features bring their own:
-//
-//     auto reminder = researchComplete->GetNewInstance();
-//     reminder->GetModel()->time = DecomposedDateTime::From(goalTime);
-//     notifications->SchedulePushNotification(*reminder);
+// Schedules reminders with the phone: at the start those of the list, later those of `RemindAt`.
 class PushNotificationsManager : public Component {
 public:
     void Start() override;
@@ -61,3 +57,6 @@ private:
     Routine InitializeNotifications();
     std::map<const PushNotificationSO*, int> lastIds;
 };
+
+// A feature's own reminder, in place of its last one. A time that is not ahead only calls that one off.
+void RemindAt(PushNotificationSO& model, DateTime time);

@@ -29,17 +29,6 @@ const Sound bigRewardAudioClip("level_up");
 DateTime ServerNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
 OwnedEffectsManager& Totals() { return *Singleton<OwnedEffectsManager>::get(); }
 
-// The phone tells when it is done; an earlier reminder is called off.
-void RemindAt(DateTime goal) {
-    auto* notifications = Singleton<PushNotificationsManager>::get();
-    if (!notifications) return;
-    const auto reminder = researchPushNotificationSO->GetNewInstance();
-    notifications->CancelScheduledPushNotification(*reminder);
-    if (goal <= ServerNow()) return;
-    researchPushNotificationSO->time = DecomposedDateTime::From(goal);
-    notifications->SchedulePushNotification(*reminder);
-}
-
 bool CanStartAny() {
     return std::ranges::any_of(GetPlayerData()->researchInstances,
                                [](const auto& research) { return ResearchManager::CanStart(*research); });
@@ -107,7 +96,7 @@ void ResearchManager::StartResearch(ResearchInstance& research) {
 void ResearchManager::SetGoal(ResearchInstance& research, DateTime goal) {
     research.dateTimeResearchGoal = TarselDateTimeParser::CreateStringFromDateTime(goal);
     ForceSaveAll();
-    RemindAt(goal);
+    RemindAt(*researchPushNotificationSO.Get(), goal);
     OnChanged.Raise();
 }
 
