@@ -5,15 +5,13 @@
 #include <algorithm>
 
 #include "cards/card_loadout.h"
+#include "cards/card_presses.h"
 #include "cards/card_upgrades.h"
-#include "cards/loadout_page.h"
 #include "engine/objects/tween.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
-#include "widgets/unlock_information_display.h"
-#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -100,7 +98,7 @@ private:
         if (!currentCard) return;
         const ICard& card = *currentCard;
         const bool canUpgrade = CanUpgrade(card);
-        title->text = NameOfOne(card.Kind());
+        title->text = card.Kind() == CardKind::Skill ? "Skill" : "Ally";
         view->Show(card, CardView::Detail::Level);
         view->SetLocked(card.IsLocked());
         copies->maximum = static_cast<float>(card.Level->targetAmount);
@@ -149,13 +147,10 @@ private:
     }
 
     void Upgrade() {
-        if (!currentCard) return;
-        if (!CanUpgrade(*currentCard)) return ShowNotice(ExplainNoUpgrade(*currentCard));
-        UpgradeOneCard(currentCard);
+        if (!currentCard || !PressUpgrade(currentCard)) return;
         Swell(view->GetObject());
         Swell(ownedEffect->GetObject());
         sparkles->Play();
-        VibrationManager::Medium();
     }
 
     std::shared_ptr<ICard> currentCard;

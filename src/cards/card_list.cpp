@@ -67,15 +67,6 @@ void CardList::Rebuild(const Cards& listed) {
     }
 }
 
-CardView* CardList::GetItemView(const ICard& card) const {
-    const auto found = std::ranges::find(items, &card, [](const Item& item) { return item.card.get(); });
-    return found == items.end() ? nullptr : found->view;
-}
-
-void CardList::BringIntoView(const ICard& card) {
-    if (CardView* view = GetItemView(card)) scrollView->BringIntoView(*view->GetObject().Get<Box>());
-}
-
 void CardList::BounceCorners() {
     for (const Item& item : items) {
         Object& plus = item.view->add->GetObject();

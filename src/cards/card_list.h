@@ -18,8 +18,6 @@ public:
     void Refresh();
 
     Cards GetListed() const;
-    CardView* GetItemView(const ICard& card) const;  // or none
-    void BringIntoView(const ICard& card);
     void BounceCorners();  // shows where cards are equipped
 
     void Build(const ScrollParts& scroll);

@@ -81,7 +81,6 @@ void CardLoadout::TryEquip(const std::shared_ptr<ICard>& card) {
         Changed();
     } else if (std::ranges::any_of(slots, &Slot::isUnlocked)) {
         waitingCard = card;
-        OnSwitchModePressed.Raise();
     }
 }
 
@@ -111,10 +110,6 @@ void CardLoadout::SwitchInto(int slot) {
     Changed();
 }
 
-void CardLoadout::ExitSwitchMode() {
-    if (std::exchange(waitingCard, nullptr)) OnSwitchModeExit.Raise();
-}
-
 void CardLoadout::Put(int index, const std::shared_ptr<ICard>& card) {
     WithSlots(kind, [&](auto& configuration) {
         auto& slot = *configuration.slots[index];
@@ -128,7 +123,6 @@ void CardLoadout::Put(int index, const std::shared_ptr<ICard>& card) {
 
 void CardLoadout::Changed() {
     Apply();
-    OnConfigurationUpdated.Raise();
     OnCardsChanged().Raise();
     OnRecalculateTotalPower().Raise();
 }

@@ -21,8 +21,6 @@ public:
     static CardLoadout* Of(CardKind kind);  // the running mode's, or none
 
     const CardKind kind;
-    Event<> OnConfigurationUpdated;
-    Event<> OnSwitchModePressed, OnSwitchModeExit;
 
     // What only this kind of card can tell the detail window; an empty text is left out.
     struct Details {
@@ -45,7 +43,7 @@ public:
 
     const std::shared_ptr<ICard>& GetWaitingCard() const { return waitingCard; }
     void SwitchInto(int slot);
-    void ExitSwitchMode();
+    void ExitSwitchMode() { waitingCard = nullptr; }
 
     // Opens the slots whose condition is met by now. It looks for them by itself too.
     void UpdateUnlockableSlots();

@@ -2,12 +2,10 @@
 
 #include <algorithm>
 
-#include "cards/upgrade_windows.h"
 #include "platform/preferences.h"
+#include "records/player/player_cards.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
-#include "widgets/sounds.h"
-#include "records/player/player_cards.h"
 
 namespace {
 
@@ -52,11 +50,10 @@ Fuses FuseCards(const Cards& cards) {
     return fuses;
 }
 
-void UpgradeAllCards(const Cards& family) {
+std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family) {
+    if (family.empty()) return {};
     // From now on no hand points at the gear's button.
-    if (!family.empty() && family.front()->Kind() == CardKind::Gear)
-        preferences::SetText("EnhanceAll", "true");
-    if (family.empty()) return;
+    if (family.front()->Kind() == CardKind::Gear) preferences::SetText("EnhanceAll", "true");
     // The fuse comes first: a card that reaches its last level now gives its spare copies the next time.
     const Fuses fuses = FuseCards(family);
 
@@ -68,15 +65,11 @@ void UpgradeAllCards(const Cards& family) {
         if (nextLevel > previousLevel) upgrades.steps.push_back({card, previousLevel, nextLevel});
     }
     upgrades.after = SumOwnedEffect(family);
-    if (fuses.cardsToFuse.empty() && upgrades.steps.empty()) return;
-
-    PlayRewardAudio();
     TellOfUpgrade();
-    ShowUpgradeResults(fuses, upgrades);
+    return {fuses, upgrades};
 }
 
 void UpgradeOneCard(const std::shared_ptr<ICard>& card) {
-    PlayRewardAudio();
     card->UpgradeCard();
     FuseCards({card});
     TellOfUpgrade();
@@ -102,8 +95,4 @@ IdleNumber SumOwnedEffect(const Cards& cards) {
         if (!card->IsLocked()) sum = sum + card->GetOwnedEffectAmount();
     }
     return sum;
-}
-
-std::string ExplainNoUpgrade(const ICard& card) {
-    return card.Level->IsMaxLevel() ? "Max Level" : "Summon more copies of this card!";
 }

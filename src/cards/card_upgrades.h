@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "records/cards/cards.h"
 
 // Copies become levels; those of a card at its last level become copies of the next card.
@@ -25,14 +27,13 @@ struct Upgrades {
     IdleNumber before, after;  // what owning the whole family adds, in percent
 };
 
-// UPGRADE ALL on one family (weapons, skills ...): fuses, buys all levels, saves, and shows what came of it.
-void UpgradeAllCards(const Cards& family);
-// UPGRADE on one card: buys its levels, then fuses what is left.
+// Of one family (weapons, skills ...): fuses, buys all levels and saves. Answers what came of it.
+std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family);
+// Buys its levels, fuses what is left and saves.
 void UpgradeOneCard(const std::shared_ptr<ICard>& card);
 
 // It has the copies for a level; at its last level, for a fuse.
 bool CanUpgrade(const ICard& card);
 bool IsAnyUpgradeable(const Cards& cards);
-std::string ExplainNoUpgrade(const ICard& card);  // for a press on the grey button
-std::string GetEffectAffix(const ICard& card);    // "HP" for armour, else "ATK"
-IdleNumber SumOwnedEffect(const Cards& cards);    // of those obtained, in percent
+std::string GetEffectAffix(const ICard& card);  // "HP" for armour, else "ATK"
+IdleNumber SumOwnedEffect(const Cards& cards);  // of those obtained, in percent

@@ -4,23 +4,18 @@
 
 #include "cards/card_detail.h"
 #include "cards/card_list.h"
+#include "cards/card_presses.h"
 #include "cards/card_upgrades.h"
-#include "cards/replace_window.h"
 #include "cards/slot_row.h"
-#include "cards/summons/summon_shop.h"
-#include "player/feature_lock.h"
-#include "widgets/badges.h"
-#include "widgets/simple_panel.h"
-#include "widgets/sounds.h"
-#include "widgets/unlock_information_display.h"
-#include "widgets/vibration_manager.h"
+#include "cards/summons/open_shop_action.h"
 #include "records/player/player_cards.h"
+#include "widgets/badges.h"
+#include "widgets/live_view.h"
+#include "widgets/sounds.h"
 
 namespace {
 
 constexpr float buttonHeight = 92;
-
-const Sound equipSound("equip");
 
 class LoadoutPage : public LiveView {
 public:
@@ -54,7 +49,7 @@ private:
         slots->OnMinusPressed.Add(*this, [this](int slot) {
             if (const auto card = GetCardIn(slot)) ToggleCardEquipped(card);
         });
-        upgradeAll->OnClick.Add(*this, &LoadoutPage::UpgradeAll);
+        upgradeAll->OnClick.Add(*this, [this] { PressUpgradeAll(family); });
         summon->OnClick.Add(*this, [this] {
             if (!family.empty()) GoToShop(*family.front());
         });
@@ -84,11 +79,6 @@ private:
         list->BounceCorners();
     }
 
-    void UpgradeAll() {
-        if (IsAnyUpgradeable(family)) return UpgradeAllCards(family);
-        ShowNotice("Summon more copies to upgrade!");
-    }
-
     CardKind kind;
     Cards family;
     SlotRow* slots = nullptr;
@@ -102,25 +92,3 @@ private:
 void AddLoadoutPage(Parent parent, CardKind kind) {
     AddBox(parent, Fill(), "Loadout").GetObject().Add<LoadoutPage>(kind);
 }
-
-void ToggleCardEquipped(const std::shared_ptr<ICard>& card) {
-    CardLoadout* loadout = CardLoadout::Of(card->Kind());
-    if (!loadout) return;
-    if (card->IsLocked()) return ShowNotice("Summon this card first!");
-    if (card->isEquiped) {
-        PlayCloseMenuAudio();
-        return loadout->Unequip(card);
-    }
-    loadout->TryEquip(card);
-    if (card->isEquiped) {
-        PlayOneShotUI(equipSound);
-        VibrationManager::Light();
-    } else if (loadout->GetWaitingCard()) {
-        CloseScreen("Card detail");
-        ShowReplaceMode(*loadout);
-    } else if (const auto slots = loadout->GetSlots(); !slots.empty()) {
-        ShowNotice(FeatureLock{.slot = slots.front().lock}.Explain());
-    }
-}
-
-std::string NameOfOne(CardKind kind) { return kind == CardKind::Skill ? "Skill" : "Ally"; }

@@ -151,10 +151,6 @@ void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& ch
 
 // --- Words ---
 
-std::string Colored(const std::string& words, Color color) {
-    return "<color=" + WriteColor(color) + ">" + words + "</color>";
-}
-
 std::string DescribeRarity(const CharacterUnitSO& character) {
     return Colored(character.rankCharacter->nameRank, character.rankCharacter->colorRank);
 }

@@ -64,6 +64,5 @@ CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place)
 void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character);
 constexpr Vec2 bonusRowsSize = {382, 195};
 
-// Mark-up for words in a colour, and for a hero's rarity in its own.
-std::string Colored(const std::string& words, Color color);
+// The name of his rarity, in its colour.
 std::string DescribeRarity(const CharacterUnitSO& character);

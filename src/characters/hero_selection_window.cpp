@@ -6,6 +6,7 @@
 #include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
 #include "characters/player_character_selection_manager.h"
+#include "engine/color_text.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"

@@ -5,6 +5,7 @@
 #include "cards/prize_window.h"
 #include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/color_text.h"
 #include "records/stats/statistics.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"

@@ -126,7 +126,11 @@ bool PlayerCharacterGearManager::UpgradeCharacter() {
     SubstractResources(shard);
     level.currentAmount += CalculateShardExperience();
     OnCharacterEnhanced().Raise();
-    isNormalPhase ? GainNormalLevels(character) : GainPromotedLevels(character);
+    if (isNormalPhase) {
+        GainNormalLevels(character);
+    } else {
+        GainPromotedLevels(character);
+    }
     return true;
 }
 
@@ -176,19 +180,6 @@ void GetNewCharacter(const CharacterUnitSO* newCharacter) {
 
 // --- Gear slots ---
 
-namespace {
-
-bool IsEarlySlotDue() {
-    if (!IsLandingUnlocked()) return false;
-    const GameplayQuestSO* model = Gates().questSummon35Gears;
-    const GameplayQuestInstance* quest =
-        model ? GetPlayerData()->questConfiguration.Find(model->ID) : nullptr;
-    return (quest && (quest == GetCurrentQuest() || quest->IsCompleted)) ||
-           HasPassed(Gates().summonGearFunnelUnit);
-}
-
-}  // namespace
-
 void PlayerCharacterGearManager::Start() { StartRoutine(WatchSlots()); }
 
 Routine PlayerCharacterGearManager::WatchSlots() {
@@ -203,8 +194,9 @@ void PlayerCharacterGearManager::UpdateUnlockableSlots() {
     for (const auto& slot : GetPlayerData()->gearPlayerConfiguration.slots) {
         if (slot->IsUnlocked) continue;
         const GearSlotSO* model = slot->GetModel();
-        slot->IsUnlocked = FeatureLock{.slot = model->unlockeableSlotSO}.IsReached() ||
-                           (model == Gates().earlySlot && IsEarlySlotDue());
+        slot->IsUnlocked =
+            FeatureLock{.slot = model->unlockeableSlotSO}.IsReached() ||
+            (model == Gates().earlySlot && IsLedTo(Gates().questSummon35Gears, Gates().summonGearFunnelUnit));
         if (slot->IsUnlocked) OnCardsChanged().Raise();
     }
 }
@@ -214,26 +206,26 @@ void BuildHeroes() { CreateManager<PlayerCharacterGearManager>("Hero manager"); 
 // --- Events ---
 
 Event<>& OnCharacterEnhanced() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 Event<>& OnLevelUpCharacter() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 Event<>& OnLevelUpCharacterPromo() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 Event<>& OnPromoteCharacter() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 Event<>& OnNewCharacterGetted() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 Event<const OwnedEffectCharacter*, IdleNumber>& OnOwnedEffectUnlocked() {
-    static auto& event = *new Event<const OwnedEffectCharacter*, IdleNumber>;
+    static Event<const OwnedEffectCharacter*, IdleNumber> event;
     return event;
 }

@@ -115,6 +115,6 @@ std::string ExplainCannotObtain(const PlayerInstance& character) {
 }  // namespace PlayerCharacterSelectionManager
 
 Event<>& OnNewCharacterEquipped() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }

@@ -11,6 +11,3 @@ void Rename(std::string typed);
 int CountTotalLevels();
 
 }  // namespace PlayerProfileManager
-
-// His portrait and name at the head of the main screen, which lead to the profile.
-void BuildProfileHead();

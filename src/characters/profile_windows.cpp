@@ -5,6 +5,7 @@
 #include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
 #include "characters/player_profile_manager.h"
+#include "engine/color_text.h"
 #include "engine/interface/text_input.h"
 #include "platform/application.h"
 #include "records/liveops/vip.h"

@@ -4,6 +4,7 @@
 
 #include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/color_text.h"
 #include "player/resources_manager.h"
 #include "records/characters/level_ruling.h"
 #include "records/shared.h"

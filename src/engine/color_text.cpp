@@ -19,3 +19,7 @@ std::optional<Color> ReadColor(std::string_view text) {
     color.a = static_cast<std::uint8_t>(bits);
     return color;
 }
+
+std::string Colored(const std::string& words, Color color) {
+    return "<color=" + WriteColor(color) + ">" + words + "</color>";
+}

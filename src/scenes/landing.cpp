@@ -10,7 +10,7 @@
 #include "characters/companions/player_companion_inventory_manager.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "characters/player_character_gear_manager.h"
-#include "characters/player_profile_manager.h"
+#include "characters/profile_head.h"
 #include "engine/objects/scenes.h"
 #include "liveops/leaderboards/leaderboards_updater_manager.h"
 #include "liveops/mailbox/mailbox_manager.h"

@@ -7,7 +7,6 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "records/player/player_unit.h"
-#include "skills/skill_effects.h"
 #include "stats/skill_damage.h"
 
 namespace {
@@ -39,11 +38,6 @@ void Damage(const EnemyRef& enemy, const SkillHit& hit) {
 
 void DamageAllEnemies(const SkillHit& hit) {
     for (const EnemyRef& enemy : FindHittableEnemies()) Damage(enemy, hit);
-}
-
-void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach) {
-    for (const EnemyRef& enemy : FindHittableEnemies()) ShowEffect(onEach, CenterOf(enemy));
-    DamageAllEnemies(hit);
 }
 
 // --- Enemies and places ---

@@ -10,7 +10,6 @@
 
 // What the skills' timelines are written with: hits, enemies and waits.
 
-struct SkillEffect;
 using EnemyRef = Ref<BattleUnitController>;
 
 // --- Hits ---
@@ -43,7 +42,6 @@ struct SkillCast {
 // A hit may kill the boss, and so reset every skill before it returns: let it be the last thing of its step.
 void Damage(const EnemyRef& enemy, const SkillHit& hit);  // one that is gone takes nothing
 void DamageAllEnemies(const SkillHit& hit);
-void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach);
 
 // --- Enemies and places ---
 

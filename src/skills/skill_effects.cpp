@@ -8,7 +8,6 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/theme.h"
-#include "skills/skill_prop.h"
 #include "widgets/camera_shake_manager.h"
 #include "widgets/vibration_manager.h"
 
@@ -54,6 +53,11 @@ void FurnishEffect(Object& object, const SkillEffect& effect) {
 
 Object& ShowEffect(const SkillEffect& effect, Vec3 place) {
     return Create([&](Object& object) { FurnishEffect(object, effect); }, place);
+}
+
+void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach) {
+    for (const EnemyRef& enemy : FindHittableEnemies()) ShowEffect(onEach, CenterOf(enemy));
+    DamageAllEnemies(hit);
 }
 
 void LeaveScorch(Vec3 place, float size) {

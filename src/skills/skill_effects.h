@@ -3,13 +3,9 @@
 #include "battle/draw_order.h"
 #include "engine/drawing/visual.h"
 #include "skills/skill_cast.h"
-
-struct PropLook;
+#include "skills/skill_prop.h"
 
 // What a skill sets off and then leaves alone: each of these plays out and removes itself.
-
-constexpr float frameSeconds = 1 / 15.0f;  // of all that is drawn in frames
-constexpr float wholeDrawing = 12;         // world units: the drawings of art/skills/shows/ are so large
 
 // Frames of a drawing in turn, and small things that fly off.
 struct SkillEffect {
@@ -22,6 +18,7 @@ struct SkillEffect {
     float secondsEach = frameSeconds;
 };
 Object& ShowEffect(const SkillEffect& effect, Vec3 place);
+void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach);
 
 // The mark of a blast, which stays on the road and fades.
 void LeaveScorch(Vec3 place, float size);

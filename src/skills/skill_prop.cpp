@@ -9,7 +9,6 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/interface/canvas.h"
 #include "records/battle/environments.h"
-#include "skills/skill_effects.h"
 
 namespace {
 

@@ -15,6 +15,9 @@ class ParticleSystem;
 // below what stands on the road, and the centre of what flies. Points on them are in their own units, 100 to
 // one of the world, with y pointing down.
 
+constexpr float frameSeconds = 1 / 15.0f;  // of all that is drawn in frames
+constexpr float wholeDrawing = 12;         // world units: the drawings of art/skills/shows/ are so large
+
 // One group of a drawing.
 struct PropPiece {
     enum Motion {

@@ -7,8 +7,7 @@ IdleNumber GetTotalAttackAmount(const CompanionInstance& companion) {
     const auto* totals = Singleton<OwnedEffectsManager>::get();
     if (!totals) return {};
     const CompanionSO& model = *companion.GetModel();
-    IdleNumber share =
-        model.GrowWithLevel(Percent(model.attackBase), *companion.Level);
+    IdleNumber share = model.GrowWithLevel(Percent(model.attackBase), *companion.Level);
     share = share + share * Percent(totals->CalculateCompanionExtraDamageOwnedEffect());
     return share * totals->CalculateTotalAttackOwnedAndEquippedEffect(true);
 }

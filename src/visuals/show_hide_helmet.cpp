@@ -26,7 +26,7 @@ void ShowHelmet(bool show) {
 }
 
 Event<>& OnHelmetHide() {
-    static auto& event = *new Event<>;
+    static Event<> event;
     return event;
 }
 

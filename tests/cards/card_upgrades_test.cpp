@@ -3,13 +3,14 @@
 #include <gmock/gmock.h>
 
 #include "cards/card_loadout.h"
+#include "cards/card_presses.h"
 #include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "records/cards/card_operations.h"
 #include "records/cards/grenade_cards.h"
 #include "records/player/player.h"
-#include "widgets/simple_panel.h"
 #include "records/player/player_cards.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -109,7 +110,7 @@ TEST_F(CardsTest, UpgradeAllFusesFirstAndShowsOneWindowAfterTheOther) {
     const Cards family = {Helmet(1, 1), Helmet(1, 2), Helmet(1, 3), Helmet(1, 4)};
     Set(*family[0], 100, 10);
     Set(*family[2], 99, 160);
-    UpgradeAllCards(family);
+    PressUpgradeAll(family);
     EXPECT_EQ(family[1]->Level->currentLevel, 2);    // by the two copies that it has just got
     EXPECT_EQ(family[2]->Level->currentAmount, 10);  // they fuse the next time
     EXPECT_TRUE(family[3]->IsLocked());

@@ -10,10 +10,10 @@
 #include "records/liveops/quests.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/player/resource_kinds.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/services/push_notifications_manager.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

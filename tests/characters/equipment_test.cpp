@@ -7,9 +7,9 @@
 #include "characters/gear/optimize_equipment_action.h"
 #include "engine/drawing/pictures.h"
 #include "main_mode.h"
+#include "records/player/player_cards.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "stats/companion_damage.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -20,6 +20,7 @@
 #include "records/liveops/double_speed.h"
 #include "records/liveops/vip.h"
 #include "records/onboarding/lessons.h"
+#include "records/player/player_cards.h"
 #include "records/player/player_tracking.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -27,7 +28,6 @@
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -49,3 +49,10 @@ bool HasFoughtInCampaign() {
     return best.GetTableRow() > 0 || (best.currentLevelDifficulty &&
                                       best.currentLevelDifficulty != player->GetModel()->defaultDifficulty);
 }
+
+bool IsLedTo(const GameplayQuestSO* mission, const FunelUnitSO* lesson) {
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    if (!player || !IsLandingUnlocked()) return false;
+    const GameplayQuestInstance* quest = mission ? player->questConfiguration.Find(mission->ID) : nullptr;
+    return (quest && (quest->IsCompleted || quest == GetCurrentQuest())) || HasPassed(lesson);
+}

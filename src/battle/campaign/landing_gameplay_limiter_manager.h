@@ -3,6 +3,7 @@
 #include "engine/objects/object.h"
 
 class FunelUnitSO;
+class GameplayQuestSO;
 class MovementAndTimeConfigurationSO;
 class UnlockeableSlotSO;
 
@@ -25,3 +26,5 @@ void BuildLandingGate();
 bool IsLandingUnlocked();
 // He has cleared a stage. The gate is never closed to him, though his save may be older than the lessons.
 bool HasFoughtInCampaign();
+// The gate is open, and this mission has come up or this lesson is passed. Either may be none.
+bool IsLedTo(const GameplayQuestSO* mission, const FunelUnitSO* lesson);

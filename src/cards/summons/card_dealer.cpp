@@ -6,12 +6,12 @@
 #include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
+#include "records/player/player_cards.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/small_components.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

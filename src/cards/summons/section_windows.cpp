@@ -6,6 +6,7 @@
 
 #include "cards/prize_window.h"
 #include "cards/summons/shop_manager.h"
+#include "engine/color_text.h"
 #include "engine/interface/particle_image.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
@@ -22,10 +23,7 @@ ShopSectionInstance& SectionOf(const ISimplePanel& window) {
     return section ? *section : *GetShopSections().front();
 }
 
-std::string InColor(const RaritySO& rarity) {
-    const Color color = rarity.colorRarity;
-    return fmt::format("<color=#{:02X}{:02X}{:02X}>{}</color>", color.r, color.g, color.b, rarity.nameRarity);
-}
+std::string InColor(const RaritySO& rarity) { return Colored(rarity.nameRarity, rarity.colorRarity); }
 
 // The odds of one level; the arrows turn the levels.
 class ShopProbabilityInformationGUI : public ISimplePanel {
@@ -93,8 +91,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
                         const CardModels& models) {
         const RaritySO* rarity = chance.targetRarity;
         const bool comes = chance.targetRarityPercentage > 0;
-        const auto example = std::ranges::find(
-            models, rarity, &ICardModel::rarity);
+        const auto example = std::ranges::find(models, rarity, &ICardModel::rarity);
         row.example->Show({.frame = rarity->raritySprite,
                            .picture = example == models.end()
                                           ? "icons/crown"

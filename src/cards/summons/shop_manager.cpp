@@ -10,7 +10,6 @@
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/liveops/quest_types.h"
-#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
@@ -20,13 +19,9 @@
 
 namespace {
 
-bool IsLedTo(const ShopSectionSO& section) {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player || !IsLandingUnlocked()) return false;
-    const GameplayQuestInstance* quest =
-        section.openingQuest ? player->questConfiguration.Find(section.openingQuest->ID) : nullptr;
-    if (quest && (quest->IsCompleted || quest == GetCurrentQuest())) return true;
-    return HasPassed(section.openingLesson);
+bool MayOpen(const ShopSectionSO& section) {
+    return FeatureLock{.slot = section.unlockeableSlot}.IsReached() ||
+           IsLedTo(section.openingQuest, section.openingLesson);
 }
 
 bool IsAskedForByMission(const ShopSectionInstance& section) {
@@ -35,9 +30,8 @@ bool IsAskedForByMission(const ShopSectionInstance& section) {
 }
 
 Event<ShopSectionInstance&>& EventOf(SummonKind kind) {
-    return kind == SummonKind::Little ? OnSummonLittle()
-           : kind == SummonKind::Ad   ? OnSummonAd()
-                                      : OnSummonBig();
+    if (kind == SummonKind::Little) return OnSummonLittle();
+    return kind == SummonKind::Ad ? OnSummonAd() : OnSummonBig();
 }
 
 }  // namespace
@@ -98,9 +92,7 @@ void ShopManager::Refresh() {
 void ShopManager::UnlockSections() {
     for (const auto& section : GetShopSections()) {
         const ShopSectionSO& model = *section->GetModel();
-        if (section->isUnlocked ||
-            !(FeatureLock{.slot = model.unlockeableSlot}.IsReached() || IsLedTo(model)))
-            continue;
+        if (section->isUnlocked || !MayOpen(model)) continue;
         section->isUnlocked = true;
         section->isNotifying = !model.SellsTags();
         OnChanged.Raise();

@@ -20,6 +20,6 @@ bool IsBestUnequipped(const GearInstance& gear) {
 }
 
 Event<GearInstance*>& OnGearEquipped() {
-    static auto& event = *new Event<GearInstance*>;
+    static Event<GearInstance*> event;
     return event;
 }

@@ -10,6 +10,7 @@
 #include "characters/gear/gear_inventory_manager.h"
 #include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
+#include "engine/color_text.h"
 #include "records/battle/weapons.h"
 #include "records/player/player.h"
 #include "visuals/show_hide_helmet.h"

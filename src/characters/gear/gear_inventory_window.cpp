@@ -3,8 +3,9 @@
 #include <fmt/format.h>
 
 #include "cards/card_list.h"
+#include "cards/card_presses.h"
 #include "cards/card_upgrades.h"
-#include "cards/summons/summon_shop.h"
+#include "cards/summons/open_shop_action.h"
 #include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/gear_inventory_visualization.h"
 #include "characters/gear/optimize_equipment_action.h"
@@ -78,9 +79,7 @@ class GearInventoryGUI : public ISimplePanel {
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
 
-        enhanceAllButton->OnClick.Add(*this, [this] {
-            IsAnyUpgradeable(family) ? UpgradeAllCards(family) : ShowNotice("Summon more copies to upgrade!");
-        });
+        enhanceAllButton->OnClick.Add(*this, [this] { PressUpgradeAll(family); });
         optimizeButton->OnClick.Add(*this, [] {
             if (auto* action = Singleton<OptimizeEquipmentAction>::get()) action->Press();
         });
@@ -137,7 +136,7 @@ class GearInventoryGUI : public ISimplePanel {
     // --- What it does ---
 
     void Equip() {
-        if (selected->IsLocked()) return ShowNotice("Summon this card first!");
+        if (selected->IsLocked()) return TellThatCardIsUnowned();
         if (selected->isEquiped) return ShowNotice(selected->CardName() + " is equipped already.");
         EquipGear(selected);
         PlayOneShotUI(equipSound);
@@ -145,9 +144,7 @@ class GearInventoryGUI : public ISimplePanel {
     }
 
     void Upgrade() {
-        if (!CanUpgrade(*selected)) return ShowNotice(ExplainNoUpgrade(*selected));
-        UpgradeOneCard(selected);
-        detail->Celebrate();
+        if (PressUpgrade(selected)) detail->Celebrate();
     }
 
     Cards family;

@@ -9,6 +9,7 @@
 #include "framework/remote_config_manager.h"
 #include "records/liveops/vip.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "stats/companion_damage.h"
@@ -16,7 +17,6 @@
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

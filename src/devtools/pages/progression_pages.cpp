@@ -12,10 +12,10 @@
 #include "records/characters/characters.h"
 #include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <algorithm>
 
 #include "cards/card_detail.h"
+#include "cards/card_presses.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/chests/flying_chest_manager.h"
-#include "cards/loadout_page.h"
 #include "cards/summons/reward_summons.h"
 #include "cards/upgrade_windows.h"
 #include "devtools/play/person.h"
@@ -13,10 +13,10 @@
 #include "records/cards/summons.h"
 #include "records/liveops/quest_types.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/stats/statistics.h"
 #include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -21,6 +21,7 @@
 #include "player/resources_manager.h"
 #include "records/characters/level_ruling.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/player/player_unit.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -29,7 +30,6 @@
 #include "visuals/figure_templates.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

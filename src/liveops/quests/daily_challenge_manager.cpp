@@ -12,9 +12,9 @@
 #include "platform/services/analytics.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -33,9 +33,10 @@ std::string_view NameRarity(const ZombieKingSummonData& odds, int draw) {
 
 // Those of the rarity with this name; where there are none, those of the lowest rarity.
 CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
-    const RaritySO* wanted = std::ranges::min(models, {}, [&](const ICardModel* model) {
-        return std::pair(model->rarity->nameRarity != name, model->rarity->tierRarity);
-    })->rarity;
+    const RaritySO* wanted =
+        std::ranges::min(models, {}, [&](const ICardModel* model) {
+            return std::pair(model->rarity->nameRarity != name, model->rarity->tierRarity);
+        })->rarity;
     return GetCandidates(models, wanted);
 }
 
@@ -76,8 +77,7 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
     CardModels allowed;
     for (const ShopSectionSO* section : dungeon.permitedShopSections) {
         for (ICardModel* model : section->summonObjects.GetModels()) {
-            if (std::ranges::count(dungeon.allowedRarities, model->rarity))
-                allowed.push_back(model);
+            if (std::ranges::count(dungeon.allowedRarities, model->rarity)) allowed.push_back(model);
         }
     }
     Cards cards;

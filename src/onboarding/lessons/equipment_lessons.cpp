@@ -10,12 +10,12 @@
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "skills/player_skills_gameplay_manager.h"
 #include "stats/companion_damage.h"
 #include "stats/skill_damage.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
-#include "records/player/player_cards.h"
 
 namespace {
 

@@ -12,8 +12,8 @@
 #include "records/cards/summons.h"
 #include "records/characters/alternative_cast.h"
 #include "records/player/player.h"
-#include "widgets/simple_panel.h"
 #include "records/player/player_cards.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 

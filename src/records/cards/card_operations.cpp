@@ -5,7 +5,8 @@
 Cards CardOperations::SortByRarity(Cards cards) {
     std::ranges::sort(cards, {}, [](const std::shared_ptr<ICard>& card) {
         const int gearType = card->GearTypeValue();
-        return std::tuple(card->Tier(), card->Kind(), gearType == armourTypeValue, gearType, card->Grade(), card->CardName());
+        return std::tuple(card->Tier(), card->Kind(), gearType == armourTypeValue, gearType, card->Grade(),
+                          card->CardName());
     });
     return cards;
 }

@@ -96,7 +96,8 @@ void ItemLevelMultiplierListSO::Complete() {
 }
 
 IdleNumber ICardModel::GrowWithLevel(IdleNumber percentage, const LevelAttributeInstance& level) const {
-    if (!itemLevelMultiplierListSO || itemLevelMultiplierListSO->itemLevelMultiplier.empty()) return percentage;
+    if (!itemLevelMultiplierListSO || itemLevelMultiplierListSO->itemLevelMultiplier.empty())
+        return percentage;
     const std::vector<float>& factors = itemLevelMultiplierListSO->itemLevelMultiplier;
     const int entry = std::clamp(level.currentLevel - 1, 0, static_cast<int>(factors.size()) - 1);
     return percentage * IdleNumber::CreateIdleNumberFrom(factors[entry]);

@@ -113,8 +113,8 @@ enum GearTypeValues { armourTypeValue = 0, weaponTypeValue = 1, tagTypeValue = 2
 // What the models of all kinds of cards have in common.
 class ICardModel {
 public:
-    RaritySO* rarity = nullptr;  // none: outside the collection, never drawn and never listed
-    int grade = 1;               // its step within the rarity
+    RaritySO* rarity = nullptr;                 // none: outside the collection, never drawn and never listed
+    int grade = 1;                              // its step within the rarity
     IdleNumber percentageOwnedStatsMultiplier;  // for owning it, at level 1
     ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
 
@@ -157,7 +157,7 @@ public:
 
     bool IsLocked() const { return Level->IsLocked(); }
     IdleNumber GetOwnedEffectAmount() const;  // what owning it adds, in percent
-    void UpgradeCard();  // as far as its copies pay
+    void UpgradeCard();                       // as far as its copies pay
 };
 
 using Cards = std::vector<std::shared_ptr<ICard>>;

@@ -4,7 +4,8 @@ const AssetClasses<GrenadeSO, GrenadeModelListSO> grenadeCardClasses;
 
 ICardModel::Facts GrenadeSO::GetCardFacts() const {
     if (!grenadeType) return {CardKind::Grenade, nameGrenade, grenadeSprite, "", grenadeFormulaSO};
-    return {CardKind::Grenade, nameGrenade, grenadeSprite, grenadeType->GearTypeSprite, grenadeFormulaSO, grenadeType->GearTypeValue};
+    return {CardKind::Grenade,           nameGrenade,      grenadeSprite,
+            grenadeType->GearTypeSprite, grenadeFormulaSO, grenadeType->GearTypeValue};
 }
 
 std::shared_ptr<ICard> GrenadeSO::GetNewCard() { return GetNewInstance(); }

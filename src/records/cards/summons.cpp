@@ -43,8 +43,7 @@ RarityOdds ShopSectionSO::GetChances(int level) const {
         int places = 0;
         for (const auto& drawn : odds) {
             const CardModels candidates = GetCandidates(models, drawn.targetRarity);
-            const bool endsHere =
-                !candidates.empty() && candidates.front()->rarity == shown.targetRarity;
+            const bool endsHere = !candidates.empty() && candidates.front()->rarity == shown.targetRarity;
             if (endsHere) places += CountPlaces(drawn.targetRarityPercentage);
         }
         chances.push_back({shown.targetRarity, static_cast<float>(100.0 * places / pool)});

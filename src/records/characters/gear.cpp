@@ -22,7 +22,8 @@ void GearCardModel::GearCardFields(FieldList& fields) {
 
 ICardModel::Facts GearSO::GetCardFacts() const {
     if (!gearType) return {CardKind::Gear, nameGear, gearSprite, "", gearFormulaSO};
-    return {CardKind::Gear, nameGear, gearSprite, gearType->GearTypeSprite, gearFormulaSO, gearType->GearTypeValue};
+    return {CardKind::Gear,           nameGear,      gearSprite,
+            gearType->GearTypeSprite, gearFormulaSO, gearType->GearTypeValue};
 }
 
 std::shared_ptr<ICard> GearSO::GetNewCard() { return GetNewInstance(); }

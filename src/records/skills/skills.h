@@ -12,7 +12,8 @@ class SkillSlotSO;
 class UltimateSkillInstance;
 class UnlockeableSlotSO;
 
-// A card that fires from the bar of a fight; owning it adds attack. What its hits deal is worked out in stats/skill_damage.h.
+// A card that fires from the bar of a fight; owning it adds attack. What its hits deal is worked out in
+// stats/skill_damage.h.
 class SkillSO : public ModelSO<SkillInstance>, public ICardModel {
 public:
     std::string nameSkill;

@@ -11,12 +11,12 @@
 #include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/stats/statistics.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 #include "widgets/unlock_information_display.h"
-#include "records/player/player_cards.h"
 
 const AssetClasses<PrologueSO> prologueClasses;
 

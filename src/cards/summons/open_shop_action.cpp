@@ -1,4 +1,4 @@
-#include "cards/summons/summon_shop.h"
+#include "cards/summons/open_shop_action.h"
 
 #include "player/feature_lock.h"
 #include "records/cards/summons.h"
