@@ -68,6 +68,7 @@ void EquipNewCharacter(const std::shared_ptr<PlayerInstance>& character) {
         battle->SetCharacterAvatar();
         battle->PlayerLevelUpEffects();
     }
+    OnCardsChanged().Raise();  // the dot of veteran points is his own
     OnNewCharacterEquipped().Raise();
 }
 

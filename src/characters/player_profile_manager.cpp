@@ -1,8 +1,8 @@
 #include "characters/player_profile_manager.h"
 
+#include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "startup/saving/persistency_manager.h"
-#include "records/characters/characters.h"
 
 void PlayerProfileManager::Rename(std::string typed) {
     std::erase(typed, ' ');

@@ -3,6 +3,7 @@
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/chests/flying_chest_manager.h"
+#include "engine/interface/controls.h"
 #include "framework/server_session.h"
 #include "main_mode.h"
 #include "platform/services/notifications.h"
@@ -81,6 +82,9 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
               "Receive 5.04A gold and continue saving the world!");
     const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
+
+    RemindAt(*FindAsset<PushNotificationSO>("idle_chest_complete"), TarselDateTimeParser::DateTimeUtcNow());
+    EXPECT_TRUE(GetScheduledNotifications().empty()) << "what is due already calls the old one off";
 }
 
 TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
@@ -121,6 +125,16 @@ TEST_F(ChestsTest, AllThatFlyHoldGemsWhileTheMissionAsksForSummons) {
     int golden = 0;
     for (int chest = 0; chest < 1000; ++chest) golden += GenerateRandomFlyingChest() == FlyingChestType::gold;
     EXPECT_NEAR(golden, 500, 100);
+}
+
+TEST_F(ChestsTest, FlyingGoldIsThatOfTheStageOnWhichItIsCaught) {
+    FlyingChestManager& sky = *Singleton<FlyingChestManager>::get();
+    sky.Spawn(FlyingChestType::gold);
+    PlayOn(2);
+    GetPlayerData()->globalLevelProgression.currentStage = 9;
+    ASSERT_EQ(PressControl("Winged chest"), "");
+    PlayOn(0.2f);
+    EXPECT_EQ(sky.GetOffer().reward.ToString(), CalculateEarnings(30).ToWhole().ToString());
 }
 
 TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {

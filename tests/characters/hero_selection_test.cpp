@@ -10,6 +10,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "visuals/player_animation_executor.h"
+#include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -75,6 +76,17 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     duke->levelAttributeInstance->currentLevel = 30;
     Hero("rook")->levelAttributeInstance->currentLevel = 12;
     EXPECT_EQ(PlayerProfileManager::CountTotalLevels(), 42);
+}
+
+TEST_F(HeroSelection, TheVeteranDotIsThatOfTheHeroInUse) {
+    Hero("ivy")->VeteranPoints = 10;
+    GetNewCharacter(Hero("ivy")->GetModel());
+    for (const auto& [hero, hasDot] : {std::pair("ivy", true), {"rook", false}}) {
+        PlayOn(0.5f);
+        EquipNewCharacter(Hero(hero));
+        PlayOn(0.1f);
+        EXPECT_EQ(IsBadgeOn("Hero/Hero/Veteran"), hasDot) << hero;
+    }
 }
 
 TEST_F(HeroSelection, WhoTakesOverOnTheWayRunsOn) {

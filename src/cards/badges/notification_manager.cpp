@@ -60,7 +60,7 @@ void Dismiss() {
 
 Routine NotificationManager::Listen() {
     co_await Frames(framesForTheScene);
-    // Another character, or a veteran's new level, changes the power.
+    // A veteran's new level changes the power.
     for (Event<>* change : {&OnCardsAdded(), &OnCardsChanged(), &OnVeteranPoint(), &OnRecalculateTotalPower(),
                             &OnQuestClaimed()}) {
         change->Add(*this, &NotificationManager::CheckSoon);

@@ -52,7 +52,10 @@ void BuildFlyingChest() {
 
 void FlyingChestManager::Wake() {
     flyingChestAction = &GetObject().Add<FlyingChestAction>();
-    flyingChestAction->OnCaught.Add(*this, [] { OpenScreen(offerWindow); });
+    flyingChestAction->OnCaught.Add(*this, [this] {
+        offer = MakeOffer(offer.type);  // he may have reached a richer stage while it flew
+        OpenScreen(offerWindow);
+    });
     offer = MakeOffer(FlyingChestType::gem);
 }
 

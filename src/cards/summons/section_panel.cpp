@@ -154,7 +154,11 @@ private:
         const float part = static_cast<float>(section.pityAccumulated) / static_cast<float>(model.pityAmount);
         tween::To(*pityBar, &Slider::value, std::min(part, 1.0f), pityBarSeconds);
         pityButton->GetObject().Get<Frame>()->color = section.IsPityFull() ? theme::special : theme::disabled;
-        section.IsPityFull() ? pitySparkles->Play() : pitySparkles->Stop();
+        if (section.IsPityFull()) {
+            pitySparkles->Play();
+        } else {
+            pitySparkles->Stop();
+        }
     }
 
     // --- The level ---

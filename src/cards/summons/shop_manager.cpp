@@ -75,7 +75,7 @@ void ShopManager::HandOut(ShopSectionInstance& section, SummonKind kind) {
     EventOf(kind).Raise(section);
     OnRecalculateTotalPower().Raise();
     Refresh();
-    section.isNotifying = false;
+    if (kind == SummonKind::Little || kind == SummonKind::Big) section.isNotifying = false;
     ForceSaveAll();
     ShowSummonResults(cards, section);
 }

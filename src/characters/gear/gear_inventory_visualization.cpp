@@ -115,8 +115,11 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
     levelText->text = level.GetLevelString();
     gearCards->text = level.GetCurrentTargetString();
     gearAmountSlider->maximum = static_cast<float>(level.targetAmount);
-    gearAmountSlider->value = static_cast<float>(level.currentAmount);
-    gearAmountSlider->color = level.IsUpgradeable() ? theme::buy : theme::selected;
+    // At the last level the fuse decides, not the bar.
+    const bool canUpgrade = CanUpgrade(gear);
+    gearAmountSlider->value =
+        canUpgrade ? gearAmountSlider->maximum : static_cast<float>(level.currentAmount);
+    gearAmountSlider->color = canUpgrade ? theme::buy : theme::selected;
 }
 
 // A bar for each shot a second, in halves; what never pauses fills them all.

@@ -75,7 +75,8 @@ class GearInventoryGUI : public ISimplePanel {
             &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
         optimizeButton = &AddFootButton(panel, "Optimise", Middle(buttonWidth), theme::special, "icons/wand");
         summonButton = &AddFootButton(panel, "Summon", Right(24, buttonWidth), theme::action, "icons/chest");
-        AddNamedBadge(*summonButton, "Summon mission/gear");
+        missionMark = &AddBox(*summonButton, Fill(), "Mission mark").GetObject();
+        AddNamedBadge(*missionMark, "Summon mission/gear");
         gearAlarm = &AddBadge(*enhanceAllButton, Badge::Alert);
         vipMark = &AddImage(*optimizeButton, {Right(-14, 66), Top(-26, 66)}, "icons/crown").GetObject();
 
@@ -100,6 +101,7 @@ class GearInventoryGUI : public ISimplePanel {
         if (!type) type = gear.slots.front()->GearType();
         family = AsCards(gear.GetGearInstancesFilteredByType(type));
         title->text = NameFamily(*type);
+        missionMark->SetActive(type->GearTypeValue != tagTypeValue);  // tags have a section of their own
         SelectDefaultGear(*type);
     }
 
@@ -153,7 +155,7 @@ class GearInventoryGUI : public ISimplePanel {
     CardList* list = nullptr;
     Label *title = nullptr, *gearTotalOwnedEffect = nullptr;
     Button *enhanceAllButton = nullptr, *optimizeButton = nullptr, *summonButton = nullptr;
-    Object *gearAlarm = nullptr, *vipMark = nullptr;
+    Object *gearAlarm = nullptr, *vipMark = nullptr, *missionMark = nullptr;
 };
 const RegisteredWindow<GearInventoryGUI> gearWindow("Gear");
 

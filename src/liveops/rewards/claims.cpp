@@ -3,11 +3,11 @@
 #include "cards/summons/reward_summons.h"
 #include "framework/saturating.h"
 #include "records/player/player_cards.h"
+#include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
-#include "records/stats/statistics.h"
 
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay) {
     if (!isReached || isClaimed) return false;

@@ -71,6 +71,7 @@ private:
         for (const auto& card : sorted | std::views::reverse) {
             CardView& view = AddCardPicture(*cards, At(0, 0, cardSize, cardSize));
             view.Show(*card);
+            view.SetKind(card->CardTypeSprite());
             view.SetFooter(fmt::format("x{}", card->Level->currentAmount));
             PopIn(view.GetObject(), 0.4f);
             PlayOneShotUI(dealSound);
