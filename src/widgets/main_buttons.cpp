@@ -96,7 +96,7 @@ struct Edge {
 constexpr Edge edges[] = {
     {MainSide::Left, "Left edge", At(20, 140, buttonSize, buttonSize), 1, {0, 12}, {}},
     {MainSide::Right, "Right edge", {Right(20, buttonSize), Top(22, buttonSize)}, 1, {0, 16}, {}},
-    {MainSide::Shelf, "Shelf", {Middle(buttonSize), Top(140, buttonSize)}, 0, {8, 0}, {12, 0}},
+    {MainSide::Shelf, "Shelf", {Left(124, buttonSize), Top(140, buttonSize)}, 0, {8, 0}, {12, 0}},
 };
 
 }  // namespace

@@ -39,7 +39,7 @@ void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bo
     fillTween = tween::To(*this, _fillBar.fillAmount, target, lossSeconds);
     fillTween.SetEase(Ease::InQuad).OnComplete([this] { CatchUp(); });
     if (!showNumber) return;
-    _lifeText = currentHealth.ToString();
+    _lifeText = currentHealth.ToWhole().ToString();
 }
 
 void HealthBars::CatchUp() {

@@ -30,8 +30,7 @@ public:
         const Rect screen = painter.GetClip();
         const Vec2 origin = painter.transform * Vec2{};
         painter.transform = {};
-        const Vec2 sky = {screen.size.x, std::min(origin.y, screen.size.y)};  // down to the ground
-        painter.Draw(FindPicture("grenade_town/sky", 0.25f), Rect{{}, sky}.Inset(-8));
+        DrawSky(painter, {{}, {screen.size.x, std::min(origin.y, screen.size.y)}});
         painter.Draw(FindPicture("grenade/sun"),
                      {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
         const auto wind = static_cast<float>(Now().gameTime * 7);
@@ -42,6 +41,13 @@ public:
     }
 
 private:
+    // One column of its picture, stretched: rows of one colour are the cheapest to draw.
+    static void DrawSky(Painter& painter, Rect area) {
+        Picture sky = FindPicture("grenade_town/sky", 0.25f);
+        sky.uvMin.x = sky.uvMax.x = (sky.uvMin.x + sky.uvMax.x) / 2;
+        painter.Draw(sky, area.Inset(-8));
+    }
+
     static void DrawStrip(Painter& painter, const char* picture, Vec2 corner) {
         Repeat(corner.x, stripWidth - 2, 0, painter.GetClip().End().x, [&](float x) {
             painter.Draw(FindPicture(picture), {{x, corner.y}, {stripWidth, stripHeight}});
