@@ -15,11 +15,6 @@ constexpr float fullCharge = 0.9999f;  // small shares do not add up to exactly 
 
 const Sound siren("ultimate_siren");
 
-const UltimateSkillSO* GetUltimate() {
-    const TapPowerItemInstance* item = UltimateSkillManager::GetItem();
-    return item && item->GetModel() ? item->GetModel()->ultimateSkill : nullptr;
-}
-
 UltimateSkillInstance& GetCharge() { return *UltimateSkillManager::GetItem()->ultimateSkillInstance; }
 
 }  // namespace
@@ -29,14 +24,18 @@ void UltimateSkillManager::Start() {
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (!soldier || !GetUltimate()) return;
     GetCharge().currentChargeUltimateSkill = std::min(1.0f, GetCharge().currentChargeUltimateSkill);
-    WeaponBehaviourExecutor& gun = *soldier->WeaponBehaviourExecutor;
-    gun.OnPlayerTapHittedEnemy.Add(*this, &UltimateSkillManager::RechargeUltimateSkill);
-    gun.OnPlayerTapAttacked.Add(*this, [this] { OnTappedAttack.Raise(); });
+    soldier->WeaponBehaviourExecutor->OnPlayerTapHittedEnemy.Add(
+        *this, &UltimateSkillManager::RechargeUltimateSkill);
 }
 
 TapPowerItemInstance* UltimateSkillManager::GetItem() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     return player ? player->tapPowerItem.get() : nullptr;
+}
+
+const UltimateSkillSO* UltimateSkillManager::GetUltimate() {
+    const TapPowerItemInstance* item = GetItem();
+    return item && item->GetModel() ? item->GetModel()->ultimateSkill : nullptr;
 }
 
 // --- Charging ---

@@ -5,6 +5,7 @@
 
 class DarkOverlay;
 class TapPowerItemInstance;
+class UltimateSkillSO;
 
 // The big skill in the middle of the bar. Taps that hit charge it level by level; a press spends all levels
 // on one strike, while the street goes dark.
@@ -12,11 +13,11 @@ class UltimateSkillManager : public Component {
 public:
     Event<> OnChargeChanged;
     Event<> OnLevelUp;
-    Event<> OnTappedAttack;
 
     // Holds the charge, and tells how many levels there are. None without a player.
     static TapPowerItemInstance* GetItem();
-    static bool CheckContinueRecharging();  // a level can still be gained
+    static const UltimateSkillSO* GetUltimate();  // of that item, or none
+    static bool CheckContinueRecharging();        // a level can still be gained
     bool IsInUse() const { return use.IsRunning(); }
     bool CanBeUsed() const;
 

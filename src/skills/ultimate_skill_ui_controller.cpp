@@ -69,8 +69,7 @@ void UltimateSkillUIController::BuildButton() {
     disc = &AddFrame(press, Fill(18), frames::disc, unlit);
     icon = &AddImage(press, {Middle(118), Middle(118, -6)}, "");
 
-    const TapPowerItemInstance* item = UltimateSkillManager::GetItem();
-    const UltimateSkillSO* ultimate = item && item->GetModel() ? item->GetModel()->ultimateSkill : nullptr;
+    const UltimateSkillSO* ultimate = UltimateSkillManager::GetUltimate();
     if (ultimate && ultimate->skill) icon->picture = ultimate->skill->modularSkillSprite;
     const int levels = ultimate ? static_cast<int>(ultimate->ultimateSkillDamageMultiplier.size()) : 0;
     for (int i = 0; i < levels; ++i) {

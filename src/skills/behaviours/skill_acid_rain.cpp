@@ -9,9 +9,17 @@ constexpr float cloudHeight = FightPlace(0, 290).y;
 constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
 constexpr float dropPause = 0.045f, dropSeconds = 0.4f, dropDrift = 0.5f;
 
-const PropLook duster = {"acid", {{"body"}, {"prop", 2}}, PropLook::Flying, draw_order::aircraft, 1,
-                         2.6f,   Vec2{-128, 52}};
-const PropLook cloud = {"acid", {{"cloud"}}, PropLook::Flying, draw_order::aircraft, 1.3f};
+const PropLook duster = {.drawing = "acid",
+                         .pieces = {{"body"}, {"prop", 2}},
+                         .gait = PropLook::Flying,
+                         .order = draw_order::aircraft,
+                         .shadow = 2.6f,
+                         .exhaust = Vec2{-128, 52}};
+const PropLook cloud = {.drawing = "acid",
+                        .pieces = {{"cloud"}},
+                        .gait = PropLook::Flying,
+                        .order = draw_order::aircraft,
+                        .size = 1.3f};
 const PropLook drop = {"acid", {{"drop"}}};
 const SkillEffect splash = {"acid/splash", 4, 0.9f, draw_order::units};
 const Sound dusterSound("duster_pass"), rainSound("acid_loop"), sizzle("acid_sizzle");

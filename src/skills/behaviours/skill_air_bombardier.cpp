@@ -11,25 +11,42 @@ struct Bomber {
     float scorch, shake;
 };
 
-const Bomber plain = {
-    {"bomber", {{"body"}, {"prop", 2}}, PropLook::Flying, draw_order::aircraft, 1, 3.4f, Vec2{-200, 10}},
-    {"bomber", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1, 1.4f},
-    {"bomber/blast", 6, 1.15f, draw_order::aircraft, "effects/ember", 16},
-    Sound("plane_pass"),
-    Sound("bomb_blast"),
-    1.7f,
-    3,
-};
+const Bomber plain = {.plane = {.drawing = "bomber",
+                                .pieces = {{"body"}, {"prop", 2}},
+                                .gait = PropLook::Flying,
+                                .order = draw_order::aircraft,
+                                .shadow = 3.4f,
+                                .exhaust = Vec2{-200, 10}},
+                      .bomb = {.drawing = "bomber", .pieces = {{"bomb"}}, .shadow = 1.4f},
+                      .blast = {.pictures = "bomber/blast",
+                                .frames = 6,
+                                .size = 1.15f,
+                                .order = draw_order::aircraft,
+                                .sparks = "effects/ember",
+                                .sparkCount = 16},
+                      .planeSound = Sound("plane_pass"),
+                      .blastSound = Sound("bomb_blast"),
+                      .scorch = 1.7f,
+                      .shake = 3};
 
-const Bomber golden = {
-    {"ultimate", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 1.3f, 5},
-    {"ultimate", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1.1f, 2.4f},
-    {"ultimate/blast", 6, 1.3f, draw_order::aircraft, "icons/star", 28, 0.13f},
-    Sound("ultimate_pass"),
-    Sound("ultimate_blast"),
-    2.8f,
-    6,
-};
+const Bomber golden = {.plane = {.drawing = "ultimate",
+                                 .pieces = {{"jet", 2}, {"body"}},
+                                 .gait = PropLook::Flying,
+                                 .order = draw_order::aircraft,
+                                 .size = 1.3f,
+                                 .shadow = 5},
+                       .bomb = {.drawing = "ultimate", .pieces = {{"bomb"}}, .size = 1.1f, .shadow = 2.4f},
+                       .blast = {.pictures = "ultimate/blast",
+                                 .frames = 6,
+                                 .size = 1.3f,
+                                 .order = draw_order::aircraft,
+                                 .sparks = "icons/star",
+                                 .sparkCount = 28,
+                                 .secondsEach = 0.13f},
+                       .planeSound = Sound("ultimate_pass"),
+                       .blastSound = Sound("ultimate_blast"),
+                       .scorch = 2.8f,
+                       .shake = 6};
 
 class SkillAirBombardier : public AirStrike {
 public:

@@ -8,22 +8,23 @@ constexpr Vec2 drillTip = {400, -150};
 constexpr float rearing = 17;  // degrees
 constexpr int furrows = 5;
 
-const PropLook monster = {"drill",
-                          {{"jet", 2},
-                           {"bit", 3},
-                           {"body"},
-                           {"track", 2, PropPiece::Track},
-                           {"wheel_a", 0, PropPiece::Wheel, {-190, -54}},
-                           {"wheel_b", 0, PropPiece::Wheel, {-117.5f, -54}},
-                           {"wheel_c", 0, PropPiece::Wheel, {-45, -54}},
-                           {"wheel_d", 0, PropPiece::Wheel, {27.5f, -54}},
-                           {"wheel_e", 0, PropPiece::Wheel, {100, -54}}},
-                          PropLook::Driving,
-                          draw_order::units,
-                          0.86f,
-                          4.1f,
-                          Vec2{-250, -40}};
-const SkillEffect burst = {"drill/burst", 6, 1.2f, draw_order::bullets, "effects/ember", 12};
+const PropLook monster = {.drawing = "drill",
+                          .pieces = {{"jet", 2},
+                                     {"bit", 3},
+                                     {"body"},
+                                     {"track", 2, PropPiece::Track},
+                                     {"wheel_a", 0, PropPiece::Wheel, {-190, -54}},
+                                     {"wheel_b", 0, PropPiece::Wheel, {-117.5f, -54}},
+                                     {"wheel_c", 0, PropPiece::Wheel, {-45, -54}},
+                                     {"wheel_d", 0, PropPiece::Wheel, {27.5f, -54}},
+                                     {"wheel_e", 0, PropPiece::Wheel, {100, -54}}},
+                          .gait = PropLook::Driving,
+                          .order = draw_order::units,
+                          .size = 0.86f,
+                          .shadow = 4.1f,
+                          .exhaust = Vec2{-250, -40}};
+const SkillEffect burst = {
+    .pictures = "drill/burst", .frames = 6, .size = 1.2f, .sparks = "effects/ember", .sparkCount = 12};
 const SkillEffect rubble = {"drill/burst", 6, 0.6f};
 const Sound engine("drill_roar"), crash("drill_crash");
 

@@ -4,9 +4,17 @@
 
 namespace {
 
-const PropLook missile = {"barrage", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.9f,
-                          0,         Vec2{-150, 0}};
-const SkillEffect blast = {"barrage/blast", 6, 1.1f, draw_order::units, "effects/ember", 5};
+const PropLook missile = {.drawing = "barrage",
+                          .pieces = {{"missile"}},
+                          .gait = PropLook::Pointing,
+                          .size = 0.9f,
+                          .exhaust = Vec2{-150, 0}};
+const SkillEffect blast = {.pictures = "barrage/blast",
+                           .frames = 6,
+                           .size = 1.1f,
+                           .order = draw_order::units,
+                           .sparks = "effects/ember",
+                           .sparkCount = 5};
 const Sound incoming("missiles_incoming"), blastSound("missile_blast");
 
 class SkillASM : public MissileSalvo {

@@ -13,18 +13,17 @@ const SkillEffect impact = {"drone/hit", 4, 0.8f};
 const Sound volleySound("troops_volley");
 
 class SkillAssaultTroops : public TroopMarch {
-    static inline const Squad troops = {
-        uniform,
-        rifle,
-        {{"shows/troops/pack", "chest", "Torso_Accessory_1", 3}, {"shows/troops/helmet", "head", "Helmet"}},
-        0.8f,
-        3.75f,
-        0.5f,
-        Prefab("rifle_flash"),
-        tracer,
-        impact,
-        volleySound,
-    };
+    static inline const Squad troops = {.skin = uniform,
+                                        .weapon = rifle,
+                                        .kit = {{"shows/troops/pack", "chest", "Torso_Accessory_1", 3},
+                                                {"shows/troops/helmet", "head", "Helmet"}},
+                                        .stride = 0.8f,
+                                        .marchSeconds = 3.75f,
+                                        .firstVolley = 0.5f,
+                                        .muzzleFlash = Prefab("rifle_flash"),
+                                        .tracer = tracer,
+                                        .onEachEnemy = impact,
+                                        .volleySound = volleySound};
 
 public:
     SkillAssaultTroops() : TroopMarch(troops) {}

@@ -6,9 +6,14 @@ namespace {
 
 constexpr float beamSeconds = 0.5f;
 
-const PropLook crystal = {"prism", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.85f};
+const PropLook crystal = {
+    .drawing = "prism", .pieces = {{"missile"}}, .gait = PropLook::Pointing, .size = 0.85f};
 const PropLook beamLook = {"prism", {{"beam"}}, PropLook::Plain, draw_order::bullets - 1};
-const SkillEffect burst = {"prism/burst", 5, 1, draw_order::units, "effects/sparkle", 7};
+const SkillEffect burst = {.pictures = "prism/burst",
+                           .frames = 5,
+                           .order = draw_order::units,
+                           .sparks = "effects/sparkle",
+                           .sparkCount = 7};
 const SkillEffect glitter = {"prism/hit", 4, 0.9f};
 const Sound incoming("prism_incoming"), chime("prism_burst");
 

@@ -7,17 +7,18 @@ namespace {
 constexpr Vec2 bladeTip = {310, -96};
 constexpr int sparkBursts = 9;
 
-const PropLook wagon = {"saw",
-                        {{"chain", 2, PropPiece::Turret, {96, -96}},
-                         {"body"},
-                         {"wheel_a", 0, PropPiece::Wheel, {-98, -44}},
-                         {"wheel_b", 0, PropPiece::Wheel, {62, -44}}},
-                        PropLook::Driving,
-                        draw_order::units,
-                        0.86f,
-                        2.8f,
-                        Vec2{-62, -250}};
-const SkillEffect sparks = {"saw/sparks", 4, 1, draw_order::bullets, "effects/ember", 5};
+const PropLook wagon = {.drawing = "saw",
+                        .pieces = {{"chain", 2, PropPiece::Turret, {96, -96}},
+                                   {"body"},
+                                   {"wheel_a", 0, PropPiece::Wheel, {-98, -44}},
+                                   {"wheel_b", 0, PropPiece::Wheel, {62, -44}}},
+                        .gait = PropLook::Driving,
+                        .order = draw_order::units,
+                        .size = 0.86f,
+                        .shadow = 2.8f,
+                        .exhaust = Vec2{-62, -250}};
+const SkillEffect sparks = {
+    .pictures = "saw/sparks", .frames = 4, .sparks = "effects/ember", .sparkCount = 5};
 const Sound sawSound("chainsaw"), biteSound("chainsaw_bite");
 
 class SkillChainsawWagon : public VehicleCharge {

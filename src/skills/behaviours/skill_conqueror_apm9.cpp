@@ -6,25 +6,28 @@ namespace {
 
 constexpr Vec2 muzzle = {204, -202};
 
-const PropLook cannon = {"pulse",
-                         {{"body"},
-                          {"wheel_a", 0, PropPiece::Wheel, {-146, -42}},
-                          {"wheel_b", 0, PropPiece::Wheel, {-52, -42}},
-                          {"wheel_c", 0, PropPiece::Wheel, {42, -42}},
-                          {"wheel_d", 0, PropPiece::Wheel, {136, -42}},
-                          {"turret", 0, PropPiece::Turret, {-30, -202}}},
-                         PropLook::Driving,
-                         draw_order::units,
-                         0.9f,
-                         4};
-const PropLook pulse = {"pulse", {{"shot"}}, PropLook::Plain, draw_order::bullets, 1.15f};
+const PropLook cannon = {.drawing = "pulse",
+                         .pieces = {{"body"},
+                                    {"wheel_a", 0, PropPiece::Wheel, {-146, -42}},
+                                    {"wheel_b", 0, PropPiece::Wheel, {-52, -42}},
+                                    {"wheel_c", 0, PropPiece::Wheel, {42, -42}},
+                                    {"wheel_d", 0, PropPiece::Wheel, {136, -42}},
+                                    {"turret", 0, PropPiece::Turret, {-30, -202}}},
+                         .gait = PropLook::Driving,
+                         .order = draw_order::units,
+                         .size = 0.9f,
+                         .shadow = 4};
+const PropLook pulse = {.drawing = "pulse", .pieces = {{"shot"}}, .size = 1.15f};
 const SkillEffect flash = {"pulse/ring", 4, 0.6f};
-const SkillEffect impact = {"pulse/ring", 4, 1.4f, draw_order::bullets, "effects/sparkle", 8};
+const SkillEffect impact = {
+    .pictures = "pulse/ring", .frames = 4, .size = 1.4f, .sparks = "effects/sparkle", .sparkCount = 8};
 const Sound engine("cannon_loop"), pulseSound("pulse_shot");
 
 class SkillConquerorAPM9 : public TurretVehicle {
 public:
-    SkillConquerorAPM9() : TurretVehicle({cannon, engine, FightPlace(450, 595), 0.7f}) {}
+    SkillConquerorAPM9()
+        : TurretVehicle(
+              {.look = cannon, .engine = engine, .firingPlace = FightPlace(450, 595), .cadence = 0.7f}) {}
 
 private:
     void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {

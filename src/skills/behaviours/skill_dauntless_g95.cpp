@@ -7,26 +7,28 @@ namespace {
 constexpr float growth = 0.4f, strongest = 4;  // times the damage
 constexpr Vec2 muzzle = {190, -174};
 
-const PropLook tank = {"laser",
-                       {{"body"},
-                        {"track", 2, PropPiece::Track},
-                        {"wheel_a", 0, PropPiece::Wheel, {-126, -53}},
-                        {"wheel_b", 0, PropPiece::Wheel, {-66, -43}},
-                        {"wheel_c", 0, PropPiece::Wheel, {0, -43}},
-                        {"wheel_d", 0, PropPiece::Wheel, {66, -43}},
-                        {"wheel_e", 0, PropPiece::Wheel, {128, -53}},
-                        {"turret", 0, PropPiece::Turret, {-26, -174}}},
-                       PropLook::Driving,
-                       draw_order::units,
-                       0.74f,
-                       2.8f};
+const PropLook tank = {.drawing = "laser",
+                       .pieces = {{"body"},
+                                  {"track", 2, PropPiece::Track},
+                                  {"wheel_a", 0, PropPiece::Wheel, {-126, -53}},
+                                  {"wheel_b", 0, PropPiece::Wheel, {-66, -43}},
+                                  {"wheel_c", 0, PropPiece::Wheel, {0, -43}},
+                                  {"wheel_d", 0, PropPiece::Wheel, {66, -43}},
+                                  {"wheel_e", 0, PropPiece::Wheel, {128, -53}},
+                                  {"turret", 0, PropPiece::Turret, {-26, -174}}},
+                       .gait = PropLook::Driving,
+                       .order = draw_order::units,
+                       .size = 0.74f,
+                       .shadow = 2.8f};
 const PropLook beamLook = {"laser", {{"beam", 3}}, PropLook::Plain, draw_order::bullets - 1};
 const PropLook glareLook = {"laser", {{"hit", 3}}};
 const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
 
 class SkillDauntlessG95 : public TurretVehicle {
 public:
-    SkillDauntlessG95() : TurretVehicle({tank, engine, FightPlace(480, 528), 0.3f}) {}
+    SkillDauntlessG95()
+        : TurretVehicle(
+              {.look = tank, .engine = engine, .firingPlace = FightPlace(480, 528), .cadence = 0.3f}) {}
 
 private:
     void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }

@@ -10,11 +10,16 @@ constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(1000, -1
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
 
-const PropLook droneLook = {"drone", {{"body"}, {"rotors", 2}}, PropLook::Flying, draw_order::aircraft, 0.8f,
-                            1.2f};
+const PropLook droneLook = {.drawing = "drone",
+                            .pieces = {{"body"}, {"rotors", 2}},
+                            .gait = PropLook::Flying,
+                            .order = draw_order::aircraft,
+                            .size = 0.8f,
+                            .shadow = 1.2f};
 const PropLook tracer = {"scout", {{"bullet"}}, PropLook::Pointing};
 const SkillEffect flash = {"scout/flash", 2, 0.8f};
-const SkillEffect impact = {"drone/hit", 4, 1.1f, draw_order::bullets, "effects/sparkle", 3};
+const SkillEffect impact = {
+    .pictures = "drone/hit", .frames = 4, .size = 1.1f, .sparks = "effects/sparkle", .sparkCount = 3};
 const Sound rotors("drone_loop"), shotSound("drone_shot");
 
 class SkillDroneAttack : public ISkillImplementation {

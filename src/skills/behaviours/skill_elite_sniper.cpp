@@ -13,9 +13,11 @@ constexpr Vec3 aboveFeet = {0, 0.75f, 0};
 constexpr float firstSize = 0.2f, lockedSize = 0.42f;
 
 const PropLook markLook = {"sniper", {{"mark"}}};
-const PropLook glintLook = {"sniper", {{"glint"}}, PropLook::Plain, draw_order::aircraft, 0.7f};
+const PropLook glintLook = {
+    .drawing = "sniper", .pieces = {{"glint"}}, .order = draw_order::aircraft, .size = 0.7f};
 const PropLook bulletLook = {"sniper", {{"bullet"}}};
-const SkillEffect impact = {"sniper/hit", 4, 1.3f, draw_order::bullets, "effects/sparkle", 5};
+const SkillEffect impact = {
+    .pictures = "sniper/hit", .frames = 4, .size = 1.3f, .sparks = "effects/sparkle", .sparkCount = 5};
 const Sound aimSound("sniper_aim"), shotSound("sniper_shot"), reload("weapon_reload");
 
 class SkillEliteSniper : public ISkillImplementation {

@@ -9,8 +9,9 @@ constexpr float shotFrequency = 0.4f;
 constexpr float twoJumps = FightPlace(560, 0).x, threeJumps = FightPlace(820, 0).x;
 constexpr Vec3 overHead = {0, 1, 0}, atFeet = {0, -1.15f, 0};
 
-const PropLook grenade = {"grenade", {{"body"}}, PropLook::Plain, draw_order::bullets, 1, 0.8f};
-const SkillEffect blast = {"grenade/blast", 6, 1.15f, draw_order::bullets, "effects/ember", 7};
+const PropLook grenade = {.drawing = "grenade", .pieces = {{"body"}}, .shadow = 0.8f};
+const SkillEffect blast = {
+    .pictures = "grenade/blast", .frames = 6, .size = 1.15f, .sparks = "effects/ember", .sparkCount = 7};
 const Sound blastSound("grenade_blast");
 
 class SkillGrenadesN68 : public ISkillImplementation {

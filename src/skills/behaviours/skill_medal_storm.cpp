@@ -9,12 +9,13 @@ constexpr float nearest = FightPlace(500, 0).x, farthest = FightPlace(1020, 0).x
 constexpr float medalPause = 0.06f, fallSeconds = 0.65f, hopSeconds = 0.3f;
 
 const PropLook medals[] = {
-    {"medal", {{"gold", 4}}, PropLook::Plain, draw_order::bullets, 1.4f},
-    {"medal", {{"silver", 4}}, PropLook::Plain, draw_order::bullets, 1.25f},
-    {"medal", {{"bronze", 4}}, PropLook::Plain, draw_order::bullets, 1.1f},
+    {.drawing = "medal", .pieces = {{"gold", 4}}, .size = 1.4f},
+    {.drawing = "medal", .pieces = {{"silver", 4}}, .size = 1.25f},
+    {.drawing = "medal", .pieces = {{"bronze", 4}}, .size = 1.1f},
 };
 const SkillEffect ding = {"medal/ding", 4, 0.7f};
-const SkillEffect bump = {"medal/ding", 4, 1.2f, draw_order::bullets, "icons/star", 2};
+const SkillEffect bump = {
+    .pictures = "medal/ding", .frames = 4, .size = 1.2f, .sparks = "icons/star", .sparkCount = 2};
 const Sound fanfare("medal_fanfare"), jingle("medal_loop"), dingSound("medal_ding");
 
 class SkillMedalStorm : public ISkillImplementation {

@@ -6,14 +6,20 @@
 
 namespace {
 
-constexpr float shotFrequency = 0.6f;
+constexpr float shotFrequency = 0.6f, throwHeight = 2;
 constexpr float chestHeight = 1.25f;  // the fire stands on the road, just before the feet
 constexpr float lowestFire = -0.5f;
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 
-const PropLook bottle = {"molotov", {{"bottle", 2}}, PropLook::Plain, draw_order::bullets, 1, 0.8f};
-const SkillEffect fire = {"molotov/fire", 6, 1, draw_order::units, "effects/ember", 12, 0.1f};
-const SkillEffect spill = {"molotov/fire", 6, 0.55f, draw_order::units, nullptr, 0, 0.13f};
+const PropLook bottle = {.drawing = "molotov", .pieces = {{"bottle", 2}}, .shadow = 0.8f};
+const SkillEffect fire = {.pictures = "molotov/fire",
+                          .frames = 6,
+                          .order = draw_order::units,
+                          .sparks = "effects/ember",
+                          .sparkCount = 12,
+                          .secondsEach = 0.1f};
+const SkillEffect spill = {
+    .pictures = "molotov/fire", .frames = 6, .size = 0.55f, .order = draw_order::units, .secondsEach = 0.13f};
 const Sound breaking("molotov_break");
 
 class SkillMolotovCocktail : public ISkillImplementation {
@@ -21,18 +27,21 @@ class SkillMolotovCocktail : public ISkillImplementation {
         SkillTimeline time;
         const IdleNumber damage = cast.Damage();
         for (int i = 0; i < cast.Model().repetitions; ++i) {
-            ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), 2},
+            ThrowSequence(*this, {bottle, FindSoldierChest(), FindLandingPlace(), throwHeight},
                           [cast, damage](Vec3 place) {
-                              const Vec3 ground = {place.x, std::max(place.y - chestHeight, lowestFire), 0};
-                              PlayOneShotMiddle(breaking);
-                              ScrollWithGround(ShowEffect(fire, ground));
-                              for (const Vec3 shift : spills)
-                                  ScrollWithGround(ShowEffect(spill, ground + shift));
-                              LeaveScorch(ground, 1.2f);
+                              Ignite(place);
                               DamageAllEnemies(cast.criticals.Roll(damage));
                           });
             co_await time.Scaled(shotFrequency);
         }
+    }
+
+    static void Ignite(Vec3 place) {
+        const Vec3 ground = {place.x, std::max(place.y - chestHeight, lowestFire), 0};
+        PlayOneShotMiddle(breaking);
+        ScrollWithGround(ShowEffect(fire, ground));
+        for (const Vec3 shift : spills) ScrollWithGround(ShowEffect(spill, ground + shift));
+        LeaveScorch(ground, 1.2f);
     }
 };
 

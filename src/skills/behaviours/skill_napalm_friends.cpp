@@ -10,10 +10,16 @@ constexpr float ringRadius = 2.1f;
 constexpr float runSeconds = 0.75f;
 constexpr Vec3 aboveNobody = {0, 2, 0};
 
-const PropLook calm = {"napalm", {{"calm"}}, PropLook::Flying, draw_order::bullets - 1, 1};
-const PropLook angry = {"napalm", {{"angry", 2}}, PropLook::Plain, draw_order::bullets, 1.1f};
+const PropLook calm = {
+    .drawing = "napalm", .pieces = {{"calm"}}, .gait = PropLook::Flying, .order = draw_order::bullets - 1};
+const PropLook angry = {.drawing = "napalm", .pieces = {{"angry", 2}}, .size = 1.1f};
 const SkillEffect poof = {"napalm/poof", 4};
-const SkillEffect blast = {"napalm/blast", 6, 1.2f, draw_order::units, "effects/ember", 12};
+const SkillEffect blast = {.pictures = "napalm/blast",
+                           .frames = 6,
+                           .size = 1.2f,
+                           .order = draw_order::units,
+                           .sparks = "effects/ember",
+                           .sparkCount = 12};
 const Sound hello("friend_pop"), alert("friend_alert"), blastSound("napalm_blast");
 
 class SkillNapalmFriends : public ISkillImplementation {

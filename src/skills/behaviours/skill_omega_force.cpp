@@ -8,25 +8,24 @@ namespace {
 
 const NamedAsset<ModularSkinSO> armour("omega_trooper");
 const NamedAsset<WeaponDrawingSO> laser("laser");
-const PropLook star = {"omega", {{"hit", 3}}, PropLook::Plain, draw_order::bullets, 0.55f};
-const SkillEffect impact = {"omega/hit", 4, 0.8f, draw_order::bullets, "icons/star", 1};
+const PropLook star = {.drawing = "omega", .pieces = {{"hit", 3}}, .size = 0.55f};
+const SkillEffect impact = {
+    .pictures = "omega/hit", .frames = 4, .size = 0.8f, .sparks = "icons/star", .sparkCount = 1};
 const Sound volleySound("omega_volley");
 
 class SkillOmegaForce : public TroopMarch {
-    static inline const Squad force = {
-        armour,
-        laser,
-        {{"shows/omega/cape", "chest", "Torso_Accessory_1", -12},
-         {"shows/omega/helmet", "head", "Helmet"},
-         {"shows/omega/shoulder", "chest", "ArmFront_Armor_1"}},
-        1.4f,
-        3,
-        0.75f,
-        Prefab("laser_flash"),
-        star,
-        impact,
-        volleySound,
-    };
+    static inline const Squad force = {.skin = armour,
+                                       .weapon = laser,
+                                       .kit = {{"shows/omega/cape", "chest", "Torso_Accessory_1", -12},
+                                               {"shows/omega/helmet", "head", "Helmet"},
+                                               {"shows/omega/shoulder", "chest", "ArmFront_Armor_1"}},
+                                       .stride = 1.4f,
+                                       .marchSeconds = 3,
+                                       .firstVolley = 0.75f,
+                                       .muzzleFlash = Prefab("laser_flash"),
+                                       .tracer = star,
+                                       .onEachEnemy = impact,
+                                       .volleySound = volleySound};
 
 public:
     SkillOmegaForce() : TroopMarch(force) {}

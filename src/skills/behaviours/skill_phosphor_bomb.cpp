@@ -9,10 +9,20 @@ constexpr float tickSeconds = 0.29f;
 // Around the crater. In front they are low, so that every face is seen.
 constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.2f, -0.95f, 0}, {1.5f, -1.1f, 0}};
 
-const PropLook jet = {"phosphor", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 1, 3.8f};
-const PropLook bomb = {"phosphor", {{"bomb"}}, PropLook::Plain, draw_order::bullets, 1, 1.2f};
-const PropLook gas = {"phosphor", {{"gas", 4}}, PropLook::Plain, draw_order::units, 0.9f};
-const SkillEffect blast = {"phosphor/blast", 6, 1.3f, draw_order::aircraft, "icons/skull", 7};
+const PropLook jet = {.drawing = "phosphor",
+                      .pieces = {{"jet", 2}, {"body"}},
+                      .gait = PropLook::Flying,
+                      .order = draw_order::aircraft,
+                      .shadow = 3.8f};
+const PropLook bomb = {.drawing = "phosphor", .pieces = {{"bomb"}}, .shadow = 1.2f};
+const PropLook gas = {
+    .drawing = "phosphor", .pieces = {{"gas", 4}}, .order = draw_order::units, .size = 0.9f};
+const SkillEffect blast = {.pictures = "phosphor/blast",
+                           .frames = 6,
+                           .size = 1.3f,
+                           .order = draw_order::aircraft,
+                           .sparks = "icons/skull",
+                           .sparkCount = 7};
 const Sound jetSound("jet_pass"), blastSound("gas_blast"), hiss("gas_loop");
 
 class SkillPhosphorBomb : public AirStrike {

@@ -11,11 +11,16 @@ const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0} * size;
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 
 // Three depths: the stream comes out between both halves of the head.
-const PropLook backLook = {"rainbow", {{"back"}}, PropLook::Plain, draw_order::aircraft, size};
-const PropLook streamLook = {"rainbow", {{"stream", 4}}, PropLook::Plain, draw_order::aircraft, size};
-const PropLook unicornLook = {"rainbow", {{"unicorn"}}, PropLook::Plain, draw_order::aircraft, size};
-const PropLook splashLook = {"rainbow", {{"splash", 4}}, PropLook::Plain, draw_order::aircraft, size};
-const SkillEffect sparkle = {"prism/hit", 4, 0.6f, draw_order::bullets, "icons/star", 1};
+const PropLook backLook = {
+    .drawing = "rainbow", .pieces = {{"back"}}, .order = draw_order::aircraft, .size = size};
+const PropLook streamLook = {
+    .drawing = "rainbow", .pieces = {{"stream", 4}}, .order = draw_order::aircraft, .size = size};
+const PropLook unicornLook = {
+    .drawing = "rainbow", .pieces = {{"unicorn"}}, .order = draw_order::aircraft, .size = size};
+const PropLook splashLook = {
+    .drawing = "rainbow", .pieces = {{"splash", 4}}, .order = draw_order::aircraft, .size = size};
+const SkillEffect sparkle = {
+    .pictures = "prism/hit", .frames = 4, .size = 0.6f, .sparks = "icons/star", .sparkCount = 1};
 const Sound gulp("unicorn_gulp"), gush("rainbow_loop"), twinkle("rainbow_hit");
 
 class SkillPukeRainbows : public ISkillImplementation {

@@ -8,12 +8,20 @@ constexpr int scratches = 3;
 constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(530, 375);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
-const PropLook quietCat = {"cat", {{"jet", 2}, {"quiet"}}, PropLook::Flying, draw_order::bullets - 1, 0.78f,
-                           0,     Vec2{-78, 170}};
-const PropLook angryCat = {
-    "cat",         {{"jet", 2}, {"quiet"}, {"angry"}}, PropLook::Flying, draw_order::bullets - 1, 0.78f, 0,
-    Vec2{-78, 170}};
-const SkillEffect claws = {"cat/scratch", 4, 1.05f, draw_order::bullets, "effects/sparkle", 4};
+const PropLook quietCat = {.drawing = "cat",
+                           .pieces = {{"jet", 2}, {"quiet"}},
+                           .gait = PropLook::Flying,
+                           .order = draw_order::bullets - 1,
+                           .size = 0.78f,
+                           .exhaust = Vec2{-78, 170}};
+const PropLook angryCat = {.drawing = "cat",
+                           .pieces = {{"jet", 2}, {"quiet"}, {"angry"}},
+                           .gait = PropLook::Flying,
+                           .order = draw_order::bullets - 1,
+                           .size = 0.78f,
+                           .exhaust = Vec2{-78, 170}};
+const SkillEffect claws = {
+    .pictures = "cat/scratch", .frames = 4, .size = 1.05f, .sparks = "effects/sparkle", .sparkCount = 4};
 const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), scratch("cat_scratch");
 
 class SkillRobocat : public ISkillImplementation {

@@ -6,16 +6,16 @@ namespace {
 
 constexpr Vec2 muzzle = {92, -196};
 
-const PropLook buggy = {"scout",
-                        {{"body"},
-                         {"wheel_a", 0, PropPiece::Wheel, {-82, -44}},
-                         {"wheel_b", 0, PropPiece::Wheel, {92, -36}},
-                         {"turret", 2, PropPiece::Turret, {-56, -190}}},
-                        PropLook::Driving,
-                        draw_order::units,
-                        0.9f,
-                        2.9f,
-                        Vec2{-170, -60}};
+const PropLook buggy = {.drawing = "scout",
+                        .pieces = {{"body"},
+                                   {"wheel_a", 0, PropPiece::Wheel, {-82, -44}},
+                                   {"wheel_b", 0, PropPiece::Wheel, {92, -36}},
+                                   {"turret", 2, PropPiece::Turret, {-56, -190}}},
+                        .gait = PropLook::Driving,
+                        .order = draw_order::units,
+                        .size = 0.9f,
+                        .shadow = 2.9f,
+                        .exhaust = Vec2{-170, -60}};
 const PropLook tracer = {"scout", {{"bullet"}}};
 const SkillEffect flash = {"scout/flash", 2};
 const SkillEffect impact = {"saw/sparks", 4, 0.55f};
@@ -23,7 +23,9 @@ const Sound engine("buggy_loop"), brakes("buggy_brakes"), gatling("buggy_shot");
 
 class SkillScoutVehicle : public TurretVehicle {
 public:
-    SkillScoutVehicle() : TurretVehicle({buggy, engine, FightPlace(520, 700), 0.18f}) {}
+    SkillScoutVehicle()
+        : TurretVehicle(
+              {.look = buggy, .engine = engine, .firingPlace = FightPlace(520, 700), .cadence = 0.18f}) {}
 
 private:
     void Arrive(SkillProp& vehicle) override {

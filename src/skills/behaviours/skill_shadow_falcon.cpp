@@ -11,11 +11,19 @@ constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr Vec3 climb = {-1.5f, 4, 0};
 constexpr Vec2 bays[missilesEach] = {{-90, 90}, {40, 110}, {170, 70}};
 
-const PropLook falcon = {"falcon", {{"jet", 2}, {"body"}}, PropLook::Flying, draw_order::aircraft, 0.64f,
-                         2.6f};
-const PropLook missile = {"falcon", {{"missile"}}, PropLook::Pointing, draw_order::bullets, 0.8f,
-                          0,        Vec2{-110, 0}};
-const SkillEffect blast = {"falcon/blast", 6, 1.05f, draw_order::bullets, "effects/sparkle", 6};
+const PropLook falcon = {.drawing = "falcon",
+                         .pieces = {{"jet", 2}, {"body"}},
+                         .gait = PropLook::Flying,
+                         .order = draw_order::aircraft,
+                         .size = 0.64f,
+                         .shadow = 2.6f};
+const PropLook missile = {.drawing = "falcon",
+                          .pieces = {{"missile"}},
+                          .gait = PropLook::Pointing,
+                          .size = 0.8f,
+                          .exhaust = Vec2{-110, 0}};
+const SkillEffect blast = {
+    .pictures = "falcon/blast", .frames = 6, .size = 1.05f, .sparks = "effects/sparkle", .sparkCount = 6};
 const Sound cry("falcon_cry"), launch("missile_launch"), blastSound("falcon_blast");
 
 class SkillShadowFalcon : public ISkillImplementation {

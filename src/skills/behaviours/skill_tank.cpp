@@ -7,22 +7,27 @@ namespace {
 constexpr float restingReach = 0.55f, drawnReach = 0.25f, punchReach = 1.5f;
 constexpr Vec2 knuckles = {480, -160};
 
-const PropLook tank = {"tank",
-                       {{"glove", 0, PropPiece::Arm, {150, -160}},
-                        {"turret", 0, PropPiece::Turret, {-10, -120}},
-                        {"body"},
-                        {"track", 2, PropPiece::Track},
-                        {"wheel_a", 0, PropPiece::Wheel, {-124, -43}},
-                        {"wheel_b", 0, PropPiece::Wheel, {-60.5f, -43}},
-                        {"wheel_c", 0, PropPiece::Wheel, {3, -43}},
-                        {"wheel_d", 0, PropPiece::Wheel, {66.5f, -43}},
-                        {"wheel_e", 0, PropPiece::Wheel, {130, -43}}},
-                       PropLook::Driving,
-                       draw_order::units,
-                       0.86f,
-                       3.1f,
-                       Vec2{-176, -110}};
-const SkillEffect punch = {"tank/punch", 4, 1.2f, draw_order::aircraft, "icons/star", 8};
+const PropLook tank = {.drawing = "tank",
+                       .pieces = {{"glove", 0, PropPiece::Arm, {150, -160}},
+                                  {"turret", 0, PropPiece::Turret, {-10, -120}},
+                                  {"body"},
+                                  {"track", 2, PropPiece::Track},
+                                  {"wheel_a", 0, PropPiece::Wheel, {-124, -43}},
+                                  {"wheel_b", 0, PropPiece::Wheel, {-60.5f, -43}},
+                                  {"wheel_c", 0, PropPiece::Wheel, {3, -43}},
+                                  {"wheel_d", 0, PropPiece::Wheel, {66.5f, -43}},
+                                  {"wheel_e", 0, PropPiece::Wheel, {130, -43}}},
+                       .gait = PropLook::Driving,
+                       .order = draw_order::units,
+                       .size = 0.86f,
+                       .shadow = 3.1f,
+                       .exhaust = Vec2{-176, -110}};
+const SkillEffect punch = {.pictures = "tank/punch",
+                           .frames = 4,
+                           .size = 1.2f,
+                           .order = draw_order::aircraft,
+                           .sparks = "icons/star",
+                           .sparkCount = 8};
 const SkillEffect bruise = {"tank/punch", 4, 0.65f};
 const Sound engine("tank_roll"), punchSound("glove_punch");
 

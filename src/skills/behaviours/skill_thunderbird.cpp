@@ -11,15 +11,20 @@ constexpr Vec2 muzzle = {136, 82};
 constexpr Vec3 beforeChest = {-0.5f, 0, 0};
 constexpr float webArc = 5;
 
-const PropLook gunship = {"thunder",
-                          {{"body"}, {"rotor", 2}, {"tail", 0, PropPiece::Rotor, {-206, -26}}},
-                          PropLook::Flying,
-                          draw_order::aircraft,
-                          0.64f,
-                          2.4f};
-const PropLook webLook = {"thunder", {{"web", 2}}, PropLook::Plain, draw_order::bullets, 0.72f};
+const PropLook gunship = {.drawing = "thunder",
+                          .pieces = {{"body"}, {"rotor", 2}, {"tail", 0, PropPiece::Rotor, {-206, -26}}},
+                          .gait = PropLook::Flying,
+                          .order = draw_order::aircraft,
+                          .size = 0.64f,
+                          .shadow = 2.4f};
+const PropLook webLook = {.drawing = "thunder", .pieces = {{"web", 2}}, .size = 0.72f};
 const SkillEffect flash = {"thunder/zap", 4, 0.4f};
-const SkillEffect lightning = {"thunder/zap", 4, 0.95f, draw_order::bullets, "effects/sparkle", 5, 0.09f};
+const SkillEffect lightning = {.pictures = "thunder/zap",
+                               .frames = 4,
+                               .size = 0.95f,
+                               .sparks = "effects/sparkle",
+                               .sparkCount = 5,
+                               .secondsEach = 0.09f};
 const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 
 class SkillThunderbird : public ISkillImplementation {

@@ -10,7 +10,7 @@ constexpr int repetitions = 5;
 constexpr float shotFrequency = 0.5f;
 constexpr float radiusDamage = 2.5f;
 
-const PropLook alarmClock = {"countdown", {{"bomb", 2}}, PropLook::Plain, draw_order::bullets, 0.85f, 0.8f};
+const PropLook alarmClock = {.drawing = "countdown", .pieces = {{"bomb", 2}}, .size = 0.85f, .shadow = 0.8f};
 const SkillEffect blast = {"countdown/blast", 6, 0.8f};
 const Sound ring("clock_ring");
 
