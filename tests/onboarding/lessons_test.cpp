@@ -118,7 +118,9 @@ TEST_F(LessonsTest, ATapBesideTheBoxWritesTheLineOutAndTheNextGoesOn) {
     FollowTo("Dialogue/Next");
     tapBeside();
     EXPECT_TRUE(FindShown("Dialogue/Line")->Get<Label>()->text.ends_with("for it."));
-    EXPECT_EQ(Runner().stepsTaken, 0);
+    for (int tap = 0; tap < 10; ++tap) tapBeside();
+    EXPECT_EQ(Runner().stepsTaken, 0) << "he has not looked up yet";
+    PlayOn(0.5f);
     tapBeside();
     EXPECT_EQ(Runner().stepsTaken, 1);
     EXPECT_FALSE(IsScreenOpen("Hero"));

@@ -1,7 +1,8 @@
 #include "onboarding/lessons/funel_ui_controller.h"
 
-#include <algorithm>
+#include <utility>
 
+#include "engine/clock.h"
 #include "engine/interface/highlight.h"
 #include "engine/interface/typewriter.h"
 #include "engine/objects/tween.h"
@@ -19,6 +20,7 @@ constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
 constexpr Color screenColor = Color::Hex(0x2E7F8F);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;
+constexpr float drumSeconds = 0.35f;  // between two taps
 const Sound radioSound("radio"), voiceSound("radio_voice");
 
 // The static on the speaker's screen.
@@ -132,12 +134,13 @@ Routine FunelUIController::Speak() {
     }
 }
 
-// A finger that was busy with something else must not cost him the line.
+// A finger that still drums on the fight must not cost him the line.
 void FunelUIController::TapBeside() {
+    const bool isDrumming = Now().gameTime < std::exchange(tappedBesideAt, Now().gameTime) + drumSeconds;
     if (setText.IsRunning()) {
         setText.Stop();
         tutorialText->text = lines;
-    } else if (tapButton->interactable) {
+    } else if (tapButton->interactable && !isDrumming) {
         ++taps;
     }
 }

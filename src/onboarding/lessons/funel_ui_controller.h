@@ -46,6 +46,7 @@ private:
     std::string lines;
     RoutineHandle setText, voice;
     int taps = 0;
+    double tappedBesideAt = 0;
 };
 
 // Hidden at first. The parent is as large as the screen.
