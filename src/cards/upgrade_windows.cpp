@@ -134,12 +134,15 @@ private:
 
     void Build() override {
         Frame& panel = MakePrizeWindow("Fused!", {windowWidth, 1090}).panel;
-        rule = &AddLabel(panel, {Stretch(30, 30), Top(80, 50)}, "", theme::detail, Align::Center);
-        givers = &AddCardRow(panel, Top(136, 220));
-        AddImage(panel, {Middle(110), Top(368, 110)}, "icons/arrow").GetObject().angle = 180;
-        AddLabel(panel, {Stretch(30, 30), Top(494, 50)}, "become 1 copy of the next card", theme::detail,
+        AddFrame(panel, {Stretch(30, 30), Top(84, 310)}, frames::panel, theme::well, 0.72f);
+        rule = &AddLabel(panel, {Stretch(50, 50), Top(100, 50)}, "", theme::name, Align::Center);
+        givers = &AddCardRow(panel, Top(156, 220));
+        Frame& gain = AddFrame(panel, {Stretch(30, 30), Top(466, 410)}, frames::panel, theme::card, 0.72f);
+        AddRaysWithin(gain, {Middle(320), Middle(320, 30)});
+        AddImage(panel, {Middle(120), Top(374, 120)}, "icons/arrow").GetObject().angle = 180;
+        AddLabel(panel, {Stretch(50, 50), Top(504, 50)}, "become 1 copy of the next card", theme::name,
                  Align::Center);
-        takers = &AddCardRow(panel, Top(552, 280));
+        takers = &AddCardRow(panel, Top(572, 280));
         AddOkButton(panel, okPlace).OnClick.Add(*this, [this] {
             Hide();
             ShowUpgradeResults({}, upgrades);

@@ -30,12 +30,7 @@ RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place) {
 void RoleBackdrop::Build() {
     frame = &AddFrame(*this, Fill(), frames::panel, dusk, 0.72f);
     frame->receivesTouches = false;
-    Box& sky = AddBox(*this, Fill(9));
-    sky.clips = true;
-    auto& rays = sky.GetObject().Add<SunRays>();
-
-    rays.turnSpeed = 4;
-    rays.color = theme::text.WithAlpha(0.2f);
+    AddRaysWithin(*this, Fill()).turnSpeed = 4;
 }
 
 void RoleBackdrop::Show(const RoleSO& role) { frame->color = Mix(role.colorRole, dusk, duskPart); }

@@ -19,37 +19,36 @@ public:
     void Present(const OwnedEffectCharacter& effect, IdleNumber percentage) {
         const PlayerInstance& character = GetCurrentCharacter();
         const StatisticSO& statistic = *effect.statisticModel;
-        backdrop->Show(*character.GetModel()->roleCharacter);
-        head->Show(*character.GetModel());
+        stage->ShowGeared(*character.GetModel());
         characterName->text = character.CharacterName();
         characterLevel->text = fmt::format("Lv {}", character.GetLevel());
         ownedIcon->picture = statistic.statisticRepresentation.spriteStatistic;
         ownedDescription->text =
-            fmt::format("Increase {} <size=54>{}</size>", statistic.nameStatistic,
+            fmt::format("Increase {} <size=64>{}</size>", statistic.nameStatistic,
                         Colored("by " + percentage.ToString() + "%", theme::betterNumber));
         Show();
-        PopIn(ownedIcon->GetObject(), 0.6f, 0.15f);
+        PopIn(*ownedIcon->GetObject().GetParent(), 0.6f, 0.15f);
+        stage->TriggerLevelUpVFX();
         confetti->Throw();
         PlayOneShotUI(bonusSound);
     }
 
 private:
     void Build() override {
-        Frame& panel = MakePrizeWindow("New bonus", {820, 680}).panel;
-        backdrop = &AddRoleBackdrop(panel, At(40, 84, 250, 250));
-        head = &AddHeroHead(*backdrop, Fill(8));
-        characterName = &AddLabel(panel, {Stretch(320, 40), Top(94, 60)}, "", {50, theme::text});
-        characterLevel = &AddLabel(panel, {Stretch(320, 40), Top(156, 46)}, "", theme::amount);
-        Frame& well = AddFrame(panel, {Stretch(320, 40), Top(222, 112)}, frames::panel, theme::well, 0.72f);
-        ownedIcon = &AddImage(well, {Left(18, 84), Middle(84)}, "");
-        AddLabel(well, {Stretch(120, 16), Stretch()}, "Unlocked", {38, theme::betterNumber});
-        ownedDescription = &AddParagraph(panel, {Stretch(40, 40), Top(356, 124)}, "", {40, theme::text});
+        Frame& panel = MakePrizeWindow("New bonus", {900, 880}).panel;
+        stage = &AddHeroStage(panel, At(40, 88, 380, 440), 330, 52);
+        Frame& well = AddFrame(panel, {Stretch(436, 40), Top(88, 440)}, frames::panel, theme::well, 0.72f);
+        ownedIcon = &AddEmblem(well, {Middle(180), Top(160, 180)}, "");
+        characterName = &AddLabel(well, {Stretch(20, 20), Top(20, 60)}, "", {50, theme::text}, Align::Center);
+        characterLevel = &AddLabel(well, {Stretch(20, 20), Top(80, 46)}, "", theme::amount, Align::Center);
+        AddLabel(well, {Stretch(20, 20), Bottom(24, 56)}, "Unlocked", {44, theme::betterNumber},
+                 Align::Center);
+        ownedDescription = &AddParagraph(panel, {Stretch(40, 40), Top(548, 130)}, "", {44, theme::text});
         CloseOn(AddActionButton(panel, "OK", {Stretch(60, 60), Bottom(44, 140)}, theme::buy, "OK"));
         confetti = &AddConfetti(*this);
     }
 
-    RoleBackdrop* backdrop = nullptr;
-    PlayerUIAvatar* head = nullptr;
+    HeroStage* stage = nullptr;
     Label *characterName = nullptr, *characterLevel = nullptr, *ownedDescription = nullptr;
     Image* ownedIcon = nullptr;
     Confetti* confetti = nullptr;

@@ -16,7 +16,9 @@ Object& BuildSkillBar() {
         object.Add<UniqueSkillsImplementationManager>();
         object.Add<UltimateSkillManager>();
     });
-    return CreateCanvas("Skill bar", canvas_order::mainScreen, [&](Object& bar) {
+    return CreateCanvas("Skill bar", canvas_order::mainScreen, [&](Object& canvas) {
+        AddSkillSockets(canvas);
+        Object& bar = AddBox(canvas, Fill(), "Buttons").GetObject();
         bar.Add<HideSkillsAction>();
         AddBox(bar, Fill(), "Charge")
             .GetObject()

@@ -195,6 +195,17 @@ void AddSkillSlots(Parent bar, PlayerSkillsGameplayManager& manager) {
     }
 }
 
+void AddSkillSockets(Parent bar) {
+    constexpr float ultimateSize = 168, ultimateTop = 900;
+    for (const float shift : slotShifts) {
+        AddFrame(bar, {Middle(slotSize, shift), Top(slotTop, slotSize)}, frames::panel, theme::well,
+                 slotCorners)
+            .receivesTouches = false;
+    }
+    AddImage(AddImage(bar, {Middle(ultimateSize), Top(ultimateTop, ultimateSize)}, frames::disc, theme::ink),
+             Fill(5), frames::disc, theme::well);
+}
+
 void AddAutoSwitch(Parent bar, PlayerSkillsGameplayManager& manager) {
     AddBox(bar, {Right(theme::rim, 196), Top(purseTop, 58)}, "Auto switch")
         .GetObject()

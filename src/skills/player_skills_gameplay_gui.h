@@ -7,6 +7,8 @@ class PlayerSkillsGameplayManager;
 // The six slots and the AUTO switch. Their places are measured from the top of the screen.
 void AddSkillSlots(Parent bar, PlayerSkillsGameplayManager& manager);
 void AddAutoSwitch(Parent bar, PlayerSkillsGameplayManager& manager);
+// The hollows in which the slots and the ultimate sit: they are what is left while those hide.
+void AddSkillSockets(Parent bar);
 
 // Takes all that lies on its object out of sight and reach, while a banner or a defeat holds the stage.
 class HideSkillsAction : public Component {

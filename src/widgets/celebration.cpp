@@ -58,6 +58,14 @@ void SunRays::Draw(Painter& painter, Rect area) {
     }
 }
 
+SunRays& AddRaysWithin(Parent panel, const Place& source) {
+    Box& inside = AddBox(panel, Fill(8), "Rays");
+    inside.clips = true;
+    auto& rays = AddBox(inside, source).GetObject().Add<SunRays>();
+    rays.color = theme::text.WithAlpha(0.24f);  // gold turns muddy on blue and violet
+    return rays;
+}
+
 class Confetti::Paper : public Drawable {
 public:
     float age = scrapSeconds;

@@ -20,6 +20,9 @@ private:
     float turn = 0;
 };
 
+// Rays that stay within a panel, under what is put into it next. `source` is their box.
+SunRays& AddRaysWithin(Parent panel, const Place& source);
+
 // Coloured paper that is shot up from both sides and flutters down over the whole parent, once for each
 // `Throw`.
 class Confetti : public Component {

@@ -8,7 +8,7 @@ namespace {
 
 class InventoryManager : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Inventory", {932, 1300}, "icons/bag");
+        Frame& panel = MakeWindow("Inventory", {932, 1420}, "icons/bag");
         const ScrollParts list = AddScrollList(panel, {Stretch(46, 46), Stretch(80, 30)}, 24);
         list.arrange.columns = 3;
         for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {

@@ -30,6 +30,7 @@ private:
         playsMenuSounds = false;
         rays = &AddBox(*this, Fill(), "Rays");
         rays->GetObject().Add<SunRays>();
+        confetti = &AddConfetti(*this);  // behind the panel: amounts must be read
 
         Frame& panel = AddWindowPanel(*this, Center(width, 690));
         panelView = &panel.GetObject().Add<ViewContainer>();
@@ -46,7 +47,6 @@ private:
         Button& ok = AddButton(panel, "OK", {Middle(554), Bottom(-62, 148)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         CloseOn(ok);
-        confetti = &AddConfetti(*this);
     }
 
     void Opened() override {

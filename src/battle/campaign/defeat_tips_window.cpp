@@ -1,6 +1,7 @@
 // What a beaten player may do better: some tips, drawn by lot, below a picture of his fall.
 
 #include "engine/content/named_asset.h"
+#include "engine/objects/tween.h"
 #include "engine/random.h"
 #include "framework/serializable_data_asset.h"
 #include "records/characters/characters.h"
@@ -31,7 +32,7 @@ struct Winner {
     Look look;
     float x;  // from the middle; those on the left turn round to the soldier
 };
-const Winner winners[] = {{Look("shambler_1"), -316}, {Look("shambler_2"), 224}, {Look("shambler_3"), 334}};
+const Winner winners[] = {{Look("shambler_1"), -316}, {Look("shambler_2"), 180}, {Look("shambler_3"), 344}};
 
 class DefeatTipsWindow : public ISimplePanel {
     void Build() override {
@@ -57,8 +58,12 @@ class DefeatTipsWindow : public ISimplePanel {
             AddZombiePicture(place, *winner.look, InterfaceFigure::View::WholeBody).isMirrored = winner.x < 0;
         }
         fallen = &AddBox(scene, {Middle(270, -30), Bottom(20, 260)}).GetObject();
-        for (int i = 0; i < 3; ++i)
-            AddImage(scene, At(270 + 62 * i, i == 1 ? 130 : 160, 52, 52), "icons/star");
+        for (int i = 0; i < 3; ++i) {
+            Object& star =
+                AddImage(AddBox(scene, At(250 + 62 * i, i == 1 ? 140 : 170, 52, 52)), Fill(), "icons/star")
+                    .GetObject();
+            tween::MoveLocalY(star, -14, 0.4f + 0.08f * i).SetEase(Ease::InOutSine).Yoyo();
+        }
     }
 
     void Opened() override {

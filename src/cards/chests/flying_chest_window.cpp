@@ -13,9 +13,10 @@ class FlyingChestGUI : public PrizeWindow {
         Box& bobbing = AddBox(AddBox(panel, {Middle(340), Top(-390, 340)}), Fill());
         chest = &AddWingedChest(bobbing, 340);
         tween::MoveLocalY(bobbing.GetObject(), -24, 0.7f).SetEase(Ease::InOutSine).Yoyo();
+        AddFrame(panel, {Stretch(38, 38), Top(84, 260)}, frames::panel, theme::well, 0.72f);
         rewardValue =
-            &AddLabel(panel, {Stretch(40, 40), Top(84, 150)}, "", {76, theme::number}, Align::Center);
-        text = &AddLabel(panel, {Stretch(40, 40), Top(252, 56)}, "", theme::detail, Align::Center);
+            &AddLabel(panel, {Stretch(40, 40), Top(104, 150)}, "", {76, theme::number}, Align::Center);
+        text = &AddLabel(panel, {Stretch(60, 60), Top(264, 56)}, "", theme::detail, Align::Center);
         CloseOn(AddActionButton(panel, "Cancel", {Left(38, 252), Bottom(56, 150)}, theme::quiet, "Cancel"));
         AddWatchButton(panel, {Right(38, 472), Bottom(56, 150)}).OnClick.Add(*this, [] {
             if (auto* manager = Singleton<FlyingChestManager>::get()) manager->TakeForVideo();

@@ -14,6 +14,7 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/celebration.h"
 #include "widgets/choice_bar.h"
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
@@ -23,7 +24,7 @@ namespace {
 constexpr float rowHeight = 112, ownRowRoom = 146;
 constexpr float listTop = 186, listTopBelowTimer = 258;
 constexpr int medals = 3;
-constexpr Color medalColors[medals] = {theme::number, Color::Hex(0xDDE4FA), Color::Hex(0xF0A868)};
+constexpr Color medalRowColors[medals] = {Color::Hex(0xC98F24), Color::Hex(0x7F8BB8), Color::Hex(0xA8643C)};
 constexpr Color ownRowColor = Color::Hex(0x3D8AD8);
 
 struct BoardTab {
@@ -75,21 +76,32 @@ std::string WriteName(const std::string& name) {
 
 void FurnishRow(Object& row, const RankedUser& user, const BoardTab& tab) {
     if (user.IsCurrentUser) row.name = "Own row";
-    AddFrame(row, Fill(), frames::panel, user.IsCurrentUser ? ownRowColor : theme::card, 0.72f);
+    const bool hasMedal = user.Position <= medals;
+    const Color color = user.IsCurrentUser ? ownRowColor
+                        : hasMedal         ? medalRowColors[user.Position - 1]
+                                           : theme::card;
+    AddFrame(row, Fill(), frames::panel, color, 0.72f);
     if (user.IsCurrentUser) AddFrame(row, Fill(), frames::ring, theme::number, 0.72f);
 
-    const bool hasMedal = user.Position <= medals;
-    if (hasMedal) AddImage(row, {Left(16, 96), Middle(96, -2)}, MedalOf(user.Position));
-    AddLabel(row, {Left(16, 96), Middle(44, hasMedal ? 12 : 0)}, std::to_string(user.Position),
-             {36, hasMedal ? medalColors[user.Position - 1] : theme::text}, Align::Center);
+    if (hasMedal) AddImage(row, {Left(10, 108), Middle(108, -2)}, MedalOf(user.Position));
+    AddLabel(row, {Left(16, 96), Middle(48, hasMedal ? 16 : 0)}, std::to_string(user.Position),
+             {42, theme::text}, Align::Center);
 
-    Frame& portrait = AddTile(row, {Left(124, 92), Middle(92)}, theme::selected, "").frame;
-    if (const auto* hero = FindAsset<CharacterUnitSO>(user.Pfp)) AddHeroHead(portrait, Fill(7)).Show(*hero);
-    AddLabel(row, {Stretch(236, 340), Middle(50)}, WriteName(user.Username), {34, theme::text});
+    const Place portrait = {Left(124, 92), Middle(92)};
+    if (const auto* hero = FindAsset<CharacterUnitSO>(user.Pfp)) {
+        AddHeroHead(
+            AddTile(row, portrait, Mix(hero->roleCharacter->colorRole, theme::panel, 0.35f), "").frame,
+            Fill(7))
+            .Show(*hero);
+    } else {
+        AddTile(row, portrait, theme::selected, "icons/helmet");
+    }
+    AddLabel(row, {Stretch(236, 380), Middle(50)}, WriteName(user.Username), {38, theme::text});
     const bool isPosition = tab.board == Leaderboard::Progression;
-    AddLabel(row, {Right(30, 300), Middle(50)},
+    Frame& score = AddFrame(row, {Right(18, 346), Middle(72)}, frames::disc, theme::deepWell.WithAlpha(0.6f));
+    AddLabel(score, {Stretch(20, 20), Stretch()},
              isPosition ? WritePosition(user.Value) : user.Value + tab.unit,
-             {34, isPosition ? theme::text : theme::number}, Align::Right);
+             {34, isPosition ? theme::text : theme::number}, Align::Center);
 }
 
 class LeaderboardsGUI : public ISimplePanel {
@@ -177,11 +189,12 @@ class RankRewardWindow : public ISimplePanel {
             int position;
             float shift, height;
         };
+        AddGlow(panel, {Middle(520), Top(-20, 520)}, theme::number.WithAlpha(0.3f));
         Box& podium = AddBox(panel, {Stretch(), Top(80, 370)}, "Podium");
         for (const auto [position, shift, height] : {Step{2, -230, 130}, Step{3, 230, 96}, Step{1, 0, 180}}) {
-            Frame& step =
-                AddFrame(podium, {Middle(224, shift), Bottom(0, height)}, frames::panel, theme::card, 0.72f);
-            AddLabel(step, Fill(), std::to_string(position), {64, medalColors[position - 1]}, Align::Center);
+            Frame& step = AddFrame(podium, {Middle(224, shift), Bottom(0, height)}, frames::panel,
+                                   medalRowColors[position - 1], 0.72f);
+            AddLabel(step, Fill(), std::to_string(position), {64, theme::text}, Align::Center);
             AddImage(step, {Middle(170), Top(-178, 170)}, MedalOf(position));
         }
         AddParagraph(panel, {Stretch(60, 60), Stretch(470, 40)},

@@ -37,7 +37,8 @@ public:
     void Build(int day, Color color) {
         AddFrame(*this, Fill(), frames::panel, color, 0.72f);
         prize = &AddBox(*this, Fill(), "Prize").GetObject();
-        AddLabel(*this, {Left(0, daySize.x), Top(22, 46)}, fmt::format("Day {}", day + 1), {34, theme::text},
+        AddFrame(*this, At(14, 14, daySize.x - 28, 52), frames::flat, Mix(color, theme::ink, 0.4f), 0.6f);
+        AddLabel(*this, {Left(0, daySize.x), Top(17, 46)}, fmt::format("Day {}", day + 1), {34, theme::text},
                  Align::Center);
         claimedCurtain =
             &AddFrame(*this, Fill(5), frames::flat, theme::deepWell.WithAlpha(0.62f), 0.6f).GetObject();
@@ -95,16 +96,15 @@ public:
 private:
     void ShowItem(const RewardFace& face, Color color) {
         icon = face.icon;
-        AddTile(*prize, {Middle(164), Top(76, 164)}, Mix(color, theme::panel, 0.35f), face.icon);
-        AddLabel(*prize, {Stretch(), Bottom(18, 48)}, face.amount, theme::name, Align::Center);
+        AddGlow(*prize, {Middle(270), Top(22, 270)}, color.WithAlpha(0.6f));
+        AddImage(*prize, {Middle(170), Top(72, 170)}, face.icon);
+        AddLabel(*prize, {Stretch(), Bottom(16, 54)}, face.amount, {46, theme::number}, Align::Center);
     }
 
     void ShowHero(const CharacterUnitSO& hero) {
         icon.clear();
         const Span left = Left(0, daySize.x);
-        Image& rays =
-            AddImage(*prize, {Right(90, 320), Middle(320)}, "summons/rays", theme::number.WithAlpha(0.5f));
-        tween::Rotate(rays.GetObject(), 360, 20).SetEase(Ease::Linear).Loop();
+        AddRaysWithin(*prize, {Right(83, 340), Middle(340)});
         avatar = AddHeroPicture(*prize, {Right(130, 260), Stretch(14, 18)});
         avatar->ShowPortrait(hero);
         AddLabel(*prize, {left, Top(80, 70)}, hero.nameCharacter, theme::title, Align::Center);

@@ -59,7 +59,10 @@ public:
         AddCaption(*waiting, "Claim", {Stretch(14, 14), Stretch(6, 14)}).color = theme::softText;
         tick = &AddImage(AddBox(*this, action), Center(84, 84), "icons/check");
         padlock = &AddBareButton(*this, "Locked", action);
-        AddImage(*padlock, Center(76, 76), "icons/lock");
+        AddImage(*padlock, {Right(-12, 60), Middle(60)}, "icons/lock");
+        AddLabel(*padlock, {Stretch(-12, 52), Stretch()}, NameReward(*GetReward().GetModel()),
+                 {32, theme::text})
+            .wraps = true;
 
         claim->OnClick.Add(*this, &RewardSide::ClaimReward);
         padlock->OnClick.Add(*this, [] { ShowNotice("Unlocks with the Premium pass."); });
@@ -82,6 +85,12 @@ public:
 private:
     const TrackLook& GetLook() const { return trackLooks[static_cast<int>(track)]; }
     const SeasonPassRewardInstance& GetReward() const { return *SeasonPassManager::FindReward(track, level); }
+
+    std::string NameReward(const SeasonPassRewardSO& model) const {
+        if (type == RewardType::Character) return model.character->nameCharacter;
+        return type == RewardType::Currency ? model.reward.front().specificationResource->resourceName
+                                            : "Cards";
+    }
 
     void BuildPicture(const SeasonPassRewardSO& model) {
         if (type == RewardType::Character) {

@@ -16,6 +16,7 @@
 #include "liveops/shop/offers.h"
 #include "visuals/player_ui_avatar.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/choice_bar.h"
 #include "widgets/main_buttons.h"
 #include "widgets/page_tabs.h"
@@ -23,6 +24,7 @@
 #include "widgets/sounds.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/window_panel.h"
 
 namespace {
 
@@ -105,7 +107,7 @@ class SeasonPassWindow : public ISimplePanel {
 
     void Build() override {
         darkness = Darkness::Strong;
-        Frame& panel = AddFrame(*this, {Middle(1030), Stretch(150, 52)}, frames::panel, theme::panel);
+        Frame& panel = AddWindowPanel(*this, {Middle(1030), Stretch(150, 52)});
         _uiView = &panel.GetObject().Add<ViewContainer>();
         BuildBanner(
             AddFrame(panel, {Stretch(rim, rim), Top(rim, bannerHeight)}, frames::panel, bannerColor, 0.72f));
@@ -239,11 +241,12 @@ const RegisteredWindow<SeasonPassWindow> seasonPassWindow("Season pass");
 class SeasonPassAlert : public ISimplePanel {
     void Build() override {
         darkness = Darkness::Strong;
-        Frame& panel = MakeWindow("Season ends soon", {940, 640}, "icons/clock", theme::danger);
-        AddLabel(panel, {Stretch(60, 60), Top(100, 110)}, "", {84, theme::text}, Align::Center)
+        Frame& panel = MakeWindow("Season ends soon", {940, 860}, "icons/clock", theme::danger);
+        AddEmblem(panel, {Middle(200), Top(104, 200)}, "icons/pass", theme::special);
+        AddLabel(panel, {Stretch(60, 60), Top(330, 110)}, "", {84, theme::text}, Align::Center)
             .GetObject()
             .Add<SeasonCountdown>();
-        AddParagraph(panel, {Stretch(60, 60), Top(220, 200)},
+        AddParagraph(panel, {Stretch(60, 60), Top(450, 200)},
                      "The Premium pass ends with this season, and so do all rewards that you have not "
                      "claimed by then. Buy it anyway?");
         CloseOn(AddActionButton(panel, "Cancel", {Left(50, 400), Bottom(48, 124)}, theme::quiet, "Cancel"));

@@ -46,13 +46,6 @@ std::vector<RewardFace> ListBenefits(const InAppPurchaseSO& offer) {
     return faces;
 }
 
-// Slow rays from `source`, which stay within the panel.
-void AddRays(Parent panel, const Place& source, Color color) {
-    Box& window = AddBox(panel, Fill(8), "Rays");
-    window.clips = true;
-    AddBox(window, source).GetObject().Add<SunRays>().color = color;
-}
-
 }  // namespace
 
 float InAppPurchaseShopPanel::GetHeight(Look look) {
@@ -93,7 +86,7 @@ void InAppPurchaseShopPanel::BuildPack(float rim, float buttonWidth) {
 }
 
 void InAppPurchaseShopPanel::BuildGems() {
-    AddRays(*body, At(8, 50, 140, 140), theme::action.WithAlpha(0.6f));
+    AddRaysWithin(*body, At(8, 50, 140, 140));
     panelTitle = &AddLabel(*body, {Stretch(16, 16), Top(16, 40)}, "", {29, theme::softText}, Align::Center);
     AddImage(*body, At(16, 58, 140, 140), offer.icon);
     AddLabel(*body, {Stretch(156, 14), Top(102, 56)}, ListBenefits(offer).front().amount, {42, theme::number},
@@ -111,7 +104,7 @@ void InAppPurchaseShopPanel::BuildLasting() {
 
 void InAppPurchaseShopPanel::BuildHero() {
     const CharacterUnitSO& hero = *offer.characterToGive;
-    AddRays(*body, {Left(20, 320), Middle(320)}, theme::number.WithAlpha(0.5f));
+    AddRaysWithin(*body, {Left(20, 320), Middle(320)});
     AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, tileColor);
     AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).ShowPortrait(hero);
     panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});

@@ -127,12 +127,13 @@ void AddTip(PromoSheet& sheet, const ShortageOfferSO& offer) {
 
 void AddVideo(PromoSheet& sheet, const ShortageOfferSO& offer) {
     Frame& band = sheet.AddBand(220, videoColor);
+    AddGlow(band, {Left(6, 208), Middle(208)}, theme::text.WithAlpha(0.4f));
     AddImage(band, {Left(28, 164), Middle(164)}, offer.resource->resourceIcon);
     AddLabel(band, {Stretch(216, 340), Middle(70, -30)}, fmt::format("x{}", offer.videoAmount),
              {62, theme::number});
     AddLabel(band, {Stretch(216, 340), Middle(44, 38)}, "Free for a video");
     Button& watch = AddButton(band, "Video", {Right(28, 290), Middle(156)}, theme::special);
-    AddImage(watch, {Middle(130), Middle(130, -6)}, "icons/video");
+    AddImage(AddGlint(watch), {Middle(130), Middle(130, -6)}, "icons/video");
     watch.OnClick.Add(watch, [&offer] { GetPromotions().WatchVideoFor(offer.resource); });
 }
 
@@ -144,7 +145,7 @@ PromoSheet AddNotEnoughResourcesView(Parent parent, ResourceConfigurationSO& res
     PromoSheet sheet(parent, title, resource.resourceIcon, theme::danger);
     sheet.window.title.GetObject().name = "Title";
     if (!offer) {
-        AddImage(sheet.AddRoom(260), Center(220, 220), resource.resourceIcon);
+        AddEmblem(sheet.AddRoom(300), Center(200, 200), resource.resourceIcon);
         return sheet;
     }
     AddTip(sheet, *offer);
@@ -169,7 +170,7 @@ void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
 
 void AddPrize(PromoSheet& sheet, const Specification& prize) {
     Frame& band = sheet.AddBand(560, theme::rare);
-    AddBox(band, Center(200, 200)).GetObject().Add<SunRays>();
+    AddRaysWithin(band, Center(400, 400));
     AddLabel(band, {Stretch(30, 30), Top(30, 70)}, "GREAT OPPORTUNITY", theme::title, Align::Center);
     AddImage(band, Center(280, 280), prize.specificationResource->resourceIcon);
     AddLabel(band, {Stretch(30, 30), Bottom(36, 70)},

@@ -11,6 +11,7 @@
 #include "records/characters/characters.h"
 #include "records/shared.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
@@ -137,12 +138,13 @@ private:
         const CharacterUnitSO& hero = *Shared<FirstInAppPurchaseSO>().characterToGive;
         Frame& banner = AddFrame(*rows, {across, Top(0, 168)}, frames::panel, presentColor, 0.72f);
         banner.GetObject().name = "First purchase";
+        AddRaysWithin(banner, {Left(-123, 400), Middle(400)});
         AddHeroTile(banner, {Left(18, 132), Middle(132)}, hero, theme::special);
         presentText = &AddLabel(banner, {Stretch(172, 280), Middle(48, -28)}, "");
         AddLabel(banner, {Stretch(172, 280), Middle(44, 26)},
                  hero.nameCharacter + "  " + DescribeRarity(hero), {34, theme::number});
         Button& see = AddActionButton(banner, "See", {Right(24, 230), Middle(104)}, theme::action, "See");
-        AddNamedBadge(see, "Shop/Periodic/First purchase");
+        AddNamedBadge(AddGlint(see), "Shop/Periodic/First purchase");
         see.OnClick.Add(GetPromotions(), &PromoSystemManager::ShowPromoFirstPurchase);
     }
 

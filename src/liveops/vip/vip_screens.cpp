@@ -6,12 +6,14 @@
 
 #include "engine/objects/tween.h"
 #include "records/liveops/vip.h"
+#include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
 
 constexpr Color benefitRow = Color::Hex(0x5B66A8);
+constexpr Color bannerColor = Color::Hex(0x6B44AE);
 constexpr Color noBenefit = Color::Hex(0xFF7C7C);
 constexpr float rowHeight = 108, rowStep = 118;
 constexpr float dotSize = 28, dotStep = 33;
@@ -22,7 +24,7 @@ public:
     void Build(Parent parent, const Place& shield, const Place& bar, float textSize) {
         vipLevelSlider = &AddSlider(parent, bar, theme::rare);
         vipLevelSlider->wellColor = theme::back;
-        vipLevelSlider->rim = textSize / 4;
+        vipLevelSlider->rim = 5;
         vipSliderText = &AddLabel(*vipLevelSlider, {Stretch(24, 8), Stretch()}, "", {textSize, theme::text},
                                   Align::Center);
         Image& picture = AddImage(parent, shield, "icons/vip_badge");
@@ -78,9 +80,13 @@ constexpr Benefit benefits[] = {
 class VIPSystemBenefitsGUI : public ISimplePanel {
     void Build() override {
         darkness = Darkness::Strong;
-        Frame& panel = MakeWindow("VIP", {1000, 1290}, "icons/vip", theme::rare);
-        progress.Build(panel, At(30, 86, 160, 160), {Stretch(198, 58), Top(126, 78)}, 36);
-        Frame& page = AddFrame(panel, {Stretch(36, 36), Top(258, 902)}, frames::panel, theme::card);
+        Frame& panel = MakeWindow("VIP", {1000, 1250}, "icons/vip", theme::rare);
+        Frame& banner = AddFrame(panel, {Stretch(36, 36), Top(84, 210)}, frames::panel, bannerColor);
+        AddRaysWithin(banner, {Left(-58, 320), Middle(320)});
+        progress.Build(banner, {Left(20, 180), Middle(180)}, {Stretch(220, 36), Top(40, 80)}, 44);
+        AddLabel(banner, {Stretch(220, 36), Top(132, 46)}, "Every purchase raises your VIP level.",
+                 {32, theme::text}, Align::Center);
+        Frame& page = AddFrame(panel, {Stretch(36, 36), Top(312, 902)}, frames::panel, theme::card);
         Frame& plate = AddFrame(page, {Middle(342), Top(24, 98)}, frames::panel, theme::well);
         levelText = &AddLabel(plate, Fill(10), "", {50, theme::number}, Align::Center);
         levelText->GetObject().name = "Level";
@@ -88,8 +94,6 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         prevButton = &AddPager(page, "Previous", Left(24, 210), "icons/page_left", -1);
         nextButton = &AddPager(page, "Next", Right(24, 210), "icons/page_right", 1);
         AddDots(page);
-        AddParagraph(panel, {Stretch(40, 40), Bottom(40, 50)}, "Every purchase raises your VIP level.",
-                     theme::small);
 
         OnVipCalculated().Add(*this, &VIPSystemBenefitsGUI::ShowOwnLevel);
         Follow(OnVipCalculated());
@@ -101,7 +105,9 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         row.GetObject().name = benefit.name;
         AddImage(row, {Left(22, 84), Middle(84)}, benefit.icon);
         AddLabel(row, {Stretch(122, 240), Stretch()}, benefit.name);
-        benefitTexts.push_back(&AddLabel(row, {Right(30, 200), Stretch()}, "", theme::name, Align::Right));
+        Frame& value = AddFrame(row, {Right(16, 214), Middle(74)}, frames::disc, theme::well);
+        benefitTexts.push_back(
+            &AddLabel(value, {Stretch(18, 18), Stretch()}, "", {44, theme::text}, Align::Center));
     }
 
     Object& AddPager(Parent page, const char* name, Span across, const char* icon, int step) {

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr float fadeSeconds = 0.3f;
-constexpr Color doneColor = Color::Hex(0x2F8A4C), closedColor = Color::Hex(0x666C94),
+constexpr Color doneColor = Color::Hex(0x1F6B45), closedColor = Color::Hex(0x666C94),
                 mist = Color::Hex(0xB8B0E0);
 
 Place Around(Vec2 middle, Vec2 size) {
@@ -150,7 +150,7 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     const bool isDone = zone.IsCompleted();
     zoneButton->interactable = isUnlocked;
     pin->picture = !isUnlocked ? "icons/zone_locked" : isDone ? "icons/zone_done" : "icons/zone_open";
-    plate->color = !isUnlocked ? Color::Hex(0x4A4E76) : isDone ? Color::Hex(0x3F8F4A) : theme::selected;
+    plate->color = !isUnlocked ? Color::Hex(0x4A4E76) : isDone ? Color::Hex(0x1F6B45) : theme::selected;
     zoneName->color = isUnlocked ? theme::text : theme::softText;
     condition->GetObject().SetActive(!isUnlocked);
     starsPanel->SetActive(isUnlocked);

@@ -5,6 +5,7 @@
 #include "platform/services/consent.h"
 #include "startup/services/build_settings.h"
 #include "widgets/canvas_order.h"
+#include "widgets/celebration.h"
 #include "widgets/pieces.h"
 
 namespace {
@@ -19,7 +20,7 @@ class TermsDialog : public Component {
 public:
     void Wake() override {
         Frame& panel = AddDialog(*this, "Welcome, soldier!", {960, 700}).panel;
-        AddImage(panel, {Middle(160), Top(72, 160)}, "icons/document");
+        AddEmblem(panel, {Middle(150), Top(94, 150)}, "icons/document", theme::selected);
         AddParagraph(panel, {Stretch(60, 60), Top(256, 110)},
                      "By playing you accept our Terms of Service and our Privacy Policy.", theme::name);
         const BuildSettingsSO& pages = GetBuildSettings();

@@ -11,6 +11,7 @@
 #include "startup/settings/consent_dialogs.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
@@ -170,9 +171,10 @@ class DeleteAccountWindow : public ISimplePanel {
 
 class RestorePurchasesWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Restore purchases", {970, 560}, "icons/restore");
+        Frame& panel = MakeWindow("Restore purchases", {970, 720}, "icons/restore");
+        AddEmblem(panel, {Middle(200), Top(110, 200)}, "icons/seal", theme::buy);
         darkness = Darkness::Strong;
-        AddParagraph(panel, {Stretch(60, 60), Top(110, 200)},
+        AddParagraph(panel, {Stretch(60, 60), Top(340, 160)},
                      "What you have bought for good on this account is yours again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);

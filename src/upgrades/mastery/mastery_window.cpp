@@ -9,6 +9,7 @@
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/tree_view.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/choice_bar.h"
 #include "widgets/cost_button.h"
 #include "widgets/simple_panel.h"
@@ -45,9 +46,10 @@ public:
 
 private:
     void Build() override {
-        Frame& panel = MakeWindow("Reset perks?", {920, 600}, "icons/refresh", theme::special);
+        Frame& panel = MakeWindow("Reset perks?", {920, 800}, "icons/refresh", theme::special);
+        points = &AddEmblem(panel, {Middle(180), Top(110, 180)}, "");
         darkness = Darkness::Strong;
-        question = &AddParagraph(panel, {Stretch(60, 60), Top(96, 170)}, "");
+        question = &AddParagraph(panel, {Stretch(60, 60), Top(310, 160)}, "");
         confirm = &AddCostButton(panel, "Reset", {Stretch(120, 120), Bottom(170, 136)}, theme::special);
         confirm->button->OnClick.Add(*this, [this] {
             HidePanel();
@@ -57,12 +59,14 @@ private:
     }
 
     void Refresh() override {
+        points->picture = tree->points->resourceIcon;
         question->text = fmt::format("All perks of this tree go back to level 0, and you get all {} back.",
                                      tree->points->resourceName);
         confirm->Show(kinds::gems->resourceIcon, std::to_string(tree->resetPerksCost),
                       CostButton::Afford::Yes);
     }
 
+    Image* points = nullptr;
     Label* question = nullptr;
     CostButton* confirm = nullptr;
 };
