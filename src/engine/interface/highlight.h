@@ -5,10 +5,7 @@
 // Darkens the whole screen but one control, and keeps touches from all but that.
 class Highlight : public Drawable {
 public:
-    // What lies under it can still be made out: a lesson is about that.
-    static constexpr Color dark = Color::Hex(0x0B0818, 0.62f);
-
-    Highlight() { color = dark; }
+    Highlight() { color = Color::Hex(0x0B0818, 0.935f); }
 
     enum class Gap { Touchable, OnlySeen };
     // Showing another control moves the gap there.

@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "engine/clock.h"
-#include "engine/interface/highlight.h"
 #include "engine/interface/typewriter.h"
 #include "engine/objects/tween.h"
 #include "engine/random.h"
@@ -18,7 +17,7 @@ constexpr float usualTop = 960, lowTop = 1480;
 constexpr float belowStreet = 714;  // where the bar of the mission begins
 constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
-constexpr Color screenColor = Color::Hex(0x2E7F8F);
+constexpr Color screenColor = Color::Hex(0x2E7F8F), shadeColor = Color::Hex(0x0B0818, 0.62f);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;
 constexpr float drumSeconds = 0.35f;  // between two taps
 const Sound radioSound("radio"), voiceSound("radio_voice");
@@ -57,7 +56,7 @@ void FunelUIController::Build() {
     funelUI->blocksTouches = funelUI->interactable = false;
     content = &AddBox(*this, Fill(), "Content");
     content->shown = false;
-    shade = &AddImage(*content, Fill(), "", Highlight::dark);
+    shade = &AddImage(*content, Fill(), "", shadeColor);
     Button& beside = AddBareButton(*content, "Beside", Fill());
     beside.pressAnimation = false;
     beside.OnClick.Add(*this, &FunelUIController::TapBeside);
