@@ -7,6 +7,13 @@ State& StateMachine::GetState(std::string_view stateKey) {
     return states.emplace_back(State{std::string(stateKey)});
 }
 
+bool StateMachine::IsActiveState(std::string_view stateKey) const {
+    for (const State& state : states) {
+        if (state.isActive) return state.name == stateKey;
+    }
+    return false;
+}
+
 void StateMachine::SetStateActive(std::string_view stateKey) {
     State& activated = GetState(stateKey);
     for (State& state : states) state.isActive = &state == &activated;

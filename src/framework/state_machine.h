@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <list>
 #include <string>
 #include <string_view>
 
@@ -12,15 +12,15 @@ struct State {
 };
 
 // Named states of which one is active: a skill is "Executing" or in "Cooldown". States are made when they are
-// first asked for; at the beginning none is active.
+// first needed; at the beginning none is active.
 class StateMachine {
 public:
     Event<const State&> OnStateActivated;  // also when the state was active already
 
     void SetStateActive(std::string_view stateKey);
-    bool IsActiveState(std::string_view stateKey) { return GetState(stateKey).isActive; }
+    bool IsActiveState(std::string_view stateKey) const;
     State& GetState(std::string_view stateKey);
 
 private:
-    std::deque<State> states;  // grows without moving those that listeners hold
+    std::list<State> states;  // grows without moving those that listeners hold
 };

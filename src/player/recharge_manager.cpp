@@ -7,12 +7,6 @@
 
 #include "player/resources_manager.h"
 
-namespace {
-
-DateTime ServerNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
-
-}  // namespace
-
 int RechargeManager::GetAmount() const {
     const ResourceAmount* held = ResourcesManager::Wallet().Find(GetResource());
     return held ? held->amountInteger : 0;
@@ -27,10 +21,11 @@ void RechargeManager::StartRecharging() {
 void RechargeManager::CheckGainedAFK() {
     const int missing = GetLimit() - GetAmount();
     if (missing <= 0) return;
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     DateTime& began = LastUpdateDateTime();
-    began = std::min(began, ServerNow());  // a clock that went back costs one period at most
+    began = std::min(began, now);  // a clock that went back costs one period at most
     const double period = GetPeriodSeconds();
-    const double periods = std::trunc(static_cast<double>(ServerNow() - began) / period);
+    const double periods = std::trunc(static_cast<double>(now - began) / period);
     if (periods >= missing) {
         // A countdown that runs goes on, and ends one above the limit.
         SetLastUpdateTime();
@@ -40,7 +35,7 @@ void RechargeManager::CheckGainedAFK() {
         began = began + static_cast<std::int64_t>(periods * period);
         Give(static_cast<int>(periods));
     }
-    CountDown(period - static_cast<double>(ServerNow() - began));
+    CountDown(period - static_cast<double>(now - began));
 }
 
 void RechargeManager::CheckForResourcesOverflow() {
@@ -57,10 +52,11 @@ void RechargeManager::InstantRecharge() {
 
 void RechargeManager::StopRecharge() { countdown.Stop(); }
 
-void RechargeManager::SetLastUpdateTime() { LastUpdateDateTime() = ServerNow(); }
+void RechargeManager::SetLastUpdateTime() { LastUpdateDateTime() = TarselDateTimeParser::DateTimeUtcNow(); }
 
 int RechargeManager::GetRemainingSeconds() const {
-    return IsRecharging() ? static_cast<int>(std::max<std::int64_t>(nextPieceTime - ServerNow(), 0)) : 0;
+    const std::int64_t left = nextPieceTime - TarselDateTimeParser::DateTimeUtcNow();
+    return IsRecharging() && left > 0 ? static_cast<int>(left) : 0;
 }
 
 std::string RechargeManager::FormatRemainingTime() const {
@@ -70,16 +66,16 @@ std::string RechargeManager::FormatRemainingTime() const {
 
 void RechargeManager::CountDown(double seconds) {
     StopRecharge();
-    nextPieceTime = ServerNow() + static_cast<std::int64_t>(seconds);
+    nextPieceTime = TarselDateTimeParser::DateTimeUtcNow() + static_cast<std::int64_t>(seconds);
     countdown = StartRoutine(RechargeSequence());
 }
 
 Routine RechargeManager::RechargeSequence() {
     do {
-        while (ServerNow() < nextPieceTime) co_await Seconds(1);
+        while (TarselDateTimeParser::DateTimeUtcNow() < nextPieceTime) co_await Seconds(1);
         co_await Seconds(1);
         SetLastUpdateTime();
-        nextPieceTime = ServerNow() + static_cast<std::int64_t>(GetPeriodSeconds());
+        nextPieceTime = LastUpdateDateTime() + static_cast<std::int64_t>(GetPeriodSeconds());
         Give(1);
     } while (GetAmount() < GetLimit());
 }

@@ -10,6 +10,7 @@
 #include "widgets/main_screen_places.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -118,9 +119,7 @@ private:
         if (!manager->IsAutoOn()) PlayOneShotLow(readySound);
         flash->color = Color{}.WithAlpha(0.85f);
         tween::To(*flash, flash->color, Color{}.WithAlpha(0), 0.35f);
-        Object& icon = picture->GetObject();
-        icon.scale = {1.3f, 1.3f};
-        tween::Scale(icon, 1, 0.35f).SetEase(Ease::OutBack);
+        SpringFrom(picture->GetObject(), 1.3f, 0.35f);
     }
 
     // --- Reactions ---

@@ -7,6 +7,7 @@
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -131,8 +132,7 @@ void UltimateSkillUIController::ShowLevelUpParticles() {
     PlayOneShotUI(levelSound);
     VibrationManager::Light();
     levelUpParticles->Play();
-    button->scale = {1.25f, 1.25f};
-    tween::Scale(*button, 1, 0.4f).SetEase(Ease::OutBack);
+    SpringFrom(*button, 1.25f, 0.4f);
 }
 
 // --- Reactions ---

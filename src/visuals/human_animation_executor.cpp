@@ -15,16 +15,9 @@ void HumanAnimationExecutor::SetSkeleton(Figure& skeleton, const ModularSkinSO& 
     skeletonAnimation = skeleton;
     modularSkinSO = &skin;
     SetHuman(animations);
-    Dress(skin);
-}
-
-void HumanAnimationExecutor::Dress(const ModularSkinSO& skin) {
     SkinSetupExecutor& dresser = *GetObject().Get<SkinSetupExecutor>();
-    dresser.SetSkeleton(*skeletonAnimation);
-    dresser.SetSkin("Modular/Body/DefaultBody");
-    dresser.LoadSkin(skin, skin.Hands.FullName(), skin.Hair.FullName(), 0, false);
-    dresser.AddSkins();
-    dresser.LoadSkinColors(skin);
+    dresser.SetSkeleton(skeleton);
+    dresser.Dress(skin, skin.Hands.FullName(), skin.Hair.FullName());
 }
 
 void HumanAnimationExecutor::Smile() {

@@ -26,7 +26,6 @@ public:
     void Smile();  // the fright leaves his face
 
 private:
-    void Dress(const ModularSkinSO& skin);
     void PlayAny(const std::vector<std::string>& names, int forcedIndex, float timeScale);
 
     Ref<Figure> skeletonAnimation;

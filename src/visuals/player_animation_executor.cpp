@@ -24,6 +24,12 @@ bool IsOneOf(std::string_view text, std::initializer_list<std::string_view> text
     return std::find(texts.begin(), texts.end(), text) != texts.end();
 }
 
+bool IsArmedClass(std::string_view movementType) { return std::ranges::count(armedClasses, movementType) > 0; }
+
+void ComplainOf(std::string_view mode, std::string_view unknown) {
+    LogInfo(fmt::format("<color=red> INCORRECT ANIMATION SKIN: </color> Trying to set {} to: {}", mode, unknown));
+}
+
 }  // namespace
 
 void PlayerAnimationExecutor::Bind(Figure& skeleton) {
@@ -51,10 +57,9 @@ void PlayerAnimationExecutor::SetSkeleton(Figure& skeleton, ModularSkinSO* skin,
 
 // --- Dressing ---
 
-void PlayerAnimationExecutor::ResetTo(std::string_view movementType, std::string_view helmetType,
-                                      bool isDead) {
+void PlayerAnimationExecutor::ResetTo(std::string_view movementType, std::string_view helmetType) {
     Dress(movementType, helmetType);
-    if (isDead || !CanDress()) return;
+    if (!CanDress()) return;
     if (IsRunning) {
         Run(Force::Yes);
     } else {
@@ -74,34 +79,26 @@ void PlayerAnimationExecutor::Dress(std::string_view movementType, std::string_v
     if (!CanDress()) return;
 
     skinsToAdd.clear();
-    skinSetupExecutor->SetSkin(isModular ? "Modular/Body/DefaultBody" : skinSO->skinPath + skinSO->bodySkin);
     SetAim(movement);
     SetHelmet(helmet);
     if (isModular) {
-        skinSetupExecutor->LoadSkin(*modularSkinSO, modularAimSkin, modularHairSkin, helmetIndex, false);
-        skinSetupExecutor->AddSkins();
-        skinSetupExecutor->LoadSkinColors(*modularSkinSO);
+        skinSetupExecutor->Dress(*modularSkinSO, modularAimSkin, modularHairSkin, helmetIndex);
     } else {
+        skinSetupExecutor->SetSkin(skinSO->skinPath + skinSO->bodySkin);
         skinSetupExecutor->AddSkins(skinsToAdd);
     }
 }
 
 void PlayerAnimationExecutor::SetAim(std::string_view movementType) {
-    const bool isArmedClass =
-        std::find(armedClasses.begin(), armedClasses.end(), movementType) != armedClasses.end();
-    const bool isKnown = isArmedClass || movementType == "Unarmed" || (isModular && movementType == "Death");
-    if (!isKnown) {
-        LogInfo(fmt::format("<color=red> INCORRECT ANIMATION SKIN: </color> Trying to set AimMode to: {}",
-                            movementType));
-    }
+    const bool isKnown = IsArmedClass(movementType) || movementType == "Unarmed" || (isModular && movementType == "Death");
+    if (!isKnown) ComplainOf("AimMode", movementType);
     const std::string_view known = isKnown ? movementType : "Light";
 
     if (isModular) {
-        IsArmed = known != "Unarmed" && known != "Death";
+        IsArmed = IsArmedClass(known);
         modularAimSkin = modularSkinSO->Hands.FullName();
-        if (IsArmed) modularAimSkin += "_Aim_";
-        if (known == "Death") modularAimSkin += "_";
-        if (known != "Unarmed") modularAimSkin += known;
+        if (IsArmed) modularAimSkin += fmt::format("_Aim_{}", known);
+        if (known == "Death") modularAimSkin += "_Death";
         return;
     }
     const std::pair<std::string_view, const std::string&> skins[] = {{"Light", skinSO->aimModeLight},
@@ -116,10 +113,7 @@ void PlayerAnimationExecutor::SetAim(std::string_view movementType) {
 
 void PlayerAnimationExecutor::SetHelmet(std::string_view helmetType) {
     const bool isKnown = IsOneOf(helmetType, {"Off", "On", "OnFull"});
-    if (!isKnown) {
-        LogInfo(fmt::format("<color=red> INCORRECT ANIMATION SKIN: </color> Trying to set HelmetMode to: {}",
-                            helmetType));
-    }
+    if (!isKnown) ComplainOf("HelmetMode", helmetType);
     if (isModular) {
         if (isKnown) helmetIndex = helmetType == "Off" ? 0 : helmetType == "On" ? 1 : 2;
         // A full helmet hides the hair: the choice made before stays.
@@ -272,25 +266,23 @@ void PlayerAnimationExecutor::Shoot(float weaponSpeed) {
 void PlayerAnimationExecutor::Death() {
     if (!skeletonAnimation) return;
     StopAllRoutines();
-    ResetTo("Death", currentHelmetType, true);
+    Dress("Death", currentHelmetType);
     TrackEntry = skeletonAnimation->tracks.Set(0, GetNames().death, Play::Once);
     SetupTimeScale();
 }
 
-void PlayerAnimationExecutor::CustomAnim(std::string_view anim, bool loop) {
+void PlayerAnimationExecutor::CustomAnim(std::string_view anim, Play play) {
     StopAllRoutines();
-    if (skeletonAnimation) skeletonAnimation->tracks.Set(0, anim, loop ? Play::Looped : Play::Once);
+    if (skeletonAnimation) skeletonAnimation->tracks.Set(0, anim, play);
 }
 
 void PlayerAnimationExecutor::ShowOff(int forcedIndex) {
     if (!skeletonAnimation) return;
-    std::string entry, idle;
-    if (forcedIndex == 0) {
-        entry = "ANIM_ShowOff_Entry", idle = "ANIM_ShowOff_Idle";
-    } else if (forcedIndex == 1) {
-        entry = "ANIM_ShowOff2_Entry", idle = "ANIM_ShowOff2_Idle";
-    } else {
-        entry = GetNames().showOffEntry, idle = GetNames().showOffIdle;
+    std::string entry = GetNames().showOffEntry, idle = GetNames().showOffIdle;
+    if (forcedIndex == 0 || forcedIndex == 1) {
+        const std::string show = forcedIndex == 0 ? "ANIM_ShowOff" : "ANIM_ShowOff2";
+        entry = show + "_Entry";
+        idle = show + "_Idle";
     }
     if (entry.empty()) return;
     skeletonAnimation->tracks.Set(0, entry, Play::Once);

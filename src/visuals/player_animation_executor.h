@@ -47,8 +47,8 @@ public:
     void SetSkeleton(Figure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
                      FollowGameSpeed follow, float customTimeScale = 0);
 
-    // Dresses him anew and, unless he is dead, goes on with his run or idle.
-    void ResetTo(std::string_view movementType, std::string_view helmetType, bool isDead = false);
+    // Dresses him anew, and goes on with his run or idle.
+    void ResetTo(std::string_view movementType, std::string_view helmetType);
     // Only dresses him: what he plays is left to the caller.
     void Dress(std::string_view movementType, std::string_view helmetType);
     void SetAim(std::string_view movementType);
@@ -61,7 +61,7 @@ public:
     // `weaponSpeed`: seconds between two shots.
     void Shoot(float weaponSpeed = 1);
     void Death();
-    void CustomAnim(std::string_view anim, bool loop);
+    void CustomAnim(std::string_view anim, Play play);
     void ShowOff(int forcedIndex);
     void SetupTimeScale();
 

@@ -4,6 +4,13 @@
 
 #include "platform/log.h"
 
+void SkinSetupExecutor::Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair, int helmetIndex) {
+    SetSkin("Modular/Body/DefaultBody");
+    LoadSkin(skin, hands, hair, helmetIndex);
+    AddSkins();
+    LoadSkinColors(skin);
+}
+
 void SkinSetupExecutor::SetSkin(std::string_view skinName) {
     if (skeleton) skeleton->SetSkin(skinName);
 }

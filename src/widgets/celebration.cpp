@@ -123,10 +123,14 @@ void PopIn(Object& object, float seconds, float delay) {
     tween::Scale(object, 1, seconds).SetEase(Ease::OutBounce).SetDelay(delay);
 }
 
+void SpringFrom(Object& object, float scale, float seconds) {
+    object.scale = {scale, scale};
+    tween::Scale(object, 1, seconds).SetEase(Ease::OutBack);
+}
+
 void Swell(Object& object, float amount, float seconds) {
     tween::Kill(object);
-    object.scale = {1 + amount, 1 + amount};
-    tween::Scale(object, 1, seconds).SetEase(Ease::OutBack);
+    SpringFrom(object, 1 + amount, seconds);
 }
 
 void Punch(Object& object, float amount, float seconds, int vibrato, float elasticity) {

@@ -47,6 +47,8 @@ Button& AddGlint(Button& button);
 
 // Grows out of nothing and bounces.
 void PopIn(Object& object, float seconds = 0.7f, float delay = 0);
+// Springs from this size to its plain one, and a little beyond on the way.
+void SpringFrom(Object& object, float scale, float seconds = 0.3f);
 // Swells for a moment; also when it is still doing so.
 void Swell(Object& object, float amount = 0.15f, float seconds = 0.3f);
 // Swings around its plain size, as `tween::PunchScale` does; also when it is still doing so.

@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/interface/window_names.h"
-#include "engine/objects/tween.h"
 #include "widgets/badges.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -66,8 +66,7 @@ private:
                 if (content->IsOpen() == object->IsActiveItself()) continue;
                 object->SetActive(!object->IsActiveItself());
                 ShowShelf();
-                object->scale = {0, 0};
-                tween::Scale(*object, 1, arrivalSeconds).SetEase(Ease::OutBack);
+                SpringFrom(*object, 0, arrivalSeconds);
             }
         }
     }

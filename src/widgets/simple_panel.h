@@ -32,9 +32,8 @@ public:
     Event<> OnFinishShowEvent, OnFinishHideEvent, OnStartShowEvent, OnStartHideEvent;
     std::string subject;  // what `OpenScreen` was asked to show in it: a page, a kind, a level
 
-    // An open window comes to the top and is refreshed; a closed one stays closed.
-    void ShowPanel();
-    void HidePanel();
+    void ShowPanel();  // one that is open already comes to the top and is refreshed
+    void HidePanel();  // does nothing to one that is closed
     void Show() { ShowPanel(); }
     void Hide() { HidePanel(); }
     void ShowPanel(std::function<void()> onFinish);

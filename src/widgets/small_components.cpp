@@ -38,10 +38,6 @@ void WorldScreenScaler::Refresh() {
     CachedHeight = static_cast<int>(GetScreenSize().y);
 }
 
-void WorldScreenScaler::Update() {
-    if (GetScreenSize() != Vec2{static_cast<float>(CachedWidth), static_cast<float>(CachedHeight)}) Refresh();
-}
-
 void ParticleSystem2DSortingLayerSetter::SetOrderLayer(int value) {
     for (Visual* visual : ParticleSystemsRenderers) visual->order += value;
 }

@@ -70,7 +70,7 @@ public:
 
     void Refresh();
     void Start() override { Refresh(); }
-    void Update() override;
+    void Update() override { Refresh(); }
 };
 
 class ParticleSystem2DSortingLayerSetter : public Component {

@@ -27,8 +27,6 @@ std::vector<const RegisteredScreen*> ListScreens() {
     return screens;
 }
 
-bool HasScreen(std::string_view name) { return Screens().contains(name); }
-
 Object& CreateScreen(std::string_view name) {
     const auto found = Screens().find(name);
     if (found == Screens().end()) {

@@ -19,7 +19,6 @@ public:
 };
 
 std::vector<const RegisteredScreen*> ListScreens();  // by name
-bool HasScreen(std::string_view name);
 
 // Makes a canvas with this screen on it, in the active scene. Screens show and hide themselves.
 Object& CreateScreen(std::string_view name);

@@ -29,12 +29,6 @@ Vec2 ScrollView::FindLimit() const {
     return {std::max(content->size.x - own->size.x, 0.0f), std::max(content->size.y - own->size.y, 0.0f)};
 }
 
-float ScrollView::GetNormalizedPosition() const {
-    const Vec2 limit = FindLimit();
-    const float way = vertical ? limit.y : limit.x;
-    return way > 0 ? 1 - (vertical ? offset.y : offset.x) / way : 1;
-}
-
 void ScrollView::SetNormalizedPosition(float position) {
     const Vec2 limit = FindLimit();
     (vertical ? offset.y : offset.x) = (vertical ? limit.y : limit.x) * (1 - position);

@@ -15,7 +15,6 @@ public:
     Vec2 offset;  // how far it is pushed to the left and up; a tween may move it
 
     // 1 is the top (or the left), 0 the end; values beyond both push it further than a finger could.
-    float GetNormalizedPosition() const;
     void SetNormalizedPosition(float position);
     // Just as far as needed to see all of it.
     void BringIntoView(const Box& box);

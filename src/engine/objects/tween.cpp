@@ -35,7 +35,6 @@ struct alignas(64) Running {
 
     float delay = 0;
     int loops = 1;
-    int id = 0;
     std::uint64_t serial = 0;
     std::unique_ptr<Extras> extras;
 
@@ -209,9 +208,6 @@ Tween& Tween::SetCurve(std::function<float(float)> curve) {
 Tween& Tween::SetDelay(float seconds) {
     return Set(*this, serial, [&](Running& tween) { tween.delay = seconds; });
 }
-Tween& Tween::SetId(int id) {
-    return Set(*this, serial, [&](Running& tween) { tween.id = id; });
-}
 Tween& Tween::Loop(int times) {
     return Set(*this, serial, [&](Running& tween) { tween.loops = times; });
 }
@@ -316,9 +312,6 @@ void KillMoves(const Object& object) {
         return tween.sink == Sink::WorldPosition || (field >= position && field < position + sizeof(Vec3));
     };
     for (Running& tween : tweens) tween.killed |= tween.target == object.Life() && moves(tween);
-}
-void KillId(int id) {
-    for (Running& tween : tweens) tween.killed |= tween.id == id;
 }
 
 }  // namespace tween

@@ -36,7 +36,6 @@ public:
     Tween& SetEase(Ease ease);
     Tween& SetCurve(std::function<float(float)> curve);
     Tween& SetDelay(float seconds);
-    Tween& SetId(int id);
     Tween& Loop(int times = -1);  // from the beginning each time; -1 is for ever
     Tween& Yoyo(int times = -1);  // there and back
     Tween& OnUpdate(std::function<void()> reaction);
@@ -96,7 +95,6 @@ Tween ShakeScale(Object& object, float seconds, Vec2 strength, int vibrato = 10,
 // All tweens of exactly this component or object.
 void Kill(const Tracked& target);
 void KillMoves(const Object& object);
-void KillId(int id);
 
 }  // namespace tween
 

@@ -26,7 +26,6 @@ namespace {
 
 constexpr const char* noAdsKey = "NoAds";
 
-DateTime UtcNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
 DateTime AddYear(DateTime start) {
@@ -99,7 +98,7 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
     if (offer.entitlement == Entitlement::SeasonPass)
         return purchase.note == GetSeasonPass().seasonPassLimitDate;
     if (offer.entitlement == Entitlement::YearWithoutAds)
-        return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) > UtcNow();
+        return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) > TarselDateTimeParser::DateTimeUtcNow();
     return offer.IsRestaurable();
 }
 
@@ -122,7 +121,7 @@ Goods GiveOffer(const InAppPurchaseSO& offer) {
         goods.summary.emplace_back(amount);
     }
     GiveCards(offer, goods);
-    GiveWhatLasts(offer, UtcNow());
+    GiveWhatLasts(offer, TarselDateTimeParser::DateTimeUtcNow());
     return goods;
 }
 
@@ -139,9 +138,9 @@ void CheckEntitlements() {
         RemoveAdsForGood();
     } else if (year.timesBuyed > 0 && !HasNoAds()) {
         // The preferences were lost. A save that was made since then has lost the date too.
-        if (EndOfYearWithoutAds() < UtcNow()) EndOfYearWithoutAds() = AddYear(UtcNow());
+        if (EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow()) EndOfYearWithoutAds() = AddYear(TarselDateTimeParser::DateTimeUtcNow());
         preferences::SetInt(noAdsKey, 1);
-    } else if (HasNoAds() && EndOfYearWithoutAds() < UtcNow()) {
+    } else if (HasNoAds() && EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow()) {
         year.Reset();
         preferences::SetWithSave(noAdsKey,
                                  0);  // ahead of the counter it would be taken for a lost preference

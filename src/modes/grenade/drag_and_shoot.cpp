@@ -10,13 +10,13 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/touch.h"
 #include "engine/objects/body.h"
-#include "engine/objects/tween.h"
 #include "engine/random.h"
 #include "modes/grenade/parabolic_defense_manager.h"
 #include "modes/grenade/parabolic_scenery.h"
 #include "widgets/camera_shake_manager.h"
 #include "widgets/small_components.h"
 #include "widgets/sounds.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -57,8 +57,7 @@ void DragAndShoot::Wake() {
     Object& look = Create("Look", &GetObject());
     grenadeSprite = &look.Add<Sprite>(modelRef.GrenadeSprite, Vec2{pictureSize, pictureSize});
     grenadeSprite->order = draw_order::bullets;
-    look.scale = {};
-    tween::Scale(look, 1, modelRef.isEnemyShot ? 1.2f : 0.25f).SetEase(Ease::OutBack);
+    SpringFrom(look, 0, modelRef.isEnemyShot ? 1.2f : 0.25f);
 }
 
 // --- Aiming ---

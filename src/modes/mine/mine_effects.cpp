@@ -4,6 +4,7 @@
 
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -67,8 +68,7 @@ void MineEffects::ShowRewardQuantity(Vec2 point, const TileLoot& loot) {
     const std::string text = fmt::format("<sprite={}>+{}", loot.picture, loot.amount);
     Label& label = AddLabel(*this, Around(point, {320, 70}), text, {48, theme::number}, Align::Center);
     Object& object = label.GetObject();
-    object.scale = {0.4f, 0.4f};
-    tween::Scale(object, 1, 0.25f).SetEase(Ease::OutBack);
+    SpringFrom(object, 0.4f, 0.25f);
     tween::MoveLocalY(object, object.position.y - quantityRise, quantitySeconds);
     tween::To(*object.Get<Box>(), &Box::alpha, 0.0f, 0.25f).SetDelay(quantitySeconds - 0.25f);
     DestroyAfter(object, quantitySeconds);

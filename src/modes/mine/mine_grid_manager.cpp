@@ -11,6 +11,7 @@
 #include "modes/mine/miner.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -290,9 +291,7 @@ Routine MineGridManager::Sink(const MineStroke& stroke) {
     Slide(0);
     miner->StandAt(GetPlace(minerCell));
     mineMaxDepth->text = fmt::format("{}m", GetMine().mineMaxDepth);
-    Object& sign = *mineMaxDepth->GetObject().GetParent();
-    sign.scale = {1.25f, 1.25f};
-    tween::Scale(sign, 1, 0.25f).SetEase(Ease::OutBack);
+    SpringFrom(*mineMaxDepth->GetObject().GetParent(), 1.25f, 0.25f);
 }
 
 void MineGridManager::ShowHit(const MineStroke::Hit& hit) {

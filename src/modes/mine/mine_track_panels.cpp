@@ -11,6 +11,7 @@
 #include "widgets/badges.h"
 #include "widgets/live_view.h"
 #include "widgets/timer_object.h"
+#include "widgets/celebration.h"
 
 namespace {
 
@@ -88,10 +89,7 @@ protected:
     Slider* slider = nullptr;
 
 private:
-    static void Pop(Object& object) {
-        object.scale = {0.6f, 0.6f};
-        tween::Scale(object, 1, 0.3f).SetEase(Ease::OutBack);
-    }
+    static void Pop(Object& object) { SpringFrom(object, 0.6f); }
 
     void ShowParticles(const ResourceAmount& paid) {
         ResourceConfigurationSO* kind = paid.GetModel();

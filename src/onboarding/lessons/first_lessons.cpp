@@ -59,7 +59,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         if (isGranny) {
             co_await Seconds(0.5f);
             soldier.currentMovementType = "Unarmed";
-            soldier.CustomAnim("Granny/ANIM_Unarmed_Idle_Granny", true);
+            soldier.CustomAnim("Granny/ANIM_Unarmed_Idle_Granny", Play::Looped);
         }
         co_await WaitForTap();
 

@@ -99,7 +99,7 @@ Routine InitialBabyAction::StartNuke() {
         tween::MoveLocalX(dust, dust.position.x + way, 30);
     }
     PlayOneShotMiddle(nukeSound);
-    Soldier().CustomAnim("ANIM_Death", false);
+    Soldier().CustomAnim("ANIM_Death", Play::Once);
     ShakeCamera(2, 2, 5);
     co_await Seconds(2);
 }
@@ -111,10 +111,10 @@ Routine InitialBabyAction::StartBabyStroller() {
         for (const Ref<Object>& wheel : wheels) tween::Kill(*wheel);
     });
     co_await Seconds(2);
-    Soldier().CustomAnim("ANIM_DeathReverse", false);
+    Soldier().CustomAnim("ANIM_DeathReverse", Play::Once);
     co_await Seconds(0.5f);
     if (ModularGrannyEnabler::GetGrannyStatus()) {
-        Soldier().CustomAnim("Granny/ANIM_Melee_Idle_Granny", true);
+        Soldier().CustomAnim("Granny/ANIM_Melee_Idle_Granny", Play::Looped);
     } else {
         Soldier().Idle(Force::Yes);
     }

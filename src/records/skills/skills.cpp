@@ -79,14 +79,14 @@ float SkillInstance::GetExecutionSeconds() const {
 
 void SkillInstance::SetExecuting(std::function<void()> onFinished) {
     ResetCooldown();
-    state = State::Executing;
+    stateMachine.SetStateActive(executingState);
     currentDuration = GetExecutionSeconds();
     CountDown(currentDuration, currentDuration, std::move(onFinished));
 }
 
 void SkillInstance::SetCooldown(std::function<void()> onFinished) {
     ResetCooldown();
-    state = State::Cooldown;
+    stateMachine.SetStateActive(cooldownState);
     currentCooldown = GetModel()->cooldown;
     const auto* blessing = Shared<BlessingsInstanceListSO>().Find(Shared<SkillBarSO>().cooldownBlessing);
     const float spared = blessing && blessing->isActive ? blessing->currentBlessingValue : 0;
@@ -96,13 +96,13 @@ void SkillInstance::SetCooldown(std::function<void()> onFinished) {
 void SkillInstance::ResetCooldown() {
     countdown.Kill();
     currentDuration = currentCooldown = 0;
-    state = State::Ready;
+    stateMachine.SetStateActive(readyState);
 }
 
 void SkillInstance::CountDown(float& left, float seconds, std::function<void()> onFinished) {
     countdown = tween::To(*this, left, 0, BattleSeconds(seconds));
     countdown.SetEase(Ease::Linear).OnComplete([this, onFinished = std::move(onFinished)] {
-        state = State::Ready;
+        stateMachine.SetStateActive(readyState);
         if (onFinished) onFinished();
     });
 }

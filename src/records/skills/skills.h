@@ -4,6 +4,7 @@
 #include "engine/objects/tween.h"
 #include "records/cards/cards.h"
 #include "records/equipment.h"
+#include "framework/state_machine.h"
 
 class BlessingSO;
 class SkillInstance;
@@ -54,6 +55,7 @@ public:
     float currentDuration = 0;  // what is left of the execution, in seconds at normal speed
     float currentCooldown = 0;  // the same of the cooldown, which a blessing makes pass faster
     Event<> OnPressed;          // its button on the bar
+    StateMachine stateMachine;
 
     ICardModel* Model() const override { return GetModel(); }
     IdleNumber GetPercentage() const;  // of a hit, at its level
@@ -65,20 +67,19 @@ public:
     void SetCooldown(std::function<void()> onFinished = {});
     void ResetCooldown();
 
-    bool IsReady() const { return state == State::Ready; }
-    bool IsExecuting() const { return state == State::Executing; }
-    bool IsCooldown() const { return state == State::Cooldown; }
+    bool IsReady() const { return !IsExecuting() && !IsCooldown(); }
+    bool IsExecuting() const { return stateMachine.IsActiveState(executingState); }
+    bool IsCooldown() const { return stateMachine.IsActiveState(cooldownState); }
     // From 1 down to 0.
     float CurrentDurationNormalized() const { return currentDuration / GetExecutionSeconds(); }
     float CurrentCooldownNormalized() const { return currentCooldown / GetModel()->cooldown; }
 
 private:
-    enum class State { Ready, Executing, Cooldown };
+    static constexpr std::string_view readyState = "Ready", executingState = "Executing", cooldownState = "Cooldown";
 
     float GetExecutionSeconds() const;
     void CountDown(float& left, float seconds, std::function<void()> onFinished);
 
-    State state = State::Ready;
     Tween countdown;
 };
 

@@ -38,8 +38,7 @@ Object& AddHalo(Parent parent, float top, const std::string& icon) {
 
 void ZoomFrom(Object& object, float fromScale) {
     object.Get<Box>()->alpha = 1;
-    object.scale = {fromScale, fromScale};
-    tween::Scale(object, 1, 0.3f).SetEase(Ease::OutBack);
+    SpringFrom(object, fromScale);
 }
 
 // --- The revive ---

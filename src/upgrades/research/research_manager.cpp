@@ -26,7 +26,6 @@ const NamedAsset<UnlockeableSlotSO> researchLock("research");
 const NamedAsset<PushNotificationSO> researchPushNotificationSO("research_complete");
 const Sound bigRewardAudioClip("level_up");
 
-DateTime ServerNow() { return TarselDateTimeParser::DateTimeUtcNow(); }
 OwnedEffectsManager& Totals() { return *Singleton<OwnedEffectsManager>::get(); }
 
 bool CanStartAny() {
@@ -49,7 +48,9 @@ DateTime ResearchManager::GetGoal(const ResearchInstance& research) {
     return TarselDateTimeParser::CreateDateTimeFromString(research.dateTimeResearchGoal).value_or(DateTime());
 }
 
-bool ResearchManager::IsGoalReached() { return GetRunning() && GetGoal(*GetRunning()) <= ServerNow(); }
+bool ResearchManager::IsGoalReached() {
+    return GetRunning() && GetGoal(*GetRunning()) <= TarselDateTimeParser::DateTimeUtcNow();
+}
 
 bool ResearchManager::IsUnlocked(const ResearchInstance& research) {
     return std::ranges::all_of(GetPlayerData()->researchInstances, [&](const auto& other) {
@@ -75,7 +76,7 @@ int ResearchManager::GetMinutes(const ResearchInstance& research) {
 
 int ResearchManager::GetPriceGemsToSkip() {
     if (!GetRunning()) return 0;
-    const std::int64_t minutesLeft = (GetGoal(*GetRunning()) - ServerNow()) / 60;
+    const std::int64_t minutesLeft = (GetGoal(*GetRunning()) - TarselDateTimeParser::DateTimeUtcNow()) / 60;
     return static_cast<int>(std::clamp<std::int64_t>(gemsPerMinute * minutesLeft, fewestGemsToSkip, INT_MAX));
 }
 
@@ -89,7 +90,7 @@ void ResearchManager::Start() {
 void ResearchManager::StartResearch(ResearchInstance& research) {
     if (!CanStart(research)) return;
     SubstractResources(GetCost(research));
-    SetGoal(research, ServerNow() + GetMinutes(research) * 60);
+    SetGoal(research, TarselDateTimeParser::DateTimeUtcNow() + GetMinutes(research) * 60);
     OnResearchStarted().Raise();
 }
 
@@ -142,7 +143,7 @@ void ResearchManager::FinishResearchTimer() {
 void ResearchManager::BoundGoal(ResearchInstance& research) {
     const int mostMinutesLeft =
         research.GetNextStep().minutesTimeResearch - research.adsViewed * minutesPerVideo;
-    const DateTime latest = ServerNow() + std::max(mostMinutesLeft, 0) * 60;
+    const DateTime latest = TarselDateTimeParser::DateTimeUtcNow() + std::max(mostMinutesLeft, 0) * 60;
     if (GetGoal(research) > latest) SetGoal(research, latest);
 }
 
