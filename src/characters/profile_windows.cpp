@@ -30,6 +30,7 @@ const VIPLevelSO* FindNextVipLevel() {
 
 class ProfileWindow : public ISimplePanel {
     void Build() override {
+        darkness = Darkness::Strong;
         Frame& panel = MakeWindow("Profile", {960, 950}, "icons/helmet");
         backdrop = &AddRoleBackdrop(panel, At(40, 84, 250, 250));
         portrait = &AddHeroHead(*backdrop, Fill(8));

@@ -45,7 +45,11 @@ std::string FeatureLock::Explain() const {
                            level.specialOpsLevel->levelIndex);
     }
     const std::string condition = NameCondition();
-    return condition.empty() ? "" : fmt::format("Unlock at <color=#BF9D27>{}</color>", condition);
+    return condition.empty() ? "" : SayUnlockAt(condition);
+}
+
+std::string SayUnlockAt(const std::string& condition) {
+    return "Unlock at <color=#BF9D27>" + condition + "</color>";
 }
 
 void FeatureLock::Fields(FieldList& fields) {

@@ -23,4 +23,6 @@ struct FeatureLock {
     void Fields(FieldList& fields);
 };
 
+// "Unlock at Quest 12", the condition in gold.
+std::string SayUnlockAt(const std::string& condition);
 constexpr const char* underMaintenance = "Feature currently under maintenance.";

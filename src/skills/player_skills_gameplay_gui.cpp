@@ -6,11 +6,11 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "skills/player_skills_gameplay_manager.h"
+#include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
-#include "widgets/celebration.h"
 
 namespace {
 

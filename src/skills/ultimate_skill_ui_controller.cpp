@@ -4,10 +4,10 @@
 #include "engine/objects/tween.h"
 #include "records/battle/tap_power.h"
 #include "skills/ultimate_skill_manager.h"
+#include "widgets/celebration.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 #include "widgets/vibration_manager.h"
-#include "widgets/celebration.h"
 
 namespace {
 

@@ -135,7 +135,7 @@ Routine EnemyAnimationExecutor::PlayWince() {
 void EnemyAnimationExecutor::FadeEyes() { StartRoutine(DarkenEyes()); }
 
 Routine EnemyAnimationExecutor::DarkenEyes() {
-    while (skeletonAnimation) {
+    for (int light = 255; light > 0 && skeletonAnimation; light -= eyeFadeStep) {
         for (const char* slot : {"Head_Eyes", "HeadL_Eyes", "HeadR_Eyes"}) {
             if (skeletonAnimation->GetModel().FindSlot(slot) < 0) continue;
             Color color = skeletonAnimation->GetSlotColor(slot);

@@ -24,10 +24,13 @@ bool IsOneOf(std::string_view text, std::initializer_list<std::string_view> text
     return std::find(texts.begin(), texts.end(), text) != texts.end();
 }
 
-bool IsArmedClass(std::string_view movementType) { return std::ranges::count(armedClasses, movementType) > 0; }
+bool IsArmedClass(std::string_view movementType) {
+    return std::ranges::count(armedClasses, movementType) > 0;
+}
 
 void ComplainOf(std::string_view mode, std::string_view unknown) {
-    LogInfo(fmt::format("<color=red> INCORRECT ANIMATION SKIN: </color> Trying to set {} to: {}", mode, unknown));
+    LogInfo(
+        fmt::format("<color=red> INCORRECT ANIMATION SKIN: </color> Trying to set {} to: {}", mode, unknown));
 }
 
 }  // namespace
@@ -90,7 +93,8 @@ void PlayerAnimationExecutor::Dress(std::string_view movementType, std::string_v
 }
 
 void PlayerAnimationExecutor::SetAim(std::string_view movementType) {
-    const bool isKnown = IsArmedClass(movementType) || movementType == "Unarmed" || (isModular && movementType == "Death");
+    const bool isKnown =
+        IsArmedClass(movementType) || movementType == "Unarmed" || (isModular && movementType == "Death");
     if (!isKnown) ComplainOf("AimMode", movementType);
     const std::string_view known = isKnown ? movementType : "Light";
 

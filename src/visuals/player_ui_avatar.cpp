@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr float hastyIdle = 100;       // times as fast: it is over at once, and he keeps its last pose
 constexpr float longestHeadStart = 2;  // seconds; he has not blinked by then
 
 // Each hero has his own place in the breath, or a list of them would blink as one.
@@ -75,7 +76,7 @@ std::string PlayerUIAvatar::GetIdleAnimation() const {
 void PlayerUIAvatar::Idle(Play play) {
     const TrackHandle entry = picture->figure.tracks.Set(0, GetIdleAnimation(), play);
     if (play == Play::Once) {
-        entry->timeScale = 0;
+        entry->timeScale = hastyIdle;
     } else if (UnitModel) {
         entry->trackTime = FindHeadStart(*UnitModel);
     }

@@ -4,7 +4,8 @@
 
 #include "platform/log.h"
 
-void SkinSetupExecutor::Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair, int helmetIndex) {
+void SkinSetupExecutor::Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair,
+                              int helmetIndex) {
     SetSkin("Modular/Body/DefaultBody");
     LoadSkin(skin, hands, hair, helmetIndex);
     AddSkins();

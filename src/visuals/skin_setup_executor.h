@@ -21,7 +21,8 @@ public:
     void SetSkeleton(Figure& newSkeleton) { skeleton = newSkeleton; }
 
     // All four steps for a modular look; hands, hair and helmet as for `LoadSkin`.
-    void Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair, int helmetIndex = 0);
+    void Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair,
+               int helmetIndex = 0);
 
     void SetSkin(std::string_view skinName);
     // Gathers the pieces of a look. The caller chooses the hands, which hold a weapon, and the hair, which

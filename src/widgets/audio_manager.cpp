@@ -121,6 +121,7 @@ void AudioManager::StopSounds() {
 // --- Channels of others ---
 
 void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
+    channel.StopAllRoutines();
     channel.clip = clip;
     channel.Play();
 }

@@ -49,7 +49,7 @@ public:
     void PlayLockedMenuAudio() { PlayOneShotUI(lockedMenuAudioClip); }
     void PlayRewardAudio() { PlayOneShotUI(rewardObtainedAudioClip); }
 
-    // On a channel of the caller's own. Its newest fade takes the place of the one before.
+    // On a channel of the caller's own. Each takes the place of a fade that is under way there.
     void PlayInstantLoop(AudioChannel& channel, AudioClip* clip);
     void PlayLoop(AudioChannel& channel, AudioClip* clip);
     void StopLoop(AudioChannel& channel);

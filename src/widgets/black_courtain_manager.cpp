@@ -46,11 +46,22 @@ void BlackCourtainManager::GetLastSortOrder() {
 void DrawCurtain(Darkness darkness, int order) {
     auto* curtain = Singleton<BlackCourtainManager>::get();
     if (!curtain) return;
-    // It fades where it is.
-    if (darkness == Darkness::None) return curtain->HideBackground();
-    if (darkness == Darkness::Full) curtain->ShowObliviousObscuredBackground();
-    if (darkness == Darkness::Middle) curtain->ShowMidObscuredBackground();
-    if (darkness == Darkness::Strong) curtain->ShowHardObscuredBackground();
+    switch (darkness) {
+        case Darkness::None:
+            return curtain->HideBackground();  // it fades where it is
+        case Darkness::Middle:
+            curtain->ShowMidObscuredBackground();
+            break;
+        case Darkness::Strong:
+            curtain->ShowHardObscuredBackground();
+            break;
+        case Darkness::Full:
+            curtain->ShowObliviousObscuredBackground();
+            break;
+        case Darkness::Promotion:
+            curtain->ShowPromoBackground();
+            break;
+    }
     curtain->SetSortOrder(order);
 }
 

@@ -5,8 +5,8 @@
 #include "engine/interface/view_container.h"
 #include "widgets/canvas_order.h"
 
-// The dark curtain behind windows. There is one for all of them: whoever opens a window says how dark it is
-// and where it lies among the canvases; the last word counts.
+// The dark curtain behind windows. There is one for all of them: the topmost window that wants it says how
+// dark it is and where it lies among the canvases.
 class BlackCourtainManager : public Component {
 public:
     static constexpr int baseSortOrder = canvas_order::curtain;
@@ -46,7 +46,7 @@ private:
 
 // How dark it becomes behind a window, and where among the canvases. Only the stack of windows
 // (simple_panel.h) calls this.
-enum class Darkness { None, Middle, Strong, Full };
+enum class Darkness { None, Middle, Strong, Full, Promotion };
 void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
 
 // Hides the container on its own object as soon as it starts.

@@ -103,7 +103,13 @@ FaderTipSO* FaderTipListSO::GetTipByIndex(int index) const {
 }
 
 void FaderTipSystem::ShowTipRandom() {
-    if (tips && !tips->tips.empty()) ShowTip(RandomItem(tips->tips));
+    if (!tips || tips->tips.empty()) return;
+    shownIndex = RandomInt(0, static_cast<int>(tips->tips.size()));
+    ShowTip(tips->GetTipByIndex(shownIndex));
+}
+
+void FaderTipSystem::ActivateEffect() {
+    if (tips) ShowTip(tips->GetTipByIndex(++shownIndex));
 }
 
 void FaderTipSystem::ShowTip(const FaderTipSO* tip) {
@@ -136,6 +142,6 @@ Object& CreateFader() {
         tip.tipText = &AddParagraph(details, {Middle(960), Bottom(180, 160)}, "", theme::detail);
         tip.ShowTipRandom();
 
-        fader.faderEffects = {&patience, &skin, &text};
+        fader.faderEffects = {&patience, &skin, &text, &tip};
     });
 }

@@ -99,13 +99,20 @@ public:
     void Fields(FieldList& fields) override { fields("tips", tips); }
 };
 
-class FaderTipSystem : public Component {
+// On the cover, each change of scene brings the tip behind the last one.
+class FaderTipSystem : public FaderEffect {
 public:
     FaderTipListSO* tips = nullptr;
     Label* tipText = nullptr;
 
     void ShowTipRandom();
     void ShowTip(const FaderTipSO* tip);
+
+    void ActivateEffect() override;
+    void DeactivateEffect() override {}
+
+private:
+    int shownIndex = 0;
 };
 
 Object& CreateFader();

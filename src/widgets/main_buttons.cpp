@@ -4,10 +4,10 @@
 
 #include "engine/interface/window_names.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
-#include "widgets/celebration.h"
 
 namespace {
 

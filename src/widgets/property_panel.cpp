@@ -22,6 +22,16 @@ void PropertyPanel::SetProperty(const PropertyAmount& amount) {
     const PropertySO& property = *amount.GetModel();
     propertyImage->GetObject().SetActive(_showImage);
     propertyImage->picture = property.propertyRepresentation;
-    propertyName->text = FillIn(_nameFormatting, property.propertyName);
-    propertyAmount->text = FillIn(_amountFormatting, StringFormatter::StringifyAmount(amount.propertyValue));
+    SetPropertyAmountText(StringFormatter::StringifyAmount(amount.propertyValue));
+    SetPropertyAmountName(property.propertyName);
+}
+
+void PropertyPanel::SetPropertyAmountText(std::string text) {
+    _originalAmount = std::move(text);
+    propertyAmount->text = FillIn(_amountFormatting, _originalAmount);
+}
+
+void PropertyPanel::SetPropertyAmountName(std::string name) {
+    _originalName = std::move(name);
+    propertyName->text = FillIn(_nameFormatting, _originalName);
 }

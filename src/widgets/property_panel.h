@@ -19,4 +19,13 @@ public:
     void Wake() override;
     void SetProperty(PropertySO* property, float value);
     void SetProperty(const PropertyAmount& amount);
+
+    // The two texts before they are put into their formats.
+    const std::string& GetPropertyAmountText() const { return _originalAmount; }
+    const std::string& GetPropertyAmountName() const { return _originalName; }
+    void SetPropertyAmountText(std::string text);
+    void SetPropertyAmountName(std::string name);
+
+private:
+    std::string _originalAmount, _originalName;
 };

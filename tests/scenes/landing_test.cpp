@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/content/content.h"
@@ -11,6 +12,7 @@
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/player_statistics_upgrade_manager.h"
+#include "widgets/main_buttons.h"
 #include "widgets/rewards_manager.h"
 #include "widgets/simple_panel.h"
 
@@ -28,6 +30,9 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     Forget("SummonGears");
     EXPECT_EQ(Press("Camp"), "Unlock at <color=#BF9D27>Normal 2-1</color>");
     EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 2</color>");
+
+    Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
+    EXPECT_EQ(FindAsset<MainButtonSO>("Shop")->Explain(), "Unlock at <color=#BF9D27>Zazozidoza 1</color>");
 
     SetRemoteValues(R"({"SpecialOpsTab": false, "ShopTab": false})");
     EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");

@@ -10,6 +10,7 @@
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/skins.h"
 #include "visuals/enemy_animation_executor.h"
+#include "visuals/enemy_default_skin_setter.h"
 #include "visuals/enemy_skin_setup_executor.h"
 #include "visuals/figure_templates.h"
 #include "visuals/force.h"
@@ -167,6 +168,21 @@ TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
     soldier->timeScaleToApply = 1.3f;
     soldier->Run(Force::Yes);
     EXPECT_FLOAT_EQ(soldier->TrackEntry->timeScale, 1.3f);
+}
+
+TEST_F(ExecutorsTest, AZombieInTheSceneryDressesItselfAndLeavesInTime) {
+    Object& object = AddZombieFigure(unit, "zombie");
+    auto& setter = object.Add<EnemyDefaultSkinSetter>();
+    setter.modularSkinSO = FindAsset<ModularZombieSkinSO>("shambler_1");
+    setter.hideAfterTime = true;
+    setter.timeToHide = 1;
+    StepFrame(0.1f);
+    StepFrame(0.5f);
+    EXPECT_THAT(object.Get<EnemySkinSetupExecutor>()->skinsToAdd,
+                Contains(setter.modularSkinSO->Hair.FullName()));
+    EXPECT_TRUE(object.IsActive());
+    StepFrame(0.6f);
+    EXPECT_FALSE(object.IsActive());
 }
 
 TEST_F(ExecutorsTest, AZombieWalksTripsBitesAndDies) {

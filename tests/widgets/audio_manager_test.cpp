@@ -100,6 +100,15 @@ TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
     EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
 }
 
+TEST_F(AudioManagerTest, ALoopThatBeginsAnewOutlivesTheFadeOfTheLast) {
+    AudioChannel& engine = audio->GetObject().Add<AudioChannel>();
+    engine.loop = true;
+    audio->StopLoop(engine);
+    audio->PlayInstantLoop(engine, battle);
+    PlayOn(1);
+    EXPECT_TRUE(engine.IsPlaying());
+}
+
 TEST_F(AudioManagerTest, InterfaceSoundsCanBeBlocked) {
     audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
     audio->PlayOpenMenuAudio();

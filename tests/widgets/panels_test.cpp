@@ -56,6 +56,21 @@ TEST_F(PanelsTest, AFadeCutShortStillFinishesItsWork) {
     EXPECT_FALSE(fader.canvasGroup->blocksTouches);
 }
 
+TEST_F(PanelsTest, EachCoverBringsAnotherTip) {
+    CreateFader();
+    FaderTipSO first, second;
+    first.message = "Duck";
+    second.message = "Run";
+    FaderTipListSO tips;
+    tips.tips = {&first, &second};
+    FaderTipSystem& tip = *Find<FaderTipSystem>();
+    tip.tips = &tips;
+    Singleton<FaderController>::get()->FadeIn(0.5f);
+    const std::string before = tip.tipText->text;
+    Singleton<FaderController>::get()->FadeIn(0.5f);
+    EXPECT_NE(tip.tipText->text, before);
+}
+
 TEST_F(PanelsTest, LoadingDotsNeverReachThree) {
     FaderText& text = canvas->Add<FaderText>();
     text.faderText = &AddLabel(*canvas, Fill(), "");

@@ -15,9 +15,10 @@ public:
     bool IsOpen() const override { return TryUnlockShop(); }
 
     std::string Explain() const override {
+        if (lock.IsSwitchedOff()) return underMaintenance;
         const GameplayQuestInstance* quest = FindQuest();
-        if (lock.IsSwitchedOff() || !IsLandingUnlocked() || !quest) return lock.Explain();
-        return "Unlock at <color=#BF9D27>Quest " + std::to_string(quest->questIndex) + "</color>";
+        if (!IsLandingUnlocked() || !quest) return SayUnlockAt(lock.NameCondition());
+        return SayUnlockAt("Quest " + std::to_string(quest->questIndex));
     }
 
     void Fields(FieldList& fields) override {

@@ -21,7 +21,7 @@ using View = PromoSystemManager::View;
 
 class PromotionWindow : public ISimplePanel {
     void Build() override {
-        darkness = Darkness::Strong;
+        darkness = Darkness::Promotion;
         room = &AddBox(*this, Fill(), "Offer").GetObject();
         _uiView = &room->Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
     }

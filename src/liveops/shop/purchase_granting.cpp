@@ -98,7 +98,8 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
     if (offer.entitlement == Entitlement::SeasonPass)
         return purchase.note == GetSeasonPass().seasonPassLimitDate;
     if (offer.entitlement == Entitlement::YearWithoutAds)
-        return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) > TarselDateTimeParser::DateTimeUtcNow();
+        return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) >
+               TarselDateTimeParser::DateTimeUtcNow();
     return offer.IsRestaurable();
 }
 
@@ -138,7 +139,8 @@ void CheckEntitlements() {
         RemoveAdsForGood();
     } else if (year.timesBuyed > 0 && !HasNoAds()) {
         // The preferences were lost. A save that was made since then has lost the date too.
-        if (EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow()) EndOfYearWithoutAds() = AddYear(TarselDateTimeParser::DateTimeUtcNow());
+        if (EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow())
+            EndOfYearWithoutAds() = AddYear(TarselDateTimeParser::DateTimeUtcNow());
         preferences::SetInt(noAdsKey, 1);
     } else if (HasNoAds() && EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow()) {
         year.Reset();

@@ -14,9 +14,9 @@
 #include "modes/grenade/parabolic_defense_manager.h"
 #include "modes/grenade/parabolic_scenery.h"
 #include "widgets/camera_shake_manager.h"
+#include "widgets/celebration.h"
 #include "widgets/small_components.h"
 #include "widgets/sounds.h"
-#include "widgets/celebration.h"
 
 namespace {
 

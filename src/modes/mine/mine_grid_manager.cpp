@@ -9,9 +9,9 @@
 #include "modes/mine/mine_effects.h"
 #include "modes/mine/mine_tile_unit.h"
 #include "modes/mine/miner.h"
+#include "widgets/celebration.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
-#include "widgets/celebration.h"
 
 namespace {
 

@@ -9,9 +9,9 @@
 #include "modes/mine/mine_manager.h"
 #include "modes/mine/mine_tracks.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/live_view.h"
 #include "widgets/timer_object.h"
-#include "widgets/celebration.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 
 #include "engine/content/prefab.h"
 #include "engine/objects/tween.h"
+#include "framework/state_machine.h"
 #include "records/cards/cards.h"
 #include "records/equipment.h"
-#include "framework/state_machine.h"
 
 class BlessingSO;
 class SkillInstance;
@@ -75,7 +75,8 @@ public:
     float CurrentCooldownNormalized() const { return currentCooldown / GetModel()->cooldown; }
 
 private:
-    static constexpr std::string_view readyState = "Ready", executingState = "Executing", cooldownState = "Cooldown";
+    static constexpr std::string_view readyState = "Ready", executingState = "Executing",
+                                      cooldownState = "Cooldown";
 
     float GetExecutionSeconds() const;
     void CountDown(float& left, float seconds, std::function<void()> onFinished);

@@ -17,7 +17,7 @@ const NamedAsset<PopulationBonusDataSO> steps("population_bonus");
 
 class PopulationBonusInfoGUI : public ISimplePanel {
     void Build() override {
-        darkness = Darkness::Strong;
+        darkness = Darkness::Full;
         const std::string& icon = steps->populationResourceSO->resourceIcon;
         Frame& panel = MakeWindow("Survivors", {940, 1320}, icon);
         AddParagraph(panel, {Stretch(50, 50), Top(76, 90)},

@@ -46,7 +46,7 @@ UltimateSkillManager& Ultimate() { return *Singleton<UltimateSkillManager>::get(
 bool IsFieldEmpty() { return Spawner().currentSpawnedEnemies.empty(); }
 
 void PlayEngine(AudioChannel& channel, AudioClip* clip) {
-    channel.volume = engineVolume;
+    channel.volume = IsSwitchedOn(Audio().SettingsPlayer->sfxKey) ? engineVolume : 0;
     Audio().PlayInstantLoop(channel, clip);
 }
 
