@@ -37,6 +37,7 @@
 #include "records/visuals/skins.h"
 #include "skills/build_skills.h"
 #include "specialops/map/interactive_maps_manager.h"
+#include "stats/show_total_power_action.h"
 #include "stats/statistics_screen.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "upgrades/mastery/mastery_tree_manager.h"
@@ -68,6 +69,7 @@ const RegisteredScene landing("Landing", [] {
     BuildCompanionInventory();
     BuildOptimizeEquipment();
     BuildStatistics();
+    BuildTotalPowerPopup();
     BuildMine();
     BuildMissions();
     BuildSummonShop();

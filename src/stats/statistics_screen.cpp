@@ -17,8 +17,8 @@
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
-#include "stats/show_total_power_action.h"
 #include "stats/stat_sources.h"
+#include "stats/total_power.h"
 #include "widgets/badges.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
@@ -68,10 +68,8 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     notEnoughMoneyPanel->Add<Group>().blocksTouches = false;
     notEnoughMoneyPanel->SetActive(false);
 
-    powerPanel = &Create("Power", &GetObject(), [](Object& power) {
-        power.Add<Box>().SetPlace({Right(26, 500), Top(12, TabRow::height)});
-        power.Add<ShowTotalPowerAction>();
-    });
+    permanentTotalPowerText = &AddLabel(*this, {Right(26, 500), Top(12, TabRow::height)}, "", {44, theme::number}, Align::Right);
+    permanentTotalPowerText->GetObject().name = "Power";
     // Invisible, over the figure.
     totalPowerTooltip =
         &AddImage(*this, {Right(26, 300), Top(12, TabRow::height)}, "icons/swords", Color().WithAlpha(0))
@@ -91,6 +89,7 @@ void PlayerStatisticsUpgradeGUI::Start() {
         shop->OnStatisticUnlocked.Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
     }
     OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics);
+    OnRecalculateTotalPower().Add(*this, &PlayerStatisticsUpgradeGUI::ShowTotalPower);
     if (onPersistencyLoaded) onPersistencyLoaded->emptyEvent.Add(*this, &PlayerStatisticsUpgradeGUI::Setup);
 }
 
@@ -110,6 +109,11 @@ void PlayerStatisticsUpgradeGUI::Setup() {
         });
     }
     RefreshPanelsStatistics();
+    ShowTotalPower();
+}
+
+void PlayerStatisticsUpgradeGUI::ShowTotalPower() {
+    permanentTotalPowerText->text = "<size=28><color=#C9D2FF>Power</color></size> <sprite=icons/swords> " + CalculateShownPower().ToString();
 }
 
 void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {
@@ -124,7 +128,7 @@ void PlayerStatisticsUpgradeGUI::SetSwapPanels(bool statePanels) {
     tabs->Choose(statePanels ? 0 : 1);
     statsParent->SetActive(statePanels);
     hands->SetActive(statePanels && areHandsVisible);
-    powerPanel->SetActive(statePanels);
+    permanentTotalPowerText->GetObject().SetActive(statePanels);
     OnCollectTabShown().Raise(!statePanels);
     totalPowerTooltip->SetActive(statePanels);
     StartTrackingFeature(statePanels ? "LANDING_STATS" : "LANDING_COLLECT");

@@ -33,11 +33,12 @@ public:
     void Start() override;
 
 private:
+    void ShowTotalPower();
     Routine FollowMission();
 
     TabRow* tabs = nullptr;
     Object* statsParent = nullptr;
-    Object* powerPanel = nullptr;
+    Label* permanentTotalPowerText = nullptr;
     Object* list = nullptr;
     Object* notEnoughMoneyPanel = nullptr;
     Object* totalPowerTooltip = nullptr;

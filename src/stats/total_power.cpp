@@ -1,5 +1,7 @@
 #include "stats/total_power.h"
 
+#include <cmath>
+
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
@@ -58,4 +60,10 @@ IdleNumber CalculateTotalPower(PowerFor reader) {
     const IdleNumber companions =
         withCriticals(SumDamage(player->companionPlayerConfiguration.slots, reader));
     return gun + skills + companions;
+}
+
+IdleNumber CalculateShownPower() {
+    IdleNumber power = CalculateTotalPower(PowerFor::Player);
+    if (power.exponent == 0) power.value = std::floor(power.value);
+    return power;
 }

@@ -8,3 +8,5 @@
 // On leaderboards the attack blessing does not count, which runs only for a while.
 enum class PowerFor { Player, Leaderboard };
 IdleNumber CalculateTotalPower(PowerFor reader);
+// The player's, as screens show it: below a thousand without its fraction.
+IdleNumber CalculateShownPower();

@@ -16,6 +16,7 @@ constexpr int footBar = 7;
 constexpr int defeat = 8;  // its blackness; the tips are a window
 
 constexpr int window = 11;  // the lowest of the stack, which grows upwards from here (simple_panel.h)
+constexpr int powerPopup = 190;
 constexpr int lesson = 200;
 constexpr int comic = 250;  // over the lesson that shows it
 constexpr int notices = 300;

@@ -129,6 +129,7 @@ TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
     };
     EXPECT_GT(gold("0.5"), 100);
     EXPECT_NEAR(gold("6") / gold("0.5"), 12, 0.01);
+    EXPECT_EQ(ReadWorldBossPrize("ore", "250").value_or(ResourceAmount()).ToString(), "250");
     EXPECT_EQ(ReadWorldBossPrize("gems", "40")->amountInteger, 40);
     for (const auto& [resource, amount] :
          {std::pair("gems", "-3"), {"gems", "many"}, {"gold", "nan"}, {"mud", "1"}})

@@ -12,6 +12,7 @@
 #include "records/stats/statistics.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
+#include "stats/show_total_power_action.h"
 #include "stats/statistics_screen.h"
 
 namespace {
@@ -133,7 +134,8 @@ TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
     SendTouch(0, TouchPhase::Up, middle);
 }
 
-TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOne) {
+TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOneOnEitherTab) {
+    BuildTotalPowerPopup();
     PlayOn(2);
     const auto findArrow = [&](int level) {
         Get("attack").Setup(level);
@@ -146,6 +148,10 @@ TEST_F(UpgradeTest, AGainOfPowerIsShownAsOneAndALossAsOne) {
     };
     EXPECT_EQ(findArrow(30), "icons/arrow");
     EXPECT_EQ(findArrow(10), "icons/arrow_down");
+    screen->GetInChildren<PlayerStatisticsUpgradeGUI>()->SetSwapPanels(false);
+    PlayOn(2);
+    EXPECT_EQ(findArrow(10), "");
+    EXPECT_EQ(findArrow(50), "icons/arrow");
 }
 
 TEST_F(UpgradeTest, HandsPointWhereTheLessonsWantAndAtWhatIsOutOfSight) {

@@ -27,7 +27,7 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
     if (kind == kinds::gold.Get()) {
         if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
             return {{kind, CalculateHoursOfGold(hours)}};
-    } else if (kind && kind->resourceType == ResourceDataType::isInteger) {
+    } else if (kind) {
         if (ReadInt(amount, count) && count > 0) return {{kind, count}};
     }
     return {};
