@@ -20,6 +20,13 @@ constexpr IdleNumber hundred = {100, 0};
 
 const StatSourcesSO& Sources() { return Shared<StatSourcesSO>(); }
 
+// Before a save is loaded: one who has nothing.
+const PlayerGameplayDataInstance& Player() {
+    static const PlayerGameplayDataInstance nobody;
+    const PlayerGameplayDataInstance* player = GetPlayerData();
+    return player ? *player : nobody;
+}
+
 // One source on top of all before it.
 IdleNumber RaiseBy(IdleNumber total, IdleNumber percentage) { return percentage * (total / hundred) + total; }
 
@@ -39,10 +46,10 @@ IdleNumber BlessWhileActive(IdleNumber total, const BlessingInstance* blessing) 
 
 enum class Equipped { Counts, Ignored };
 
-IdleNumber SumGear(const PlayerGameplayDataInstance& player, std::initializer_list<const GearTypeSO*> types,
+IdleNumber SumGear(std::initializer_list<const GearTypeSO*> types,
                    Equipped equipped) {
     IdleNumber sum;
-    for (const auto& gear : player.gearPlayerConfiguration.instances) {
+    for (const auto& gear : Player().gearPlayerConfiguration.instances) {
         const GearTypeSO* type = gear->GearType();
         if (!type || gear->IsLocked() || std::ranges::find(types, type) == types.end()) continue;
         sum = sum + gear->GetOwnedEffectAmount();
@@ -74,10 +81,10 @@ IdleNumber SumVeterans(const PlayerInstance& character, const StatisticSO* stati
     return sum;
 }
 
-IdleNumber SumCharacters(const PlayerGameplayDataInstance& player, const StatisticSO* statistic,
+IdleNumber SumCharacters(const StatisticSO* statistic,
                          Characters which, Promotions promotions, Veterans veterans) {
     IdleNumber sum;
-    for (const auto& character : player.charactersList) {
+    for (const auto& character : Player().charactersList) {
         if (which == Characters::Unlocked && !character->IsUnlocked) continue;
         const CharacterUnitSO& model = *character->GetModel();
         const LevelAttributeInstance& level = *character->levelAttributeInstance;
@@ -102,44 +109,41 @@ IdleNumber SumCharacters(const PlayerGameplayDataInstance& player, const Statist
 // the two steps changed over, as health recovery has it.
 enum class EndlessPerks { AsOthers, OwnSteps, StepsChangedOver };
 
-IdleNumber SumPerks(const PlayerGameplayDataInstance& player, const StatisticSO* statistic,
-                    EndlessPerks way) {
+IdleNumber GetPerkBonus(const PerkSO& perk, int level, EndlessPerks way) {
+    if (!perk.isinfinite || way == EndlessPerks::OwnSteps) return perk.GetBonus(level);
+    const PerkStatistic& steps = perk.perkStatistic;
+    if (way == EndlessPerks::AsOthers) return steps.percentageToMultiplierPerLevel * Big(level);
+    return steps.percentageToMultiplierPerLevelInfinite + steps.percentageToMultiplierPerLevel * Big(level - 1);
+}
+
+IdleNumber SumPerks(const StatisticSO* statistic, EndlessPerks way) {
     IdleNumber sum;
-    for (const auto& perk : player.perkInstances) {
-        const PerkStatistic& effect = perk->GetModel()->perkStatistic;
-        if (perk->levelPerk < 1 || effect.statisticModel != statistic) continue;
-        IdleNumber first = effect.percentageToMultiplierPerLevel;
-        IdleNumber further = effect.percentageToMultiplierPerLevelInfinite;
-        if (!perk->GetModel()->isinfinite || way == EndlessPerks::AsOthers) {
-            sum = sum + first * Big(perk->levelPerk);
-            continue;
-        }
-        if (way == EndlessPerks::StepsChangedOver) std::swap(first, further);
-        sum = sum + (first + further * Big(perk->levelPerk - 1));
+    for (const auto& perk : Player().perkInstances) {
+        if (perk->levelPerk < 1 || perk->GetModel()->perkStatistic.statisticModel != statistic) continue;
+        sum = sum + GetPerkBonus(*perk->GetModel(), perk->levelPerk, way);
     }
     return sum;
 }
 
-IdleNumber SumResearch(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {
+IdleNumber SumResearch(const StatisticSO* statistic) {
     IdleNumber sum;
-    for (const auto& research : player.researchInstances) {
+    for (const auto& research : Player().researchInstances) {
         if (research->GetModel()->statisticModel == statistic) sum = sum + research->GetBonus();
     }
     return sum;
 }
 
-IdleNumber CurrentValue(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) {
-    const StatisticInstance* record = player.GetStatistic(statistic);
+IdleNumber CurrentValue(const StatisticSO* statistic) {
+    const StatisticInstance* record = Player().GetStatistic(statistic);
     return record ? record->CurrentValue : IdleNumber();
 }
 
 }  // namespace
 
-IdleNumber OwnedEffectsManager::SumCollection(const PlayerGameplayDataInstance& player,
-                                              const StatisticSO* statistic) const {
+IdleNumber OwnedEffectsManager::SumCollection(const StatisticSO* statistic) const {
     IdleNumber sum;
     if (!collectionCounts) return sum;
-    for (const auto& zombie : player.ZombieCollectionInstanceList) {
+    for (const auto& zombie : Player().ZombieCollectionInstanceList) {
         if (zombie->Model->StatisticToRise != statistic) continue;
         sum = sum + Big(zombie->Level) * zombie->Model->RiseAmountPerLevel;
     }
@@ -149,190 +153,150 @@ IdleNumber OwnedEffectsManager::SumCollection(const PlayerGameplayDataInstance& 
 // --- Totals whose sources multiply each other ---
 
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedAndEquippedEffect(bool getBlessing) const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatSourcesSO& sources = Sources();
     const StatisticSO* attack = sources.attackStatistic;
-    const IdleNumber base = CurrentValue(*player, attack);
-    const IdleNumber gear = SumGear(*player, {sources.gearWeapon, sources.gearTags}, Equipped::Counts);
+    const IdleNumber base = CurrentValue(attack);
+    const IdleNumber gear = SumGear({sources.gearWeapon, sources.gearTags}, Equipped::Counts);
 
     IdleNumber total = base * gear / hundred + base;
-    total = RaiseBy(total, SumCards(player->skillPlayerConfiguration.instances));
-    total = RaiseBy(total, SumCards(player->companionPlayerConfiguration.instances));
+    total = RaiseBy(total, SumCards(Player().skillPlayerConfiguration.instances));
+    total = RaiseBy(total, SumCards(Player().companionPlayerConfiguration.instances));
     total = RaiseBy(
-        total, SumCharacters(*player, attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
-    total = RaiseBy(total, SumPerks(*player, attack, EndlessPerks::OwnSteps));
-    total = RaiseBy(total, SumResearch(*player, attack));
+        total, SumCharacters(attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumPerks(attack, EndlessPerks::OwnSteps));
+    total = RaiseBy(total, SumResearch(attack));
     if (getBlessing) total = BlessWhileActive(total, FindBlessing(sources.atkBlessing));
     total = Bless(total, FindBlessing(sources.vipAtkBlessing));
-    total = RaiseBy(total, CurrentValue(*player, sources.advancedAttackStatistic));
+    total = RaiseBy(total, CurrentValue(sources.advancedAttackStatistic));
     total = RaiseBy(total, GetPopulationOwnedATK());
-    return RaiseBy(total, SumCollection(*player, attack));
+    return RaiseBy(total, SumCollection(attack));
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalLifeOwnedAndEquippedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* life = Sources().lifeStatistic;
 
-    IdleNumber total = CurrentValue(*player, life);
-    total = RaiseBy(total, SumGear(*player, {Sources().gearArmor}, Equipped::Counts));
+    IdleNumber total = CurrentValue(life);
+    total = RaiseBy(total, SumGear({Sources().gearArmor}, Equipped::Counts));
     total =
-        RaiseBy(total, SumCharacters(*player, life, Characters::All, Promotions::Applied, Veterans::Count));
-    total = RaiseBy(total, SumPerks(*player, life, EndlessPerks::OwnSteps));
-    total = RaiseBy(total, SumResearch(*player, life));
+        RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumPerks(life, EndlessPerks::OwnSteps));
+    total = RaiseBy(total, SumResearch(life));
     total = Bless(total, FindBlessing(Sources().vipHpBlessing));
-    return RaiseBy(total, SumCollection(*player, life));
+    return RaiseBy(total, SumCollection(life));
 }
 
 // Grows with all that raises health; only its base is its own.
 IdleNumber OwnedEffectsManager::CalculateTotalLifeRecoveryOwnedAndEquippedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* life = Sources().lifeStatistic;
 
-    IdleNumber total = CurrentValue(*player, Sources().lifeRecoveryStatistic);
-    total = RaiseBy(total, SumGear(*player, {Sources().gearArmor}, Equipped::Counts));
+    IdleNumber total = CurrentValue(Sources().lifeRecoveryStatistic);
+    total = RaiseBy(total, SumGear({Sources().gearArmor}, Equipped::Counts));
     total =
-        RaiseBy(total, SumCharacters(*player, life, Characters::All, Promotions::Applied, Veterans::Ignored));
-    total = RaiseBy(total, SumPerks(*player, life, EndlessPerks::StepsChangedOver));
-    total = RaiseBy(total, SumResearch(*player, life));
-    total = RaiseBy(total, SumCollection(*player, life));
+        RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Ignored));
+    total = RaiseBy(total, SumPerks(life, EndlessPerks::StepsChangedOver));
+    total = RaiseBy(total, SumResearch(life));
+    total = RaiseBy(total, SumCollection(life));
     return Bless(total, FindBlessing(Sources().vipHpBlessing));
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalCriticalDamageOwnedAndEquippedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* damage = Sources().criticalDamageStatistic;
 
-    IdleNumber total = CurrentValue(*player, damage);
+    IdleNumber total = CurrentValue(damage);
     total =
-        RaiseBy(total, SumCharacters(*player, damage, Characters::All, Promotions::Applied, Veterans::Count));
-    total = RaiseBy(total, SumPerks(*player, damage, EndlessPerks::AsOthers));
-    return RaiseBy(total, SumCollection(*player, damage));
+        RaiseBy(total, SumCharacters(damage, Characters::All, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumPerks(damage, EndlessPerks::AsOthers));
+    return RaiseBy(total, SumCollection(damage));
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalGoldEarningOwnedAndEquippedEffect(IdleNumber baseGold) const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return baseGold;
     const StatisticSO* gold = Sources().goldEarningStatistic;
 
     IdleNumber total = BlessWhileActive(baseGold, FindBlessing(Sources().goldBlessing));
     total =
-        RaiseBy(total, SumCharacters(*player, gold, Characters::All, Promotions::ByLevel, Veterans::Count));
-    total = RaiseBy(total, SumPerks(*player, gold, EndlessPerks::AsOthers));
-    return RaiseBy(total, SumCollection(*player, gold));
+        RaiseBy(total, SumCharacters(gold, Characters::All, Promotions::ByLevel, Veterans::Count));
+    total = RaiseBy(total, SumPerks(gold, EndlessPerks::AsOthers));
+    return RaiseBy(total, SumCollection(gold));
 }
 
 // --- Plain sums ---
 
 IdleNumber OwnedEffectsManager::CalculateTotalSkillDamageOwnedAndEquippedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* damage = Sources().skillDamageStatistic;
     const IdleNumber characters =
-        SumCharacters(*player, damage, Characters::All, Promotions::ByLevel, Veterans::Count);
-    const IdleNumber perks = SumPerks(*player, damage, EndlessPerks::AsOthers);
-    return (characters + perks + SumCollection(*player, damage)) / hundred;
+        SumCharacters(damage, Characters::All, Promotions::ByLevel, Veterans::Count);
+    const IdleNumber perks = SumPerks(damage, EndlessPerks::AsOthers);
+    return (characters + perks + SumCollection(damage)) / hundred;
 }
 
 IdleNumber OwnedEffectsManager::CalculateCompanionExtraDamageOwnedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* attack = Sources().companionAttackStatistic;
-    return SumCollection(*player, attack) +
-           SumCharacters(*player, attack, Characters::All, Promotions::ByLevel, Veterans::Count);
+    return SumCollection(attack) +
+           SumCharacters(attack, Characters::All, Promotions::ByLevel, Veterans::Count);
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalEnemyBossDamage() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
     const StatisticSO* damage = Sources().enemyBossDamageStatistic;
-    return SumCollection(*player, damage) +
-           SumCharacters(*player, damage, Characters::All, Promotions::ByLevel, Veterans::Count);
+    return SumCollection(damage) +
+           SumCharacters(damage, Characters::All, Promotions::ByLevel, Veterans::Count);
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalEnemyNormalDamage() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return hundred;
+    if (!GetPlayerData()) return hundred;
     const StatisticSO* damage = Sources().enemyNormalDamageStatistic;
-    IdleNumber sum = CurrentValue(*player, damage);
-    for (const auto& character : player->charactersList) sum = sum + SumVeterans(*character, damage);
+    IdleNumber sum = CurrentValue(damage);
+    for (const auto& character : Player().charactersList) sum = sum + SumVeterans(*character, damage);
     return sum;
 }
 
-namespace {
-
-IdleNumber SumPerksOf(const StatisticSO* statistic) {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player ? SumPerks(*player, statistic, EndlessPerks::AsOthers) : IdleNumber();
-}
-IdleNumber SumResearchOf(const StatisticSO* statistic) {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player ? SumResearch(*player, statistic) : IdleNumber();
-}
-IdleNumber SumOwnedGear(const GearTypeSO* type) {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player ? SumGear(*player, {type}, Equipped::Ignored) : IdleNumber();
-}
-
-}  // namespace
-
 IdleNumber OwnedEffectsManager::CalculateEvasionOwnedEffect() const {
-    return SumPerksOf(Sources().evasionStatistic);
+    return SumPerks(Sources().evasionStatistic, EndlessPerks::AsOthers);
 }
 IdleNumber OwnedEffectsManager::CalculateExperienceOwnedEffect() const {
-    return SumPerksOf(Sources().expStatistic);
+    return SumPerks(Sources().expStatistic, EndlessPerks::AsOthers);
 }
 IdleNumber OwnedEffectsManager::CalculateASPDOwnedEffect() const {
-    return SumPerksOf(Sources().ASPDStatistic);
+    return SumPerks(Sources().ASPDStatistic, EndlessPerks::AsOthers);
 }
 IdleNumber OwnedEffectsManager::CalculateCompanionASPDOwnedEffect() const {
-    return SumPerksOf(Sources().companionASPDStatistic);
+    return SumPerks(Sources().companionASPDStatistic, EndlessPerks::AsOthers);
 }
 IdleNumber OwnedEffectsManager::CalculateAdditionalOreObtainOwnedEffect() const {
-    return SumResearchOf(Sources().oreObtainAmountStatistic);
+    return SumResearch(Sources().oreObtainAmountStatistic);
 }
 IdleNumber OwnedEffectsManager::CalculatePickaxeRechargeReductionOwnedEffect() const {
-    return SumResearchOf(Sources().pickaxeChargeSpeedStatistic);
+    return SumResearch(Sources().pickaxeChargeSpeedStatistic);
 }
 IdleNumber OwnedEffectsManager::CalculateResearchTimeReductionOwnedEffect() const {
-    return SumResearchOf(Sources().researchSpeedStatistic);
+    return SumResearch(Sources().researchSpeedStatistic);
 }
 
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedEffectWeaponGears() const {
-    return SumOwnedGear(Sources().gearWeapon);
+    return SumGear({Sources().gearWeapon}, Equipped::Ignored);
 }
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedEffectTagsGears() const {
-    return SumOwnedGear(Sources().gearTags);
+    return SumGear({Sources().gearTags}, Equipped::Ignored);
 }
 IdleNumber OwnedEffectsManager::CalculateTotalLifeOwnedEffect() const {
-    return SumOwnedGear(Sources().gearArmor);
+    return SumGear({Sources().gearArmor}, Equipped::Ignored);
 }
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedEffectSkills() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player ? SumCards(player->skillPlayerConfiguration.instances) : IdleNumber();
+    return SumCards(Player().skillPlayerConfiguration.instances);
 }
 IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedEffectCompanions() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    return player ? SumCards(player->companionPlayerConfiguration.instances) : IdleNumber();
+    return SumCards(Player().companionPlayerConfiguration.instances);
 }
 
 IdleNumber OwnedEffectsManager::CalculateAttackSpeed() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    if (!player) return {};
-    const IdleNumber speed = CurrentValue(*player, Sources().ASPDStatistic);
+    const IdleNumber speed = CurrentValue(Sources().ASPDStatistic);
     return speed + speed * (CalculateASPDOwnedEffect() / hundred);
 }
 
 // --- Limits ---
 
 int OwnedEffectsManager::CalculatePickaxeLimitOwnedEffect() const {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
     int limit = basePickaxes;
-    if (!player) return limit;
-    for (const auto& research : player->researchInstances) {
+    for (const auto& research : Player().researchInstances) {
         if (research->GetModel()->statisticModel != Sources().pickaxeLimitStatistic) continue;
         limit += static_cast<int>(research->GetBonus().value);
     }

@@ -4,11 +4,6 @@
 #include "framework/idle_number.h"
 #include "records/stats/statistics.h"
 
-class BlessingSO;
-class GearTypeSO;
-class PlayerGameplayDataInstance;
-class StatSourcesSO;
-
 // Adds up everything that makes the soldier stronger: what gold bought, cards, characters, perks, research,
 // blessings, people and the zombie collection. Bonuses of one source add up; the sources multiply each other.
 //
@@ -57,5 +52,5 @@ public:
     IdleNumber CalculateAttackSpeed() const;
 
 private:
-    IdleNumber SumCollection(const PlayerGameplayDataInstance& player, const StatisticSO* statistic) const;
+    IdleNumber SumCollection(const StatisticSO* statistic) const;
 };

@@ -14,6 +14,7 @@
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/sounds.h"
 #include "widgets/stroke.h"
+#include "widgets/equal_part.h"
 
 namespace {
 
@@ -125,10 +126,7 @@ private:
     Cell& At(ConnectCell cell) { return cells[cell.posX][cell.posY]; }
 
     static Place PlaceOf(ConnectCell cell) {
-        const auto span = [](int index, float count) {
-            return Span{static_cast<float>(index) / count, 0, static_cast<float>(index + 1) / count, 0};
-        };
-        return {span(cell.posX, ConnectGrid::xSize), span(cell.posY, ConnectGrid::ySize)};
+        return {EqualPart(cell.posX, ConnectGrid::xSize), EqualPart(cell.posY, ConnectGrid::ySize)};
     }
 
     void Touch(Vec2 point, float within) {

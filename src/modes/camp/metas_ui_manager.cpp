@@ -15,6 +15,7 @@
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
+#include "widgets/equal_part.h"
 
 namespace {
 
@@ -108,13 +109,8 @@ class MetasUIManager : public ISimplePanel {
         const std::vector<CampPlaceSO*> places = AllAssets<CampPlaceSO>();
         const int rows = (static_cast<int>(places.size()) + columns - 1) / columns;
         for (int i = 0; i < std::ssize(places); ++i) {
-            AddPlace(room, {Share(i % columns, columns), Share(i / columns, rows)}, *places[i]);
+            AddPlace(room, {EqualPart(i % columns, columns, theme::gap), EqualPart(i / columns, rows, theme::gap)}, *places[i]);
         }
-    }
-
-    static Span Share(int index, int count) {
-        const float part = 1 / static_cast<float>(count), begin = part * static_cast<float>(index);
-        return {begin, theme::gap / 2, begin + part, -theme::gap / 2};
     }
 
     void AddPlace(Parent room, const Place& where, const CampPlaceSO& place) {

@@ -14,6 +14,7 @@
 #include "visuals/figure_templates.h"
 #include "widgets/live_view.h"
 #include "widgets/sounds.h"
+#include "widgets/equal_part.h"
 
 namespace {
 
@@ -69,12 +70,6 @@ constexpr int billColumns = 5;
 constexpr Place billPlace = {Stretch(), Stretch(100, 180)};
 constexpr Color unlit = Color::Hex(0x77729C), beaten = Color::Hex(0x4A4668);
 
-// One of so many equal parts of the parent.
-Span Cell(int index, int count) {
-    const float part = 1 / static_cast<float>(count), begin = part * static_cast<float>(index);
-    return {begin, theme::gap / 2, begin + part, -theme::gap / 2};
-}
-
 class DungeonBossRushGUI : public LiveView {
 public:
     explicit DungeonBossRushGUI(DungeonBossRushManager& run) : run(run) {}
@@ -100,7 +95,7 @@ private:
     void AddPortrait(Box& bill, const EnemyUnitModelSO& boss) {
         const int index = static_cast<int>(portraits.size());
         const int rows = (static_cast<int>(bossRush->modularBossList.size()) + billColumns - 1) / billColumns;
-        const Place place = {Cell(index % billColumns, billColumns), Cell(index / billColumns, rows)};
+        const Place place = {EqualPart(index % billColumns, billColumns, theme::gap), EqualPart(index / billColumns, rows, theme::gap)};
         Frame& frame = AddFrame(bill, place, frames::panel, theme::well, 0.7f);
         Box& window = AddBox(frame, Fill(9), "Face");
         window.clips = true;

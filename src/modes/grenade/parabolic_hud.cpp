@@ -130,7 +130,10 @@ private:
     void Refresh() {
         const Phase phase = defense.GetPhase(), before = std::exchange(shownPhase, phase);
         levelText->text = fmt::format("Level {}", defense.level);
-        if (phase == Phase::Curtain) tween::Kill(*blackCurtain), blackCurtain->color = theme::curtain;
+        if (phase == Phase::Curtain) {
+tween::Kill(*blackCurtain);
+blackCurtain->color = theme::curtain;
+}
         if (phase == Phase::Overview)
             tween::To(*blackCurtain, &Image::color, theme::curtain.WithAlpha(0), curtainFade);
         Fade(*corners, phase != Phase::Aiming);
