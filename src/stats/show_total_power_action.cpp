@@ -2,6 +2,7 @@
 
 #include "engine/interface/build.h"
 #include "engine/interface/particle_image.h"
+#include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
