@@ -44,7 +44,7 @@ TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
     press("Bonus 1");
     EXPECT_EQ(read(), "Increase Attack by 8%|For all heroes||");
     press("Bonus 2");
-    EXPECT_EQ(read(), "Increase Attack by 12.5%|For all heroes|Lv 10|");
+    EXPECT_EQ(read(), "Increase Attack by 12.5%|For all heroes|Unlock at Lv 10|");
     press("Bonus 2");
     EXPECT_EQ(read(), "");
     press("Bonus 6");
