@@ -82,7 +82,8 @@ void OwnedEffectInfoController::SetupOwnedInfoPanel(PlayerCharacterOwnedEffectIt
     if (!OpensFor(*item)) return;
     const OwnedEffectCharacter& effect = *item->ownedEffectData;
     ownedEffectText->text = Describe(effect, fmt::format("{}", effect.percentageToMultiplier.value));
-    unlockingLevelText->text = item->isUnlocked ? "" : fmt::format("Unlock at Lv {}", item->levelOwnedRequired);
+    unlockingLevelText->text =
+        item->isUnlocked ? "" : fmt::format("Unlock at Lv {}", item->levelOwnedRequired);
     Show(item->isUnlocked);
 }
 

@@ -46,8 +46,7 @@ IdleNumber BlessWhileActive(IdleNumber total, const BlessingInstance* blessing) 
 
 enum class Equipped { Counts, Ignored };
 
-IdleNumber SumGear(std::initializer_list<const GearTypeSO*> types,
-                   Equipped equipped) {
+IdleNumber SumGear(std::initializer_list<const GearTypeSO*> types, Equipped equipped) {
     IdleNumber sum;
     for (const auto& gear : Player().gearPlayerConfiguration.instances) {
         const GearTypeSO* type = gear->GearType();
@@ -81,8 +80,8 @@ IdleNumber SumVeterans(const PlayerInstance& character, const StatisticSO* stati
     return sum;
 }
 
-IdleNumber SumCharacters(const StatisticSO* statistic,
-                         Characters which, Promotions promotions, Veterans veterans) {
+IdleNumber SumCharacters(const StatisticSO* statistic, Characters which, Promotions promotions,
+                         Veterans veterans) {
     IdleNumber sum;
     for (const auto& character : Player().charactersList) {
         if (which == Characters::Unlocked && !character->IsUnlocked) continue;
@@ -113,7 +112,8 @@ IdleNumber GetPerkBonus(const PerkSO& perk, int level, EndlessPerks way) {
     if (!perk.isinfinite || way == EndlessPerks::OwnSteps) return perk.GetBonus(level);
     const PerkStatistic& steps = perk.perkStatistic;
     if (way == EndlessPerks::AsOthers) return steps.percentageToMultiplierPerLevel * Big(level);
-    return steps.percentageToMultiplierPerLevelInfinite + steps.percentageToMultiplierPerLevel * Big(level - 1);
+    return steps.percentageToMultiplierPerLevelInfinite +
+           steps.percentageToMultiplierPerLevel * Big(level - 1);
 }
 
 IdleNumber SumPerks(const StatisticSO* statistic, EndlessPerks way) {
@@ -161,8 +161,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalAttackOwnedAndEquippedEffect(bool 
     IdleNumber total = base * gear / hundred + base;
     total = RaiseBy(total, SumCards(Player().skillPlayerConfiguration.instances));
     total = RaiseBy(total, SumCards(Player().companionPlayerConfiguration.instances));
-    total = RaiseBy(
-        total, SumCharacters(attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumCharacters(attack, Characters::Unlocked, Promotions::Applied, Veterans::Count));
     total = RaiseBy(total, SumPerks(attack, EndlessPerks::OwnSteps));
     total = RaiseBy(total, SumResearch(attack));
     if (getBlessing) total = BlessWhileActive(total, FindBlessing(sources.atkBlessing));
@@ -177,8 +176,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalLifeOwnedAndEquippedEffect() const
 
     IdleNumber total = CurrentValue(life);
     total = RaiseBy(total, SumGear({Sources().gearArmor}, Equipped::Counts));
-    total =
-        RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Count));
     total = RaiseBy(total, SumPerks(life, EndlessPerks::OwnSteps));
     total = RaiseBy(total, SumResearch(life));
     total = Bless(total, FindBlessing(Sources().vipHpBlessing));
@@ -191,8 +189,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalLifeRecoveryOwnedAndEquippedEffect
 
     IdleNumber total = CurrentValue(Sources().lifeRecoveryStatistic);
     total = RaiseBy(total, SumGear({Sources().gearArmor}, Equipped::Counts));
-    total =
-        RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Ignored));
+    total = RaiseBy(total, SumCharacters(life, Characters::All, Promotions::Applied, Veterans::Ignored));
     total = RaiseBy(total, SumPerks(life, EndlessPerks::StepsChangedOver));
     total = RaiseBy(total, SumResearch(life));
     total = RaiseBy(total, SumCollection(life));
@@ -203,8 +200,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalCriticalDamageOwnedAndEquippedEffe
     const StatisticSO* damage = Sources().criticalDamageStatistic;
 
     IdleNumber total = CurrentValue(damage);
-    total =
-        RaiseBy(total, SumCharacters(damage, Characters::All, Promotions::Applied, Veterans::Count));
+    total = RaiseBy(total, SumCharacters(damage, Characters::All, Promotions::Applied, Veterans::Count));
     total = RaiseBy(total, SumPerks(damage, EndlessPerks::AsOthers));
     return RaiseBy(total, SumCollection(damage));
 }
@@ -213,8 +209,7 @@ IdleNumber OwnedEffectsManager::CalculateTotalGoldEarningOwnedAndEquippedEffect(
     const StatisticSO* gold = Sources().goldEarningStatistic;
 
     IdleNumber total = BlessWhileActive(baseGold, FindBlessing(Sources().goldBlessing));
-    total =
-        RaiseBy(total, SumCharacters(gold, Characters::All, Promotions::ByLevel, Veterans::Count));
+    total = RaiseBy(total, SumCharacters(gold, Characters::All, Promotions::ByLevel, Veterans::Count));
     total = RaiseBy(total, SumPerks(gold, EndlessPerks::AsOthers));
     return RaiseBy(total, SumCollection(gold));
 }

@@ -8,6 +8,7 @@
 #include "records/stats/statistics.h"
 #include "stats/total_power.h"
 #include "widgets/canvas_order.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -17,28 +18,31 @@ constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the las
 constexpr float appearSeconds = 0.1f, punchSeconds = 0.15f, staySeconds = 0.5f, fadeSeconds = 0.3f;
 constexpr float smallestChange = 0.1f;  // what is less has no text, and does not stay
 
-constexpr Place popupPlace = {Middle(560), Top(250, 104)};
+// Where it hides least: in the sky of the fight, or on the title of a window.
+constexpr Place overTheFight = {Middle(560), Top(250, 104)}, overAWindow = {Middle(560), Top(14, 104)};
 constexpr Color gainColor = Color::Hex(0x3E7A4A), lossColor = Color::Hex(0x5A3050);
 
 class ShowTotalPowerAction : public Component {
 public:
     void Wake() override {
-        panel = &AddFrame(*this, popupPlace, frames::panel, gainColor, 0.8f);
+        panel = &AddFrame(*this, overTheFight, frames::panel, gainColor, 0.8f);
         group = &panel->GetObject().Add<Group>();
         group->blocksTouches = false;
         group->alpha = 0;
-        numbersPanel = &AddBox(*panel, Fill(), "Numbers").GetObject();
-        AddImage(*numbersPanel, {Left(24, 72), Middle(72)}, "icons/swords");
-        totalPowerText = &AddLabel(*numbersPanel, {Left(104, 216), Stretch()}, "", {54, theme::number}, Align::Center);
-        arrow = &AddImage(*numbersPanel, {Left(330, 52), Middle(52)}, "");
-        totalPowerImproveText = &AddLabel(*numbersPanel, {Stretch(390, 18), Stretch()}, "", {38, theme::text});
-        glowImage = &AddFrame(*panel, Fill(), frames::flat, theme::text.WithAlpha(0), 0.8f);
         glowParticles = &AddBox(*panel, Center(10, 10)).GetObject().Add<ParticleImage>();
         glowParticles->picture = "icons/star";
         glowParticles->size = {34, 34};
         glowParticles->burst = 8;
         glowParticles->seconds = 0.5f;
         glowParticles->speed = 420;
+        numbersPanel = &AddBox(*panel, Fill(), "Numbers").GetObject();
+        AddImage(*numbersPanel, {Left(24, 72), Middle(72)}, "icons/swords");
+        totalPowerText =
+            &AddLabel(*numbersPanel, {Left(104, 216), Stretch()}, "", {54, theme::number}, Align::Center);
+        arrow = &AddImage(*numbersPanel, {Left(330, 52), Middle(52)}, "");
+        totalPowerImproveText =
+            &AddLabel(*numbersPanel, {Stretch(390, 18), Stretch()}, "", {38, theme::text});
+        glowImage = &AddFrame(*panel, Fill(), frames::flat, theme::text.WithAlpha(0), 0.8f);
         panel->GetObject().SetActive(false);
     }
 
@@ -67,6 +71,7 @@ private:
         const IdleNumber power = CalculateShownPower(), former = GetPlayerData()->totalPowerPlayer;
         if (power.CompareTo(former) != 0) {  // or it was lost and won back
             const bool isWorthReading = Write(power, former);
+            panel->GetObject().Get<Box>()->SetPlace(IsAnyWindowOpen() ? overAWindow : overTheFight);
             panel->GetObject().SetActive(true);
             Fade(1, appearSeconds);
             co_await Seconds(appearSeconds);
@@ -116,5 +121,6 @@ private:
 }  // namespace
 
 void BuildTotalPowerPopup() {
-    CreateCanvas("Power popup", canvas_order::powerPopup, [](Object& canvas) { canvas.Add<ShowTotalPowerAction>(); });
+    CreateCanvas("Power popup", canvas_order::powerPopup,
+                 [](Object& canvas) { canvas.Add<ShowTotalPowerAction>(); });
 }

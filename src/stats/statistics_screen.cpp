@@ -68,7 +68,8 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     notEnoughMoneyPanel->Add<Group>().blocksTouches = false;
     notEnoughMoneyPanel->SetActive(false);
 
-    permanentTotalPowerText = &AddLabel(*this, {Right(26, 500), Top(12, TabRow::height)}, "", {44, theme::number}, Align::Right);
+    permanentTotalPowerText =
+        &AddLabel(*this, {Right(26, 500), Top(12, TabRow::height)}, "", {44, theme::number}, Align::Right);
     permanentTotalPowerText->GetObject().name = "Power";
     // Invisible, over the figure.
     totalPowerTooltip =
@@ -113,7 +114,8 @@ void PlayerStatisticsUpgradeGUI::Setup() {
 }
 
 void PlayerStatisticsUpgradeGUI::ShowTotalPower() {
-    permanentTotalPowerText->text = "<size=28><color=#C9D2FF>Power</color></size> <sprite=icons/swords> " + CalculateShownPower().ToString();
+    permanentTotalPowerText->text = "<size=28><color=#C9D2FF>Power</color></size> <sprite=icons/swords> " +
+                                    CalculateShownPower().ToString();
 }
 
 void PlayerStatisticsUpgradeGUI::RefreshPanelsStatistics() {

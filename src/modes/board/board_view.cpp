@@ -9,12 +9,12 @@
 #include "modes/board/board_connect_manager.h"
 #include "records/player/resource_kinds.h"
 #include "stats/statistics_screen.h"
+#include "widgets/equal_part.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/pieces.h"
 #include "widgets/resources_receiver_manager.h"
 #include "widgets/sounds.h"
 #include "widgets/stroke.h"
-#include "widgets/equal_part.h"
 
 namespace {
 

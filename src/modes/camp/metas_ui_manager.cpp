@@ -9,13 +9,13 @@
 #include "records/player/resource_kinds.h"
 #include "upgrades/research/research_manager.h"
 #include "widgets/badges.h"
+#include "widgets/equal_part.h"
 #include "widgets/lock_cover.h"
 #include "widgets/main_screen_places.h"
 #include "widgets/page_tabs.h"
 #include "widgets/simple_panel.h"
 #include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
-#include "widgets/equal_part.h"
 
 namespace {
 
@@ -109,7 +109,9 @@ class MetasUIManager : public ISimplePanel {
         const std::vector<CampPlaceSO*> places = AllAssets<CampPlaceSO>();
         const int rows = (static_cast<int>(places.size()) + columns - 1) / columns;
         for (int i = 0; i < std::ssize(places); ++i) {
-            AddPlace(room, {EqualPart(i % columns, columns, theme::gap), EqualPart(i / columns, rows, theme::gap)}, *places[i]);
+            AddPlace(room,
+                     {EqualPart(i % columns, columns, theme::gap), EqualPart(i / columns, rows, theme::gap)},
+                     *places[i]);
         }
     }
 

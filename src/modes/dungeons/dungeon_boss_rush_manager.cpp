@@ -12,9 +12,9 @@
 #include "modes/dungeons/dungeon_scenes.h"
 #include "startup/server/client_server_connection.h"
 #include "visuals/figure_templates.h"
+#include "widgets/equal_part.h"
 #include "widgets/live_view.h"
 #include "widgets/sounds.h"
-#include "widgets/equal_part.h"
 
 namespace {
 
@@ -95,7 +95,8 @@ private:
     void AddPortrait(Box& bill, const EnemyUnitModelSO& boss) {
         const int index = static_cast<int>(portraits.size());
         const int rows = (static_cast<int>(bossRush->modularBossList.size()) + billColumns - 1) / billColumns;
-        const Place place = {EqualPart(index % billColumns, billColumns, theme::gap), EqualPart(index / billColumns, rows, theme::gap)};
+        const Place place = {EqualPart(index % billColumns, billColumns, theme::gap),
+                             EqualPart(index / billColumns, rows, theme::gap)};
         Frame& frame = AddFrame(bill, place, frames::panel, theme::well, 0.7f);
         Box& window = AddBox(frame, Fill(9), "Face");
         window.clips = true;

@@ -131,9 +131,9 @@ private:
         const Phase phase = defense.GetPhase(), before = std::exchange(shownPhase, phase);
         levelText->text = fmt::format("Level {}", defense.level);
         if (phase == Phase::Curtain) {
-tween::Kill(*blackCurtain);
-blackCurtain->color = theme::curtain;
-}
+            tween::Kill(*blackCurtain);
+            blackCurtain->color = theme::curtain;
+        }
         if (phase == Phase::Overview)
             tween::To(*blackCurtain, &Image::color, theme::curtain.WithAlpha(0), curtainFade);
         Fade(*corners, phase != Phase::Aiming);
