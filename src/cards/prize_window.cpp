@@ -1,17 +1,22 @@
 #include "cards/prize_window.h"
 
 WindowParts PrizeWindow::MakePrizeWindow(const std::string& title, Vec2 size, float lower) {
-    constexpr float raysReach = 760;
-    rays = &AddBox(*this, {Middle(raysReach), Middle(raysReach, lower - size.y / 2)}, "Rays")
-                .GetObject()
-                .Add<SunRays>();
+    Box& stage = AddBox(*this, {Stretch(), Stretch(lower, -lower)});
+    rays = &AddBox(stage, Fill(), "Rays").GetObject().Add<SunRays>();
 
-    const WindowParts parts = AddWindow(AddBox(*this, {Stretch(), Stretch(lower, -lower)}), title, size);
+    const WindowParts parts = AddWindow(stage, title, size);
     parts.close.GetObject().SetActive(false);
     CloseOn(parts.close);
     panelView = &parts.view;
+    Resize(size);
     darkness = Darkness::Strong;
     return parts;
+}
+
+void PrizeWindow::Resize(Vec2 size) {
+    constexpr float raysSize = 760;
+    panelView->GetObject().Get<Box>()->SetPlace(Center(size.x, size.y));
+    rays->GetObject().Get<Box>()->SetPlace({Middle(raysSize), Middle(raysSize, -size.y / 2)});
 }
 
 void PrizeWindow::Opened() {

@@ -9,6 +9,7 @@ protected:
     // `lower` moves it down from the middle, to make room for what stands on it.
     WindowParts MakePrizeWindow(const std::string& title, Vec2 size, float lower = 0);
     void Opened() override;
+    void Resize(Vec2 size);  // the rays go with its upper edge
 
     SunRays* rays = nullptr;
 

@@ -34,28 +34,27 @@ private:
     static constexpr float listTop = 206, listBottom = 208;
 
     void Build() override {
-        panel = &MakePrizeWindow("Upgraded!", {windowWidth, 1000}).panel;
-        Frame& totals = AddFrame(*panel, {Stretch(40, 40), Top(76, 120)}, frames::panel, theme::well, 0.72f);
+        Frame& panel = MakePrizeWindow("Upgraded!", {windowWidth, 1000}).panel;
+        Frame& totals = AddFrame(panel, {Stretch(40, 40), Top(76, 120)}, frames::panel, theme::well, 0.72f);
         before = &AddLabel(totals, {Left(20, 400), Stretch()}, "", {50, theme::softText}, Align::Center);
         AddImage(totals, {Middle(64, 24), Middle(64)}, "icons/next");
         after = &AddLabel(totals, {Right(20, 350), Stretch()}, "", {50, theme::betterNumber}, Align::Center);
 
-        const ScrollParts scroll = AddScrollList(*panel, {Stretch(20, 20), Stretch(listTop, listBottom)});
+        const ScrollParts scroll = AddScrollList(panel, {Stretch(20, 20), Stretch(listTop, listBottom)});
         scroll.arrange.columns = columns;
         scroll.arrange.gap = {20, 0};
         scroll.arrange.rim = {20, 0};
         scroll.arrange.align = 0.5f;
         list = &scroll.view;
         content = &scroll.content;
-        CloseOn(AddOkButton(*panel, okPlace));
+        CloseOn(AddOkButton(panel, okPlace));
     }
 
     void Opened() override {
         PrizeWindow::Opened();
         const int rows =
             std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
-        panel->GetObject().Get<Box>()->SetPlace(
-            Center(windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom));
+        Resize({windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom});
         before->text = fmt::format("{}: {}%", upgrades.affix, upgrades.before.ToString());
         after->text = upgrades.before.ToString() + "%";
         tween::Kill(*list);
@@ -113,7 +112,7 @@ private:
     }
 
     Upgrades upgrades;
-    Frame* panel = nullptr;
+
     Label *before = nullptr, *after = nullptr;
     ScrollView* list = nullptr;
     Object* content = nullptr;

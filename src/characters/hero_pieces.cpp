@@ -21,6 +21,8 @@ constexpr float feetPart = 0.035f;   // of a picture's height lies below the fee
 
 // --- Behind him ---
 
+Color FindGroundColor(const RoleSO& role) { return Mix(role.colorRole, dusk, duskPart); }
+
 RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place) {
     auto& backdrop = AddBox(parent, place, "Backdrop").GetObject().Add<RoleBackdrop>();
     backdrop.Build();
@@ -33,7 +35,7 @@ void RoleBackdrop::Build() {
     AddRaysWithin(*this, Fill()).turnSpeed = 4;
 }
 
-void RoleBackdrop::Show(const RoleSO& role) { frame->color = Mix(role.colorRole, dusk, duskPart); }
+void RoleBackdrop::Show(const RoleSO& role) { frame->color = FindGroundColor(role); }
 
 // --- The stage ---
 

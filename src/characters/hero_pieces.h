@@ -10,6 +10,9 @@ class UniqueSkillSO;
 
 // What the screens of heroes have in common.
 
+// The colour of a role, dark enough for a hero to stand before it.
+Color FindGroundColor(const RoleSO& role);
+
 // Rays in the colour of a role, behind a hero.
 class RoleBackdrop : public Component {
 public:

@@ -29,7 +29,7 @@ class PlayerCharacterPanelController : public Component {
 public:
     void Build() {
         selectionMark = &AddFrame(*this, Fill(-9), frames::ring, theme::number).GetObject();
-        backdrop = &AddRoleBackdrop(*this, Fill());
+        backdrop = &AddFrame(*this, Fill(), frames::panel, theme::card, 0.72f);
         head = &AddHeroHead(*this, {Stretch(8, 8), Stretch(8, 84)});
         head->GetPicture().size = 0.8f;
         Frame& plate = AddFrame(*this, {Stretch(8, 8), Bottom(8, 80)}, frames::flat, theme::back, 0.3f);
@@ -44,7 +44,7 @@ public:
 
     void SetCharacterInfo(const PlayerInstance& character, const PlayerInstance& focused) {
         const CharacterUnitSO& model = *character.GetModel();
-        backdrop->Show(*model.roleCharacter);
+        backdrop->color = FindGroundColor(*model.roleCharacter);
         head->Show(model);
         nameText->text = character.CharacterName();
         rankText->text = DescribeRarity(model);
@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    RoleBackdrop* backdrop = nullptr;
+    Frame* backdrop = nullptr;
     PlayerUIAvatar* head = nullptr;
     Label *nameText = nullptr, *levelText = nullptr, *rankText = nullptr;
     Image* roleSprite = nullptr;

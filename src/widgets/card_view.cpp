@@ -26,6 +26,7 @@ void CardView::Build(float width) {
                       {std::min(size * 0.155f, 48.0f), theme::text});
 
     Frame& badge = AddFrame(*this, part(0.73f, 0.6f, 0.24f, 0.24f), frames::disc, theme::ink);
+    AddImage(badge, Fill(size * 0.018f), frames::disc, theme::quiet);
     kindBadge = &badge.GetObject();
     kind = &AddImage(badge, Fill(size * 0.045f), "");
 

@@ -79,7 +79,9 @@ public:
         for (int scrap = 0; scrap < scraps; ++scrap) {
             const float side = scrap % 2 == 0 ? -1 : 1, sway = age * (5 + 6 * Scatter(scrap, 0)) + scrap;
             const Vec2 cannon = {side * area.size.x / 2, 200};
-            const Vec2 shot = {-side * (40 + 520 * Scatter(scrap, 1)), -350 - 950 * Scatter(scrap, 2)};
+            // Few reach the middle, where the good news is to be read.
+            const Vec2 shot = {-side * (20 + 380 * std::pow(Scatter(scrap, 1), 2.5f)),
+                               -350 - 950 * Scatter(scrap, 2)};
             const Vec2 drift = {22 * std::sin(sway / 2), sinkingSpeed * (0.5f + Scatter(scrap, 3)) * age};
             painter.transform = toScreen * Affine::From(cannon + shot * flown + drift, sway * 25,
                                                         Vec2{1, std::cos(sway)} * size);

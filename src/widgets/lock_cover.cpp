@@ -32,14 +32,14 @@ void LockCover::Wake() {
                               Align::Center);
         place = {{0.3f, 0, 0.7f, 0}, {0.16f, 0, 0.6f, 0}};
     } else if (look == Look::Panel) {
-        AddFrame(button, Fill(), frames::panel, theme::deepWell.WithAlpha(0.82f));
-        // On a plate of its own: what shows through the cover must not blur the words.
+        AddFrame(button, Fill(), frames::panel, theme::deepWell.WithAlpha(0.7f));
+        // On a plate over the panel's buttons: what shows through the cover must not blur the words.
         Frame& plate =
-            AddFrame(button, {{0.1f, 0, 0.9f, 0}, Middle(104, 26)}, frames::panel, theme::well, 0.72f);
+            AddFrame(button, {Stretch(14, 14), {0.58f, 0, 1, -14}}, frames::panel, theme::well, 0.72f);
         plate.receivesTouches = false;
         condition =
-            &AddLabel(plate, {Stretch(24, 24), Stretch(20, 10)}, "", {42, theme::text}, Align::Center);
-        place = {Middle(104), Middle(104, -58)};
+            &AddLabel(plate, {Stretch(24, 24), Stretch(10, 10)}, "", {42, theme::text}, Align::Center);
+        place = {Middle(100), {0.58f, -88, 0.58f, 12}};
     }
     padlock = &AddImage(button, place, "icons/lock").GetObject();
 }

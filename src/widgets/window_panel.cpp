@@ -2,18 +2,33 @@
 
 namespace {
 
-constexpr float shadowReach = 110, shadowDrop = 22;
+constexpr float shadowReach = 90, shadowDrop = 22;
 constexpr float shadowRadius = 60;  // of its drawing
 constexpr Color shadowColor = theme::curtain.WithAlpha(0.85f);
 constexpr float inkWidth = 6;
 constexpr float tailSize = 104, tailReach = 62, tailDrop = 20;
 
-class WindowPanel : public Frame {
-    void DrawWhole(Painter& painter, Rect area) const override {
-        Rect shadow = area.Inset(-shadowReach);
-        shadow.position.y += shadowDrop;
+// Only around the panel: what lies under it would be the largest part, and is never seen.
+void DrawShadow(Painter& painter, Rect panel) {
+    Rect shadow = panel.Inset(-shadowReach);
+    shadow.position.y += shadowDrop;
+    const Rect covered = panel.Inset(theme::frameCorner);
+    const auto drawBetween = [&](Vec2 from, Vec2 to) {
+        painter.PushClip({from, to - from});
         painter.DrawFrame(FindPicture("lights/shadow"), shadow, shadowColor, shadowRadius,
                           1.5f * shadowReach / shadowRadius);
+        painter.PopClip();
+    };
+    const float top = covered.position.y, foot = covered.End().y;
+    drawBetween(shadow.position, {shadow.End().x, top});
+    drawBetween({shadow.position.x, top}, {covered.position.x, foot});
+    drawBetween({covered.End().x, top}, {shadow.End().x, foot});
+    drawBetween({shadow.position.x, foot}, shadow.End());
+}
+
+class WindowPanel : public Frame {
+    void DrawWhole(Painter& painter, Rect area) const override {
+        DrawShadow(painter, area);
         Frame::DrawWhole(painter, area);
         painter.DrawFrame(FindPicture(frames::ring), area.Inset(inkWidth), Mix(color, theme::softText, 0.3f),
                           theme::frameCorner, 0.93f);

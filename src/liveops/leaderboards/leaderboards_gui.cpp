@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "characters/hero_pieces.h"
 #include "engine/color_text.h"
 #include "engine/objects/tween.h"
 #include "framework/number_text.h"
@@ -89,9 +90,7 @@ void FurnishRow(Object& row, const RankedUser& user, const BoardTab& tab) {
 
     const Place portrait = {Left(124, 92), Middle(92)};
     if (const auto* hero = FindAsset<CharacterUnitSO>(user.Pfp)) {
-        AddHeroHead(
-            AddTile(row, portrait, Mix(hero->roleCharacter->colorRole, theme::panel, 0.35f), "").frame,
-            Fill(7))
+        AddHeroHead(AddTile(row, portrait, FindGroundColor(*hero->roleCharacter), "").frame, Fill(7))
             .Show(*hero);
     } else {
         AddTile(row, portrait, theme::selected, "icons/helmet");

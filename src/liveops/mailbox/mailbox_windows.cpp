@@ -15,7 +15,7 @@ namespace {
 using Way = ClaimFace::Way;
 
 constexpr float mailboxWidth = 1032, mailHeight = 160, heightAroundMail = 268;
-constexpr float fewestRows = 3, mostRows = 7.5f;
+constexpr float fewestRows = 2, mostRows = 7.5f;
 constexpr Color paperColor = Color::Hex(0xF6E6C4), envelopeColor = Color::Hex(0xC9965C);
 constexpr TextStyle handwriting = {42, Color::Hex(0x4A3426), Font::Normal, 0};
 
@@ -47,9 +47,9 @@ class MailboxWindow : public ISimplePanel {
         Frame& tray = AddFrame(panel, {Stretch(24, 24), Stretch(80, 172)}, frames::panel, theme::well, 0.72f);
         list = &AddClaimList(tray, Fill(14));
         list->rowHeight = mailHeight;
-        Box& empty = AddBox(panel, {Stretch(), Middle(360, -36)}, "No mail");
-        AddEmblem(empty, {Middle(220), Top(20, 220)}, "icons/mail_open", theme::selected);
-        AddParagraph(empty, {Stretch(), Bottom(0, 100)}, "No mail today.", {44, theme::softText});
+        Box& empty = AddBox(panel, {Stretch(), Middle(310, -44)}, "No mail");
+        AddEmblem(empty, {Middle(180), Top(30, 180)}, "icons/mail_open", theme::selected);
+        AddParagraph(empty, {Stretch(), Bottom(0, 80)}, "No mail today.", {44, theme::softText});
         noMailText = &empty.GetObject().Add<ViewContainer>();
 
         constexpr Span foot = Bottom(28, 120);

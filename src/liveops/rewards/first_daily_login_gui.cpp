@@ -131,6 +131,8 @@ class FirstDailyLoginGUI : public ISimplePanel {
 
         const int count = manager->GetCalendar().rewardsAmount;
         for (int day = 0; day < count; ++day) {
+            AddFrame(window.panel, PlaceDay(day, count), frames::panel, theme::well,
+                     0.72f);  // until it grows in
             Box& box = AddBox(window.panel, PlaceDay(day, count), fmt::format("Day {}", day + 1));
             days.push_back(&box.GetObject().Add<DayView>());
             days.back()->Build(day, day == count - 1 ? lastDayColor : theme::card);

@@ -146,11 +146,12 @@ private:
         if (loot.unlockablesStrings.empty()) return;
         const float left = FindNextLeft() + 10;
         AddLabel(frame, At(left, 84, 200, 34), "Opens", {28, theme::softText});
+        const float size = loot.unlockablesStrings.size() == 1 ? 96 : 56;
         float top = 122;
-        for (std::size_t i = 0; i < loot.unlockablesStrings.size(); ++i, top += 58) {
-            AddImage(frame, At(left, top, 56, 56), loot.unlockablesSprites[i]);
-            AddLabel(frame, {Stretch(left + 66, 230), Top(top, 56)}, loot.unlockablesStrings[i],
-                     {34, theme::text});
+        for (std::size_t i = 0; i < loot.unlockablesStrings.size(); ++i, top += size) {
+            AddImage(frame, At(left, top, size, size), loot.unlockablesSprites[i]);
+            AddLabel(frame, {Stretch(left + size + 10, 230), Top(top, size)}, loot.unlockablesStrings[i],
+                     {40, theme::text});
         }
     }
 

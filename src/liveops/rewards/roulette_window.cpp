@@ -58,6 +58,7 @@ class RouletteWindow : public ISimplePanel {
             &AddParagraph(window.panel, {Stretch(), Bottom(240, 56)}, "", {34, theme::softText});
         remainingCountText->GetObject().name = "Remaining";
         spinButton = &AddButton(window.panel, "Spin", {Stretch(56, 56), Bottom(48, 176)}, theme::buy);
+        AddGlint(*spinButton);
         spinCaption = &AddLabel(*spinButton, {Stretch(), Stretch(10, 24)}, "", theme::title, Align::Center);
         spinBadge = &AddBadge(*spinButton, Badge::Alert, 50);
         confetti = &GetObject().Add<Confetti>();

@@ -241,7 +241,7 @@ const RegisteredWindow<SeasonPassWindow> seasonPassWindow("Season pass");
 class SeasonPassAlert : public ISimplePanel {
     void Build() override {
         darkness = Darkness::Strong;
-        Frame& panel = MakeWindow("Season ends soon", {940, 860}, "icons/clock", theme::danger);
+        Frame& panel = MakeWindow("Season ends soon", {1020, 860}, "icons/clock", theme::danger);
         AddEmblem(panel, {Middle(200), Top(104, 200)}, "icons/pass", theme::special);
         AddLabel(panel, {Stretch(60, 60), Top(330, 110)}, "", {84, theme::text}, Align::Center)
             .GetObject()

@@ -18,8 +18,9 @@ using Look = InAppPurchaseShopPanel::Look;
 
 constexpr Color freeColor = Color::Hex(0x3F8F5A), weeklyColor = Color::Hex(0x4160B4);
 constexpr Color heroColor = Color::Hex(0x7B4FB5), starterColor = Color::Hex(0x2E8C9E);
-constexpr Color tileColor = theme::ink.WithAlpha(0.3f);
-constexpr float tileGap = 8;
+constexpr Color shadowColor = theme::ink.WithAlpha(0.3f);
+constexpr Color lastingColor = Color::Hex(0x5C4BA0);
+constexpr float tileHeight = 136, tileGap = 6;
 constexpr float soldOutAlpha = 0.3f;
 constexpr int minutesPerHour = 60;
 
@@ -27,6 +28,7 @@ Color FindColor(const InAppPurchaseSO& offer) {
     if (offer.IsFree()) return freeColor;
     if (offer.characterToGive) return heroColor;
     if (offer.daysOnOffer > 0) return starterColor;
+    if (offer.entitlement != Entitlement::None) return lastingColor;
     return offer.purchaseType == IAPRenewalType::Weekly ? weeklyColor : theme::card;
 }
 
@@ -78,9 +80,9 @@ void InAppPurchaseShopPanel::BuildPack(float rim, float buttonWidth) {
     const bool isWide = look == Look::WidePack;
     panelTitle =
         &AddLabel(*body, {Stretch(rim + 4, rim), Top(18, 50)}, "", {isWide ? 40.0f : 33.0f, theme::number});
-    // Two prizes have room to be larger than three.
-    const float size = isWide || ListBenefits(offer).size() < 3 ? 136 : 98;
-    AddBenefits({Stretch(rim, buttonWidth + rim), Top(148 - size / 2, size)}, size);
+    // Three prizes have to stand closer than two.
+    const float width = isWide || ListBenefits(offer).size() < 3 ? tileHeight : 96;
+    AddBenefits({Stretch(rim, buttonWidth + rim), Top(80, tileHeight)}, width);
     AddBuyButton({Right(rim, buttonWidth), Top(92, 116)}, isWide ? 50 : 38);
     if (offer.IsFree()) AddGlint(*purchaseButton);
 }
@@ -95,7 +97,8 @@ void InAppPurchaseShopPanel::BuildGems() {
 }
 
 void InAppPurchaseShopPanel::BuildLasting() {
-    AddImage(*body, {Left(24, 116), Middle(116)}, offer.icon);
+    AddRaysWithin(*body, {Left(2, 160), Middle(160)});
+    AddImage(*body, {Left(20, 124), Middle(124)}, offer.icon);
     panelTitle = &AddLabel(*body, {Stretch(160, 290), Top(22, 48)}, "", {38, theme::number});
     AddLabel(*body, {Stretch(160, 290), Stretch(72, 20)}, offer.description, {28, theme::softText}).wraps =
         true;
@@ -105,12 +108,12 @@ void InAppPurchaseShopPanel::BuildLasting() {
 void InAppPurchaseShopPanel::BuildHero() {
     const CharacterUnitSO& hero = *offer.characterToGive;
     AddRaysWithin(*body, {Left(20, 320), Middle(320)});
-    AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, tileColor);
+    AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, shadowColor);
     AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).ShowPortrait(hero);
     panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});
     AddLabel(*body, {Stretch(410, 24), Top(80, 38)}, DescribeHero(hero), {30, theme::softText});
-    AddHeroTile(*body, At(410, 130, 136, 136), hero, theme::rare);
-    AddBenefits({Stretch(410 + 136 + tileGap, 24), Top(130, 136)}, 136);
+    AddHeroTile(*body, At(410, 130, tileHeight, tileHeight), hero, theme::rare);
+    AddBenefits({Stretch(410 + tileHeight + tileGap, 24), Top(130, tileHeight)}, tileHeight);
     AddBuyButton({Stretch(410, 24), Bottom(22, 96)}, 48);
     AddGlint(*purchaseButton);
 }
@@ -120,9 +123,9 @@ void InAppPurchaseShopPanel::AddBuyButton(const Place& place, float textSize) {
     price = &AddCaption(*purchaseButton, "", {Stretch(12, 12), Stretch(6, 16)}, {textSize, theme::text});
 }
 
-void InAppPurchaseShopPanel::AddBenefits(const Place& place, float size) {
+void InAppPurchaseShopPanel::AddBenefits(const Place& place, float width) {
     benefits = &AddBox(*body, place, "Benefits");
-    tileSize = size;
+    tileWidth = width;
 }
 
 void InAppPurchaseShopPanel::Refresh() {
@@ -143,10 +146,10 @@ void InAppPurchaseShopPanel::ShowBenefits() {
     DestroyChildren(benefits->GetObject());
     float x = 0;
     for (const RewardFace& face : ListBenefits(offer)) {
-        RewardPicture& tile = AddRewardPicture(*benefits, At(x, 0, tileSize, tileSize));
+        RewardPicture& tile = AddRewardPicture(*benefits, At(x, 0, tileWidth, tileHeight));
         tile.frame->color = Mix(FindColor(offer), theme::ink, 0.3f);
         tile.Show(face);
-        x += tileSize + tileGap;
+        x += tileWidth + tileGap;
     }
 }
 

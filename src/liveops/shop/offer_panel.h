@@ -29,14 +29,14 @@ private:
     void BuildLasting();
     void BuildHero();
     void AddBuyButton(const Place& place, float textSize);
-    void AddBenefits(const Place& place, float tileSize);
+    void AddBenefits(const Place& place, float width);
     void Refresh() override;
     void ShowBenefits();
     void Buy();
 
     const InAppPurchaseSO& offer;
     Look look;
-    float tileSize = 0;
+    float tileWidth = 0;
     Box *body = nullptr, *benefits = nullptr;
     Label *panelTitle = nullptr, *price = nullptr;
     Button* purchaseButton = nullptr;

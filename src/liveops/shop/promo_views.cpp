@@ -26,7 +26,7 @@ namespace {
 
 using Look = InAppPurchaseShopPanel::Look;
 
-constexpr float sheetWidth = 1000, sheetRim = 36, belowRibbon = 86, bandGap = 20;
+constexpr float sheetWidth = 1000, sheetRim = 36, belowRibbon = 96, bandGap = 20;
 constexpr float widestRibbon = 700;
 constexpr Span across = Stretch(sheetRim, sheetRim);
 constexpr Color videoColor = Color::Hex(0x4C8038);
@@ -217,6 +217,6 @@ PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward) {
     AddParagraph(sheet.AddRoom(110), Fill(), offers::seasonPass->description);
     Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Middle(136)}, theme::special,
                                   "Premium " + GetLocalizedPrice(*offers::seasonPass.Get()), "icons/pass");
-    buy.OnClick.Add(GetShop(), &InAppPurchaseSystemManager::BuySeasonPass);
+    AddGlint(buy).OnClick.Add(GetShop(), &InAppPurchaseSystemManager::BuySeasonPass);
     return sheet;
 }

@@ -9,6 +9,7 @@
 #include "records/visuals/skins.h"
 #include "visuals/figure_templates.h"
 #include "widgets/badges.h"
+#include "widgets/celebration.h"
 #include "widgets/choice_bar.h"
 #include "widgets/simple_panel.h"
 
@@ -109,7 +110,7 @@ class CollectionWindow : public ISimplePanel {
                              theme::detail)
                     .GetObject();
         upgradeAllButton =
-            &AddActionButton(panel, "Upgrade all", foot, theme::buy, "Upgrade all", "icons/arrow");
+            &AddGlint(AddActionButton(panel, "Upgrade all", foot, theme::buy, "Upgrade all", "icons/arrow"));
         AddBadge(*upgradeAllButton, Badge::Alert);
 
         CollectionManager& manager = *Singleton<CollectionManager>::get();

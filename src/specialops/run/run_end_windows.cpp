@@ -98,8 +98,9 @@ public:
         const DialogParts dialog = AddFadingDialog(*this, "Victory!", {960, 1060}, theme::special);
         Frame& panel = dialog.panel;
         Box& stage = AddBox(panel, {Stretch(10, 10), Top(56, 400)});
-        stage.clips = true;
-        AddBox(stage, Center(520, 520)).GetObject().Add<SunRays>();
+        AddRaysWithin(
+            AddFrame(stage, {Stretch(26, 26), Stretch(16, -4)}, frames::panel, theme::selected, 0.72f),
+            Center(480, 480));
         AddStars(stage);
         AddLabel(panel, {Stretch(30, 30), Top(386, 60)}, NameLevel(GetChosenZone(), GetChosenLevel()),
                  {48, theme::text}, Align::Center);

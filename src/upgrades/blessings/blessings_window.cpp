@@ -7,6 +7,7 @@
 
 #include "engine/objects/tween.h"
 #include "upgrades/blessings/blessings_system_manager.h"
+#include "widgets/celebration.h"
 #include "widgets/page_tabs.h"
 #include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
@@ -55,9 +56,10 @@ public:
         AddImage(running, {Left(34, 70), Middle(70)}, "icons/check");
         blessingActiveTimerText = &AddLabel(running, Fill(24), "", {48, theme::text}, Align::Center);
         blessingActivePanel = &running.GetObject();
-        giveFirstLevelBlessingButton = &AddActionButton(*this, "Free", place, theme::buy, "Free");
+        giveFirstLevelBlessingButton = &AddGlint(AddActionButton(*this, "Free", place, theme::buy, "Free"));
         AddBadge(*giveFirstLevelBlessingButton, Badge::Alert);
-        giveBlessingButton = &AddActionButton(*this, "Watch", place, theme::special, "Watch", "icons/video");
+        giveBlessingButton =
+            &AddGlint(AddActionButton(*this, "Watch", place, theme::special, "Watch", "icons/video"));
         for (Button* button : {giveFirstLevelBlessingButton, giveBlessingButton}) {
             button->OnClick.Add(*this, [&model] { Manager().AskForBlessing(model); });
         }

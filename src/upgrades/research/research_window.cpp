@@ -55,6 +55,9 @@ public:
         Frame& panel = AddWindowPanel(*this, Center(940, 1010));
         ribbon = &AddRibbon(panel, {Middle(700), Top(-50, 100)}, theme::selected);
         heading = &AddCaption(*ribbon, "", Fill(16), theme::title);
+        AddGlow(panel, {Middle(440), Top(-8, 440)}, treeLook.openLine.WithAlpha(0.5f))
+            .GetObject()
+            .SetSiblingIndex(0);
         const TileParts parts = AddTile(panel, {Middle(230), Top(96, 230)}, theme::card, "");
         tile = &parts.frame;
         researchImage = &parts.icon;
@@ -78,6 +81,8 @@ public:
         if (isDone && !acceptResearchReward->IsActiveItself()) confetti->Throw();
         const TreeNode node = Describe(*research);
         heading->text = isDone ? "Research complete" : "Researching";
+        // ACCEPT needs less room than the two ways to hurry.
+        ribbon->GetObject().GetParent()->Get<Box>()->SetPlace(Center(940, isDone ? 880 : 1010));
         ribbon->color = isDone ? theme::special : theme::selected;
         tile->color = node.color;
         researchImage->picture = node.icon;
@@ -100,7 +105,8 @@ private:
         skipAdsButton->GetObject().name = "Watch";
         skipAdsButton->button->OnClick.Add(Manager(), &ResearchManager::SkipResearchWithAds);
 
-        Button& accept = AddButton(panel, "Accept", {Stretch(70, 70), Bottom(130, 170)}, theme::buy);
+        Button& accept = AddButton(panel, "Accept", {Stretch(70, 70), Bottom(56, 180)}, theme::buy);
+        AddGlint(accept);
         AddCaption(accept, "Accept", {Stretch(20, 20), Stretch(12, 22)}, {60, theme::text});
         accept.OnClick.Add(Manager(), &ResearchManager::FinishResearchTimer);
         acceptResearchReward = &accept.GetObject();
@@ -112,7 +118,7 @@ private:
             ResearchManager::GetGoal(research) - TarselDateTimeParser::DateTimeUtcNow();
         progress->maximum = static_cast<float>(ResearchManager::GetMinutes(research) * 60);
         progress->value = progress->maximum - static_cast<float>(secondsLeft);
-        progress->color = secondsLeft > 0 ? theme::action : theme::buy;
+        progress->color = secondsLeft > 0 ? theme::action : theme::number;
         timeLeft->text = secondsLeft > 0 ? "<sprite=icons/clock> " + FormatCountdown(secondsLeft)
                                          : fmt::format("Level {}", research.levelResearch + 1);
 
