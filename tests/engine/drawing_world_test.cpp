@@ -115,6 +115,19 @@ TEST_F(WorldDrawingTest, DamageNumbersRiseAndGoAway) {
     EXPECT_TRUE(DrawnQuads().empty());
 }
 
+TEST_F(WorldDrawingTest, ANumberDrawnBeforeItStartsKeepsClearOfAnOlderOne) {
+    StepFrame(5);
+    ShowFloatingText("8", {5, 1, 0}, "element", "default");
+    StepFrame(0.02f);
+    const std::size_t one = DrawnQuads().size();
+    ShowFloatingText("8", {5, 1, 0}, "element", "default");
+    DrawnQuads();
+    StepFrame(0.2f);
+    const std::vector<Quad> both = DrawnQuads();
+    ASSERT_EQ(both.size(), 2 * one);
+    EXPECT_GT((both[0].corners[0].position - both[one].corners[0].position).Length(), 30);
+}
+
 TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
     const auto hit = [](const char* style) { ShowFloatingText("888.88A", {5, 1, 0}, "element", style); };
     const auto countQuads = [&] {

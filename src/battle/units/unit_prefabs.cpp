@@ -23,8 +23,8 @@
 namespace {
 
 constexpr float unitHeight = 2.65f;
-constexpr float soldierStature = 1.15f;      // he stands out among his companions
-constexpr Vec3 soldierNumbers = {0, 2.45f};  // they jump off his bar: his face stays free
+constexpr float soldierStature = 1.15f;     // he stands out among his companions
+constexpr Vec3 soldierNumbers = {0, 2.3f};  // they jump off his bar: his face stays free
 constexpr float wallHeight = 3.75f;
 constexpr float wallFoot = 0.82f;    // where it stands in its drawing
 constexpr float wallForward = 0.7f;  // it bars the near lanes too

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float lifetime = 0.7f;                                        // seconds
 constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // to grow; to go; to make way
-constexpr float jump = 62;  // screen units above the hit; from there they drift on
+constexpr float jump = 72;  // screen units above the hit; from there they drift on
 // Where a text may stand, the best first, in its own widths and heights. The last is above a heading.
 constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {0, -2.2f}};
 constexpr float lineHeight = 0.92f, gap = 18;  // of a text's size; screen units between neighbours
@@ -52,7 +52,6 @@ public:
         : text(std::move(text)), look(look), size(size) {
         order = orderOfFloatingTexts;
     }
-    void Start() override { born = Now().gameTime; }
 
     // It shrinks away: a text that only faded would turn grey over its own outline.
     void Draw(Painter& painter) override {
@@ -149,8 +148,8 @@ private:
     const Look& look;
     float size;
     bool hasHeading = false;
-    double born = 0;
-    float end = lifetime;  // the age at which it is gone
+    double born = Now().gameTime;  // not in Start: one that a bullet brings is drawn before it starts
+    float end = lifetime;          // the age at which it is gone
     State state = State::New;
     Vec2 extent;  // screen units
     Vec2 place;   // one of `places`
