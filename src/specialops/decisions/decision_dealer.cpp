@@ -180,7 +180,7 @@ Deal DealSurvivalCards(const SurvivalPick& pick) {
                      .isEasy = pick.zone.zoneIndex == 1 && level <= lastEasyLevel,
                      .repeatsCharacters = false,
                      .nextWeapon = (level - 1) * cardsOfDeal};
-    // The first of them is the one whom a beginner plays himself.
+    // The first of them is kept for the later levels.
     if (level <= lastGuidedLevel) dealer.candidates.erase(dealer.candidates.begin());
     deal.cards = dealer.Fill(ChooseSurvivalKinds(pick, deal));
     SetPrices(deal.cards, pick);

@@ -84,10 +84,13 @@ void HordeDefenseManager::Update() {
     const Vec2 place = PlaceOf(*startingCharacter), followingPosition = place + currentMovement;
     const float step = effects.decisionsOwnedMovSpeed * speed * Now().frameSeconds;
     const bool canMove = followingPosition.Length() <= std::max(limitPosition, place.Length());
-    if (canMove)
+    if (canMove) {
         startingCharacter->GetObject().position = OnGround(MoveTowards(place, followingPosition, step));
-    startingCharacter->ShowMovement(canMove ? currentMovement : Vec2{});
-    MoveSquad(canMove ? followingPosition : place, step);
+        startingCharacter->ShowMovement(currentMovement);
+        MoveSquad(followingPosition, step);
+    } else {
+        for (HordeCharacterUnit* character : ListCharacters()) character->ShowMovement({});
+    }
     ChooseCamera();
 }
 

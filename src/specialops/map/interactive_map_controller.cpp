@@ -1,5 +1,5 @@
-// The map of Special Ops: the whole island, or one zone with its levels. Its subject may name a zone or a
-// level to zoom to.
+// The map of Special Ops: the whole island, or one zone with its levels. Its subject may name a zone, or a
+// level of it, to zoom to that zone.
 
 #include <fmt/format.h>
 
@@ -28,7 +28,7 @@ constexpr Vec2 islandSize = {1080, 1920};
 constexpr float headHeight = 112, barHeight = 106;
 constexpr float seaAround = 120;  // above and below the island: so far it can be pushed
 constexpr float zoomSeconds = 0.3f;
-constexpr float farAway = 0.47f, arrivalDelay = 0.35f, arrivalSeconds = 0.75f;
+constexpr float farAway = 0.47f, arrivalDelay = 0.75f, arrivalSeconds = 0.75f;
 
 class InteractiveMapController : public ISimplePanel {
     // --- Layout ---
@@ -114,6 +114,7 @@ class InteractiveMapController : public ISimplePanel {
         waters->SetPlace({Stretch(), Top(0, std::max(roomHeight, islandSize.y) + seaAround)});
         GetObject().Get<Box>()->LayOut();
         selectedZone = -1;
+        clouds->ResetCloudMovement();
         if (!ZoomToSubject()) MapGeneralZoomIn();
     }
 
@@ -156,14 +157,14 @@ class InteractiveMapController : public ISimplePanel {
     // Out of the clouds and down to the island, at the end where the next zone lies.
     void MapGeneralZoomIn() {
         ShowParts();
-        clouds->ResetCloudMovement();
+        mapScrollRect->vertical = false;
         const InteractiveMapInstance* map = GetSpecialOpsMap();
         const float next = zones[map ? map->FindNextPlayableZone() : 0]->territory.middle.y;
         mapScrollRect->SetNormalizedPosition(next > islandSize.y / 2 ? 0.15f : 0.7f);
         tween::Kill(*island);
         island->position = {};
         island->scale = {farAway, farAway};
-        tween::Scale(*island, 1, arrivalSeconds).SetEase(Ease::InOutSine).SetDelay(arrivalDelay);
+        tween::Scale(*island, 1, arrivalSeconds).SetEase(Ease::InOutSine).SetDelay(arrivalDelay).OnComplete([this] { mapScrollRect->vertical = true; });
     }
 
     // Its middle comes to lie between the milestones and the popup.

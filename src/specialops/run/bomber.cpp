@@ -15,7 +15,7 @@ constexpr float passSeconds = 1, fallSeconds = 1;
 constexpr float planeSize = 22, bombSize = 2.6f;  // world units
 constexpr int bombColumns = 3, bombRows = 4;
 constexpr float scatter = 1.6f;
-constexpr float shakeSeconds = 0.5f, shakeStrength = 1.2f;
+constexpr float shakeSeconds = 0.5f, shakeStrength = 3;
 constexpr int shakeSwings = 6;
 
 const Sound planeSound("plane_pass"), fallSound("bomb_fall"), explosionSound("explosion");

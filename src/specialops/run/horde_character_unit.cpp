@@ -148,11 +148,12 @@ void HordeCharacterUnit::StopAllBehaviours() {
     gun->isEnabled = false;
 }
 
+// From the revive on his gun also follows double speed.
 void HordeCharacterUnit::ContinueAllBehaviours() {
     Dress();
     RefreshWeaponBehaviourValues();
     gun->isEnabled = true;
-    gun->RestartExecutor(FollowGameSpeed::No);
+    gun->RestartExecutor(FollowGameSpeed::Yes);
     StartRoutine(AutoAttack());
 }
 

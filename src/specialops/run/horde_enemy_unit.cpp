@@ -22,7 +22,7 @@ constexpr float ordinaryHeight = 2.65f;  // world units
 constexpr float shadowWidth = 1.7f, markWidth = 4.6f;
 constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {2.4f, 0.34f};
 constexpr Vec3 mouth = {0, 1.5f, 0};
-constexpr float riseSeconds = 0.3f;
+constexpr float riseSeconds = 0.3f, markSeconds = 0.1f;
 constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
 
 constexpr float hitFlash = 0.7f, hitSeconds = 0.1f, hitShake = 0.15f;
@@ -105,7 +105,18 @@ void HordeEnemyUnit::StopAllBehaviours() {
 
 void HordeEnemyUnit::ContinueAllBehaviours() { isFrozen = isInvincible = false; }
 
-void HordeEnemyUnit::SetTargeted(bool isTargeted) { targetMark->SetEnabled(isTargeted && !isInvincible); }
+// The mark takes the place of its shadow.
+void HordeEnemyUnit::SetTargeted(bool isTargeted) {
+    const bool isMarked = isTargeted && !isInvincible;
+    if (isMarked == targetMark->IsEnabled()) return;
+    targetMark->SetEnabled(isMarked);
+    FadeShadow(isMarked ? 0 : 1, markSeconds);
+}
+
+void HordeEnemyUnit::FadeShadow(float alpha, float seconds) {
+    tween::Kill(*shadow);
+    tween::To(*shadow, &Sprite::color, Color{}.WithAlpha(alpha), seconds);
+}
 
 // --- Hits and death ---
 
@@ -145,7 +156,7 @@ void HordeEnemyUnit::DeathBehaviour() {
 
 Routine HordeEnemyUnit::DieSequence() {
     CharacterUnitObject->Get<WorldFigure>()->order = draw_order::corpses;
-    tween::To(*shadow, &Sprite::color, Color{}.WithAlpha(0), shadowFadeSeconds);
+    FadeShadow(0, shadowFadeSeconds);
     tween::MoveLocalX(*unitBody, deathKnock * CharacterUnitObject->scale.x, deathKnockSeconds)
         .SetEase(Ease::OutCubic);
     enemyAnimationExecutor->Death();

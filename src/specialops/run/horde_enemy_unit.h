@@ -41,6 +41,7 @@ protected:
 private:
     void BuildBody(ModularZombieSkinSO& skin);
     Routine AppearSoundSequence();
+    void FadeShadow(float alpha, float seconds);
     void Flinch();
     Routine DieSequence();
 

@@ -21,7 +21,7 @@ namespace {
 using State = HordeManager::State;
 
 constexpr float panelHeight = 216, stickSize = 290;
-constexpr float flashSeconds = 0.175f, flashAlpha = 0.7f;
+constexpr float flashSeconds = 0.175f, flashAlpha = 0.85f;
 constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
 constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f;
 constexpr float lifeEasing = 12;  // of the way, each second

@@ -17,12 +17,12 @@
 
 namespace {
 
-constexpr float fadeSeconds = 0.5f;
+constexpr float fallFadeSeconds = 0.5f, winFadeSeconds = 0.3f;
 constexpr float starSeconds = 0.32f, tileSeconds = 0.12f;
 
 const Sound starSound("run_star"), tileSound("pop");
 
-DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon) {
+DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon, float fadeSeconds) {
     const DialogParts dialog = AddDialog(parent, title, size, ribbon);
     dialog.cover.showSeconds = fadeSeconds;
     dialog.cover.InstantHide();
@@ -48,7 +48,7 @@ public:
     ReviveWindow(HordeManager& run, std::string title) : run(run), title(std::move(title)) {}
 
     void Wake() override {
-        const DialogParts dialog = AddFadingDialog(*this, title, {900, 990}, theme::danger);
+        const DialogParts dialog = AddFadingDialog(*this, title, {900, 990}, theme::danger, fallFadeSeconds);
         cover = &dialog.cover;
         Frame& panel = dialog.panel;
         tween::Scale(AddHalo(panel, 92, "icons/revive"), 1.07f, 0.45f).SetEase(Ease::InOutSine).Yoyo();
@@ -95,7 +95,7 @@ public:
     explicit RewardWindow(HordeLevelRewardsManager::Result result) : result(std::move(result)) {}
 
     void Wake() override {
-        const DialogParts dialog = AddFadingDialog(*this, "Victory!", {960, 1060}, theme::special);
+        const DialogParts dialog = AddFadingDialog(*this, "Victory!", {960, 1060}, theme::special, winFadeSeconds);
         Frame& panel = dialog.panel;
         Box& stage = AddBox(panel, {Stretch(10, 10), Top(56, 400)});
         AddRaysWithin(
@@ -185,7 +185,7 @@ void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title)
 
 void AddLoseWindow(Parent parent, HordeManager& run) {
     Frame& panel =
-        AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900}, theme::danger).panel;
+        AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900}, theme::danger, fallFadeSeconds).panel;
     AddHalo(panel, 92, "icons/skull");
     AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),
              {50, theme::text}, Align::Center);
