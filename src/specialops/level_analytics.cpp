@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "framework/text_pieces.h"
 #include "platform/services/analytics.h"
 #include "player/feature_time_tracker.h"
 #include "records/specialops/special_ops.h"
@@ -9,13 +10,6 @@
 namespace {
 
 constexpr int labelledZones = 5, labelledLevels = 10;
-
-// Cuts the next part off an ID like "IM1_Z2_L4".
-std::string_view TakePart(std::string_view& id) {
-    const std::string_view part = id.substr(0, id.find('_'));
-    id.remove_prefix(std::min(id.size(), part.size() + 1));
-    return part;
-}
 
 std::string LabelPart(std::string_view part, char letter, int most) {
     int number = most;
@@ -31,10 +25,10 @@ std::string NameFeature(const InteractiveLevelSO& level) {
 
 void SendLevelAnalyticsEvent(const InteractiveLevelSO& level, std::string_view what,
                              std::string_view ending) {
-    std::string_view id = level.ID;
-    const char* map = TakePart(id) == "IM1" ? "USA" : "Default";
-    const std::string zone = LabelPart(TakePart(id), 'Z', labelledZones);
-    const std::string number = LabelPart(TakePart(id), 'L', labelledLevels);
+    std::string_view id = level.ID;  // "IM1_Z2_L4"
+    const char* map = TakePiece(id, '_') == "IM1" ? "USA" : "Default";
+    const std::string zone = LabelPart(TakePiece(id, '_'), 'Z', labelledZones);
+    const std::string number = LabelPart(TakePiece(id, '_'), 'L', labelledLevels);
     SendDesignEvent(
         fmt::format("{}:{}:{}_Zone_{}_{}{}", NameFeature(level), what, map, zone, number, ending));
 }

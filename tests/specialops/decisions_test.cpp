@@ -27,7 +27,7 @@ TEST(DecisionTest, ACardShrinksWithItsPrice) {
     } cases[] = {{150, 40, 0, 2, 0}, {100, 3, 1, 50, 1}, {30, 40, 40, 30, 40}, {10, 400, 10, 2, 0}};
     for (const auto& it : cases) {
         Decision card = {Attack, it.value, false, it.cost};
-        card.ReduceFinalCost(it.gems);
+        card.ReduceDecisionFinalCost(it.gems);
         EXPECT_EQ(std::pair(card.value, card.finalCost), std::pair(it.wantedValue, it.wantedCost))
             << it.value;
     }

@@ -1,7 +1,6 @@
 #include "records/specialops/special_ops.h"
 
 #include <algorithm>
-
 #include <cmath>
 
 #include "engine/random.h"

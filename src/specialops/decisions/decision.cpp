@@ -47,7 +47,7 @@ Decision::Description Decision::Describe(std::string_view recoveryPeriod) const 
     return {};
 }
 
-void Decision::ReduceFinalCost(int gems) {
+void Decision::ReduceDecisionFinalCost(int gems) {
     while (gems < finalCost) {
         value /= 2;
         finalCost /= 2;

@@ -58,7 +58,7 @@ struct Decision {
     Description Describe(std::string_view recoveryPeriod) const;
     // Halves value and price until so many gems are enough; a card that is worth nothing is worth 2, for
     // free.
-    void ReduceFinalCost(int gems);
+    void ReduceDecisionFinalCost(int gems);
 };
 
 // Fresh in every run.

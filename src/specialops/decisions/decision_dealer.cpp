@@ -154,7 +154,7 @@ void SetPrices(std::vector<Decision>& cards, const SurvivalPick& pick) {
     for (Decision& card : cards) {
         if (card.isAd) continue;
         card.finalCost = card.kind == NewCharacter && isFirstFriend ? 0 : card.GetType().baseCost;
-        if (card.kind < LevelUp) card.ReduceFinalCost(pick.gems);
+        if (card.kind < LevelUp) card.ReduceDecisionFinalCost(pick.gems);
         if (!cheapest || card.finalCost < cheapest->finalCost) cheapest = &card;
     }
     if (cheapest->finalCost > pick.gems) cheapest->finalCost = 0;

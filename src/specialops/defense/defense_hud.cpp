@@ -11,6 +11,7 @@
 #include "specialops/defense/horde_defense_manager.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "widgets/canvas_order.h"
 
 namespace {

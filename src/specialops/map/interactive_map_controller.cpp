@@ -15,7 +15,7 @@
 #include "specialops/map/map_territory.h"
 #include "specialops/map/sea.h"
 #include "specialops/map/stars_progression_reward_manager.h"
-#include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
@@ -99,12 +99,6 @@ class InteractiveMapController : public ISimplePanel {
             AddBox(screen.room, {Middle(1056), Bottom(12, InteractiveMapLevelPopup::height)}, "Level");
         popup = &bottom.GetObject().Add<InteractiveMapLevelPopup>();
         zoneParts = {&AddFading(head), &AddFading(top), &AddFading(bottom)};
-    }
-
-    static ViewContainer& AddFading(Parent part) {
-        auto& view = part.object.Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-        view.showSeconds = zoomSeconds;
-        return view;
     }
 
     // --- What it shows ---

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "specialops/map/interactive_maps_manager.h"
-#include "specialops/map/interactive_zone_controller.h"
 #include "specialops/run/horde_level_rewards_manager.h"
+#include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
 #include "widgets/badges.h"
 

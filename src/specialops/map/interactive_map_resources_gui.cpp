@@ -5,7 +5,7 @@
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
-#include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "widgets/sign_buttons.h"
 #include "widgets/simple_panel.h"
 

@@ -8,23 +8,17 @@
 #include "records/specialops/special_ops.h"
 #include "specialops/map/horde_defense_zone_rewards_manager.h"
 #include "specialops/map/map_territory.h"
+#include "specialops/special_ops_pieces.h"
 #include "widgets/badges.h"
 #include "widgets/celebration.h"
 
 namespace {
 
-constexpr float fadeSeconds = 0.3f;
 constexpr Color doneColor = Color::Hex(0x1F6B45), closedColor = Color::Hex(0x666C94),
                 mist = Color::Hex(0xB8B0E0);
 
 Place Around(Vec2 middle, Vec2 size) {
     return At(middle.x - size.x / 2, middle.y - size.y / 2, size.x, size.y);
-}
-
-ViewContainer& AddFading(Box& box, ViewContainer::State state) {
-    auto& view = box.GetObject().Add<ViewContainer>(state, ViewContainer::Style::Fade);
-    view.showSeconds = view.hideSeconds = fadeSeconds;
-    return view;
 }
 
 }  // namespace
@@ -47,18 +41,6 @@ public:
         painter.transform = own;
     }
 };
-
-std::vector<Image*> AddStarRow(Parent parent, const Place& place, int count, float gap) {
-    Arrange& row = AddRow(parent, place, gap);
-    const float size = place.down.end - place.down.begin;
-    std::vector<Image*> stars;
-    for (int i = 0; i < count; ++i) stars.push_back(&AddImage(row, At(0, 0, size, size), "icons/star"));
-    return stars;
-}
-
-void LightStars(const std::vector<Image*>& stars, int lit) {
-    for (Image* star : stars) star->picture = lit-- > 0 ? "icons/star" : "icons/star_off";
-}
 
 // --- Layout ---
 
@@ -101,7 +83,7 @@ void InteractiveZoneController::BuildPlate(Box& layer) {
 void InteractiveZoneController::BuildLevels(Box& layer) {
     Box& box = AddBox(layer, Around(territory.middle, {1080, 1080}), "Levels");
     box.GetObject().scale = {1 / zoom, 1 / zoom};
-    levelsPanel = &AddFading(box, ViewContainer::State::Hidden);
+    levelsPanel = &AddFading(box);
     path = &box.GetObject().Add<LevelPath>();
     for (const Vec2 place : territory.levelPlaces) path->points.push_back((place - territory.middle) * zoom);
     for (int level = 0; level < std::ssize(path->points); ++level)
@@ -150,7 +132,7 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     const bool isDone = zone.IsCompleted();
     zoneButton->interactable = isUnlocked;
     pin->picture = !isUnlocked ? "icons/zone_locked" : isDone ? "icons/zone_done" : "icons/zone_open";
-    plate->color = !isUnlocked ? Color::Hex(0x4A4E76) : isDone ? Color::Hex(0x1F6B45) : theme::selected;
+    plate->color = !isUnlocked ? Color::Hex(0x4A4E76) : isDone ? doneColor : theme::selected;
     zoneName->color = isUnlocked ? theme::text : theme::softText;
     condition->GetObject().SetActive(!isUnlocked);
     starsPanel->SetActive(isUnlocked);

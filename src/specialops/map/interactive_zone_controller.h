@@ -55,7 +55,3 @@ private:
     LevelPath* path = nullptr;
     std::vector<LevelButton> levelsList;
 };
-
-// So many stars side by side, in the middle of the place.
-std::vector<Image*> AddStarRow(Parent parent, const Place& place, int count, float gap = 0);
-void LightStars(const std::vector<Image*>& stars, int lit);

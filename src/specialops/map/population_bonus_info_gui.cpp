@@ -8,7 +8,7 @@
 #include "framework/number_text.h"
 #include "player/resources_manager.h"
 #include "records/specialops/population.h"
-#include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "widgets/simple_panel.h"
 
 namespace {

@@ -4,7 +4,7 @@
 
 #include "records/specialops/special_ops.h"
 #include "specialops/map/horde_defense_zone_rewards_manager.h"
-#include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "widgets/pieces.h"
 
 namespace {
@@ -24,7 +24,7 @@ void StarsProgressionRewardManager::Wake() {
     for (int stage = 0; stage < std::ssize(Rewards::stageAmounts); ++stage) items.push_back(BuildItem(stage));
 }
 
-auto StarsProgressionRewardManager::BuildItem(int stage) -> Item {
+auto StarsProgressionRewardManager::BuildItem(int stage) -> StarsProgressionRewardItem {
     const int stars = Rewards::stageAmounts[stage];
     const float part = static_cast<float>(stars) / allStars;
     Button& button = AddBareButton(*progressionSlider, fmt::format("Milestone {}", stage + 1),
@@ -48,7 +48,7 @@ void StarsProgressionRewardManager::SetRewardsInfo(InteractiveZoneInstance& zone
     starsAmount->text = fmt::format("{}/{}", zone.CountStars(), allStars);
     progressionSlider->value = static_cast<float>(zone.CountStars());
     for (int stage = 0; stage < std::ssize(items); ++stage) {
-        const Item& item = items[stage];
+        const StarsProgressionRewardItem& item = items[stage];
         const ResourceAmount reward(stage == 1 ? zone.GetModel()->reward2 : zone.GetModel()->reward3);
         item.rewardImage->picture = stage == 0 ? "icons/chest" : reward.GetModel()->resourceIcon;
         item.rewardAmount->text = stage == 0 ? "1" : reward.ToString();

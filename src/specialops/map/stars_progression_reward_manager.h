@@ -15,16 +15,16 @@ public:
     void SetRewardsInfo(InteractiveZoneInstance& zone);
 
 private:
-    struct Item {
+    struct StarsProgressionRewardItem {
         Button* rewardButton;
         Frame *frame, *objective;
         Image* rewardImage;
         Label* rewardAmount;
         Object *toCollectMark, *completedMark;
     };
-    Item BuildItem(int stage);
+    StarsProgressionRewardItem BuildItem(int stage);
 
     Label* starsAmount = nullptr;
     Slider* progressionSlider = nullptr;
-    std::vector<Item> items;
+    std::vector<StarsProgressionRewardItem> items;
 };

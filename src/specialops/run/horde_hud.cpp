@@ -36,8 +36,6 @@ public:
     }
 };
 
-void Jump(Object& object, float by) { Punch(object, by, 0.2f, 4, 0); }
-
 }  // namespace
 
 // --- Layout ---
@@ -100,26 +98,6 @@ void HordeHud::AddLife(Parent parent, const Place& bar, const Place& starRow) {
     }
 }
 
-Label& AddCount(Parent parent, const Place& place, const std::string& icon, const std::string& name) {
-    Frame& pill = AddFrame(parent, place, frames::pill, theme::deepWell, 0.72f);
-    pill.receivesTouches = false;
-    pill.GetObject().name = name;
-    AddImage(pill, {Left(-12, 68), Middle(68)}, icon);
-    return AddLabel(pill, {Stretch(58, 14), Stretch()}, "", {34, theme::text}, Align::Center);
-}
-
-void ShowCount(Label& label, const std::string& text) {
-    if (label.text == text) return;
-    if (!label.text.empty()) Jump(label.GetObject(), 0.25f);
-    label.text = text;
-}
-
-Frame& AddWaveMark(Parent parent, const Place& place, Color color, const std::string& icon) {
-    Frame& mark = AddFrame(AddFrame(parent, place, frames::disc, theme::ink), Fill(4), frames::disc, color);
-    if (!icon.empty()) AddImage(mark, Fill(5), icon);
-    return mark;
-}
-
 // --- Each frame ---
 
 void HordeHud::Update() { ShowLife(); }
@@ -159,7 +137,7 @@ void HordeHud::Flash() {
     tween::To(flash, &Box::alpha, flashAlpha, flashSeconds).OnComplete([&flash] {
         tween::To(flash, &Box::alpha, 0.0f, flashSeconds);
     });
-    Jump(lifeText->GetObject(), 0.3f);
+    Punch(lifeText->GetObject(), 0.3f, 0.2f, 4, 0);
 }
 
 // It sweeps in from the right, and out to the left.

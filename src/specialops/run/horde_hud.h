@@ -50,10 +50,3 @@ private:
     std::vector<Image*> starsList;
     int shownStars = starsOfLevel;
 };
-
-// An amount in a dark pill, with its icon on the left end. It jumps when `ShowCount` changes it.
-Label& AddCount(Parent parent, const Place& place, const std::string& icon, const std::string& name);
-void ShowCount(Label& label, const std::string& text);
-
-// A round mark on a line of waves.
-Frame& AddWaveMark(Parent parent, const Place& place, Color color, const std::string& icon);

@@ -6,6 +6,7 @@
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "framework/number_text.h"
+#include "framework/text_pieces.h"
 #include "player/resources_manager.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
@@ -22,9 +23,8 @@
 namespace {
 
 std::string_view TakeField(std::string_view& text) {
-    const std::string_view field = text.substr(0, text.find('|'));
-    text.remove_prefix(std::min(text.size(), field.size() + 1));
-    return field.substr(0, field.find('~'));
+    std::string_view field = TakePiece(text, '|');
+    return TakePiece(field, '~');
 }
 
 }  // namespace

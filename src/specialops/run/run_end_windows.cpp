@@ -7,7 +7,8 @@
 
 #include "engine/objects/tween.h"
 #include "records/player/resource_kinds.h"
-#include "specialops/run/horde_hud.h"
+#include "specialops/run/horde_manager.h"
+#include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"

@@ -10,6 +10,7 @@
 #include "engine/interface/screens.h"
 #include "specialops/decisions/decision_manager.h"
 #include "specialops/run/horde_hud.h"
+#include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
 #include "specialops/survival/horde_survival_enemy_manager.h"
 #include "specialops/survival/horde_survival_manager.h"

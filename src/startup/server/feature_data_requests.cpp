@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "framework/number_text.h"
+#include "framework/text_pieces.h"
 #include "platform/log.h"
 #include "records/liveops/mailbox.h"
 #include "records/save_text.h"
@@ -45,13 +46,6 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
         import(answer.text);
         co_return;
     }
-}
-
-// Cuts the next piece off the front of `text`, whose last one need not be closed.
-std::string_view TakePiece(std::string_view& text, char separator) {
-    const std::string_view piece = text.substr(0, text.find(separator));
-    text.remove_prefix(std::min(piece.size() + 1, text.size()));
-    return piece;
 }
 
 // Answers nothing when a row has no value or a resource comes twice.
