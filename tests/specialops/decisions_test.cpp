@@ -140,4 +140,18 @@ TEST_F(DecisionsTest, OnlyOneCardOfThreeIsTakenAndPaid) {
     EXPECT_GT(price, 0);
 }
 
+TEST_F(DecisionsTest, NewCardsRunOutAndComeBackWithTheNextPick) {
+    HordeManager& run = EnterEmptyField(1, 6);
+    DecisionManager& decisions = run.GetDecisions();
+    for (const int allowance : {2, 2, 0}) {
+        decisions.originalAdsTimes = allowance;
+        decisions.ShowDecisions(0);
+        PlayOn(0.1);
+        int refreshes = 0;
+        for (; decisions.CanRefresh() && refreshes < 5; ++refreshes)
+            WithoutVideos([&] { decisions.RefreshDecisions(); });
+        EXPECT_EQ(refreshes, std::max(allowance, 1));
+    }
+}
+
 }  // namespace

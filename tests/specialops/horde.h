@@ -1,7 +1,12 @@
 #pragma once
 
+#include <functional>
+
+#include "engine/objects/create_manager.h"
 #include "main_mode.h"
+#include "platform/preferences.h"
 #include "records/shared.h"
+#include "records/specialops/survivors.h"
 #include "specialops/decisions/decision_manager.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_enemy_manager.h"
@@ -25,6 +30,32 @@ struct HordeTest : MainModeTest {
 
     static void HoldFire() { GetRun().startingCharacter->rangeAttack = 0; }
     static void Kill(HordeEnemyUnit& zombie) { zombie.TakeDamage(zombie.healthInstance.CurrentValue, false); }
+    // Past the opening, and no zombie comes by itself.
+    static HordeManager& EnterEmptyField(int zone, int level) {
+        HordeManager& run = Enter(zone, level);
+        HoldFire();
+        run.GetHumans().maxHumanSpawns = 0;
+        PlayOn(1.2);
+        run.GetEnemies().StopHordeEnemies();
+        run.GetEnemies().CollapseAll();
+        return run;
+    }
+    // As a survivor who turns there.
+    static HordeEnemyUnit& Bring(const char* model, Vec2 place) {
+        HumanUnitSO human;
+        human.EnemyModelToTransform = FindAsset<EnemyUnitModelSO>(model);
+        GetChosenZone().EnemyProbablityData = {{human.EnemyModelToTransform, 1}};
+        GetRun().GetEnemies().SpawnTransformedEnemy(human, place);
+        return *GetRun().GetEnemies().ListZombies().back();
+    }
+    // What `ask` wants a video for is given at once.
+    static void WithoutVideos(const std::function<void()>& ask) {
+        if (!Singleton<AdsManager>::get()) CreateManager<AdsManager>("Videos");
+        preferences::SetInt("NoAds", 1);
+        ask();
+        PlayOn(0.5);
+        preferences::Delete("NoAds");
+    }
     static void TakeAnyCard() {
         DecisionManager& decisions = GetRun().GetDecisions();
         for (int i = 0; i < std::ssize(decisions.deal.cards); ++i) {

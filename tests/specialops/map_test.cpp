@@ -1,5 +1,10 @@
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "main_mode.h"
+#include "player/resources_manager.h"
+#include "records/player/resource_kinds.h"
 #include "records/specialops/special_ops.h"
+#include "specialops/map/horde_defense_zone_rewards_manager.h"
+#include "specialops/map/interactive_maps_manager.h"
 
 namespace {
 
@@ -24,6 +29,30 @@ TEST_F(MapTest, WhatIsOpenFollowsFromTheWins) {
         for (const auto& level : other->ZoneLevelsInstances) level->isCompleted = true;
     }
     EXPECT_EQ(map.FindNextPlayableZone(), 4);
+}
+
+TEST_F(MapTest, AMilestoneOpensWithItsLastStar) {
+    using Rewards = HordeDefenseZoneRewardsManager;
+    InteractiveZoneInstance& zone = *GetSpecialOpsMap()->MapZonesInstances[0];
+    for (const auto& [stars, open] : {std::pair{5, 0}, {6, 1}, {14, 1}, {15, 2}, {29, 2}, {30, 3}}) {
+        zone.ZoneLevelsInstances[0]->starsGetted = stars;
+        for (int stage = 0; stage < 3; ++stage) {
+            EXPECT_EQ(Singleton<Rewards>::get()->GetMilestone(zone, stage) == Rewards::Milestone::Collectable,
+                      stage < open)
+                << stars;
+        }
+    }
+}
+
+TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
+    const InteractiveZoneSO& zone = *FindAsset<InteractiveZoneSO>("IM1_Z5");
+    Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
+    EXPECT_EQ(InteractiveMapsManager::GetEnergyCost(zone), 3);
+    for (const int energy : {4, 5}) {
+        GetWallet().ClearResources();
+        AddResource({kinds::energy, energy});
+        EXPECT_EQ(InteractiveMapsManager::CanEnter(zone), energy == 5);
+    }
 }
 
 TEST(EnemyTableTest, ADrawTakesTheFirstThresholdThatItDoesNotPass) {

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 #include "framework/game_speed.h"
 #include "player/resources_manager.h"
@@ -101,10 +102,13 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
 TEST_F(RunsTest, BossesComeIntoAFullFieldAndTheirEndIsFinal) {
     HordeManager& run = Enter(1, 3);
     run.GetObject().Get<HordeSurvivalEnemyManager>()->maxConcurrentEnemies = 5;
+    std::size_t most = 0;
     PlayThrough([&](HordeEnemyUnit& zombie) {
         run.lifeCurrent = run.lifeMax;
         if (zombie.enemyModelSO->IsBoss) Kill(zombie);
+        most = std::max(most, run.GetEnemies().ListZombies().size());
     });
+    EXPECT_LE(most, 6u) << "five and a boss";
     run.TakeHit(Big(1000));
     run.GameOver();
     EXPECT_EQ(run.GetState(), State::Won);
@@ -138,11 +142,9 @@ TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {
 }
 
 TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
-    HordeManager& run = Enter(1, 6);
-    HoldFire();
-    PlayOn(1.2);
-    run.GetEnemies().StopHordeEnemies();
+    HordeManager& run = EnterEmptyField(1, 6);
     HordeHumanManager& humans = run.GetHumans();
+    humans.maxHumanSpawns = 10;
     humans.HumanSpawnRate = 2;
     const auto bring = [&](Vec2 place) {
         humans.SpawnHuman(place, [place](Object& object) { object.Add<HumanController>(place); });
@@ -204,6 +206,100 @@ TEST_F(RunsTest, AttackGrowsWithPeopleAndInTheFirstLevelsWithTheWeapon) {
     EXPECT_NEAR(attackIn(4), plain * (1 + steps.popBonusData[1] / 100), 0.01);
 }
 
+TEST_F(RunsTest, OnlyOwnedCardsAddToTheAttack) {
+    HordeManager& run = Enter(1, 6);
+    const double before = run.CalculateAttack({}).ToDouble();
+    const auto& skill = Player().skillPlayerConfiguration.instances.back();
+    ASSERT_TRUE(skill->IsLocked());
+    skill->Level->currentAmount = 1;
+    const double percent =
+        (skill->GetOwnedEffectAmount() / GetSpecialOps().totalOwnedEffectDivisor).ToDouble();
+    EXPECT_GT(percent, 1);
+    EXPECT_NEAR(run.CalculateAttack({}).ToDouble() - before, 10 * percent / 100, 0.01);
+}
+
+TEST_F(RunsTest, ABlowMissesHimWhoWalksAway) {
+    HordeManager& run = EnterEmptyField(2, 2);
+    const float period = Bring("horde_shambler", {1, 0}).enemyModelSO->AttackSpeed;
+    PlayOn(period * 0.6);
+    EXPECT_EQ(run.lifeCurrent.value, 98);
+    PlayOn(period * 1.1);
+    EXPECT_EQ(run.lifeCurrent.value, 98) << "the second has only begun";
+    run.startingCharacter->GetObject().position.x = -6;
+    PlayOn(period * 0.6);
+    EXPECT_EQ(run.lifeCurrent.value, 98);
+}
+
+TEST_F(RunsTest, ASpitterHurtsTheBaseWithOneGobAndInfectsNobody) {
+    HordeManager& run = EnterEmptyField(1, 6);
+    HordeHumanManager& humans = run.GetHumans();
+    humans.maxHumanSpawns = 1;
+    humans.HumanSpawnRate = 2;
+    const Vec2 place = {8, 0};
+    humans.SpawnHuman(place, [place](Object& object) { object.Add<HumanController>(place); });
+    Bring("horde_spitter", place);
+    for (int i = 0; i < 60 && run.lifeCurrent.value == 100; ++i) StepFrame(frame);
+    PlayOn(0.5);
+    EXPECT_EQ(run.lifeCurrent.value, 98);
+    EXPECT_EQ(humans.waitingHuman->HumanInfectAmount, 0);
+}
+
+TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
+    HordeManager& run = EnterEmptyField(5, 2);
+    run.SpawnSquadCharacter(run.startingCharacter->recruit);
+    const HordeEnemyUnit& zombie = Bring("horde_shambler", {0, 30});
+    run.TakeHit(Big(1000));
+    WithoutVideos([&] { run.AskForRevive(); });
+    PlayOn(2);
+    const StatisticInstance& life = zombie.healthInstance;
+    EXPECT_NEAR((life.RealValue - life.CurrentValue).ToDouble(),
+                2 * (run.startingCharacter->damage * GetSpecialOps().damageExplosionMultiplier).ToDouble(), 1);
+}
+
+TEST_F(RunsTest, RecoveryComesAfterEachWaveOrMinute) {
+    // Six waves, or three minutes. The cards that he takes on the way add much less.
+    for (const auto& [level, least] : {std::pair{6, 6}, {3, 3}}) {
+        HordeManager& run = Enter(1, level);
+        run.AugmentMaxHealBase(Big(100000));
+        run.lifeCurrent = Big(1);
+        DecisionManager::GiveDecision({DecisionKind::AutoRecover, 1000});
+        PlayThrough(Kill);
+        EXPECT_GT(run.lifeCurrent.ToDouble(), least * 1000) << level;
+    }
+}
+
+TEST_F(RunsTest, EachWaveOfAGuidedLevelDrawsFromItsOwnTable) {
+    Enter(1, 1);
+    InteractiveLevelSO& level = GetChosenLevel();
+    const auto only = [](const char* model) { return EnemyTable{{FindAsset<EnemyUnitModelSO>(model), 1}}; };
+    level.passiveCustomSpawns = only("horde_shambler");
+    level.firstHordeEnemyProbabilities = only("horde_gremlin");
+    level.secondHordeEnemyProbabilities = only("horde_mourner");
+    level.thirdHordeEnemyProbabilities = only("horde_charger");
+    std::set<std::pair<int, const EnemyUnitModelSO*>> others;
+    PlayThrough([&](HordeEnemyUnit& zombie) {
+        if (zombie.enemyModelSO != level.passiveCustomSpawns[0].enemyType)
+            others.emplace(GetRun().GetWave(), zombie.enemyModelSO);
+        Kill(zombie);
+    });
+    EXPECT_EQ(others, (decltype(others){{1, level.firstHordeEnemyProbabilities[0].enemyType},
+                                        {2, level.firstEliteEnemyModels[0]},
+                                        {3, level.secondHordeEnemyProbabilities[0].enemyType},
+                                        {4, level.secondEliteEnemyModels[0]},
+                                        {5, level.thirdHordeEnemyProbabilities[0].enemyType},
+                                        {6, level.bossEnemyModels[0]}}));
+}
+
+TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {
+    HordeManager& run = EnterEmptyField(1, 6);
+    run.RightJoystickMovement({0, -1});
+    PlayOn(5);
+    EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -34, 0.5) << "the point that he walks to lies a step ahead";
+    run.RightJoystickMovement({0, 1});
+    PlayOn(1);
+    EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -24, 1);
+}
+
 TEST_F(RunsTest, EachZombieLeavesTwentyGems) {
     HordeManager& run = Enter(1, 3);
     HoldFire();
@@ -233,6 +329,7 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
         EXPECT_EQ(GetOwned(kinds::gold).amountIdleNumber.value > 0, win.paysGold) << win.life;
         EXPECT_EQ(GetOwned(kinds::gems).amountInteger, win.gems) << win.life;
         EXPECT_EQ(GetOwned(kinds::parts).amountInteger, win.parts) << win.life;
+        EXPECT_TRUE(std::exchange(Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps, false));
         EXPECT_EQ(GetOwned(kinds::population).amountInteger, 4);
         EXPECT_EQ(GetSpecialOpsMap()->FindLevel(&GetChosenLevel())->starsGetted, win.best);
     }
