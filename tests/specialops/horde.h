@@ -10,6 +10,7 @@
 #include "specialops/decisions/decision_manager.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_enemy_manager.h"
+#include "specialops/run/horde_human_manager.h"
 #include "specialops/run/horde_manager.h"
 #include "specialops/special_ops_settings.h"
 
