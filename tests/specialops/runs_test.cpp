@@ -253,7 +253,8 @@ TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
     PlayOn(2);
     const StatisticInstance& life = zombie.healthInstance;
     EXPECT_NEAR((life.RealValue - life.CurrentValue).ToDouble(),
-                2 * (run.startingCharacter->damage * GetSpecialOps().damageExplosionMultiplier).ToDouble(), 1);
+                2 * (run.startingCharacter->damage * GetSpecialOps().damageExplosionMultiplier).ToDouble(),
+                1);
 }
 
 TEST_F(RunsTest, RecoveryComesAfterEachWaveOrMinute) {
@@ -294,7 +295,8 @@ TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {
     HordeManager& run = EnterEmptyField(1, 6);
     run.RightJoystickMovement({0, -1});
     PlayOn(5);
-    EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -34, 0.5) << "the point that he walks to lies a step ahead";
+    EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -34, 0.5)
+        << "the point that he walks to lies a step ahead";
     run.RightJoystickMovement({0, 1});
     PlayOn(1);
     EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -24, 1);

@@ -158,7 +158,10 @@ class InteractiveMapController : public ISimplePanel {
         tween::Kill(*island);
         island->position = {};
         island->scale = {farAway, farAway};
-        tween::Scale(*island, 1, arrivalSeconds).SetEase(Ease::InOutSine).SetDelay(arrivalDelay).OnComplete([this] { mapScrollRect->vertical = true; });
+        tween::Scale(*island, 1, arrivalSeconds)
+            .SetEase(Ease::InOutSine)
+            .SetDelay(arrivalDelay)
+            .OnComplete([this] { mapScrollRect->vertical = true; });
     }
 
     // Its middle comes to lie between the milestones and the popup.

@@ -23,7 +23,8 @@ constexpr float starSeconds = 0.32f, tileSeconds = 0.12f;
 
 const Sound starSound("run_star"), tileSound("pop");
 
-DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon, float fadeSeconds) {
+DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon,
+                            float fadeSeconds) {
     const DialogParts dialog = AddDialog(parent, title, size, ribbon);
     dialog.cover.showSeconds = fadeSeconds;
     dialog.cover.InstantHide();
@@ -96,7 +97,8 @@ public:
     explicit RewardWindow(HordeLevelRewardsManager::Result result) : result(std::move(result)) {}
 
     void Wake() override {
-        const DialogParts dialog = AddFadingDialog(*this, "Victory!", {960, 1060}, theme::special, winFadeSeconds);
+        const DialogParts dialog =
+            AddFadingDialog(*this, "Victory!", {960, 1060}, theme::special, winFadeSeconds);
         Frame& panel = dialog.panel;
         Box& stage = AddBox(panel, {Stretch(10, 10), Top(56, 400)});
         AddRaysWithin(
@@ -185,8 +187,9 @@ void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title)
 }
 
 void AddLoseWindow(Parent parent, HordeManager& run) {
-    Frame& panel =
-        AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900}, theme::danger, fallFadeSeconds).panel;
+    Frame& panel = AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900},
+                                   theme::danger, fallFadeSeconds)
+                       .panel;
     AddHalo(panel, 92, "icons/skull");
     AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),
              {50, theme::text}, Align::Center);
