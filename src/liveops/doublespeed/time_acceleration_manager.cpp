@@ -34,8 +34,9 @@ void TimeAccelerationManager::Start() {
 void TimeAccelerationManager::GoOnAfterLoad() {
     TimeAccelerationInstance& speed = Record();
     speed.remainingUses = std::clamp(speed.remainingUses, 0, TimeAccelerationInstance::usesPerDay);
-    if (speed.timeAccelerating || speed.permanentAcceleration) AccelerateTime(speed.timePassed);
-    if (!RemoteConfigManager::GetValue("SpeedX2").AsBool()) StopAccelerating();
+    const bool goesOn = speed.timeAccelerating && RemoteConfigManager::GetValue("SpeedX2").AsBool();
+    if (goesOn || speed.permanentAcceleration) return AccelerateTime(speed.timePassed);
+    StopAccelerating();  // the save before this one may have had a use running
 }
 
 void TimeAccelerationManager::RequestUse() {

@@ -129,8 +129,7 @@ void InAppPurchaseShopPanel::AddBenefits(const Place& place, float width) {
 }
 
 void InAppPurchaseShopPanel::Refresh() {
-    const bool isCounted =
-        (look == Look::Pack || look == Look::WidePack) && offer.buyLimit != InAppPurchaseSO::unlimited;
+    const bool isCounted = look != Look::Hero && offer.buyLimit != InAppPurchaseSO::unlimited;
     panelTitle->text = isCounted ? GetOffer(offer).CardTitle() : offer.namePurchase;
     price->text = GetLocalizedPrice(offer);
     if (benefits) ShowBenefits();

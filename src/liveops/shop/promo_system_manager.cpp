@@ -61,7 +61,13 @@ const RegisteredWindow<PromotionWindow> promotionWindow("Promotion");
 
 void PromoSystemManager::Start() {
     GetWallet().OnResourceMissing.Add(*this, &PromoSystemManager::ShowPromoNotEnoughResources);
-    GetShop().OnPurchaseEnded.Add(*this, [this] { CloseIfShowing(View::SeasonPass); });
+    GetShop().OnPurchaseEnded.Add(*this, &PromoSystemManager::PurchaseBehaviour);
+}
+
+// The pass has been sold; the recommendation goes on to the next hero's pack.
+void PromoSystemManager::PurchaseBehaviour() {
+    if (ShowingPromo() && view == View::Recomendation) return ShowPromoRecomendation();
+    CloseIfShowing(View::SeasonPass);
 }
 
 void PromoSystemManager::ShowPromoSeasonPass(const SeasonPassRewardSO& premiumReward) {

@@ -38,6 +38,7 @@ public:
 
 private:
     void Show(View next);
+    void PurchaseBehaviour();
     void CloseIfShowing(View closed);
     void PayForVideo(ResourceConfigurationSO* resource, int amount);
 };
