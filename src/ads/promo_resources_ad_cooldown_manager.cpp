@@ -12,6 +12,8 @@ namespace {
 
 using Record = PromoResourcesAdSO;
 
+constexpr float shortestRestSeconds = 1;  // a new day has brought its tries by then
+
 struct Offer {
     const kinds::Kind& kind;
     int Record::* baseCooldown;
@@ -44,11 +46,6 @@ bool PromoResourcesAdCooldownManager::IsAdAvailable(const ResourceConfigurationS
     return offer >= 0 && timers[offer].isAvailable;
 }
 
-int PromoResourcesAdCooldownManager::GetSecondsLeft(const ResourceConfigurationSO* kind) const {
-    const int offer = FindOffer(kind);
-    return offer >= 0 ? std::max(timers[offer].secondsLeft, 0) : 0;
-}
-
 void PromoResourcesAdCooldownManager::UseTry(const ResourceConfigurationSO* kind) {
     const int offer = FindOffer(kind);
     if (offer < 0) return;
@@ -68,17 +65,13 @@ void PromoResourcesAdCooldownManager::RefreshTimers() {
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
         DateTime& end = record.*offers[offer].date;
         end = std::min(end, now + record.*offers[offer].baseCooldown);  // the clock may have gone back
-        timer.secondsLeft = static_cast<int>(std::max<std::int64_t>(end - now, 0));
-        timer.counting = StartRoutine(AdAvailabilityTimer(offer));
+        timer.counting = StartRoutine(AdAvailabilityTimer(offer, end - now));
     }
 }
 
-Routine PromoResourcesAdCooldownManager::AdAvailabilityTimer(int offer) {
-    Timer& timer = timers[offer];
-    do {
-        co_await Seconds(1);
-    } while (--timer.secondsLeft > 0);
-    timer.isAvailable = Shared<Record>().*offers[offer].tries > 0;
+Routine PromoResourcesAdCooldownManager::AdAvailabilityTimer(int offer, std::int64_t seconds) {
+    co_await Seconds(std::max(static_cast<float>(seconds), shortestRestSeconds));
+    timers[offer].isAvailable = Shared<Record>().*offers[offer].tries > 0;
     OnTimerEnded.Raise();
 }
 

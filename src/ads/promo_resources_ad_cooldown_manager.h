@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
@@ -17,7 +18,6 @@ public:
     void Start() override { RefreshTimers(); }
 
     bool IsAdAvailable(const ResourceConfigurationSO* kind) const;
-    int GetSecondsLeft(const ResourceConfigurationSO* kind) const;
     // A video of this offer was paid: takes a try, and begins the rest.
     void UseTry(const ResourceConfigurationSO* kind);
     // Counts down for every offer that is neither available nor counted down already.
@@ -29,10 +29,9 @@ public:
 private:
     struct Timer {
         bool isAvailable = false;
-        int secondsLeft = 0;
         RoutineHandle counting;
     };
-    Routine AdAvailabilityTimer(int offer);
+    Routine AdAvailabilityTimer(int offer, std::int64_t seconds);
 
     std::array<Timer, 4> timers;
 };

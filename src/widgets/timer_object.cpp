@@ -17,6 +17,8 @@ std::string FormatCountdown(std::int64_t seconds) {
     return fmt::format("{}s", seconds);
 }
 
+DateTime GetNextDailyReset() { return TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay; }
+
 DateTime GetNextWeeklyReset() {
     const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
     const int daysSinceMonday = (today.GetDayOfWeek() + 6) % 7;
@@ -30,7 +32,7 @@ void TimerObject::SetGoalTime(DateTime date) {
 }
 
 void TimerObject::SetGoalTimeAtDailyReset() {
-    SetGoalTime(TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay);
+    SetGoalTime(GetNextDailyReset());
 }
 
 void TimerObject::SetGoalTimeAtWeeklyReset() { SetGoalTime(GetNextWeeklyReset()); }

@@ -9,6 +9,7 @@
 // The two largest units of a span: "2d 5h", "3h", "4m 10s", "9s". What has passed is "0s".
 std::string FormatCountdown(std::int64_t seconds);
 
+DateTime GetNextDailyReset();   // the next midnight, UTC
 DateTime GetNextWeeklyReset();  // the start of the next Monday, UTC: a whole week ahead on a Monday
 
 // Lets a label count down to a moment. It goes on by itself when it is shown again.

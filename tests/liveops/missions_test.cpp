@@ -35,16 +35,6 @@ struct MissionsTest : MainModeTest {
         for (int i = 0; i < enemies; ++i) Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(false);
     }
 
-    // The record of this dungeon; of a plain one where content brings none.
-    static DungeonInstance& Dungeon(const std::string& id) {
-        auto& dungeons = GetPlayerData()->dungeonInstancesList;
-        for (const auto& dungeon : dungeons) {
-            if (dungeon->GetModel()->ID == id) return *dungeon;
-        }
-        auto& model = static_cast<DungeonSO&>(AddAsset(std::make_unique<DungeonSO>()));
-        model.ID = id;
-        return *dungeons.emplace_back(model.GetNewInstance());
-    }
 };
 
 TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {
@@ -129,7 +119,7 @@ TEST_F(MissionsTest, TotalsOfOtherFeaturesAreReadWhenThoseTell) {
     };
     const auto dungeon = [](const char* id) {
         return [id](int level) {
-            Dungeon(id).record = std::to_string(level);
+            GetDungeonInstance(*FindAsset<DungeonSO>(id)).record = std::to_string(level);
             OnUpDungeon().Raise();
         };
     };
@@ -137,16 +127,13 @@ TEST_F(MissionsTest, TotalsOfOtherFeaturesAreReadWhenThoseTell) {
         {"boss_rush_2", 2, dungeon("boss_rush")},
         {"tiles_20", 20,
          [](int tiles) {
-             auto& mines = Shared<MineInstanceListSO>();
-             if (!mines.HasInstances()) mines.SetUnique(std::make_shared<MineInstance>());
-             mines.GetUnique()->minedTiles = tiles;
+             Shared<MineInstanceListSO>().GetUnique()->minedTiles = tiles;
              OnMinedTile().Raise();
          }},
         {"gold_rush_4", 4, dungeon("gold_rush")},
         {"researches_4", 4,
          [](int levels) {
              auto& researches = GetPlayerData()->researchInstances;
-             while (researches.size() < 2) researches.push_back(std::make_shared<ResearchInstance>());
              researches[0]->levelResearch = 1;
              researches[1]->levelResearch = levels - 1;
              OnResearchCompleted().Raise();

@@ -1,5 +1,4 @@
 #include <climits>
-#include <fstream>
 
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
@@ -96,11 +95,9 @@ TEST_F(SeasonPassTest, OnlyAnotherReadableDateBeginsANewSeason) {
     } cases[] = {{"NULL", august, august, false}, {"rubbish", august, august, false},
                  {august, august, august, false}, {august, "", august, false},
                  {"NULL", "soon", "NULL", false}, {august, september, september, true}};
-    const std::string file = testing::TempDir() + "season_pass_test.json";
     for (const auto& [stored, remote, kept, isReset] : cases) {
         SCOPED_TRACE(stored + " and " + remote);
-        std::ofstream(file) << R"({"SeasonPass_LimitDate": ")" << remote << R"("})";
-        Fetch(file);
+        SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + remote + R"("})");
         GetSeasonPass().seasonPassLimitDate = stored;
         SetTokens(100);
         Pass().ActivatePremiumPass();

@@ -9,6 +9,7 @@
 #include "liveops/rewards/claim_list.h"
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
+#include "widgets/timer_object.h"
 
 namespace {
 
@@ -16,6 +17,7 @@ using Way = ClaimFace::Way;
 
 constexpr float mailboxWidth = 1032, mailHeight = 160, heightAroundMail = 268;
 constexpr float fewestRows = 2, mostRows = 7.5f;
+constexpr int secondsPerHour = 3600;
 constexpr Color paperColor = Color::Hex(0xF6E6C4), envelopeColor = Color::Hex(0xC9965C);
 constexpr TextStyle handwriting = {42, Color::Hex(0x4A3426), Font::Normal, 0};
 
@@ -28,8 +30,7 @@ RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
 
 ClaimFace Describe(const MailboxClaimableInstance& mail) {
     const MailboxClaimableModelSO& model = *mail.GetModel();
-    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-    const std::int64_t hoursLeft = (now.GetDay() + DateTime::secondsPerDay - now) / 3600;
+    const std::int64_t hoursLeft = (GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow()) / secondsPerHour;
     return {.id = model.ID,
             .reward = DescribeReward(model),
             .text = model.mailboxMessage,

@@ -65,7 +65,7 @@ public:
             .wraps = true;
 
         claim->OnClick.Add(*this, &RewardSide::ClaimReward);
-        padlock->OnClick.Add(*this, [] { ShowNotice("Unlocks with the Premium pass."); });
+        padlock->OnClick.Add(*this, [] { ShowNotice(needsPremiumPass); });
     }
 
     void Refresh() {

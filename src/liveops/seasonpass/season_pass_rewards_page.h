@@ -2,6 +2,8 @@
 
 #include "engine/interface/build.h"
 
+constexpr const char* needsPremiumPass = "Unlocks with the Premium pass.";
+
 // The two tracks of the pass level by level, and the endless chest below them. The controls are
 // "Level 7/Free/Claim", "Level 7/Premium/Claim" and "Endless chest/Open".
 Object& AddSeasonPassRewardsPage(Parent parent, const Place& place);

@@ -75,7 +75,7 @@ const RegisteredView<ShelfButton> shelfButton("season_pass_button");
 ClaimFace DescribeQuest(const SeasonPassQuestInstance& quest) {
     const SeasonPassQuestSO& model = *quest.GetModel();
     const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-    const DateTime renewal = model.isPremium ? GetNextWeeklyReset() : now.GetDay() + DateTime::secondsPerDay;
+    const DateTime renewal = model.isPremium ? GetNextWeeklyReset() : GetNextDailyReset();
     const bool isLocked = model.isPremium && !GetSeasonPass().playerHasPremium;
     return {.id = model.ID,
             .reward = RewardFace::Of(model.rewards.front()),
@@ -220,7 +220,7 @@ class SeasonPassWindow : public ISimplePanel {
         const auto* quest = FindAsset<SeasonPassQuestSO>(id);
         if (quest->isPremium && !GetSeasonPass().playerHasPremium) {
             Swell(premiumPassBuyButton->GetObject(), 0.15f, 0.5f);
-            return ShowNotice("Unlocks with the Premium pass.");
+            return ShowNotice(needsPremiumPass);
         }
         GetPassManager().ClaimQuestUnit(id);
     }

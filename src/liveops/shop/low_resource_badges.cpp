@@ -10,17 +10,19 @@
 
 namespace {
 
+constexpr int bigSummonGems = 1500, littleSummonGems = 500, masteryResetGems = 10, runEnergy = 2;
+
 struct Shortage {
     const char* badge;
     const kinds::Kind& kind;
     int (*needed)();
 };
 const Shortage shortages[] = {
-    {"Gems video/Big summon", kinds::gems, [] { return 1500; }},
-    {"Gems video/Little summon", kinds::gems, [] { return 500; }},
-    {"Gems video/Mastery", kinds::gems, [] { return 10; }},
+    {"Gems video/Big summon", kinds::gems, [] { return bigSummonGems; }},
+    {"Gems video/Little summon", kinds::gems, [] { return littleSummonGems; }},
+    {"Gems video/Mastery", kinds::gems, [] { return masteryResetGems; }},
     {"Gems video/Research", kinds::gems, ResearchManager::GetPriceGemsToSkip},
-    {"Energy video", kinds::energy, [] { return 2; }},
+    {"Energy video", kinds::energy, [] { return runEnergy; }},
 };
 
 // The marks follow the records, so nobody has to tell it of a rest that ends or a research that begins.

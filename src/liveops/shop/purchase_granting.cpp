@@ -94,6 +94,23 @@ void GiveCards(const InAppPurchaseSO& offer, Goods& goods) {
     goods.summary.emplace_back("icons/cards", std::to_string(offer.cardsToSummon));
 }
 
+void CheckNoAds() {
+    if (GetOffer(*offers::noAds.Get()).timesBuyed > 0) return RemoveAdsForGood();
+
+    InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get());
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    const bool isOver = EndOfYearWithoutAds() < now;
+    if (year.timesBuyed > 0 && !HasNoAds()) {
+        // The preferences were lost. A save that was made since then has lost the date too.
+        if (isOver) EndOfYearWithoutAds() = AddYear(now);
+        preferences::SetInt(noAdsKey, 1);
+    } else if (HasNoAds() && isOver) {
+        year.Reset();
+        // On the disk ahead of the counter, it would be taken for a lost preference.
+        preferences::SetWithSave(noAdsKey, 0);
+    }
+}
+
 bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
     if (offer.entitlement == Entitlement::SeasonPass)
         return purchase.note == GetSeasonPass().seasonPassLimitDate;
@@ -134,19 +151,7 @@ bool RestoreEntitlement(const InAppPurchaseSO& offer, const StorePurchase& purch
 }
 
 void CheckEntitlements() {
-    InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get());
-    if (GetOffer(*offers::noAds.Get()).timesBuyed > 0) {
-        RemoveAdsForGood();
-    } else if (year.timesBuyed > 0 && !HasNoAds()) {
-        // The preferences were lost. A save that was made since then has lost the date too.
-        if (EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow())
-            EndOfYearWithoutAds() = AddYear(TarselDateTimeParser::DateTimeUtcNow());
-        preferences::SetInt(noAdsKey, 1);
-    } else if (HasNoAds() && EndOfYearWithoutAds() < TarselDateTimeParser::DateTimeUtcNow()) {
-        year.Reset();
-        preferences::SetWithSave(noAdsKey,
-                                 0);  // ahead of the counter it would be taken for a lost preference
-    }
+    CheckNoAds();
     if (GetOffer(*offers::permanentSpeedx2.Get()).isSoldOut &&
         !Shared<TimeAccelerationInstance>().permanentAcceleration)
         ActivateDoubleSpeed();
