@@ -17,7 +17,9 @@ std::string FormatCountdown(std::int64_t seconds) {
     return fmt::format("{}s", seconds);
 }
 
-DateTime GetNextDailyReset() { return TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay; }
+DateTime GetNextDailyReset() {
+    return TarselDateTimeParser::DateTimeUtcNow().GetDay() + DateTime::secondsPerDay;
+}
 
 DateTime GetNextWeeklyReset() {
     const DateTime today = TarselDateTimeParser::DateTimeUtcNow().GetDay();
@@ -31,9 +33,7 @@ void TimerObject::SetGoalTime(DateTime date) {
     Restart();
 }
 
-void TimerObject::SetGoalTimeAtDailyReset() {
-    SetGoalTime(GetNextDailyReset());
-}
+void TimerObject::SetGoalTimeAtDailyReset() { SetGoalTime(GetNextDailyReset()); }
 
 void TimerObject::SetGoalTimeAtWeeklyReset() { SetGoalTime(GetNextWeeklyReset()); }
 

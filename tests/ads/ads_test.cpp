@@ -1,9 +1,13 @@
+#include <algorithm>
+
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
+#include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
 #include "records/liveops/shop.h"
+#include "records/player/player_tracking.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 
@@ -57,6 +61,26 @@ TEST_F(AdsTest, OnlyTheLastRequestIsPaidAndOnlyWhileItsOwnerLives) {
         PlayOn(10);
         EXPECT_EQ(heard, "a closed;b paid;") << noAds;
     }
+}
+
+TEST_F(AdsTest, OnlyARealVideoIsReportedToTheServices) {
+    const auto countNotes = [](std::string_view words) {
+        return std::ranges::count_if(GetServiceNotes(), [&](const std::string& note) {
+            return note.find(words) != std::string::npos;
+        });
+    };
+    StartAnalytics();
+    const auto requests = countNotes("ADS:TEST"), revenues = countNotes("placement=Test_Ad");
+    for (const int noAds : {0, 1, 1}) {
+        preferences::SetInt("NoAds", noAds);
+        Ask(asker, "a");
+        PlayOn(10);
+    }
+    EXPECT_EQ(countNotes("ADS:TEST"), requests + 1);
+    EXPECT_EQ(countNotes("placement=Test_Ad"), revenues + 1);
+    const auto& tracked = Shared<PlayerTrackingDataInstance>();
+    EXPECT_EQ(std::tie(tracked.videosAds, tracked.videosAdsViewed, tracked.videosAdsSkipped),
+              std::tuple(3, 1, 2));
 }
 
 TEST_F(AdsTest, ALateRewardDoesNotPayForTheNextVideo) {

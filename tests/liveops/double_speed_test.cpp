@@ -1,4 +1,5 @@
 #include "records/liveops/double_speed.h"
+#include "ads/ads_manager.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/label.h"
 #include "framework/game_speed.h"
@@ -44,6 +45,9 @@ TEST_F(DoubleSpeedTest, WithoutUsesTheButtonSaysSo) {
     Press();
     EXPECT_EQ(FindShown("Notices/Notice")->GetInChildren<Label>()->text,
               "Uses ended. Come back tomorrow for more!");
+    Create("Videos", nullptr, BuildVideos);
+    manager->RequestUse();
+    EXPECT_FALSE(IsAdShowing());
     EXPECT_EQ(GetTarselTimeScale(), 1);
 }
 
@@ -64,6 +68,24 @@ TEST_F(DoubleSpeedTest, BoughtDuringAUseItNeverEnds) {
     manager->StopAccelerating();
     PlayOn(3);
     EXPECT_EQ(GetTarselTimeScale(), 2);
+}
+
+TEST_F(DoubleSpeedTest, ALoadedSaveSetsTheSpeedAndTheRemoteSwitchSparesWhatWasBought) {
+    const struct {
+        bool isRunning, isBought;
+        std::string remoteSwitch;
+        float speed;
+    } cases[] = {{true, false, "true", 2},
+                 {false, false, "true", 1},
+                 {true, false, "false", 1},
+                 {false, true, "false", 2}};
+    for (const auto& one : cases) {
+        SetRemoteValues(R"({"SpeedX2": )" + one.remoteSwitch + "}");
+        Shared<TimeAccelerationInstance>().timeAccelerating = one.isRunning;
+        Shared<TimeAccelerationInstance>().permanentAcceleration = one.isBought;
+        manager->GoOnAfterLoad();
+        EXPECT_EQ(GetTarselTimeScale(), one.speed) << &one - cases;
+    }
 }
 
 }  // namespace

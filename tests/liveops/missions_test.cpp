@@ -34,7 +34,6 @@ struct MissionsTest : MainModeTest {
     static void Defeat(int enemies) {
         for (int i = 0; i < enemies; ++i) Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(false);
     }
-
 };
 
 TEST_F(MissionsTest, AClaimPaysBeforeItTellsAndOnlyWhenTheMissionIsDone) {

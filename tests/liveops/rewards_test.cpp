@@ -227,6 +227,7 @@ TEST_F(RewardsTest, AGlobalBoardKeepsAHundredAndThePlayer) {
     PlayOn(0.5);
     EXPECT_TRUE(FindShown("Foot/Own row"));
     EXPECT_EQ(FindLayoutFaults(), std::vector<std::string>());
+    EXPECT_EQ(Shared<LeaderboardsSO>().GetRows(Leaderboard::Mine).back().Position, 250) << "not the 101st";
 }
 
 TEST_F(RewardsTest, AllEightBoardsShowThePlayersValuesOfThisMoment) {

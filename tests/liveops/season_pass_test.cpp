@@ -1,5 +1,7 @@
 #include <climits>
 
+#include "battle/campaign/global_level_manager.h"
+#include "battle/spawn_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "main_mode.h"
@@ -29,11 +31,14 @@ TEST_F(SeasonPassTest, QuestsCountTheGameAndRenewWithTheirPeriod) {
     for (int i = 0; i < 31; ++i) OnMinedTile().Raise();
     for (Event<>* event : {&OnChestClaimed(), &OnGoldRushCompleted(), &OnZombieKingCompleted()})
         event->Raise();
+    Singleton<GlobalLevelManager>::get()->OnStageCleared.Raise();
+    Singleton<SpawnManager>::get()->OnDefeatedEnemy.Raise(true);
     OnSummonBig().Raise(*FindShopSection("gear"));
     OnSummonBig().Raise(*FindShopSection("skills"));
     const std::pair<const char*, int> counts[] = {{"pass_daily_tiles", 30},       {"pass_weekly_tiles", 31},
                                                   {"pass_weekly_idle_chests", 1}, {"pass_daily_gold_rush", 1},
-                                                  {"pass_daily_zombie_king", 1},  {"pass_daily_skills", 35}};
+                                                  {"pass_daily_zombie_king", 1},  {"pass_daily_skills", 35},
+                                                  {"pass_daily_stages", 1},       {"pass_daily_enemies", 1}};
     for (const auto& [id, count] : counts) EXPECT_EQ(Quest(id).currentAmount, count) << id;
     Pass().UpdateQuestsCounters(SeasonPassQuestType::Summon_Skills, INT_MAX);
     EXPECT_EQ(Quest("pass_daily_skills").currentAmount, INT_MAX);
@@ -107,6 +112,27 @@ TEST_F(SeasonPassTest, OnlyAnotherReadableDateBeginsANewSeason) {
         EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);
         EXPECT_EQ(SeasonPassManager::CanClaim(PassTrack::Free, 2), !isReset);
     }
+}
+
+TEST_F(SeasonPassTest, AnEndedSeasonIsHiddenAndTheNextBeginsWithNothingTaken) {
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    SetRemoteValues(R"({"PremiumPass": true, "SeasonPass_LimitDate": "08/01/2125 00:00:00"})");
+    GetSeasonPass().seasonPassLimitDate =
+        (TarselDateTimeParser::DateTimeUtcNow() - DateTime::secondsPerDay).WriteText();
+    EXPECT_FALSE(SeasonPassManager::IsSeasonPassUnlocked());
+
+    SeasonPassLoopableRewardInstance& chest = *GetSeasonPass().LoopableRewardsList.GetUnique();
+    chest.SumCurrency(250);
+    chest.ProcessReward();
+    for (const PassTrack track : {PassTrack::Free, PassTrack::Premium})
+        Pass().FindReward(track, 1)->isClaimed = true;
+    Pass().CheckForReset();
+    Pass().ActivatePremiumPass();
+    EXPECT_TRUE(SeasonPassManager::IsSeasonPassUnlocked());
+    for (const PassTrack track : {PassTrack::Free, PassTrack::Premium})
+        EXPECT_TRUE(SeasonPassManager::CanClaim(track, 1));
+    EXPECT_EQ(chest.totalCurrencyStored + chest.totalRewardsGiven, 0);
+    EXPECT_EQ(Quest("pass_weekly_login").currentAmount, 0);
 }
 
 }  // namespace

@@ -3,6 +3,9 @@
 
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
+#include "cards/chests/chest_earnings.h"
+#include "count_copies.h"
+#include "engine/interface/controls.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
@@ -12,6 +15,7 @@
 #include "liveops/shop/purchase_granting.h"
 #include "liveops/shop/purchase_queue.h"
 #include "main_mode.h"
+#include "modes/mine/recharge_pickaxes_manager.h"
 #include "platform/files.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
@@ -20,7 +24,6 @@
 #include "records/liveops/double_speed.h"
 #include "records/liveops/vip.h"
 #include "records/onboarding/lessons.h"
-#include "records/player/player_cards.h"
 #include "records/player/player_tracking.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -61,13 +64,6 @@ struct ShopTest : MainModeTest {
         CloseAllScreens();
         return hasBegun;
     }
-    static int CountCopies() {
-        int copies = 0;
-        for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {
-            for (const auto& card : GetPlayerCards(kind)) copies += card->Level->currentAmount;
-        }
-        return copies;
-    }
     static double Owned(ResourceConfigurationSO* kind) {
         return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
     }
@@ -94,7 +90,11 @@ TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
         for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {
             if (kind != kinds::gold.Get()) EXPECT_NEAR(Owned(kind), wanted[kind] * times, 0.01) << kind->ID;
         }
-        if (offer->idleGoldMinutes > 0) EXPECT_GT(Owned(kinds::gold), offer->idleGoldMinutes);
+        if (offer->idleGoldMinutes > 0) {
+            EXPECT_GT(Owned(kinds::gold), offer->idleGoldMinutes);
+            const double idleGold = CalculateEarnings(static_cast<float>(offer->idleGoldMinutes)).ToDouble();
+            EXPECT_NEAR(Owned(kinds::gold) / idleGold, times, 0.05);  // the fight drops some meanwhile
+        }
         EXPECT_EQ(CountCopies() - copies, (offer->cardsToSummon + offer->skillCopies) * times);
         for (const auto& hero : Player().charactersList) {
             if (hero->GetModel() == offer->characterToGive) EXPECT_TRUE(hero->IsUnlocked);
@@ -200,6 +200,32 @@ TEST_F(ShopTest, WhoHasNoVideosForGoodIsSoldNoYearOfThat) {
     EXPECT_FALSE(Buy(Offer("yearly_no_ads")));
 }
 
+TEST_F(ShopTest, AYearThatIsOverCanBeBoughtAgain) {
+    Buy(Offer("yearly_no_ads"));
+    Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime =
+        TarselDateTimeParser::DateTimeUtcNow() - 1;
+    CheckEntitlements();
+    EXPECT_FALSE(HasNoAds());
+    EXPECT_TRUE(Buy(Offer("yearly_no_ads")));
+    EXPECT_TRUE(HasNoAds());
+}
+
+TEST_F(ShopTest, RestoringWhatThePlayerHasIsNotCountedAsMoneySpent) {
+    Buy(Offer("permanent_speed"));
+    RestorePurchases();
+    PlayOn(0.2);
+    EXPECT_EQ(GetVipExperience(), 500);
+}
+
+TEST_F(ShopTest, APurchaseThatFillsAStockEndsItsRecharge) {
+    auto& recharge = Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
+    GetWallet().ClearResources();
+    recharge.StartRecharging();
+    ASSERT_TRUE(recharge.IsRecharging());
+    Buy(Offer("weekly_mine"));
+    EXPECT_FALSE(recharge.IsRecharging());
+}
+
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     const InAppPurchaseSO& pass = Offer("season_pass");
     const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
@@ -214,7 +240,13 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     }
 }
 
-TEST_F(ShopTest, ResearchAndDaysChangeWhatIsOffered) {
+TEST_F(ShopTest, ResearchDaysAndLocksChangeWhatIsOffered) {
+    EXPECT_FALSE(IsOnOffer(Offer("pack_orion")) || IsOnOffer(Offer("daily_world_boss")));
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    EXPECT_TRUE(IsOnOffer(Offer("pack_orion")) && IsOnOffer(Offer("daily_world_boss")));
+    SetRemoteValues(R"({"CharacterPack": false})");
+    EXPECT_FALSE(IsOnOffer(Offer("pack_orion")));
+
     const InAppPurchaseSO& crate = Offer("weekly_mine");
     EXPECT_NEAR(ListResources(crate).front().amountIdleNumber.ToDouble(), 35000, 1);
     for (const auto& research : Player().researchInstances)
@@ -241,6 +273,18 @@ TEST_F(ShopTest, TheOfferOfThePassLeadsToTheRecommendation) {
     GetLessonState().funnelState = true;
     GetWallet().OnResourceMissing.Raise(kinds::gems);
     EXPECT_FALSE(PromoSystemManager::ShowingPromo());
+}
+
+TEST_F(ShopTest, TheRecommendationGoesOnToTheNextHeroBelowTheThanks) {
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    GetPromotions().ShowPromoRecomendation();
+    PlayOn(0.5);
+    EXPECT_EQ(PressControl("Promotion/pack_orion/Buy"), "");
+    PlayOn(0.1);
+    PayForProductOnScreen();
+    PlayOn(0.5);
+    EXPECT_TRUE(FindShown("Promotion/pack_grim"));
+    EXPECT_EQ(ListOpenWindows().back(), GetWindow("Rewards obtained"));
 }
 
 TEST_F(ShopTest, FilmMarksShowWhereAVideoWouldHelp) {

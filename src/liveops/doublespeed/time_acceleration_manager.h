@@ -17,13 +17,14 @@ public:
     void ActivateAutoAcceleration();
     // Ends a running use; what was bought stays.
     void StopAccelerating();
+    // Sets the speed as the save that has just been loaded says.
+    void GoOnAfterLoad();
 
     static bool IsAccelerating();
     static bool IsLessonOfferingIt();
     static int GetSecondsLeft();
 
 private:
-    void GoOnAfterLoad();
     void SetGameSpeed();
 
     bool isCounting = false;  // the record may say so earlier, while a save is being loaded

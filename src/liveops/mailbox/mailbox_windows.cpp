@@ -30,7 +30,8 @@ RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
 
 ClaimFace Describe(const MailboxClaimableInstance& mail) {
     const MailboxClaimableModelSO& model = *mail.GetModel();
-    const std::int64_t hoursLeft = (GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow()) / secondsPerHour;
+    const std::int64_t hoursLeft =
+        (GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow()) / secondsPerHour;
     return {.id = model.ID,
             .reward = DescribeReward(model),
             .text = model.mailboxMessage,
