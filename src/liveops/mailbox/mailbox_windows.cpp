@@ -28,14 +28,17 @@ RewardFace DescribeReward(const MailboxClaimableModelSO& mail) {
     return RewardFace::Of(mail.rewards.front(), "x");
 }
 
+std::string DescribeExpiry() {
+    const std::int64_t secondsLeft = GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow();
+    return fmt::format("Expires in {}h", secondsLeft / secondsPerHour);
+}
+
 ClaimFace Describe(const MailboxClaimableInstance& mail) {
     const MailboxClaimableModelSO& model = *mail.GetModel();
-    const std::int64_t hoursLeft =
-        (GetNextDailyReset() - TarselDateTimeParser::DateTimeUtcNow()) / secondsPerHour;
     return {.id = model.ID,
             .reward = DescribeReward(model),
             .text = model.mailboxMessage,
-            .note = fmt::format("<size=30><sprite=icons/clock></size> Expires in {}h", hoursLeft),
+            .note = "<size=30><sprite=icons/clock></size> " + DescribeExpiry(),
             .state = mail.isClaimed ? ClaimState::Claimed : ClaimState::Ready,
             .way = model.isAdReward        ? Way::Video
                    : model.isLetterMessage ? Way::Read
@@ -112,7 +115,7 @@ class LetterUnit : public ISimplePanel {
         letterText = &AddLabel(*paper, {Stretch(52, 52), Stretch(156, 230)}, "", handwriting);
         letterText->wraps = true;
         letterText->alignDown = 0;
-        AddClockPill(*paper, {Left(44, 300), Bottom(40, 54)}).text = "Expires in 8h";
+        expirationMessage = &AddClockPill(*paper, {Left(44, 300), Bottom(40, 54)});
         AddGlow(*paper, {Right(-22, 300), Bottom(-26, 300)}, theme::number.WithAlpha(0.7f));
         reward = &AddRewardPicture(*paper, {Right(40, 176), Bottom(36, 176)});
         AddImage(*paper, {Left(400, 200), Bottom(24, 200)}, "mail/postmark").GetObject().angle = -12;
@@ -129,6 +132,7 @@ class LetterUnit : public ISimplePanel {
         const MailboxClaimableInstance* mail = Mailbox().FindMail(subject);
         if (!mail) return;
         messageText->text = mail->GetModel()->mailboxMessage;
+        expirationMessage->text = DescribeExpiry();
         letterText->text = mail->GetModel()->letterMessage;
         reward->Show(DescribeReward(*mail->GetModel()));
         receiveButton->GetObject().SetActive(!mail->isClaimed);
@@ -136,7 +140,7 @@ class LetterUnit : public ISimplePanel {
     }
 
     Frame* paper = nullptr;
-    Label *messageText = nullptr, *letterText = nullptr;
+    Label *messageText = nullptr, *expirationMessage = nullptr, *letterText = nullptr;
     RewardPicture* reward = nullptr;
     Button* receiveButton = nullptr;
 };
