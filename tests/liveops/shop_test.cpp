@@ -6,6 +6,7 @@
 #include "cards/chests/chest_earnings.h"
 #include "count_copies.h"
 #include "engine/interface/controls.h"
+#include "framework/server_session.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
@@ -40,6 +41,7 @@ struct ShopTest : MainModeTest {
         std::filesystem::remove_all(folder);
         OpenServices(folder);
         preferences::DeleteAll();
+        GetServerSession().networkTime = *DateTime::From({2026, 3, 15, 12, 0, 0});
         Create("Store", nullptr, [](Object& object) {
             object.Add<PurchaseQueue>();
             object.Add<TimeAccelerationManager>();
@@ -202,8 +204,7 @@ TEST_F(ShopTest, WhoHasNoVideosForGoodIsSoldNoYearOfThat) {
 
 TEST_F(ShopTest, AYearThatIsOverCanBeBoughtAgain) {
     Buy(Offer("yearly_no_ads"));
-    Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime =
-        TarselDateTimeParser::DateTimeUtcNow() - 1;
+    GetServerSession().networkTime.seconds += 367 * DateTime::secondsPerDay;
     CheckEntitlements();
     EXPECT_FALSE(HasNoAds());
     EXPECT_TRUE(Buy(Offer("yearly_no_ads")));
