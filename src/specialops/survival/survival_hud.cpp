@@ -19,7 +19,7 @@
 
 namespace {
 
-constexpr float emptyingSeconds = 0.15f;
+constexpr float emptyingSeconds = 0.15f, countFadeSeconds = 0.2f;
 constexpr float countHeight = 64;
 
 class SurvivalHud : public HordeHud {
@@ -30,9 +30,7 @@ public:
     void Update() override {
         HordeHud::Update();
         ShowTime(survival.GetTimeManager());
-        ShowCount(*gems, std::to_string(run.GetDecisions().gemsAmount));
-        ShowCount(*kills, std::to_string(run.GetObject().Get<HordeSurvivalEnemyManager>()->enemiesKilled));
-        ShowCount(*cards, std::to_string(run.decisionsTaken));
+        ShowCounts();
     }
 
 private:
@@ -51,11 +49,11 @@ private:
         cardBar = &AddSlider(panel, {Stretch(390, 50), Top(168, 32)}, theme::rare);
         cardIcon = &AddImage(panel, {Right(24, 54), Top(154, 54)}, "icons/cards").GetObject();
 
-        Box& counts = AddBox(*this, {Middle(660, -48), Top(250, countHeight)}, "Counts");
-        counts.GetObject().SetSiblingIndex(1);
-        gems = &AddCount(counts, At(0, 0, 200, countHeight), "icons/run_gem", "Gems");
-        kills = &AddCount(counts, At(230, 0, 200, countHeight), "icons/skull", "Kills");
-        cards = &AddCount(counts, At(460, 0, 200, countHeight), "icons/cards", "Cards taken");
+        counts = &AddBox(*this, {Middle(660, -48), Top(250, countHeight)}, "Counts");
+        counts->GetObject().SetSiblingIndex(1);
+        gems = &AddCount(*counts, At(0, 0, 200, countHeight), "icons/run_gem", "Gems");
+        kills = &AddCount(*counts, At(230, 0, 200, countHeight), "icons/skull", "Kills");
+        cards = &AddCount(*counts, At(460, 0, 200, countHeight), "icons/cards", "Cards taken");
     }
 
     void BuildRoad(Frame& panel) {
@@ -91,6 +89,16 @@ private:
         }
     }
 
+    void ShowCounts() {
+        ShowCount(*gems, std::to_string(run.GetDecisions().gemsAmount));
+        ShowCount(*kills, std::to_string(run.GetObject().Get<HordeSurvivalEnemyManager>()->enemiesKilled));
+        ShowCount(*cards, std::to_string(run.decisionsTaken));
+        // The heading of the offered cards takes their place.
+        const float step = Now().frameSeconds / countFadeSeconds;
+        const bool isChoosing = run.GetState() == HordeManager::State::Choosing;
+        counts->alpha = std::clamp(counts->alpha + (isChoosing ? -step : step), 0.0f, 1.0f);
+    }
+
     // The clock ticks, the bars flow.
     static void Glide(Slider& bar, float goal, float eachSecond) {
         const float seconds = Now().frameSeconds;
@@ -102,6 +110,7 @@ private:
     Label *clock = nullptr, *nextCard = nullptr, *gems = nullptr, *kills = nullptr, *cards = nullptr;
     Slider *road = nullptr, *cardBar = nullptr;
     Object* cardIcon = nullptr;
+    Box* counts = nullptr;
     std::vector<Frame*> marks;
 };
 
