@@ -5,7 +5,6 @@
 
 #include "platform/device.h"
 #include "platform/finished_work.h"
-#include "platform/web_ways.h"
 
 namespace {
 
@@ -66,11 +65,11 @@ std::string TellServer(const std::vector<std::string>& words) {
     return {};
 }
 
-bool SendDirectly(std::uint64_t id, const WebRequest& request) {
+bool SendDirectly(const WebRequest& request, const WebArrival& arrived) {
     if (!ownServer || !request.url.starts_with(ownUrl)) return false;
     const std::string path = request.url.substr(ownUrl.size());
     if (isDown) {
-        FinishAfter(answerSeconds, [id] { EndWebCall(id, 0, "", "connection refused"); });
+        FinishAfter(answerSeconds, [arrived] { arrived(0, "", "connection refused"); });
         return true;
     }
     const auto mood = std::find_if(moods.rbegin(), moods.rend(),
@@ -89,8 +88,8 @@ bool SendDirectly(std::uint64_t id, const WebRequest& request) {
         if (behaviour != std::end(behaviours)) behaviour->change(reply);
     }
     const double patience = request.timeoutSeconds > 0 ? request.timeoutSeconds : deadConnectionSeconds;
-    FinishAfter(reply.status == 0 ? patience : answerSeconds, [id, reply = std::move(reply)] {
-        EndWebCall(id, reply.status, reply.text, reply.status == 0 ? "timed out" : "");
+    FinishAfter(reply.status == 0 ? patience : answerSeconds, [arrived, reply = std::move(reply)] {
+        arrived(reply.status, reply.text, reply.status == 0 ? "timed out" : "");
     });
     return true;
 }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string>
 #include <vector>
+#include "platform/web_request.h"
 
 // A game server inside this program, called as a function. To the game it is like any other server: its
 // answers take their time, on the game's clock, and it can be told to behave as badly as real ones do.
@@ -22,7 +23,11 @@ struct Reply {
 // From now on, requests to addresses that begin with `baseUrl` go to `server`.
 void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request&)> server);
 
-// Play scripts and tests write it as words; answers what is wrong with them, or nothing.
+// For web.h. False: the address is not that server's.
+bool SendDirectly(const WebRequest& request, const WebArrival& arrived);
+
+// Makes that server misbehave. Play scripts and tests write it as words; answers what is wrong with them, or
+// nothing.
 //   down                   nobody answers
 //   offline                the same, and the device knows that it has no network
 //   up                     all is well again

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "platform/web_ways.h"
+#include "platform/web_over_http.h"
 
 namespace {
 

@@ -2,25 +2,13 @@
 
 #include <map>
 
-#include "platform/web_ways.h"
+#include "platform/direct_server.h"
+#include "platform/web_over_http.h"
 
 namespace {
 std::map<std::uint64_t, std::function<void(const WebAnswer&)>> waiting;
 std::uint64_t lastId = 0;
-}  // namespace
-
-WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered) {
-    const std::uint64_t id = ++lastId;
-    waiting.emplace(id, std::move(answered));
-    if (!SendDirectly(id, request)) SendOverHttp(id, request);
-    return WebCall(id);
-}
-
-void WebCall::Cancel() {
-    if (waiting.erase(id) > 0) CancelOverHttp(id);
-    id = 0;
-}
-
+// Does nothing for a request that was cancelled.
 void EndWebCall(std::uint64_t id, int status, std::string text, std::string error) {
     const auto call = waiting.extract(id);
     if (!call) return;
@@ -35,4 +23,19 @@ void EndWebCall(std::uint64_t id, int status, std::string text, std::string erro
     }
     if (answer.text.size() > longestWebText) answer.text.clear();
     call.mapped()(answer);
+}
+
+}  // namespace
+
+WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered) {
+    const std::uint64_t id = ++lastId;
+    waiting.emplace(id, std::move(answered));
+    const WebArrival arrived = std::bind_front(EndWebCall, id);
+    if (!SendDirectly(request, arrived)) SendOverHttp(id, request, arrived);
+    return WebCall(id);
+}
+
+void WebCall::Cancel() {
+    if (waiting.erase(id) > 0) CancelOverHttp(id);
+    id = 0;
 }

@@ -4,16 +4,7 @@
 #include <functional>
 #include <string>
 #include <utility>
-#include <vector>
-
-struct WebRequest {
-    enum class Method { Get, Post };
-    Method method = Method::Get;
-    std::string url;
-    std::string body = {};
-    std::vector<std::pair<std::string, std::string>> headers = {};
-    int timeoutSeconds = 0;  // 0: waits as long as the connection lives
-};
+#include "platform/web_request.h"
 
 struct WebAnswer {
     enum class Result {
@@ -51,6 +42,3 @@ private:
 // (finished_work.h). The address decides the way: the game's own server is called directly (direct_server.h),
 // all others over HTTP.
 [[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);
-
-// For games that play hours in seconds: from now on each frame waits for the replies from over HTTP.
-void WaitForHttpInEveryFrame();

@@ -1,9 +1,9 @@
+#include "platform/web_over_http.h"
+
 #include <curl/curl.h>
 
 #include <map>
 #include <memory>
-
-#include "platform/web_ways.h"
 
 namespace {
 
@@ -16,6 +16,7 @@ struct Transfer {
     CURL* handle = curl_easy_init();
     curl_slist* headers = nullptr;
     std::string body, text;
+    WebArrival arrived;
 
     ~Transfer() {
         curl_multi_remove_handle(transfers, handle);
@@ -52,13 +53,14 @@ std::vector<Ended> TakeEnded() {
 
 void WaitForHttpInEveryFrame() { waitsInEveryFrame = true; }
 
-void SendOverHttp(std::uint64_t id, const WebRequest& request) {
+void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrived) {
     if (!transfers) {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         transfers = curl_multi_init();
     }
     Transfer& transfer = *(running[id] = std::make_unique<Transfer>());
     transfer.id = id;
+    transfer.arrived = std::move(arrived);
     transfer.body = request.body;
     for (const auto& [name, value] : request.headers) {
         transfer.headers = curl_slist_append(transfer.headers, (name + ": " + value).c_str());
@@ -105,8 +107,11 @@ void ReceiveOverHttp() {
         const std::unique_ptr<Transfer> transfer = std::move(found.mapped());
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
-        const bool arrived = result == CURLE_OK || transfer->text.size() > longestWebText;
-        EndWebCall(id, arrived ? static_cast<int>(status) : 0, arrived ? std::move(transfer->text) : "",
-                   arrived ? "" : curl_easy_strerror(result));
+        // A text that is too long ends its transfer early, but is a reply all the same.
+        if (result == CURLE_OK || transfer->text.size() > longestWebText) {
+            transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");
+        } else {
+            transfer->arrived(0, "", curl_easy_strerror(result));
+        }
     }
 }

@@ -8,6 +8,7 @@
 #include <cmath>
 #include <filesystem>
 #include <map>
+#include <optional>
 #include <string_view>
 
 #include "platform/device.h"
@@ -18,8 +19,8 @@ namespace {
 constexpr int leastHeight = 480;      // pixels; below it nothing can be read
 constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
 
-// Asked before any driver is: on a machine without a card, the one that plays a card takes longer to start
-// than the whole game.
+// Asked before any driver is loaded: on a machine without a card, the driver that imitates one takes longer
+// to start than the whole game.
 bool MayHaveGraphicsCard() {
 #if defined(__linux__) && !defined(__ANDROID__)
     constexpr const char* devices[] = {"/dev/dri", "/dev/nvidia0", "/dev/dxg"};
@@ -29,7 +30,7 @@ bool MayHaveGraphicsCard() {
 #endif
 }
 
-// Drivers that only play a graphics card, slower than our own rasteriser.
+// Some drivers only imitate a graphics card, and are slower than our own rasteriser.
 bool DrawsWithProcessor(SDL_Renderer* renderer) {
     SDL_RendererInfo info = {};
     SDL_GetRendererInfo(renderer, &info);
@@ -62,6 +63,28 @@ SDL_Surface* AsSurface(const std::uint32_t* pixels, int width, int height) {
                                               width * 4, SDL_PIXELFORMAT_RGBA32);
 }
 
+using Kind = WindowEvent::Kind;
+
+std::string NameKey(const SDL_KeyboardEvent& key) {
+    return key.keysym.sym == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key.keysym.sym);
+}
+
+std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {
+    switch (change.event) {
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return WindowEvent{Kind::Paused};
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_MAXIMIZED:
+            return WindowEvent{Kind::Resumed};
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return WindowEvent{Kind::FocusLost};
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return WindowEvent{Kind::FocusGained};
+        default:
+            return {};
+    }
+}
+
 class SystemWindow : public Window {
 public:
     SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape)
@@ -81,7 +104,9 @@ public:
     std::vector<WindowEvent> TakeEvents() override {
         std::vector<WindowEvent> events;
         SDL_Event event;
-        while (SDL_PollEvent(&event)) Translate(event, events);
+        while (SDL_PollEvent(&event)) {
+            if (const std::optional<WindowEvent> heard = Translate(event)) events.push_back(*heard);
+        }
         return events;
     }
     int GetWidth() const override { return FindPicture().w; }
@@ -182,7 +207,7 @@ private:
     }
 
     // `x` and `y` go from 0 to 1 across the whole window.
-    WindowEvent PlaceEvent(WindowEvent::Kind kind, int finger, float x, float y) const {
+    WindowEvent PlaceEvent(Kind kind, int finger, float x, float y) const {
         const auto [width, height] = GetSize();
         const SDL_Rect picture = FindPicture();
         return {kind, finger, (x * width - picture.x) / picture.w, (y * height - picture.y) / picture.h};
@@ -197,76 +222,55 @@ private:
         return static_cast<int>(place - fingers.begin()) + 1;
     }
 
-    void Translate(const SDL_Event& event, std::vector<WindowEvent>& events) {
-        using Kind = WindowEvent::Kind;
-        const auto add = [&](Kind kind, std::string text = {}) {
-            events.push_back({.kind = kind, .text = std::move(text)});
-        };
-        const auto addMouse = [&](Kind kind, int x, int y) {
-            int width = 1, height = 1;
-            SDL_GetWindowSize(window, &width, &height);
-            events.push_back(
-                PlaceEvent(kind, 0, static_cast<float>(x) / width, static_cast<float>(y) / height));
-        };
-        const auto addFinger = [&](Kind kind) {
-            const SDL_TouchFingerEvent& touch = event.tfinger;
-            events.push_back(
-                PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y));
-        };
+    // `x` and `y` in the window's points.
+    WindowEvent PlaceMouse(Kind kind, int x, int y) const {
+        int width = 1, height = 1;
+        SDL_GetWindowSize(window, &width, &height);
+        return PlaceEvent(kind, 0, static_cast<float>(x) / width, static_cast<float>(y) / height);
+    }
+
+    WindowEvent PlaceFinger(Kind kind, const SDL_TouchFingerEvent& touch) {
+        return PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y);
+    }
+
+    // None for what the game does not care about.
+    std::optional<WindowEvent> Translate(const SDL_Event& event) {
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
-                if (event.button.button == SDL_BUTTON_LEFT)
-                    addMouse(Kind::FingerDown, event.button.x, event.button.y);
-                break;
-            case SDL_MOUSEMOTION:
-                if (event.motion.state & SDL_BUTTON_LMASK)
-                    addMouse(Kind::FingerMoved, event.motion.x, event.motion.y);
-                break;
             case SDL_MOUSEBUTTONUP:
-                if (event.button.button == SDL_BUTTON_LEFT)
-                    addMouse(Kind::FingerUp, event.button.x, event.button.y);
-                break;
-            case SDL_MOUSEWHEEL:
-                addMouse(Kind::Wheel, event.wheel.mouseX, event.wheel.mouseY);
-                events.back().notches = event.wheel.preciseX - event.wheel.preciseY;
-                break;
-            case SDL_FINGERDOWN:
-                addFinger(Kind::FingerDown);
-                break;
-            case SDL_FINGERMOTION:
-                addFinger(Kind::FingerMoved);
-                break;
-            case SDL_FINGERUP:
-                addFinger(Kind::FingerUp);
-                break;
-            case SDL_KEYDOWN:
-            case SDL_KEYUP: {
-                const SDL_Keycode key = event.key.keysym.sym;
-                add(event.type == SDL_KEYDOWN ? Kind::KeyDown : Kind::KeyUp,
-                    key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key));
-                break;
+                if (event.button.button != SDL_BUTTON_LEFT) return {};
+                return PlaceMouse(event.type == SDL_MOUSEBUTTONDOWN ? Kind::FingerDown : Kind::FingerUp,
+                                  event.button.x, event.button.y);
+            case SDL_MOUSEMOTION:
+                if (!(event.motion.state & SDL_BUTTON_LMASK)) return {};
+                return PlaceMouse(Kind::FingerMoved, event.motion.x, event.motion.y);
+            case SDL_MOUSEWHEEL: {
+                WindowEvent turn = PlaceMouse(Kind::Wheel, event.wheel.mouseX, event.wheel.mouseY);
+                turn.notches = event.wheel.preciseX - event.wheel.preciseY;
+                return turn;
             }
+            case SDL_FINGERDOWN:
+                return PlaceFinger(Kind::FingerDown, event.tfinger);
+            case SDL_FINGERMOTION:
+                return PlaceFinger(Kind::FingerMoved, event.tfinger);
+            case SDL_FINGERUP:
+                return PlaceFinger(Kind::FingerUp, event.tfinger);
+            case SDL_KEYDOWN:
+                return WindowEvent{.kind = Kind::KeyDown, .text = NameKey(event.key)};
+            case SDL_KEYUP:
+                return WindowEvent{.kind = Kind::KeyUp, .text = NameKey(event.key)};
             case SDL_TEXTINPUT:
-                add(Kind::Typed, event.text.text);
-                break;
+                return WindowEvent{.kind = Kind::Typed, .text = event.text.text};
             case SDL_APP_WILLENTERBACKGROUND:
-                add(Kind::Paused);
-                break;
+                return WindowEvent{Kind::Paused};
             case SDL_APP_DIDENTERFOREGROUND:
-                add(Kind::Resumed);
-                break;
+                return WindowEvent{Kind::Resumed};
             case SDL_WINDOWEVENT:
-                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) add(Kind::Paused);
-                if (event.window.event == SDL_WINDOWEVENT_RESTORED) add(Kind::Resumed);
-                if (event.window.event == SDL_WINDOWEVENT_MAXIMIZED) add(Kind::Resumed);
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) add(Kind::FocusLost);
-                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) add(Kind::FocusGained);
-                break;
+                return TranslateChange(event.window);
             case SDL_QUIT:
-                add(Kind::Closed);
-                break;
+                return WindowEvent{Kind::Closed};
             default:
-                break;
+                return {};
         }
     }
 
@@ -291,7 +295,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;
     }
-    // Without a display SDL may play one that nobody sees. That is for those who ask for it.
+    // Without a display SDL falls back on one that nobody sees. Only who names that driver wants it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
         LogError("there is no display; ./play --headless --script FILE plays without one");

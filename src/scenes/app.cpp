@@ -29,7 +29,7 @@
 #include "platform/services/stand_in.h"
 #include "platform/services/videos.h"
 #include "platform/wall_clock.h"
-#include "platform/web.h"
+#include "platform/web_over_http.h"
 #include "platform/window.h"
 #include "scenes/server_choice.h"
 #include "scenes/window_loop.h"

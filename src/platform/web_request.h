@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <utility>
+#include <vector>
+
+struct WebRequest {
+    enum class Method { Get, Post };
+    Method method = Method::Get;
+    std::string url;
+    std::string body = {};
+    std::vector<std::pair<std::string, std::string>> headers = {};
+    int timeoutSeconds = 0;  // 0: waits as long as the connection lives
+};
+
+// --- For the two ways that a request can take: direct_server.h and web_over_http.h ---
+
+constexpr std::size_t longestWebText = 4 << 20;  // bytes; a save text has about 60,000
+constexpr int deadConnectionSeconds = 60;        // without a byte, for requests without a time-out
+
+// Hears what came back. Status 0 is no reply, and `error` says why.
+using WebArrival = std::function<void(int status, std::string text, std::string error)>;
