@@ -4,6 +4,7 @@
 #include "engine/drawing/particle_system.h"
 #include "engine/figures/world_figure.h"
 #include "engine/interface/touch.h"
+#include "engine/objects/collider.h"
 #include "engine/objects/routine.h"
 #include "engine/objects/scenes.h"
 #include "engine/objects/tween.h"
@@ -14,6 +15,7 @@
 
 namespace {
 
+// Every active component hears it.
 void Tell(void (Component::*notice)(bool), bool value) {
     for (Component* component : FindAll<Component>()) {
         if (component->IsAlive() && component->IsActive()) (component->*notice)(value);
@@ -27,7 +29,7 @@ void StepFrame(float gameSeconds, float realSeconds) {
     HandleTouches();
     FinishWork(Now().realTime);  // replies from the web, answers of outside services
     FinishSceneWork();
-    TheWorld().StepPhysics();
+    TheWorld().StepPhysics(FindContacts);
     TheWorld().StartPending();
     TheWorld().Update();
     ResumeRoutines();

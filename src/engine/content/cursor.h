@@ -21,6 +21,8 @@ struct FieldList::Cursor {
     std::vector<std::string>& faults;
     std::vector<Scope> scopes = {};
 
+    bool IsWriting() const { return mode == Mode::Writing; }
+
     // The field's value; none when the file does not name it.
     Json* Next(const char* name);
     void Open(Json& json, std::string path);

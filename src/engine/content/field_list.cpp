@@ -44,15 +44,15 @@ std::string GuessName(std::string_view wrong, const std::vector<std::string>& na
     return guess;
 }
 
-// --- Cursor
+// --- Cursor ---
 
 Json* FieldList::Cursor::Next(const char* name) {
     Scope& scope = scopes.back();
     if (scope.json->is_array()) {
-        if (mode == Mode::Writing) scope.json->push_back(nullptr);
+        if (IsWriting()) scope.json->push_back(nullptr);
         return &(*scope.json)[scope.next++];
     }
-    if (mode == Mode::Writing) return &(*scope.json)[name];
+    if (IsWriting()) return &(*scope.json)[name];
     scope.names.push_back(name);
     const auto found = scope.json->find(name);
     return found == scope.json->end() ? nullptr : &*found;
@@ -85,7 +85,7 @@ void FieldList::Cursor::Complain(const std::string& path, std::string_view what)
     faults.push_back(fault + (fault.empty() ? "" : ": ") + std::string(what));
 }
 
-// --- Single values
+// --- Single values ---
 
 void FieldList::Complain(const char* name, std::string_view what) {
     cursor.Complain(cursor.PathOf(name), what);
@@ -99,7 +99,7 @@ template <class Number>
 void VisitWhole(Cursor& cursor, const char* name, Number& value) {
     Json* json = cursor.Next(name);
     if (!json) return;
-    if (cursor.mode == Cursor::Mode::Writing) {
+    if (cursor.IsWriting()) {
         *json = value;
         return;
     }
@@ -119,7 +119,7 @@ template <class Vector, std::size_t Count>
 void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::* const (&parts)[Count]) {
     Json* json = cursor.Next(name);
     if (!json) return;
-    if (cursor.mode == Cursor::Mode::Writing) {
+    if (cursor.IsWriting()) {
         *json = Json::array();
         for (const auto part : parts) json->push_back(ToShortDouble(value.*part));
         return;
@@ -139,7 +139,7 @@ void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::
 void FieldList::operator()(const char* name, bool& value) {
     Json* json = cursor.Next(name);
     if (!json) return;
-    if (cursor.mode == Cursor::Mode::Writing) {
+    if (cursor.IsWriting()) {
         *json = value;
     } else if (json->is_boolean()) {
         value = json->get<bool>();
@@ -154,7 +154,7 @@ void FieldList::operator()(const char* name, std::int64_t& value) { VisitWhole(c
 void FieldList::operator()(const char* name, float& value) {
     double wide = ToShortDouble(value);
     (*this)(name, wide);
-    if (cursor.mode == Cursor::Mode::Writing) return;
+    if (cursor.IsWriting()) return;
     if (std::isfinite(static_cast<float>(wide))) {
         value = static_cast<float>(wide);
     } else {
@@ -165,7 +165,7 @@ void FieldList::operator()(const char* name, float& value) {
 void FieldList::operator()(const char* name, double& value) {
     Json* json = cursor.Next(name);
     if (!json) return;
-    if (cursor.mode == Cursor::Mode::Writing) {
+    if (cursor.IsWriting()) {
         *json = value;
     } else if (json->is_number()) {
         value = json->get<double>();
@@ -194,7 +194,7 @@ void FieldList::operator()(const char* name, Vec3& value) {
 bool FieldList::Text(const char* name, std::string& text) {
     Json* json = cursor.Next(name);
     if (!json) return false;
-    if (cursor.mode == Cursor::Mode::Writing) {
+    if (cursor.IsWriting()) {
         *json = text;
         return false;
     }
@@ -217,12 +217,12 @@ int FieldList::Choose(const char* name, int value, const EnumNames& names) {
     return value;
 }
 
-// --- Records, lists, other assets
+// --- Records, lists, other assets ---
 
 bool FieldList::Open(const char* name) {
     Json* json = cursor.Next(name);
     if (!json) return false;
-    if (cursor.mode == Cursor::Mode::Writing) *json = Json::object();
+    if (cursor.IsWriting()) *json = Json::object();
     if (!json->is_object()) {
         Complain(name, "must be fields in {}");
         return false;
@@ -234,13 +234,13 @@ bool FieldList::Open(const char* name) {
 int FieldList::OpenList(const char* name, int count) {
     Json* json = cursor.Next(name);
     if (!json) return -1;
-    if (cursor.mode == Cursor::Mode::Writing) *json = Json::array();
+    if (cursor.IsWriting()) *json = Json::array();
     if (!json->is_array()) {
         Complain(name, "must be a list in []");
         return -1;
     }
     cursor.Open(*json, cursor.PathOf(name));
-    return cursor.mode == Cursor::Mode::Writing ? count : static_cast<int>(json->size());
+    return cursor.IsWriting() ? count : static_cast<int>(json->size());
 }
 
 void FieldList::Close() { cursor.Close(); }

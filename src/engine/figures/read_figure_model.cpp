@@ -13,7 +13,8 @@ namespace {
 
 using Json = nlohmann::json;
 
-constexpr float stepsPerSecond = 60;  // at which motions are sampled
+constexpr float stepsPerSecond = 60;     // at which motions are sampled
+constexpr int longestChainOfModels = 4;  // that extend each other; it ends a circle of them
 
 // A value at a moment: 0 is the beginning of the animation, 1 its end.
 struct Key {
@@ -81,7 +82,7 @@ private:
                 fmt::format("{}.json: {}", name, text.empty() ? "there is no such file" : "is not JSON"));
             return Json::object();
         }
-        if (!own.contains("extends") || depth > 4) return own;
+        if (!own.contains("extends") || depth > longestChainOfModels) return own;
         const std::string baseName = own["extends"].is_string() ? own["extends"].get<std::string>() : "";
         Json whole = Parse(baseName, load(baseName), depth + 1);
         if (!whole.contains("art")) whole["art"] = baseName;
@@ -97,7 +98,7 @@ private:
 
     void Fault(const std::string& what) { complain(fmt::format("{}.json, {}: {}", model.name, place, what)); }
 
-    // A fault inside costs only this item.
+    // A fault in `work` is told with this place, and the reading goes on behind it.
     template <class Work>
     void Guard(std::string where, Work work) {
         place = std::move(where);

@@ -113,43 +113,48 @@ std::string PressControl(std::string_view path) {
     return obstacle;
 }
 
-std::vector<std::string> FindLayoutFaults() {
-    constexpr float tolerance = 6;  // frames may touch
-    std::vector<std::string> faults;
+// --- Faults of the layout ---
+
+namespace {
+
+bool IsTextTooSmall(const Label& label) {
+    return !label.text.empty() && label.style.size * label.FindScale() < theme::smallestText;
+}
+
+// What lies in a list may: the player scrolls to it.
+bool ReachesBeyondScreen(const Object& control) {
+    if (control.GetInParents<ScrollView>()) return false;
+    const Rect area = control.Get<Box>()->GetScreenArea();
     const Vec2 screen = GetScreenSize();
+    return area.position.x < 0 || area.position.y < 0 || area.End().x > screen.x || area.End().y > screen.y;
+}
 
+// Not so a control on another canvas, or one that is a part of the other.
+bool LiesOn(const Control& front, const Control& back) {
+    constexpr float tolerance = 6;  // frames may touch
+    const Vec2 shared = back.area.Overlap(front.area).size;
+    return shared.x > tolerance && shared.y > tolerance && front.order == back.order &&
+           !IsInside(*front.object, *back.object);
+}
+
+}  // namespace
+
+std::vector<std::string> FindLayoutFaults() {
+    std::vector<std::string> faults;
     for (const Shown& shown : ListShown()) {
-        if (shown.alpha <= 0) continue;
         const Label* label = shown.object->Get<Label>();
-        if (!label || label->text.empty()) continue;
-        if (label->style.size * label->FindScale() < theme::smallestText) {
+        if (shown.alpha > 0 && label && IsTextTooSmall(*label))
             faults.push_back(fmt::format("the text \"{}\" does not fit", label->text));
-        }
     }
-
     const std::vector<Control> controls = ListControls();
-    for (std::size_t i = 0; i < controls.size(); ++i) {
-        const Control& control = controls[i];
-        const Rect area = control.object->Get<Box>()->GetScreenArea();
-        const bool scrolls = control.object->GetInParents<ScrollView>();
-        if (!scrolls &&
-            (area.position.x < 0 || area.position.y < 0 || area.position.x + area.size.x > screen.x ||
-             area.position.y + area.size.y > screen.y)) {
-            faults.push_back(fmt::format("\"{}\" reaches beyond the screen", control.Name()));
-        }
-        if (!HasListeners(*control.object)) {
-            faults.push_back(fmt::format("nobody listens to \"{}\"", control.Name()));
-        }
-        for (std::size_t j = i + 1; j < controls.size(); ++j) {
-            const Rect& a = control.area;
-            const Rect& b = controls[j].area;
-            const Vec2 shared = a.Overlap(b).size;
-            const bool overlap = shared.x > tolerance && shared.y > tolerance;
-            if (overlap && control.order == controls[j].order &&
-                !IsInside(*controls[j].object, *control.object)) {
-                faults.push_back(
-                    fmt::format("\"{}\" and \"{}\" lie on each other", control.Name(), controls[j].Name()));
-            }
+    for (auto control = controls.begin(); control != controls.end(); ++control) {
+        const std::string& name = control->Name();
+        if (ReachesBeyondScreen(*control->object))
+            faults.push_back(fmt::format("\"{}\" reaches beyond the screen", name));
+        if (!HasListeners(*control->object)) faults.push_back(fmt::format("nobody listens to \"{}\"", name));
+        for (auto front = control + 1; front != controls.end(); ++front) {
+            if (LiesOn(*front, *control))
+                faults.push_back(fmt::format("\"{}\" and \"{}\" lie on each other", name, front->Name()));
         }
     }
     return faults;

@@ -17,9 +17,7 @@ constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
 // So that the ring is whole around a control at the edge.
 Rect KeepOnScreen(Rect area) {
     const Rect room = Rect{{0, 0}, GetScreenSize()}.Inset(rim + 2);
-    const Vec2 from = {std::max(area.position.x, room.position.x),
-                       std::max(area.position.y, room.position.y)};
-    const Vec2 to = {std::min(area.End().x, room.End().x), std::min(area.End().y, room.End().y)};
+    const Vec2 from = Greatest(area.position, room.position), to = Least(area.End(), room.End());
     return {from, to - from};
 }
 
@@ -48,7 +46,7 @@ void Highlight::FadeTo(float to) {
     tween::To(*this, &Highlight::strength, to, fadeSeconds);
 }
 
-// The rim is only seen: a neighbour may reach into it.
+// The free rim around the control takes no touch through: a neighbouring button may reach into it.
 bool Highlight::ReceivesTouchAt(Vec2 point) const {
     return isBlocking && !(control && gap == Gap::Touchable && control->GetScreenArea().Contains(point));
 }

@@ -63,6 +63,7 @@ Touchable* FindTouchable(const std::vector<Shown>& hits) {
     return nullptr;
 }
 
+// The list around the held control that wants a finger which moves this way, or none.
 Touchable* FindTaker(const Touchable& held, Vec2 movement) {
     for (const Object* object = held.GetObject().GetParent(); object; object = object->GetParent()) {
         Touchable* outer = object->Get<Touchable>();
@@ -71,6 +72,7 @@ Touchable* FindTaker(const Touchable& held, Vec2 movement) {
     return nullptr;
 }
 
+// Answers whether it came down on the interface.
 bool PutDown(Finger& finger) {
     const std::vector<Shown> hits = FindHits(finger.position);
     finger.held = finger.over = FindTouchable(hits);

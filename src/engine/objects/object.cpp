@@ -3,8 +3,6 @@
 #include <algorithm>
 
 #include "engine/clock.h"
-#include "engine/objects/collider.h"
-#include "engine/objects/scenes.h"
 #include "engine/objects/world.h"
 
 ObjectWorld& TheWorld() {
@@ -201,12 +199,17 @@ std::vector<Component*> ObjectWorld::FindComponents(bool (*isWanted)(Component&)
     return found;
 }
 
+Scene& ObjectWorld::GetSceneForNewObjects() {
+    if (buildingScene) return *buildingScene;
+    return activeScene ? *activeScene : keptScene;
+}
+
 Object& ObjectWorld::Make(std::string name, Object* parent) {
     Object& object = *objects.emplace_back(std::make_unique<Object>());
     object.placeInWorld = objects.size() - 1;
     object.name = std::move(name);
     object.parent = parent;
-    object.scene = parent ? parent->scene : &SceneForNewObjects();
+    object.scene = parent ? parent->scene : &GetSceneForNewObjects();
     object.activeInTree = !parent || parent->activeInTree;
     (parent ? parent->children : object.scene->roots).push_back(&object);
     return object;
@@ -271,11 +274,11 @@ void ObjectWorld::StartPending() {
     starting.clear();
 }
 
-void ObjectWorld::StepPhysics() {
+void ObjectWorld::StepPhysics(void (*afterEachStep)()) {
     constexpr double stepSeconds = 0.02;
     for (; physicsTime + stepSeconds <= Now().gameTime; physicsTime += stepSeconds) {
         Call(stepped, &Component::PhysicsStep);
-        FindContacts();
+        afterEachStep();
     }
 }
 
@@ -315,8 +318,8 @@ void ObjectWorld::Call(Hearers& hearers, void (Component::*call)()) {
     }
 }
 
-// The last of a list takes the place of the one that leaves: what is destroyed costs the same among many as
-// among few.
+// The last of a list takes the place of the one that leaves, so freeing one costs the same however many there
+// are.
 void ObjectWorld::FreeDestroyed() {
     if (destroyed.empty()) return;
     Settle(updated);

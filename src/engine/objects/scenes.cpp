@@ -8,12 +8,11 @@
 
 namespace {
 
+constexpr float progressOfHeldLoad = 0.9f;
+
 struct Scenes {
     std::map<std::string, std::function<void()>> builders;
     std::vector<std::unique_ptr<Scene>> loaded;
-    Scene kept{"Kept"};
-    Ref<Scene> active;
-    Scene* building = nullptr;
 
     enum class Step { Load, Unload };
     struct Request {
@@ -57,16 +56,21 @@ void Build(const SceneHandle& work) {
     Scenes& scenes = All();
     const auto builder = scenes.builders.find(work->name);
     if (builder == scenes.builders.end()) return;
-    scenes.building = scenes.loaded.emplace_back(std::make_unique<Scene>(work->name)).get();
-    if (!scenes.active) scenes.active = scenes.building;
+    ObjectWorld& world = TheWorld();
+    world.buildingScene = scenes.loaded.emplace_back(std::make_unique<Scene>(work->name)).get();
+    if (!world.activeScene) world.activeScene = world.buildingScene;
     builder->second();
-    scenes.building = nullptr;
+    world.buildingScene = nullptr;
+}
+
+void DestroyObjectsOf(const Scene& scene) {
+    while (!scene.GetRoots().empty()) Destroy(*scene.GetRoots().back());
 }
 
 void DestroyScene(Scene& scene) {
-    while (!scene.GetRoots().empty()) Destroy(*scene.GetRoots().back());
+    DestroyObjectsOf(scene);
     std::erase_if(All().loaded, [&](const auto& loaded) { return loaded.get() == &scene; });
-    if (!All().active && !All().loaded.empty()) All().active = *All().loaded.front();
+    if (!TheWorld().activeScene && !All().loaded.empty()) TheWorld().activeScene = *All().loaded.front();
 }
 
 }  // namespace
@@ -103,16 +107,10 @@ std::vector<Scene*> GetLoadedScenes() {
     return scenes;
 }
 
-Scene* GetActiveScene() { return All().active.Get(); }
-void SetActiveScene(Scene& scene) { All().active = scene; }
+Scene* GetActiveScene() { return TheWorld().activeScene.Get(); }
+void SetActiveScene(Scene& scene) { TheWorld().activeScene = scene; }
 
-Scene& SceneForNewObjects() {
-    Scenes& scenes = All();
-    if (scenes.building) return *scenes.building;
-    return scenes.active ? *scenes.active : scenes.kept;
-}
-
-void KeepAcrossScenes(Object& root) { TheWorld().MoveRootToScene(root, All().kept); }
+void KeepAcrossScenes(Object& root) { TheWorld().MoveRootToScene(root, TheWorld().keptScene); }
 
 Event<>& OnBeforeUnload() {
     static auto& event = *new Event<>;
@@ -125,16 +123,18 @@ void FinishSceneWork() {
     std::vector<Scenes::Request> requests;
     for (Scenes::Request& request : std::exchange(scenes.requests, {})) {
         // A held load waits ready to go; what is asked behind it for other scenes does not wait for it.
-        request.handle->progress = 0.9f;
+        request.handle->progress = progressOfHeldLoad;
         (request.handle->held ? scenes.requests : requests).push_back(request);
     }
     if (std::ranges::count(requests, Scenes::Step::Unload, &Scenes::Request::step) > 0)
         OnBeforeUnload().Raise();
     CreateTogether([&] {
         for (const auto& [step, handle] : requests) {
-            if (step == Scenes::Step::Load) Build(handle);
-            if (Scene* scene = step == Scenes::Step::Unload ? scenes.Find(handle->name) : nullptr)
+            if (step == Scenes::Step::Load) {
+                Build(handle);
+            } else if (Scene* scene = scenes.Find(handle->name)) {
                 DestroyScene(*scene);
+            }
         }
     });
     for (const auto& [step, handle] : requests) {
@@ -147,6 +147,6 @@ void UnloadEverything() {
     Scenes& scenes = All();
     scenes.requests.clear();
     while (!scenes.loaded.empty()) DestroyScene(*scenes.loaded.back());
-    while (!scenes.kept.GetRoots().empty()) Destroy(*scenes.kept.GetRoots().back());
+    DestroyObjectsOf(TheWorld().keptScene);
     TheWorld().FreeDestroyed();
 }

@@ -6,20 +6,7 @@
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
-
-// A named part of the game whose objects come and go together.
-class Scene : public Tracked {
-public:
-    explicit Scene(std::string name) : name(std::move(name)) {}
-
-    const std::string name;
-    const std::vector<Object*>& GetRoots() const { return roots; }
-
-private:
-    friend class Object;
-    friend struct ObjectWorld;
-    std::vector<Object*> roots;
-};
+#include "engine/objects/scene.h"
 
 // Tells what stands in a scene of this name. `build` creates objects; they land in the new scene.
 void RegisterScene(const std::string& name, std::function<void()> build);

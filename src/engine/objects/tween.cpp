@@ -320,7 +320,16 @@ void KillMoves(const Object& object) {
 
 namespace {
 
-// The road of nearly all tweens in nearly all frames.
+// Four parabolas, each lower than the one before.
+float Bounce(float t) {
+    constexpr float height = 7.5625f, width = 2.75f;
+    if (t < 1 / width) return height * t * t;
+    if (t < 2 / width) return height * (t - 1.5f / width) * (t - 1.5f / width) + 0.75f;
+    if (t < 2.5f / width) return height * (t - 2.25f / width) * (t - 2.25f / width) + 0.9375f;
+    return height * (t - 2.625f / width) * (t - 2.625f / width) + 0.984375f;
+}
+
+// The short way, for a tween that `IsSimple`.
 void StepSimple(Running& tween, float seconds) {
     tween.elapsed += seconds;
     const float t = tween.elapsed / tween.duration, rest = 1 - t;
@@ -365,7 +374,7 @@ void Step(std::size_t index, float seconds) {
 void UpdateTweens() {
     const float seconds = Now().frameSeconds;
     const std::size_t count = tweens.size();  // those that are started now begin in the next frame
-    bool mayBeOver = false;                   // any of them
+    bool mayBeOver = false;                   // a simple tween never ends in this frame
     for (std::size_t i = 0; i < count; ++i) {
         if (tweens[i].IsSimple(seconds) && IsAlive(tweens[i].target)) {
             StepSimple(tweens[i], seconds);
@@ -407,14 +416,8 @@ float ApplyEase(Ease ease, float t) {
             return t * t * ((overshoot + 1) * t - overshoot);
         case Ease::OutBack:
             return 1 - rest * rest * ((overshoot + 1) * rest - overshoot);
-        case Ease::OutBounce: {
-            // Four parabolas, each lower than the one before.
-            constexpr float height = 7.5625f, width = 2.75f;
-            if (t < 1 / width) return height * t * t;
-            if (t < 2 / width) return height * (t - 1.5f / width) * (t - 1.5f / width) + 0.75f;
-            if (t < 2.5f / width) return height * (t - 2.25f / width) * (t - 2.25f / width) + 0.9375f;
-            return height * (t - 2.625f / width) * (t - 2.625f / width) + 0.984375f;
-        }
+        case Ease::OutBounce:
+            return Bounce(t);
         case Ease::OutElastic:
             if (t <= 0 || t >= 1) return t;
             return std::pow(2.0f, -10 * t) * std::sin((t * 10 - 0.75f) * 2 * pi / 3) + 1;

@@ -4,8 +4,7 @@
 #include <vector>
 
 #include "engine/objects/object.h"
-
-class Scene;
+#include "engine/objects/scene.h"
 
 // All objects there are, and what the frame loop does with them. For this folder and the frame loop only.
 struct ObjectWorld {
@@ -19,9 +18,14 @@ struct ObjectWorld {
 
     void NoteSwitch(Component& component);  // it has become active, or is so no more
     void StartPending();
-    void StepPhysics();
+    void StepPhysics(void (*afterEachStep)());
     void Update();
     void FreeDestroyed();
+
+    // A new object without a parent lands in the first of these that there is.
+    Scene* buildingScene = nullptr;
+    Ref<Scene> activeScene;
+    Scene keptScene{"Kept"};  // never unloaded
 
     std::vector<std::unique_ptr<Object>> objects;
     std::vector<std::vector<Component*>> classes;  // all components, by the number of their class
@@ -44,6 +48,7 @@ struct ObjectWorld {
     std::uint64_t births = 0;
 
 private:
+    Scene& GetSceneForNewObjects();
     void EndLifeOf(Object& object);
     static void Settle(Hearers& hearers);
     static void Call(Hearers& hearers, void (Component::*call)());
@@ -51,4 +56,3 @@ private:
 };
 
 ObjectWorld& TheWorld();
-Scene& SceneForNewObjects();

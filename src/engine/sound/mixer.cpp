@@ -60,7 +60,7 @@ void Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
     voice.step += clip.climb * static_cast<float>(std::min(voice.repeats, longestClimb));
 }
 
-// Oldest first out: what began long ago has said what it had to say.
+// The oldest short sounds end first: most of them has been heard.
 void Mixer::MakeRoomFor(const ClipSamples& samples) {
     const auto drop = [&](auto test) {
         const auto oldest = std::find_if(voices.begin(), voices.end(), test);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/objects/tracked.h"
+
+class Object;
+
+// A named part of the game whose objects come and go together. scenes.h loads and unloads them.
+class Scene : public Tracked {
+public:
+    explicit Scene(std::string name) : name(std::move(name)) {}
+
+    const std::string name;
+    const std::vector<Object*>& GetRoots() const { return roots; }
+
+private:
+    friend class Object;
+    friend struct ObjectWorld;
+    std::vector<Object*> roots;
+};
