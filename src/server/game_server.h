@@ -13,8 +13,8 @@
 // it as a function (ServeDirectly), or it runs alone and is reached over HTTP.
 class GameServer {
 public:
-    // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "0.0.0.0"}.
     enum class Memory { OnDisk, ForThisRun };
+    // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "0.0.0.0"}.
     explicit GameServer(const std::string& folder, Memory memory = Memory::OnDisk);
 
     bool HasFailed() const { return database.CountFailures() > 0; }  // to read or write its data, ever
@@ -27,20 +27,24 @@ public:
 
 private:
     using Fields = std::map<std::string, std::string>;  // the members of a request's body
+    using Answerer = std::function<Reply(const Fields&)>;
     // Operators are who runs the server: on this machine, or with the key from its settings.
     enum class For { Players, Operators };
     struct Question {
         std::string path;
-        std::function<Reply(const Fields&)> answer;
-        For whom = For::Players;
+        Answerer answer;
+        For whom;
     };
 
     void ReadSettings(const std::string& file);
     void AddUserQuestions();
+    void AddMailQuestions();
     void AddResetQuestions();
     void AddRewardQuestions();
     void AddBoardQuestions();
     void AddOperatorQuestions();
+    void Answer(std::string path, Answerer answer);
+    void AnswerOperators(std::string path, Answerer answer);
     Reply StoreSave(const std::string& user, const std::string& save);
     Reply Enrol(const std::string& user, const std::string& board);
 

@@ -16,8 +16,16 @@ namespace {
 constexpr std::size_t longestField = 60;  // bytes
 constexpr std::string_view populationResource = "population";
 
-std::string FirstAttribute(const SaveGroups& save, SaveGroup group, int index) {
+std::string CopyAttribute(const SaveGroups& save, SaveGroup group, int index) {
     return std::string(GetAttribute(save[group], index));
+}
+
+// Their places in the save's group of rankable variables.
+enum class Ranked { WeeklyTiles = 1, WeeklyPopulation, Power, WorldBossRecord, WorldBossScore };
+
+template <Ranked value>
+std::string GetRanked(const SaveGroups& save) {
+    return CopyAttribute(save, SaveGroup::RankableVariables, static_cast<int>(value));
 }
 
 std::string GetPopulation(const SaveGroups& save) {
@@ -28,9 +36,9 @@ std::string GetPopulation(const SaveGroups& save) {
     return "0";
 }
 
-// How much of a rival's week is over, so that weekly scores grow as players' do.
+// A rival's weekly score at this time of the week: it grows as players' do.
 int SoFar(int atTheEnd) {
-    constexpr std::int64_t week = 7 * std::int64_t{86400000}, monday = 4 * std::int64_t{86400000};
+    constexpr std::int64_t day = 86400000, week = 7 * day, monday = 4 * day;  // 1970 began on a Thursday
     return static_cast<int>(atTheEnd * ((GetWallTime() - monday) % week) / week);
 }
 
@@ -66,11 +74,10 @@ struct Board {
 };
 
 const Board boards[] = {
-    {"TotalPowerData", ScoreBigNumber,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 3); },
+    {"TotalPowerData", ScoreBigNumber, GetRanked<Ranked::Power>,
      [](const ServerTablesSO::Rival& rival) { return rival.power.ToString(); }},
     {"MineMaxDepth", ScoreCount,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::MineDepth, 0); },
+     [](const SaveGroups& save) { return CopyAttribute(save, SaveGroup::MineDepth, 0); },
      [](const ServerTablesSO::Rival& rival) { return std::to_string(rival.mineDepth); }},
     {"TotalPopulationObtained", ScoreCount, GetPopulation,
      [](const ServerTablesSO::Rival& rival) { return std::to_string(rival.population); }},
@@ -83,17 +90,13 @@ const Board boards[] = {
      [](const ServerTablesSO::Rival& rival) {
          return fmt::format("{}~{}~{}", rival.difficulty, rival.round, rival.stage);
      }},
-    {"WorldBossRecordDmg", ScoreBigNumber,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 4); },
+    {"WorldBossRecordDmg", ScoreBigNumber, GetRanked<Ranked::WorldBossRecord>,
      [](const ServerTablesSO::Rival& rival) { return rival.worldBossRecord.ToString(); }},
-    {worldBossScoreBoard, ScoreCount,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 5); },
+    {worldBossScoreBoard, ScoreCount, GetRanked<Ranked::WorldBossScore>,
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.worldBossScore)); }},
-    {"WeeklyMinedTiles", ScoreCount,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 1); },
+    {"WeeklyMinedTiles", ScoreCount, GetRanked<Ranked::WeeklyTiles>,
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyTiles)); }},
-    {"WeeklyPopulationObtained", ScoreCount,
-     [](const SaveGroups& save) { return FirstAttribute(save, SaveGroup::RankableVariables, 2); },
+    {"WeeklyPopulationObtained", ScoreCount, GetRanked<Ranked::WeeklyPopulation>,
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }},
 };
 
@@ -149,10 +152,10 @@ bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     if (groups.count < saveGroupCount) return true;
     if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;
 
-    const std::string name = Bounded(FirstAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");
-    const std::string character = Bounded(FirstAttribute(groups, SaveGroup::PlayerName, 2), "");
+    const std::string name = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");
+    const std::string character = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 2), "");
     // The makers' own devices stand on no board but their own.
-    const char* isHidden = user.starts_with('!') ? "1" : "0";
+    const char* isHidden = IsMakersDevice(user) ? "1" : "0";
     return std::ranges::all_of(boards, [&](const Board& board) {
         const std::string value = Bounded(board.ofPlayer(groups), "");
         const Score score = board.score(value);

@@ -71,13 +71,14 @@ void ServerTablesSO::Fields(FieldList& fields) {
 }
 
 void ServerTablesSO::Check(const ContentComplaint& complain) const {
+    constexpr std::size_t rarityCount = 7;
     for (const auto* table : {&summonOdds, &tagSummonOdds}) {
         if (table->empty()) complain("summon odds are missing");
         for (const SummonOdds& odds : *table) {
             const float sum = std::accumulate(odds.percentages.begin(), odds.percentages.end(), 0.0f);
-            if (odds.percentages.size() != 7 || std::abs(sum - 100) > 0.05f) {
-                complain(
-                    fmt::format("summon level {}: 7 percentages must make 100, not {}", odds.level, sum));
+            if (odds.percentages.size() != rarityCount || std::abs(sum - 100) > 0.05f) {
+                complain(fmt::format("summon level {}: {} percentages must make 100, not {}", odds.level,
+                                     rarityCount, sum));
             }
         }
     }

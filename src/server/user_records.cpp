@@ -5,6 +5,7 @@
 
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
+#include "server/http_status.h"
 
 namespace {
 
@@ -22,7 +23,7 @@ std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::R
 
 }  // namespace
 
-// It stands in rows and lists between their separators.
+// An id stands in rows and lists, so it must hold none of their separators.
 bool IsUser(const std::string& user) {
     return !user.empty() && user.size() <= longestUser && std::ranges::all_of(user, [](char c) {
         return c > ' ' && c < 127 && c != '~' && c != '|' && c != ',';
@@ -55,17 +56,17 @@ std::optional<std::string> UserRecords::FindSave(const std::string& user) {
 }
 
 int UserRecords::StoreSave(const std::string& user, const std::string& text) {
-    if (text.size() > longestSave) return 413;
-    if (!IsUser(user) || !IsSaveText(text)) return 400;
+    if (text.size() > longestSave) return http::tooLarge;
+    if (!IsUser(user) || !IsSaveText(text)) return http::badRequest;
     const std::optional<std::string> before = FindSave(user);
-    if (before == text) return 200;
-    if (before && SaveGroups(text).count < SaveGroups(*before).count) return 409;
+    if (before == text) return http::ok;
+    if (before && SaveGroups(text).count < SaveGroups(*before).count) return http::conflict;
     const bool stored = database.RunTogether([&] {
         return database.Run("INSERT INTO saves (user, text, time) VALUES (?, ?, ?)",
                             {user, text, std::to_string(GetWallTime())}) &&
                KeepLast(user, Saves::Current, savesKept);
     });
-    return stored ? 200 : 500;
+    return stored ? http::ok : http::serverError;
 }
 
 bool UserRecords::KeepLast(const std::string& user, Saves which, int count) {
