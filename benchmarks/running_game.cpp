@@ -13,6 +13,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/screen.h"
 #include "platform/files.h"
+#include "platform/memory.h"
 #include "scenes/app.h"
 #include "scenes/server_choice.h"
 
@@ -24,6 +25,7 @@ DrawList list;
 
 RunningGame::RunningGame()
     : folder(std::filesystem::temp_directory_path() / fmt::format("bench_{}", getpid())) {
+    PrepareHeap();
     LoadContent("content");
     OpenPlayersFolder({.headless = true, .data = folder});
     ChooseServer(folder + "/server");

@@ -23,6 +23,7 @@
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/log_file.h"
+#include "platform/memory.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
 #include "platform/services/videos.h"
@@ -124,6 +125,7 @@ std::string OpenPlayersFolder(const AppOptions& options) {
 }
 
 int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
+    PrepareHeap();
     AppOptions options;
     if (const std::string fault = ReadOptions(words, options); !fault.empty()) {
         fmt::print(stderr, "{}\n./play --help lists what there is.\n", fault);

@@ -1,12 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <cstdlib>
-#include <new>
 #include <string>
 #include <vector>
 
 #include "engine/geometry.h"
+#include "platform/memory.h"
 
 // Memory that the system hands out full of zeros: rows of a large image cost nothing until they are drawn on.
 template <class T>
@@ -18,11 +17,8 @@ struct ZeroedMemory {
     ZeroedMemory(const ZeroedMemory<U>&) {}
     bool operator==(const ZeroedMemory&) const { return true; }
 
-    T* allocate(std::size_t count) {
-        if (void* memory = std::calloc(count, sizeof(T))) return static_cast<T*>(memory);
-        throw std::bad_alloc();
-    }
-    void deallocate(T* memory, std::size_t) { std::free(memory); }
+    T* allocate(std::size_t count) { return static_cast<T*>(AllocateZeroed(count * sizeof(T))); }
+    void deallocate(T* memory, std::size_t count) { FreeZeroed(memory, count * sizeof(T)); }
     void construct(T*) {}  // it is zero already
     void construct(T* place, T value) { *place = value; }
 };

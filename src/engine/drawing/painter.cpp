@@ -74,8 +74,8 @@ void Painter::Add(TextureId texture, const Corners& corners, Color color) {
 void Painter::DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color) {
     if (picture.IsEmpty()) return;
     const float pixels = PixelsAcross(drawingToScreen);
-    if (!IsSeen(drawingToScreen, picture.box)) return DrawAhead(picture, pixels);
-    const Picture& copy = Sharpen(picture, pixels);
+    if (!IsSeen(drawingToScreen, picture.box)) return DrawAhead(picture, pixels / passingZoom);
+    const Picture& copy = Sharpen(picture, pixels / passingZoom);
     Corners corners = {CornersOf(copy.box), copy.uvMin, copy.uvMax};
     for (Vec2& corner : corners.positions) corner = drawingToScreen * corner;
     if (IsUpright(drawingToScreen) && KeepsShapes(drawingToScreen) &&
@@ -96,7 +96,7 @@ void Painter::DrawBetween(const Picture& picture, const std::array<Vec2, 4>& cor
     if (picture.IsEmpty()) return;
     const float side = std::max((corners[1] - corners[0]).Length(), (corners[3] - corners[0]).Length());
     const float scale = side / std::max(picture.box.size.x, picture.box.size.y);
-    const Picture& copy = Sharpen(picture, PixelsAcross(transform) * scale);
+    const Picture& copy = Sharpen(picture, GetPixelsPerUnit() * scale);
     Corners moved = {corners, copy.uvMin, copy.uvMax};
     for (Vec2& corner : moved.positions) corner = transform * corner;
     Add(copy.texture, moved, color);
@@ -106,7 +106,7 @@ void Painter::DrawFrame(const Picture& picture, Rect target, Color color, float 
     if (picture.IsEmpty()) return;
     const float room = std::min(target.size.x, target.size.y) / 2;
     const float scale = std::min(cornerScale, room / corner);
-    const Picture& copy = Sharpen(picture, PixelsAcross(transform) * scale);
+    const Picture& copy = Sharpen(picture, GetPixelsPerUnit() * scale);
     const Bitmap& image = GetTexture(copy.texture).image;
     const Vec2 texel = {1 / static_cast<float>(image.width), 1 / static_cast<float>(image.height)};
 

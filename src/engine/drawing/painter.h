@@ -28,6 +28,8 @@ public:
     Affine transform;  // to screen units
     float alpha = 1;   // of all that is drawn
     Color tint;        // multiplies all that is drawn
+    // The part of `transform` that passes: a window grows as it opens. Pictures are made for the size without it.
+    float passingZoom = 1;
 
     // In its own box, as it lay in its drawing.
     void Draw(const Picture& picture, Color color = {});
@@ -51,8 +53,8 @@ public:
     // What of the screen can be drawn on now, in screen units.
     const Rect& GetClip() const { return list.clips[clips.back()]; }
 
-    // How large a local unit is on the window or image.
-    float GetPixelsPerUnit() const { return PixelsAcross(transform); }
+    // How large a local unit is on the window or image, once the zoom has passed.
+    float GetPixelsPerUnit() const { return PixelsAcross(transform) / passingZoom; }
 
 private:
     struct Corners {

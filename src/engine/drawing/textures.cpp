@@ -4,9 +4,7 @@
 #include <deque>
 #include <utility>
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
+#include "platform/memory.h"
 
 namespace {
 
@@ -14,31 +12,18 @@ constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
 
-// Left to itself, the allocator soon takes large images from the common heap, which never shrinks again.
-void ReturnLargeBlocksToTheSystem() {
-#ifdef __GLIBC__
-    constexpr int largeBlock = 2 << 20;
-    mallopt(M_MMAP_THRESHOLD, largeBlock);
-    mallopt(M_TRIM_THRESHOLD, 4 * largeBlock);
-    mallopt(M_ARENA_MAX, 1);  // else each thread that draws ahead keeps a heap of its own
-#endif
-}
-
-// The smaller ones leave holes in the heap. Those go back too, whenever enough may have come together.
+// Small images leave holes in the heap. Those go back whenever enough may have come together.
 void ReturnHolesToTheSystem(std::size_t freedPixels) {
     static std::size_t freed = 0;
     if ((freed += freedPixels) < atlasWidth * atlasHeight) return;
     freed = 0;
-#ifdef __GLIBC__
-    malloc_trim(0);
-#endif
+    ReturnFreedMemory();
 }
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
     static auto& textures = *new std::deque<Texture>;
     if (textures.empty()) {
-        ReturnLargeBlocksToTheSystem();
         Bitmap white(1, 1);
         white.pixels[0] = 0xFFFFFFFF;
         textures.push_back({std::move(white), 0, 1});

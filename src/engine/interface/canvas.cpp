@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/interface/view_container.h"
+
 namespace {
 
 Vec2 screenSize = {1080, 1920};
@@ -27,6 +29,7 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
     around.box = box;
     around.toScreen =
         around.toScreen * Affine::From(object.position.Flat(), object.angle, object.scale * box->zoom);
+    if (box->zoom != 1 && object.Get<ViewContainer>()) around.passingZoom *= box->zoom;
     around.alpha *= box->alpha;
     if (const Canvas* canvas = object.Get<Canvas>()) {
         if (!canvas->IsEnabled()) return;
@@ -43,7 +46,6 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
         around.clip = around.clip.Overlap({corner, opposite - corner});
         if (around.clip.size.x <= 0 || around.clip.size.y <= 0) return;
     }
-    around.depth = static_cast<int>(list.size());
     list.push_back(around);
     for (Object* child : object.GetChildren()) AddShown(list, *child, around);
 }
@@ -92,9 +94,7 @@ std::vector<Shown> ListShown() {
         AddShown(list, canvas->GetObject(), screen);
     }
     longest = std::max(longest, list.size());
-    std::ranges::sort(list, [](const Shown& a, const Shown& b) {
-        return a.order != b.order ? a.order < b.order : a.depth < b.depth;
-    });
+    std::ranges::stable_sort(list, {}, &Shown::order);
     return list;
 }
 
@@ -111,6 +111,7 @@ void DrawInterface(DrawList& list) {
             if (clip != whole) painter.PushClip(clip);
         }
         painter.transform = shown.toScreen;
+        painter.passingZoom = shown.passingZoom;
         painter.alpha = shown.alpha;
         shown.object->VisitOwnComponents([&](Component& component) {
             auto* drawable = component.As<Drawable>();

@@ -48,10 +48,10 @@ struct Shown {
     Object* object = nullptr;
     Box* box = nullptr;
     Affine toScreen;
+    float passingZoom = 1;  // its share of the windows that open or close around it
     float alpha = 1;
     Rect clip;      // on the screen
     int order = 0;  // of its canvas
-    int depth = 0;  // among those of the same order
     bool interactable = true, blocksTouches = true;
 
     bool IsAt(Vec2 point) const {
