@@ -1,11 +1,13 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <numeric>
 #include <vector>
 
 #include "bench.h"
 #include "devtools/play/script/survey.h"
 #include "engine/drawing/rasteriser.h"
+#include "engine/interface/view_container.h"
 #include "running_game.h"
 #include "widgets/simple_panel.h"
 
@@ -53,6 +55,38 @@ double MeasureOpening(const Sight& sight) {
     return first - MeasureProcessorSeconds(LetSettle) + MeasureProcessorSeconds(PlayAndDrawFrame);
 }
 
+// Windows that only a side mode opens, and the lines of a play script that lead there.
+struct Trip {
+    std::string window;
+    std::vector<const char*> lines;
+};
+const Trip trips[] = {
+    {"King's ransom", {"enter zombie_king", "until screen \"King's ransom\" max 60"}},
+    {"Party", {"giant"}},  // what "World Boss" leads to
+    {"Boss result", {"giant", "press Party/Autofill", "press Party/Fight", "until screen \"Boss result\" max 300"}},
+    {"Grenades won",
+     {"press Tabs/Camp", "run 1", "press Camp/Grenades", "run 1", "press Grenades/Play",
+      "until grenades phase holding max 20", "lobs"}},
+    {"Grenades lost",
+     {"press Tabs/Camp", "run 1", "press Camp/Grenades", "run 1", "press Grenades/Play",
+      "until grenades phase holding max 20", "range 12", "press Controls/Down", "every 2 drag 390 1290 600 1290",
+      "until grenades phase lost max 15m", "stop"}},
+};
+
+// Counted as above, from the frame in which the mode opens it. What the mode draws anew meanwhile counts too.
+double MeasureOpening(const Trip& trip) {
+    std::vector<double> frames;
+    const auto playFrame = [&](float step) {
+        const double seconds = MeasureProcessorSeconds([&] { PlayAndListFrame(step); });
+        if (!frames.empty() || std::ranges::count(ListOpenScreens(), trip.window) > 0) frames.push_back(seconds);
+    };
+    for (const char* line : trip.lines) Play(line, playFrame);
+    Play(fmt::format("expect screen \"{}\"", trip.window));
+    while (frames.size() < 2 * framesToOpen) playFrame(1 / 60.0f);
+    const auto sum = [&](int first) { return std::accumulate(&frames[first], &frames[first] + framesToOpen, 0.0); };
+    return sum(0) - sum(framesToOpen) + MeasureProcessorSeconds(PlayAndDrawFrame);
+}
+
 const Benchmark windows([] {
     const RunningGame game;
     Play("rich");
@@ -72,6 +106,20 @@ const Benchmark windows([] {
     }
     ReportWorst("first opening: ", openings, "ms", longestOpening);
     ReportWorst("a frame against the main fight: ", frames, "times", dearestFrame);
+});
+
+const Benchmark windowsOfSideModes([] {
+    const RunningGame game;
+    Play("rich");
+    SetDrawingThreads(1);
+    LetSettle();
+    const double fight = MeasureFrame();
+    for (const Trip& trip : trips) {
+        Report("first opening: " + trip.window, 1000 * MeasureOpening(trip), "ms", Limit::AtMost, longestOpening);
+        Report("a frame against the main fight: " + trip.window, MeasureFrame() / fight, "times", Limit::AtMost,
+               dearestFrame);
+        Play("expect playable", PlayAndListFrame);
+    }
 });
 
 }  // namespace

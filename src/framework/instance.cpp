@@ -1,7 +1,6 @@
 #include "framework/instance.h"
 
-#include <fmt/format.h>
-
+#include <cstdint>
 #include <random>
 
 namespace {
@@ -9,10 +8,15 @@ namespace {
 // Really random, unlike all that the game rolls: records of an earlier run may still carry their texts.
 std::string CreateGuid() {
     static std::mt19937_64 random{std::random_device{}()};
-    const std::uint64_t high = random(), low = random();
-    // The digit 4 and the two bits 10 mark a random one.
-    return fmt::format("{:08x}-{:04x}-4{:03x}-{:04x}-{:012x}", high >> 32, high >> 16 & 0xFFFF, high & 0xFFF,
-                       0x8000 | (low >> 48 & 0x3FFF), low & 0xFFFFFFFFFFFF);
+    std::string text = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";  // the 4 and the 8 mark a random one
+    std::uint64_t bits = 0;
+    int digits = 0;
+    for (char& place : text) {
+        if (place != 'x') continue;
+        bits = digits++ % 16 == 0 ? random() : bits >> 4;
+        place = "0123456789abcdef"[bits & 15];
+    }
+    return text;
 }
 
 }  // namespace

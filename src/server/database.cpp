@@ -22,13 +22,16 @@ Database::Database(const std::string& file) {
     isDamaged = true;
 }
 
-Database::~Database() { sqlite3_close(connection); }
+Database::~Database() {
+    for (const auto& [text, statement] : prepared) sqlite3_finalize(statement);
+    sqlite3_close(connection);
+}
 
 std::optional<std::vector<Database::Row>> Database::Run(const char* text,
                                                         std::initializer_list<std::string_view> values) {
     std::vector<Row> rows;
-    sqlite3_stmt* statement = nullptr;
-    int result = sqlite3_prepare_v2(connection, text, -1, &statement, nullptr);
+    sqlite3_stmt*& statement = prepared[text];
+    int result = statement ? SQLITE_OK : sqlite3_prepare_v2(connection, text, -1, &statement, nullptr);
     int place = 0;
     for (const std::string_view value : values) {
         sqlite3_bind_text(statement, ++place, value.empty() ? "" : value.data(),
@@ -52,7 +55,8 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
         ++failures;
         isDamaged |= result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
     }
-    sqlite3_finalize(statement);
+    sqlite3_reset(statement);
+    if (statement) sqlite3_clear_bindings(statement);  // the values are the caller's
     return result == SQLITE_DONE ? std::optional(std::move(rows)) : std::nullopt;
 }
 

@@ -1,12 +1,14 @@
 #pragma once
 
 #include <initializer_list>
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 // One SQLite file. What players send reaches it only as bound values, never as a part of a statement.
 class Database {
@@ -41,6 +43,7 @@ private:
     void TakeBack();
 
     sqlite3* connection = nullptr;
+    std::map<std::string, sqlite3_stmt*> prepared;  // understanding one takes longer than running it
     int failures = 0;
     std::string lastCause;
     bool isDamaged = false;

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "engine/art_files.h"
+#include "engine/drawing/painter.h"
 #include "engine/drawing/pictures.h"
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/svg.h"
@@ -117,6 +119,20 @@ TEST(SharpSizes, FollowWhatStandsStillAndLeaveMotionAlone) {
     EXPECT_EQ(sizes.Choose(1.3f), -1);  // it has come to rest
     sizes.AddMade(1.3f);
     EXPECT_EQ(sizes.Choose(1.3f), 1);
+}
+
+TEST(Pictures, InAWindowThatOpensAreDrawnOnceForTheirLastSize) {
+    std::vector<Vec2> copies;
+    for (const float zoom : {0.7f, 0.9f, 1.04f, 1.0f, 1.0f, 1.0f}) {
+        DrawList list;
+        list.Clear({1080, 1920});
+        Painter painter(list);
+        painter.transform = Affine::From({}, 0, {zoom, zoom});
+        painter.passingZoom = zoom;
+        painter.Draw(FindPicture("icons/gem"), {{0, 0}, {333, 333}});
+        copies.push_back(list.quads.at(0).corners[0].uv);
+    }
+    EXPECT_EQ(std::ranges::count(copies, copies.back()), std::ssize(copies));
 }
 
 TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {

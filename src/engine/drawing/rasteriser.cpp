@@ -11,10 +11,11 @@
 #include <ranges>
 #include <thread>
 
+#include "engine/drawing/mixed_rows.h"
 #include "engine/drawing/textures.h"
 
 // Every quad is drawn row by row. A row is one of three kinds: a single colour, pixels copied one to one, or
-// pixels mixed from the four nearest ones. Colours are multiplied by their alpha throughout.
+// pixels mixed from the four nearest ones (mixed_rows.h). Colours are multiplied by their alpha throughout.
 
 namespace {
 
@@ -77,6 +78,9 @@ struct Tint {
         return _mm_packus_epi16(Scale(_mm_unpacklo_epi8(pixels, zero), factors),
                                 Scale(_mm_unpackhi_epi8(pixels, zero), factors));
     }
+    std::uint32_t Apply(std::uint32_t pixel) const {
+        return static_cast<std::uint32_t>(_mm_cvtsi128_si32(Apply(_mm_cvtsi32_si128(static_cast<int>(pixel)))));
+    }
 };
 
 __m128i Load(const std::uint32_t* pixels) {
@@ -100,7 +104,7 @@ void PutOneOver(std::uint32_t* target, std::uint32_t source) {
         _mm_cvtsi128_si32(Over(_mm_cvtsi32_si128(static_cast<int>(source)), below)));
 }
 
-// --- The three kinds of rows ---
+// --- Rows ---
 
 void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
     if (color == 0) return;
@@ -117,105 +121,19 @@ void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
 void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, const Tint& tint) {
     int i = 0;
     for (; i + 4 <= count; i += 4) PutOver(target + i, tint.Apply(Load(source + i)));
-    for (; i < count; ++i) {
-        const __m128i pixel = tint.Apply(_mm_cvtsi32_si128(static_cast<int>(source[i])));
-        PutOneOver(target + i, static_cast<std::uint32_t>(_mm_cvtsi128_si32(pixel)));
-    }
-}
-
-// The same factor for all eight channels: cheaper to load than to build for every pixel.
-struct Factors {
-    alignas(16) std::int16_t values[128][8];
-    constexpr Factors() : values() {
-        for (int i = 0; i < 128; ++i) {
-            for (std::int16_t& value : values[i]) value = static_cast<std::int16_t>(i);
-        }
-    }
-    // From the upper seven bits behind the point of a fixed number.
-    __m128i At(int place) const {
-        return _mm_load_si128(reinterpret_cast<const __m128i*>(values[place >> 9 & 127]));
-    }
-};
-constexpr Factors factors;
-
-// On the way from one to the other: 16 bits a channel, 7 bits a factor, so that the product fits.
-__m128i Between(__m128i from, __m128i to, __m128i factor) {
-    return _mm_add_epi16(from, _mm_srai_epi16(_mm_mullo_epi16(_mm_sub_epi16(to, from), factor), 7));
-}
-
-// The pixel at a place and its right neighbour. The outermost ones go on for ever.
-[[gnu::noinline]] __m128i LoadPairAtEdge(const Bitmap& texture, int x, int y) {
-    const std::uint32_t* row = texture.Row(std::clamp(y, 0, texture.height - 1));
-    const auto pixel = [&](int column) {
-        return static_cast<int>(row[std::clamp(column, 0, texture.width - 1)]);
-    };
-    return _mm_set_epi32(0, 0, pixel(x + 1), pixel(x));
-}
-
-// Mixes the four nearest pixels around a place.
-struct Sampler {
-    const Bitmap& texture;
-    bool inside;  // all places asked for have four neighbours
-
-    [[gnu::always_inline]] __m128i LoadPair(int x, int y) const {
-        if (!inside) return LoadPairAtEdge(texture, x, y);
-        return _mm_loadl_epi64(
-            reinterpret_cast<const __m128i*>(texture.pixels.data() + y * texture.width + x));
-    }
-    // The two nearest columns, each mixed from two rows.
-    [[gnu::always_inline]] __m128i Columns(int u, int v) const {
-        const __m128i above = LoadPair(u >> 16, v >> 16), below = LoadPair(u >> 16, (v >> 16) + 1);
-        return Between(_mm_unpacklo_epi8(above, zero), _mm_unpacklo_epi8(below, zero), factors.At(v));
-    }
-    // Two pixels, 16 bits a channel.
-    [[gnu::always_inline]] __m128i At(int u, int v, int nextU, int nextV) const {
-        const __m128i first = Columns(u, v), second = Columns(nextU, nextV);
-        return Between(_mm_unpacklo_epi64(first, second), _mm_unpackhi_epi64(first, second),
-                       _mm_unpacklo_epi64(factors.At(u), factors.At(nextU)));
-    }
-    __m128i At(int u, int v) const { return _mm_move_epi64(At(u, v, u, v)); }
-};
-
-// Where a row begins in the texture, and how far each pixel of the target moves there.
-struct TexturePath {
-    int u, v, ux, vx;
-    TexturePath From(int pixel) const { return {u + pixel * ux, v + pixel * vx, ux, vx}; }
-};
-
-// Always inlined, so that the many pixels inside are not asked whether they lie at the edge.
-[[gnu::always_inline]] inline void MixPixels(std::uint32_t* target, int count, const Sampler& sampler,
-                                             TexturePath path, const Tint& tint) {
-    auto [u, v, ux, vx] = path;
-    int i = 0;
-    for (; i + 4 <= count; i += 4) {
-        const __m128i pixels = _mm_packus_epi16(sampler.At(u, v, u + ux, v + vx),
-                                                sampler.At(u + 2 * ux, v + 2 * vx, u + 3 * ux, v + 3 * vx));
-        PutOver(target + i, tint.Apply(pixels));
-        u += 4 * ux, v += 4 * vx;
-    }
-    for (; i < count; ++i, u += ux, v += vx) {
-        const __m128i pixel = tint.Apply(_mm_packus_epi16(sampler.At(u, v), zero));
-        PutOneOver(target + i, static_cast<std::uint32_t>(_mm_cvtsi128_si32(pixel)));
-    }
-}
-
-void MixRow(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path, const Tint& tint) {
-    const auto hasNeighbours = [&](int pixel) {
-        const TexturePath at = path.From(pixel);
-        return at.u >= 0 && at.v >= 0 && at.u >> 16 < texture.width - 1 && at.v >> 16 < texture.height - 1;
-    };
-    // Only the first and last pixels can lie at the texture's edge.
-    int begin = 0, end = count;
-    while (begin < end && !hasNeighbours(begin)) ++begin;
-    while (end > begin && !hasNeighbours(end - 1)) --end;
-    MixPixels(target, begin, {texture, false}, path, tint);
-    MixPixels(target + begin, end - begin, {texture, true}, path.From(begin), tint);
-    MixPixels(target + end, count - end, {texture, false}, path.From(end), tint);
+    for (; i < count; ++i) PutOneOver(target + i, tint.Apply(source[i]));
 }
 
 // --- Pieces ---
 
 int ToFixed(double value) { return _mm_cvtsd_si32(_mm_set_sd(value * fixedOne)); }  // rounds
+
+// The first pixel whose centre lies behind this place. Rounds up by hand: the library's way is a call.
+int FindFirstCentre(float place) {
+    const float centre = std::clamp(place, -1e6f, 1e6f) - 0.5f;
+    const int whole = static_cast<int>(centre);
+    return whole + (static_cast<float>(whole) < centre);
+}
 
 // The columns whose centres lie within the piece in this row.
 void FindSpan(const Piece& piece, int y, int& begin, int& end) {
@@ -229,8 +147,8 @@ void FindSpan(const Piece& piece, int y, int& begin, int& end) {
         const float x = from.x + (to.x - from.x) * ((middle - from.y) / (to.y - from.y));
         left = std::min(left, x), right = std::max(right, x);
     }
-    begin = std::max(piece.left, static_cast<int>(std::ceil(std::max(left, -1e6f) - 0.5f)));
-    end = std::min(piece.right, static_cast<int>(std::ceil(std::min(right, 1e6f) - 0.5f)));
+    begin = std::max(piece.left, FindFirstCentre(left));
+    end = std::min(piece.right, FindFirstCentre(right));
 }
 
 struct Columns {
@@ -256,14 +174,12 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Co
         const auto isWhole = [](int value) { return ((value + 512) & 0xFFFF) < 1024; };
         const int column = (u + 512) >> 16, line = (v + 512) >> 16;
         if (ux == 0 && vx == 0) {
-            const Sampler sampler = {texture, false};
-            const __m128i color = tint.Apply(_mm_packus_epi16(sampler.At(u, v), zero));
-            FillRow(pixels, count, static_cast<std::uint32_t>(_mm_cvtsi128_si32(color)));
+            FillRow(pixels, count, tint.Apply(MixTexels(texture, u, v)));
         } else if (std::abs(ux - fixedOne) < 8 && vx == 0 && isWhole(u) && isWhole(v) && column >= 0 &&
                    line >= 0 && column + count <= texture.width && line < texture.height) {
             CopyRow(pixels, count, texture.Row(line) + column, tint);
         } else {
-            MixRow(pixels, count, texture, {u, v, ux, vx}, tint);
+            MixRow({pixels, count, target.width - begin}, texture, {u, v, ux, vx}, piece.color);
         }
     }
 }
@@ -288,8 +204,7 @@ void DrawBand(const std::vector<Piece>& pieces, Bitmap& target, int firstRow, in
 bool IsOneOpaqueColour(const Piece& piece) {
     if (piece.ux != 0 || piece.uy != 0 || piece.vx != 0 || piece.vy != 0 || piece.color >> 24 != 255)
         return false;
-    const __m128i texel = Sampler{*piece.texture, false}.At(ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5));
-    return _mm_extract_epi16(texel, 3) == 255;
+    return MixTexels(*piece.texture, ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5)) >> 24 == 255;
 }
 
 // The texture's place as a function of the target's pixel, from three corners.
@@ -366,13 +281,10 @@ private:
         piece.isUpright = count == 4 && corner[0].x == corner[3].x && corner[1].x == corner[2].x &&
                           corner[0].y == corner[1].y && corner[2].y == corner[3].y;
         if (piece.isUpright) {
-            const auto firstCentre = [](float place) {
-                return static_cast<int>(std::ceil(std::clamp(place, -1e6f, 1e6f) - 0.5f));
-            };
-            piece.top = std::max(piece.top, firstCentre(top)),
-            piece.bottom = std::min(piece.bottom, firstCentre(bottom));
-            piece.left = std::max(piece.left, firstCentre(left));
-            piece.right = std::min(piece.right, firstCentre(right));
+            piece.top = std::max(piece.top, FindFirstCentre(top));
+            piece.bottom = std::min(piece.bottom, FindFirstCentre(bottom));
+            piece.left = std::max(piece.left, FindFirstCentre(left));
+            piece.right = std::min(piece.right, FindFirstCentre(right));
         }
         if (piece.top >= piece.bottom || piece.left >= piece.right) return;
         if (!FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]],

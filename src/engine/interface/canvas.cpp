@@ -1,6 +1,7 @@
 #include "engine/interface/canvas.h"
 
 #include <algorithm>
+#include <set>
 
 #include "engine/interface/view_container.h"
 
@@ -50,6 +51,20 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
     for (Object* child : object.GetChildren()) AddShown(list, *child, around);
 }
 
+// Those of one order keep their sequence. There are few orders and many objects.
+std::vector<Shown> SortByCanvas(const std::vector<Shown>& list) {
+    std::set<int> orders;
+    for (const Shown& shown : list) orders.insert(shown.order);
+    std::vector<Shown> sorted;
+    sorted.reserve(list.size());
+    for (const int order : orders) {
+        for (const Shown& shown : list) {
+            if (shown.order == order) sorted.push_back(shown);
+        }
+    }
+    return sorted;
+}
+
 void LayOutInterface() {
     for (Canvas* canvas : Canvases()) {
         Box* box =
@@ -84,18 +99,15 @@ Vec2 FindScreenSize(Vec2 pixels) {
 
 std::vector<Shown> ListShown() {
     LayOutInterface();
-    static std::size_t longest = 0;
-    std::vector<Shown> list;
-    list.reserve(longest);
+    static std::vector<Shown> list;  // kept for its memory
+    list.clear();
     for (Canvas* canvas : Canvases()) {
         if (!canvas->GetObject().IsActive() || !IsTop(*canvas)) continue;
         Shown screen;
         screen.clip = {{0, 0}, screenSize};
         AddShown(list, canvas->GetObject(), screen);
     }
-    longest = std::max(longest, list.size());
-    std::ranges::stable_sort(list, {}, &Shown::order);
-    return list;
+    return SortByCanvas(list);
 }
 
 void DrawInterface(DrawList& list) {

@@ -150,6 +150,7 @@ void SeasonPassManager::CheckForReset() {
     const bool isDeveloper = ClientServerConnection::UserID().starts_with('!');
     const std::string remote =
         RemoteConfigManager::GetValue(isDeveloper ? "Dev_SeasonPass_LimitDate" : "SeasonPass_LimitDate").text;
+    if (remote.empty()) return;  // the server has not told yet
     const std::optional<DateTime> remoteEnd = TarselDateTimeParser::CreateDateTimeFromString(remote);
     if (!remoteEnd) return LogWarning(fmt::format("The season's end cannot be read: \"{}\"", remote));
 
