@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "bench.h"
+#include "devtools/play/script/conditions.h"
 #include "devtools/play/script/survey.h"
 #include "engine/drawing/rasteriser.h"
-#include "engine/interface/view_container.h"
 #include "running_game.h"
 #include "widgets/simple_panel.h"
 
@@ -63,27 +63,36 @@ struct Trip {
 const Trip trips[] = {
     {"King's ransom", {"enter zombie_king", "until screen \"King's ransom\" max 60"}},
     {"Party", {"giant"}},  // what "World Boss" leads to
-    {"Boss result", {"giant", "press Party/Autofill", "press Party/Fight", "until screen \"Boss result\" max 300"}},
+    {"Boss result",
+     {"giant", "press Party/Autofill", "press Party/Fight", "until screen \"Boss result\" max 300"}},
     {"Grenades won",
      {"press Tabs/Camp", "run 1", "press Camp/Grenades", "run 1", "press Grenades/Play",
       "until grenades phase holding max 20", "lobs"}},
     {"Grenades lost",
      {"press Tabs/Camp", "run 1", "press Camp/Grenades", "run 1", "press Grenades/Play",
-      "until grenades phase holding max 20", "range 12", "press Controls/Down", "every 2 drag 390 1290 600 1290",
-      "until grenades phase lost max 15m", "stop"}},
+      "until grenades phase holding max 20", "range 12", "press Controls/Down",
+      "every 2 drag 390 1290 600 1290", "until grenades phase lost max 15m", "stop"}},
 };
+
+bool IsSeen(const std::string& window) {
+    bool holds = false;
+    TestCondition(ReadCondition({"seen", window}), holds);
+    return holds;
+}
 
 // Counted as above, from the frame in which the mode opens it. What the mode draws anew meanwhile counts too.
 double MeasureOpening(const Trip& trip) {
     std::vector<double> frames;
     const auto playFrame = [&](float step) {
         const double seconds = MeasureProcessorSeconds([&] { PlayAndListFrame(step); });
-        if (!frames.empty() || std::ranges::count(ListOpenScreens(), trip.window) > 0) frames.push_back(seconds);
+        if (!frames.empty() || IsSeen(trip.window)) frames.push_back(seconds);
     };
     for (const char* line : trip.lines) Play(line, playFrame);
-    Play(fmt::format("expect screen \"{}\"", trip.window));
+    Play(fmt::format("expect seen \"{}\"", trip.window));
     while (frames.size() < 2 * framesToOpen) playFrame(1 / 60.0f);
-    const auto sum = [&](int first) { return std::accumulate(&frames[first], &frames[first] + framesToOpen, 0.0); };
+    const auto sum = [&](int first) {
+        return std::accumulate(&frames[first], &frames[first] + framesToOpen, 0.0);
+    };
     return sum(0) - sum(framesToOpen) + MeasureProcessorSeconds(PlayAndDrawFrame);
 }
 
@@ -115,9 +124,10 @@ const Benchmark windowsOfSideModes([] {
     LetSettle();
     const double fight = MeasureFrame();
     for (const Trip& trip : trips) {
-        Report("first opening: " + trip.window, 1000 * MeasureOpening(trip), "ms", Limit::AtMost, longestOpening);
-        Report("a frame against the main fight: " + trip.window, MeasureFrame() / fight, "times", Limit::AtMost,
-               dearestFrame);
+        Report("first opening: " + trip.window, 1000 * MeasureOpening(trip), "ms", Limit::AtMost,
+               longestOpening);
+        Report("a frame against the main fight: " + trip.window, MeasureFrame() / fight, "times",
+               Limit::AtMost, dearestFrame);
         Play("expect playable", PlayAndListFrame);
     }
 });

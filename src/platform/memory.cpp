@@ -37,7 +37,6 @@ void AskForLargePages([[maybe_unused]] char* begin, [[maybe_unused]] std::size_t
 
 void PrepareHeap() {
 #ifdef __GLIBC__
-    mallopt(M_ARENA_MAX, 1);  // else each thread that draws ahead keeps a heap of its own
     mallopt(M_MMAP_THRESHOLD, heapStep);
     mallopt(M_TRIM_THRESHOLD, 2 * heapStep);
     // The heap grows by this block, and keeps the room when it is freed.

@@ -84,6 +84,16 @@ void PlayFrame(float seconds) {
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
+// The first picture does not wait for the system's sound to start.
+void PlayWithSound(Window& window, int frames) {
+    std::uint64_t played = 0;
+    const auto playFrame = [&](float seconds) {
+        if (played++ == 1) OpenLoudspeakers();
+        PlayFrame(seconds);
+    };
+    PlayInWindow(window, playFrame, frames);
+}
+
 bool PlayScriptOf(const AppOptions& options, const DeveloperTools& tools) {
     ScriptHost host;
     host.playFrame = PlayFrame;
@@ -152,7 +162,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     ExpectAllWindows();
     LoadContent(TheApplication().contentFolder);
     if (!IsContentWhole()) return 1;
-    if (!options.headless) StartSound();
+    if (options.script.empty()) StartSound();
     ChooseServer(serverFolder, options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
     if (options.developer) tools->start();
@@ -164,7 +174,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     } else if (const std::unique_ptr<Window> window =
                    Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
                                 options.drawing)) {
-        PlayInWindow(*window, PlayFrame, options.frames);
+        PlayWithSound(*window, options.frames);
     } else {
         held = false;
     }

@@ -121,6 +121,11 @@ TEST(SharpSizes, FollowWhatStandsStillAndLeaveMotionAlone) {
     EXPECT_EQ(sizes.Choose(1.3f), 1);
 }
 
+TEST(Pictures, WithoutAnEdgeStaySmall) {
+    EXPECT_LT(Sharpen(FindPicture("summons/glow"), 7).scale, 2);
+    EXPECT_EQ(Sharpen(FindPicture("wheel_parts/light"), 7).scale, 7);  // has a bulb in its glow
+}
+
 TEST(Pictures, InAWindowThatOpensAreDrawnOnceForTheirLastSize) {
     std::vector<Vec2> copies;
     for (const float zoom : {0.7f, 0.9f, 1.04f, 1.0f, 1.0f, 1.0f}) {

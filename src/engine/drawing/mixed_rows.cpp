@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <cstring>
 
-// A crowd of figures spends its time here, so eight pixels are worked on at once. The compiler's own vectors are
-// made into code twice: for any processor, and for those with wide registers. They are passed by reference,
-// because the two would not agree on how to pass them by value.
+// A crowd of figures spends its time here, so eight pixels are worked on at once. The compiler's own vectors
+// are made into code twice: for any processor, and for those with wide registers. They are passed by
+// reference, because the two would not agree on how to pass them by value.
 
 namespace {
 
@@ -58,7 +58,8 @@ struct Neighbours {
             return pair;
         };
         // In the order that takes the processor least to sort out.
-        const auto one = Pixels(Pairs{at(0), at(1), at(4), at(5)}), other = Pixels(Pairs{at(2), at(3), at(6), at(7)});
+        const auto one = Pixels(Pairs{at(0), at(1), at(4), at(5)}),
+                   other = Pixels(Pairs{at(2), at(3), at(6), at(7)});
         left = __builtin_shufflevector(one, other, 0, 2, 8, 10, 4, 6, 12, 14);
         right = __builtin_shufflevector(one, other, 1, 3, 9, 11, 5, 7, 13, 15);
     }
@@ -115,7 +116,8 @@ struct Samples {
 }
 
 // Near the edges of texture and image.
-void MixCarefully(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path, std::uint32_t tint) {
+void MixCarefully(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path,
+                  std::uint32_t tint) {
     for (int first = 0; first < count; first += lanes) {
         const int wanted = std::min(lanes, count - first);
         Samples samples;

@@ -4,8 +4,8 @@
 
 #include "engine/drawing/bitmap.h"
 
-// For the rasteriser: what is turned or scaled gets each pixel mixed from the four nearest ones of its texture.
-// Places in a texture have 16 bits behind the point, and its outermost pixels go on for ever.
+// For the rasteriser: what is turned or scaled gets each pixel mixed from the four nearest ones of its
+// texture. Places in a texture have 16 bits behind the point, and its outermost pixels go on for ever.
 
 std::uint32_t MixTexels(const Bitmap& texture, int u, int v);
 

@@ -28,7 +28,8 @@ public:
     Affine transform;  // to screen units
     float alpha = 1;   // of all that is drawn
     Color tint;        // multiplies all that is drawn
-    // The part of `transform` that passes: a window grows as it opens. Pictures are made for the size without it.
+    // The part of `transform` that passes: a window grows as it opens. Pictures are made for the size without
+    // it.
     float passingZoom = 1;
 
     // In its own box, as it lay in its drawing.

@@ -7,6 +7,7 @@
 #include <fstream>
 #include <functional>
 #include <future>
+#include <limits>
 #include <map>
 #include <memory>
 #include <sstream>
@@ -22,9 +23,10 @@ namespace {
 
 constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
 constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
+constexpr float largestGlow = 300;              // pixels across: a larger one looks the same stretched
 constexpr std::size_t mostFixedPages = 3;
-// 72 MB, of which a street takes 45. Beyond it, large copies go as soon as they are out of sight.
-constexpr std::size_t mostLargePixels = 18'000'000;
+// 60 MB, of which a street takes 45. Beyond it, large copies go as soon as they are out of sight.
+constexpr std::size_t mostLargePixels = 15'000'000;
 
 struct Drawn {
     Bitmap image;
@@ -36,6 +38,7 @@ struct SharpPicture {
     const SvgDrawing* drawing;
     std::string group;
     float fixedScale = 0;  // of one that has a single copy for all sizes
+    float largestScale = std::numeric_limits<float>::max();
     SharpSizes sizes;
     struct Copy {
         Picture picture;
@@ -189,6 +192,8 @@ Picture LoadPicture(std::string_view name, float scale) {
     picture.drawing = drawing->area;
     picture.box = drawing->FindBounds(group);
     picture.sharpness = sharpness;
+    if (!picture.IsEmpty() && drawing->IsGlow(group))
+        sharpPictures.back().largestScale = largestGlow / picture.box.size.x;
     return picture;
 }
 
@@ -219,7 +224,7 @@ const Picture& Sharpen(const Picture& picture, float scale) {
     if (picture.sharpness == 0) return picture;
     if (!(scale > 0)) return nothing;
     SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
-    if (sharp.fixedScale > 0) scale = sharp.fixedScale;
+    scale = sharp.fixedScale > 0 ? sharp.fixedScale : std::min(scale, sharp.largestScale);
     const int choice = sharp.sizes.Choose(scale);
     if (choice < 0) return AddCopy(sharp, picture.sharpness, scale);
     sharp.copies[choice].lastPainting = CountPaintings();
@@ -230,7 +235,7 @@ void DrawAhead(const Picture& picture, float scale) {
     const Vec2 pixels = picture.box.size * scale;
     if (picture.sharpness == 0 || !(pixels.x * pixels.y > largePicture)) return;
     SharpPicture& sharp = TheLibrary().sharpPictures[picture.sharpness];
-    if (sharp.fixedScale > 0) return;
+    if (sharp.fixedScale > 0 || scale > sharp.largestScale) return;
     const int choice = sharp.sizes.Choose(scale);
     if (choice >= 0) {
         sharp.copies[choice].lastPainting = CountPaintings();

@@ -79,7 +79,8 @@ struct Tint {
                                 Scale(_mm_unpackhi_epi8(pixels, zero), factors));
     }
     std::uint32_t Apply(std::uint32_t pixel) const {
-        return static_cast<std::uint32_t>(_mm_cvtsi128_si32(Apply(_mm_cvtsi32_si128(static_cast<int>(pixel)))));
+        return static_cast<std::uint32_t>(
+            _mm_cvtsi128_si32(Apply(_mm_cvtsi32_si128(static_cast<int>(pixel)))));
     }
 };
 

@@ -403,6 +403,26 @@ Rect SvgDrawing::FindBounds(std::string_view group) const {
     return seen.size.x > 0 && seen.size.y > 0 ? seen : Rect{};
 }
 
+bool SvgDrawing::IsGlow(std::string_view group) const {
+    const std::string_view shapes = FindText(group);
+    if (shapes.find("<circle") == shapes.npos || shapes.find("url(#") == shapes.npos) return false;
+    int count = 0;
+    bool fades = false;
+    VisitShapes(shapes, groups, {}, [&](const std::vector<Edge>&, std::string_view fill, auto...) {
+        ++count;
+        const SvgGradient* gradient = FindGradient(fill);
+        fades =
+            gradient && gradient->isRadial && !gradient->stops.empty() && gradient->stops.back().color.a == 0;
+    });
+    return count == 1 && fades;
+}
+
+const SvgGradient* SvgDrawing::FindGradient(std::string_view fill) const {
+    if (!fill.starts_with("url(#")) return nullptr;
+    const auto found = gradients.find(fill.substr(5, fill.size() - 6));
+    return found == gradients.end() ? nullptr : &found->second;
+}
+
 Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {
     // Pixels count from the drawing's corner, and end at its edges.
     const Affine toPixels = {scale, 0, 0, scale, -area.position.x * scale, -area.position.y * scale};
@@ -436,12 +456,12 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
             filler.Fill(shape.edges, {ToPixel(FindColor(shape.fill).WithAlpha(shape.opacity))});
             continue;
         }
-        const auto gradient = gradients.find(shape.fill.substr(5, shape.fill.size() - 6));
-        if (gradient == gradients.end()) {
+        const SvgGradient* gradient = FindGradient(shape.fill);
+        if (!gradient) {
             LogError(fmt::format("a drawing has no gradient for {}", shape.fill));
             continue;
         }
-        const Gradient colors = MakeGradient(gradient->second, shape.opacity, shape.toPixels);
+        const Gradient colors = MakeGradient(*gradient, shape.opacity, shape.toPixels);
         filler.Fill(shape.edges, {0, &colors});
     }
     corner = area.position +

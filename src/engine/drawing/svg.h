@@ -23,6 +23,8 @@ public:
     bool Has(std::string_view group) const { return group.empty() || groups.contains(group); }
     // Where the group is; empty when it shows nothing.
     Rect FindBounds(std::string_view group) const;
+    // Nothing but one circle that fades towards its rim: it has no edge that could blur.
+    bool IsGlow(std::string_view group) const;
     // The group alone (all of it when empty), at `scale` pixels for each unit. `corner` is where the image
     // begins, in units. Empty edges are cut off, but for one free pixel that keeps turned pictures smooth.
     // Any thread may call this.
@@ -32,6 +34,7 @@ private:
     std::string_view FindText(std::string_view group) const {
         return group.empty() ? body : groups.at(group);
     }
+    const SvgGradient* FindGradient(std::string_view fill) const;  // "url(#name)"; else none
 
     std::string text;
     std::string_view body;

@@ -145,6 +145,9 @@ void StartSound() {
         if (!song->repeats) song->GetSamples();
     }
     activeMixer = std::make_unique<Mixer>();
+}
+
+void OpenLoudspeakers() {
     const bool opened =
         OpenSoundOutput([mixer = activeMixer.get()](std::span<float> output) { mixer->Mix(output); });
     if (!opened) activeMixer.reset();

@@ -45,9 +45,10 @@ private:
     std::uint32_t randomState = 1;  // never the game's: a fight is the same with and without sound
 };
 
-// Opens the loudspeakers, once content is loaded. A game without a window never calls it: there all channels
-// work, in silence.
+// Once content is loaded. A game without a window never calls it: there all channels work, in silence.
 void StartSound();
+// Behind `StartSound`. What was played before is heard from now on.
+void OpenLoudspeakers();
 void StopSound();
 // None while the game is silent.
 Mixer* ActiveMixer();
