@@ -3,6 +3,8 @@
 
 #include <cstdlib>
 #include <random>
+#include <string>
+#include <vector>
 
 #include "engine/content/content.h"
 #include "engine/objects/scenes.h"
@@ -11,9 +13,14 @@
 #include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
 
+extern "C" std::size_t LLVMFuzzerMutate(char* bytes, std::size_t size, std::size_t room);
+
 namespace {
 
-constexpr unsigned mostAttributesSpoiled = 40;
+// Each input costs a whole new player, so it had better try many things.
+constexpr unsigned mostSpoils = 30;
+constexpr unsigned inputsPerTornText = 16;  // most keep their groups in place, or little would be read
+constexpr std::size_t mostBytesAdded = 16;
 constexpr const char* oddAttributes[] = {"",
                                          "0",
                                          "-1",
@@ -39,7 +46,56 @@ OptimizedPersistenceManager& StartGame() {
     return managers.Add<OptimizedPersistenceManager>();
 }
 
+// Changes one of the pieces that `separator` closes, each as likely as any other: short groups hold as many
+// rules as long ones.
+template <class Change>
+void ChangeOnePiece(std::string& text, char separator, std::mt19937& dice, Change change) {
+    std::vector<std::string_view> pieces;
+    for (std::string_view rest = text; const auto piece = CutPiece(rest, separator);)
+        pieces.push_back(*piece);
+    if (pieces.empty()) return;
+    const std::string_view chosen = pieces[dice() % pieces.size()];
+    std::string changed(chosen);
+    change(changed);
+    text.replace(chosen.data() - text.data(), chosen.size(), changed);
+}
+
+void SpoilAttribute(std::string& attribute, std::mt19937& dice) {
+    if (dice() % 3 > 0) {
+        attribute = oddAttributes[dice() % std::size(oddAttributes)];
+        return;
+    }
+    const std::size_t size = attribute.size();
+    attribute.resize(size + mostBytesAdded);
+    attribute.resize(LLVMFuzzerMutate(attribute.data(), size, attribute.size()));
+    std::erase(attribute, groupsSeparator);
+}
+
+void SpoilElement(std::string& element, std::mt19937& dice) {
+    const auto spoil = [&](std::string& attribute) { SpoilAttribute(attribute, dice); };
+    switch (dice() % 8) {
+        case 0:  // cut off
+            return element.resize(dice() % (element.size() + 1));
+        case 1:  // told twice, and differently
+            element += elementsSeparator + element;
+            [[fallthrough]];
+        default:
+            ChangeOnePiece(element, attributesSeparator, dice, spoil);
+    }
+}
+
 }  // namespace
+
+// A new player takes a dynamic_cast for each asset and class, and each of those compares names. The
+// sanitizer's strcmp tells libFuzzer of them all, which took most of its time and gave it class names to try.
+extern "C" __attribute__((no_sanitize("address", "undefined"))) int strcmp(const char* left,
+                                                                           const char* right) noexcept {
+    while (*left && *left == *right) ++left, ++right;
+    return static_cast<unsigned char>(*left) - static_cast<unsigned char>(*right);
+}
+
+// Enough for all that one input frees; more only keeps the system busy with fresh pages.
+extern "C" const char* __asan_default_options() { return "quarantine_size_mb=16"; }
 
 extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size) {
     static OptimizedPersistenceManager& codec = StartGame();
@@ -50,19 +106,16 @@ extern "C" int LLVMFuzzerTestOneInput(const char* bytes, std::size_t size) {
     return 0;
 }
 
-extern "C" std::size_t LLVMFuzzerMutate(char* bytes, std::size_t size, std::size_t room);
-
-// Single bytes seldom make a number that hurts: every other time whole attributes are replaced.
 extern "C" std::size_t LLVMFuzzerCustomMutator(char* bytes, std::size_t size, std::size_t room,
                                                unsigned seed) {
     std::mt19937 dice(seed);
-    if (size == 0 || dice() % 2) return LLVMFuzzerMutate(bytes, size, room);
+    if (size == 0 || dice() % inputsPerTornText == 0) return LLVMFuzzerMutate(bytes, size, room);
     std::string text(bytes, size);
-    for (unsigned left = 1 + dice() % mostAttributesSpoiled; left > 0; --left) {
-        const std::size_t begin = text.find(attributesSeparator, dice() % text.size()) + 1;
-        const std::size_t end = text.find_first_of("~|*", begin);
-        if (end == std::string::npos || text[end] != attributesSeparator) continue;
-        text.replace(begin, end - begin, oddAttributes[dice() % std::size(oddAttributes)]);
+    for (unsigned left = 1 + dice() % mostSpoils; left > 0; --left) {
+        ChangeOnePiece(text, groupsSeparator, dice, [&](std::string& group) {
+            ChangeOnePiece(group, elementsSeparator, dice,
+                           [&](std::string& element) { SpoilElement(element, dice); });
+        });
     }
     return text.copy(bytes, room);
 }

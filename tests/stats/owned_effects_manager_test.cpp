@@ -188,6 +188,8 @@ TEST_F(TotalsTest, AnEquippedSkillAddsItsDamageToThePower) {
     auto& skills = player->skillPlayerConfiguration;
     const double before = Exact(CalculateTotalPower(PowerFor::Player)),
                  damage = Exact(CalculateDPS(*skills.instances[0]));
+    const double attack = Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true));
+    EXPECT_NEAR(Exact(GetTotalDamageAmount(*skills.instances[0])) / attack, 2 * 1.3, 0.001);
     ASSERT_GT(damage, 100);
     skills.FillSlot(*skills.slots[0], skills.instances[0]);
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - before, damage * (0.8 + 0.2 * 1.5), 0.1);

@@ -69,8 +69,8 @@ TEST_F(UpgradeTest, ChargesThePriceThatIsShown) {
     shop->UpgradeStatistic(attack);  // too dear
     EXPECT_EQ(attack.level, 2);
 
-    wallet->AddResource(gold, IdleNumber{1, 9});
     attack.Setup(attack.GetModel()->maxLevel);
+    wallet->AddResource(gold, attack.CurrentCost.specificationNumberIdleNumber * Big(2));
     const IdleNumber before = Gold();
     shop->UpgradeStatistic(attack);
     EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);

@@ -1,0 +1,115 @@
+// What real zombies are worth and what hits do, on a battlefield where nobody fires by himself.
+
+#include <gtest/gtest.h>
+
+#include "battle/battlefield.h"
+#include "battle/fight_scene.h"
+#include "battle/spawn_manager.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/enemy_controller.h"
+#include "battle/units/player_battle_manager.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
+#include "engine/objects/scenes.h"
+#include "engine/random.h"
+#include "play_on.h"
+#include "player/resources_manager.h"
+#include "records/modes/zombie_collection.h"
+#include "records/player/player.h"
+#include "records/player/resource_kinds.h"
+#include "records/shared.h"
+#include "records/upgrades/perks.h"
+#include "records/visuals/skins.h"
+#include "stats/owned_effects_manager.h"
+#include "stats/stat_sources.h"
+
+namespace {
+
+struct FightRules : testing::Test {
+    void SetUp() override {
+        LoadContent("content");
+        SeedRandom(1);
+        Create("Managers", nullptr, [](Object& managers) {
+            managers.Add<OwnedEffectsManager>();
+            AddFightManagers(managers);
+        });
+        Position().currentStage = 3;
+        CreateTogether(BuildBattlefield);
+        PlayOn(0.2);
+        Soldier().WeaponBehaviourExecutor->isEnabled = false;
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    static GlobalLevelProgression& Position() { return GetPlayerData()->globalLevelProgression; }
+    static AllyController& Soldier() { return *PlayerBattleManager::GetSoldier(); }
+    static const StatSourcesSO& Sources() { return Shared<StatSourcesSO>(); }
+    static double Life(const BattleUnitController& unit) {
+        return unit.healthInstance.CurrentValue.ToDouble();
+    }
+
+    enum Kind { Zombie, Boss };
+    static BattleUnitController& Spawn(Kind kind) {
+        auto& spawner = *Singleton<SpawnManager>::get();
+        spawner.CleanTracks();
+        kind == Boss ? spawner.CallSpawnBoss() : spawner.CallSpawnEnemies(Position(), 0);
+        PlayOn(0.1);
+        return *spawner.currentSpawnedEnemies.at(0);
+    }
+    // The player's only bonus from the collection.
+    static void Raise(StatisticSO* statistic, float percent) {
+        ZombieCollectionInstance& zombie = *GetPlayerData()->ZombieCollectionInstanceList.front();
+        zombie.Level = 1;
+        zombie.Model->StatisticToRise = statistic;
+        zombie.Model->RiseAmountPerLevel = Big(percent);
+    }
+};
+
+TEST_F(FightRules, EveryKillPaysTheStagesGoldAndTheBonusOnce) {
+    const GlobalLevelDifficultySO& difficulty = *Position().currentLevelDifficulty;
+    const double gold =
+        (difficulty.bossGoldAmounts[Position().GetTableRow()] * difficulty.bossGoldMultiplierDifficulty)
+            .ToDouble();
+    Raise(Sources().goldEarningStatistic, 200);
+    for (const Kind kind : {Zombie, Boss}) {
+        GetWallet().ClearResources();
+        BattleUnitController& enemy = Spawn(kind);
+        for (int hit = 0; hit < 2; ++hit) enemy.TakeDamage(Big(1e9), false);
+        EXPECT_NEAR(GetOwned(kinds::gold).amountIdleNumber.ToDouble() / gold, 3, 0.01) << kind;
+    }
+}
+
+TEST_F(FightRules, BossesAndZombiesEachFeelTheirOwnBonus) {
+    Raise(Sources().enemyBossDamageStatistic, 50);
+    GetPlayerData()->GetStatistic(Sources().enemyNormalDamageStatistic)->CurrentValue = Big(200);
+    for (const auto& [kind, factor] : {std::pair(Zombie, 2.0), {Boss, 1.5}}) {
+        BattleUnitController& enemy = Spawn(kind);
+        const double life = Life(enemy);
+        enemy.TakeDamage(Big(life / 10), false);
+        EXPECT_NEAR(Life(enemy) / life, 1 - factor / 10, 0.001) << kind;
+    }
+}
+
+TEST_F(FightRules, TheSoldierEvadesHisShareOfHits) {
+    PerkInstance& perk = *GetPlayerData()->perkInstances.front();
+    perk.GetModel()->perkStatistic = {Sources().evasionStatistic, Big(25)};
+    constexpr int hits = 400;
+    for (const int level : {0, 1, 3}) {
+        perk.levelPerk = level;
+        const double life = Life(Soldier());
+        for (int hit = 0; hit < hits; ++hit) Soldier().TakeDamage(Big(life / 2 / hits), false);
+        const double taken = (life - Life(Soldier())) / (life / 2);
+        EXPECT_NEAR(taken, 1 - 0.25 * level, 0.07) << level;
+    }
+}
+
+TEST_F(FightRules, TheSoldierRecoversEverySecondUntilHeIsWhole) {
+    const double whole = Life(Soldier());
+    const double recovery = Soldier().healthRecoveryInstance.CurrentValue.ToDouble();
+    ASSERT_GT(recovery, 0);
+    Soldier().TakeDamage(Big(2.5 * recovery), false);
+    PlayOn(2);
+    EXPECT_NEAR(Life(Soldier()), whole - 0.5 * recovery, 0.01);
+    PlayOn(2);
+    EXPECT_NEAR(Life(Soldier()), whole, 0.01);
+}
+
+}  // namespace
