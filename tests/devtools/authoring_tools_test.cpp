@@ -7,11 +7,11 @@
 #include <filesystem>
 #include <fstream>
 
+#include "devtools/authoring/build_automation.h"
+#include "devtools/authoring/snapshot_manager.h"
 #include "devtools/builders/color_picker_control.h"
 #include "devtools/builders/skin_files.h"
-#include "devtools/pages/build_automation.h"
 #include "devtools/pages/dev_page.h"
-#include "devtools/pages/snapshot_manager.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite.h"

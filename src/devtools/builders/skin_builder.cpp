@@ -4,10 +4,10 @@
 
 #include <algorithm>
 
+#include "devtools/authoring/snapshot_manager.h"
 #include "devtools/builders/builder_pieces.h"
 #include "devtools/builders/skin_files.h"
 #include "devtools/pages/dev_page.h"
-#include "devtools/pages/snapshot_manager.h"
 #include "engine/figures/interface_figure.h"
 #include "engine/interface/text_input.h"
 #include "engine/keys.h"

@@ -22,10 +22,9 @@ Routine SitThrough() {
 }
 
 const RegisteredReading readings[] = {
-    {"videos", "how many were paid for",
-     [] { return static_cast<double>(Shared<PlayerTrackingDataInstance>().videosAds); }},
+    {"videos", "how many were paid for", [] { return Shared<PlayerTrackingDataInstance>().videosAds; }},
     {"watching", "1 while a video, or the word that there is none, holds up the lessons",
-     [] { return IsAdShowing() ? 1.0 : 0.0; }},
+     [] { return IsAdShowing(); }},
 };
 const RegisteredCommand noAds("noads on", "as if the videos were bought away; off: they are back",
                               BuyVideosAway);

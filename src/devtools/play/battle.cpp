@@ -1,5 +1,4 @@
 #include <bit>
-#include <cstdio>
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/map/dynamic_map_action.h"
@@ -15,6 +14,7 @@
 #include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "stats/total_power.h"
+#include "widgets/lock_cover.h"
 
 namespace {
 
@@ -24,6 +24,7 @@ constexpr double strongEnough = 1.02, patience = 300;
 
 // --- What decides the fight ---
 
+// FNV-1a, a word at a time.
 class Hash {
 public:
     void Add(std::uint32_t value) { sum = (sum ^ value) * 16777619u; }
@@ -70,31 +71,22 @@ std::uint32_t HashFight() {
 
 // --- Readings ---
 
-// Asks the player's record; none while there is no player.
-template <class Ask>
-auto OfPlayer(Ask ask) {
-    return [ask]() -> std::optional<Reading> {
-        const PlayerGameplayDataInstance* player = GetPlayerData();
-        if (!player) return {};
-        return ask(*player);
-    };
-}
-
 template <auto part>
-double GetPosition(const PlayerGameplayDataInstance& player) {
+Reading GetPosition(const PlayerGameplayDataInstance& player) {
     return player.globalLevelProgression.*part;
 }
 
 std::optional<Reading> CountEnemies() {
     const auto* spawner = Singleton<SpawnManager>::get();
     if (!spawner) return {};
-    return static_cast<double>(spawner->currentSpawnedEnemies.size());
+    return spawner->currentSpawnedEnemies.size();
 }
 
 const RegisteredReading readings[] = {
-    {"position", "where the player fights: normal-3-7",
-     OfPlayer([](const auto& player) { return player.globalLevelProgression.GetCurrentDifficultyString(); })},
-    {"best", "the furthest he came", OfPlayer([](const auto& player) {
+    {"position", "where the player fights: normal-3-7", OfPlayer([](const auto& player) -> Reading {
+         return player.globalLevelProgression.GetCurrentDifficultyString();
+     })},
+    {"best", "the furthest he came", OfPlayer([](const auto& player) -> Reading {
          return player.maxGlobalLevelProgression.GetCurrentDifficultyString();
      })},
     {"round", "of the player's position; also: stage, wave",
@@ -102,8 +94,9 @@ const RegisteredReading readings[] = {
     {"stage", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentStage>)},
     {"wave", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentWave>)},
     {"enemies", "how many stand on the field", CountEnemies},
+    {"motion", "running, or stopped", [] { return IsGameRunning() ? "running" : "stopped"; }},
     {"state", "a number for all that decides the fight: equal seeds and scripts give equal ones",
-     [] { return static_cast<double>(HashFight()); }},
+     [] { return HashFight(); }},
 };
 
 // --- Habits ---
@@ -136,11 +129,9 @@ const RegisteredRichShare hasRated("rating", [] { preferences::SetInt("RateApp",
 // --- Commands ---
 
 std::string GoToStage(const std::string& place) {
-    int round = 0, stage = 0;
-    if (std::sscanf(place.c_str(), "%d-%d", &round, &stage) != 2 || round < 1 ||
-        round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound) {
+    const auto [round, stage] = ReadRoundAndStage(place).value_or(RoundAndStage());
+    if (round < 1 || round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound)
         return "no place: " + place;
-    }
     auto* spawner = Singleton<SpawnManager>::get();
     auto* map = Singleton<DynamicMapAction>::get();
     GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
@@ -157,6 +148,14 @@ std::string GoToStage(const std::string& place) {
     position->canAdvanceWave = true;
     map->RefreshMap();
     return {};
+}
+
+std::string Reach(const Words& words) {
+    const std::optional<RoundAndStage> place = ReadRoundAndStage(words[0]);
+    if (!GetPlayerData() || !place) return "needs a player and a place";
+    GetPlayerData()->maxGlobalLevelProgression.currentRound = place->round;
+    GetPlayerData()->maxGlobalLevelProgression.currentStage = place->stage;
+    return PlayFor(2 * lockCheckSeconds);
 }
 
 std::string SetMotion(const std::string& state) {
@@ -189,12 +188,12 @@ std::string LetSoldierFall() {
 
 std::string WoundEnemies(const std::string& percent) {
     const auto* spawner = Singleton<SpawnManager>::get();
-    int lost = 0;
-    if (std::sscanf(percent.c_str(), "%d", &lost) != 1) return "no number: " + percent;
+    const std::optional<double> lost = ReadNumber(percent);
+    if (!lost) return "no number: " + percent;
     if (!spawner) return "there is no fight";
     // A copy: the dead leave the list.
     for (const Ref<BattleUnitController>& enemy : std::vector(spawner->currentSpawnedEnemies)) {
-        if (enemy) enemy->TakeDamage(enemy->healthInstance.RealValue * Big(lost / 100.0), false);
+        if (enemy) enemy->TakeDamage(enemy->healthInstance.RealValue * Big(*lost / 100), false);
     }
     return {};
 }
@@ -226,6 +225,7 @@ const RegisteredCommand commands[] = {
      [](const Words&) { return Perform(RetryIfWorthIt()); }},
     {"stage 3-7", "puts the player there, before its first wave",
      [](const Words& words) { return GoToStage(words[0]); }},
+    {"reach 3-3", "opens the slots and features of this place, and leaves him where he fights", Reach},
     {"motion off", "halts the fight as a lesson does; on: lets it go on",
      [](const Words& words) { return SetMotion(words[0]); }},
     {"speed 2", "plays the fight at double speed, or again at 1",

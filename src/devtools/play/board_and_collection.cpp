@@ -56,17 +56,18 @@ Routine TakeCollectionLevels() {
     co_await Press("Collection/Upgrade all");
 }
 
-std::optional<Reading> SumCollectionLevels() {
-    if (!GetPlayerData()) return std::nullopt;
-    double levels = 0;
-    for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) levels += entry->Level;
+Reading SumCollectionLevels(const PlayerGameplayDataInstance& player) {
+    int levels = 0;
+    for (const auto& entry : player.ZombieCollectionInstanceList) levels += entry->Level;
     return levels;
 }
 
-const RegisteredReading collection("collection", "the levels of all its looks together", SumCollectionLevels);
+const RegisteredReading collection("collection", "the levels of all its looks together",
+                                   OfPlayer(SumCollectionLevels));
 const RegisteredCommand chain("chain", "draws a long chain on the open board",
                               [](const Words&) { return Perform(DrawChain()); });
 
+// Uneven counts, so that the collection shows looks that are unknown, begun, due and levelled up.
 const RegisteredRichShare richCollection("collection", [] {
     int kills = 0;
     for (const auto& entry : GetPlayerData()->ZombieCollectionInstanceList) {

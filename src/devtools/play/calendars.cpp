@@ -22,6 +22,7 @@ namespace {
 
 constexpr float longestShowSeconds = 60;  // of a video, a spin, or a heap of cards
 constexpr float secondsToSettle = 0.8f;   // rows glide behind a claim
+constexpr double secondsToRedDots = 2.1;
 
 // --- Habits ---
 
@@ -143,9 +144,8 @@ const RegisteredVisit letter("Letter", [] { OpenScreen("Letter", "MDLetter"); })
 // --- Readings and commands ---
 
 template <class Records>
-double CountClaimed(const Records& records) {
-    return static_cast<double>(
-        std::ranges::count_if(records, [](const auto& record) { return record->isClaimed; }));
+Reading CountClaimed(const Records& records) {
+    return std::ranges::count_if(records, [](const auto& record) { return record->isClaimed; });
 }
 
 std::optional<Reading> ReadClaimed(const Words& words) {
@@ -154,18 +154,17 @@ std::optional<Reading> ReadClaimed(const Words& words) {
     if (words[0] == "challenge") return CountClaimed(GetDailyChallenge().ListQuests());
     if (words[0] == "milestones") return CountClaimed(GetDailyChallenge().rewardInstances.GetItems());
     if (words[0] == "track") return CountClaimed(GetPlayerData()->ProgressionRewardsLootInstancesList);
-    if (words[0] == "logins")
-        return static_cast<double>(FirstDailyLoginManager::GetCalendar().rewardsClaimed);
+    if (words[0] == "logins") return FirstDailyLoginManager::GetCalendar().rewardsClaimed;
     return {};
 }
 
-std::optional<Reading> CountOwnRows() {
+Reading CountOwnRows() {
     int rows = 0;
     for (int board = 0; board < leaderboardCount; ++board) {
         rows += std::ranges::any_of(Shared<LeaderboardsSO>().GetRows(static_cast<Leaderboard>(board)),
                                     &RankedUser::IsCurrentUser);
     }
-    return static_cast<double>(rows);
+    return rows;
 }
 
 std::string Fulfil(const Words& words) {
@@ -177,16 +176,13 @@ std::string Fulfil(const Words& words) {
     } else {
         return "say quests or challenge";
     }
-    return PlayFor(2.1);  // until the red dots show it
+    return PlayFor(secondsToRedDots);
 }
 
 const RegisteredReading readings[] = {
     {"claimed", "how many are: claimed quests; also challenge, milestones, logins, track", ReadClaimed},
     {"spins", "left today on the daily wheel",
-     []() -> std::optional<Reading> {
-         if (!GetPlayerData()) return {};
-         return static_cast<double>(RouletteManager::CountSpinsLeft(Roulette::Daily));
-     }},
+     OfPlayer([](const auto&) -> Reading { return RouletteManager::CountSpinsLeft(Roulette::Daily); })},
     {"boards", "on how many leaderboards the player stands", CountOwnRows},
 };
 const RegisteredCommand fulfil("fulfil quests", "completes all daily quests; also: fulfil challenge", Fulfil);

@@ -22,13 +22,13 @@ namespace {
 
 constexpr CardKind collectedKinds[] = {CardKind::Gear, CardKind::Skill, CardKind::Companion};
 constexpr int richSectionLevel = 6, richCardsOfASection = 250;
-constexpr float longestDealSeconds = 20;
+constexpr float longestDealSeconds = 20, longestVideoSeconds = 60;
 constexpr float worthwhileChestMinutes = 20;
 
 // --- Readings ---
 
-// Spent ones too.
-std::optional<Reading> CountCopies() {
+// Also those that upgrades have used up.
+Reading CountCopies() {
     double copies = 0;
     for (const CardKind kind : collectedKinds) {
         for (const auto& card : GetPlayerCards(kind)) {
@@ -40,7 +40,7 @@ std::optional<Reading> CountCopies() {
     return copies;
 }
 
-std::optional<Reading> CountLevelsBought() {
+Reading CountLevelsBought() {
     double levels = 0;
     for (const CardKind kind : collectedKinds) {
         for (const auto& card : GetPlayerCards(kind)) levels += card->Level->currentLevel - 1;
@@ -52,13 +52,8 @@ auto OfSection(int (*read)(const ShopSectionInstance&)) {
     return [read](const Words& words) -> std::optional<Reading> {
         const ShopSectionInstance* section = words.empty() ? nullptr : FindShopSection(words[0]);
         if (!section) return {};
-        return static_cast<double>(read(*section));
+        return read(*section);
     };
-}
-
-std::optional<Reading> ReadChestMinutes() {
-    if (!GetPlayerData()) return {};
-    return static_cast<double>(GetPlayerData()->currentChest->GetMinutes());
 }
 
 const RegisteredReading readings[] = {
@@ -68,17 +63,13 @@ const RegisteredReading readings[] = {
      OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
     {"pity", "points of a section: pity gear",
      OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
-    {"chest", "minutes in the idle chest", ReadChestMinutes},
+    {"chest", "minutes in the idle chest",
+     OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetMinutes(); })},
+    {"bonuswait", "minutes until the bonus chest",
+     OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetMinutesToBonus(); })},
 };
 
 // --- Commands ---
-
-std::string GiveRewardCards(const Words& words) {
-    const auto count = ReadNumber(words[0]);
-    if (!count || !GetPlayerData()) return "needs a number and a player";
-    SummonRandomCards(static_cast<int>(*count));
-    return {};
-}
 
 std::string SetSection(const Words& words) {
     ShopSectionInstance* section = FindShopSection(words[0]);
@@ -115,7 +106,7 @@ std::string SendFlyingChest(const Words& words) {
 }
 
 const RegisteredCommand commands[] = {
-    {"rewardcards 105", "gives and shows so many cards as a reward", GiveRewardCards},
+
     {"section gear 12 990 3", "opens a section and sets its level, pity points and video tries", SetSection},
     {"card pistol 100 12", "sets a card's level and copies", SetCard},
     {"flyingchest gold", "sends a flying chest with gold or gems", SendFlyingChest},
@@ -175,7 +166,7 @@ Routine Summon() {
     for (Errand errand = FindSummon(); errand.section; errand = FindSummon()) {
         co_await Press("Shop/" + errand.section->GetModel()->title + "/" + errand.button);
         if (IsScreenOpen("Free summon")) co_await Press("Free summon/Watch");
-        co_await WaitFor([] { return CanPress("Results/Close"); }, 60);
+        co_await WaitFor([] { return CanPress("Results/Close"); }, longestVideoSeconds);
         co_await WaitFor([] { return !Sees("Results/Hurry"); }, longestDealSeconds);
         co_await Press("Results/Close");
         co_await Seconds(1);
@@ -203,7 +194,7 @@ Routine EmptyChest() {
     if (WatchesVideos() && CanPress("Idle chest/Bonus")) {
         co_await Press("Idle chest/Bonus");
         co_await Press("Bonus chest/Watch");
-        co_await WaitFor([] { return CanPress("Idle chest/OK"); }, 60);
+        co_await WaitFor([] { return CanPress("Idle chest/OK"); }, longestVideoSeconds);
     }
     co_await Press("Idle chest/OK");
 }
@@ -216,7 +207,7 @@ Routine OpenChest() {
 Routine CatchFlyingChest() {
     co_await Press("Winged chest");
     co_await Press("Flying chest/Watch");
-    co_await WaitFor([] { return !IsScreenOpen("Flying chest"); }, 60);
+    co_await WaitFor([] { return !IsScreenOpen("Flying chest"); }, longestVideoSeconds);
 }
 
 const RegisteredHabit habits[] = {

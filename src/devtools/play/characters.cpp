@@ -1,5 +1,4 @@
 #include <algorithm>
-#include <cstdio>
 
 #include "battle/units/ally_controller.h"
 #include "battle/units/companion_controller.h"
@@ -28,18 +27,14 @@
 #include "records/stats/statistics.h"
 #include "stats/companion_damage.h"
 #include "visuals/figure_templates.h"
-#include "widgets/lock_cover.h"
 #include "widgets/simple_panel.h"
 
 namespace {
 
-constexpr float longestHoldSeconds = 5;
+constexpr float holdSecondsPerShard = 0.05f, longestHoldSeconds = 5;
 
 std::shared_ptr<PlayerInstance> FindHero(const std::string& id) {
-    if (!GetPlayerData()) return nullptr;
-    const auto& heroes = GetPlayerData()->charactersList;
-    const auto found = std::ranges::find(heroes, id, [](const auto& hero) { return hero->GetModel()->ID; });
-    return found == heroes.end() ? nullptr : *found;
+    return GetPlayerData() ? FindRecord(GetPlayerData()->charactersList, id) : nullptr;
 }
 
 // The player's own card, which he has at least once from now on.
@@ -52,8 +47,9 @@ auto Obtain(const std::string& id) {
     return card;
 }
 
-// --- Readings: of the fight as it is seen, not of the records ---
+// --- Readings ---
 
+// Asks the fight as it is seen, not the records.
 auto OfSoldier(std::string (*read)(const AllyController&)) {
     return [read]() -> std::optional<Reading> {
         const AllyController* soldier = PlayerBattleManager::GetSoldier();
@@ -80,10 +76,16 @@ std::string ListAllies(const AllyController&) {
     return allies;
 }
 
+std::optional<Reading> ReadOwnership(const Words& words) {
+    const auto hero = words.empty() ? nullptr : FindHero(words[0]);
+    if (!hero) return {};
+    return hero->IsUnlocked;
+}
+
 auto OfHero(int (*read)(const PlayerInstance&)) {
     return [read]() -> std::optional<Reading> {
         if (!GetPlayerData()) return {};
-        return static_cast<double>(read(GetCurrentCharacter()));
+        return read(GetCurrentCharacter());
     };
 }
 
@@ -98,6 +100,9 @@ const RegisteredReading readings[] = {
     {"herolevel", "of the hero in use", OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
     {"promotions", "of the hero in use",
      OfHero([](const PlayerInstance& hero) { return hero.levelAttributeInstance->promotionsApplied; })},
+    {"veteranpoints", "of the hero in use",
+     OfHero([](const PlayerInstance& hero) { return hero.VeteranPoints; })},
+    {"owns", "1 while he has this hero: owns orion", ReadOwnership},
     {"name", "the player's", [] { return GetPlayerProfile() ? GetPlayerProfile()->GetName() : ""; }},
     {"boosted", "the role that the server favours", [] { return RoleBoostManager::GetBoostedRole()->ID; }},
 };
@@ -145,17 +150,8 @@ std::string Recruit(const Words& ids) {
     return {};
 }
 
-std::string Reach(const Words& words) {
-    int round = 0, stage = 0;
-    if (!GetPlayerData() || std::sscanf(words[0].c_str(), "%d-%d", &round, &stage) != 2)
-        return "needs a player and a place";
-    GetPlayerData()->maxGlobalLevelProgression.currentRound = round;
-    GetPlayerData()->maxGlobalLevelProgression.currentStage = stage;
-    return PlayFor(2 * lockCheckSeconds);
-}
-
 const RegisteredCommand commands[] = {
-    {"reach 3-3", "opens the slots and features of this place, and leaves him where he fights", Reach},
+
     {"hero ivy 40", "gives him this hero at this level, and lets the hero fight", UseHero},
     {"wear rifle ...", "gives him this gear and equips it", Wear},
     {"recruit dog ...", "gives him these companions, and puts them into his open slots", Recruit},
@@ -285,8 +281,8 @@ Routine RaiseHero() {
         co_return co_await Press("Hero promotion/Promote");
     }
     co_await WaitFor([] { return CanPress("Hero page/Upgrade"); }, 2);
-    const float seconds =
-        std::min(0.05f * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
+    const float seconds = std::min(
+        holdSecondsPerShard * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
     co_await Hold(FindShown("Hero page/Upgrade")->Get<Box>()->GetScreenArea().Center(), seconds);
 }
 

@@ -7,13 +7,8 @@
 #include "devtools/play/shares.h"
 #include "engine/content/content.h"
 #include "engine/keys.h"
-#include "framework/game_speed.h"
 #include "platform/application.h"
 #include "platform/files.h"
-#include "records/cards/chests.h"
-#include "records/characters/characters.h"
-#include "records/player/player.h"
-#include "records/specialops/special_ops.h"
 #include "records/visuals/skins.h"
 #include "widgets/small_components.h"
 
@@ -47,22 +42,6 @@ std::optional<Reading> ReadSkin(const Words& words) {
     return words.size() == 1 ? Reading(fields) : CountIn(fields, words[1]);
 }
 
-using Player = const PlayerGameplayDataInstance;
-std::optional<Reading> ReadPlayer(int (*read)(Player& player)) {
-    if (!GetPlayerData()) return {};
-    return static_cast<double>(read(*GetPlayerData()));
-}
-
-int CountWonLevels(Player& player) {
-    int count = 0;
-    for (const auto& map : player.specialOpsMapsInstancesList) {
-        for (const auto& zone : map->MapZonesInstances) {
-            for (const auto& level : zone->ZoneLevelsInstances) count += level->isCompleted;
-        }
-    }
-    return count;
-}
-
 std::optional<Reading> ReadDebugSwitches() {
     const auto* debug = Singleton<DebugManager>::get();
     if (!debug) return {};
@@ -73,16 +52,13 @@ std::optional<Reading> ReadDebugSwitches() {
 const RegisteredReading readings[] = {
     {"logged", "how often the log holds these words: expect logged \"All good\" > 0",
      Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
-    {"filelines", "of one of the player's files: filelines CalculateGold.json", CountLines},
     {"copied", "the same for the clipboard", Count([] { return GetLastCopiedText(); })},
+    {"filelines", "of one of the player's files: filelines CalculateGold.json", CountLines},
+
     {"skin", "all fields of a skin, or how often they hold a word: expect skin rook Mohawk = 1", ReadSkin},
-    {"bonuswait", "minutes until the bonus chest",
-     [] { return ReadPlayer([](Player& player) { return player.currentChest->GetMinutesToBonus(); }); }},
-    {"veteranpoints", "of the hero in use",
-     [] { return ReadPlayer([](Player& player) { return player.currentPlayerCharacter->VeteranPoints; }); }},
-    {"opswon", "how many levels of Special Ops", [] { return ReadPlayer(CountWonLevels); }},
+
     {"debugs", "the three switches for logs: 010", ReadDebugSwitches},
-    {"motion", "running, or stopped", [] { return IsGameRunning() ? "running" : "stopped"; }},
+
 };
 
 std::string CopyContent(const Words&) {
@@ -99,7 +75,7 @@ std::string CopyContent(const Words&) {
 std::string MoveKey(const Words& words) {
     if (words[1] != "down" && words[1] != "up") return "say down or up";
     words[1] == "down" ? HoldKey(words[0]) : ReleaseKey(words[0]);
-    return Heard("");
+    return PlayUntilHeard();
 }
 
 const RegisteredCommand commands[] = {

@@ -1,6 +1,6 @@
 // The dungeons in play scripts.
 
-#include <fmt/format.h>
+#include <algorithm>
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
@@ -95,8 +95,7 @@ Routine Enter(const DungeonSO& dungeon) {
 Routine FightToTheEnd() {
     while (Singleton<DungeonRun>::get()) {
         if (Singleton<DungeonRun>::get()->IsFighting()) {
-            for (int slot = 1; slot <= 6; ++slot)
-                co_await PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot));
+            for (int slot = 1; slot <= skillSlots; ++slot) co_await FireSkillIfReady(slot);
             co_await PressIfThere("Skill bar/Ultimate");
         }
         co_await PressIfThere("Retry connection");
@@ -148,28 +147,21 @@ std::string EnterByTouch(const Words& words) {
     return dungeon ? Perform(Enter(*dungeon)) : "there is no such dungeon";
 }
 
-// In and out again, without a fight.
-Routine LookInto(const DungeonSO& dungeon) {
-    co_await Enter(dungeon);
+// Into the next dungeon in turn and out again, without a fight.
+Routine LookIn(int visit) {
+    const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
+    co_await Enter(*dungeons[visit % dungeons.size()]);
     co_await Seconds(3);
     co_await Press("Dungeon/Back");
     co_await WaitFor([] { return !Singleton<DungeonRun>::get() && IsOnMainScreen(); }, longestChange);
     co_await Seconds(1);
 }
 
-std::string LookIntoDungeons(const Words& words) {
-    const std::vector<DungeonSO*> dungeons = AllAssets<DungeonSO>();
-    for (int visit = 0; visit < ReadNumber(words[0]).value_or(0); ++visit) {
-        if (std::string fault = Perform(LookInto(*dungeons[visit % dungeons.size()])); !fault.empty())
-            return fault;
-    }
-    return {};
-}
-
 const RegisteredCommand commands[] = {
     {"dungeon boss_rush 6 2", "sets its cleared levels and its keys", SetDungeon},
     {"enter boss_rush", "goes into this dungeon by touch", EnterByTouch},
-    {"dungeontrips 200", "goes into the dungeons in turn and out again, so many times", LookIntoDungeons},
+    {"dungeontrips 200", "goes into the dungeons in turn and out again, so many times",
+     [](const Words& words) { return PerformOften(words[0], LookIn); }},
 };
 
 const RegisteredRichShare clearedLevels("dungeons", [] {

@@ -103,7 +103,10 @@ Routine ThrowBest() {
     const char* bestThrower = throwers[0];
     for (const char* thrower : throwers) {
         co_await Press(thrower);
-        if (const Pull pull = FindPull(""); pull.worth > best.worth) best = pull, bestThrower = thrower;
+        if (const Pull pull = FindPull(""); pull.worth > best.worth) {
+            best = pull;
+            bestThrower = thrower;
+        }
     }
     co_await Press(bestThrower);
     co_await PullAndLetGo(best.drag);
@@ -142,14 +145,14 @@ std::optional<Reading> ReadDefense(const Words& words) {
     const char* const phases[] = {"curtain", "overview", "holding", "aiming",
                                   "thrown",  "zombies",  "won",     "lost"};
     if (words[0] == "phase") return phases[static_cast<int>(GetPhase())];
-    if (words[0] == "level") return static_cast<double>(defense.level);
-    if (words[0] == "nukes") return static_cast<double>(defense.nukeGrenadesAmount);
+    if (words[0] == "level") return defense.level;
+    if (words[0] == "nukes") return defense.nukeGrenadesAmount;
     if (words[0] == "life") {
         const auto& soldiers = defense.CharacterControllerParabolicList;
         return (soldiers[0]->healthValue + soldiers[1]->healthValue).ToDouble();
     }
     if (words[0] != "zombies" || !defense.currentParabolicLevelController) return {};
-    return static_cast<double>(defense.currentParabolicLevelController->ListLivingZombies().size());
+    return defense.currentParabolicLevelController->ListLivingZombies().size();
 }
 
 const RegisteredReading defense("grenades",

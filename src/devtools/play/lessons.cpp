@@ -24,6 +24,7 @@
 namespace {
 
 constexpr double longestLesson = 120;
+constexpr double allSteps = 1000;      // more than any lesson has
 constexpr double goldOfOpening = 105;  // from the first two levels of Special Ops
 
 FunelManager* FindRunner() { return Singleton<FunelManager>::get(); }
@@ -108,7 +109,7 @@ std::string UseAlternativeCast(const Words&) {
 }
 
 std::string Follow(const Words& words) {
-    const std::optional<double> steps = words.empty() ? 1000 : ReadNumber(words[0]);
+    const std::optional<double> steps = words.empty() ? allSteps : ReadNumber(words[0]);
     if (!steps || !FindRunner() || !IsLessonRunning()) return "needs a number, and a lesson that runs";
     return Perform(FollowSteps(static_cast<int>(*steps)), longestLesson);
 }
@@ -138,7 +139,7 @@ const RegisteredReading readings[] = {
      [] { return FindRunner() ? FindRunner()->awaitedControl : ""; }},
     {"untaught", "the lessons that are not passed yet", ListOpenLessons},
     {"cutshort", "how many have ended for want of a control, since the game was started",
-     [] { return static_cast<double>(FunelManager::lessonsCutShort); }},
+     [] { return FunelManager::lessonsCutShort; }},
     {"gate", "of the campaign: open or closed",
      [] { return std::string(IsLandingUnlocked() ? "open" : "closed"); }},
 };

@@ -12,14 +12,15 @@
 namespace {
 
 constexpr int mostStrokesAtOnce = 80;
-constexpr int reachedRows = 9;  // that every screen shows
-constexpr int leastWorthOfATool = 6;
+constexpr int reachedRows = 9;  // as many as even the shortest screen shows
+constexpr int worthOfAFind = 3, leastWorthOfATool = 2 * worthOfAFind;
 
 const NamedAsset<UnlockeableSlotSO> mineLock("mine");
 
+// Plain dirt and stone hold nothing.
 int RateTile(const MineTileInstance& tile) {
-    if (tile.IsOpen()) return 0;
-    return std::string_view("DS").find(tile.GetModel()->Letter()) == std::string_view::npos ? 3 : 0;
+    const char letter = tile.GetModel()->Letter();
+    return tile.IsOpen() || letter == 'D' || letter == 'S' ? 0 : worthOfAFind;
 }
 
 // What glitters comes first, then what leads down.
@@ -85,9 +86,8 @@ std::optional<Reading> ReadTile(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"depth", "of the mine, in metres", [] { return static_cast<double>(GetMine().mineMaxDepth); }},
-    {"mined", "how many tiles of the mine were counted",
-     [] { return static_cast<double>(GetMine().minedTiles); }},
+    {"depth", "of the mine, in metres", [] { return GetMine().mineMaxDepth; }},
+    {"mined", "how many tiles of the mine were counted", [] { return GetMine().minedTiles; }},
     {"tile", "the letter of a tile of the mine: expect tile 31 = E", ReadTile},
 };
 const RegisteredHabit mine("mine", 600, HasPickaxes, Dig);

@@ -4,7 +4,6 @@
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
-#include "engine/interface/controls.h"
 #include "framework/game_speed.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/quests/gameplay_quests_manager.h"
@@ -21,12 +20,10 @@
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
-#include "widgets/badges.h"
 
 namespace {
 
 constexpr float richDollars = 12.5f;  // VIP 3, where all benefits are open
-constexpr int mostUpgradesAtOnce = 30;
 
 // --- Missions ---
 
@@ -73,13 +70,7 @@ std::string FindUpgradeForMission() {
     return wanted && shop->CanAfford(*wanted) ? wanted->GetModel()->nameStatistic + " upgrade" : "";
 }
 
-Routine UpgradeForMission() {
-    for (int bought = 0; bought < mostUpgradesAtOnce; ++bought) {
-        const std::string button = FindUpgradeForMission();
-        if (button.empty() || !PressControl(button).empty()) break;
-        co_await Frames(3);
-    }
-}
+Routine UpgradeForMission() { return PressWhileThere(FindUpgradeForMission); }
 
 // --- Resets and double speed ---
 
@@ -92,7 +83,7 @@ std::optional<Reading> ListDuePeriods() {
 
 std::optional<Reading> ReadLastReset(const Words& words) {
     if (words.empty()) return {};
-    return static_cast<double>(preferences::GetInt("Last" + words[0] + "Reset"));
+    return preferences::GetInt("Last" + words[0] + "Reset");
 }
 
 bool WantsDoubleSpeed() {
@@ -111,11 +102,11 @@ const RegisteredReading readings[] = {
     {"mission", "the number of the current one",
      []() -> std::optional<Reading> {
          if (!GetCurrentQuest()) return {};
-         return static_cast<double>(GetCurrentQuest()->questIndex);
+         return GetCurrentQuest()->questIndex;
      }},
-    {"claimable", "1 while the current mission is done", [] { return IsMissionDone() ? 1.0 : 0.0; }},
+    {"claimable", "1 while the current mission is done", [] { return IsMissionDone(); }},
     {"days", "how many daily resets the player has had",
-     [] { return static_cast<double>(Shared<PlayerTrackingDataInstance>().totalDaysEntered); }},
+     [] { return Shared<PlayerTrackingDataInstance>().totalDaysEntered; }},
     {"due", "the resets that the server waits to hear of: DWMY", ListDuePeriods},
     {"renewed", "the number of the period that was renewed last: renewed Weekly", ReadLastReset},
     {"event", "the timed event that runs",
@@ -123,14 +114,10 @@ const RegisteredReading readings[] = {
          const TemporalGameEventSO* event = TemporalGameEventsManager::GetBoostedRole();
          return event ? event->ID : "";
      }},
-    {"pace", "the speed of the fight, 1 or 2", [] { return static_cast<double>(GetTarselTimeScale()); }},
+    {"pace", "the speed of the fight, 1 or 2", [] { return GetTarselTimeScale(); }},
     {"speedups", "uses of double speed that are left today",
-     [] { return static_cast<double>(Shared<TimeAccelerationInstance>().remainingUses); }},
-    {"badge", "1 while this red dot is on: badge Hero/Skills",
-     [](const Words& words) -> std::optional<Reading> {
-         if (words.empty()) return {};
-         return IsBadgeOn(words[0]) ? 1.0 : 0.0;
-     }},
+     [] { return Shared<TimeAccelerationInstance>().remainingUses; }},
+
 };
 const RegisteredCommand commands[] = {
     {"mission 12", "makes it the current one; also: mission last", SetMission},

@@ -26,10 +26,15 @@ bool WatchesVideos();                         // `play 30m videos`
 // gives the habit up.
 Routine Press(std::string path);
 Routine PressIfThere(std::string path);
+// Presses quickly, again and again, whatever `findButton` names, until it names none.
+Routine PressWhileThere(std::string (*findButton)());
 // Gives the habit up if it does not hold in time.
 Routine WaitFor(std::function<bool()> condition, float longestSeconds);
 // Presses ways back until none is left.
 Routine GoBack();
+
+constexpr int skillSlots = 6;
+Routine FireSkillIfReady(int slot);  // from 1
 
 Routine Tap(Vec2 point);
 Routine DoubleTap(Vec2 point);
@@ -42,3 +47,5 @@ void LiftFinger();
 
 // For commands: lets the game run until he has done this. Answers why he gave up, or nothing.
 std::string Perform(Routine deed, double longestSeconds = 600);
+// The same so many times over, as the word of a script says. `makeDeed` hears which time it is, from 0.
+std::string PerformOften(const std::string& times, Routine (*makeDeed)(int time));

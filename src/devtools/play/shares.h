@@ -3,16 +3,25 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <utility>
 #include <variant>
 #include <vector>
 
 #include "engine/objects/routine.h"
 
-// What a room adds to play scripts. Its share stands in this folder, in a file of the room's name; stats.cpp
-// and battle.cpp show how. script/ reads the scripts and plays them.
+class PlayerGameplayDataInstance;
+
+// What a room adds to play scripts. Its share stands in this folder, in a file for each feature;
+// stats.cpp and battle.cpp show how. script/ reads the scripts and plays them.
 
 using Words = std::vector<std::string>;
-using Reading = std::variant<double, std::string>;
+
+// What a script reads of the game: a number or a text. Yes and no are the numbers 1 and 0.
+struct Reading : std::variant<double, std::string> {
+    Reading(double number) : variant(number) {}
+    Reading(std::string text) : variant(std::move(text)) {}
+    Reading(const char* text) : variant(std::string(text)) {}
+};
 
 // Something that `expect`, `until`, `tell` and `watch` can ask. `read` gets the words behind the name, and
 // answers none while nothing of the kind is there.
@@ -90,14 +99,35 @@ struct RegisteredVisit {
 template <class Share>
 const std::vector<const Share*>& ListShares();
 
+// --- For readings ---
+
+// Asks the player's record, and reads as none while there is no player.
+std::function<std::optional<Reading>()> OfPlayer(Reading (*read)(const PlayerGameplayDataInstance& player));
+
+// The record whose model has this ID, or none.
+template <class Records>
+Records::value_type FindRecord(const Records& records, const std::string& id) {
+    for (const auto& record : records) {
+        if (record->GetModel()->ID == id) return record;
+    }
+    return nullptr;
+}
+
 // --- For commands ---
 
 // Lets the game run for so long. With `until` it ends as soon as that holds, and answers a fault if it never
 // did.
 std::string PlayFor(double seconds, const std::function<bool()>& until = {});
-// Plays on until the game has heard a tap; or hands on the fault that kept it from being made.
-std::string Heard(const std::string& fault);
+// Plays on until the game has heard a tap or a key that was just sent.
+std::string PlayUntilHeard();
+// Taps the control as a player would, and plays on until the game has heard it.
+std::string PressAndPlayOn(const std::string& path);
 
 // None: the whole text is nothing of the kind.
 std::optional<double> ReadNumber(const std::string& text);
 std::optional<double> ReadSeconds(std::string text);  // "90", "5m", "8h" or "2d"
+
+struct RoundAndStage {
+    int round = 0, stage = 0;
+};
+std::optional<RoundAndStage> ReadRoundAndStage(const std::string& text);  // "3-7"

@@ -12,9 +12,7 @@
 #include "platform/preferences.h"
 #include "platform/services/store.h"
 #include "player/resources_manager.h"
-#include "records/characters/characters.h"
 #include "records/liveops/shop.h"
-#include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/badges.h"
@@ -30,15 +28,7 @@ constexpr int richTokens = 247;  // level 12
 std::optional<Reading> ReadPurchases(const Words& words) {
     const InAppPurchaseInstance* offer = words.empty() ? nullptr : FindProductOffer(words[0]);
     if (!offer) return {};
-    return static_cast<double>(offer->totalTimesBuyed);
-}
-
-std::optional<Reading> ReadOwnership(const Words& words) {
-    if (words.empty() || !GetPlayerData()) return {};
-    for (const auto& hero : GetPlayerData()->charactersList) {
-        if (hero->GetModel()->ID == words[0]) return hero->IsUnlocked ? 1.0 : 0.0;
-    }
-    return {};
+    return offer->totalTimesBuyed;
 }
 
 std::string Lack(const Words& words) {
@@ -128,23 +118,13 @@ std::string CountForPass(const Words& words) {
     return {};
 }
 
-std::string ShowPassOffer(const Words&) {
-    auto* manager = Singleton<SeasonPassManager>::get();
-    if (!manager) return "the main screen is not there";
-    manager->ShowSeasonPassPromo();
-    return {};
-}
-
 const RegisteredReading readings[] = {
     {"purchases", "how often an offer was ever bought: purchases gems_1", ReadPurchases},
-    {"owns", "1 while he has this hero: owns orion", ReadOwnership},
-    {"adfree", "1 while the videos are bought away", [] { return HasNoAds() ? 1.0 : 0.0; }},
-    {"premium", "1 while he has the season's pass",
-     [] { return GetSeasonPass().playerHasPremium ? 1.0 : 0.0; }},
+
+    {"adfree", "1 while the videos are bought away", [] { return HasNoAds(); }},
+    {"premium", "1 while he has the season's pass", [] { return GetSeasonPass().playerHasPremium; }},
     {"seasondays", "until the season ends",
-     [] {
-         return static_cast<double>(GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay);
-     }},
+     [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay; }},
 };
 const RegisteredCommand commands[] = {
     {"lack gems", "as if he could not pay with this", Lack},
@@ -156,7 +136,7 @@ const RegisteredCommand commands[] = {
      }},
     {"uninstall", "deletes what the game keeps on the device; say `kill` next", Uninstall},
     {"passquest Clear_Stages 1", "counts for the quests of the season pass", CountForPass},
-    {"passoffer", "shows the offer of the season pass", ShowPassOffer},
+
 };
 
 const RegisteredRichShare pass("season pass", [] {

@@ -11,14 +11,12 @@ namespace {
 
 constexpr Vec2 amidEnemies = {760, 520};
 constexpr int tapsAtOnce = 25;
+constexpr double worthAChange = 1.1;  // times the damage of the skill that would have to go
 
 PlayerSkillsGameplayManager* Bar() { return Singleton<PlayerSkillsGameplayManager>::get(); }
 
 std::shared_ptr<SkillInstance> FindSkill(const std::string& id) {
-    if (!GetPlayerData()) return nullptr;
-    const auto& skills = GetPlayerData()->skillPlayerConfiguration.instances;
-    const auto found = std::ranges::find(skills, id, [](const auto& skill) { return skill->GetModel()->ID; });
-    return found == skills.end() ? nullptr : *found;
+    return GetPlayerData() ? FindRecord(GetPlayerData()->skillPlayerConfiguration.instances, id) : nullptr;
 }
 
 // --- Readings ---
@@ -32,19 +30,14 @@ std::optional<Reading> ReadSkill(const Words& words) {
 std::optional<Reading> ReadCharge() {
     const TapPowerItemInstance* item = UltimateSkillManager::GetItem();
     if (!item) return {};
-    return static_cast<double>(item->ultimateSkillInstance->rechargeLevel);
-}
-
-std::optional<Reading> CountEquipped() {
-    if (!GetPlayerData()) return {};
-    return static_cast<double>(GetPlayerData()->GetPlayerEquipedSkills().size());
+    return item->ultimateSkillInstance->rechargeLevel;
 }
 
 const RegisteredReading readings[] = {
     {"skill", "ready, running or cooling: expect skill skill_tank = ready", ReadSkill},
-    {"skills", "how many are equipped", CountEquipped},
-    {"props", "how many things the skills have on the field",
-     [] { return static_cast<double>(FindAll<SkillProp>().size()); }},
+    {"skills", "how many are equipped",
+     OfPlayer([](const auto& player) -> Reading { return player.GetPlayerEquipedSkills().size(); })},
+    {"props", "how many things the skills have on the field", [] { return FindAll<SkillProp>().size(); }},
     {"charges", "full charges of the ultimate", ReadCharge},
     {"auto", "on while skills fire by themselves", [] { return Bar() && Bar()->IsAutoOn() ? "on" : "off"; }},
 };
@@ -104,12 +97,16 @@ Choice ChooseSkill() {
     Choice choice;
     for (const auto& skill : player->skillPlayerConfiguration.instances) {
         if (skill->IsLocked()) continue;
-        auto& rival = skill->isEquiped ? choice.toTakeOut : choice.best;
-        if (!rival || (CalculateDPS(*skill) > CalculateDPS(*rival)) != skill->isEquiped) rival = skill;
+        const auto beats = [&](const auto& other) { return CalculateDPS(*skill) > CalculateDPS(*other); };
+        if (skill->isEquiped) {
+            if (!choice.toTakeOut || !beats(choice.toTakeOut)) choice.toTakeOut = skill;
+        } else if (!choice.best || beats(choice.best)) {
+            choice.best = skill;
+        }
     }
     if (!player->skillPlayerConfiguration.GetEquipableSlots().empty()) return {choice.best, nullptr};
     const bool pays = choice.best && choice.toTakeOut &&
-                      CalculateDPS(*choice.best) > CalculateDPS(*choice.toTakeOut) * Big(1.1);
+                      CalculateDPS(*choice.best) > CalculateDPS(*choice.toTakeOut) * Big(worthAChange);
     return pays ? choice : Choice();
 }
 

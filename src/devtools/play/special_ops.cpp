@@ -17,7 +17,6 @@
 #include "specialops/run/field.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_enemy_manager.h"
-#include "specialops/run/horde_human_manager.h"
 #include "specialops/run/horde_manager.h"
 #include "specialops/special_ops_settings.h"
 #include "startup/scenes/game_modes.h"
@@ -31,7 +30,10 @@ using State = HordeManager::State;
 using enum DecisionKind;
 
 constexpr float steeringSeconds = 20, longestChange = 30;
-constexpr int richLevels = 14;
+constexpr int richLevels = 14, richStars = 2;
+constexpr int milestonesOfAZone = 3, cardsOfADeal = 3;
+constexpr int firstRoundWithTimeForOps = 3;
+// The cards that he likes best come first.
 constexpr DecisionKind liking[] = {NewWeapon, NewCharacter, Attack,  LevelUp,       AttackSpeed, CritDamage,
                                    CritRate,  AutoRecover,  MaxLife, MovementSpeed, Heal};
 
@@ -108,7 +110,7 @@ bool WantsLevel() { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetN
 bool HasTimeForOps() {
     const PlayerGameplayDataInstance& player = *GetPlayerData();
     const GlobalLevelProgression& best = player.maxGlobalLevelProgression;
-    return !player.globalLevelProgression.canAdvanceWave || best.currentRound >= 3 ||
+    return !player.globalLevelProgression.canAdvanceWave || best.currentRound >= firstRoundWithTimeForOps ||
            best.currentLevelDifficulty != player.GetModel()->defaultDifficulty;
 }
 
@@ -128,7 +130,8 @@ Routine ClaimMilestones() {
     const auto zone =
         std::ranges::find_if(zones, [](const auto* zone) { return IsBadgeOn("Ops/" + zone->ID); });
     co_await OpenZone((*zone)->zoneIndex);
-    for (int stage = 1; stage <= 3; ++stage) co_await PressIfThere(fmt::format("Milestone {}", stage));
+    for (int milestone = 1; milestone <= milestonesOfAZone; ++milestone)
+        co_await PressIfThere(fmt::format("Milestone {}", milestone));
 }
 
 // --- For scripts ---
@@ -158,7 +161,7 @@ std::string GoToLevel(const Words& words) {
 
 void GiveRichProgress() {
     const auto levels = AllAssets<InteractiveLevelSO>();
-    OpenLevel(levels[std::min<std::size_t>(richLevels, levels.size() - 1)], 2);
+    OpenLevel(levels[std::min<std::size_t>(richLevels, levels.size() - 1)], richStars);
 }
 
 // A command that needs a run and a number.
@@ -187,7 +190,7 @@ Routine FumbleUntilTheEnd(double seconds) {
     for (const double end = Now().realTime + seconds; IsUndecided() && Now().realTime < end;) {
         if (GetRun().CanSteer()) co_await SteerRun(static_cast<float>(end - Now().realTime), Thumb::Clumsy);
         co_await RealSeconds(1);
-        co_await PressIfThere(fmt::format("Card {}", ++place % 3 + 1));
+        co_await PressIfThere(fmt::format("Card {}", ++place % cardsOfADeal + 1));
         if (GetRun().GetState() == State::Dying) co_await Press("Revive offer/Revive");
     }
 }
@@ -239,7 +242,7 @@ template <class Read>
 auto OfRun(Read read) {
     return [read]() -> std::optional<Reading> {
         if (!FindRun()) return {};
-        return static_cast<double>(read(GetRun()));
+        return read(GetRun());
     };
 }
 
@@ -252,9 +255,20 @@ std::optional<Reading> ReadState() {
 std::optional<Reading> ReadStars(const Words& words) {
     const InteractiveMapInstance* map = GetSpecialOpsMap();
     if (!map) return {};
-    if (words.empty()) return static_cast<double>(map->CountStars());
+    if (words.empty()) return map->CountStars();
     const InteractiveLevelInstance* level = map->FindLevel(FindAsset<InteractiveLevelSO>(words[0]));
-    return level ? std::optional<Reading>(static_cast<double>(level->starsGetted)) : std::nullopt;
+    if (!level) return {};
+    return level->starsGetted;
+}
+
+Reading CountWonLevels(const PlayerGameplayDataInstance& player) {
+    int count = 0;
+    for (const auto& map : player.specialOpsMapsInstancesList) {
+        for (const auto& zone : map->MapZonesInstances) {
+            for (const auto& level : zone->ZoneLevelsInstances) count += level->isCompleted;
+        }
+    }
+    return count;
 }
 
 const RegisteredReading readings[] = {
@@ -263,8 +277,7 @@ const RegisteredReading readings[] = {
     {"opslife", "of its soldier or base", OfRun([](auto& run) { return run.lifeCurrent.ToDouble(); })},
     {"opswave", "its wave", OfRun([](auto& run) { return run.GetWave(); })},
     {"opscards", "how many were taken in it", OfRun([](auto& run) { return run.decisionsTaken; })},
-    {"opssquad", "how many have joined", OfRun([](auto& run) { return run.squadCharacters.size(); })},
-    {"opsrescued", "how many people", OfRun([](auto& run) { return run.GetHumans().humansSaved; })},
+
     {"opszombies", "how many live",
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
     {"opsx", "where its soldier stands, from the middle",
@@ -272,6 +285,7 @@ const RegisteredReading readings[] = {
     {"opsattack", "of its soldier",
      OfRun([](auto& run) { return run.startingCharacter->damage.ToDouble(); })},
     {"opsstars", "of a level: opsstars IM1_Z1_L1", ReadStars},
+    {"opswon", "how many levels", OfPlayer(CountWonLevels)},
 };
 const RegisteredCommand commands[] = {
     {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},

@@ -22,6 +22,6 @@ const RegisteredReadyShare consent("the questions at the start", [] {
 const RegisteredHabit agree("agree", RegisteredHabit::reflex, FindAnswer, [] { return Press(FindAnswer()); });
 
 const RegisteredReading reminders("reminders", "how many the phone has been asked to show",
-                                  [] { return static_cast<double>(GetScheduledNotifications().size()); });
+                                  [] { return GetScheduledNotifications().size(); });
 
 }  // namespace

@@ -4,7 +4,6 @@
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
 #include "engine/content/named_asset.h"
-#include "engine/interface/controls.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
@@ -14,14 +13,13 @@
 
 namespace {
 
-// How much a part more health is worth, when the same part more damage is worth 1.
+// What one percent more of each is worth to him, against one percent more damage.
 constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
-constexpr int mostUpgradesAtOnce = 30;
 constexpr int richLevel = 60;
 
 const NamedAsset<FunelUnitSO> upgradeLesson("FirstATKImproves");
 
-// Damage, health and recovery in one number in which an equal part more of something adds an equal amount.
+// Damage, health and recovery in one number. In logarithms, so that one percent more always adds the same.
 double RateStrength() {
     const auto& totals = *Singleton<OwnedEffectsManager>::get();
     auto logarithm = [](IdleNumber number) {
@@ -63,19 +61,13 @@ std::string FindBestUpgrade() {
 std::string BuyOnce(const Words&) {
     if (const std::string fault = Perform(GoBack()); !fault.empty()) return fault;
     const std::string button = FindBestUpgrade();
-    return Heard(button.empty() ? "" : PressControl(button));
+    return button.empty() ? PlayUntilHeard() : PressAndPlayOn(button);
 }
 
 // A newcomer buys nothing before he is shown how.
 bool WantsUpgrades() { return HasPassed(upgradeLesson.Get()) && !FindBestUpgrade().empty(); }
 
-Routine BuyUpgrades() {
-    for (int bought = 0; bought < mostUpgradesAtOnce; ++bought) {
-        const std::string button = FindBestUpgrade();
-        if (button.empty() || !PressControl(button).empty()) break;
-        co_await Frames(3);
-    }
-}
+Routine BuyUpgrades() { return PressWhileThere(FindBestUpgrade); }
 
 void RaiseStatistics() {
     for (const auto& statistic : GetPlayerData()->Statistics) {
@@ -96,7 +88,7 @@ std::optional<Reading> ReadLevel(const Words& words) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player || words.empty()) return {};
     for (const auto& statistic : player->Statistics) {
-        if (statistic->GetModel()->nameStatistic == words[0]) return static_cast<double>(statistic->level);
+        if (statistic->GetModel()->nameStatistic == words[0]) return statistic->level;
     }
     return {};
 }

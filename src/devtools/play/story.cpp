@@ -1,4 +1,3 @@
-#include <fmt/format.h>
 #include <algorithm>
 
 #include "battle/spawn_manager.h"
@@ -14,8 +13,6 @@
 #include "startup/saving/persistency_manager.h"
 
 namespace {
-
-constexpr int skillSlots = 6;
 
 const RegisteredReadyShare story("the prologue and the comic", [] {
     if (IsSceneLoaded("Loading")) preferences::Delete(PersistencyManager::prologueDue);
@@ -33,12 +30,10 @@ const RegisteredReadyShare story("the prologue and the comic", [] {
 std::optional<Reading> ReadPanel() {
     const ComicPage* page = Find<ComicPage>();
     if (!page) return {};
-    return static_cast<double>(page->GetCurrentComicIndex() + 1);
+    return page->GetCurrentComicIndex() + 1;
 }
 
-std::optional<Reading> CountBubbles() {
-    return static_cast<double>(std::ranges::count_if(FindAll<SpeechBubble>(), &SpeechBubble::IsOpen));
-}
+Reading CountBubbles() { return std::ranges::count_if(FindAll<SpeechBubble>(), &SpeechBubble::IsOpen); }
 
 const RegisteredReading readings[] = {
     {"panel", "of the comic that is playing, from 1", ReadPanel},
@@ -52,7 +47,7 @@ const RegisteredCommand gearComic("gearcomic", "plays the comic of the first sum
 
 Routine FightPrologue() {
     for (int slot = 1; slot <= skillSlots; ++slot) {
-        co_await PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot));
+        co_await FireSkillIfReady(slot);
         co_await Seconds(1);
     }
 }

@@ -20,10 +20,9 @@ constexpr int mostPressesAtOnce = 40;
 
 template <class Records, class Read>
 std::optional<Reading> ReadRecord(const Records& records, const Words& id, Read read) {
-    for (const auto& record : records) {
-        if (!id.empty() && record->GetModel()->ID == id[0]) return static_cast<double>(read(*record));
-    }
-    return std::nullopt;
+    const auto record = id.empty() ? nullptr : FindRecord(records, id[0]);
+    if (!record) return {};
+    return read(*record);
 }
 
 std::optional<Reading> ReadPerk(const Words& id) {

@@ -21,18 +21,16 @@ std::optional<Reading> ReadStage() {
 
 std::optional<Reading> CountRefills() {
     if (!Manager() || !Manager()->boss) return {};
-    return static_cast<double>(Manager()->boss->timesDefeated);
+    return Manager()->boss->timesDefeated;
 }
 
 const RegisteredReading readings[] = {
     {"worldboss", "the try: none, choosing, fighting, paying or paid", ReadStage},
     {"refills", "how often the world boss's life was emptied in this try", CountRefills},
     {"trophies", "the world-boss score of this week",
-     []() -> std::optional<Reading> {
-         return static_cast<double>(Shared<RankableVariablesSO>().worldBossScore);
-     }},
+     [] { return Shared<RankableVariablesSO>().worldBossScore; }},
     {"bossdamage", "the best damage to the world boss of this week",
-     []() -> std::optional<Reading> { return Shared<RankableVariablesSO>().worldBossRecordDmg.ToDouble(); }},
+     [] { return Shared<RankableVariablesSO>().worldBossRecordDmg.ToDouble(); }},
 };
 
 Routine WalkIn() {
@@ -67,7 +65,7 @@ const RegisteredHabit habits[] = {
      [] { return Manager() && Manager()->GetStage() != WorldBossManager::Stage::Choosing; }, FightToTheEnd},
 };
 
-Routine LookIn() {
+Routine LookIn(int /*visit*/) {
     co_await WalkIn();
     co_await Press("Party/Autofill");
     co_await Press("Party/Close");
@@ -75,16 +73,10 @@ Routine LookIn() {
     co_await Seconds(1);
 }
 
-std::string LookInOften(const Words& words) {
-    for (int visit = 0; visit < ReadNumber(words[0]).value_or(0); ++visit) {
-        if (std::string fault = Perform(LookIn()); !fault.empty()) return fault;
-    }
-    return {};
-}
-
 const RegisteredCommand commands[] = {
     {"giant", "goes to the world boss by touch", [](const Words&) { return Perform(WalkIn()); }},
-    {"gianttrips 50", "goes there and back, so many times", LookInOften},
+    {"gianttrips 50", "goes there and back, so many times",
+     [](const Words& words) { return PerformOften(words[0], LookIn); }},
 };
 
 const RegisteredVisit visits[] = {RegisteredVisit("World Boss"), RegisteredVisit("Boss result")};

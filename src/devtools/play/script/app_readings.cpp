@@ -32,9 +32,9 @@ const RegisteredReading readings[] = {
     {"notes", "what outside services were asked for last: expect notes ACCOUNT:DELETE",
      [] { return fmt::format("{}", fmt::join(GetServiceNotes(), " ")); }},
     {"page", "the last one that the game opened in the browser", GetLastOpenedUrl},
-    {"quits", "1 once the game wants to end", [] { return TheApplication().quits ? 1.0 : 0.0; }},
+    {"quits", "1 once the game wants to end", [] { return TheApplication().quits; }},
     {"memory", "megabytes that the game uses", MeasureMemory},
-    {"errors", "how many errors were logged", [] { return static_cast<double>(CountLoggedErrors()); }},
+    {"errors", "how many errors were logged", [] { return CountLoggedErrors(); }},
 };
 
 }  // namespace

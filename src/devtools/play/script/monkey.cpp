@@ -21,7 +21,7 @@ constexpr int controlsToChooseFrom = 3;
 constexpr int touchesBetweenAudits = 10;
 constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
 
-constexpr char taboo[] = "Hold to delete";
+constexpr char taboo[] = "Hold to delete";  // it would end the game
 
 std::mt19937 dice;                   // its own: the game's are not to be disturbed
 std::map<std::string, int> touches;  // by the control's name

@@ -11,6 +11,7 @@
 #include "devtools/play/script/conditions.h"
 #include "devtools/play/script/whole_game.h"
 #include "engine/clock.h"
+#include "engine/interface/controls.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
@@ -61,15 +62,7 @@ bool FitsUsage(const Words& line, const std::string& usage) {
     return line.size() >= needed && (line.size() <= model.size() || model.back() == "...");
 }
 
-std::string RunLine(const Words& line) {
-    const auto& commands = ListShares<RegisteredCommand>();
-    const auto command = std::ranges::find(commands, line[0], &RegisteredCommand::name);
-    if (command == commands.end()) return "unknown command";
-    if (!FitsUsage(line, (*command)->usage)) return "write it like: " + (*command)->usage;
-    return (*command)->run({line.begin() + 1, line.end()});
-}
-
-// Rooms know nothing of each other's shares: one must not hide another's without a word.
+// Two rooms may choose the same name without knowing, and one would silently hide the other.
 template <class Share>
 bool HaveOwnNames() {
     const auto& shares = ListShares<Share>();
@@ -98,7 +91,7 @@ std::string RunRepeatedLines() {
         Repeated& repeated = script.repeated[i];
         if (Now().realTime < repeated.next) continue;
         repeated.next += repeated.seconds;
-        if (const std::string fault = RunLine(Words(repeated.line)); !fault.empty()) return fault;
+        if (const std::string fault = RunCommand(Words(repeated.line)); !fault.empty()) return fault;
     }
     return {};
 }
@@ -207,7 +200,13 @@ const RegisteredCommand commands[] = {
 
 }  // namespace
 
-std::string RunCommand(const Words& line) { return RunLine(line); }
+std::string RunCommand(const Words& line) {
+    const auto& commands = ListShares<RegisteredCommand>();
+    const auto command = std::ranges::find(commands, line[0], &RegisteredCommand::name);
+    if (command == commands.end()) return "unknown command";
+    if (!FitsUsage(line, (*command)->usage)) return "write it like: " + (*command)->usage;
+    return (*command)->run({line.begin() + 1, line.end()});
+}
 
 Event<>& OnFramePlayed() {
     static Event<> event;
@@ -226,11 +225,17 @@ std::string PlayFor(double seconds, const std::function<bool()>& until) {
     return until && !until() ? fmt::format("not within {} s", seconds) : "";
 }
 
-std::string Heard(const std::string& fault) { return fault.empty() ? PlayFor(2 * frameSeconds) : fault; }
+// A tap goes down in one frame and comes up in the next.
+std::string PlayUntilHeard() { return PlayFor(2 * frameSeconds); }
+
+std::string PressAndPlayOn(const std::string& path) {
+    const std::string obstacle = PressControl(path);
+    return obstacle.empty() ? PlayUntilHeard() : obstacle;
+}
 
 std::string PlayLine(const std::string& line, const ScriptHost& host) {
     script.host = host;
-    return RunLine(SplitWords(line));
+    return RunCommand(SplitWords(line));
 }
 
 bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t firstLine) {

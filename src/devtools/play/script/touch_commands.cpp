@@ -10,6 +10,7 @@
 #include "engine/interface/text_input.h"
 #include "engine/keys.h"
 #include "engine/screen.h"
+#include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -56,7 +57,7 @@ std::string MoveFinger(Words words) {
     } else {
         return noPlace;
     }
-    return Heard("");
+    return PlayUntilHeard();
 }
 
 std::string Type(const Words& words) {
@@ -65,12 +66,22 @@ std::string Type(const Words& words) {
     for (std::size_t bytes = input->text.size(); bytes > 0; --bytes) SendTextKey(TextKey::Backspace);
     SendText(words[0]);
     SendTextKey(TextKey::Enter);
-    return Heard("");
+    return PlayUntilHeard();
+}
+
+std::string WritePicture(const Words& words) {
+    static int series = 0;
+    std::string file = words[0];
+    if (const std::size_t star = file.find('*'); star != std::string::npos)
+        file.replace(star, 1, fmt::format("{:03}", ++series));
+    std::error_code ignored;  // writing the file tells of it
+    std::filesystem::create_directories(std::filesystem::path(file).parent_path(), ignored);
+    return WritePng(TakePicture(GetScreenSize()), file) ? "" : "cannot be written";
 }
 
 const RegisteredCommand commands[] = {
     {"press \"Shop/Close\"", "taps a control by its name or path, and fails if a player could not",
-     [](const Words& words) { return Heard(PressControl(words[0])); }},
+     [](const Words& words) { return PressAndPlayOn(words[0]); }},
     {"tap 540 [700]", "touches a PLACE: two numbers (1080 wide, from the upper left corner), or a path",
      [](const Words& words) { return TouchAt(words, Tap); }},
     {"doubletap 540 [700]", "touches a PLACE twice",
@@ -83,7 +94,7 @@ const RegisteredCommand commands[] = {
     {"key Escape", "presses a key; this one is a phone's back key",
      [](const Words& words) {
          SendKey(words[0]);
-         return Heard("");
+         return PlayUntilHeard();
      }},
     {"open Hero [Skills]", "opens a window by its name, wherever the player is",
      [](const Words& words) {
@@ -91,15 +102,7 @@ const RegisteredCommand commands[] = {
          return PlayFor(secondsForAnimations);
      }},
     {"picture after.png", "writes what the player sees now; a * in the name counts up, for series",
-     [](const Words& words) {
-         static int series = 0;
-         std::string file = words[0];
-         if (const std::size_t star = file.find('*'); star != std::string::npos)
-             file.replace(star, 1, fmt::format("{:03}", ++series));
-         std::error_code toldByTheWriter;
-         std::filesystem::create_directories(std::filesystem::path(file).parent_path(), toldByTheWriter);
-         return WritePng(TakePicture(GetScreenSize()), file) ? "" : "cannot be written";
-     }},
+     WritePicture},
 };
 
 std::string ListButtons() {
@@ -109,25 +112,26 @@ std::string ListButtons() {
 }
 
 // A reading of 1 or 0 about the thing that the script names.
-auto Whether(bool (*holds)(std::string_view path), bool wanted) {
+auto Whether(std::function<bool(std::string_view path)> holds) {
     return [=](const Words& words) -> std::optional<Reading> {
         if (words.size() != 1) return {};
-        return holds(words[0]) == wanted ? 1.0 : 0.0;
+        return holds(words[0]);
     };
 }
 
 const RegisteredReading readings[] = {
     {"sees", "buttons before the player: until sees Accept max 20", ListButtons},
-    {"seen", "a part of the interface: expect seen Shop/Close; also: hidden", Whether(Sees, true)},
-    {"hidden", "", Whether(Sees, false)},
+    {"seen", "a part of the interface: expect seen Shop/Close; also: hidden", Whether(Sees)},
+    {"hidden", "", Whether(std::not_fn(Sees))},
     {"pressable", "a control reacts and is not covered: until pressable Claim max 5; also: blocked",
-     Whether(CanPress, true)},
-    {"blocked", "", Whether(CanPress, false)},
+     Whether(CanPress)},
+    {"blocked", "", Whether(std::not_fn(CanPress))},
     {"text", "what is written on and in something: expect text Shop/Price = \"50\"",
      [](const Words& words) -> std::optional<Reading> {
          if (words.size() != 1 || !Sees(words[0])) return {};
          return ReadText(words[0]);
      }},
+    {"badge", "1 while this red dot is on: badge Hero/Skills", Whether(IsBadgeOn)},
     {"faults", "what is wrong with the layout: expect faults = \"\"",
      [] { return fmt::format("{}", fmt::join(FindLayoutFaults(), "; ")); }},
 };

@@ -1,4 +1,4 @@
-#include "devtools/pages/snapshot_manager.h"
+#include "devtools/authoring/snapshot_manager.h"
 
 #include <filesystem>
 

@@ -1,4 +1,4 @@
-#include "devtools/pages/build_automation.h"
+#include "devtools/authoring/build_automation.h"
 
 #include <fcntl.h>
 #include <fmt/format.h>

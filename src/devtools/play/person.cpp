@@ -16,7 +16,7 @@ namespace {
 
 constexpr float patience = 2;   // seconds that he waits for a control
 constexpr float glance = 0.4f;  // seconds after a press, in which windows open and close
-constexpr int mostStepsBack = 12;
+constexpr int mostStepsBack = 12, mostQuickPresses = 30, framesBetweenQuickPresses = 3;
 constexpr int finger = 0;
 
 const RegisteredWayBack waysBack[] = {RegisteredWayBack("Close"), RegisteredWayBack("Back"),
@@ -97,6 +97,14 @@ Routine PressIfThere(std::string path) {
     if (CanPress(path)) co_await Press(path);
 }
 
+Routine PressWhileThere(std::string (*findButton)()) {
+    for (int press = 0; press < mostQuickPresses; ++press) {
+        const std::string button = findButton();
+        if (button.empty() || !PressControl(button).empty()) break;
+        co_await Frames(framesBetweenQuickPresses);
+    }
+}
+
 Routine WaitFor(std::function<bool()> condition, float longestSeconds) {
     co_await WaitAtMost(condition, longestSeconds);
     if (!condition()) co_await GiveUp(fmt::format("he waited {} s in vain", longestSeconds));
@@ -109,6 +117,8 @@ Routine GoBack() {
         co_await Press(way);
     }
 }
+
+Routine FireSkillIfReady(int slot) { return PressIfThere(fmt::format("Skill bar/Slot {}/Skill", slot)); }
 
 // --- The finger ---
 
@@ -153,4 +163,13 @@ std::string Perform(Routine routine, double longestSeconds) {
     currentDeed = outer;
     if (!outer) LiftFinger();
     return fault.empty() ? deed.fault : fault;
+}
+
+std::string PerformOften(const std::string& times, Routine (*makeDeed)(int time)) {
+    const std::optional<double> count = ReadNumber(times);
+    if (!count) return "no number: " + times;
+    for (int time = 0; time < *count; ++time) {
+        if (std::string fault = Perform(makeDeed(time)); !fault.empty()) return fault;
+    }
+    return {};
 }

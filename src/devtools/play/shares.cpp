@@ -2,6 +2,9 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdio>
+
+#include "records/player/player.h"
 
 namespace {
 
@@ -73,6 +76,13 @@ template const std::vector<const RegisteredHabit*>& ListShares();
 template const std::vector<const RegisteredWayBack*>& ListShares();
 template const std::vector<const RegisteredVisit*>& ListShares();
 
+std::function<std::optional<Reading>()> OfPlayer(Reading (*read)(const PlayerGameplayDataInstance& player)) {
+    return [read]() -> std::optional<Reading> {
+        if (!GetPlayerData()) return {};
+        return read(*GetPlayerData());
+    };
+}
+
 std::optional<double> ReadNumber(const std::string& text) {
     double number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
@@ -91,4 +101,10 @@ std::optional<double> ReadSeconds(std::string text) {
     }
     const std::optional<double> number = ReadNumber(text);
     return number && *number >= 0 ? std::optional(*number * unit) : std::nullopt;
+}
+
+std::optional<RoundAndStage> ReadRoundAndStage(const std::string& text) {
+    RoundAndStage place;
+    if (std::sscanf(text.c_str(), "%d-%d", &place.round, &place.stage) != 2) return {};
+    return place;
 }
