@@ -76,16 +76,21 @@ TEST(Rasteriser, StretchesGeneratedTexturesWithoutBleedingAtTheirEdges) {
     EXPECT_EQ(ToColor(image.Row(39)[0]), Color::Hex(0x0000FF));
 }
 
-// Eight at a time or one by one, a pixel comes out the same; and those beside the row stay as they are.
+// Eight at a time or one by one, a pixel comes out the same; and those beside the row or in front stay as
+// they are.
 TEST(Rasteriser, MixesRowsOfAnyLengthLikeSinglePixels) {
     Bitmap texture(16, 9);
     for (std::uint32_t i = 0; i < texture.pixels.size(); ++i) texture.pixels[i] = i * 0x9E3779B1 | 0xFF000000;
     const TexturePath path = {-100'000, -30'000, 50'000, 21'000};  // in at one corner, out at the other
     constexpr int room = 30;
-    constexpr std::uint32_t ground = 0xFF336699, white = 0xFFFFFFFF;
+    constexpr std::uint32_t cover = 0xFF336699, white = 0xFFFFFFFF;
     for (int count = 0; count <= room; ++count) {
-        std::vector<std::uint32_t> row(room, ground), expected = row;
-        for (int i = 0; i < count; ++i) expected[i] = MixTexels(texture, path.From(i).u, path.From(i).v);
+        std::vector<std::uint32_t> row(room);
+        std::fill_n(&row[9], 12, cover);
+        std::vector<std::uint32_t> expected = row;
+        for (int i = 0; i < count; ++i) {
+            if (row[i] != cover) expected[i] = MixTexels(texture, path.From(i).u, path.From(i).v);
+        }
         MixRow({row.data(), count, room}, texture, path, white);
         EXPECT_EQ(row, expected) << count;
     }

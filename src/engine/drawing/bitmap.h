@@ -7,7 +7,7 @@
 #include "engine/geometry.h"
 #include "platform/memory.h"
 
-// Memory that the system hands out full of zeros: rows of a large image cost nothing until they are drawn on.
+// Memory that the system hands out full of zeros, so that nobody wipes it a second time.
 template <class T>
 struct ZeroedMemory {
     using value_type = T;

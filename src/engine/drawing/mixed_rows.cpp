@@ -36,13 +36,11 @@ struct Spread {
         redBlue = (redBlue * (other.redBlue + (other.redBlue >> 7)) + 128) >> 8;
         greenAlpha = (greenAlpha * (other.greenAlpha + (other.greenAlpha >> 7)) + 128) >> 8;
     }
-    [[gnu::always_inline]] void PutOver(Pixels& target) const {
-        const Pixels alpha = Pixels(greenAlpha) >> 16, rest = 256 - alpha - (alpha >> 7);
+    [[gnu::always_inline]] void PutUnder(Pixels& target) const {
+        const Pixels alpha = target >> 24, rest = 256 - alpha - (alpha >> 7);
         const auto factors = Channels(rest | rest << 16);
-        const Spread below(target);
-        const Channels shining =
-            (below.redBlue * factors + 128) >> 8 | ((below.greenAlpha * factors + 128) & 0xFF00);
-        target = Pixels(__builtin_elementwise_add_sat(Bytes(redBlue | greenAlpha << 8), Bytes(shining)));
+        const Channels shining = (redBlue * factors + 128) >> 8 | ((greenAlpha * factors + 128) & 0xFF00);
+        target = Pixels(__builtin_elementwise_add_sat(Bytes(target), Bytes(shining)));
     }
 };
 
@@ -95,6 +93,10 @@ struct Samples {
     const std::uint32_t* const texels = texture.pixels.data();
     const int width = texture.width;
     for (int first = 0; first < count; first += lanes) {
+        Pixels pixels;
+        std::memcpy(&pixels, target + first, sizeof(pixels));
+        if (__builtin_reduce_and(Numbers(pixels >> 24) == 255)) continue;
+
         const Numbers columns = Numbers{0, 1, 2, 3, 4, 5, 6, 7} + first, isWanted = columns < count;
         Samples samples = {path.u + (columns & isWanted) * path.ux, path.v + (columns & isWanted) * path.vx};
         const Numbers places = (samples.v >> 16) * width + (samples.u >> 16);
@@ -102,10 +104,7 @@ struct Samples {
         samples.below.Load(texels + width, places);
         Spread mixed = samples.Mix();
         mixed.Multiply(Spread(Pixels(isWanted) & tint));
-
-        Pixels pixels;
-        std::memcpy(&pixels, target + first, sizeof(pixels));
-        mixed.PutOver(pixels);
+        mixed.PutUnder(pixels);
         std::memcpy(target + first, &pixels, sizeof(pixels));
     }
 }
@@ -128,7 +127,7 @@ void MixCarefully(std::uint32_t* target, int count, const Bitmap& texture, Textu
         }
         Spread mixed = samples.Mix();
         mixed.Multiply(Spread(Pixels{} + tint));
-        mixed.PutOver(pixels);
+        mixed.PutUnder(pixels);
         for (int lane = 0; lane < wanted; ++lane) target[first + lane] = pixels[lane];
     }
 }

@@ -21,5 +21,5 @@ struct TexturePath {
     TexturePath From(int pixel) const { return {u + pixel * ux, v + pixel * vx, ux, vx}; }
 };
 
-// Lays the mixed pixels, multiplied by `tint`, over the row.
+// Lays the mixed pixels, multiplied by `tint`, under the row.
 void MixRow(TargetRow row, const Bitmap& texture, TexturePath path, std::uint32_t tint);

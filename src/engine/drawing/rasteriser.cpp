@@ -14,6 +14,9 @@
 #include "engine/drawing/mixed_rows.h"
 #include "engine/drawing/textures.h"
 
+// The quads are drawn from front to back, each under what is there, so that nothing is worked out where the
+// picture is opaque already: in a crowd, nine pixels of ten.
+//
 // Every quad is drawn row by row. A row is one of three kinds: a single colour, pixels copied one to one, or
 // pixels mixed from the four nearest ones (mixed_rows.h). Colours are multiplied by their alpha throughout.
 
@@ -91,38 +94,39 @@ void Store(std::uint32_t* pixels, __m128i values) {
     _mm_storeu_si128(reinterpret_cast<__m128i*>(pixels), values);
 }
 
-void PutOver(std::uint32_t* target, __m128i source) {
-    const __m128i alpha = _mm_and_si128(source, alphaBits);
-    if (_mm_movemask_epi8(_mm_cmpeq_epi32(alpha, alphaBits)) == 0xFFFF) {
-        Store(target, source);
-    } else if (_mm_movemask_epi8(_mm_cmpeq_epi32(source, zero)) != 0xFFFF) {
-        Store(target, Over(source, Load(target)));
-    }
+bool IsOpaque(__m128i pixels) {
+    return _mm_movemask_epi8(_mm_cmpeq_epi32(_mm_and_si128(pixels, alphaBits), alphaBits)) == 0xFFFF;
 }
-void PutOneOver(std::uint32_t* target, std::uint32_t source) {
-    const __m128i below = _mm_cvtsi32_si128(static_cast<int>(*target));
+bool IsClear(__m128i pixels) { return _mm_movemask_epi8(_mm_cmpeq_epi32(pixels, zero)) == 0xFFFF; }
+
+void PutUnder(std::uint32_t* target, __m128i source) {
+    const __m128i above = Load(target);
+    Store(target, IsClear(above) ? source : Over(above, source));
+}
+void PutOneUnder(std::uint32_t* target, std::uint32_t source) {
+    const __m128i above = _mm_cvtsi32_si128(static_cast<int>(*target));
     *target = static_cast<std::uint32_t>(
-        _mm_cvtsi128_si32(Over(_mm_cvtsi32_si128(static_cast<int>(source)), below)));
+        _mm_cvtsi128_si32(Over(above, _mm_cvtsi32_si128(static_cast<int>(source)))));
 }
 
 // --- Rows ---
 
 void FillRow(std::uint32_t* target, int count, std::uint32_t color) {
     if (color == 0) return;
-    if (color >> 24 == 255) {
-        std::fill_n(target, count, color);
-        return;
-    }
-    const __m128i above = _mm_set1_epi32(static_cast<int>(color));
+    const __m128i below = _mm_set1_epi32(static_cast<int>(color));
     int i = 0;
-    for (; i + 4 <= count; i += 4) Store(target + i, Over(above, Load(target + i)));
-    for (; i < count; ++i) PutOneOver(target + i, color);
+    for (; i + 4 <= count; i += 4) PutUnder(target + i, below);
+    for (; i < count; ++i) PutOneUnder(target + i, color);
 }
 
 void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, const Tint& tint) {
     int i = 0;
-    for (; i + 4 <= count; i += 4) PutOver(target + i, tint.Apply(Load(source + i)));
-    for (; i < count; ++i) PutOneOver(target + i, tint.Apply(source[i]));
+    for (; i + 4 <= count; i += 4) {
+        if (IsOpaque(Load(target + i))) continue;
+        if (const __m128i pixels = Load(source + i); !IsClear(pixels))
+            PutUnder(target + i, tint.Apply(pixels));
+    }
+    for (; i < count; ++i) PutOneUnder(target + i, tint.Apply(source[i]));
 }
 
 // --- Pieces ---
@@ -156,15 +160,27 @@ struct Columns {
     int begin = 0, end = 0;
 };
 
+// Without what is opaque at both ends.
+Columns FindUncovered(const std::uint32_t* row, Columns columns) {
+    auto [begin, end] = columns;
+    while (begin + 4 <= end && IsOpaque(Load(row + begin))) begin += 4;
+    while (begin + 4 <= end && IsOpaque(Load(row + end - 4))) end -= 4;
+    const bool isCovered = end - begin < 4 && end >= 4 && IsOpaque(Load(row + end - 4));
+    return {begin, isCovered ? begin : end};
+}
+
 void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Columns within) {
-    if (within.end <= std::max(within.begin, piece.left) || within.begin >= piece.right) return;
+    within = {std::max(within.begin, piece.left), std::min(within.end, piece.right)};
+    if (within.begin >= within.end) return;
     const Tint tint(piece.color);
     const Bitmap& texture = *piece.texture;
     const int ux = ToFixed(piece.ux), vx = ToFixed(piece.vx);
     for (int y = std::max(piece.top, firstRow); y < std::min(piece.bottom, lastRow); ++y) {
+        const Columns open = FindUncovered(target.Row(y), within);
+        if (open.begin >= open.end) continue;
         int begin = piece.left, end = piece.right;
         if (!piece.isUpright) FindSpan(piece, y, begin, end);
-        begin = std::max(begin, within.begin), end = std::min(end, within.end);
+        begin = std::max(begin, open.begin), end = std::min(end, open.end);
         if (begin >= end) continue;
         std::uint32_t* const pixels = target.Row(y) + begin;
         const int count = end - begin;
@@ -185,20 +201,17 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Co
     }
 }
 
-// What a later piece hides in all rows of the band is not drawn: behind a window lies most of the main
+// What a panel hides in all rows of the band is not even looked at: behind a window lies most of the main
 // screen.
 void DrawBand(const std::vector<Piece>& pieces, Bitmap& target, int firstRow, int lastRow) {
-    std::vector<std::pair<const Piece*, Columns>> frontToBack;
+    std::fill_n(target.Row(firstRow), (lastRow - firstRow) * target.width, 0);
     Columns hidden;
     for (const Piece& piece : std::views::reverse(pieces)) {
         if (piece.top >= lastRow || piece.bottom <= firstRow) continue;
-        frontToBack.emplace_back(&piece, hidden);
+        DrawPiece(piece, target, firstRow, lastRow, {0, hidden.begin});
+        DrawPiece(piece, target, firstRow, lastRow, {hidden.end, target.width});
         const bool hidesMore = piece.hides && piece.right - piece.left > hidden.end - hidden.begin;
         if (hidesMore && piece.top <= firstRow && piece.bottom >= lastRow) hidden = {piece.left, piece.right};
-    }
-    for (const auto& [piece, gap] : std::views::reverse(frontToBack)) {
-        DrawPiece(*piece, target, firstRow, lastRow, {0, gap.begin});
-        DrawPiece(*piece, target, firstRow, lastRow, {gap.end, target.width});
     }
 }
 

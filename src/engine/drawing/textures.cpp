@@ -4,21 +4,11 @@
 #include <deque>
 #include <utility>
 
-#include "platform/memory.h"
-
 namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
-
-// Small images leave holes in the heap. Those go back whenever enough may have come together.
-void ReturnHolesToTheSystem(std::size_t freedPixels) {
-    static std::size_t freed = 0;
-    if ((freed += freedPixels) < atlasWidth * atlasHeight) return;
-    freed = 0;
-    ReturnFreedMemory();
-}
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
@@ -48,15 +38,6 @@ struct Atlas {
 };
 std::map<AtlasKind, Atlas> atlases;
 
-// The page that was given up last. Fresh memory from the system costs several times as much as wiping it.
-Bitmap sparePage;
-
-Bitmap TakeEmptyPage() {
-    if (sparePage.pixels.empty()) return Bitmap(atlasWidth, atlasHeight);
-    std::ranges::fill(sparePage.pixels, 0);
-    return std::exchange(sparePage, {});
-}
-
 Shelf& Atlas::FindShelf(int width, int height) {
     Shelf* best = nullptr;
     for (Shelf& shelf : shelves) {
@@ -66,7 +47,7 @@ Shelf& Atlas::FindShelf(int width, int height) {
     }
     if (best) return *best;
     if (lastPageFilled + height > atlasHeight) {
-        pages.push_back(AddTexture(TakeEmptyPage()));
+        pages.push_back(AddTexture(Bitmap(atlasWidth, atlasHeight)));
         lastPageFilled = 1;
     }
     shelves.push_back({pages.back(), lastPageFilled, height, 1});
@@ -98,10 +79,8 @@ TextureId AddTexture(Bitmap image) {
 }
 
 void RemoveTexture(TextureId texture) {
-    const std::size_t pixels = GetTexture(texture).image.pixels.size();
     GetTexture(texture) = {Bitmap(), 0, 1};  // changed, so that the graphics card frees it, too
     freeTextures.push_back(texture);
-    ReturnHolesToTheSystem(pixels);
 }
 
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
@@ -134,7 +113,6 @@ std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
     atlas.taken.erase(page);
     std::erase(atlas.pages, page);
     std::erase_if(atlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
-    sparePage = std::exchange(GetTexture(page).image, {});
     RemoveTexture(page);
     return page;
 }
