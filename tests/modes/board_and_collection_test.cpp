@@ -1,7 +1,10 @@
 #include "main_mode.h"
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
+#include "player/resources_manager.h"
+#include "records/player/resource_kinds.h"
 #include "records/visuals/skins.h"
+#include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/badges.h"
 
 namespace {
@@ -53,6 +56,8 @@ TEST_F(BoardTest, AChainPaysABossesGoldForEachPair) {
     for (const auto& [length, pairs] : {std::pair(3, 3), {4, 6}, {5, 10}}) {
         EXPECT_NEAR(BoardConnectManager::CalculateGold(length).ToDouble() / base, pairs, 1e-3);
     }
+    Singleton<BlessingsSystemManager>::get()->ActivateAutoBlessings();
+    EXPECT_GT(BoardConnectManager::CalculateGold(3).ToDouble() / base, 3.1) << "bonuses on gold count";
 }
 
 // The first three in a row that it finds; none on a board without a move.
@@ -65,6 +70,28 @@ std::vector<ConnectCell> FindChain(const ConnectGrid& grid) {
         if (ends.size() >= 2) return {ends[0], middle, ends[1]};
     }
     return {};
+}
+
+TEST_F(BoardTest, AChainIsPaidByItsLengthAndNoOtherBeginsUntilTheBoardIsFull) {
+    BoardConnectManager& board = *Singleton<BoardConnectManager>::get();
+    int length = 0, longest = 0;
+    board.OnItemConnected.Add(board, [&length](ConnectCell) { ++length; });
+    const auto touch = [&board](const std::vector<ConnectCell>& cells) {
+        for (const ConnectCell cell : cells) board.AddToConnection(cell);
+    };
+    for (int chain = 0; chain < 20; ++chain) {
+        touch(FindChain(board.GetGrid()));
+        touch(ConnectGrid::ListCells());
+        SubstractResources(GetOwned(kinds::gold));
+        board.EndConnection();
+        EXPECT_NEAR(GetOwned(kinds::gold).amountIdleNumber.ToDouble(),
+                    BoardConnectManager::CalculateGold(length).ToDouble(), 1);
+        longest = std::max(longest, std::exchange(length, 0));
+        touch(ConnectGrid::ListCells());
+        ASSERT_EQ(length, 0);
+        while (!board.IsGridActive()) StepFrame(0.05f);
+    }
+    EXPECT_GT(longest, 3);
 }
 
 // Who takes only short chains soon meets a board without any.

@@ -9,6 +9,7 @@
 #include "player/resources_manager.h"
 #include "records/battle/campaign.h"
 #include "server/server_tables.h"
+#include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -57,6 +58,10 @@ TEST_F(Dungeons, TheyShowWhatTheServerPays) {
         EXPECT_EQ(goldRush.bossGoldAmounts[level].WriteText(), server.goldRushGold[level].WriteText())
             << level;
     }
+    Singleton<BlessingsSystemManager>::get()->ActivateAutoBlessings();
+    EXPECT_GT(GetLevelReward(goldRush, 0).amountIdleNumber.ToDouble(),
+              1.03 * goldRush.bossGoldAmounts[0].ToDouble())
+        << "bonuses on gold count";
 }
 
 // The table is written out for the server, so it has to be renewed when the campaign's pace changes.

@@ -84,6 +84,26 @@ TEST_F(GrenadeTest, HarmFallsOffToNothingAtTheRadius) {
     EXPECT_FALSE((ParabolicBlast{place + Vec2{10, 0}, 10, Big(100)}.Reaches(zombie)));
 }
 
+TEST_F(GrenadeTest, ANukeIsTakenOnlyWhereTheLevelHasOne) {
+    ParabolicGrenadeSO* nuke = GetParabolicSettings().nukeGrenade;
+    for (const auto& [level, hasOne] : {std::pair(1, false), {9, true}}) {
+        Enter(level);
+        defense->SelectGrenade(*nuke);
+        EXPECT_EQ(&defense->currentGrenade->modelRef == nuke, hasOne) << level;
+    }
+}
+
+TEST_F(GrenadeTest, ALevelIsLostOnlyWhenBothSoldiersHaveFallen) {
+    for (const auto& [fallen, phase] : {std::pair(1, Phase::ZombiesTurn), {2, Phase::Lost}}) {
+        Enter(1);
+        Lob({-5, 1});
+        for (int soldier = 0; soldier < fallen; ++soldier)
+            defense->CharacterControllerParabolicList[soldier]->TakeDamage(Big(1e6));
+        while (defense->GetPhase() == Phase::Thrown) StepFrame(0.05f);
+        EXPECT_EQ(defense->GetPhase(), phase) << fallen;
+    }
+}
+
 TEST_F(GrenadeTest, AZombieShotThatHitsNothingEndsItsTurnAllTheSame) {
     Enter(1);
     Lob({-5, 1});

@@ -2,7 +2,9 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 
+#include "cards/chests/chest_earnings.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "modes/mine/mine_manager.h"
@@ -11,7 +13,9 @@
 #include "modes/mine/tile_rewards.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
+#include "records/battle/campaign.h"
 #include "records/player/player.h"
+#include "records/player/player_cards.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/research.h"
@@ -57,6 +61,13 @@ protected:
         return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
     }
 
+    static int CountCards() {
+        int copies = 0;
+        for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {
+            for (const auto& card : GetPlayerCards(kind)) copies += card->Level->currentAmount;
+        }
+        return copies;
+    }
     static ResearchSO& SetResearch(const std::string& id, int level) {
         ResearchSO& model = *FindAsset<ResearchSO>(id);
         for (const auto& research : GetPlayerData()->researchInstances) {
@@ -139,6 +150,9 @@ TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
         GiveRewardToPlayer(*FindAsset<MineTileSO>(letter));
         EXPECT_NEAR(Owned(kind) - before, (least + most) / 2, (most - least) / 2 + 0.01) << letter;
     }
+    const int cards = CountCards();
+    GiveRewardToPlayer(*FindAsset<MineTileSO>("C"));
+    EXPECT_EQ(CountCards(), cards + 1);
 }
 
 TEST_F(MineTest, ResearchShortensThePickaxesPeriodToAMinuteAtMost) {
@@ -161,6 +175,7 @@ TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {
     EXPECT_EQ(Owned(kinds::ore), 400);
     EXPECT_EQ(GetMine().mineMaxDepth, 7);
     EXPECT_EQ(GetMine().minedTiles, 9);
+    EXPECT_EQ(Singleton<MinePickaxeRewardManager>::get()->GetCurrentRewardInstance()->currentValue, 3);
     EXPECT_EQ(mine->GetSelectedTool(), SelectedTool::Pickaxe);  // for there is no bomb
     mine->Strike(2);
     EXPECT_EQ(Owned(kinds::pickaxes), 5);
@@ -174,12 +189,19 @@ TEST_F(MineTest, DepthMilestonesComeOneAfterTheOther) {
     auto& track = *Singleton<MineDepthRewardManager>::get();
     track.Claim();
     EXPECT_EQ(Owned(kinds::gems), 0);
-    GetMine().mineMaxDepth = 50;
+    GetMine().mineMaxDepth = 100;
     track.UpdateMineDepth();
     track.Claim();
     EXPECT_EQ(Owned(kinds::gems), 100);
     EXPECT_EQ(track.GetCurrentRewardInstance()->GetModel()->depth, 50);
-    EXPECT_TRUE(track.IsClaimable());
+    const int cards = CountCards();
+    track.Claim();
+    EXPECT_EQ(CountCards(), cards + 15);
+    track.Claim();
+    const GlobalLevelDifficultySO& normal = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
+    EXPECT_THAT(std::lround(Owned(kinds::gold) / CalculateEarnings(4 * 60, 1).ToDouble()),
+                testing::AllOf(testing::Ge(normal.minEnemiesPerWave), testing::Le(normal.maxEnemiesPerWave)));
+    EXPECT_FALSE(track.IsClaimable());
 }
 
 TEST_F(MineTest, StepsCarryOverAndTheLastToolMilestoneRepeats) {

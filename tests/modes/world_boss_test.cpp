@@ -1,6 +1,7 @@
 #include "main_mode.h"
 #include "modes/worldboss/world_boss_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
+#include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 
 namespace {
@@ -114,6 +115,27 @@ TEST_F(WorldBoss, AnAirStrikeHitsOnceForEachFullCharge) {
         EXPECT_NEAR(boss.healthInstance.CurrentValue.ToDouble(), life, 0.01);
         strike.ExecuteSkill(boss, Big(30));
     }
+}
+
+TEST_F(WorldBoss, OnlyOwnedHeroesComeAndTheAirStrikeIsAsStrongAsAllOfThem) {
+    Player().charactersList[1]->IsUnlocked = true;
+    AddResource({kinds::worldBossTickets, 1});
+    auto& manager = Create("World boss manager", nullptr).Add<WorldBossManager>();
+    PlayOn(0.1);
+    EXPECT_EQ(manager.party.roster.size(), 2u);
+    manager.party.AutofillParty();
+    manager.StartFight();
+    manager.StopAllRoutines();  // nobody opens fire
+    double attack = 0;
+    for (const auto* hero : FindAll<WorldBossCharacter>()) attack += hero->atkInstance.RealValue.ToDouble();
+
+    manager.boss = LetLoose(2);
+    manager.boss->healthInstance.CurrentValue = Big(3 * attack);
+    manager.airAttack->SliderAirAttackRefill();
+    PlayOn(10.5);
+    manager.CallAirAttack();
+    PlayOn(3);
+    EXPECT_NEAR(manager.boss->healthInstance.CurrentValue.ToDouble() / attack, 2, 0.001);
 }
 
 TEST(WorldBossRules, LevelsAndTrophies) {

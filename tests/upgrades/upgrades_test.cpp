@@ -75,6 +75,22 @@ TEST_F(UpgradesTest, ResearchFollowsItsPaceAndGetsFaster) {
     for (const auto& [minutes, text] : texts) EXPECT_EQ(ConvertMinutesToDaysHoursMinutes(minutes), text);
 }
 
+TEST_F(UpgradesTest, AStepNeedsOreAndRoomToGrowAndItsSkipNeedsGems) {
+    Lab().StartResearch(Research("R1"));
+    EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "no ore";
+    AddResource({kinds::ore, 100000});
+    Research("R2").levelResearch = Research("R7").levelResearch = 10;
+    Lab().StartResearch(Research("R2"));
+    EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "it is full";
+
+    Lab().StartResearch(Research("R5"));
+    EXPECT_NEAR(ResearchManager::GetGoal(Research("R5")) - TarselDateTimeParser::DateTimeUtcNow(), 46 * 60, 2)
+        << "58 minutes, a quarter faster";
+    AddResource({kinds::gems, ResearchManager::GetPriceGemsToSkip() - 1});
+    Lab().SkipResearchWithGems();
+    EXPECT_FALSE(ResearchManager::IsGoalReached());
+}
+
 TEST_F(UpgradesTest, OneResearchRunsAndItsNewRoomForPickaxesComesFilled) {
     AddResource({kinds::ore, 100000});
     AddResource({kinds::gems, 2000});
@@ -117,6 +133,10 @@ TEST_F(UpgradesTest, FourVideosTakeHalfAnHourEachAndTheFifthIsRefused) {
     }
     preferences::SetInt("NoAds", 0);
     EXPECT_EQ(goal - ResearchManager::GetGoal(Research("R15")), 2 * 3600);
+
+    Research("R15").dateTimeResearchGoal = DateTime().WriteText();
+    Lab().FinishResearchTimer();
+    EXPECT_EQ(Research("R15").adsViewed, 0) << "the next step has four again";
 }
 
 TEST_F(UpgradesTest, ResearchCountsWithTheBonusOfItsLastStep) {
@@ -149,10 +169,17 @@ TEST_F(UpgradesTest, TheAdKingRisesAfterTheToldNumbersOfVideos) {
     EXPECT_EQ(videosAtLevels, (std::vector{10, 51, 100, 150, 200, 250, 300, 350, 400, 500}));
 }
 
-TEST_F(UpgradesTest, AFreeBlessingCountsAtOnce) {
+TEST_F(UpgradesTest, AFreeBlessingCountsAtOnceAndIsNotGivenAgainWhileItRuns) {
+    Create("Videos", nullptr, [](Object& object) { object.Add<AdsManager>(); });
     const double attack = GetAttack();
     Singleton<BlessingsSystemManager>::get()->AskForBlessing(*Blessing("attack").GetModel());
     EXPECT_NEAR(GetAttack() / attack, 1.2, 1e-4);
+    EXPECT_EQ(Blessing("attack").level, 1.5f);
+
+    preferences::SetInt("NoAds", 1);
+    Singleton<BlessingsSystemManager>::get()->AskForBlessing(*Blessing("attack").GetModel());
+    PlayOn(1);
+    preferences::SetInt("NoAds", 0);
     EXPECT_EQ(Blessing("attack").level, 1.5f);
 }
 
@@ -177,6 +204,8 @@ TEST_F(UpgradesTest, AVeteranEffectCosts2960PointsInAll) {
     const double attack = GetAttack();
     hero.VeteranPoints = 9;
     EXPECT_FALSE(VeteranUpgradesManager::Upgrade(hero, effect));
+    hero.VeteranPoints = 10;
+    EXPECT_TRUE(VeteranUpgradesManager::CanUpgrade(hero, effect));
     hero.VeteranPoints = 4000;
     while (VeteranUpgradesManager::Upgrade(hero, effect));
     EXPECT_EQ(hero.VeteranPoints, 4000 - 2960);

@@ -47,6 +47,11 @@ Condition ReadCondition(const Words& words) {
         condition.subject.pop_back();
     }
     if (condition.wanted == "noted") condition.wanted = GetNote(condition.subject);
+    if (condition.wanted.starts_with("noted+")) {
+        const auto noted = ReadNumber(GetNote(condition.subject));
+        const auto more = ReadNumber(condition.wanted.substr(condition.wanted.find('+') + 1));
+        if (noted && more) condition.wanted = fmt::format("{}", *noted + *more);
+    }
     return condition;
 }
 

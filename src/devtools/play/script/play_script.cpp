@@ -182,7 +182,7 @@ const RegisteredCommand commands[] = {
      PlayUntil},
     {"expect gold [>] [1000] ...", "fails if this does not hold; also: expect no errors, expect playable",
      Expect},
-    {"note gold ...", "remembers it, for lines like: expect gold > noted", TakeNote},
+    {"note gold ...", "remembers it, for lines like: expect gold > noted; also: = noted+5", TakeNote},
     {"tell gold ...", "prints what `expect` would read", Tell},
     {"watch position ...", "from now on tells whenever this changes, with the time played", Watch},
     {"every 5 buy ...", "from now on gives this command again and again, so many seconds apart", Repeat},
