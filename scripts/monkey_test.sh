@@ -21,6 +21,19 @@ doors=(
     "press Tabs/Camp;run 1;press Camp/Grenades;run 1;press Grenades/Play"
     "open Research" "open Heroes" "open Gear weapon" "open Shop Special" "open Shop Periodic" "open Blessings"
 )
+# And these never: the rich player begins before one of these windows, and meets a mishap there.
+grenades="open Grenades;run 1;press Grenades/Play;until grenades phase holding max 20"
+corners=(
+    'giant;press Party/rook;press Party/Fight;until screen "Boss result" max 300'
+    "$grenades;range 20;lobs;until screen \"Grenades won\" max 20"
+    "$grenades;range 12;press Controls/Down;every 2 drag 390 1290 600 1290;until grenades phase lost max 15m;stop"
+    "enter zombie_king;until screen \"King's ransom\" max 90"
+    'card pistol 100 50;open Gear weapon;run 1;press "Upgrade all";until screen Fused max 2'
+    'hero rook 100;give gold 11000000;give assault_manuals 5;open "Hero promotion";run 1'
+    'hero rook 99;give shards 100;press Tabs/Hero;run 1;hold "Hero page/Upgrade" 4;until screen "New bonus" max 2'
+    'away 26d;expect playable;run 3;expect playable;open "Late season";run 1'
+    'open Shop Special;run 1;press gems_2/Buy;until pressable Store/Pay max 2'
+)
 recovery="server up;service videos works;service store works;service remote_configuration works"
 
 write_script() {
@@ -28,7 +41,10 @@ write_script() {
     case $(($1 % 4)) in
         0) echo "# a new player" ;;
         1) echo "play $((150 + RANDOM % 900))  # in the midst of his lessons" ;;
-        2) echo "rich" ;;
+        2)
+            echo "rich;run 2;expect playable;${corners[$1 / 4 % ${#corners[@]}]}"
+            echo "${mishaps[RANDOM % ${#mishaps[@]}]};monkey 20 $1;$recovery"
+            ;;
         3) echo "bringsave tests/savecodec/saves/late.txt" ;;
     esac
     for round in 1 2 3 4 5; do
