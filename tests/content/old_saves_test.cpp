@@ -8,6 +8,7 @@
 #include "framework/variables_validation_manager.h"
 #include "platform/files.h"
 #include "platform/log.h"
+#include "records/liveops/quests.h"
 #include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
 
@@ -17,6 +18,15 @@ namespace {
 bool IsWorkedOutAnew(SaveGroup group) {
     return group == SaveGroup::DatetimeUTCnow || group == SaveGroup::DailyResetTime ||
            group == SaveGroup::RankableVariables || group == SaveGroup::TrackeablePlayerVariables;
+}
+
+// A mission that asks for less than it did may be done now: "zombies_4~F~F~112~".
+std::string SettleMission(std::string_view element) {
+    std::string mission(element);
+    const std::size_t endOfName = mission.find('~');
+    const auto* model = FindAsset<GameplayQuestSO>(mission.substr(0, endOfName));
+    if (model && std::stoi(mission.substr(endOfName + 5)) >= model->targetAmount) mission[endOfName + 1] = 'T';
+    return mission;
 }
 
 class OldSaves : public testing::Test {
@@ -52,7 +62,9 @@ TEST_F(OldSaves, LoseNothing) {
             while (auto element = CutPiece(elements, elementsSeparator)) {
                 // Its last attribute is a lock, which the main screen opens.
                 if (static_cast<SaveGroup>(group) == SaveGroup::Statistics) element->remove_suffix(2);
-                EXPECT_NE(kept.find("|" + std::string(*element)), std::string::npos)
+                const bool isMission = static_cast<SaveGroup>(group) == SaveGroup::Quests;
+                const std::string expected = isMission ? SettleMission(*element) : std::string(*element);
+                EXPECT_NE(kept.find("|" + expected), std::string::npos)
                     << file << ":" << group + 1 << ": " << *element;
             }
         }

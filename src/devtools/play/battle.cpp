@@ -13,14 +13,17 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
+#include "skills/ultimate_skill_manager.h"
 #include "stats/total_power.h"
 #include "widgets/lock_cover.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
 // A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
 // may be luckier.
 constexpr double strongEnough = 1.02, patience = 300;
+constexpr float secondsBetweenTaps = 0.2f, longestCallOfBoss = 10;
 
 // --- What decides the fight ---
 
@@ -102,18 +105,21 @@ const RegisteredReading readings[] = {
 // --- Habits ---
 
 struct {
+    std::string place;
     double power = 0, time = 0;
 } lastTry;
+
+std::string NamePlace() { return GetPlayerData()->globalLevelProgression.GetCurrentDifficultyString(); }
 
 double MeasurePower() { return CalculateTotalPower(PowerFor::Player).ToDouble(); }
 
 bool IsBossWorthATry() {
     return CanPress("Retry boss") &&
-           (MeasurePower() >= lastTry.power * strongEnough || Now().gameTime >= lastTry.time + patience);
+           (NamePlace() != lastTry.place || MeasurePower() >= lastTry.power * strongEnough || Now().gameTime >= lastTry.time + patience);
 }
 
 Routine RetryBoss() {
-    lastTry = {MeasurePower(), Now().gameTime};
+    lastTry = {NamePlace(), MeasurePower(), Now().gameTime};
     co_await Press("Retry boss");
 }
 
@@ -122,7 +128,24 @@ Routine RetryIfWorthIt() {
     if (IsBossWorthATry()) co_await RetryBoss();
 }
 
-const RegisteredHabit boss("boss", 5, IsBossWorthATry, RetryBoss);
+bool IsFightingBoss() {
+    const auto* campaign = Singleton<GlobalLevelManager>::get();
+    return campaign && campaign->fightingBoss && IsGameRunning() && ListOpenWindows().empty();
+}
+
+// As the tips after his defeat advise, he does not merely watch the second time.
+Routine TakeRevenge() {
+    co_await RetryBoss();
+    co_await WaitFor(IsFightingBoss, longestCallOfBoss);
+    while (IsFightingBoss()) {
+        const auto* ultimate = Singleton<UltimateSkillManager>::get();
+        if (ultimate && ultimate->CanBeUsed()) co_await PressIfThere("Skill bar/Ultimate");
+        co_await Tap(amidEnemies);
+        co_await RealSeconds(secondsBetweenTaps);
+    }
+}
+
+const RegisteredHabit boss("boss", 5, IsBossWorthATry, TakeRevenge);
 const RegisteredWayBack afterDefeat("Back to the fight"), noRating("Later");
 const RegisteredRichShare hasRated("rating", [] { preferences::SetInt("RateApp", 1); });
 

@@ -36,6 +36,8 @@ Routine GoBack();
 constexpr int skillSlots = 6;
 Routine FireSkillIfReady(int slot);  // from 1
 
+constexpr Vec2 amidEnemies = {760, 520};  // of the main fight
+
 Routine Tap(Vec2 point);
 Routine DoubleTap(Vec2 point);
 Routine Hold(Vec2 point, float seconds);

@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr Vec2 amidEnemies = {760, 520};
 constexpr int tapsAtOnce = 25;
 constexpr double worthAChange = 1.1;  // times the damage of the skill that would have to go
 

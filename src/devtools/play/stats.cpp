@@ -38,24 +38,33 @@ double RateWithNextLevel(StatisticInstance& statistic) {
     return rating;
 }
 
-// Empty while the best one is still too dear.
-std::string FindBestUpgrade() {
-    const PlayerGameplayDataInstance* player = GetPlayerData();
-    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
-    if (!player || !shop || !Singleton<OwnedEffectsManager>::get()) return {};
-
-    const double now = RateStrength();
-    StatisticInstance* best = nullptr;
+const StatisticSO* ChooseStatistic(double strength) {
+    const StatisticSO* best = nullptr;
     double bestWorth = 0;
-    for (const auto& statistic : player->Statistics) {
+    for (const auto& statistic : GetPlayerData()->Statistics) {
         if (statistic->locked || statistic->level >= statistic->GetModel()->maxLevel) continue;
         const double price = statistic->CurrentCost.specificationNumberIdleNumber.ToDouble();
-        const double worth = (RateWithNextLevel(*statistic) - now) / price;
+        const double worth = (RateWithNextLevel(*statistic) - strength) / price;
         if (worth <= bestWorth) continue;
-        best = statistic.get();
+        best = statistic->GetModel();
         bestWorth = worth;
     }
-    return best && shop->CanAfford(*best) ? best->GetModel()->nameStatistic + " upgrade" : "";
+    return best;
+}
+
+// What he saves up for. Choosing is dear, so he thinks again only when his strength has changed.
+struct {
+    double strength = 0;
+    const StatisticSO* statistic = nullptr;
+} plan;
+
+// Empty while the best one is still too dear.
+std::string FindBestUpgrade() {
+    const auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
+    if (!GetPlayerData() || !shop || !Singleton<OwnedEffectsManager>::get()) return {};
+    if (const double now = RateStrength(); now != plan.strength) plan = {now, ChooseStatistic(now)};
+    const StatisticInstance* best = plan.statistic ? GetPlayerData()->GetStatistic(plan.statistic) : nullptr;
+    return best && shop->CanAfford(*best) ? plan.statistic->nameStatistic + " upgrade" : "";
 }
 
 std::string BuyOnce(const Words&) {

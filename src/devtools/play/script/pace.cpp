@@ -3,8 +3,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cstdio>
 #include <map>
+#include <set>
 
 #include "devtools/play/script/conditions.h"
 #include "devtools/play/script/play_script.h"
@@ -20,9 +22,17 @@
 namespace {
 
 constexpr double firstHour = 3600;
-constexpr int daysOfLongestStay = 100;
+constexpr int daysOfFirstHour = 3, daysOfLongestStay = 100;
+constexpr double never = 999;  // of minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
+
+struct Goal {
+    const char* what;
+    double result, least, most;
+    int daysNeeded = daysOfFirstHour;  // a shorter run says nothing about it
+    std::string where = {};
+};
 
 // The longest that something has stayed as it was.
 struct LongestStay {
@@ -64,30 +74,37 @@ public:
     void TellDay() {
         std::string opened;
         for (UnlockeableSlotSO* lock : AllAssets<UnlockeableSlotSO>()) {
-            if (FeatureLock{lock}.IsOpen() && openSince.emplace(lock, day).second) opened += " " + lock->ID;
+            if (!FeatureLock{lock}.IsOpen() || !seenOpen.insert(lock).second) continue;
+            opened += " " + lock->ID;
+            ++openedOnDay[day];
         }
         fmt::print("day {:3}  {:<16} mission {:<4} power {:<9}{}\n", day, place, Read("mission"),
                    GetPlayerData()->totalPowerPlayer.ToString(), opened.empty() ? "" : "opens:" + opened);
         std::fflush(stdout);
     }
 
-    void TellGoals() const {
-        const auto tell = [](const char* what, const std::string& result, const char* goal) {
-            fmt::print("{:<44} {:<26} goal: {}\n", what, result, goal);
+    // scripts/pace.awk reads these lines, and those of the days.
+    void TellGoals(int daysPlayed) {
+        const double fewestOpened = std::min({openedOnDay[1], openedOnDay[2], openedOnDay[3]});
+        const Goal goals[] = {
+            {"minutes to the first boss", MinutesTo("first boss"), 1, 3},
+            {"minutes to the first defeat", MinutesTo("first defeat"), 8, 20},
+            {"minutes to round 2", MinutesTo("round 2"), 25, 60},
+            {"first hour: minutes with nothing to claim, buy or open", lullInFirstHour.longest / 60, 0, 2},
+            {"first hour: most minutes on one stage", stageInFirstHour.longest / 60, 0, 6, daysOfFirstHour,
+             stageInFirstHour.longestAt},
+            {"fewest things that open on one of days 1 to 3", fewestOpened, 1, never},
+            {"day on which Hard begins", DayOf("Hard"), 3, 8, 8},
+            {"day on which Extreme begins", DayOf("Extreme"), 15, 42, 42},
+            {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, 150},
+            {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, daysOfLongestStay,
+             stageInDays.longestAt},
         };
-        tell("first boss", TellMinutes("first boss"), "1 to 3 minutes");
-        tell("first defeat", TellMinutes("first defeat"), "8 to 20 minutes");
-        tell("round 2", TellMinutes("round 2"), "25 to 60 minutes");
-        tell("first hour: nothing to claim, buy or open for",
-             fmt::format("{:.1f} minutes", lullInFirstHour.longest / 60), "at most 2");
-        tell("first hour: longest stay on a stage",
-             fmt::format("{:.1f} minutes, {}", stageInFirstHour.longest / 60, stageInFirstHour.longestAt),
-             "at most 6");
-        tell("Hard", TellDayOf("Hard"), "day 3 to 8");
-        tell("Extreme", TellDayOf("Extreme"), "day 15 to 42");
-        tell("Nightmare", TellDayOf("Nightmare"), "day 61 to 150");
-        tell("100 days: longest stay on a stage",
-             fmt::format("{} days, {}", stageInDays.longest, stageInDays.longestAt), "at most 2");
+        for (const Goal& goal : goals) {
+            if (daysPlayed < goal.daysNeeded) continue;
+            fmt::print("goal | {:<54} | {:6.2f} | {} | {} | {}\n", goal.what, goal.result, goal.least, goal.most,
+                       goal.where);
+        }
     }
 
 private:
@@ -100,12 +117,11 @@ private:
     void Reach(const std::string& point, bool isReached) {
         if (isReached) reached.try_emplace(point, Moment{day, secondsPlayed});
     }
-    std::string TellMinutes(const std::string& point) const {
-        return reached.contains(point) ? fmt::format("{:.1f} minutes", reached.at(point).secondsPlayed / 60.0)
-                                       : "not reached";
+    double MinutesTo(const std::string& point) const {
+        return reached.contains(point) ? reached.at(point).secondsPlayed / 60.0 : never;
     }
-    std::string TellDayOf(const std::string& point) const {
-        return reached.contains(point) ? fmt::format("day {}", reached.at(point).day) : "not reached";
+    double DayOf(const std::string& point) const {
+        return reached.contains(point) ? reached.at(point).day : never;
     }
 
     double nextLook = 0;
@@ -113,7 +129,8 @@ private:
     int secondsAtMainFight = 0;
     std::string place;
     std::map<std::string, Moment> reached;
-    std::map<const UnlockeableSlotSO*, int> openSince;
+    std::set<const UnlockeableSlotSO*> seenOpen;
+    std::map<int, int> openedOnDay;
     LongestStay stageInFirstHour, lullInFirstHour, stageInDays;
 };
 
@@ -127,7 +144,7 @@ std::string MeasurePace(const Words& words) {
         log.TellDay();
         if (std::string fault = RunCommand({"away", "23.5h"}); !fault.empty()) return fault;
     }
-    log.TellGoals();
+    log.TellGoals(static_cast<int>(*days));
     return {};
 }
 

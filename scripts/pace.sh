@@ -1,0 +1,28 @@
+#!/usr/bin/env bash
+# pace.sh GAME [DAYS]: players of different luck begin the game side by side. All play its first hour, some go on
+# for so many days. Fails if their median misses a goal. JOBS limits how many play at once; LOGS names a folder
+# that keeps what each has told.
+set -euo pipefail
+export game=$1
+days=${2:-150}
+players=13 stayers=5 days_of_first_hour=3
+data=$(mktemp -d)
+trap 'rm -rf "$data"' EXIT
+export data logs=${LOGS:-$data}
+mkdir -p "$logs"
+
+play() {
+    local luck=$1 days=$2
+    printf 'luck %s\npace %s\n' "$luck" "$days" >"$data/$luck.play"
+    "$game" --headless --script "$data/$luck.play" --data "$data/$luck" >"$logs/$luck.txt" 2>&1 && return
+    echo "luck $luck: $(tail -n 3 "$logs/$luck.txt")" >&2
+    return 1
+}
+export -f play
+
+told=()
+for luck in $(seq "$players"); do told+=("$logs/$luck.txt"); done
+for luck in $(seq "$players"); do
+    echo "$luck" $((luck <= stayers ? days : days_of_first_hour))
+done | xargs -P "${JOBS:-$(nproc)}" -L 1 bash -c 'play "$@"' play
+awk -v stayers="$stayers" -f "$(dirname "$0")/pace.awk" "${told[@]}"
