@@ -41,7 +41,7 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
 }
 
 // Worked out by the simulation that the numbers were tuned with.
-TEST(CampaignPace, GrowsFromStageToStageAndGoesOnInTheNextDifficulty) {
+TEST(CampaignPace, GrowthGlidesToThatOfTheNextDifficultyWhichGoesOnFromThere) {
     CampaignPaceSO pace;
     pace.firstLives = {500, 700, 900, 1000, 1108, 1500, 2000, 2400, 2700, 2994};
     pace.growthByTier = {1.018, 1.010};
@@ -51,8 +51,8 @@ TEST(CampaignPace, GrowsFromStageToStageAndGoesOnInTheNextDifficulty) {
     };
     for (const Row& row :
          {Row{1, 1, 1, 500, 12, 10}, Row{1, 1, 5, 1108, 16.5, 14.65}, Row{1, 1, 10, 2994, 24.55, 23.61},
-          Row{1, 2, 1, 3048, 24.73, 23.81}, Row{1, 5, 10, 6111, 32.66, 33.25},
-          Row{1, 10, 10, 14910, 46.67, 51.02}, Row{2, 10, 10, 40650, 69.7, 82.58}}) {
+          Row{1, 2, 1, 3046, 24.72, 23.8}, Row{1, 5, 10, 5587, 31.51, 31.85},
+          Row{1, 10, 10, 10204, 40.1, 42.53}, Row{2, 10, 10, 27603, 59.7, 68.57}}) {
         const auto stage = pace.GetStages(row.tier)[(row.round - 1) * 10 + row.stage - 1];
         EXPECT_NEAR(stage.life.ToDouble() / row.life, 1, 0.001) << row.tier << row.round << row.stage;
         EXPECT_NEAR(stage.attack.ToDouble() / row.attack, 1, 0.001) << row.tier << row.round << row.stage;

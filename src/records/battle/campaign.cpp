@@ -33,14 +33,18 @@ std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const 
     if (firstLives.empty()) return stages;
     double life = firstLives.front();
     std::size_t passed = 0;
-    for (int t = 1; t <= tier && t <= static_cast<int>(growthByTier.size()); ++t) {
+    const int lastTier = static_cast<int>(growthByTier.size());
+    for (int t = 1; t <= tier && t <= lastTier; ++t) {
+        // A player's own growth slackens little by little, and so does this: it glides to the next tier's.
+        const double first = growthByTier[t - 1], next = growthByTier[std::min(t, lastTier - 1)];
         for (int stage = 1; stage <= stagesPerDifficulty; ++stage) {
             if (t == tier) {
                 const double growth = life / firstLives.front();
                 stages.push_back({amount(life), amount(attackStart * std::pow(growth, attackExponent)),
                                   amount(goldStart * std::pow(growth, goldExponent))});
             }
-            life = ++passed < firstLives.size() ? firstLives[passed] : life * growthByTier[t - 1];
+            const double step = std::lerp(first, next, (stage - 1.0) / stagesPerDifficulty);
+            life = ++passed < firstLives.size() ? firstLives[passed] : life * step;
         }
     }
     return stages;
