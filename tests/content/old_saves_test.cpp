@@ -25,7 +25,8 @@ std::string SettleMission(std::string_view element) {
     std::string mission(element);
     const std::size_t endOfName = mission.find('~');
     const auto* model = FindAsset<GameplayQuestSO>(mission.substr(0, endOfName));
-    if (model && std::stoi(mission.substr(endOfName + 5)) >= model->targetAmount) mission[endOfName + 1] = 'T';
+    if (model && std::stoi(mission.substr(endOfName + 5)) >= model->targetAmount)
+        mission[endOfName + 1] = 'T';
     return mission;
 }
 

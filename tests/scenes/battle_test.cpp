@@ -309,7 +309,7 @@ TEST_F(BattleTest, OnlyTheLastOfASwarmCountsAsItsBossAndNoneForTheCollection) {
     std::string reports;
     Spawner().OnDefeatedEnemy.Add(Spawner(), [&](bool isBoss) { reports += isBoss ? 'B' : '.'; });
     OnZombieKilled().Add(Spawner(), [&](ModularZombieSkinSO&) { reports += 'C'; });
-    GoTo("normal", 1, 8, 5);
+    GoTo("normal", 1, 6, 5);
     Spawner().CallSpawnBoss();
     KillAll();
     EXPECT_EQ(reports, "...........B");

@@ -115,7 +115,8 @@ double MeasurePower() { return CalculateTotalPower(PowerFor::Player).ToDouble();
 
 bool IsBossWorthATry() {
     return CanPress("Retry boss") &&
-           (NamePlace() != lastTry.place || MeasurePower() >= lastTry.power * strongEnough || Now().gameTime >= lastTry.time + patience);
+           (NamePlace() != lastTry.place || MeasurePower() >= lastTry.power * strongEnough ||
+            Now().gameTime >= lastTry.time + patience);
 }
 
 Routine RetryBoss() {

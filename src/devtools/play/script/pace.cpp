@@ -102,8 +102,8 @@ public:
         };
         for (const Goal& goal : goals) {
             if (daysPlayed < goal.daysNeeded) continue;
-            fmt::print("goal | {:<54} | {:6.2f} | {} | {} | {}\n", goal.what, goal.result, goal.least, goal.most,
-                       goal.where);
+            fmt::print("goal | {:<54} | {:6.2f} | {} | {} | {}\n", goal.what, goal.result, goal.least,
+                       goal.most, goal.where);
         }
     }
 
