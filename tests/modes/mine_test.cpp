@@ -2,7 +2,6 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "cards/chests/chest_earnings.h"
 #include "engine/objects/scenes.h"
@@ -13,7 +12,6 @@
 #include "modes/mine/tile_rewards.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
-#include "records/battle/campaign.h"
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
 #include "records/player/resource_kinds.h"
@@ -198,9 +196,7 @@ TEST_F(MineTest, DepthMilestonesComeOneAfterTheOther) {
     track.Claim();
     EXPECT_EQ(CountCards(), cards + 15);
     track.Claim();
-    const GlobalLevelDifficultySO& normal = *GetPlayerData()->globalLevelProgression.currentLevelDifficulty;
-    EXPECT_THAT(std::lround(Owned(kinds::gold) / CalculateEarnings(4 * 60, 1).ToDouble()),
-                testing::AllOf(testing::Ge(normal.minEnemiesPerWave), testing::Le(normal.maxEnemiesPerWave)));
+    EXPECT_NEAR(Owned(kinds::gold) / CalculateEarnings(4 * 60).ToDouble(), 1, 0.01);
     EXPECT_FALSE(track.IsClaimable());
 }
 
