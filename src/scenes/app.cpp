@@ -36,6 +36,8 @@
 
 namespace {
 
+constexpr int failed = 1, wrongOptions = 2;  // exit codes
+
 // With assets missing the rules would stumble, and a save would be written without the records of those
 // assets.
 bool IsContentWhole() {
@@ -74,24 +76,52 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
     execv("/proc/self/exe", pointers.data());
 }
 
+std::string GetServerFolder(const AppOptions& options) { return options.data + "/server"; }
+
+// Up to the request for the first scene. False: it cannot start, and the log says why.
+bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
+    RememberEarlierErrors(options.errorsBefore);
+    if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
+        LogError(fault);
+        return false;
+    }
+    if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
+    TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
+    ExpectAllWindows();
+    LoadContent(TheApplication().contentFolder);
+    if (!IsContentWhole()) return false;
+    if (options.script.empty()) StartSound();
+    ChooseServer(GetServerFolder(options), options.serverUrl);
+    SetScreenSize(FindScreenSize(options.size));
+    if (options.developer) tools->start();
+    LoadScene(options.firstScene);
+
+    return true;
+}
+
 bool AsksForDeveloperTools(const AppOptions& options) {
     return options.developer || !options.script.empty() || !options.content.empty() ||
            options.firstScene != AppOptions().firstScene;
 }
 
+// Game time stands still behind a video.
 void PlayFrame(float seconds) {
     const bool isCovered = !GetVideoOnScreen().empty();
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
-// The first picture does not wait for the system's sound to start.
-void PlayWithSound(Window& window, int frames) {
+// False: there is no display.
+bool PlayByHand(const AppOptions& options) {
+    const std::unique_ptr<Window> window = Window::Open("Rotvane", static_cast<int>(options.size.x),
+                                                        static_cast<int>(options.size.y), options.drawing);
+    if (!window) return false;
     std::uint64_t played = 0;
     const auto playFrame = [&](float seconds) {
-        if (played++ == 1) OpenLoudspeakers();
+        if (played++ == 1) OpenLoudspeakers();  // the first picture does not wait for the system's sound
         PlayFrame(seconds);
     };
-    PlayInWindow(window, playFrame, frames);
+    PlayInWindow(*window, playFrame, options.frames);
+    return true;
 }
 
 bool PlayScriptOf(const AppOptions& options, const DeveloperTools& tools) {
@@ -139,47 +169,22 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     AppOptions options;
     if (const std::string fault = ReadOptions(words, options); !fault.empty()) {
         fmt::print(stderr, "{}\n./play --help lists what there is.\n", fault);
-        return 2;
+        return wrongOptions;
     }
     if (!tools && AsksForDeveloperTools(options)) {
         fmt::print(stderr, "This game is built without the developers' tools.\n");
-        return 2;
+        return wrongOptions;
     }
     if (options.help) {
         fmt::print("{}\n{}", DescribeOptions(), tools ? tools->describeScripts() : "");
         return 0;
     }
-    const std::string serverFolder = options.data + "/server";
-    if (options.serverPort >= 0) return RunServer(serverFolder, options.serverPort);
+    if (options.serverPort >= 0) return RunServer(GetServerFolder(options), options.serverPort);
 
-    RememberEarlierErrors(options.errorsBefore);
-    if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
-        LogError(fault);
-        return 1;
-    }
-    if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
-    TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
-    ExpectAllWindows();
-    LoadContent(TheApplication().contentFolder);
-    if (!IsContentWhole()) return 1;
-    if (options.script.empty()) StartSound();
-    ChooseServer(serverFolder, options.serverUrl);
-    SetScreenSize(FindScreenSize(options.size));
-    if (options.developer) tools->start();
-    LoadScene(options.firstScene);
-
-    bool held = true;
-    if (!options.script.empty()) {
-        held = PlayScriptOf(options, *tools);
-    } else if (const std::unique_ptr<Window> window =
-                   Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
-                                options.drawing)) {
-        PlayWithSound(*window, options.frames);
-    } else {
-        held = false;
-    }
+    if (!StartGame(options, tools)) return failed;
+    const bool hasEndedWell = options.script.empty() ? PlayByHand(options) : PlayScriptOf(options, *tools);
     LeaveApp();
     UnloadEverything();
     StopSound();
-    return held ? 0 : 1;
+    return hasEndedWell ? 0 : failed;
 }

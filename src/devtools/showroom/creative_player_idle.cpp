@@ -1,5 +1,6 @@
 // A soldier for pictures and films: he stands still while buttons change his weapon and his helmet.
 
+#include "devtools/showroom/choice_button.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/build.h"
@@ -11,6 +12,7 @@
 namespace {
 
 constexpr float viewHeight = 6;  // world units
+constexpr Vec2 choiceSize = {250, 110};
 constexpr Vec3 soldierPlace = {0, -1, 0};
 constexpr const char* weapons[] = {"rifle", "minigun", "shotgun"};
 constexpr const char* helmet = "steel";
@@ -26,21 +28,17 @@ public:
 
         Arrange& row = AddRow(*this, {Middle(1040), Bottom(60, 110)}, 12);
         for (const char* weapon : weapons) {
-            AddChoice(row, weapon).OnClick.Add(*this, [this, weapon] { EquipWeapon(weapon); });
+            AddChoiceButton(row, weapon, choiceSize).OnClick.Add(*this, [this, weapon] {
+                EquipWeapon(weapon);
+            });
         }
-        AddChoice(row, "helmet").OnClick.Add(*this, [this] { EquipHelmet(); });
+        AddChoiceButton(row, "helmet", choiceSize).OnClick.Add(*this, [this] { EquipHelmet(); });
     }
     void Destroyed() override {
         if (stage) Destroy(*stage);
     }
 
 private:
-    static Button& AddChoice(Arrange& row, const char* name) {
-        Button& button = AddButton(row, name, At(0, 0, 250, 110), theme::selected);
-        AddCaption(button, name);
-        return button;
-    }
-
     void EquipWeapon(const char* name) { soldier->Hold(*FindAsset<WeaponDrawingSO>(name)); }
     void EquipHelmet() { soldier->Wear(*FindAsset<HelmetDrawingSO>(helmet)); }
 

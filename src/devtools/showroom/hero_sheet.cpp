@@ -3,6 +3,7 @@
 
 #include <map>
 
+#include "devtools/showroom/choice_button.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/screens.h"
@@ -44,9 +45,7 @@ public:
 
 private:
     void AddChoice(Arrange& row, const char* name, const std::function<void()>& choose) {
-        Button& button = AddButton(row, name, At(0, 0, 400, 100), theme::selected);
-        AddCaption(button, name);
-        button.OnClick.Add(*this, [this, choose] {
+        AddChoiceButton(row, name, {400, 100}).OnClick.Add(*this, [this, choose] {
             choose();
             Show();
         });

@@ -13,6 +13,7 @@
 #include "battle/units/player_battle_manager.h"
 #include "battle/units/unit_prefabs.h"
 #include "battle/weapons/tap_attack_input_manager.h"
+#include "devtools/showroom/choice_button.h"
 #include "engine/content/content.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/build.h"
@@ -35,6 +36,7 @@ constexpr Vec3 companionPlaces[] = {{-1.45f, -0.9f, 0}, {-1.9f, 0.7f, 0}};
 constexpr Vec3 zombiePlaces[] = {{1.6f, -0.2f, 0}, {3.4f, 0.5f, 0}, {5.1f, -0.8f, 0}};
 constexpr IdleNumber zombieLife = {400, 0};
 constexpr float secondsToNextZombie = 0.8f;
+constexpr Vec2 choiceSize = {250, 100};
 
 void AddStreet(Object& range) {
     int order = -60;
@@ -126,6 +128,10 @@ void BuildRange(Object& range) {
     });
 }
 
+void SwitchGameSpeed() {
+    Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(GetTarselTimeScale() > 1 ? 1 : 2);
+}
+
 // --- The page below ---
 
 namespace {
@@ -154,12 +160,8 @@ public:
                   [](PlayerUnitModelSO& soldier) { return soldier.criticalChanceInstance; });
         AddChoice(switches, "Double", [](PlayerUnitModelSO& soldier) { return soldier.doubleShotInstance; });
         AddChoice(switches, "Triple", [](PlayerUnitModelSO& soldier) { return soldier.tripleShotInstance; });
-        Button& speed = AddButton(switches, "Game speed", At(0, 0, 250, 100), theme::special);
-        AddCaption(speed, "Game speed");
-        speed.OnClick.Add(*this, [] {
-            auto& manager = *Singleton<TarselTimeScaleManager>::get();
-            manager.SetTarselTimeScale(manager.GetTarselTimeScale() > 1 ? 1 : 2);
-        });
+        AddChoiceButton(switches, "Game speed", choiceSize, theme::special)
+            .OnClick.Add(*this, SwitchGameSpeed);
     }
     void Destroyed() override {
         if (range) Destroy(*range);
@@ -170,9 +172,7 @@ private:
 
     // Makes every second shot one of these, or none.
     void AddChoice(Arrange& row, const std::string& name, FindChance find) {
-        Button& button = AddButton(row, name, At(0, 0, 250, 100), theme::buy);
-        AddCaption(button, name);
-        button.OnClick.Add(*this, [find] {
+        AddChoiceButton(row, name, choiceSize, theme::buy).OnClick.Add(*this, [find] {
             AllyController& soldier = *PlayerBattleManager::GetSoldier();
             StatisticInstance& chance = *find(*soldier.playerModelSO);
             chance.locked = !chance.locked;

@@ -39,12 +39,9 @@ public:
             if (ownSkill) ownSkill->ResetSkill();
         });
         AddActionButton(row, "Game speed", At(0, 0, 320, 100), theme::special, "Game speed")
-            .OnClick.Add(*this, [] {
-                Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(GetTarselTimeScale() > 1 ? 1
-                                                                                                      : 2);
-            });
+            .OnClick.Add(*this, SwitchGameSpeed);
     }
-    // The stage is the skills'.
+    // The soldier holds his fire, so that only the skills are seen.
     void Start() override { PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false; }
     void Destroyed() override {
         if (range) Destroy(*range);
