@@ -13,6 +13,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "stats/owned_effects_manager.h"
+#include "the_player.h"
 
 // The main mode as a new player finds it behind his lessons; without saves and without a server.
 struct MainModeTest : testing::Test {
@@ -48,11 +49,6 @@ struct MainModeTest : testing::Test {
         FindLessonRecord(FindAsset<FunelUnitSO>(lesson))->funelPassed = false;
     }
     static PlayerGameplayDataInstance& Player() { return *GetPlayerData(); }
-    static double GetAttack() {
-        return Singleton<OwnedEffectsManager>::get()
-            ->CalculateTotalAttackOwnedAndEquippedEffect(true)
-            .ToDouble();
-    }
 
     const int errorsBefore = CountLoggedErrors();
 };

@@ -28,8 +28,7 @@ struct Equipment : MainModeTest {
         return card;
     }
     static void Reach(int round, int stage) {
-        Player().maxGlobalLevelProgression.currentRound = round;
-        Player().maxGlobalLevelProgression.currentStage = stage;
+        ::Reach(round, stage);
         Allies().UpdateUnlockableSlots();
     }
     static CardLoadout& Allies() { return *CardLoadout::Of(CardKind::Companion); }

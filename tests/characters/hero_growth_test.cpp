@@ -39,7 +39,6 @@ struct HeroGrowth : MainModeTest {
     static Progress Get() {
         return {Level().currentLevel, Level().currentAmount, Level().targetAmount, Level().promotionsApplied};
     }
-    static int Owned(ResourceConfigurationSO* kind) { return GetOwned(kind).amountInteger; }
 };
 
 TEST_F(HeroGrowth, OneShardAtEveryBound) {

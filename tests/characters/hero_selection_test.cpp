@@ -19,8 +19,7 @@ using namespace PlayerCharacterSelectionManager;
 
 struct HeroSelection : MainModeTest {
     static std::shared_ptr<PlayerInstance> Hero(std::string_view id) {
-        return *std::ranges::find(Player().charactersList, id,
-                                  [](const auto& hero) { return hero->GetModel()->ID; });
+        return RecordOf(Player().charactersList, id);
     }
 };
 

@@ -10,6 +10,7 @@
 #include "platform/log.h"
 #include "records/liveops/quests.h"
 #include "records/save_text.h"
+#include "savecodec/kept_saves.h"
 #include "savecodec/optimized_persistence_manager.h"
 
 namespace {
@@ -41,8 +42,7 @@ protected:
     void TearDown() override { UnloadEverything(); }
 
     std::string Load(const std::string& file) {
-        std::string text = ReadFile("tests/savecodec/saves/" + file).text;
-        std::erase(text, '\n');
+        const std::string text = ReadKeptSave(file);
         EXPECT_EQ(SaveGroups(text).count, saveGroupCount) << file;
         codec->SetDataInstances(text);
         return text;

@@ -9,13 +9,14 @@
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "stats/owned_effects_manager.h"
+#include "the_player.h"
 
 namespace {
 
 TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
     LoadContent("content");
     GlobalLevelDifficultySO normal;
-    Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+    BeginNewPlayer();
     GetPlayerData()->maxGlobalLevelProgression.currentLevelDifficulty = &normal;
     Create("Managers", nullptr, [](Object& object) {
         object.Add<ResourcesManager>().AddResource(FindAsset<ResourceConfigurationSO>("gold"),

@@ -3,7 +3,6 @@
 #include <tuple>
 
 #include "ads/ads_manager.h"
-#include "count_copies.h"
 #include "liveops/mailbox/mailbox_manager.h"
 #include "liveops/quests/daily_challenge_manager.h"
 #include "liveops/quests/daily_quest_system_manager.h"

@@ -30,7 +30,6 @@ struct RewardsTest : MainModeTest {
         GetServerSession() = {"me", *DateTime::From({2026, 3, 15, 12, 0, 0})};
         GetPlayerData()->maxGlobalLevelProgression.currentRound = 8;
     }
-    static int Count(ResourceConfigurationSO* kind) { return GetOwned(kind).amountInteger; }
 };
 
 // --- Wheels ---
@@ -67,7 +66,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
             slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
         const Specification& prize =
             RouletteManager::GetPrizes(Roulette::Vip).slotPrices[top - slots.begin()];
-        EXPECT_EQ(Count(prize.specificationResource), prize.specificationNumberInteger);
+        EXPECT_EQ(Owned(prize.specificationResource), prize.specificationNumberInteger);
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
         CloseScreen("Rewards obtained");
     }
@@ -115,7 +114,7 @@ TEST_F(RewardsTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
     EXPECT_TRUE(manager.rewards[0] && !manager.rewards[1] && !manager.rewards[2] && manager.rewards[3]);
     look();
     look();
-    EXPECT_EQ(Count(kinds::gems), 300);
+    EXPECT_EQ(Owned(kinds::gems), 300);
     calendar.TodayCanClaim = true;
     look();
     EXPECT_EQ(calendar.rewardsClaimed, 1);
@@ -129,9 +128,9 @@ TEST_F(RewardsTest, ASaveBeforeTheSealHoldsTheRewardOfTheDayThatItUsesUp) {
     PlayOn(1.5, 0.05f);
     ASSERT_EQ(manager.GetCalendar().rewardsClaimed, 1);
     OnPayoutsDue().Raise();
-    EXPECT_EQ(Count(kinds::gems), 300);
+    EXPECT_EQ(Owned(kinds::gems), 300);
     PlayOn(2, 0.05f);
-    EXPECT_EQ(Count(kinds::gems), 300);
+    EXPECT_EQ(Owned(kinds::gems), 300);
 }
 
 TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
@@ -163,13 +162,13 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
     mailbox.ClaimAll();
     mailbox.ClaimAll();
     mailbox.RequestClaim("MDBossRush");
-    EXPECT_EQ(Count(kinds::gems), 150);
+    EXPECT_EQ(Owned(kinds::gems), 150);
     EXPECT_EQ(list(), "MDLetter MDVideo ");
     mailbox.DeleteRead();
     EXPECT_EQ(list(), "MDVideo ");
 
-    AddResource({kinds::goldKeys, 10 - Count(kinds::goldKeys)});
-    AddResource({kinds::bossKeys, 9 - Count(kinds::bossKeys)});
+    AddResource({kinds::goldKeys, 10 - GetOwned(kinds::goldKeys).amountInteger});
+    AddResource({kinds::bossKeys, 9 - GetOwned(kinds::bossKeys).amountInteger});
     GetPlayerData()->currentPlayerCharacter->levelAttributeInstance->currentLevel = 100;
     nextDay();
     EXPECT_EQ(list(), "MDGift MDLetter MDPromoChest MDVideo MDBossRush ");
@@ -178,7 +177,7 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
 TEST_F(RewardsTest, TheTrackPaysOnceFromItsVeryStage) {
     auto& track = *Singleton<ProgressionRewardsManager>::get();
     for (const char* id : {"normal_8", "normal_8", "hard_2"}) track.GiveReward(id);
-    EXPECT_EQ(Count(kinds::gems), 800);
+    EXPECT_EQ(Owned(kinds::gems), 800);
     for (const auto& hero : GetPlayerData()->charactersList) {
         EXPECT_EQ(hero->IsUnlocked, hero->GetModel()->ID == "bison" || hero->GetModel()->defaultUnlocked);
     }

@@ -17,8 +17,7 @@ namespace {
 struct SeasonPassTest : MainModeTest {
     static SeasonPassManager& Pass() { return *Singleton<SeasonPassManager>::get(); }
     static SeasonPassQuestInstance& Quest(const std::string& id) {
-        return **std::ranges::find(GetSeasonPass().QuestList.GetItems(), id,
-                                   [](const auto& quest) { return quest->GetModel()->ID; });
+        return *RecordOf(GetSeasonPass().QuestList.GetItems(), id);
     }
     static void SetTokens(int tokens) {
         SubstractResources(GetOwned(kinds::seasonTokens));

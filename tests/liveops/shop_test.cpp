@@ -4,7 +4,6 @@
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "cards/chests/chest_earnings.h"
-#include "count_copies.h"
 #include "engine/interface/controls.h"
 #include "framework/server_session.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
@@ -65,9 +64,6 @@ struct ShopTest : MainModeTest {
         PlayOn(0.2);
         CloseAllScreens();
         return hasBegun;
-    }
-    static double Owned(ResourceConfigurationSO* kind) {
-        return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
     }
 };
 

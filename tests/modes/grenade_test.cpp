@@ -7,6 +7,7 @@
 #include "play_on.h"
 #include "records/player/player.h"
 #include "records/shared.h"
+#include "the_player.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ class GrenadeTest : public testing::Test {
 protected:
     void SetUp() override {
         LoadContent("content");
-        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+        BeginNewPlayer();
         BuildParabolicScenery();
         defense = &Create("Defense", nullptr).Add<ParabolicDefenseManager>();
         StepFrame(0);

@@ -18,6 +18,7 @@
 #include "records/shared.h"
 #include "records/upgrades/research.h"
 #include "stats/owned_effects_manager.h"
+#include "the_player.h"
 
 namespace {
 
@@ -41,7 +42,7 @@ protected:
     void SetUp() override {
         LoadContent("content");
         SeedRandom(5);
-        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
+        BeginNewPlayer();
         Create("Managers", nullptr, [](Object& object) {
             object.Add<ResourcesManager>();
             object.Add<OwnedEffectsManager>();
@@ -55,9 +56,6 @@ protected:
 
     static void Set(MineTileList tiles) { GetMine().mineTilesInstanceListSO.SetInstances(std::move(tiles)); }
     static char LetterAt(int cell) { return MineManager::GetTiles()[cell]->GetModel()->Letter(); }
-    static double Owned(ResourceConfigurationSO* kind) {
-        return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
-    }
 
     static int CountCards() {
         int copies = 0;

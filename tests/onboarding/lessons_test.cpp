@@ -40,10 +40,7 @@ struct LessonsTest : MainModeTest {
             quest->IsCompleted = quest->IsClaimed = quest->questIndex < number;
         Singleton<GameplayQuestsManager>::get()->SetupCurrentQuest();
     }
-    static void Reach(int round, int stage) {
-        Player().maxGlobalLevelProgression.currentRound = round;
-        Player().maxGlobalLevelProgression.currentStage = stage;
-    }
+
     static void BeginAttackLesson() {
         AddResource({kinds::gold, Big(60)});
         GoToMission(3);

@@ -7,6 +7,7 @@
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/statistics.h"
+#include "the_player.h"
 
 namespace {
 
@@ -33,8 +34,7 @@ struct UnlockingTest : testing::Test {
         normal.difficultyName = "Normal";
         hard.difficultyName = "Hard";
         hard.difficultyTier = 2;
-        Shared<PlayerProfilesInstanceListSO>().SetUnique(FindAsset<PlayerProfileSO>("p")->GetNewInstance());
-        player = GetPlayerData();
+        player = BeginNewPlayer();
         player->maxGlobalLevelProgression = At(normal, 3, 5, 2);
     }
     GlobalLevelProgression At(GlobalLevelDifficultySO& difficulty, int round, int stage, int wave = 1) {

@@ -12,6 +12,7 @@
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/shared.h"
+#include "savecodec/kept_saves.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "saved_state.h"
 #include "small_game.h"
@@ -106,11 +107,7 @@ TEST_F(SaveCodec, ACutTextGivesWhatItHoldsAndANewPlayersStateBehind) {
 }
 
 // Written by hand, a line for each group: what the server, old saves and the game agree on.
-std::string ReadAgreedSave() {
-    std::string text = ReadFile("tests/savecodec/saves/played.txt").text;
-    std::erase(text, '\n');
-    return text;
-}
+std::string ReadAgreedSave() { return ReadKeptSave("played.txt"); }
 
 TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
     const std::string agreed = ReadAgreedSave();

@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "engine/objects/scenes.h"
+#include "new_device.h"
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/preferences.h"
@@ -21,7 +22,7 @@ namespace {
 using Connection = ClientServerConnection;
 
 // The game's client against the real server: each request is answered, and each side reads the other's texts.
-struct ClientAndServerTest : testing::Test {
+struct ClientAndServerTest : NewDeviceTest {
     std::unique_ptr<GameServer> server;
     std::vector<std::string> refused;
     PersistencyManager* saves = nullptr;
@@ -30,14 +31,12 @@ struct ClientAndServerTest : testing::Test {
     Connection* client = nullptr;
 
     void SetUp() override {
-        const std::string folder = testing::TempDir() + "client_and_server_test";
-        std::filesystem::remove_all(folder);
-        TheApplication().dataFolder = folder;
+        NewDeviceTest::SetUp();
         TheDevice().uniqueIdentifier = "ann";
-        preferences::Open(folder + "/preferences.json");
+
         LoadContent("content");
         server = std::make_unique<GameServer>(folder);
-        ServeDirectly("http://game.local", [this](const Request& request) {
+        ServeDirectly(serverUrl, [this](const Request& request) {
             const Reply reply = server->HandleRequest(request);
             if (reply.status >= 400) refused.push_back(request.path);
             return reply;
@@ -49,10 +48,7 @@ struct ClientAndServerTest : testing::Test {
             client = &object.Add<Connection>();
         });
     }
-    void TearDown() override {
-        UnloadEverything();
-        ServeDirectly("", {});
-    }
+
     void Run(Routine routine) {
         client->StartRoutine(std::move(routine));
         PlayOn(1);

@@ -98,10 +98,7 @@ void SkillField::Play(double seconds) { PlayOn(seconds, step); }
 PlayerSkillsGameplayManager& SkillField::Bar() { return *Singleton<PlayerSkillsGameplayManager>::get(); }
 
 std::shared_ptr<SkillInstance> SkillField::FindSkill(std::string_view id) {
-    for (const auto& skill : GetPlayerData()->skillPlayerConfiguration.instances) {
-        if (skill->GetModel()->ID == id) return skill;
-    }
-    return nullptr;
+    return RecordOf(GetPlayerData()->skillPlayerConfiguration.instances, id);
 }
 
 std::shared_ptr<SkillInstance> SkillField::Equip(std::string_view id) {
@@ -109,8 +106,4 @@ std::shared_ptr<SkillInstance> SkillField::Equip(std::string_view id) {
     CardLoadout::Of(CardKind::Skill)->EquipInOrder({skill});
     skill->ResetCooldown();
     return skill;
-}
-
-double SkillField::GetAttack() {
-    return Singleton<OwnedEffectsManager>::get()->CalculateTotalAttackOwnedAndEquippedEffect(true).ToDouble();
 }

@@ -7,6 +7,7 @@
 
 #include "battle/units/battle_unit_controller.h"
 #include "skills/player_skills_gameplay_manager.h"
+#include "the_player.h"
 
 // A battlefield without a campaign, as a dungeon has it: the skill bar, a soldier who holds his fire, and
 // targets that stand still and write down what hits them.
@@ -33,7 +34,6 @@ protected:
     static std::shared_ptr<SkillInstance> FindSkill(std::string_view id);
     // In place of all others, and ready.
     static std::shared_ptr<SkillInstance> Equip(std::string_view id);
-    static double GetAttack();
 
     std::vector<Taken> hits;
     std::function<void()> afterHit;

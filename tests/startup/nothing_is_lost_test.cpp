@@ -6,6 +6,7 @@
 #include <filesystem>
 
 #include "engine/objects/scenes.h"
+#include "new_device.h"
 #include "platform/application.h"
 #include "platform/direct_server.h"
 #include "platform/files.h"
@@ -22,16 +23,14 @@ namespace {
 using testing::HasSubstr;
 using testing::Not;
 
-struct NothingIsLostTest : testing::Test {
-    const std::string folder = testing::TempDir() + "nothing_is_lost_test/";
+struct NothingIsLostTest : NewDeviceTest {
     std::string onServer;  // empty: it knows nobody
     PersistencyManager* saves = nullptr;
 
     void SetUp() override {
         LoadContent("content");
-        std::filesystem::remove_all(TheApplication().dataFolder = folder);
-        preferences::Open(folder + "preferences.json");
-        ServeDirectly("http://game.local", [this](const Request& request) {
+        NewDeviceTest::SetUp();
+        ServeDirectly(serverUrl, [this](const Request& request) {
             if (request.path.ends_with("/Validation")) onServer = request.body;
             if (!request.path.ends_with("/Get/PersistentData")) return Reply{200, "1767571200000"};
             return onServer.empty() ? Reply{202, "5~"} : Reply{200, onServer};
@@ -46,18 +45,13 @@ struct NothingIsLostTest : testing::Test {
         Codec().SetDefaultDataInstances();
         saves->allowSave = true;
     }
-    void TearDown() override {
-        TellServer({"up"});
-        UnloadEverything();
-        FinishWriting();
-        ServeDirectly("", {});
-    }
+
     static OptimizedPersistenceManager& Codec() { return *Singleton<OptimizedPersistenceManager>::get(); }
     static std::string MakeSave(const std::string& name) {
         GetPlayerProfile()->SetName(name);
         return Codec().GeneratePersistanceSaveDataString();
     }
-    std::string OnDisk(const std::string& file) const { return ReadFile(folder + file).text; }
+    std::string OnDisk(const std::string& file) const { return ReadFile(folder + "/" + file).text; }
     static void WaitForDisk() {
         for (int step = 0; step < 3; ++step) {
             PlayOn(0.01);
@@ -81,12 +75,12 @@ TEST_F(NothingIsLostTest, AMarkReachesTheDiskOnlyWithItsPayment) {
     WaitForDisk();
     EXPECT_THAT(OnDisk("preferences.json"), AllOf(HasSubstr("Music"), Not(HasSubstr("Gift"))));
 
-    std::filesystem::create_directory(folder + "save.txt.new");  // in the way of every save
+    std::filesystem::create_directory(folder + "/save.txt.new");  // in the way of every save
     saves->allowSave = true;
     WaitForDisk();
     EXPECT_THAT(OnDisk("preferences.json"), Not(HasSubstr("Gift")));
 
-    std::filesystem::remove(folder + "save.txt.new");
+    std::filesystem::remove(folder + "/save.txt.new");
     LeaveApp();
     EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Paid~"));
     EXPECT_THAT(OnDisk("preferences.json"), HasSubstr("Gift"));
@@ -116,10 +110,10 @@ TEST_F(NothingIsLostTest, AfterAKillAmidASaveTheMarkHoldsExactlyIfThePaymentDoes
         WaitForDisk();
         PlayOn(1);
 
-        WriteFile(folder + "preferences.json", aheadOfSave);
-        if (!isSaveWritten) WriteFile(folder + "save.txt", unpaid);
+        WriteFile(folder + "/preferences.json", aheadOfSave);
+        if (!isSaveWritten) WriteFile(folder + "/save.txt", unpaid);
         onServer = OnDisk("save.txt");
-        preferences::Open(folder + "preferences.json");
+        preferences::Open(folder + "/preferences.json");
         EXPECT_EQ(LoadName() == gift, isSaveWritten);
         EXPECT_EQ(preferences::Has(gift), isSaveWritten);
     }
@@ -169,7 +163,7 @@ TEST_F(NothingIsLostTest, ADamagedSaveGivesWayToTheOneBeforeAndIsKept) {
     const std::string whole = MakeSave("Ana");
     for (const std::string& damaged : {std::string(whole.size(), '\0'), whole.substr(0, 40),
                                        std::string(whole).replace(100, 8, 8, '\0')}) {
-        ASSERT_TRUE(WriteFile(folder + "save.txt", whole) && WriteFile(folder + "save.txt", damaged));
+        ASSERT_TRUE(WriteFile(folder + "/save.txt", whole) && WriteFile(folder + "/save.txt", damaged));
         EXPECT_EQ(LoadName(), "Ana");
         EXPECT_EQ(OnDisk("save.txt.damaged"), damaged);
     }
@@ -178,7 +172,7 @@ TEST_F(NothingIsLostTest, ADamagedSaveGivesWayToTheOneBeforeAndIsKept) {
 TEST_F(NothingIsLostTest, TheDevicesSaveIsKeptWhenTheServersWins) {
     onServer = MakeSave("Earlier") + "\r\n";  // what follows the last group does not count
     const std::string later = MakeSave("Later");
-    ASSERT_TRUE(WriteFile(folder + "save.txt", later));
+    ASSERT_TRUE(WriteFile(folder + "/save.txt", later));
     EXPECT_EQ(LoadName(), "Earlier");
     EXPECT_EQ(OnDisk("save.txt.of-device"), later);
 }

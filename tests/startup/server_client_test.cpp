@@ -5,6 +5,7 @@
 
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
+#include "new_device.h"
 #include "platform/application.h"
 #include "platform/device.h"
 #include "platform/direct_server.h"
@@ -48,7 +49,7 @@ const char* const content = R"({
 
 std::string MakeSave(const std::string& time) { return "5~|*" + time + "~v7~|*gold~IDL~1~0~|*"; }
 
-struct ServerClientTest : testing::Test {
+struct ServerClientTest : NewDeviceTest {
     std::map<std::string, Reply> replies;
     std::vector<std::string> received;  // but for the clock's
     std::int64_t now = 1767571200000;   // 5 January 2026
@@ -59,11 +60,9 @@ struct ServerClientTest : testing::Test {
 
     void SetUp() override {
         LoadContent({{"test.json", content}});
-        TheApplication().dataFolder = testing::TempDir() + "server_client_test";
-        std::filesystem::remove_all(TheApplication().dataFolder);
-        preferences::Open(TheApplication().dataFolder + "/preferences.json");
+        NewDeviceTest::SetUp();
         UseWallClock([this] { return now; });
-        ServeDirectly("http://game.local", [this](const Request& request) {
+        ServeDirectly(serverUrl, [this](const Request& request) {
             if (request.path != "/api/Users/Time") received.push_back(request.path + " " + request.body);
             return replies[request.path];
         });
@@ -71,11 +70,7 @@ struct ServerClientTest : testing::Test {
         Begin("ann");
     }
     void TearDown() override {
-        FinishWriting();
-        TellServer({"up"});
-        UnloadEverything();
-        FinishWriting();
-        ServeDirectly("", {});
+        NewDeviceTest::TearDown();
         UseWallClock({});
     }
     void Begin(const std::string& device) {

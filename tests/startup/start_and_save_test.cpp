@@ -7,6 +7,7 @@
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
+#include "new_device.h"
 #include "platform/application.h"
 #include "platform/direct_server.h"
 #include "platform/files.h"
@@ -36,20 +37,11 @@ namespace {
 using testing::ElementsAre;
 using testing::HasSubstr;
 
-struct StartTest : testing::Test {
+struct StartTest : NewDeviceTest {
     void SetUp() override {
         LoadContent("content");
-        TheApplication().dataFolder = testing::TempDir() + "start_and_save_test";
-        std::filesystem::remove_all(TheApplication().dataFolder);
-        preferences::Open(TheApplication().dataFolder + "/preferences.json");
-        ServeDirectly("http://game.local", [](const Request&) { return Reply{200, "1767571200000"}; });
-    }
-    void TearDown() override {
-        FinishWriting();
-        TellServer({"up"});
-        UnloadEverything();
-        FinishWriting();
-        ServeDirectly("", {});
+        NewDeviceTest::SetUp();
+        ServeDirectly(serverUrl, [](const Request&) { return Reply{200, "1767571200000"}; });
     }
 };
 

@@ -15,6 +15,7 @@
 #include "records/upgrades/research.h"
 #include "stats/skill_damage.h"
 #include "stats/total_power.h"
+#include "the_player.h"
 
 namespace {
 
@@ -96,8 +97,7 @@ struct TotalsTest : testing::Test {
 
     void SetUp() override {
         LoadContent({{"game.json", everySource}});
-        Shared<PlayerProfilesInstanceListSO>().SetUnique(FindAsset<PlayerProfileSO>("p")->GetNewInstance());
-        player = GetPlayerData();
+        player = BeginNewPlayer();
         Create("Totals", nullptr, [&](Object& object) { totals = &object.Add<OwnedEffectsManager>(); });
     }
     void TearDown() override { UnloadEverything(); }

@@ -14,6 +14,7 @@
 #include "stats/player_statistics_upgrade_manager.h"
 #include "stats/show_total_power_action.h"
 #include "stats/statistics_screen.h"
+#include "the_player.h"
 
 namespace {
 
@@ -35,8 +36,7 @@ struct UpgradeTest : testing::Test {
     void SetUp() override {
         SetScreenSize({1080, 1920});
         LoadContent("content");
-        Shared<PlayerProfilesInstanceListSO>().SetUnique(AllAssets<PlayerProfileSO>()[0]->GetNewInstance());
-        player = GetPlayerData();
+        player = BeginNewPlayer();
         player->maxGlobalLevelProgression.currentLevelDifficulty = &normal;
         gold = FindAsset<ResourceConfigurationSO>("gold");
         Create("Managers", nullptr, [&](Object& object) {

@@ -12,16 +12,13 @@
 
 namespace {
 
-template <class Records>
-auto& Named(const Records& records, const std::string& id) {
-    return **std::ranges::find(records, id, [](const auto& record) { return record->GetModel()->ID; });
-}
-
 struct UpgradesTest : MainModeTest {
-    static PerkInstance& Perk(const std::string& id) { return Named(Player().perkInstances, id); }
-    static ResearchInstance& Research(const std::string& id) { return Named(Player().researchInstances, id); }
+    static PerkInstance& Perk(const std::string& id) { return *RecordOf(Player().perkInstances, id); }
+    static ResearchInstance& Research(const std::string& id) {
+        return *RecordOf(Player().researchInstances, id);
+    }
     static BlessingInstance& Blessing(const std::string& id) {
-        return Named(Shared<BlessingsInstanceListSO>().GetItems(), id);
+        return *RecordOf(Shared<BlessingsInstanceListSO>().GetItems(), id);
     }
     static MasteryTreeManager& Mastery() { return *Singleton<MasteryTreeManager>::get(); }
     static ResearchManager& Lab() { return *Singleton<ResearchManager>::get(); }
