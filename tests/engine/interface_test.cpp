@@ -222,6 +222,25 @@ TEST_F(InterfaceTest, AClosingWindowTakesNoMoreTaps) {
     EXPECT_EQ(claims, 1);
 }
 
+TEST_F(InterfaceTest, ADoubleTapStaysWithTheControlThatTookItsFirstHalf) {
+    int videos = 0;
+    AddButton(*canvas, "Video", Center(500, 500), {}).OnClick.Add(*listener, [&] { ++videos; });
+    Button& cross = AddButton(*canvas, "Close", Center(500, 500), {});
+    cross.OnClick.Add(*listener, [&] { cross.GetObject().SetActive(false); });
+    const auto tap = [&](Vec2 point) {
+        SendTouch(1, TouchPhase::Down, point);
+        SendTouch(1, TouchPhase::Up, point);
+        PlayOn(0.2f);
+    };
+    PlayOn(0.5f);
+    tap({540, 960});
+    tap({550, 950});
+    EXPECT_EQ(videos, 0);
+    tap({550, 950});
+    tap({550, 950});
+    EXPECT_EQ(videos, 2) << "a finger that drums on is heard";
+}
+
 TEST_F(InterfaceTest, OfSeveralTabsOneIsOn) {
     ToggleGroup& group = canvas->Add<ToggleGroup>();
     Toggle* tabs[3];

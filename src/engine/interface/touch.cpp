@@ -1,13 +1,17 @@
 #include "engine/interface/touch.h"
 
 #include <algorithm>
+#include <optional>
+#include <string>
 
+#include "engine/clock.h"
 #include "engine/interface/canvas.h"
 #include "engine/interface/view_container.h"
 
 namespace {
 
 constexpr float dragDistance = 16;  // units a finger may tremble before it drags
+constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 
 struct Finger {
     int id = 0;
@@ -16,6 +20,13 @@ struct Finger {
     bool dragged = false;
 };
 
+struct LastTap {
+    std::string control;  // by name: a list may have built its rows anew
+    Vec2 position;
+    double time = 0;
+};
+
+std::optional<LastTap> lastTap;
 std::vector<Touch> waiting;
 std::vector<Touch> touches;
 std::vector<Finger> fingers;
@@ -72,10 +83,26 @@ Touchable* FindTaker(const Touchable& held, Vec2 movement) {
     return nullptr;
 }
 
+std::string NameWithScreen(const Touchable& control) {
+    const Object* screen = &control.GetObject();
+    while (screen->GetParent()) screen = screen->GetParent();
+    return screen->name + "/" + control.GetObject().name;
+}
+
+// The second half of a double tap is meant for what took the first, not for what has come under the finger
+// since: a video behind a window's cross, REMOVE in the place of EQUIP.
+bool IsStrayTap(const Touchable& touched, Vec2 position) {
+    return lastTap && Now().realTime - lastTap->time < doubleTapSeconds &&
+           (position - lastTap->position).Length() < doubleTapDistance &&
+           NameWithScreen(touched) != lastTap->control;
+}
+
 // Answers whether it came down on the interface.
 bool PutDown(Finger& finger) {
     const std::vector<Shown> hits = FindHits(finger.position);
-    finger.held = finger.over = FindTouchable(hits);
+    Touchable* touched = FindTouchable(hits);
+    if (touched && IsStrayTap(*touched, finger.position)) return true;
+    finger.held = finger.over = touched;
     if (finger.held) finger.held->FingerEntered();
     if (finger.held) finger.held->FingerDown(finger.position);
     return !hits.empty();
@@ -106,7 +133,10 @@ void Move(Finger& finger, Vec2 position) {
 void Lift(Finger& finger) {
     const bool taps = finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.position);
-    if (taps && finger.held && !IsClosing(finger.held->GetObject())) finger.held->Tapped();
+    if (taps && finger.held && !IsClosing(finger.held->GetObject())) {
+        lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
+        finger.held->Tapped();
+    }
     if (finger.over) finger.over->FingerLeft();
 }
 
@@ -136,6 +166,7 @@ void SendTouch(int finger, TouchPhase phase, Vec2 position) {
 
 void SendTap(Vec2 position) {
     constexpr int scriptFinger = 100;
+    lastTap.reset();  // it is aimed, however soon it comes
     SendTouch(scriptFinger, TouchPhase::Down, position);
     SendTouch(scriptFinger, TouchPhase::Up, position);
 }

@@ -1,14 +1,21 @@
 #include "liveops/resets/reset_action.h"
 
 #include "engine/clock.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/create_manager.h"
+#include "engine/objects/scenes.h"
 #include "framework/periods.h"
 #include "liveops/resets/reset_steps.h"
 #include "platform/preferences.h"
 #include "records/liveops/calendars.h"
+#include "records/onboarding/lessons.h"
+#include "records/player/player.h"
 #include "startup/loading/phases.h"
 #include "startup/saving/persistency_manager.h"
+#include "startup/scenes/game_modes.h"
 #include "startup/server/client_server_connection.h"
+#include "widgets/simple_panel.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -16,6 +23,10 @@ namespace {
 constexpr double patienceSeconds = 10;
 constexpr int confirmationRetries = 3;
 constexpr float retrySeconds = 20;
+// The server's midnight may come a little after ours.
+constexpr int newDayQuestions = 3;
+constexpr float newDayQuestionSeconds = 5;
+constexpr double leisureSeconds = 2;
 
 struct Reset {
     Period period;
@@ -34,6 +45,7 @@ constexpr Reset resets[] = {
     {Period::Yearly, &PersistencyManager::yearlyReset, YearlyReset, ClientServerConnection::SetYearlyReset,
      "LastYearlyReset"},
 };
+constexpr const Reset& daily = resets[0];
 
 int CountToNow(Period period) {
     return static_cast<int>(
@@ -79,6 +91,38 @@ Wait UntilPatienceEndsOr(std::function<bool()> isOver) {
     });
 }
 
+bool IsPlayerBusy() {
+    return !ListOpenWindows().empty() || !GetTouches().empty() || IsLessonRunning() || IsChangingGameMode() ||
+           GetPlayerData()->globalLevelProgression.IsAtBoss();
+}
+
+Wait UntilAtLeisure() {
+    return Until([lastBusy = Now().realTime]() mutable {
+        if (IsPlayerBusy()) lastBusy = Now().realTime;
+        return Now().realTime - lastBusy >= leisureSeconds;
+    });
+}
+
+// Who plays past midnight gets what the countdowns promised him: once the server says that the day is due,
+// the game loads anew, as after a long absence.
+Routine AwaitNewDay() {
+    while (true) {
+        const int today = CountToNow(Period::Daily);
+        for (int question = 0; question < newDayQuestions && !IsApplied(daily); ++question) {
+            co_await Seconds(newDayQuestionSeconds);
+            co_await ClientServerConnection::GetEveryResetData();
+            if (!IsDue(daily)) continue;
+            co_await UntilAtLeisure();
+            ShowNotice("A new day begins!");
+            co_await UntilAtLeisure();
+            ForceSaveAll();
+            LoadSceneAlone("Loading");
+            co_return;
+        }
+        co_await Until([today] { return CountToNow(Period::Daily) != today; });
+    }
+}
+
 }  // namespace
 
 Routine ResetAction::DoResets() {
@@ -96,6 +140,7 @@ Routine ResetAction::DoResets() {
     }
     co_await Frames(1);
     OnResetActionEnded().Raise();
+    StartRoutine(AwaitNewDay());
 
     for (int retry = 0; retry < confirmationRetries; ++retry) {
         co_await Seconds(retrySeconds);

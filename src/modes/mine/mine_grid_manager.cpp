@@ -279,7 +279,7 @@ Routine MineGridManager::Sink(const MineStroke& stroke) {
     tween::Count(*this, 0, static_cast<float>(stroke.CountRowsSunk()), stroke.GetDescentSeconds(),
                  [this](float rows) { Slide(rows); })
         .SetEase(Ease::Linear);
-    PlayOneShotLow(sinkSound);
+    PlayOneShotUI(sinkSound);
     co_await Seconds(0.1f);
     miner->LeapTo(GetPlace(minerCell + passed));
     co_await Seconds(stroke.GetDescentSeconds() - 0.1f);
@@ -300,7 +300,7 @@ void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
     if (!hit.IsBroken()) tileUnits[hit.cell]->Flinch();
     effects.ShowChips(point, hit.kind->chipColor, hit.IsBroken() ? 7 : 3);
     for (const TileLoot& loot : hit.loot) effects.ShowLoot(point, loot);
-    if (!hit.loot.empty()) PlayOneShotMiddle(oreSound);
+    if (!hit.loot.empty()) PlayOneShotUI(oreSound);
 }
 
 void MineGridManager::ShakeUI(float intensity) {
