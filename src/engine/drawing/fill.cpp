@@ -22,6 +22,30 @@ std::uint32_t Over(std::uint32_t above, std::uint32_t below) {
     return above + Scale(below, 256 - alpha - (alpha >> 7));
 }
 
+// An edge crosses one row from `first` to `last`: notes in each cell its part of the change of coverage.
+void SpreadChange(float* cells, float first, float last, float change) {
+    const int column = static_cast<int>(first), lastColumn = static_cast<int>(last);
+    if (column == lastColumn) {
+        const float right = (first + last) / 2 - static_cast<float>(column);  // part of the pixel left free
+        cells[column] += change * (1 - right);
+        cells[column + 1] += change * right;
+        return;
+    }
+    const float perPixel = change / (last - first);
+    float before = 0;
+    for (int i = column; i <= lastColumn; ++i) {
+        const float pixel = static_cast<float>(i);
+        const float enter = std::max(first, pixel), leave = std::min(last, pixel + 1);
+        // What lies right of the edge in this pixel: all that passed before it, and part of what passes
+        // in it.
+        const float covered =
+            perPixel * (enter - first + (leave - enter) * (pixel + 1 - (enter + leave) / 2));
+        cells[i] += covered - before;
+        before = covered;
+    }
+    cells[lastColumn + 1] += change - before;
+}
+
 }  // namespace
 
 void Filler::Fill(const std::vector<Edge>& edges, const Paint& paint) {
@@ -64,7 +88,10 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
         float change = (nextY - y) * direction;  // of the coverage, when all of this row's piece is passed
         float* const cells = &changes[static_cast<std::size_t>(row) * (band.right - band.left + 2)];
         if (first >= width) continue;
-        if (last > width) change *= (width - first) / (last - first), last = width;
+        if (last > width) {
+            change *= (width - first) / (last - first);
+            last = width;
+        }
         if (last <= 0) {
             cells[0] += change;
             continue;
@@ -72,29 +99,10 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
         if (first < 0) {
             const float outside = -first / (last - first);
             cells[0] += change * outside;
-            change *= 1 - outside, first = 0;
+            change *= 1 - outside;
+            first = 0;
         }
-        const int column = static_cast<int>(first), lastColumn = static_cast<int>(last);
-        if (column == lastColumn) {
-            const float right =
-                (first + last) / 2 - static_cast<float>(column);  // part of the pixel left free
-            cells[column] += change * (1 - right);
-            cells[column + 1] += change * right;
-            continue;
-        }
-        const float perPixel = change / (last - first);
-        float before = 0;
-        for (int i = column; i <= lastColumn; ++i) {
-            const float pixel = static_cast<float>(i);
-            const float enter = std::max(first, pixel), leave = std::min(last, pixel + 1);
-            // What lies right of the edge in this pixel: all that passed before it, and part of what passes
-            // in it.
-            const float covered =
-                perPixel * (enter - first + (leave - enter) * (pixel + 1 - (enter + leave) / 2));
-            cells[i] += covered - before;
-            before = covered;
-        }
-        cells[lastColumn + 1] += change - before;
+        SpreadChange(cells, first, last, change);
     }
 }
 

@@ -27,7 +27,8 @@ struct PixelArea {
 // image.
 class Filler {
 public:
-    // `corner` is the image's first pixel where edges and gradients count; nothing outside `clip` is touched.
+    // For edges and gradients, the image's first pixel lies at `left` and `top`. Nothing outside `clip` is
+    // touched.
     Filler(Bitmap& image, PixelArea clip, int left, int top)
         : image(image), clip(clip), left(left), top(top) {}
 

@@ -118,6 +118,14 @@ std::vector<Edge> FindEdges(const std::vector<Outline>& outlines) {
 
 namespace {
 
+std::vector<Vec2> WithoutRepeats(const std::vector<Vec2>& points) {
+    std::vector<Vec2> apart;
+    for (const Vec2 point : points) {
+        if (apart.empty() || (point - apart.back()).Length() > shortestStep) apart.push_back(point);
+    }
+    return apart;
+}
+
 // Puts a line together from a bar for each straight piece, a slice for each corner and a cap for each end.
 // They touch but do not overlap where it can be helped: soft edges would be drawn twice.
 class Stroker {
@@ -128,10 +136,7 @@ public:
     }
 
     void Add(const Outline& outline) {
-        std::vector<Vec2> points;
-        for (const Vec2 point : outline.points) {
-            if (points.empty() || (point - points.back()).Length() > shortestStep) points.push_back(point);
-        }
+        std::vector<Vec2> points = WithoutRepeats(outline.points);
         const bool isLoop = outline.isClosed && points.size() > 2;
         if (isLoop && (points.front() - points.back()).Length() > shortestStep)
             points.push_back(points.front());

@@ -9,10 +9,11 @@
 namespace {
 
 constexpr Color ink = Color::Hex(0x1E1A2B);
-constexpr float exactSize = 0.004f;  // relative: closer copies are drawn pixel by pixel
+constexpr float exactSize = 0.004f;        // relative: closer copies are drawn pixel by pixel
+constexpr float exactLetterSize = 0.126f;  // pixels: letters at rest are made in steps of a quarter
 
 std::array<Vec2, 4> CornersOf(const Rect& area) {
-    const Vec2 end = area.position + area.size;
+    const Vec2 end = area.End();
     return {area.position, Vec2{end.x, area.position.y}, end, Vec2{area.position.x, end.y}};
 }
 
@@ -28,6 +29,53 @@ bool KeepsShapes(const Affine& transform) {
 Affine Stretch(const Rect& from, const Rect& to) {
     const float x = to.size.x / from.size.x, y = to.size.y / from.size.y;
     return {x, 0, 0, y, to.position.x - from.position.x * x, to.position.y - from.position.y * y};
+}
+
+// A frame along one axis: the border up to the corner, one stretched pixel from the middle, the other border.
+struct FrameCut {
+    float place[4], uv[4];
+
+    float FindMiddleUv(float texel) const { return (std::floor((uv[1] + uv[2]) / 2 / texel) + 0.5f) * texel; }
+};
+
+FrameCut CutFrame(const Picture& picture, const Picture& copy, Rect target, float corner, float scale,
+                  float Vec2::* axis) {
+    const float first = picture.drawing.position.*axis, last = first + picture.drawing.size.*axis;
+    const float boxBegin = copy.box.position.*axis, boxEnd = boxBegin + copy.box.size.*axis;
+    const float begin = target.position.*axis, end = begin + target.size.*axis;
+    const auto toUv = [&](float unit) {
+        const float part = (unit - boxBegin) / (boxEnd - boxBegin);
+        return copy.uvMin.*axis + (copy.uvMax.*axis - copy.uvMin.*axis) * part;
+    };
+    return {{begin + (boxBegin - first) * scale, begin + corner * scale, end - corner * scale,
+             end + (boxEnd - last) * scale},
+            {toUv(boxBegin), toUv(first + corner), toUv(last - corner), toUv(boxEnd)}};
+}
+
+struct PlacedLetter {
+    const Glyph* glyph;
+    Vec2 pen;
+    float pixel;   // the size of one of the glyph's
+    bool upright;  // `pen` is on the screen already
+    Color color;
+};
+
+// For a text that turns or grows: its letters are stretched from `size` pixels.
+PlacedLetter PlaceFreely(const TextPiece& piece, const TextStyle& style, float size, Vec2 pen) {
+    const Glyph& glyph = FindGlyph(*piece.letter, size, style.outline, 0);
+    return {.glyph = &glyph, .pen = pen, .pixel = piece.size / size, .upright = false, .color = piece.color};
+}
+
+// For a text at rest: whole pixels down and quarters across. The quarters are drawn into the letter.
+PlacedLetter PlaceOnPixels(const TextPiece& piece, const TextStyle& style, float size, Vec2 penOnScreen,
+                           float pixelsPerUnit) {
+    const Vec2 exact = penOnScreen * pixelsPerUnit;
+    const int quarters = static_cast<int>(std::lround(exact.x * 4));
+    const int shift = (quarters % 4 + 4) % 4;
+    const Vec2 whole = {static_cast<float>((quarters - shift) / 4), std::round(exact.y)};
+    const Glyph& glyph = FindGlyph(*piece.letter, size, style.outline, shift);
+    const float pixel = 1 / pixelsPerUnit;
+    return {.glyph = &glyph, .pen = whole * pixel, .pixel = pixel, .upright = true, .color = piece.color};
 }
 
 }  // namespace
@@ -110,28 +158,9 @@ void Painter::DrawFrame(const Picture& picture, Rect target, Color color, float 
     const Bitmap& image = GetTexture(copy.texture).image;
     const Vec2 texel = {1 / static_cast<float>(image.width), 1 / static_cast<float>(image.height)};
 
-    // Along each axis: the border up to the corner, one stretched pixel from the middle, the other border.
-    struct Cut {
-        float place[4], uv[4];
-    };
-    const auto cut = [&](float Vec2::* axis) {
-        const float first = picture.drawing.position.*axis, size = picture.drawing.size.*axis;
-        const float boxBegin = copy.box.position.*axis, boxEnd = boxBegin + copy.box.size.*axis;
-        const float begin = target.position.*axis, end = begin + target.size.*axis;
-        const auto toUv = [&](float unit) {
-            const float part = (unit - boxBegin) / (boxEnd - boxBegin);
-            return copy.uvMin.*axis + (copy.uvMax.*axis - copy.uvMin.*axis) * part;
-        };
-        const float last = first + size;
-        return Cut{{begin + (boxBegin - first) * scale, begin + corner * scale, end - corner * scale,
-                    end + (boxEnd - last) * scale},
-                   {toUv(boxBegin), toUv(first + corner), toUv(last - corner), toUv(boxEnd)}};
-    };
-    const Cut across = cut(&Vec2::x), down = cut(&Vec2::y);
-    const auto middle = [](const Cut& cut, float texel) {
-        return (std::floor((cut.uv[1] + cut.uv[2]) / 2 / texel) + 0.5f) * texel;
-    };
-    const Vec2 middleUv = {middle(across, texel.x), middle(down, texel.y)};
+    const FrameCut across = CutFrame(picture, copy, target, corner, scale, &Vec2::x);
+    const FrameCut down = CutFrame(picture, copy, target, corner, scale, &Vec2::y);
+    const Vec2 middleUv = {across.FindMiddleUv(texel.x), down.FindMiddleUv(texel.y)};
     for (int y = 0; y < 3; ++y) {
         for (int x = 0; x < 3; ++x) {
             Corners corners = {
@@ -161,27 +190,16 @@ void Painter::Fill(Rect target, Color color) {
 
 void Painter::DrawGlyph(const GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color) {
     if (image.box.size.x <= 0) return;
-    Rect box = {image.box.position * pixel, image.box.size * pixel};
-    Corners corners = {{}, image.uvMin, image.uvMax};
-    if (upright) {
-        box.position = box.position + pen;
-        corners.positions = CornersOf(box);
-    } else {
-        corners.positions = CornersOf({box.position + pen, box.size});
+    Corners corners = {CornersOf({image.box.position * pixel + pen, image.box.size * pixel}), image.uvMin,
+                       image.uvMax};
+    if (!upright) {
         for (Vec2& corner : corners.positions) corner = transform * corner;
     }
     Add(image.texture, corners, color);
 }
 
 void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style, Align align) {
-    struct Placed {
-        const Glyph* glyph;
-        Vec2 pen;
-        float pixel;
-        bool upright;
-        Color color;
-    };
-    static std::vector<Placed> placed;  // kept for its memory
+    static std::vector<PlacedLetter> placed;  // kept for its memory
     placed.clear();
 
     const float pixelsPerUnit = PixelsAcross(transform);
@@ -204,28 +222,20 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
                 continue;
             }
             const float wanted = piece.size * pixelsPerUnit;
-            if (wanted != chosenFor) pixels = ChooseGlyphSize(style.font, wanted), chosenFor = wanted;
-            const bool upright = isPlain && std::abs(pixels - wanted) <= 0.126f;
-            if (!upright) {
-                const Glyph& glyph = FindGlyph(*piece.letter, pixels, style.outline, 0);
-                placed.push_back({&glyph, pen, piece.size / pixels, false, piece.color});
-                continue;
-            }
-            // Whole pixels down and quarters across: the shift is drawn into the letter.
-            const Vec2 exact = (transform * pen) * list.pixelsPerUnit;
-            const int quarters = static_cast<int>(std::lround(exact.x * 4));
-            const int shift = (quarters % 4 + 4) % 4;
-            const Vec2 whole = {static_cast<float>((quarters - shift) / 4), std::round(exact.y)};
-            const Glyph& glyph = FindGlyph(*piece.letter, pixels, style.outline, shift);
-            placed.push_back(
-                {&glyph, whole * (1 / list.pixelsPerUnit), 1 / list.pixelsPerUnit, true, piece.color});
+            if (wanted != chosenFor) pixels = ChooseGlyphSize(style.font, wanted);
+            chosenFor = wanted;
+            const bool isExact = isPlain && std::abs(pixels - wanted) <= exactLetterSize;
+            placed.push_back(isExact
+                                 ? PlaceOnPixels(piece, style, pixels, transform * pen, list.pixelsPerUnit)
+                                 : PlaceFreely(piece, style, pixels, pen));
         }
     }
-    for (const Placed& letter : placed) {
+    // All outlines first, or each would cover a part of the letter before it.
+    for (const PlacedLetter& letter : placed) {
         DrawGlyph(letter.glyph->ink, letter.pen, letter.pixel, letter.upright,
                   ink.WithAlpha(static_cast<float>(letter.color.a) / 255));
     }
-    for (const Placed& letter : placed) {
+    for (const PlacedLetter& letter : placed) {
         DrawGlyph(letter.glyph->fill, letter.pen, letter.pixel, letter.upright, letter.color);
     }
 }

@@ -3,13 +3,12 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <charconv>
 #include <utility>
 #include <vector>
 
-#include "engine/color_text.h"
 #include "engine/drawing/fill.h"
 #include "engine/drawing/outlines.h"
+#include "engine/drawing/svg_text.h"
 #include "platform/log.h"
 
 struct SvgGradient {
@@ -24,188 +23,7 @@ struct SvgGradient {
 
 namespace {
 
-// --- Reading ---
-
-struct Tag {
-    std::string_view name;
-    bool opens = false, closes = false;  // both for one that stands alone: <rect/>
-    std::size_t begin = 0, end = 0;      // in the text it was found in
-    std::vector<std::pair<std::string_view, std::string_view>> attributes;
-
-    std::string_view Get(std::string_view wanted) const {
-        const auto found =
-            std::ranges::find(attributes, wanted, [](const auto& entry) { return entry.first; });
-        return found == attributes.end() ? std::string_view() : found->second;
-    }
-};
-
-constexpr std::string_view spaces = " \t\r\n";
-
-// The next tag from `at` on, which moves behind it. Comments and notes to other programs are left out.
-bool ReadTag(std::string_view text, std::size_t& at, Tag& tag) {
-    for (at = text.find('<', at); at != std::string_view::npos; at = text.find('<', at)) {
-        const bool isComment = text.substr(at).starts_with("<!--");
-        const std::size_t end = text.find(isComment ? "-->" : ">", at);
-        if (end == std::string_view::npos) return false;
-        std::string_view inside = text.substr(at + 1, end - at - 1);
-        tag.begin = at;
-        tag.end = at = end + 1;
-        if (isComment || inside.starts_with('?') || inside.starts_with('!')) continue;
-        tag.closes = inside.starts_with('/') || inside.ends_with('/');
-        tag.opens = !inside.starts_with('/');
-        if (!tag.opens) inside.remove_prefix(1);
-        const std::size_t nameEnd = std::min(inside.find_first_of(" \t\r\n/"), inside.size());
-        tag.name = inside.substr(0, nameEnd);
-        tag.attributes.clear();
-        for (std::size_t place = inside.find_first_not_of(spaces, nameEnd); place < inside.size();) {
-            const std::size_t equals = inside.find("=\"", place);
-            if (equals == std::string_view::npos) break;
-            const std::size_t valueEnd = std::min(inside.find('"', equals + 2), inside.size());
-            tag.attributes.push_back(
-                {inside.substr(place, equals - place), inside.substr(equals + 2, valueEnd - equals - 2)});
-            place = inside.find_first_not_of(spaces, std::min(valueEnd + 1, inside.size()));
-        }
-        return true;
-    }
-    return false;
-}
-
-// Reads numbers as drawings write them: "10-.5,3e2".
-struct Numbers {
-    std::string_view text;
-
-    void SkipSpace() { text.remove_prefix(std::min(text.find_first_not_of(" \t\r\n,"), text.size())); }
-    bool IsNext() {
-        SkipSpace();
-        return !text.empty() && std::string_view("+-.0123456789").find(text[0]) != std::string_view::npos;
-    }
-    float Next() {
-        SkipSpace();
-        if (text.starts_with('+')) text.remove_prefix(1);
-        float number = 0;
-        const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-        // What is no number must not be read for ever.
-        text.remove_prefix(std::max<std::ptrdiff_t>(end - text.data(), text.empty() ? 0 : 1));
-        return error == std::errc() ? number : 0;
-    }
-    Vec2 NextPoint() {
-        const float x = Next();
-        return {x, Next()};
-    }
-    bool NextFlag() {  // one digit, which may stand against the next number
-        SkipSpace();
-        const bool flag = text.starts_with('1');
-        text.remove_prefix(std::min<std::size_t>(1, text.size()));
-        return flag;
-    }
-};
-
-float ReadNumber(std::string_view text, float otherwise = 0) {
-    return text.empty() ? otherwise : Numbers{text}.Next();
-}
-
-Color FindColor(std::string_view text) {
-    std::string whole(text);
-    if (text.size() == 4) whole = {text[0], text[1], text[1], text[2], text[2], text[3], text[3]};  // "#FC0"
-    if (const std::optional<Color> color = ReadColor(whole)) return *color;
-    if (text == "white") return Color::Hex(0xFFFFFF);
-    if (text != "black")
-        LogError(fmt::format("a drawing has the colour \"{}\": write it like #FF8000", text));
-    return Color::Hex(0);
-}
-
-Affine ReadTransform(std::string_view text) {
-    Affine all;
-    while (true) {
-        const std::size_t open = text.find('(');
-        if (open == std::string_view::npos) return all;
-        std::string_view name = text.substr(0, open);
-        name.remove_prefix(std::min(name.find_first_not_of(" \t\r\n,)"), name.size()));
-        Numbers numbers = {text.substr(open + 1, text.find(')') - open - 1)};
-        const float first = numbers.Next();
-        if (name == "translate") {
-            all = all * Affine::From({first, numbers.Next()}, 0, {1, 1});
-        } else if (name == "scale") {
-            all = all * Affine::From({}, 0, {first, numbers.IsNext() ? numbers.Next() : first});
-        } else if (name == "rotate") {
-            const Vec2 around = numbers.NextPoint();
-            all = all * Affine::From(around, first, {1, 1}) * Affine::From(around * -1, 0, {1, 1});
-        } else {
-            LogError(fmt::format("a drawing has the transform \"{}\", which is not known", name));
-        }
-        text.remove_prefix(std::min(text.find(')'), text.size() - 1) + 1);
-    }
-}
-
-void ReadPath(std::string_view text, Pen& pen) {
-    Numbers numbers = {text};
-    char command = 0;
-    Vec2 pull;          // of the curve before, for one that goes on smoothly
-    char pulledBy = 0;  // its kind: C or Q
-    while (true) {
-        numbers.SkipSpace();
-        if (numbers.text.empty()) return;
-        if (!numbers.IsNext()) {
-            command = numbers.text[0];
-            numbers.text.remove_prefix(1);
-        }
-        const bool isRelative = command >= 'a';
-        const Vec2 origin = isRelative ? pen.place : Vec2{};
-        const Vec2 before = pen.place;
-        const auto point = [&] { return origin + numbers.NextPoint(); };
-        const auto curve = [&](Vec2 middle, Vec2 end) {  // with one pull instead of two
-            pen.CurveTo(before + (middle - before) * (2 / 3.0f), end + (middle - end) * (2 / 3.0f), end);
-            pull = middle, pulledBy = 'Q';
-        };
-        const char kind = static_cast<char>(isRelative ? command - 'a' + 'A' : command);
-        const char pulledBefore = std::exchange(pulledBy, '\0');
-        const Vec2 mirrored = before * 2 - pull;
-        switch (kind) {
-            case 'M':
-                pen.MoveTo(point());
-                command = isRelative ? 'l' : 'L';  // what follows without a letter
-                break;
-            case 'L':
-                pen.LineTo(point());
-                break;
-            case 'H':
-                pen.LineTo({origin.x + numbers.Next(), before.y});
-                break;
-            case 'V':
-                pen.LineTo({before.x, origin.y + numbers.Next()});
-                break;
-            case 'C':
-            case 'S': {
-                const Vec2 first = kind == 'C' ? point() : pulledBefore == 'C' ? mirrored : before;
-                const Vec2 second = point(), end = point();
-                pen.CurveTo(first, second, end);
-                pull = second, pulledBy = 'C';
-                break;
-            }
-            case 'Q': {
-                const Vec2 middle = point();
-                curve(middle, point());
-                break;
-            }
-            case 'T':
-                curve(pulledBefore == 'Q' ? mirrored : before, point());
-                break;
-            case 'A': {
-                const Vec2 radii = numbers.NextPoint();
-                const float angle = numbers.Next();
-                const bool large = numbers.NextFlag(), forward = numbers.NextFlag();
-                pen.ArcTo(radii, angle, large, forward, point());
-                break;
-            }
-            case 'Z':
-                pen.Close();
-                break;
-            default:
-                LogError(fmt::format("a drawing has a path with \"{}\", which is not known", command));
-                return;
-        }
-    }
-}
+using namespace svg;
 
 // --- Shapes ---
 
@@ -284,7 +102,7 @@ void VisitShapes(std::string_view text, const std::map<std::string_view, std::st
         if (tag.name == "defs") {
             if (!tag.closes) at = text.find("</defs", at);
         } else if (tag.name == "g") {
-            if (tag.opens) styles.push_back(styles.back()), styles.back().Read(tag);
+            if (tag.opens) styles.emplace_back(Style(styles.back())).Read(tag);
             if (tag.closes && styles.size() > 1) styles.pop_back();
         } else if (tag.name == "use" && tag.opens) {
             Style style = styles.back();
@@ -369,7 +187,10 @@ SvgDrawing::SvgDrawing(std::string source) : text(std::move(source)) {
                 {number("offset"), FindColor(tag.Get("stop-color")).WithAlpha(opacity)});
         }
 
-        if (depth == 1 && tag.opens) groupBegin = tag.begin, groupName = tag.name == "g" ? tag.Get("id") : "";
+        if (depth == 1 && tag.opens) {
+            groupBegin = tag.begin;
+            groupName = tag.name == "g" ? tag.Get("id") : "";
+        }
         if (tag.opens) ++depth;
         if (tag.closes) --depth;
         if (depth == 1 && tag.closes && !groupName.empty())
@@ -390,6 +211,15 @@ struct Bounds {
             min = Least(min, edge.from);
             max = Greatest(max, edge.from);
         }
+    }
+
+    // Those that it reaches into, of an image of this size.
+    PixelArea FindPixels(Vec2 size) const {
+        constexpr float hair = 0.02f;  // part of a pixel that nobody misses
+        const auto first = [](float place) { return static_cast<int>(std::floor(place + hair)); };
+        const auto last = [](float place) { return static_cast<int>(std::ceil(place - hair)); };
+        const Vec2 from = Greatest(min, {}), to = Least(max, size);
+        return {first(from.x), first(from.y), last(to.x), last(to.y)};
     }
 };
 
@@ -440,13 +270,7 @@ Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) 
             bounds.Add(edges);
             shapes.push_back({std::move(edges), fill, opacity, shapeToPixels});
         });
-    constexpr float hair = 0.02f;  // part of a pixel that nobody misses
-    const auto first = [](float place) { return static_cast<int>(std::floor(std::max(place, 0.0f) + hair)); };
-    const auto last = [](float place, float end) {
-        return static_cast<int>(std::ceil(std::min(place, end) - hair));
-    };
-    const PixelArea used = {first(bounds.min.x), first(bounds.min.y), last(bounds.max.x, area.size.x * scale),
-                            last(bounds.max.y, area.size.y * scale)};
+    const PixelArea used = bounds.FindPixels(area.size * scale);
     if (used.IsEmpty()) return {};
 
     Bitmap image(used.right - used.left + 2, used.bottom - used.top + 2);

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <algorithm>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+#include "engine/drawing/outlines.h"
+#include "engine/geometry.h"
+
+// For svg.cpp: the words in which drawings are written. What is not known is told in the log.
+namespace svg {
+
+struct Tag {
+    std::string_view name;
+    bool opens = false, closes = false;  // both for one that stands alone: <rect/>
+    std::size_t begin = 0, end = 0;      // in the text it was found in
+    std::vector<std::pair<std::string_view, std::string_view>> attributes;
+
+    std::string_view Get(std::string_view wanted) const {
+        const auto found =
+            std::ranges::find(attributes, wanted, [](const auto& entry) { return entry.first; });
+        return found == attributes.end() ? std::string_view() : found->second;
+    }
+};
+
+// The next tag from `at` on, which moves behind it. Comments and notes to other programs are left out.
+bool ReadTag(std::string_view text, std::size_t& at, Tag& tag);
+
+// Reads numbers as drawings write them: "10-.5,3e2".
+struct Numbers {
+    std::string_view text;
+
+    void SkipSpace();
+    bool IsNext();
+    float Next();
+    Vec2 NextPoint();
+    bool NextFlag();  // one digit, which may stand against the next number
+};
+
+float ReadNumber(std::string_view text, float otherwise = 0);
+Color FindColor(std::string_view text);
+Affine ReadTransform(std::string_view text);
+void ReadPath(std::string_view text, Pen& pen);
+
+}  // namespace svg
