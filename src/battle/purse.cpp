@@ -12,10 +12,10 @@
 namespace {
 
 // A counter that rewards of its kind fly to. Its plus leads to the shop's offer.
-CounterParts AddPurseCounter(Object& canvas, const std::string& name, Span across,
+CounterParts AddPurseCounter(Object& column, const std::string& name, Span across,
                              ResourceConfigurationSO* kind) {
-    const CounterParts counter = AddCounter(canvas, name, {across, Top(purseTop, 58)}, kind->resourceIcon);
-    counter.more.OnClick.Add(canvas, [kind] { GetWallet().OnResourceMissing.Raise(kind); });
+    const CounterParts counter = AddCounter(column, name, {across, Top(purseTop, 58)}, kind->resourceIcon);
+    counter.more.OnClick.Add(column, [kind] { GetWallet().OnResourceMissing.Raise(kind); });
     auto& rewards = counter.icon.GetObject().Add<RewardsEnd>();
     rewards._resourceConfiguration = kind;
     rewards._travellerEnd = &counter.icon.GetObject().Add<SimpleTravelerEnd>();
@@ -23,13 +23,14 @@ CounterParts AddPurseCounter(Object& canvas, const std::string& name, Span acros
 }
 
 void FurnishPurse(Object& canvas) {
-    const CounterParts gold = AddPurseCounter(canvas, "More gold", Left(24, 330), kinds::gold);
-    const CounterParts gems = AddPurseCounter(canvas, "More gems", Left(376, 290), kinds::gems);
+    Object& column = AddBox(canvas, {Middle(mainColumnWidth), Stretch()}, "Column").GetObject();
+    const CounterParts gold = AddPurseCounter(column, "More gold", Left(24, 330), kinds::gold);
+    const CounterParts gems = AddPurseCounter(column, "More gems", Left(376, 290), kinds::gems);
     auto& displays = canvas.Add<ResourcesRepresentationManager>();
     displays.goldRepresentations = {gold.amount};
     displays.gemsRepresentations = {gems.amount};
 
-    Button& bag = AddButton(canvas, "Inventory", At(690, purseTop - 1, 72, 61), theme::quiet);
+    Button& bag = AddButton(column, "Inventory", At(690, purseTop - 1, 72, 61), theme::quiet);
     AddImage(bag, {Middle(48), Middle(48, -2)}, "icons/bag");
     bag.OnClick.Add(canvas, [] { OpenScreen("Inventory"); });
 

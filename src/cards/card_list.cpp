@@ -43,6 +43,11 @@ Cards CardList::GetListed() const {
     return listed;
 }
 
+float CardList::MeasureHeight() const {
+    const std::size_t rows = (items.size() + columns - 1) / columns;
+    return static_cast<float>(rows) * (cardSize + gap.y) + rim.y;
+}
+
 void CardList::Refresh() {
     const Cards listed = GetListed();
     if (!std::ranges::equal(listed, items, {}, {}, &Item::card)) Rebuild(listed);

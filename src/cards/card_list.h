@@ -18,7 +18,8 @@ public:
     void Refresh();
 
     Cards GetListed() const;
-    void BounceCorners();  // shows where cards are equipped
+    float MeasureHeight() const;  // at which none of them is hidden
+    void BounceCorners();         // shows where cards are equipped
 
     void Build(const ScrollParts& scroll);
 

@@ -28,7 +28,7 @@ private:
                                theme::well, 0.85f);
         totalOwnedEffect =
             &AddLabel(well, {Stretch(24, 24), Top(12, 52)}, "", {36, theme::softText}, Align::Center);
-        list = &AddCardList(well, Stretch(60, 8));
+        list = &AddCardList(well, Stretch(60, 22));
         upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)},
                                       theme::buy, "Upgrade all", "icons/arrow");
         AddNamedBadge(*upgradeAll, kind == CardKind::Skill ? "Hero/Skills/Upgrade" : "Hero/Allies/Upgrade",

@@ -11,6 +11,7 @@
 #include "records/liveops/vip.h"
 #include "records/player/player.h"
 #include "startup/server/client_server_connection.h"
+#include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
@@ -31,28 +32,19 @@ const VIPLevelSO* FindNextVipLevel() {
 class ProfileWindow : public ISimplePanel {
     void Build() override {
         darkness = Darkness::Strong;
-        Frame& panel = MakeWindow("Profile", {960, 950}, "icons/helmet");
-        backdrop = &AddRoleBackdrop(panel, At(40, 84, 250, 250));
-        portrait = &AddHeroHead(*backdrop, Fill(8));
-        playerName = &AddLabel(panel, {Stretch(326, 40), Top(100, 66)}, "", {50, theme::text});
-        Frame& levels = AddFrame(panel, At(324, 184, 380, 66), frames::pill, theme::well, 0.72f);
-        totalLevels = &AddLabel(levels, {Stretch(18, 18), Stretch()}, "", {30, theme::softText});
-        bestStage = &AddLabel(panel, {Stretch(326, 40), Top(268, 48)}, "", theme::detail);
+        Frame& panel = MakeWindow("Profile", {960, 1190}, "icons/helmet");
+        BuildBanner(panel);
+        totalLevels = &AddFeat(panel, Left(32, 440), "icons/star", "All heroes");
+        bestStage = &AddFeat(panel, Right(32, 440), "icons/flag", "Best stage");
+        BuildVip(panel);
 
-        Frame& vip = AddFrame(panel, {Stretch(40, 40), Top(366, 190)}, frames::panel, theme::card);
-        Image& shield = AddImage(vip, {Left(24, 132), Middle(132)}, "icons/vip_badge");
-        vipLevel = &AddLabel(shield, {Middle(70), Middle(60, -4)}, "", {48, theme::text}, Align::Center);
-        AddLabel(vip, {Stretch(180, 40), Top(24, 46)}, "VIP");
-        vipBar = &AddSlider(vip, {Stretch(178, 40), Top(80, 70)}, theme::rare);
-        vipExperience = &AddLabel(*vipBar, Fill(), "", theme::name, Align::Center);
-
-        Frame& account = AddFrame(panel, {Stretch(40, 40), Top(586, 112)}, frames::panel, theme::well);
+        Frame& account = AddFrame(panel, {Stretch(32, 32), Top(876, 112)}, frames::panel, theme::well);
         accountID = &AddLabel(account, {Stretch(30, 220), Stretch()}, "", {32, theme::text});
         Button& copy = AddButton(account, "Copy", {Right(16, 192), Middle(80)}, theme::action);
         AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(12, 12), Stretch(6, 12)},
                    {28, theme::text});
-        Button& rename = AddActionButton(panel, "Change name", {Stretch(40, 40), Bottom(60, 146)},
-                                         theme::action, "Change name");
+        Button& rename = AddActionButton(panel, "Change name", {Middle(600), Bottom(40, 132)}, theme::action,
+                                         "Change name");
 
         copy.OnClick.Add(*this, CopyIDAccount);
         rename.OnClick.Add(*this, [] { OpenScreen("Name"); });
@@ -60,13 +52,44 @@ class ProfileWindow : public ISimplePanel {
         Follow(OnVipCalculated());
     }
 
+    void BuildBanner(Frame& panel) {
+        banner = &AddFrame(panel, {Stretch(32, 32), Top(80, 404)}, frames::panel, theme::card);
+        AddImage(*banner, {Stretch(8, 8), Bottom(8, 310)}, "camp_skyline/skyline").stretched = true;
+        Frame& mount = AddFrame(*banner, {Middle(276), Top(28, 276)}, frames::panel, theme::number);
+        backdrop = &AddRoleBackdrop(mount, Fill(14));
+        portrait = &AddHeroHead(*backdrop, Fill(8));
+        role = &AddImage(mount, {Right(-34, 96), Top(-14, 96)}, "");
+        Frame& plate = AddFrame(*banner, {Middle(680), Bottom(26, 96)}, frames::pill, theme::deepWell);
+        playerName = &AddLabel(plate, {Stretch(36, 36), Stretch()}, "", theme::title, Align::Center);
+    }
+
+    // Answers the label of its value.
+    static Label& AddFeat(Frame& panel, Span across, const char* icon, const char* name) {
+        Frame& card = AddFrame(panel, {across, Top(500, 156)}, frames::panel, theme::card);
+        AddImage(card, {Left(22, 100), Middle(100)}, icon);
+        AddLabel(card, {Stretch(136, 20), Top(26, 40)}, name, theme::small);
+        return AddLabel(card, {Stretch(136, 30), Top(66, 64)}, "", {50, theme::number});
+    }
+
+    void BuildVip(Frame& panel) {
+        Frame& vip = AddFrame(panel, {Stretch(32, 32), Top(672, 188)}, frames::panel,
+                              Mix(theme::rare, theme::panel, 0.4f));
+        AddGlow(vip, {Left(6, 176), Middle(176)}, theme::number.WithAlpha(0.5f));
+        Image& shield = AddImage(vip, {Left(22, 144), Middle(144)}, "icons/vip_badge");
+        vipLevel = &AddLabel(shield, {Middle(76), Middle(64, -4)}, "", theme::title, Align::Center);
+        AddLabel(vip, {Stretch(190, 40), Top(26, 50)}, "VIP", {44, theme::number});
+        vipBar = &AddSlider(vip, {Stretch(186, 32), Top(86, 68)}, theme::number);
+        vipExperience = &AddLabel(*vipBar, Fill(), "", theme::name, Align::Center);
+    }
+
     void Refresh() override {
         const CharacterUnitSO& hero = *GetCurrentCharacter().GetModel();
         backdrop->Show(*hero.roleCharacter);
+        banner->color = Mix(hero.roleCharacter->colorRole, theme::panel, 0.3f);
+        role->picture = hero.roleCharacter->spriteRole;
         portrait->Show(hero);
         playerName->text = PlainText(GetPlayerProfile()->GetName());
-        totalLevels->text = "<size=42><sprite=icons/star></size> All heroes " +
-                            Colored(std::to_string(PlayerProfileManager::CountTotalLevels()), theme::number);
+        totalLevels->text = std::to_string(PlayerProfileManager::CountTotalLevels());
         const GlobalLevelProgression& best = GetPlayerData()->maxGlobalLevelProgression;
         if (best.currentLevelDifficulty) {
             bestStage->text = fmt::format("{} {}-{}", Capitalize(best.currentLevelDifficulty->difficultyName),
@@ -91,6 +114,8 @@ class ProfileWindow : public ISimplePanel {
         vipExperience->text = fmt::format("{}/{}", experience, to);
     }
 
+    Frame* banner = nullptr;
+    Image* role = nullptr;
     RoleBackdrop* backdrop = nullptr;
     PlayerUIAvatar* portrait = nullptr;
     Label *playerName = nullptr, *totalLevels = nullptr, *bestStage = nullptr, *vipLevel = nullptr,

@@ -206,7 +206,8 @@ void AddSkillSockets(Parent bar) {
 }
 
 void AddAutoSwitch(Parent bar, PlayerSkillsGameplayManager& manager) {
-    AddBox(bar, {Right(theme::rim, 196), Top(purseTop, 58)}, "Auto switch")
+    constexpr float width = 196;
+    AddBox(bar, {Middle(width, (mainColumnWidth - width) / 2 - theme::rim), Top(purseTop, 58)}, "Auto switch")
         .GetObject()
         .Add<AutoSwitch>(manager);
 }

@@ -53,7 +53,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     tabs->AddTab("Stats", 230);
     AddNamedBadge(tabs->AddTab("Collect", 230), "Collect", 42);
 
-    ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 8)}, rowGap);
+    ScrollParts scroll = AddScrollList(panel, {Stretch(15, 15), Stretch(17, 14)}, rowGap);
     statsParent = &scroll.view.GetObject();
     list = &scroll.content;
 

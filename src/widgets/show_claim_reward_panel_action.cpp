@@ -15,9 +15,30 @@ namespace {
 constexpr int columns = 3;
 constexpr int mostLines = 4;  // the rest scrolls
 constexpr float width = 952, tileGap = 24, heightAroundTiles = 214;
+constexpr float loneTileScale = 1.7f, pairedTileScale = 1.4f;  // few rewards fill the panel too
 constexpr float ribbonFoot = 58, giftSize = 270, raysSize = 900;
 constexpr float popSeconds = 0.3f, secondsBetweenTiles = 0.07f;
 constexpr float lessonSeconds = 1.5f;
+
+void AddScaledTile(Box& room, const ObtainedReward& reward, float scale) {
+    const auto& [icon, amount, name, furnish] = reward;
+    Object& tile = *AddRewardTile(room, icon, name.empty() ? "x" + amount : name).GetObject().GetParent();
+    tile.Get<Box>()->SetPlace(Center(rewardTileSize.x, rewardTileSize.y));
+    tile.scale = {scale, scale};
+    if (furnish) furnish(AddBox(tile, {Middle(140), Top(12, 140)}).GetObject());
+}
+
+// Stars on both sides of a reward that stands alone.
+void AddTwinkles(Box& room) {
+    constexpr struct {
+        float x, y, size;
+    } stars[] = {{-318, -70, 120}, {-372, 46, 56}, {-290, 112, 76},
+                 {300, -112, 72},  {372, -30, 52}, {322, 76, 116}};
+    for (const auto& [x, y, size] : stars) {
+        Image& star = AddImage(room, {Middle(size, x), Middle(size, y)}, "summons/star", theme::number);
+        tween::Scale(star.GetObject(), 0.55f, size / 100).SetEase(Ease::InOutSine).Yoyo();
+    }
+}
 
 class ShowClaimRewardPanelAction : public ISimplePanel {
 public:
@@ -76,21 +97,22 @@ private:
 
     void DealTiles() {
         DestroyChildren(*tiles);
-        int count = 0;
-        for (const auto& [icon, amount, name, furnish] : rewards) {
-            if (amount == "0") continue;
-            Box& tile = *AddRewardTile(*tiles, icon, name.empty() ? "x" + amount : name)
-                             .GetObject()
-                             .GetParent()
-                             ->Get<Box>();
-            if (furnish) furnish(AddBox(tile, {Middle(140), Top(12, 140)}).GetObject());
-            tile.zoom = 0;
-            tween::To(tile, &Box::zoom, 1.0f, popSeconds)
+        std::erase_if(rewards, [](const ObtainedReward& reward) { return reward.amount == "0"; });
+        const int count = static_cast<int>(rewards.size());
+        const float scale = count == 1 ? loneTileScale : count == 2 ? pairedTileScale : 1;
+        const Vec2 size = rewardTileSize * scale;
+        float delay = 0;
+        for (const ObtainedReward& reward : rewards) {
+            Box& room = AddBox(*tiles, At(0, 0, size.x, size.y), "Reward");
+            if (count == 1) AddTwinkles(room);
+            AddScaledTile(room, reward, scale);
+            room.zoom = 0;
+            tween::To(room, &Box::zoom, 1.0f, popSeconds)
                 .SetEase(Ease::OutBack)
-                .SetDelay(secondsBetweenTiles * static_cast<float>(++count));
+                .SetDelay(delay += secondsBetweenTiles);
         }
         const int lines = std::clamp((count + columns - 1) / columns, 1, mostLines);
-        const float height = static_cast<float>(lines) * (rewardTileSize.y + tileGap) + heightAroundTiles;
+        const float height = static_cast<float>(lines) * (size.y + tileGap) + heightAroundTiles;
         panelView->GetObject().Get<Box>()->SetPlace(Center(width, height));
     }
 

@@ -8,6 +8,7 @@
 #include "cards/summons/shop_manager.h"
 #include "engine/color_text.h"
 #include "engine/interface/particle_image.h"
+#include "engine/objects/tween.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"
@@ -27,33 +28,41 @@ std::string InColor(const RaritySO& rarity) { return Colored(rarity.nameRarity, 
 
 // The odds of one level; the arrows turn the levels.
 class ShopProbabilityInformationGUI : public ISimplePanel {
-    static constexpr float rowsTop = 228, rowHeight = 116, rowStep = 124;
+    static constexpr float rowsTop = 256, rowHeight = 124, rowStep = 132;
+    static constexpr float shareSeconds = 0.3f;
 
     void Build() override {
         const std::size_t count = AllAssets<RaritySO>().size();
         const float rowsEnd = rowsTop + rowStep * static_cast<float>(count);
-        Frame& panel = MakeWindow("Odds", {956, rowsEnd + 300});
-        levelText = &AddLabel(panel, {Stretch(200, 200), Top(80, 120)}, "", theme::title, Align::Center);
-        previous = &AddArrow(panel, "Previous", Left(38, 130), "icons/page_left", -1);
-        next = &AddArrow(panel, "Next", Right(38, 130), "icons/page_right", 1);
-        for (std::size_t i = 0; i < count; ++i) {
-            Frame& frame =
-                AddFrame(panel, {Stretch(28, 28), Top(rowsTop + rowStep * static_cast<float>(i), rowHeight)},
-                         frames::panel, theme::card, 0.6f);
-            rows.push_back({&frame, &AddCardPicture(frame, At(12, 9, 98, 98)),
-                            &AddLabel(frame, {Left(136, 360), Stretch()}, ""),
-                            &AddLabel(frame, {Right(30, 300), Stretch()}, "", theme::name, Align::Right)});
-        }
+        Frame& panel = MakeWindow("Odds", {956, rowsEnd + 272}, "icons/chest");
+        Frame& head = AddFrame(panel, {Stretch(28, 28), Top(78, 162)}, frames::panel, theme::deepWell);
+        sectionText = &AddCaption(head, "", {Stretch(170, 170), Top(22, 42)}, theme::detail);
+        levelText = &AddLabel(head, {Stretch(170, 170), Top(62, 78)}, "", {66, theme::number}, Align::Center);
+        previous = &AddArrow(head, "Previous", Left(22, 130), "icons/page_left", -1);
+        next = &AddArrow(head, "Next", Right(22, 130), "icons/page_right", 1);
+        for (std::size_t i = 0; i < count; ++i)
+            AddRarityRow(panel, rowsTop + rowStep * static_cast<float>(i));
+
         Frame& well =
-            AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 16, 130)}, frames::panel, theme::well, 0.72f);
-        AddImage(well, {Left(24, 92), Middle(92)}, "icons/star");
-        pityText = &AddLabel(well, {Stretch(136, 20), Stretch(12, 12)}, "");
-        AddLabel(panel, {Stretch(28, 28), Bottom(56, 56)}, "Summon more to raise the level", theme::detail,
+            AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 10, 156)}, frames::panel, theme::deepWell);
+        pityGlow = &AddGlow(well, {Left(6, 150), Middle(150)}, theme::number);
+        AddImage(well, {Left(29, 104), Middle(104)}, "icons/star");
+        pityText = &AddLabel(well, {Stretch(168, 20), Stretch(12, 12)}, "", {42, theme::text});
+        AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level", theme::detail,
                  Align::Center);
     }
 
-    Frame& AddArrow(Frame& panel, const char* name, Span across, const char* icon, int step) {
-        Button& arrow = AddButton(panel, name, {across, Top(80, 120)}, theme::quiet);
+    void AddRarityRow(Frame& panel, float top) {
+        Frame& frame =
+            AddFrame(panel, {Stretch(28, 28), Top(top, rowHeight)}, frames::panel, theme::card, 0.6f);
+        rows.push_back({&frame, &AddCardPicture(frame, At(10, 8, 108, 108)),
+                        &AddLabel(frame, {Left(138, 360), Top(14, 54)}, "", {40, theme::text}),
+                        &AddLabel(frame, {Right(28, 300), Top(14, 54)}, "", {40, theme::text}, Align::Right),
+                        &AddSlider(frame, {Stretch(134, 24), Bottom(18, 36)}, theme::card)});
+    }
+
+    Frame& AddArrow(Frame& head, const char* name, Span across, const char* icon, int step) {
+        Button& arrow = AddButton(head, name, {across, Middle(120)}, theme::quiet);
         AddImage(arrow, {Middle(72), Middle(72, -4)}, icon);
         arrow.OnClick.Add(*this, [this, step] {
             PlayOpenMenuAudio();
@@ -70,11 +79,13 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         const ShopSectionSO& section = *SectionOf(*this).GetModel();
         const SummonProbabilityConfigurationSO& table = *section.probabilityConfiguration;
         currentLevel = table.ClampLevel(currentLevel);
+        sectionText->text = section.title;
         levelText->text = fmt::format("Level {}", currentLevel);
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
         next->color = table.ClampLevel(currentLevel + 1) > currentLevel ? theme::quiet : theme::well;
-        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount,
-                                     InColor(*section.GetPityRarity(currentLevel)));
+        const RaritySO& sure = *section.GetPityRarity(currentLevel);
+        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount, InColor(sure));
+        pityGlow->color = sure.colorRarity;
 
         const RarityOdds chances = section.GetChances(currentLevel);
         const CardModels models = section.summonObjects.GetModels();
@@ -86,6 +97,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         Frame* frame;
         CardView* example;
         Label *name, *percentage;
+        Slider* share;
     };
     static void ShowRow(const Row& row, const SummonRarityPercentageConfiguration& chance,
                         const CardModels& models) {
@@ -97,14 +109,18 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
                                           ? "icons/crown"
                                           : std::string((*example)->GetCardFacts().sprite)});
         row.example->GetObject().Get<Box>()->alpha = comes ? 1 : 0.5f;
-        row.frame->color = comes ? theme::card : theme::panel;
+        row.frame->color = comes ? Mix(theme::well, rarity->colorRarity, 0.2f) : theme::well;
+        row.share->color = rarity->colorRarity;
+        tween::Kill(*row.share);
+        tween::To(*row.share, &Slider::value, chance.targetRarityPercentage / 100, shareSeconds);
         row.frame->GetObject().name = row.name->text = rarity->nameRarity;
         row.percentage->text = fmt::format("{:07.4f}%", chance.targetRarityPercentage);
         row.name->color = row.percentage->color = comes ? rarity->colorRarity : theme::mutedText;
     }
 
     int currentLevel = 1;
-    Label *levelText = nullptr, *pityText = nullptr;
+    Label *sectionText = nullptr, *levelText = nullptr, *pityText = nullptr;
+    Image* pityGlow = nullptr;
     Frame *previous = nullptr, *next = nullptr;
     std::vector<Row> rows;
 };

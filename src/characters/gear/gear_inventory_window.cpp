@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "cards/card_list.h"
 #include "cards/card_presses.h"
 #include "cards/card_upgrades.h"
@@ -20,7 +22,8 @@
 
 namespace {
 
-constexpr float buttonHeight = 146, buttonWidth = 326;
+constexpr float buttonHeight = 146, buttonWidth = 326, footHeight = buttonHeight + 46;
+constexpr Vec2 largestSize = {1064, 1790};  // with more cards, the list scrolls
 constexpr float detailTop = 72, listTop = detailTop + GearInventoryVisualization::height + 70;
 
 const Sound equipSound("equip");
@@ -45,16 +48,17 @@ class GearInventoryGUI : public ISimplePanel {
     // --- Layout ---
 
     void Build() override {
-        const WindowParts window = MakeWindowParts("Weapons", {1064, 1790});
+        const WindowParts window = MakeWindowParts("Weapons", largestSize);
         title = &window.title;
         Frame& panel = window.panel;
+        panelBox = panel.GetObject().Get<Box>();
 
         detail = &AddGearVisualization(panel,
                                        {Stretch(24, 24), Top(detailTop, GearInventoryVisualization::height)});
         gearTotalOwnedEffect =
             &AddLabel(panel, {Stretch(24, 24), Top(listTop - 56, 52)}, "", theme::name, Align::Center);
-        list = &AddCardList(panel, Stretch(listTop, buttonHeight + 46));
-        AddImage(panel, {Stretch(8, 8), Bottom(buttonHeight + 42, 5)}, frames::plain, theme::ink);
+        list = &AddCardList(panel, Stretch(listTop, footHeight));
+        AddImage(panel, {Stretch(8, 8), Bottom(footHeight - 4, 5)}, frames::plain, theme::ink);
         BuildButtons(panel);
 
         list->decorate = [this](CardView& view, const ICard& card) {
@@ -116,6 +120,8 @@ class GearInventoryGUI : public ISimplePanel {
     void Refresh() override {
         detail->Show(*selected);
         list->Setup(family);
+        panelBox->SetPlace(
+            Center(largestSize.x, std::min(listTop + list->MeasureHeight() + footHeight, largestSize.y)));
         gearTotalOwnedEffect->text =
             fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}%</color>", GetEffectAffix(*selected),
                         SumOwnedEffect(family).ToString());
@@ -152,6 +158,7 @@ class GearInventoryGUI : public ISimplePanel {
     Cards family;
     std::shared_ptr<GearInstance> selected;
     GearInventoryVisualization* detail = nullptr;
+    Box* panelBox = nullptr;
     CardList* list = nullptr;
     Label *title = nullptr, *gearTotalOwnedEffect = nullptr;
     Button *enhanceAllButton = nullptr, *optimizeButton = nullptr, *summonButton = nullptr;

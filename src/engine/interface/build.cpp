@@ -1,5 +1,7 @@
 #include "engine/interface/build.h"
 
+#include "engine/interface/scroll_fade.h"
+
 #include <algorithm>
 
 namespace {
@@ -105,12 +107,15 @@ ScrollParts AddScrollList(Parent parent, const Place& place, float gap) {
     Arrange& arrange = AddPart<Arrange>(view, {Stretch(), Top(0, 0)}, "Content");
     arrange.gap = {gap, gap};
     arrange.fits = true;
+    AddScrollFade(view);
     return {view, arrange.GetObject(), arrange};
 }
 
 RowList& AddRowList(Parent parent, const Place& place, float rowHeight,
                     std::function<void(Object& row, int index)> furnish) {
-    RowList& rows = AddPart<RowList>(AddScrollView(parent, place), {Stretch(), Top(0, 0)}, "Rows");
+    ScrollView& view = AddScrollView(parent, place);
+    RowList& rows = AddPart<RowList>(view, {Stretch(), Top(0, 0)}, "Rows");
+    AddScrollFade(view);
     rows.rowHeight = rowHeight;
     rows.furnish = std::move(furnish);
     return rows;

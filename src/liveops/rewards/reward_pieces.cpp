@@ -2,6 +2,7 @@
 
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
+#include "engine/interface/scroll_fade.h"
 #include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 #include "widgets/resources_receiver_manager.h"
@@ -75,5 +76,8 @@ Label& AddClockPill(Parent parent, const Place& place) {
 ScrollRoom AddScrollRoom(Parent parent, const Place& place) {
     Box& window = AddBox(parent, place, "Scroll view");
     window.clips = true;
-    return {window.GetObject().Add<ScrollView>(), AddBox(window, {Stretch(), Top(0, 0)}, "Content")};
+    ScrollView& view = window.GetObject().Add<ScrollView>();
+    Box& content = AddBox(window, {Stretch(), Top(0, 0)}, "Content");
+    AddScrollFade(view);
+    return {view, content};
 }

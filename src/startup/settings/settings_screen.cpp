@@ -21,7 +21,9 @@ constexpr const char* adsExplanation =
     "When enabled, you'll see ads that are more relevant to you. "
     "Otherwise, you will still receive ads, but they will no longer be tailored toward you.";
 
-constexpr float secondsToDelete = 5;
+constexpr float secondsToDelete = 5, lightSeconds = 0.15f;
+constexpr Span leftColumn = Left(26, 466), rightColumn = Right(26, 466);
+constexpr Color optionColors[] = {theme::danger, theme::special, theme::rare, theme::action};
 
 void CopyIDAccount() {
     CopyToClipboard(ClientServerConnection::UserID());
@@ -45,12 +47,11 @@ void OpenDeleteAccMenu() { OpenScreen("Delete account"); }
 
 class SettingsWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Settings", {1000, 1286}, "icons/cog");
-        float top = 82;
-        for (const SettingsManager::Option& option : SettingsManager::options) {
-            AddOption(panel, option, top);
-            top += 122;
-        }
+        Frame& panel = MakeWindow("Settings", {1000, 1400}, "icons/cog");
+        int index = 0;
+        for (const SettingsManager::Option& option : SettingsManager::options)
+            AddOption(panel, option, index++);
+        AddHeading(panel, "Account and help", 756);
         BuildAccount(panel);
         BuildCommunity(panel);
         BuildLinks(panel);
@@ -58,31 +59,50 @@ class SettingsWindow : public ISimplePanel {
                  {28, theme::mutedText}, Align::Right);
     }
 
-    void AddOption(Parent panel, const SettingsManager::Option& option, float top) {
-        Frame& row = AddFrame(panel, {Stretch(26, 26), Top(top, 110)}, frames::panel, theme::card, 0.72f);
-        AddImage(row, {Left(28, 74), Middle(74)}, option.icon);
-        AddLabel(row, {Left(124, 560), Middle(60)}, option.name);
-        Toggle& face = AddSwitch(row, option.name, {Right(26, 132), Middle(64)});
+    // Two cards in a row. One that is switched off loses its colour.
+    void AddOption(Parent panel, const SettingsManager::Option& option, int index) {
+        const Place place = {index % 2 == 0 ? leftColumn : rightColumn,
+                             Top(82 + 244 * static_cast<float>(index / 2), 228)};
+        Frame& card = AddFrame(panel, place, frames::panel, theme::card);
+        const TileParts tile = AddTile(card, At(26, 24, 124, 124), theme::card, option.icon);
+        AddLabel(card, {Stretch(28, 22), Bottom(20, 52)}, option.name);
+        Toggle& face = AddSwitch(card, option.name, {Right(28, 176), Top(44, 84)});
+        const auto light = [&card, tile, color = optionColors[index % std::size(optionColors)]](bool isOn) {
+            tween::To(card, &Frame::color, isOn ? theme::card : theme::well, lightSeconds);
+            tween::To(tile.frame, &Frame::color, isOn ? color : theme::panel, lightSeconds);
+        };
         face.SetIsOn(SettingsManager::IsOn(option), Toggle::Animate::No);
-        face.OnValueChanged.Add(*this, [&option](bool isOn) { SettingsManager::Toggle(option, isOn); });
+        light(SettingsManager::IsOn(option));
+        face.OnValueChanged.Add(*this, [&option, tile, light](bool isOn) {
+            SettingsManager::Toggle(option, isOn);
+            light(isOn);
+            Swell(tile.frame.GetObject());
+        });
+    }
+
+    static void AddHeading(Parent panel, const std::string& text, float top) {
+        AddCaption(panel, text, {Middle(380), Top(top, 52)}, {30, theme::mutedText});
+        for (const Span side : {Left(40, 260), Right(40, 260)})
+            AddImage(panel, {side, Top(top + 24, 4)}, frames::plain, theme::card);
     }
 
     void BuildAccount(Parent panel) {
-        Frame& row = AddFrame(panel, {Stretch(26, 26), Top(586, 102)}, frames::panel, theme::well, 0.72f);
+        Frame& row = AddFrame(panel, {Stretch(26, 26), Top(818, 112)}, frames::panel, theme::well, 0.72f);
         AddLabel(row, {Stretch(32, 230), Middle(56)},
                  "<color=#C9D2FF>ID</color> " + ClientServerConnection::UserID(), {34, theme::text});
-        Button& copy = AddButton(row, "Copy ID", {Right(12, 188), Middle(80)}, theme::action);
+        Button& copy = AddButton(row, "Copy ID", {Right(16, 188), Middle(80)}, theme::action);
         AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(14, 14), Stretch(8, 14)},
                    {30, theme::text});
         copy.OnClick.Add(*this, CopyIDAccount);
     }
 
     void BuildCommunity(Parent panel) {
-        Button& community = AddButton(panel, "Community", {Stretch(26, 26), Top(710, 128)}, theme::quiet);
-        AddImage(community, {Left(28, 84), Middle(84, -6)}, "icons/community");
-        Label& caption = AddCaption(community, "Community", {Left(138, 400), Stretch(12, 20)});
+        Button& community = AddButton(panel, "Community", {Stretch(26, 26), Top(578, 160)}, theme::rare);
+        AddImage(community, {Left(30, 112), Middle(112, -6)}, "icons/community");
+        Label& caption =
+            AddCaption(community, "Community", {Left(164, 460), Stretch(12, 20)}, {48, theme::text});
         caption.align = Align::Left;
-        Frame& gift = AddFrame(community, {Right(48, 222), Middle(70, -4)}, frames::pill, theme::well, 0.72f);
+        Frame& gift = AddFrame(community, {Right(40, 236), Middle(80, -4)}, frames::pill, theme::well, 0.72f);
         AddLabel(gift, Fill(12),
                  fmt::format("<size=52><sprite=icons/gem></size> x{}", SettingsManager::communityGems),
                  theme::amount, Align::Center);
@@ -98,12 +118,12 @@ class SettingsWindow : public ISimplePanel {
     }
 
     void BuildLinks(Parent panel) {
-        const Span left = Left(26, 464), right = Right(26, 464);
-        const Span upper = Top(860, 120), lower = Top(992, 120);
-        AddLink(panel, "Support", {left, upper}, "icons/support", OpenContact);
-        AddLink(panel, "Privacy policy", {right, upper}, "icons/document", OpenPolicyPrivacy);
-        AddLink(panel, "Restore purchases", {left, lower}, "icons/restore", OpenRestorePurchasesPanel);
-        AddLink(panel, "Ads and consent", {right, lower}, "icons/video", [this] { ShowConsentPanel(); });
+        const Span upper = Top(948, 132), lower = Top(1094, 132);
+        AddLink(panel, "Support", {leftColumn, upper}, "icons/support", OpenContact);
+        AddLink(panel, "Privacy policy", {rightColumn, upper}, "icons/document", OpenPolicyPrivacy);
+        AddLink(panel, "Restore purchases", {leftColumn, lower}, "icons/restore", OpenRestorePurchasesPanel);
+        AddLink(panel, "Ads and consent", {rightColumn, lower}, "icons/video",
+                [this] { ShowConsentPanel(); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
@@ -116,7 +136,7 @@ class SettingsWindow : public ISimplePanel {
                  std::function<void()> reaction) {
         Button& link = AddButton(panel, name, place, theme::quiet);
         AddImage(link, {Left(28, 66), Middle(66, -6)}, icon);
-        AddCaption(link, name, {Stretch(106, 18), Stretch(12, 20)}, {34, theme::text}).align = Align::Left;
+        AddCaption(link, name, {Stretch(106, 26), Stretch(12, 20)}, {32, theme::text}).align = Align::Left;
         link.OnClick.Add(*this, std::move(reaction));
     }
 };

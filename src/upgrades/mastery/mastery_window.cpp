@@ -86,11 +86,11 @@ class MasteryGUI : public ISimplePanel {
         pointsIcon = &AddImage(counter, {Left(-8, 76), Middle(76)}, "");
         pointsText = &AddLabel(counter, {Stretch(70, 20), Stretch()}, "", theme::name, Align::Center);
 
-        AddImage(screen.room, {Stretch(), Stretch(0, footHeight)}, "", ground);
+        Image& wall = AddImage(screen.room, {Stretch(), Stretch(0, footHeight)}, "", ground);
         tabs = &AddChoiceBar(screen.room, {Stretch(20, 20), Top(16, 92)});
         for (const MasteryTreeSO* tree : AllAssets<MasteryTreeSO>()) {
             tabs->AddChoice(tree->ID, tree->points->resourceIcon);
-            TreeView& view = AddTreeView(screen.room, {Stretch(), Stretch(122, footHeight)},
+            TreeView& view = AddTreeView(wall, {Stretch(), Stretch(122, 0)},
                                          {TreeView::Growth::Upwards, "trees/hexagon", "trees/hexagon_ring",
                                           "trees/honeycomb", tree->color});
             view.OnSelectNode.Add(*this, &MasteryGUI::SelectInfoPerk);

@@ -73,7 +73,7 @@ void PrologueScreen::UnlockSkills() {
 
 void PrologueScreen::BuildHint() {
     skillTextObject =
-        &AddBox(*this, {Middle(1080), Top(GetBarShift() + belowPurse - 260, 260)}, "Skill hint");
+        &AddBox(*this, {Middle(mainColumnWidth), Top(GetBarShift() + belowPurse - 260, 260)}, "Skill hint");
     Label& words = AddLabel(*skillTextObject, {Stretch(), Top(0, 110)}, "TAP YOUR SKILLS!",
                             {76, theme::number}, Align::Center);
     tween::Scale(words.GetObject(), 1.08f, 0.4f).SetEase(Ease::InOutSine).Yoyo();
