@@ -2,7 +2,9 @@
 
 #include <malloc.h>
 #include <sys/mman.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <condition_variable>
 #include <cstdint>
 #include <cstdlib>
@@ -10,6 +12,7 @@
 #include <mutex>
 #include <new>
 #include <thread>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -17,13 +20,13 @@ namespace {
 constexpr std::size_t largePage = 2 << 20;
 constexpr std::size_t largeBlock = largePage / 2;  // from here on an image has pages of its own
 constexpr std::size_t heapRoom = 14 * largePage;   // what the game's objects and content take
-constexpr std::size_t pagesInReserve = 5;          // enough for the pictures of the richest window
+constexpr std::size_t pagesInReserve = 6;          // enough for the pictures of the richest window
 
-// The end of a block gets a large page only if it fills most of it.
+char* preparedRoom = nullptr;
+
 std::size_t FindMappedLength(std::size_t bytes) {
-    constexpr std::size_t smallPage = 1 << 16;  // a multiple of every system's
-    const std::size_t step = bytes % largePage >= largePage / 2 ? largePage : smallPage;
-    return (bytes + step - 1) / step * step;
+    static const auto smallPage = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
+    return (bytes + smallPage - 1) / smallPage * smallPage;
 }
 
 char* FindNextLargePage(void* place) {
@@ -53,10 +56,11 @@ public:
     // Puts them in the place of untouched ones, as far as they go.
     void Furnish(char* block, std::size_t length) {
         const std::lock_guard lock(mutex);
-        for (std::size_t done = 0; done + largePage <= length && !pages.empty(); done += largePage) {
-            if (mremap(pages.back(), largePage, largePage, MREMAP_MAYMOVE | MREMAP_FIXED, block + done) ==
-                MAP_FAILED)
+        for (std::size_t done = 0; done < length && !pages.empty(); done += largePage) {
+            const std::size_t part = std::min(largePage, length - done);
+            if (mremap(pages.back(), part, part, MREMAP_MAYMOVE | MREMAP_FIXED, block + done) == MAP_FAILED)
                 throw std::bad_alloc();
+            if (part < largePage) munmap(pages.back() + part, largePage - part);
             pages.pop_back();
         }
         taken.notify_one();
@@ -80,11 +84,13 @@ private:
 }  // namespace
 
 void PrepareHeap() {
+    mallopt(M_ARENA_MAX, 2);  // else each thread that draws ahead keeps a heap of its own
     // The heap grows by one block, and keeps the room when that is freed.
     mallopt(M_MMAP_THRESHOLD, heapRoom + 2 * largePage);
     mallopt(M_TRIM_THRESHOLD, 2 * heapRoom);
     if (void* const room = std::malloc(heapRoom + largePage)) {
-        madvise(FindNextLargePage(room), heapRoom, MADV_HUGEPAGE);
+        preparedRoom = FindNextLargePage(room);
+        madvise(preparedRoom, heapRoom, MADV_HUGEPAGE);
         std::free(room);
     }
     mallopt(M_MMAP_THRESHOLD, largePage);
@@ -102,4 +108,11 @@ void* AllocateZeroed(std::size_t bytes) {
 void FreeZeroed(void* memory, std::size_t bytes) {
     if (bytes < largeBlock) return std::free(memory);
     munmap(memory, FindMappedLength(bytes));
+}
+
+void ReturnFreedMemory() {
+    // The start is over. Else the system would soon fill the holes again, to make large pages of them.
+    if (char* const room = std::exchange(preparedRoom, nullptr)) madvise(room, heapRoom, MADV_NOHUGEPAGE);
+    mallopt(M_TRIM_THRESHOLD, largePage);  // for the heaps of other threads, which shrink only by themselves
+    malloc_trim(0);
 }

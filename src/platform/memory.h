@@ -12,3 +12,6 @@ void PrepareHeap();
 // For images: full of zeros. Throws when there is no memory.
 void* AllocateZeroed(std::size_t bytes);
 void FreeZeroed(void* memory, std::size_t bytes);
+
+// What was freed leaves holes in the heap; these go back to the system.
+void ReturnFreedMemory();

@@ -174,6 +174,16 @@ const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale
     return sharp.copies.emplace_back(made, CountPaintings()).picture;
 }
 
+// Also what has not come into view after all: only as a copy does it count, and can go again.
+void TakeInWhatWasDrawnAhead() {
+    std::uint32_t sharpness = 0;
+    for (SharpPicture& sharp : TheLibrary().sharpPictures) {
+        if (sharp.ahead.valid() && sharp.ahead.wait_for(std::chrono::seconds(0)) == std::future_status::ready)
+            AddCopy(sharp, sharpness, sharp.aheadScale);
+        ++sharpness;
+    }
+}
+
 Picture LoadPicture(std::string_view name, float scale) {
     const std::size_t slash = name.rfind('/');  // drawings may lie in folders
     const SvgDrawing* drawing = FindDrawing(name.substr(0, slash));
@@ -242,12 +252,11 @@ void DrawAhead(const Picture& picture, float scale) {
     } else if (!sharp.ahead.valid()) {
         sharp.aheadScale = scale;
         sharp.ahead = std::async(std::launch::async, [&sharp, scale] { return sharp.Draw(scale); });
-    } else if (sharp.ahead.wait_for(std::chrono::seconds(0)) == std::future_status::ready) {
-        AddCopy(sharp, picture.sharpness, sharp.aheadScale);
     }
 }
 
 void KeepPictureBudget() {
+    TakeInWhatWasDrawnAhead();
     for (const auto& [kind, most] : {std::pair(AtlasKind::SharpCopies, mostPicturePages),
                                      std::pair(AtlasKind::FixedCopies, mostFixedPages)}) {
         if (const auto page = GiveUpPage(kind, most, MeasureSharesInSight)) ForgetCopiesOn(*page);

@@ -4,11 +4,21 @@
 #include <deque>
 #include <utility>
 
+#include "platform/memory.h"
+
 namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
+
+// Drawing leaves holes in the heap. Those go back whenever enough may have come together.
+void ReturnHolesToTheSystem(std::size_t freedPixels) {
+    static std::size_t freed = 0;
+    if ((freed += freedPixels) < atlasWidth * atlasHeight) return;
+    freed = 0;
+    ReturnFreedMemory();
+}
 
 // Never destroyed: pictures are kept in statics all over the game.
 std::deque<Texture>& Textures() {
@@ -79,8 +89,10 @@ TextureId AddTexture(Bitmap image) {
 }
 
 void RemoveTexture(TextureId texture) {
+    const std::size_t pixels = GetTexture(texture).image.pixels.size();
     GetTexture(texture) = {Bitmap(), 0, 1};  // changed, so that the graphics card frees it, too
     freeTextures.push_back(texture);
+    ReturnHolesToTheSystem(pixels);
 }
 
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
