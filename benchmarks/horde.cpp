@@ -9,6 +9,7 @@
 #include "platform/services/haptics.h"
 #include "records/characters/characters.h"
 #include "records/specialops/survivors.h"
+#include "running_game.h"
 #include "specialops/decisions/decision_dealer.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_enemy_manager.h"
@@ -24,19 +25,12 @@ namespace {
 constexpr float frameSeconds = 1 / 60.0f;
 constexpr int framesToFight = 600;
 
-void Play(int frames) {
+void PlayFrames(int frames) {
     for (int i = 0; i < frames; ++i) StepFrame(frameSeconds);
 }
 
 void PlayAndDraw() {
-    static DrawList list;
-    static Bitmap bitmap(1080, 1920);
-    for (int i = 0; i < 10; ++i) {
-        Play(1);
-        list.Clear(GetScreenSize());
-        DrawScreen(list);
-        Rasterize(list, bitmap);
-    }
+    for (int i = 0; i < 10; ++i) PlayAndDrawFrame();
 }
 
 void Open(std::initializer_list<const char*> scenes) {
@@ -44,12 +38,12 @@ void Open(std::initializer_list<const char*> scenes) {
     SeedRandom(1);
     Create("Totals", nullptr, [](Object& object) { object.Add<OwnedEffectsManager>(); });
     for (const char* scene : scenes) LoadScene(scene);
-    Play(2);
+    PlayFrames(2);
 }
 
 void OpenMainFight() {
     Open({"MainGameplay", "Landing", "BattlefieldGameplay"});
-    Play(framesToFight);
+    PlayFrames(framesToFight);
     PlayAndDraw();
 }
 
@@ -57,7 +51,7 @@ void OpenMainFight() {
 void OpenHorde(int zombies) {
     Open({"HordeSurvival"});
     HordeSurvivalManager& run = GetSurvival();
-    Play(70);
+    PlayFrames(70);
     run.GetTimeManager().StopAllRoutines();
     run.GetEnemies().StopHordeEnemies();
     run.GetEnemies().CollapseAll();
@@ -69,7 +63,7 @@ void OpenHorde(int zombies) {
     }
     for (int i = 0; i < zombies; ++i)
         run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, 9));
-    Play(framesToFight);
+    PlayFrames(framesToFight);
     PlayAndDraw();
 }
 
@@ -77,11 +71,21 @@ const Benchmark horde([] {
     SetScreenSize({1080, 1920});
     LoadContent("content");
     SetHapticsEnabled(false);  // its stand-in would tell of every bite
-    Compare({"10 drawn frames with 100 zombies, against the main fight", Comparison::Goal::TimesTheCost, 3, 0,
-             PlayAndDraw, PlayAndDraw, [] { OpenHorde(100); }, OpenMainFight});
-    const auto rules = [] { Play(300); };
-    Compare({"the rules with 100 zombies, against 10", Comparison::Goal::TimesTheCost, 12, 0, rules, rules,
-             [] { OpenHorde(100); }, [] { OpenHorde(10); }});
+    Compare({.name = "10 drawn frames with 100 zombies, against the main fight",
+             .goal = Comparison::Goal::TimesTheCost,
+             .wanted = 3,
+             .ours = PlayAndDraw,
+             .baseline = PlayAndDraw,
+             .beforeOurs = [] { OpenHorde(100); },
+             .beforeBaseline = OpenMainFight});
+    const auto rules = [] { PlayFrames(300); };
+    Compare({.name = "the rules with 100 zombies, against 10",
+             .goal = Comparison::Goal::TimesTheCost,
+             .wanted = 12,
+             .ours = rules,
+             .baseline = rules,
+             .beforeOurs = [] { OpenHorde(100); },
+             .beforeBaseline = [] { OpenHorde(10); }});
     UnloadEverything();
 });
 

@@ -6,6 +6,9 @@
 #include <fstream>
 #include <vector>
 
+#include <fcntl.h>
+#include <fmt/format.h>
+#include <unistd.h>
 #include "bench.h"
 
 // What a well-off player waits for after the tap on the icon: from the start of the process to the first
@@ -13,17 +16,24 @@
 
 namespace {
 
+// One that fails ends the benchmark: it would only be measured how fast it gives up.
 void RunProgram(std::vector<std::string> words) {
     std::vector<char*> pointers;
     for (std::string& word : words) pointers.push_back(word.data());
     pointers.push_back(nullptr);
     posix_spawn_file_actions_t quietly;
     posix_spawn_file_actions_init(&quietly);
-    for (const int output : {1, 2}) posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", 1, 0);
+    for (const int output : {STDOUT_FILENO, STDERR_FILENO})
+        posix_spawn_file_actions_addopen(&quietly, output, "/dev/null", O_WRONLY, 0);
     pid_t process = 0;
-    posix_spawn(&process, pointers[0], &quietly, nullptr, pointers.data(), environ);
-    waitpid(process, nullptr, 0);
+    int status = 0;
+    const bool hasEndedWell =
+        posix_spawn(&process, pointers[0], &quietly, nullptr, pointers.data(), environ) == 0 &&
+        waitpid(process, &status, 0) == process && status == 0;
     posix_spawn_file_actions_destroy(&quietly);
+    if (hasEndedWell) return;
+    fmt::print(stderr, "{} fails\n", fmt::join(words, " "));
+    std::exit(1);
 }
 
 const Benchmark startUp([] {

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "bench.h"
-#include "devtools/play/script/conditions.h"
+#include "devtools/play/person.h"
 #include "devtools/play/script/survey.h"
 #include "engine/drawing/rasteriser.h"
 #include "running_game.h"
@@ -74,18 +74,12 @@ const Trip trips[] = {
       "every 2 drag 390 1290 600 1290", "until grenades phase lost max 15m", "stop"}},
 };
 
-bool IsSeen(const std::string& window) {
-    bool holds = false;
-    TestCondition(ReadCondition({"seen", window}), holds);
-    return holds;
-}
-
 // Counted as above, from the frame in which the mode opens it. What the mode draws anew meanwhile counts too.
 double MeasureOpening(const Trip& trip) {
     std::vector<double> frames;
     const auto playFrame = [&](float step) {
         const double seconds = MeasureProcessorSeconds([&] { PlayAndListFrame(step); });
-        if (!frames.empty() || IsSeen(trip.window)) frames.push_back(seconds);
+        if (!frames.empty() || Sees(trip.window)) frames.push_back(seconds);
     };
     for (const char* line : trip.lines) Play(line, playFrame);
     Play(fmt::format("expect seen \"{}\"", trip.window));

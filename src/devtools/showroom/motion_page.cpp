@@ -6,6 +6,7 @@
 #include "records/visuals/skins.h"
 #include "visuals/figure_templates.h"
 #include "widgets/black_courtain_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/celebration.h"
 #include "widgets/fader_controller.h"
 #include "widgets/show_claim_reward_panel_action.h"
@@ -78,8 +79,8 @@ class MotionPage : public ShowroomPage {
     }
 
     void OpenWindow() {
-        DrawCurtain(Darkness::Middle, 12);
-        Object& canvas = CreateCanvas("Window", 13);
+        DrawCurtain(Darkness::Middle, canvas_order::window + 1);
+        Object& canvas = CreateCanvas("Window", canvas_order::window + 2);
         const WindowParts window = AddWindow(canvas, "WINDOW", {900, 500}, "icons/info");
         AddParagraph(window.panel, Fill(80), "It springs up, and a curtain dims what lies behind it.");
         window.close.OnClick.Add(*this, [window] {

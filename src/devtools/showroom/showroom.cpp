@@ -5,6 +5,7 @@
 #include "engine/objects/scenes.h"
 #include "widgets/badge_pulse.h"
 #include "widgets/black_courtain_manager.h"
+#include "widgets/canvas_order.h"
 #include "widgets/fader_controller.h"
 #include "widgets/pieces.h"
 #include "widgets/tooltips.h"
@@ -36,7 +37,7 @@ void FurnishDoors(Object& screen) {
         "Scenes of their own, for --scene: ShootingRange, SkillRange, HeroSheet, CreativePlayerIdle");
 }
 
-const RegisteredScreen mainPage("Showroom", FurnishDoors, 0);
+const RegisteredScreen mainPage("Showroom", FurnishDoors, canvas_order::mainScreen);
 
 const RegisteredScene showroom("Showroom", [] {
     CreateManager<AnimationSyncManager>("Beat");

@@ -9,6 +9,7 @@
 #include <memory>
 #include <mutex>
 #include <ranges>
+#include <span>
 #include <thread>
 
 #include "engine/drawing/mixed_rows.h"
@@ -266,46 +267,56 @@ private:
         piece.cornerCount = count;
         piece.texture = &GetTexture(quad.texture).image;
         piece.color = ToPixel(quad.color);
-        const Rect& clip = list.clips[quad.clip];
+        for (int i = 0; i < count; ++i) {
+            const Vec2 position = quad.corners[corners[i]].position;
+            piece.corners[i] = {position.x * pixels.x, position.y * pixels.y};
+        }
+        const Vec2* corner = piece.corners;
+        piece.isUpright = count == 4 && corner[0].x == corner[3].x && corner[1].x == corner[2].x &&
+                          corner[0].y == corner[1].y && corner[2].y == corner[3].y;
+        if (!FindRowsAndColumns(piece, list.clips[quad.clip])) return;
+        if (!FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]],
+                           quad.corners[corners[2]], pixels))
+            return;
+        piece.hides = piece.isUpright && IsOneOpaqueColour(piece);
+        pieces.push_back(piece);
+    }
+
+    // Only those that it can reach, so that it is passed over where all others are hidden. False: there are
+    // none.
+    bool FindRowsAndColumns(Piece& piece, const Rect& clip) const {
         const auto edge = [](float value, int limit) {
             return std::clamp(static_cast<int>(std::lround(value)), 0, limit);
         };
         piece.left = edge(clip.position.x * pixels.x, target.width);
-        piece.right = edge((clip.position.x + clip.size.x) * pixels.x, target.width);
+        piece.right = edge(clip.End().x * pixels.x, target.width);
+        piece.top = edge(clip.position.y * pixels.y, target.height);
+        piece.bottom = edge(clip.End().y * pixels.y, target.height);
+
         float top = 1e6f, bottom = -1e6f, left = 1e6f, right = -1e6f;
-        for (int i = 0; i < count; ++i) {
-            const Vec2 position = quad.corners[corners[i]].position;
-            const Vec2 corner = {position.x * pixels.x, position.y * pixels.y};
-            piece.corners[i] = corner;
+        for (const Vec2 corner : std::span(piece.corners, piece.cornerCount)) {
             top = std::min(top, corner.y), bottom = std::max(bottom, corner.y);
             left = std::min(left, corner.x), right = std::max(right, corner.x);
         }
         // Also refuses what is not a number.
         if (!(bottom > top && right > static_cast<float>(piece.left) &&
               left < static_cast<float>(piece.right)))
-            return;
-        piece.top = std::max(edge(clip.position.y * pixels.y, target.height),
-                             static_cast<int>(std::floor(std::max(top, 0.0f))));
-        piece.bottom = std::min(edge((clip.position.y + clip.size.y) * pixels.y, target.height),
-                                static_cast<int>(std::ceil(std::min(bottom, 1e6f))));
-        const Vec2* corner = piece.corners;
-        // Columns that it cannot reach, so that it is passed over where all others are hidden.
-        piece.left = std::max(piece.left, static_cast<int>(std::floor(std::max(left, 0.0f))));
-        piece.right = std::min(piece.right, static_cast<int>(std::ceil(std::min(right, 1e6f))));
-        piece.isUpright = count == 4 && corner[0].x == corner[3].x && corner[1].x == corner[2].x &&
-                          corner[0].y == corner[1].y && corner[2].y == corner[3].y;
-        if (piece.isUpright) {
-            piece.top = std::max(piece.top, FindFirstCentre(top));
-            piece.bottom = std::min(piece.bottom, FindFirstCentre(bottom));
-            piece.left = std::max(piece.left, FindFirstCentre(left));
-            piece.right = std::min(piece.right, FindFirstCentre(right));
-        }
-        if (piece.top >= piece.bottom || piece.left >= piece.right) return;
-        if (!FindGradients(piece, quad.corners[corners[0]], quad.corners[corners[1]],
-                           quad.corners[corners[2]], pixels))
-            return;
-        piece.hides = piece.isUpright && IsOneOpaqueColour(piece);
-        pieces.push_back(piece);
+            return false;
+
+        // An upright one has exactly the pixels whose centres it covers; others are cut row by row.
+        const auto begin = [&](float place) {
+            return piece.isUpright ? FindFirstCentre(place)
+                                   : static_cast<int>(std::floor(std::max(place, 0.0f)));
+        };
+        const auto end = [&](float place) {
+            return piece.isUpright ? FindFirstCentre(place)
+                                   : static_cast<int>(std::ceil(std::min(place, 1e6f)));
+        };
+        piece.top = std::max(piece.top, begin(top));
+        piece.bottom = std::min(piece.bottom, end(bottom));
+        piece.left = std::max(piece.left, begin(left));
+        piece.right = std::min(piece.right, end(right));
+        return piece.top < piece.bottom && piece.left < piece.right;
     }
 
     const DrawList& list;
