@@ -140,7 +140,7 @@ Routine ResetAction::DoResets() {
     }
     co_await Frames(1);
     OnResetActionEnded().Raise();
-    StartRoutine(AwaitNewDay());
+    if (PersistencyManager::get()) StartRoutine(AwaitNewDay());  // without saves there is no server to ask
 
     for (int retry = 0; retry < confirmationRetries; ++retry) {
         co_await Seconds(retrySeconds);
