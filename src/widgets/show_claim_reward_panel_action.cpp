@@ -16,7 +16,7 @@ constexpr int columns = 3;
 constexpr int mostLines = 4;  // the rest scrolls
 constexpr float width = 952, tileGap = 24, heightAroundTiles = 214;
 constexpr float loneTileScale = 1.7f, pairedTileScale = 1.4f;  // few rewards fill the panel too
-constexpr float ribbonFoot = 58, giftSize = 270, raysSize = 900;
+constexpr float ribbonFoot = 58, giftSize = 270, raysSize = 760;
 constexpr float popSeconds = 0.3f, secondsBetweenTiles = 0.07f;
 constexpr float lessonSeconds = 1.5f;
 
