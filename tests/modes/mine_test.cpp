@@ -13,7 +13,6 @@
 #include "play_on.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
-#include "records/player/player_cards.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/research.h"
@@ -57,13 +56,6 @@ protected:
     static void Set(MineTileList tiles) { GetMine().mineTilesInstanceListSO.SetInstances(std::move(tiles)); }
     static char LetterAt(int cell) { return MineManager::GetTiles()[cell]->GetModel()->Letter(); }
 
-    static int CountCards() {
-        int copies = 0;
-        for (const CardKind kind : {CardKind::Gear, CardKind::Skill, CardKind::Companion}) {
-            for (const auto& card : GetPlayerCards(kind)) copies += card->Level->currentAmount;
-        }
-        return copies;
-    }
     static ResearchSO& SetResearch(const std::string& id, int level) {
         ResearchSO& model = *FindAsset<ResearchSO>(id);
         for (const auto& research : GetPlayerData()->researchInstances) {
@@ -146,9 +138,9 @@ TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
         GiveRewardToPlayer(*FindAsset<MineTileSO>(letter));
         EXPECT_NEAR(Owned(kind) - before, (least + most) / 2, (most - least) / 2 + 0.01) << letter;
     }
-    const int cards = CountCards();
+    const int cards = CountCopies();
     GiveRewardToPlayer(*FindAsset<MineTileSO>("C"));
-    EXPECT_EQ(CountCards(), cards + 1);
+    EXPECT_EQ(CountCopies(), cards + 1);
 }
 
 TEST_F(MineTest, ResearchShortensThePickaxesPeriodToAMinuteAtMost) {
@@ -190,9 +182,9 @@ TEST_F(MineTest, DepthMilestonesComeOneAfterTheOther) {
     track.Claim();
     EXPECT_EQ(Owned(kinds::gems), 100);
     EXPECT_EQ(track.GetCurrentRewardInstance()->GetModel()->depth, 50);
-    const int cards = CountCards();
+    const int cards = CountCopies();
     track.Claim();
-    EXPECT_EQ(CountCards(), cards + 15);
+    EXPECT_EQ(CountCopies(), cards + 15);
     track.Claim();
     EXPECT_NEAR(Owned(kinds::gold) / CalculateEarnings(4 * 60).ToDouble(), 1, 0.01);
     EXPECT_FALSE(track.IsClaimable());
