@@ -37,8 +37,8 @@ struct ChestsTest : MainModeTest {
 };
 
 TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
-    // The first stage: 10 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
-    constexpr double goldPerMinute = 7;
+    // The first stage: 11 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
+    constexpr double goldPerMinute = 7.7;
     struct Case {
         std::int64_t secondsAway;
         int minutes, cards;
@@ -56,7 +56,7 @@ TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
         EXPECT_EQ(CountCopies(GetPlayerCards(CardKind::Gear)) - copies, row.cards) << row.secondsAway;
     }
     EXPECT_EQ(CalculateEarnings(0).value, 0);
-    EXPECT_NEAR(CalculateEarnings(30, 4.5f).ToDouble(), 472.5, 0.01);
+    EXPECT_NEAR(CalculateEarnings(30, 4.5f).ToDouble(), 30 * goldPerMinute * 4.5 / 2, 0.01);
 }
 
 TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
@@ -79,7 +79,7 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
     }
     ASSERT_EQ(GetScheduledNotifications().size(), 1u);
     EXPECT_EQ(GetScheduledNotifications().begin()->second.text,
-              "Receive 5.04A gold and continue saving the world!");
+              "Receive 5.54A gold and continue saving the world!");
     const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
 
@@ -104,7 +104,7 @@ TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
 TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
     Chest().GetModel()->bonusCardsLimit = 1;
     const ChestContents bonus = Singleton<ChestManager>::get()->GetBonusContents();
-    EXPECT_NEAR(bonus.gold.ToDouble(), 720 * 7 / 3, 0.01);
+    EXPECT_NEAR(bonus.gold.ToDouble(), 720 * 7.7 / 3, 0.01);
     EXPECT_EQ(CountCopies(bonus.cards), 12 / 2);
     EXPECT_EQ(Singleton<ChestManager>::get()->GetBonusContents().cards, bonus.cards);
 

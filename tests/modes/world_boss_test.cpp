@@ -150,7 +150,7 @@ TEST_F(WorldBoss, GoldIsToldInHoursAndNonsenseIsNoPrize) {
         return ReadWorldBossPrize("gold", hours)->amountIdleNumber.ToDouble();
     };
     EXPECT_GT(gold("0.5"), 100);
-    EXPECT_NEAR(gold("6") / gold("0.5"), 12, 0.01);
+    EXPECT_NEAR(gold("6") / 12, gold("0.5"), 1) << "each is a whole number";
     EXPECT_EQ(ReadWorldBossPrize("ore", "250").value_or(ResourceAmount()).ToString(), "250");
     EXPECT_EQ(ReadWorldBossPrize("gems", "40")->amountInteger, 40);
     for (const auto& [resource, amount] :
