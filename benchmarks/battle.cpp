@@ -8,6 +8,7 @@
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
+#include "onboarding/lessons/funel_manager.h"
 #include "stats/owned_effects_manager.h"
 #include "widgets/audio_manager.h"
 
@@ -32,6 +33,7 @@ void OpenStreet() {
         AddFightManagers(managers);
         BuildAudioManager(managers);
     });
+    SkipAllLessons();  // or the gate stays closed, and the street empty
     LoadScene("BattlefieldGameplay");
     Play(1);
     // Neither the soldier nor his enemies can win here: the street stays as full as it is.
@@ -51,6 +53,8 @@ void BringSwarm() {
 }
 
 void MeasureFight(const std::string& fight) {
+    const auto& enemies = Singleton<SpawnManager>::get()->currentSpawnedEnemies;
+    Report(fight + " has", static_cast<double>(enemies.size()), "enemies", Limit::AtLeast, 1);
     Measure("30 seconds of " + fight, frames * frameSeconds / timesFasterThanTheClock, [] { Play(frames); });
 }
 

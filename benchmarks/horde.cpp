@@ -6,6 +6,7 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "engine/screen.h"
+#include "onboarding/lessons/funel_manager.h"
 #include "platform/services/haptics.h"
 #include "records/characters/characters.h"
 #include "records/specialops/survivors.h"
@@ -43,6 +44,7 @@ void Open(std::initializer_list<const char*> scenes) {
 
 void OpenMainFight() {
     Open({"MainGameplay", "Landing", "BattlefieldGameplay"});
+    SkipAllLessons();  // or the gate stays closed, and the street empty
     PlayFrames(framesToFight);
     PlayAndDraw();
 }

@@ -5,9 +5,9 @@
 #include <utility>
 
 #include "devtools/builders/builder_pieces.h"
-#include "devtools/builders/builder_scenes.h"
 #include "devtools/builders/color_picker_control.h"
 #include "devtools/builders/skin_builder.h"
+#include "devtools/pages/builder_scenes.h"
 #include "devtools/pages/dev_tools_manager.h"
 #include "engine/content/named_asset.h"
 #include "engine/interface/screens.h"

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cctype>
 
-#include "devtools/builders/builder_scenes.h"
+#include "devtools/pages/builder_scenes.h"
 #include "devtools/pages/dev_page.h"
 #include "devtools/pages/page_card.h"
 #include "engine/interface/screens.h"

@@ -3,7 +3,7 @@
 
 #include <utility>
 
-#include "devtools/builders/builder_scenes.h"
+#include "devtools/pages/builder_scenes.h"
 #include "devtools/pages/dev_page.h"
 #include "engine/content/named_asset.h"
 #include "engine/interface/text_input.h"

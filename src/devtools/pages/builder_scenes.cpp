@@ -1,4 +1,4 @@
-#include "devtools/builders/builder_scenes.h"
+#include "devtools/pages/builder_scenes.h"
 
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"

@@ -1,6 +1,7 @@
 #pragma once
 
-// The two builders are scenes of their own. They lie over whatever else is loaded, until they are closed.
+// The two builders (devtools/builders/) are scenes of their own. They lie over whatever else is loaded, until
+// they are closed.
 constexpr char modularCharacterScene[] = "SoldierBuilder";
 constexpr char modularZombieScene[] = "ZombieBuilder";
 
