@@ -53,6 +53,9 @@ bool DefeatMessagesUI::AreTipsWanted() const {
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
+    // The soldier also falls while the player digs or summons: the tips wait their turn.
+    if (IsAnyWindowOpen()) co_await Until([] { return !IsAnyWindowOpen(); });
+    if (!AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
     OpenScreen(tipsWindow);
     co_await Until([] { return !IsScreenOpen(tipsWindow); });

@@ -6,6 +6,7 @@
 #include "engine/objects/scenes.h"
 #include "framework/periods.h"
 #include "liveops/resets/reset_steps.h"
+#include "platform/device.h"
 #include "platform/preferences.h"
 #include "records/liveops/calendars.h"
 #include "records/onboarding/lessons.h"
@@ -110,6 +111,7 @@ Routine AwaitNewDay() {
         const int today = CountToNow(Period::Daily);
         for (int question = 0; question < newDayQuestions && !IsApplied(daily); ++question) {
             co_await Seconds(newDayQuestionSeconds);
+            co_await Until([] { return TheDevice().isInternetReachable; });
             co_await ClientServerConnection::GetEveryResetData();
             if (!IsDue(daily)) continue;
             co_await UntilAtLeisure();
