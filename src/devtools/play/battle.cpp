@@ -22,7 +22,7 @@ namespace {
 
 // A lost boss is worth another try with so much more power than at the last one, or after so many seconds: he
 // may be luckier.
-constexpr double strongEnough = 1.02, patience = 300;
+constexpr double strongEnough = 1.02, patience = 90;
 constexpr float secondsBetweenTaps = 0.2f, longestCallOfBoss = 10;
 
 // --- What decides the fight ---
