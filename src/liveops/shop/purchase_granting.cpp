@@ -5,6 +5,7 @@
 #include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/summons/reward_summons.h"
+#include "characters/hero_pieces.h"
 #include "characters/player_character_gear_manager.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/rewards/claims.h"
@@ -21,6 +22,7 @@
 #include "records/stats/statistics.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/pieces.h"
 
 namespace {
 
@@ -124,7 +126,9 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
 
 ObtainedReward Portray(const CharacterUnitSO& hero) {
     ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
-    reward.furnish = [&hero](Object& place) { AddHeroHead(place, Fill()).Show(hero); };
+    reward.furnish = [&hero](Object& place) {
+        AddHeroHead(AddTile(place, Fill(), FindGroundColor(*hero.roleCharacter), "").frame, Fill(6)).Show(hero);
+    };
     return reward;
 }
 

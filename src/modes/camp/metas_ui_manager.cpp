@@ -28,7 +28,7 @@ public:
     std::string screen;  // the window that it opens
     FeatureLock lock;
     Color color;
-    std::string picture;
+    std::string picture, scenery;
     Prefab status;  // furnishes the line beside the button
 
     void Fields(FieldList& fields) override {
@@ -36,6 +36,7 @@ public:
         fields("lock", lock);
         fields("color", color);
         fields("picture", picture);
+        fields("scenery", scenery);
         fields("status", status);
     }
     void Check(const ContentComplaint& complain) const override {
@@ -122,9 +123,9 @@ class MetasUIManager : public ISimplePanel {
                                  place.color, 0.7f);
         Box& view = AddBox(banner, Fill(7));
         view.clips = true;
-        auto& skyline = AddBox(view, {Stretch(), Bottom(0, 170)}).GetObject().Add<Pattern>();
-        skyline.picture = "camp_skyline/skyline";
-        skyline.tileSize = {480, 170};
+        auto& scenery = AddBox(view, {Stretch(), Bottom(0, 170)}).GetObject().Add<Pattern>();
+        scenery.picture = place.scenery;
+        scenery.tileSize = {480, 170};
         Object& emblem = AddImage(view, {Right(10, 340), Stretch(4, 0)}, place.picture).GetObject();
         emblem.angle = -1.5f;
         tween::Rotate(emblem, 1.5f, 1.7f).SetEase(Ease::InOutSine).Yoyo();

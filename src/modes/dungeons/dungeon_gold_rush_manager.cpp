@@ -93,7 +93,7 @@ private:
 // --- Its screen: what falls off the truck piles up ---
 
 constexpr Vec2 hoardSize = {960, 380};
-constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.2f;
+constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.3f;
 
 class DungeonGoldRushGUI : public LiveView {
 public:
@@ -107,6 +107,7 @@ private:
             AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
         Box& inside = AddBox(vault, Fill(12), "Vault");
         inside.clips = true;
+        AddImage(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}, "dungeons/vault");
         glow = &AddImage(inside, {Middle(2800), Bottom(-500, 1100)}, "dungeons/glow", Color().WithAlpha(0));
         hoard =
             &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard")

@@ -7,6 +7,7 @@
 
 #include "engine/objects/tween.h"
 #include "modes/mine/mine_effects.h"
+#include "modes/mine/mine_strata.h"
 #include "modes/mine/mine_tile_unit.h"
 #include "modes/mine/miner.h"
 #include "widgets/celebration.h"
@@ -15,7 +16,7 @@
 
 namespace {
 
-constexpr float shaftWidth = mineWidth * mineTileSize, wallWidth = 380;
+constexpr float shaftWidth = mineWidth * mineTileSize;
 constexpr float gridTop = 10;
 constexpr int touchedRows = 13;  // as many as the tallest phone shows
 constexpr float intensityPick = 10, intensityBombDrill = 20, shakeSeconds = 0.75f;
@@ -52,9 +53,9 @@ public:
         for (int row = 0; row < rows; ++row) {
             const Vec2 mark = {area.End().x,
                                area.position.y + (static_cast<float>(row) + 0.5f) * mineTileSize};
-            painter.Write(fmt::format("{}m", topDepth + row), mark + Vec2{-34, 10}, {27, theme::mutedText},
+            painter.Write(fmt::format("{}m", topDepth + row), mark + Vec2{-34, 10}, {27, theme::softText},
                           Align::Right);
-            painter.Fill({mark - Vec2{26, 2}, {22, 5}}, theme::mutedText);
+            painter.Fill({mark - Vec2{26, 2}, {22, 5}}, theme::softText);
         }
     }
 };
@@ -63,7 +64,8 @@ public:
 
 void MineGridManager::Wake() {
     shaken = &AddBox(*this, Fill(), "Shaken").GetObject();
-    BuildScenery();
+    const Place ground = {Middle(MineRock::width), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
+    rock = &AddBox(*shaken, ground, "Rock").GetObject().Add<MineRock>();
     const Place shaft = {Middle(shaftWidth), Top(gridTop, touchedRows * mineTileSize)};
     sliding = &AddBox(AddBox(*shaken, shaft), Fill(), "Sliding").GetObject();
     scale = &AddBox(*sliding, {Left(-160, 146), Stretch()}).GetObject().Add<DepthScale>();
@@ -84,18 +86,6 @@ void MineGridManager::Wake() {
     GetMineManager().OnStruck.Add(
         *this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
     GetMineManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
-}
-
-void MineGridManager::BuildScenery() {
-    const auto addRock = [this](Span across, const char* picture, float width) -> Object& {
-        Pattern& pattern = AddBox(*shaken, {across, Stretch(-30, -30)}).GetObject().Add<Pattern>();
-        pattern.picture = picture;
-        pattern.tileSize = {width, 6 * mineTileSize};
-        return rock.emplace_back(&pattern)->GetObject();
-    };
-    addRock(Middle(shaftWidth + 4), "mine_rock/back", shaftWidth + 4);
-    addRock(Middle(wallWidth, -(shaftWidth + wallWidth) / 2), "mine_wall/left", wallWidth);
-    addRock(Middle(wallWidth, (shaftWidth + wallWidth) / 2), "mine_wall/right", wallWidth);
 }
 
 void MineGridManager::BuildCells(Parent parent) {
@@ -153,6 +143,7 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
         tileUnits.push_back(&AddBox(*tiles, {}, "Tile").GetObject().Add<MineTileUnit>());
     for (; tileUnits.size() > shown.size(); tileUnits.pop_back()) Destroy(tileUnits.back()->GetObject());
 
+    scale->topDepth = GetMine().mineMaxDepth - goalRow - static_cast<int>(passed.size()) / mineWidth;
     // A spot whose upper row has left begins with its third quarter.
     int quarter =
         std::ranges::count_if(shown, [](const auto& tile) { return tile->GetModel()->IsInSpot(); }) % 4 == 0
@@ -162,9 +153,9 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
         MineTileUnit& unit = *tileUnits[cell];
         unit.GetObject().Get<Box>()->SetPlace(PlaceCell(cell));
         unit.SetupTile(*shown[cell]);
+        unit.LieAt(scale->topDepth + cell / mineWidth, cell % mineWidth);
         if (shown[cell]->GetModel()->IsInSpot()) unit.pos = quarter++ % 4;
     }
-    scale->topDepth = GetMine().mineMaxDepth - goalRow - static_cast<int>(passed.size()) / mineWidth;
     scale->rows = static_cast<int>(shown.size()) / mineWidth;
 }
 
@@ -180,8 +171,7 @@ void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
 
 void MineGridManager::Slide(float rows) {
     sliding->position.y = -rows * mineTileSize;
-    const float rowsDown = std::fmod(static_cast<float>(scale->topDepth) + rows, 6.0f);
-    for (Pattern* pattern : rock) pattern->offset.y = -rowsDown * mineTileSize;
+    rock->topDepth = static_cast<float>(scale->topDepth) + rows;
 }
 
 // He stays as near to where he is as the open way allows, and on firm ground.
@@ -298,7 +288,7 @@ void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
     const Vec2 point = GetScreenPoint(hit.cell);
     tileUnits[hit.cell]->SetupTile(*hit.after);
     if (!hit.IsBroken()) tileUnits[hit.cell]->Flinch();
-    effects.ShowChips(point, hit.kind->chipColor, hit.IsBroken() ? 7 : 3);
+    effects.ShowChips(point, tileUnits[hit.cell]->GetTint(*hit.kind) * hit.kind->chipColor, hit.IsBroken() ? 7 : 3);
     for (const TileLoot& loot : hit.loot) effects.ShowLoot(point, loot);
     if (!hit.loot.empty()) PlayOneShotUI(oreSound);
 }

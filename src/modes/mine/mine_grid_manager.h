@@ -6,6 +6,7 @@
 #include "modes/mine/mine_manager.h"
 
 class MineEffects;
+class MineRock;
 class MineTileUnit;
 class Miner;
 
@@ -18,7 +19,6 @@ public:
     void Enabled() override;
 
 private:
-    void BuildScenery();
     void BuildCells(Parent parent);
     void Hover(std::optional<int> cell);
     void ShowAim();
@@ -48,7 +48,7 @@ private:
     Object* shaken = nullptr;
     Object* tiles = nullptr;
     Object* sliding = nullptr;
-    std::vector<Pattern*> rock;
+    MineRock* rock = nullptr;
     class DepthScale* scale = nullptr;
     Label* mineMaxDepth = nullptr;
     Miner* miner = nullptr;

@@ -5,19 +5,33 @@
 
 #include "engine/clock.h"
 #include "engine/interface/theme.h"
+#include "modes/mine/mine_strata.h"
 
 namespace {
 
-constexpr Color shadowTint = Color::Hex(0x9484B0), lootShadowTint = Color::Hex(0xB8AED2);
+constexpr Color shadowTint = Color::Hex(0x82749E), lootShadowTint = Color::Hex(0xDCD4EC);
 constexpr float fadeSeconds = 0.22f, flinchSeconds = 0.25f;
 constexpr float flinchSquash = 0.16f;
-constexpr float lootRim = 24, prizeRim = 10;  // units around the icon
+constexpr float lootRim = 21, prizeRim = 10;  // units around the icon
+
+bool IsEarth(const MineTileSO& tile) { return !tile.IsInSpot() && tile.tileHealth <= 1; }
 
 }  // namespace
 
 void MineTileUnit::SetupTile(const MineTileInstance& tile) {
     kind = tile.GetModel();
     isCracked = tile.currentHealth < kind->tileHealth;
+}
+
+void MineTileUnit::LieAt(int depth, int column) {
+    earth = GetStratum(depth).earth;
+    // Scattered without the game's random numbers, and the same at every visit.
+    const auto cell = static_cast<unsigned>(depth * mineWidth + column);
+    grain = cell * cell * 2654435761u >> 16;
+}
+
+Color MineTileUnit::GetTint(const MineTileSO& tile) const {
+    return IsEarth(tile) ? tile.tileColor * earth : tile.tileColor;
 }
 
 void MineTileUnit::SetShadowed(bool isShadowed, float delay) {
@@ -36,15 +50,20 @@ void MineTileUnit::Draw(Painter& painter, Rect area) {
     const Color light = Mix({}, shadowTint, shade);
     const std::vector<std::string>& sprites = kind->tileSprites;
     if (!sprites.empty()) {
-        const std::size_t sprite = kind->IsInSpot() ? pos : isCracked ? sprites.size() - 1 : 0;
         const float squash = flinchSquash * flinch * std::cos((1 - flinch) * 3 * pi) * area.size.x;
-        painter.Draw(FindPicture(sprites[sprite]), area.Inset(squash / 2), kind->tileColor * light);
+        painter.Draw(FindPicture(sprites[ChooseSprite()]), area.Inset(squash / 2), GetTint(*kind) * light);
     }
     if (!kind->lootSprite.empty()) DrawLoot(painter, area, Mix({}, lootShadowTint, shade));
     if (glow != Glow::None) {
         painter.Draw(FindPicture("mine/chosen"), area,
                      glow == Glow::Selected ? theme::number : theme::danger);
     }
+}
+
+std::size_t MineTileUnit::ChooseSprite() const {
+    if (kind->IsInSpot()) return pos;
+    if (IsEarth(*kind)) return grain % kind->tileSprites.size();
+    return isCracked ? kind->tileSprites.size() - 1 : 0;
 }
 
 void MineTileUnit::DrawLoot(Painter& painter, Rect area, Color light) const {

@@ -14,6 +14,9 @@ public:
     int pos = 0;  // which quarter of a reward spot it is
 
     void SetupTile(const MineTileInstance& tile);
+    // Where it lies decides the colour and the grain of its earth.
+    void LieAt(int depth, int column);
+    Color GetTint(const MineTileSO& tile) const;
     // The light comes or goes after `delay` seconds.
     void SetShadowed(bool isShadowed, float delay);
     void SkipFade() { shade = shadowed ? 1 : 0; }
@@ -25,9 +28,12 @@ public:
     void Draw(Painter& painter, Rect area) override;
 
 private:
+    std::size_t ChooseSprite() const;
     void DrawLoot(Painter& painter, Rect area, Color light) const;
 
     const MineTileSO* kind = nullptr;
+    Color earth;
+    unsigned grain = 0;  // chooses among the pictures of earth
     bool isCracked = false, shadowed = true;
     float shade = 1, shadeDelay = 0;
     float flinch = 0;  // 1 at a hit, then less

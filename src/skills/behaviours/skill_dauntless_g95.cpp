@@ -5,6 +5,7 @@
 namespace {
 
 constexpr float growth = 0.4f, strongest = 4;  // times the damage
+constexpr Vec3 firingPlace = FightPlace(535, 712);  // the pulse cannon parks behind it, and both are seen
 constexpr Vec2 muzzle = {190, -174};
 
 const PropLook tank = {.drawing = "laser",
@@ -18,7 +19,7 @@ const PropLook tank = {.drawing = "laser",
                                   {"turret", 0, PropPiece::Turret, {-26, -174}}},
                        .gait = PropLook::Driving,
                        .order = draw_order::units,
-                       .size = 0.74f,
+                       .size = 0.66f,
                        .shadow = 2.8f};
 const PropLook beamLook = {"laser", {{"beam", 3}}, PropLook::Plain, draw_order::bullets - 1};
 const PropLook glareLook = {"laser", {{"hit", 3}}};
@@ -28,7 +29,7 @@ class SkillDauntlessG95 : public TurretVehicle {
 public:
     SkillDauntlessG95()
         : TurretVehicle(
-              {.look = tank, .engine = engine, .firingPlace = FightPlace(480, 528), .cadence = 0.3f}) {}
+              {.look = tank, .engine = engine, .firingPlace = firingPlace, .cadence = 0.3f}) {}
 
 private:
     void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }

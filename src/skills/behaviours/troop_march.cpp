@@ -8,8 +8,9 @@
 namespace {
 
 constexpr int volleys = 6;
-constexpr Vec3 formation[] = {{0.9f, 0.55f, 0}, {0.1f, -1.2f, 0}, {-0.5f, 1.2f, 0}, {-1.3f, -0.75f, 0}};
-constexpr float trooperSize = 0.72f;
+// In single file along the far kerb, clear of the companions and of what parks on the road.
+constexpr Vec3 formation[] = {{0.9f, 1.5f, 0}, {-0.3f, 1.58f, 0}, {-1.5f, 1.5f, 0}, {-2.7f, 1.58f, 0}};
+constexpr float trooperSize = 0.66f;
 constexpr float squadReach = 2.4f;
 constexpr float tracerRange = 6, tracerSeconds = 0.16f;
 

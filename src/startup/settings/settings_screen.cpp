@@ -67,6 +67,7 @@ class SettingsWindow : public ISimplePanel {
         const TileParts tile = AddTile(card, At(26, 24, 124, 124), theme::card, option.icon);
         AddLabel(card, {Stretch(28, 22), Bottom(20, 52)}, option.name);
         Toggle& face = AddSwitch(card, option.name, {Right(28, 176), Top(44, 84)});
+        face.GetObject().Get<SwitchFace>()->off = {theme::deepWell, theme::mutedText};  // on a dark card
         const auto light = [&card, tile, color = optionColors[index % std::size(optionColors)]](bool isOn) {
             tween::To(card, &Frame::color, isOn ? theme::card : theme::well, lightSeconds);
             tween::To(tile.frame, &Frame::color, isOn ? color : theme::panel, lightSeconds);
