@@ -64,7 +64,7 @@ public:
 
 void MineGridManager::Wake() {
     shaken = &AddBox(*this, Fill(), "Shaken").GetObject();
-    const Place ground = {Middle(MineRock::width), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
+    const Place ground = {Stretch(), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
     rock = &AddBox(*shaken, ground, "Rock").GetObject().Add<MineRock>();
     const Place shaft = {Middle(shaftWidth), Top(gridTop, touchedRows * mineTileSize)};
     sliding = &AddBox(AddBox(*shaken, shaft), Fill(), "Sliding").GetObject();

@@ -9,13 +9,14 @@
 namespace {
 
 constexpr int rowsPerPicture = 6, rowsPerStratum = 5 * rowsPerPicture;
+constexpr float drawingWidth = 1523.2f, middleWidth = 1080;  // its sides are not made for a phone
 constexpr float seam = 1;  // by so much a picture lies over the one above it
 
-constexpr MineStratum strata[] = {{"strata/soil/rock", Color::Hex(0xD89058)},
-                                  {"strata/crystal/rock", Color::Hex(0xD884A8)},
-                                  {"strata/ice/rock", Color::Hex(0x84D8E4)},
-                                  {"strata/ruins/rock", Color::Hex(0xB0B860)},
-                                  {"strata/magma/rock", Color::Hex(0xD8624C)}};
+const MineStratum strata[] = {{"strata/soil", Color::Hex(0xD89058)},
+                                  {"strata/crystal", Color::Hex(0xD884A8)},
+                                  {"strata/ice", Color::Hex(0x84D8E4)},
+                                  {"strata/ruins", Color::Hex(0xB0B860)},
+                                  {"strata/magma", Color::Hex(0xD8624C)}};
 
 }  // namespace
 
@@ -24,11 +25,16 @@ const MineStratum& GetStratum(int depth) {
 }
 
 void MineRock::Draw(Painter& painter, Rect area) {
-    const Vec2 size = {area.size.x, rowsPerPicture * mineTileSize + seam};
+    const Vec2 size = {drawingWidth, rowsPerPicture * mineTileSize + seam};
     const float firstPicture = std::floor((topDepth - overhang / mineTileSize) / rowsPerPicture);
     for (int depth = static_cast<int>(firstPicture) * rowsPerPicture;; depth += rowsPerPicture) {
         const float y = overhang + (static_cast<float>(depth) - topDepth) * mineTileSize;
         if (y >= area.size.y) return;
-        painter.Draw(FindPicture(GetStratum(depth).rock), {area.position + Vec2{0, y}, size});
+        const Rect target = {area.position + Vec2{(area.size.x - drawingWidth) / 2, y}, size};
+        const std::string& rock = GetStratum(depth).rock;
+        if (area.size.x > middleWidth + seam) {
+            for (const char* side : {"/left", "/right"}) painter.Draw(FindPicture(rock + side), target);
+        }
+        painter.Draw(FindPicture(rock + "/middle"), target);
     }
 }

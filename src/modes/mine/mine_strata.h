@@ -1,10 +1,12 @@
 #pragma once
 
+#include <string>
+
 #include "engine/interface/canvas.h"
 
 // A layer of the ground. It changes how the mine looks, never what is found in it.
 struct MineStratum {
-    const char* rock;  // the picture behind and beside the shaft
+    std::string rock;  // the drawing behind and beside the shaft
     Color earth;       // tints the soft tiles
 };
 
@@ -14,7 +16,6 @@ const MineStratum& GetStratum(int depth);
 // The rock that the shaft is cut into.
 class MineRock : public Drawable {
 public:
-    static constexpr float width = 1523.2f;
     static constexpr float overhang = 30;  // above the first row, so that no edge shows when the mine shakes
     float topDepth = 0;                    // of the first row, in metres
 
