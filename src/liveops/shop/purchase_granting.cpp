@@ -127,7 +127,8 @@ bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
 ObtainedReward Portray(const CharacterUnitSO& hero) {
     ObtainedReward reward = ObtainedReward::Named("", hero.nameCharacter);
     reward.furnish = [&hero](Object& place) {
-        AddHeroHead(AddTile(place, Fill(), FindGroundColor(*hero.roleCharacter), "").frame, Fill(6)).Show(hero);
+        AddHeroHead(AddTile(place, Fill(), FindGroundColor(*hero.roleCharacter), "").frame, Fill(6))
+            .Show(hero);
     };
     return reward;
 }

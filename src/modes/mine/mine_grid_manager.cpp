@@ -288,7 +288,8 @@ void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
     const Vec2 point = GetScreenPoint(hit.cell);
     tileUnits[hit.cell]->SetupTile(*hit.after);
     if (!hit.IsBroken()) tileUnits[hit.cell]->Flinch();
-    effects.ShowChips(point, tileUnits[hit.cell]->GetTint(*hit.kind) * hit.kind->chipColor, hit.IsBroken() ? 7 : 3);
+    effects.ShowChips(point, tileUnits[hit.cell]->GetTint(*hit.kind) * hit.kind->chipColor,
+                      hit.IsBroken() ? 7 : 3);
     for (const TileLoot& loot : hit.loot) effects.ShowLoot(point, loot);
     if (!hit.loot.empty()) PlayOneShotUI(oreSound);
 }

@@ -13,10 +13,10 @@ constexpr float drawingWidth = 1523.2f, middleWidth = 1080;  // its sides are no
 constexpr float seam = 1;  // by so much a picture lies over the one above it
 
 const MineStratum strata[] = {{"strata/soil", Color::Hex(0xD89058)},
-                                  {"strata/crystal", Color::Hex(0xD884A8)},
-                                  {"strata/ice", Color::Hex(0x84D8E4)},
-                                  {"strata/ruins", Color::Hex(0xB0B860)},
-                                  {"strata/magma", Color::Hex(0xD8624C)}};
+                              {"strata/crystal", Color::Hex(0xD884A8)},
+                              {"strata/ice", Color::Hex(0x84D8E4)},
+                              {"strata/ruins", Color::Hex(0xB0B860)},
+                              {"strata/magma", Color::Hex(0xD8624C)}};
 
 }  // namespace
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float growth = 0.4f, strongest = 4;  // times the damage
+constexpr float growth = 0.4f, strongest = 4;       // times the damage
 constexpr Vec3 firingPlace = FightPlace(535, 712);  // the pulse cannon parks behind it, and both are seen
 constexpr Vec2 muzzle = {190, -174};
 
@@ -28,8 +28,7 @@ const Sound engine("laser_tank_loop"), lockOn("laser_lock"), burn("laser_burn");
 class SkillDauntlessG95 : public TurretVehicle {
 public:
     SkillDauntlessG95()
-        : TurretVehicle(
-              {.look = tank, .engine = engine, .firingPlace = firingPlace, .cadence = 0.3f}) {}
+        : TurretVehicle({.look = tank, .engine = engine, .firingPlace = firingPlace, .cadence = 0.3f}) {}
 
 private:
     void Arrive(SkillProp&) override { damageMultiplierAdder = 0; }
