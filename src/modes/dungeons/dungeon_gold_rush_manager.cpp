@@ -108,7 +108,7 @@ private:
         Box& inside = AddBox(vault, Fill(12), "Vault");
         inside.clips = true;
         AddImage(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}, "dungeons/vault");
-        glow = &AddImage(inside, {Middle(2800), Bottom(-500, 1100)}, "dungeons/glow", Color().WithAlpha(0));
+        glow = &AddImage(inside, {Middle(1300), Bottom(-340, 720)}, "dungeons/glow", Color().WithAlpha(0));
         hoard =
             &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard")
                  .GetObject();
