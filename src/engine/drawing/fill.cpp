@@ -1,14 +1,20 @@
 #include "engine/drawing/fill.h"
 
+#include <emmintrin.h>
+
 #include <algorithm>
+#include <bit>
 #include <cmath>
+#include <utility>
 
 // How much of a pixel an area covers is found exactly: every edge notes in the pixels it passes how the
-// coverage changes there, and the sum of all changes from the left is the coverage itself.
+// coverage changes there, and the sum of all changes from the left is the coverage itself. Most
+// pixels are passed by no edge, so those that are get a mark, and only they are read and wiped.
 
 namespace {
 
 constexpr int bandPixels = 1 << 15;  // worked on at a time, so that they stay in the processor's cache
+constexpr int marksInWord = 64;
 
 // All four channels at once; `factor` is 0 to 256.
 std::uint32_t Scale(std::uint32_t pixel, std::uint32_t factor) {
@@ -20,6 +26,55 @@ std::uint32_t Scale(std::uint32_t pixel, std::uint32_t factor) {
 std::uint32_t Over(std::uint32_t above, std::uint32_t below) {
     const std::uint32_t alpha = above >> 24;
     return above + Scale(below, 256 - alpha - (alpha >> 7));
+}
+
+// Four pixels at once, with the results of the two above.
+__m128i Scale(__m128i pixels, __m128i factors) {
+    const __m128i lowBytes = _mm_set1_epi16(0xFF), half = _mm_set1_epi16(128);
+    const __m128i odd = _mm_add_epi16(_mm_mullo_epi16(_mm_and_si128(pixels, lowBytes), factors), half);
+    const __m128i even = _mm_add_epi16(_mm_mullo_epi16(_mm_srli_epi16(pixels, 8), factors), half);
+    return _mm_or_si128(_mm_srli_epi16(odd, 8), _mm_andnot_si128(lowBytes, even));
+}
+
+void PutFourOver(__m128i above, std::uint32_t* pixels) {
+    const __m128i alpha = _mm_add_epi32(_mm_srli_epi32(above, 24), _mm_srli_epi32(above, 31));
+    const __m128i rest = _mm_sub_epi32(_mm_set1_epi32(256), alpha);
+    auto* const four = reinterpret_cast<__m128i*>(pixels);
+    const __m128i below = Scale(_mm_loadu_si128(four), _mm_or_si128(rest, _mm_slli_epi32(rest, 16)));
+    _mm_storeu_si128(four, _mm_add_epi32(above, below));
+}
+
+void PaintColor(std::uint32_t* pixels, int count, std::uint32_t color) {
+    if (color >> 24 == 255) {
+        std::fill_n(pixels, count, color);
+        return;
+    }
+    int i = 0;
+    for (; i + 4 <= count; i += 4) PutFourOver(_mm_set1_epi32(static_cast<int>(color)), pixels + i);
+    for (; i < count; ++i) pixels[i] = Over(color, pixels[i]);
+}
+
+// Of the four pixels from `skipped` on, in a run that begins at the gradient's place `first`.
+std::array<std::uint32_t, 4> FindFourColors(const Gradient& gradient, Vec2 first, int skipped) {
+    const __m128 steps = _mm_set1_ps(static_cast<float>(skipped)) + _mm_setr_ps(0, 1, 2, 3);
+    const __m128 x = first.x + gradient.fromPixels.xx * steps, y = first.y + gradient.fromPixels.yx * steps;
+    const __m128 part = gradient.isRadial ? _mm_sqrt_ps(x * x + y * y) : x;
+    const __m128 inside = _mm_min_ps(_mm_max_ps(part, _mm_setzero_ps()), _mm_set1_ps(1));
+    const auto& colors = gradient.colors;
+    const auto at = std::bit_cast<std::array<std::uint32_t, 4>>(
+        _mm_cvttps_epi32(inside * static_cast<float>(colors.size() - 1) + 0.5f));
+    return {colors[at[0]], colors[at[1]], colors[at[2]], colors[at[3]]};
+}
+
+void PaintGradient(std::uint32_t* pixels, int count, const Gradient& gradient, Vec2 first,
+                   std::uint32_t factor) {
+    if (!gradient.isRadial && gradient.fromPixels.xx == 0)  // the same along the row: most skies
+        return PaintColor(pixels, count, Scale(FindFourColors(gradient, first, 0)[0], factor));
+    const __m128i factors = _mm_set1_epi16(static_cast<short>(factor));
+    int i = 0;
+    for (; i + 4 <= count; i += 4)
+        PutFourOver(Scale(std::bit_cast<__m128i>(FindFourColors(gradient, first, i)), factors), pixels + i);
+    for (; i < count; ++i) pixels[i] = Over(Scale(FindFourColors(gradient, first, i)[0], factor), pixels[i]);
 }
 
 // An edge crosses one row from `first` to `last`: notes in each cell its part of the change of coverage.
@@ -61,10 +116,12 @@ void Filler::Fill(const std::vector<Edge>& edges, const Paint& paint) {
                             std::min(clip.right, toPixel(std::ceil(max.x)) - left),
                             std::min(clip.bottom, toPixel(std::ceil(max.y)) - top)};
     if (area.IsEmpty()) return;
-    const int width = area.right - area.left, rows = std::max(1, bandPixels / width);
+    wordsInRow = (area.right - area.left + 2) / marksInWord + 1;  // an edge reaches two cells further
+    const int rows = std::clamp(bandPixels / (wordsInRow * marksInWord), 1, area.bottom - area.top);
+    marks.resize(std::max<std::size_t>(marks.size(), rows * wordsInRow));
+    changes.resize(marks.size() * marksInWord);
     for (int y = area.top; y < area.bottom; y += rows) {
         const PixelArea band = {area.left, y, area.right, std::min(y + rows, area.bottom)};
-        changes.assign(static_cast<std::size_t>(width + 2) * (band.bottom - band.top), 0);
         for (const Edge& edge : edges) AddEdge(edge, band);
         for (int row = band.top; row < band.bottom; ++row) PaintRow(row, band, paint);
     }
@@ -86,7 +143,8 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
         const float x = from.x + slope * (y - from.y), nextX = from.x + slope * (nextY - from.y);
         float first = std::min(x, nextX), last = std::max(x, nextX);
         float change = (nextY - y) * direction;  // of the coverage, when all of this row's piece is passed
-        float* const cells = &changes[static_cast<std::size_t>(row) * (band.right - band.left + 2)];
+        const int rowBegin = row * wordsInRow * marksInWord;
+        float* const cells = &changes[rowBegin];
         if (first >= width) continue;
         if (last > width) {
             change *= (width - first) / (last - first);
@@ -94,6 +152,7 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
         }
         if (last <= 0) {
             cells[0] += change;
+            Mark(rowBegin, rowBegin);
             continue;
         }
         if (first < 0) {
@@ -103,47 +162,43 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
             first = 0;
         }
         SpreadChange(cells, first, last, change);
+        Mark(rowBegin + static_cast<int>(first), rowBegin + static_cast<int>(last) + 1);
     }
+}
+
+void Filler::Mark(unsigned firstCell, unsigned lastCell) {
+    for (unsigned cell = firstCell; cell <= lastCell; ++cell)
+        marks[cell / marksInWord] |= std::uint64_t{1} << cell % marksInWord;
 }
 
 void Filler::PaintRow(int y, const PixelArea& band, const Paint& paint) {
-    const int width = band.right - band.left;
-    const float* const cells = &changes[static_cast<std::size_t>(y - band.top) * (width + 2)];
+    const int width = band.right - band.left, firstWord = (y - band.top) * wordsInRow;
+    float* const cells = &changes[firstWord * marksInWord];
     float coverage = 0;
-    for (int x = 0; x < width;) {
-        coverage += cells[x];
-        int end = x + 1;
-        while (end < width && cells[end] == 0) ++end;  // between edges nothing changes
-        PaintRun(band.left + x, y, end - x, std::min(std::abs(coverage), 1.0f), paint);
-        x = end;
+    int painted = 0;
+    const auto paintUpTo = [&](int end) {
+        const auto factor = static_cast<std::uint32_t>(std::min(std::abs(coverage), 1.0f) * 256 + 0.5f);
+        if (factor > 0 && end > painted) PaintRun(band.left + painted, y, end - painted, factor, paint);
+        painted = end;
+    };
+    for (int word = 0; word < wordsInRow; ++word) {
+        for (std::uint64_t rest = std::exchange(marks[firstWord + word], 0); rest != 0; rest &= rest - 1) {
+            const int x = word * marksInWord + std::countr_zero(rest);
+            paintUpTo(std::min(x, width));
+            coverage += std::exchange(cells[x], 0.0f);
+        }
     }
+    paintUpTo(width);
 }
 
-void Filler::PaintRun(int x, int y, int count, float coverage, const Paint& paint) {
-    const auto factor = static_cast<std::uint32_t>(coverage * 256 + 0.5f);
-    if (factor == 0) return;
+inline void Filler::PaintRun(int x, int y, int count, std::uint32_t factor, const Paint& paint) {
     std::uint32_t* const pixels = image.Row(y) + x;
-    const auto fill = [&](std::uint32_t color) {
-        color = Scale(color, factor);
-        if (color >> 24 == 255) {
-            std::fill_n(pixels, count, color);
-        } else {
-            for (int i = 0; i < count; ++i) pixels[i] = Over(color, pixels[i]);
-        }
-    };
-    if (!paint.gradient) return fill(paint.color);
-
-    const Gradient& gradient = *paint.gradient;
-    const auto colorAt = [&](float part) {
-        constexpr float last = static_cast<float>(std::tuple_size_v<decltype(gradient.colors)> - 1);
-        return gradient.colors[static_cast<std::size_t>(std::clamp(part, 0.0f, 1.0f) * last + 0.5f)];
-    };
-    const Affine& move = gradient.fromPixels;
-    const Vec2 first = move * Vec2{static_cast<float>(left + x) + 0.5f, static_cast<float>(top + y) + 0.5f};
-    if (!gradient.isRadial && move.xx == 0)
-        return fill(colorAt(first.x));  // the same along the row: most skies
-    for (int i = 0; i < count; ++i) {
-        const Vec2 place = first + Vec2{move.xx, move.yx} * static_cast<float>(i);
-        pixels[i] = Over(Scale(colorAt(gradient.isRadial ? place.Length() : place.x), factor), pixels[i]);
+    if (paint.gradient) {
+        const Vec2 middle = {static_cast<float>(left + x) + 0.5f, static_cast<float>(top + y) + 0.5f};
+        PaintGradient(pixels, count, *paint.gradient, paint.gradient->fromPixels * middle, factor);
+    } else if (count == 1) {  // as along all edges
+        *pixels = Over(Scale(paint.color, factor), *pixels);
+    } else {
+        PaintColor(pixels, count, Scale(paint.color, factor));
     }
 }

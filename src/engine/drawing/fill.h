@@ -36,11 +36,15 @@ public:
 
 private:
     void AddEdge(const Edge& edge, const PixelArea& band);
+    void Mark(unsigned firstCell, unsigned lastCell);
     void PaintRow(int y, const PixelArea& band, const Paint& paint);
-    void PaintRun(int x, int y, int count, float coverage, const Paint& paint);
+    void PaintRun(int x, int y, int count, std::uint32_t factor, const Paint& paint);
 
     Bitmap& image;
     PixelArea clip;
     int left, top;
+    // Of one band, and all zero between two: a cell for each pixel, and a bit for each cell that was written.
     std::vector<float> changes;
+    std::vector<std::uint64_t> marks;
+    int wordsInRow = 0;
 };
