@@ -122,7 +122,11 @@ void Filler::Fill(const std::vector<Edge>& edges, const Paint& paint) {
     changes.resize(marks.size() * marksInWord);
     for (int y = area.top; y < area.bottom; y += rows) {
         const PixelArea band = {area.left, y, area.right, std::min(y + rows, area.bottom)};
-        for (const Edge& edge : edges) AddEdge(edge, band);
+        const auto above = static_cast<float>(top + band.top), below = static_cast<float>(top + band.bottom);
+        for (const Edge& edge : edges) {
+            if (std::max(edge.from.y, edge.to.y) > above && std::min(edge.from.y, edge.to.y) < below)
+                AddEdge(edge, band);
+        }
         for (int row = band.top; row < band.bottom; ++row) PaintRow(row, band, paint);
     }
 }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <numeric>
 #include <tuple>
@@ -25,11 +26,13 @@ constexpr const char* fontFiles[] = {
 };
 constexpr int substituteFont = 2;
 
-constexpr float outlineWidth = 0.095f;                       // of the size
-constexpr float dropHeight = 0.07f;                          // of the size
-constexpr int fineness = 4;                                  // letters are first drawn so many times larger
-constexpr int measuringSize = 200;                           // pixels
-constexpr float mostEnlarged = 1.25f;                        // a letter in motion, against its copy
+constexpr float outlineWidth = 0.095f;  // of the size
+constexpr float dropHeight = 0.07f;     // of the size
+constexpr int fineness = 4;             // letters are first drawn so many times larger
+constexpr float largeLetter = 48;       // pixels: from here on, half of that looks the same
+constexpr float smallestInMotion = 16;  // pixels
+constexpr int measuringSize = 200;      // pixels
+constexpr float mostEnlarged = 1.25f;   // a letter in motion, against its copy
 constexpr float largestInMotion = 256, largestAtRest = 400;  // pixels: larger ones would halt the game
 
 struct FontFace {
@@ -96,9 +99,10 @@ Coverage DrawLetter(TTF_Font* font, char32_t letter, SDL_Point corner, int outli
     int left = surface->w, right = 0, top = surface->h, bottom = 0;
     for (int y = 0; y < surface->h; ++y) {
         int begin = 0, end = surface->w;
-        while (begin < end && row(y)[begin] == 0) ++begin;
-        while (end > begin && row(y)[end - 1] == 0) --end;
-        if (begin == end) continue;
+        if (std::accumulate(row(y), row(y) + end, std::uint8_t{0}, std::bit_or<std::uint8_t>()) == 0)
+            continue;
+        while (begin < left && row(y)[begin] == 0) ++begin;
+        while (end > right && row(y)[end - 1] == 0) --end;
         left = std::min(left, begin), right = std::max(right, end);
         top = std::min(top, y), bottom = y + 1;
     }
@@ -132,29 +136,49 @@ Coverage Join(const Coverage& above, const Coverage& below, int drop) {
     return joined;
 }
 
-// Puts the mean of each fine square into the atlas, moved right by `shift` fine pixels.
+int DivideDown(int place, int by) { return static_cast<int>(std::floor(static_cast<float>(place) / by)); }
+
+// Of a letter drawn so many `times` larger: rows as high as the screen's, which serve all its shifts. Across,
+// it has the full fineness.
+Coverage MergeRows(const Coverage& fine, int times) {
+    if (fine.values.empty()) return {};
+    const int repeats = fineness / times, width = fine.width, top = DivideDown(fine.top, times);
+    Coverage merged = {fine.left * repeats, top, width * repeats,
+                       DivideDown(fine.top + fine.height - 1, times) + 1 - top};
+    merged.values.resize(static_cast<std::size_t>(merged.width) * merged.height);
+    std::vector<std::uint16_t> columns;
+    for (int y = 0; y < merged.height; ++y) {
+        columns.assign(width, 0);
+        std::uint16_t* const sums = columns.data();
+        const int begin = (top + y) * times - fine.top;
+        for (int row = std::max(begin, 0); row < std::min(begin + times, fine.height); ++row) {
+            const std::uint8_t* const from = &fine.values[row * width];
+            for (int x = 0; x < width; ++x) sums[x] += from[x];
+        }
+        std::uint8_t* const to = &merged.values[y * merged.width];
+        for (int x = 0; x < width; ++x) sums[x] = (sums[x] * repeats + fineness / 2) / fineness;
+        for (int i = 0; i < repeats; ++i) {
+            for (int x = 0; x < width; ++x) to[x * repeats + i] = static_cast<std::uint8_t>(sums[x]);
+        }
+    }
+    return merged;
+}
+
+// Puts a letter with merged rows into the atlas, moved right by `shift` fine pixels.
 GlyphImage AddGlyphImage(const Coverage& fine, int shift) {
     if (fine.values.empty()) return {};
-    const auto pixel = [](int place) {
-        return static_cast<int>(std::floor(static_cast<float>(place) / fineness));
-    };
-    const int left = pixel(fine.left + shift) - 1, top = pixel(fine.top) - 1;
-    const int right = pixel(fine.left + fine.width + shift) + 2, bottom = pixel(fine.top + fine.height) + 2;
-    Bitmap image(right - left, bottom - top);
-    const int first = fine.left + shift - left * fineness, width = fine.width;
-    std::vector<std::uint16_t> columns;  // the sums of the fine rows of one row
-    for (int y = 0; y < image.height; ++y) {
-        columns.assign(static_cast<std::size_t>(image.width) * fineness, 0);
-        const int begin = (top + y) * fineness - fine.top;
-        for (int row = std::max(begin, 0); row < std::min(begin + fineness, fine.height); ++row) {
-            const std::uint8_t* const from = &fine.values[row * width];
-            std::uint16_t* const to = &columns[first];
-            for (int x = 0; x < width; ++x) to[x] += from[x];
-        }
-        for (int x = 0; x < image.width; ++x) {
-            const std::uint16_t* const square = &columns[x * fineness];
-            const std::uint32_t sum = std::accumulate(square, square + fineness, fineness * fineness / 2);
-            image.Row(y)[x] = sum / (fineness * fineness) * 0x01010101u;
+    const int left = DivideDown(fine.left + shift, fineness) - 1, top = fine.top - 1;
+    const int right = DivideDown(fine.left + fine.width + shift, fineness) + 2;
+    Bitmap image(right - left, fine.height + 2);
+    const int first = fine.left + shift - left * fineness, width = image.width;
+    std::vector<std::uint8_t> row(static_cast<std::size_t>(width) * fineness);
+    for (int y = 0; y < fine.height; ++y) {
+        std::copy_n(&fine.values[y * fine.width], fine.width, &row[first]);
+        std::uint32_t* const pixels = image.Row(y + 1);
+        for (int x = 0; x < width; ++x) {
+            const std::uint8_t* const parts = &row[x * fineness];
+            const std::uint32_t sum = std::accumulate(parts, parts + fineness, fineness / 2);
+            pixels[x] = sum / fineness * 0x01010101u;
         }
     }
     const AtlasPlace place = AddToAtlas(image, AtlasKind::Letters);
@@ -176,7 +200,8 @@ struct FineLetter {
 
 FineLetter DrawFineLetter(TTF_Font* font, char32_t letter, float size, float outline) {
     if (!font) return {};
-    const float fineSize = size * fineness;
+    const int times = size < largeLetter ? fineness : fineness / 2;
+    const float fineSize = size * static_cast<float>(times);
     TTF_SetFontOutline(font, 0);
     TTF_SetFontSize(font, std::max(1, static_cast<int>(std::lround(fineSize))));
     int left = 0, height = 0;
@@ -184,10 +209,10 @@ FineLetter DrawFineLetter(TTF_Font* font, char32_t letter, float size, float out
     const Coverage fill = DrawLetter(font, letter, {left, -height}, 0);
 
     const int width = static_cast<int>(std::lround(fineSize * outlineWidth * outline));
-    if (fill.values.empty() || width <= 0) return {fill, {}};
+    if (fill.values.empty() || width <= 0) return {MergeRows(fill, times), {}};
     const int drop = static_cast<int>(std::lround(fineSize * dropHeight * std::min(outline, 1.0f)));
     const Coverage ink = Join(fill, DrawLetter(font, letter, {left, -height}, width), 0);
-    return {fill, Join(ink, ink, drop)};
+    return {MergeRows(fill, times), MergeRows(Join(ink, ink, drop), times)};
 }
 
 // Kept for one picture: the texts of a new window want the same letter with all its shifts.
@@ -237,6 +262,20 @@ SharesInSight MeasureSharesInSight() {
     return shares;
 }
 
+void Vacate(TextureId page) {
+    for (auto& [key, letter] : Letters()) {
+        for (Letter::Copy& copy : letter.copies) {
+            for (GlyphImage* image : {&copy.glyph.ink, &copy.glyph.fill}) {
+                if (image->texture == page && copy.lastPainting == CountPaintings())
+                    MoveToOtherPage(AtlasKind::Letters, image->texture, image->uvMin, image->uvMax);
+            }
+        }
+        std::erase_if(letter.copies, [&](const Letter::Copy& copy) {
+            return copy.glyph.ink.texture == page || copy.glyph.fill.texture == page;
+        });
+    }
+}
+
 }  // namespace
 
 Letter& FindLetter(Font font, char32_t code) {
@@ -276,7 +315,8 @@ float ChooseGlyphSize(Font font, float size) {
     if (size <= largestAtRest && IsAtRest(GetFace(static_cast<int>(font)), size))
         return std::max(1.0f, std::round(size * fineness)) / fineness;
     // All texts that grow or shrink share a few sizes, each twice the one before.
-    return std::exp2(std::ceil(std::log2(std::clamp(size / mostEnlarged, 1.0f, largestInMotion))));
+    return std::exp2(
+        std::ceil(std::log2(std::clamp(size / mostEnlarged, smallestInMotion, largestInMotion))));
 }
 
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift) {
@@ -290,13 +330,4 @@ const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift) {
     return letter.copies.emplace_back(size, outline, shift, glyph, CountPaintings()).glyph;
 }
 
-void KeepLetterBudget() {
-    const std::optional<TextureId> page =
-        GiveUpPage(AtlasKind::Letters, mostLetterPages, MeasureSharesInSight);
-    if (!page) return;
-    for (auto& [key, letter] : Letters()) {
-        std::erase_if(letter.copies, [&](const Letter::Copy& copy) {
-            return copy.glyph.ink.texture == page || copy.glyph.fill.texture == page;
-        });
-    }
-}
+void KeepLetterBudget() { GiveUpPage(AtlasKind::Letters, mostLetterPages, MeasureSharesInSight, Vacate); }

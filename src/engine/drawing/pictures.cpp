@@ -125,6 +125,16 @@ void ForgetCopiesOn(TextureId texture) {
     ForgetCopies([texture](const SharpPicture::Copy& copy) { return copy.picture.texture == texture; });
 }
 
+void Vacate(AtlasKind kind, TextureId page) {
+    for (SharpPicture& sharp : TheLibrary().sharpPictures) {
+        for (auto& [picture, lastPainting] : sharp.copies) {
+            if (picture.texture == page && lastPainting == CountPaintings())
+                MoveToOtherPage(kind, picture.texture, picture.uvMin, picture.uvMax);
+        }
+    }
+    ForgetCopiesOn(page);
+}
+
 // Large copies have textures of their own. Those of places that the player has left go.
 void FreeUnseen() {
     ForgetCopies([](const SharpPicture::Copy& copy) {
@@ -259,7 +269,7 @@ void KeepPictureBudget() {
     TakeInWhatWasDrawnAhead();
     for (const auto& [kind, most] : {std::pair(AtlasKind::SharpCopies, mostPicturePages),
                                      std::pair(AtlasKind::FixedCopies, mostFixedPages)}) {
-        if (const auto page = GiveUpPage(kind, most, MeasureSharesInSight)) ForgetCopiesOn(*page);
+        GiveUpPage(kind, most, MeasureSharesInSight, std::bind_front(Vacate, kind));
     }
     LimitLargeCopies();
 }

@@ -37,6 +37,6 @@ const Picture& Sharpen(const Picture& picture, float scale);
 void DrawAhead(const Picture& picture, float scale);
 
 // Between two frames: while the sharp copies take more atlas pages than this, the page with the least in
-// sight is given up. What is still needed of it is drawn anew.
+// sight is given up. What is in sight moves to another; the rest is drawn anew when needed.
 constexpr std::size_t mostPicturePages = 4;  // 8 MB each
 void KeepPictureBudget();

@@ -1,9 +1,11 @@
 #include "engine/drawing/textures.h"
 
 #include <algorithm>
+#include <cmath>
 #include <deque>
 #include <utility>
 
+#include "engine/drawing/sharpness.h"
 #include "platform/memory.h"
 
 namespace {
@@ -11,11 +13,15 @@ namespace {
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
+constexpr std::uint64_t paintingsBetweenReturns = 60;
 
-// Drawing leaves holes in the heap. Those go back whenever enough may have come together.
+// Drawing leaves holes in the heap. Those go back whenever enough may have come together, but not over and
+// over while a new scene comes in: it would fill them again at once.
 void ReturnHolesToTheSystem(std::size_t freedPixels) {
     static std::size_t freed = 0;
-    if ((freed += freedPixels) < atlasWidth * atlasHeight) return;
+    static std::uint64_t nextReturn = 0;
+    if ((freed += freedPixels) < atlasWidth * atlasHeight || CountPaintings() < nextReturn) return;
+    nextReturn = CountPaintings() + paintingsBetweenReturns;
     freed = 0;
     ReturnFreedMemory();
 }
@@ -65,6 +71,19 @@ Shelf& Atlas::FindShelf(int width, int height) {
     return shelves.back();
 }
 
+// The rows of `pixels` begin `stride` apart.
+AtlasPlace Place(AtlasKind kind, int width, int height, const std::uint32_t* pixels, int stride) {
+    Shelf& shelf = atlases[kind].FindShelf(width + 1, height + 1);
+    const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
+    shelf.filled += width + 1;
+    atlases[kind].taken[shelf.texture] += static_cast<float>(width * height) / (atlasWidth * atlasHeight);
+    Texture& atlas = GetTexture(shelf.texture);
+    for (int y = 0; y < height; ++y)
+        std::copy_n(pixels + y * stride, width, atlas.image.Row(place.y + y) + place.x);
+    atlas.MarkChanged(place.y, place.y + height);
+    return place;
+}
+
 }  // namespace
 
 void Texture::MarkChanged(int from, int to) {
@@ -97,34 +116,38 @@ void RemoveTexture(TextureId texture) {
 
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
     if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
-    Shelf& shelf = atlases[kind].FindShelf(image.width + 1, image.height + 1);
-    const AtlasPlace place = {shelf.texture, shelf.filled, shelf.y};
-    shelf.filled += image.width + 1;
-    atlases[kind].taken[shelf.texture] +=
-        static_cast<float>(image.pixels.size()) / (atlasWidth * atlasHeight);
-    Texture& atlas = GetTexture(shelf.texture);
-    for (int y = 0; y < image.height; ++y) {
-        std::copy_n(image.Row(y), image.width, atlas.image.Row(place.y + y) + place.x);
-    }
-    atlas.MarkChanged(place.y, place.y + image.height);
-    return place;
+    return Place(kind, image.width, image.height, image.pixels.data(), image.width);
 }
 
 const std::vector<TextureId>& ListPages(AtlasKind kind) { return atlases[kind].pages; }
 
-std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
-                                    const std::function<SharesInSight()>& measure) {
+void GiveUpPage(AtlasKind kind, std::size_t most, const std::function<SharesInSight()>& measure,
+                const std::function<void(TextureId page)>& vacate) {
     Atlas& atlas = atlases[kind];
-    if (atlas.pages.size() <= most) return {};
+    if (atlas.pages.size() <= most) return;
     SharesInSight inSight = measure();
-    // Against what it holds: a few tall pictures fill a page, and drawing them anew would only fill another.
+    // Against what it holds: a few tall pictures fill a page, and moving them would only fill another.
     const auto need = [&](TextureId page) { return inSight[page] / atlas.taken[page]; };
     // Not the newest, which is still being filled.
     const TextureId page = *std::ranges::min_element(atlas.pages.begin(), atlas.pages.end() - 1, {}, need);
-    if (need(page) > busyPage) return {};
+    if (need(page) > busyPage) return;
     atlas.taken.erase(page);
     std::erase(atlas.pages, page);
     std::erase_if(atlas.shelves, [page](const Shelf& shelf) { return shelf.texture == page; });
+    vacate(page);
     RemoveTexture(page);
-    return page;
+}
+
+void MoveToOtherPage(AtlasKind kind, TextureId& texture, Vec2& uvMin, Vec2& uvMax) {
+    const auto toPixel = [](float uv, int length) { return static_cast<int>(std::lround(uv * length)); };
+    const auto toUv = [](int x, int y) -> Vec2 {
+        return {static_cast<float>(x) / atlasWidth, static_cast<float>(y) / atlasHeight};
+    };
+    const int left = toPixel(uvMin.x, atlasWidth), width = toPixel(uvMax.x, atlasWidth) - left;
+    const int top = toPixel(uvMin.y, atlasHeight), height = toPixel(uvMax.y, atlasHeight) - top;
+    const Bitmap& page = GetTexture(texture).image;
+    const AtlasPlace place = Place(kind, width, height, page.Row(top) + left, page.width);
+    texture = place.texture;
+    uvMin = toUv(place.x, place.y);
+    uvMax = toUv(place.x + width, place.y + height);
 }

@@ -2,7 +2,6 @@
 
 #include <functional>
 #include <map>
-#include <optional>
 
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/draw_list.h"
@@ -37,7 +36,9 @@ const std::vector<TextureId>& ListPages(AtlasKind kind);  // oldest first
 
 // For each texture, the share of it that the last picture of the screen showed.
 using SharesInSight = std::map<TextureId, float>;
-// While there are more pages than `most`, frees the one with the least in sight, and answers it: whoever has
-// a place on it must forget that.
-std::optional<TextureId> GiveUpPage(AtlasKind kind, std::size_t most,
-                                    const std::function<SharesInSight()>& measure);
+// While there are more pages than `most`, frees the one with the least in sight. Before that, `vacate` must
+// move or forget whatever has a place on it.
+void GiveUpPage(AtlasKind kind, std::size_t most, const std::function<SharesInSight()>& measure,
+                const std::function<void(TextureId page)>& vacate);
+// Copies a piece of that page to another, which is far cheaper than drawing it anew, and tells its new place.
+void MoveToOtherPage(AtlasKind kind, TextureId& texture, Vec2& uvMin, Vec2& uvMax);
