@@ -154,6 +154,24 @@ TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {
     EXPECT_EQ(ListPages(AtlasKind::SharpCopies).size(), mostPicturePages);
 }
 
+TEST(Pictures, KeepTheirPixelsWhenTheyMoveToAnotherPlace) {
+    const auto readPixels = [](const Picture& copy) {
+        const Bitmap& page = GetTexture(copy.texture).image;
+        std::vector<std::uint32_t> pixels;
+        for (int y = copy.uvMin.y * page.height; y < copy.uvMax.y * page.height; ++y) {
+            for (int x = copy.uvMin.x * page.width; x < copy.uvMax.x * page.width; ++x)
+                pixels.push_back(page.Row(y)[x]);
+        }
+        return pixels;
+    };
+    const Picture first = Sharpen(FindPicture("icons/gem", 0.77f), 1);
+    Picture moved = first;
+    MoveToOtherPage(AtlasKind::Lasting, moved.texture, moved.uvMin, moved.uvMax);
+    EXPECT_NE(moved.texture, first.texture);
+    ASSERT_GT(readPixels(first).size(), 1000u);
+    EXPECT_EQ(readPixels(moved), readPixels(first));
+}
+
 TEST(Pictures, OfAnyLargeSizeAndOfFixedScalesDoNotPileUp) {
     const auto countPixels = [] {
         std::size_t pixels = 0;
