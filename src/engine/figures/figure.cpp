@@ -249,7 +249,7 @@ Color Figure::FindColor(int slot) const {
 // Pieces turn all the time, so their pictures are a little finer than the screen. A few sizes serve all.
 void Figure::TakePictures(float pixels) {
     constexpr float sizes[] = {0.5f, 1, 1.5f, 2, 3, 4};
-    constexpr float finer = 1.3f;
+    constexpr float finer = 1.15f;
     float wanted = sizes[0];
     for (float size : sizes) {
         if (wanted < pixels * finer) wanted = size;
