@@ -30,8 +30,7 @@ bool HasListeners(const Object& object) {
                button->OnPointerUp.HasListeners();
     }
     const Toggle* toggle = object.Get<Toggle>();
-    return toggle->OnValueChanged.HasListeners() || toggle->OnClick.HasListeners() ||
-           toggle->OnToggleOn.HasListeners();
+    return toggle->OnValueChanged.HasListeners() || toggle->OnClick.HasListeners();
 }
 
 bool HasPath(const Object& object, std::string_view path) {

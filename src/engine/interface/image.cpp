@@ -14,12 +14,6 @@ Rect CutToFill(Rect area, Image::Fill from, float fill) {
         case Image::Fill::FromLeft:
             area.size.x -= missing.x;
             break;
-        case Image::Fill::FromRight:
-            area = {{area.position.x + missing.x, area.position.y}, {area.size.x - missing.x, area.size.y}};
-            break;
-        case Image::Fill::FromTop:
-            area.size.y -= missing.y;
-            break;
         case Image::Fill::FromBottom:
             area = {{area.position.x, area.position.y + missing.y}, {area.size.x, area.size.y - missing.y}};
             break;

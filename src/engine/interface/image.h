@@ -11,7 +11,7 @@ public:
     bool stretched = false;
 
     // How much of it is seen, 0 to 1: from which side, or like the hand of a clock.
-    enum class Fill { FromLeft, FromRight, FromBottom, FromTop, Clockwise };
+    enum class Fill { FromLeft, FromBottom, Clockwise };
     Fill fillFrom = Fill::FromLeft;
     float fill = 1;
 

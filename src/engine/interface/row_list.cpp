@@ -9,17 +9,9 @@ void RowList::SetCount(int count) {
         if (row) Destroy(*row);
     }
     rows.assign(count, {});
-    FitHeight();
-}
 
-void RowList::AddRow() {
-    rows.emplace_back();
-    FitHeight();
-}
-
-void RowList::FitHeight() {
     Box* box = GetObject().Get<Box>();
-    const int lines = (GetCount() + columns - 1) / columns;
+    const int lines = (count + columns - 1) / columns;
     Place place = box->GetPlace();
     place.down = Top(0, std::max(lines * (rowHeight + gap.y) - gap.y, 0.0f));
     box->SetPlace(place);

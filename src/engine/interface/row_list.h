@@ -12,7 +12,6 @@ public:
     std::function<void(Object& row, int index)> furnish;
 
     void SetCount(int count);  // takes all rows away and begins anew
-    void AddRow();
     int GetCount() const { return static_cast<int>(rows.size()); }
     Object& GetRow(int index);
     bool HasRow(int index) const { return static_cast<bool>(rows[index]); }
@@ -20,6 +19,5 @@ public:
     void Update() override;
 
 private:
-    void FitHeight();
     std::vector<Ref<Object>> rows;
 };

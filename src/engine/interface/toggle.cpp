@@ -17,7 +17,6 @@ void Toggle::SetIsOn(bool newIsOn, Animate animate, Notify notify) {
     tween::To(*this, &Toggle::position, isOn ? 1.0f : 0.0f, animate == Animate::Yes ? slideSeconds : 0);
     if (notify == Notify::No) return;
     OnValueChanged.Raise(isOn);
-    (isOn ? OnToggleOn : OnToggleOff).Raise();
 }
 
 void Toggle::Tapped() {

@@ -7,7 +7,6 @@
 class Toggle : public Touchable {
 public:
     Event<bool> OnValueChanged;
-    Event<> OnToggleOn, OnToggleOff;  // may be raised by others without changing anything
     Event<> OnClick, OnPointerUp;
 
     bool canSwitchOff = true;  // false for tabs: pressing the chosen one only clicks

@@ -220,10 +220,6 @@ Tween& Tween::OnUpdate(std::function<void()> reaction) {
 Tween& Tween::OnComplete(std::function<void()> reaction) {
     return Set(*this, serial, [&](Running& tween) { tween.More().onComplete = std::move(reaction); });
 }
-bool Tween::IsPlaying() const {
-    const Running* tween = FindTween(serial);
-    return tween && !tween->paused && IsAlive(tween->target);
-}
 void Tween::Kill() {
     Set(*this, serial, [](Running& tween) { tween.killed = true; });
 }
@@ -232,13 +228,6 @@ void Tween::Pause() {
 }
 void Tween::Resume() {
     Set(*this, serial, [](Running& tween) { tween.paused = false; });
-}
-void Tween::Restart() {
-    Set(*this, serial, [](Running& tween) {
-        tween.elapsed = 0;
-        tween.paused = false;
-        if (tween.begun) Apply(tween, 0);
-    });
 }
 
 // --- Making them ---

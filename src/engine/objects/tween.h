@@ -41,11 +41,9 @@ public:
     Tween& OnUpdate(std::function<void()> reaction);
     Tween& OnComplete(std::function<void()> reaction);
 
-    bool IsPlaying() const;
     void Kill();
     void Pause();
     void Resume();
-    void Restart();
 
 private:
     friend struct TweenMaker;
