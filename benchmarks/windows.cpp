@@ -15,7 +15,8 @@
 
 namespace {
 
-constexpr int framesToOpen = 60, framesToCompare = 12;
+constexpr int framesToOpen = 100;  // the slowest, the map of Special Ops, arrives after 90
+constexpr int framesToCompare = 12;
 constexpr std::size_t namedWindows = 5;
 constexpr double longestOpening = 50;  // ms
 constexpr double dearestFrame = 2;     // frames of the main fight
@@ -45,8 +46,8 @@ double MeasureFrame() {
     return best;
 }
 
-// Its drawings are made one after the other while it comes in. So all counts that its first second costs more
-// than the next, and one whole frame.
+// Its drawings are made one after the other while it comes in. So all counts that these frames cost more
+// than as many later ones, and one whole frame.
 double MeasureOpening(const Sight& sight) {
     const double first = MeasureProcessorSeconds([&] {
         sight.open();

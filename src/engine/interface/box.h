@@ -46,6 +46,8 @@ public:
     // For the animations of the control itself, beside those of its owner.
     bool shown = true;
     float zoom = 1, alpha = 1;
+    // While its object grows to the scale of 1, what lies inside is drawn once, for that size.
+    bool isGrowing = false;
 
     // The object moves at once.
     void SetPlace(const Place& place);

@@ -31,6 +31,7 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
     around.toScreen =
         around.toScreen * Affine::From(object.position.Flat(), object.angle, object.scale * box->zoom);
     if (box->zoom != 1 && object.Get<ViewContainer>()) around.passingZoom *= box->zoom;
+    if (box->isGrowing) around.passingZoom *= object.scale.x;
     around.alpha *= box->alpha;
     if (const Canvas* canvas = object.Get<Canvas>()) {
         if (!canvas->IsEnabled()) return;

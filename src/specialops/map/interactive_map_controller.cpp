@@ -158,6 +158,7 @@ class InteractiveMapController : public ISimplePanel {
         tween::Kill(*island);
         island->position = {};
         island->scale = {farAway, farAway};
+        island->Get<Box>()->isGrowing = true;
         tween::Scale(*island, 1, arrivalSeconds)
             .SetEase(Ease::InOutSine)
             .SetDelay(arrivalDelay)
@@ -192,6 +193,7 @@ class InteractiveMapController : public ISimplePanel {
     }
 
     void MoveIsland(Vec2 place, float scale) {
+        island->Get<Box>()->isGrowing = false;
         tween::Kill(*island);
         tween::MoveLocal(*island, {place.x, place.y, 0}, zoomSeconds);
         tween::Scale(*island, scale, zoomSeconds);
