@@ -151,10 +151,10 @@ class InteractiveMapController : public ISimplePanel {
     // Out of the clouds and down to the island, at the end where the next zone lies.
     void MapGeneralZoomIn() {
         ShowParts();
-        mapScrollRect->vertical = false;
         const InteractiveMapInstance* map = GetSpecialOpsMap();
         const float next = zones[map ? map->FindNextPlayableZone() : 0]->territory.middle.y;
         mapScrollRect->SetNormalizedPosition(next > islandSize.y / 2 ? 0.15f : 0.7f);
+        mapScrollRect->vertical = false;  // until he has arrived
         tween::Kill(*island);
         island->position = {};
         island->scale = {farAway, farAway};
