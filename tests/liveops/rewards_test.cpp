@@ -9,6 +9,7 @@
 #include "liveops/rewards/first_daily_login_manager.h"
 #include "liveops/rewards/prize_wheel.h"
 #include "liveops/rewards/progression_rewards_manager.h"
+#include "liveops/rewards/reward_pieces.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
@@ -67,11 +68,12 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
         const Specification& prize =
             RouletteManager::GetPrizes(Roulette::Vip).slotPrices[top - slots.begin()];
         EXPECT_EQ(Owned(prize.specificationResource), prize.specificationNumberInteger);
+        EXPECT_EQ((*top)->GetChildren()[1]->Get<Label>()->text, RewardFace::Of(prize, "x").amount);
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
         CloseScreen("Rewards obtained");
     }
     manager.RequestSpin(Roulette::Vip);
-    EXPECT_FALSE(manager.IsSpinning());
+    EXPECT_FALSE(manager.GetSpinning());
 }
 
 TEST_F(RewardsTest, TheDailyWheelRestsAndASaveHoldsThePrizeOfARunningSpin) {

@@ -71,11 +71,11 @@ TEST_F(WorldBoss, HisLifeComesBackLarger) {
         int refills;
         double life, damage, attack;
     };
-    const Case cases[] = {{{99}, 0, 1, 0, 10},
+    const Case cases[] = {{{99}, 0, 1, 99, 10},
                           {{100}, 0, 0, 100, 10},
-                          {{100, 5}, 1, 195, 110, 20},
-                          {{150}, 1, 150, 200, 20},
-                          {{350}, 2, 350, 650, 40}};
+                          {{100, 5}, 1, 195, 105, 20},
+                          {{150}, 1, 150, 150, 20},
+                          {{60, 290}, 2, 350, 350, 40}};
     for (const Case& it : cases) {
         WorldBossEnemy& boss = LetLoose(2);
         for (const double hit : it.hits) boss.TakeDamage(Big(hit), false);

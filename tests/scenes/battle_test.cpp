@@ -499,6 +499,9 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
     PlayOn(6);
     endless.TakeDamage(endless.healthInstance.RealValue * IdleNumber{2, 0}, false);
     EXPECT_GT(bars, 0);
+    const IdleNumber damage = endless.totalDamageTaken;
+    endless.TakeDamage(endless.healthInstance.CurrentValue / IdleNumber{10, 0}, false);
+    EXPECT_GT(endless.totalDamageTaken, damage) << "every hit counts";
     EXPECT_EQ(Singleton<DynamicMapManager>::get()->currentEnvironmentSO->ID, "desert");
     EXPECT_EQ(CountLoggedErrors(), 0) << GetLastLoggedError();
 }

@@ -46,12 +46,22 @@ TEST_F(MapTest, AMilestoneOpensWithItsLastStar) {
 
 TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
     const InteractiveZoneSO& zone = *FindAsset<InteractiveZoneSO>("IM1_Z5");
+    InteractiveLevelInstance& level = *GetSpecialOpsMap()->FindLevel(zone.zoneLevels.front());
     Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
-    EXPECT_EQ(InteractiveMapsManager::GetEnergyCost(zone), 3);
-    for (const int energy : {4, 5}) {
+    struct Case {
+        bool isWon;
+        int energy;
+        bool canEnter;
+        int cost;
+    };
+    // A level that he has yet to win is all there is to play.
+    for (const Case& it :
+         {Case{true, 5, true, 3}, {true, 4, false, 3}, {false, 4, true, 3}, {false, 1, true, 1}}) {
+        level.isCompleted = it.isWon;
         GetWallet().ClearResources();
-        AddResource({kinds::energy, energy});
-        EXPECT_EQ(InteractiveMapsManager::CanEnter(zone), energy == 5);
+        AddResource({kinds::energy, it.energy});
+        EXPECT_EQ(InteractiveMapsManager::CanEnter(zone, *level.GetModel()), it.canEnter) << it.energy;
+        EXPECT_EQ(InteractiveMapsManager::GetEnergyCost(zone, *level.GetModel()), it.cost) << it.energy;
     }
 }
 

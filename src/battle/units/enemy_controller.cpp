@@ -223,6 +223,7 @@ void EnemyController::TakeDamage(IdleNumber damage, bool isCritical) {
     damage = ScaleByBonuses(damage);
     ShowDamage(damage, isCritical);
     if (isCritical) ShowCriticalHit(*entityCenterPosition);
+    if (hasInfiniteHealth) totalDamageTaken = totalDamageTaken + damage;
     const bool emptied = (health - damage).value <= 0;
     if (emptied && !hasInfiniteHealth) return Die();
     if (emptied) {
@@ -255,7 +256,6 @@ void EnemyController::Die() {
 
 void EnemyController::EmptyEndlessBars(IdleNumber damage) {
     IdleNumber& health = healthInstance.CurrentValue;
-    totalDamageTaken = totalDamageTaken + damage;
     for (int bars = 0; (damage - health).value > 0 && bars < mostEndlessBars; ++bars) {
         damage = damage - health;
         healthInstance.RealValue = health = healthInstance.RealValue * infiniteLifeFactor;

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <climits>
 
 #include "cards/prize_window.h"
 #include "cards/summons/shop_manager.h"
@@ -48,6 +49,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         pityGlow = &AddGlow(well, {Left(6, 150), Middle(150)}, theme::number);
         AddImage(well, {Left(29, 104), Middle(104)}, "icons/star");
         pityText = &AddLabel(well, {Stretch(168, 20), Stretch(12, 12)}, "", {42, theme::text});
+        pityText->GetObject().name = "Sure card";
         AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level", theme::detail,
                  Align::Center);
     }
@@ -77,12 +79,14 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
 
     void Refresh() override {
         const ShopSectionSO& section = *SectionOf(*this).GetModel();
-        const SummonProbabilityConfigurationSO& table = *section.probabilityConfiguration;
-        currentLevel = table.ClampLevel(currentLevel);
+        // The table may end before his own level, whose sure card he is to see.
+        const int lastLevel =
+            std::max(section.probabilityConfiguration->ClampLevel(INT_MAX), SectionOf(*this).GetLevel());
+        currentLevel = std::clamp(currentLevel, 1, lastLevel);
         sectionText->text = section.title;
         levelText->text = fmt::format("Level {}", currentLevel);
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
-        next->color = table.ClampLevel(currentLevel + 1) > currentLevel ? theme::quiet : theme::well;
+        next->color = currentLevel < lastLevel ? theme::quiet : theme::well;
         const RaritySO& sure = *section.GetPityRarity(currentLevel);
         pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount, InColor(sure));
         pityGlow->color = sure.colorRarity;

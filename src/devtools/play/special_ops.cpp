@@ -104,7 +104,12 @@ Routine OpenZone(int number) {
     co_await Press(fmt::format("Special Ops/Zone {}", number));
 }
 
-bool WantsLevel() { return IsMapOpen() && InteractiveMapsManager::CanEnter(*GetNextZone().GetModel()); }
+bool WantsLevel() {
+    if (!IsMapOpen()) return false;
+    const InteractiveZoneInstance& zone = GetNextZone();
+    return InteractiveMapsManager::CanEnter(
+        *zone.GetModel(), *zone.ZoneLevelsInstances[zone.FindNextPlayableLevel()]->GetModel());
+}
 
 // The first rounds of the campaign keep him busy enough, until a boss holds him up.
 bool HasTimeForOps() {

@@ -74,7 +74,7 @@ int RouletteManager::ChoosePrizeSlot(Roulette wheel, float draw) {
 }
 
 void RouletteManager::RequestSpin(Roulette wheel) {
-    if (isSpinning) return;
+    if (spinning) return;
     if (GetOffer(wheel) != SpinOffer::Video) return StartSpin(wheel);
     WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this, wheel] { StartSpin(wheel); });
 }
@@ -86,7 +86,7 @@ void RouletteManager::StartSpin(Roulette wheel) {
 
 Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
     const ResourceAmount prize(GetPrizes(wheel).slotPrices[prizeSlot - 1]);
-    isSpinning = true;
+    spinning = wheel;
     --SpinsLeft(wheel);
     if (wheel == Roulette::Daily) {
         GetPlayerData()->timeTillNextRoulette = TarselDateTimeParser::DateTimeUtcNow() + restSeconds;
@@ -101,7 +101,7 @@ Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
     OnSpinStopped.Raise(prizeSlot);
 
     co_await Seconds(gloatSeconds);
-    isSpinning = false;
+    spinning.reset();
     ShowRewardsObtained({prize});
     Refresh();
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "engine/objects/object.h"
 #include "liveops/rewards/claims.h"
@@ -38,7 +39,7 @@ public:
 
     // Spins, or asks for the video that does; nothing while there is no offer or a wheel turns.
     void RequestSpin(Roulette wheel);
-    bool IsSpinning() const { return isSpinning; }
+    std::optional<Roulette> GetSpinning() const { return spinning; }
 
 private:
     void StartSpin(Roulette wheel);
@@ -46,7 +47,7 @@ private:
     Routine WatchOffers();
     void Refresh();
 
-    bool isSpinning = false;
+    std::optional<Roulette> spinning;
     OwedPayment payment;
 };
 

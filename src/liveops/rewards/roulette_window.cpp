@@ -64,7 +64,7 @@ class RouletteWindow : public ISimplePanel {
         confetti = &GetObject().Add<Confetti>();
 
         spinButton->OnClick.Add(*this, &RouletteWindow::Spin);
-        manager->OnSpinStarted.Add(*wheel, &PrizeWheel::SpinTo);
+        manager->OnSpinStarted.Add(*this, &RouletteWindow::SpinTo);
         manager->OnSpinStopped.Add(*this, &RouletteWindow::Celebrate);
         manager->OnChanged.Add(*this, [this] {
             if (IsOpen()) Refresh();
@@ -86,14 +86,14 @@ class RouletteWindow : public ISimplePanel {
     }
 
     void Opened() override {
-        if (!manager->IsSpinning()) tabs->Choose(0);
+        tabs->Choose(static_cast<int>(manager->GetSpinning().value_or(Roulette::Daily)));
         wheel->Show(GetChosen());
     }
 
     void Refresh() override {
         const Roulette chosen = GetChosen();
         const ButtonFace face = DescribeOffer(chosen);
-        const bool isSpinning = manager->IsSpinning();
+        const bool isSpinning = manager->GetSpinning().has_value();
         title->text = chosen == Roulette::Daily ? "Daily wheel" : "VIP wheel";
         remainingCountText->text =
             IsLocked(chosen) ? vipCondition
@@ -109,6 +109,12 @@ class RouletteWindow : public ISimplePanel {
         if (IsLocked(GetChosen()) && manager->GetOffer(GetChosen()) == SpinOffer::None)
             return ShowNotice(vipCondition);
         manager->RequestSpin(GetChosen());
+    }
+
+    // The reward of a video may come when he has turned to the other wheel.
+    void SpinTo(int slot) {
+        tabs->Choose(static_cast<int>(*manager->GetSpinning()));
+        wheel->SpinTo(slot);
     }
 
     void Celebrate(int slot) {

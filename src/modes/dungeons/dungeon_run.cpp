@@ -81,9 +81,9 @@ void DungeonRun::SubstractKey() {
     SetDungeonStatus(dungeon, DungeonStatus::Finished);
 }
 
-void DungeonRun::FinishPayment() {
+Routine DungeonRun::WaitForPrize(double prizeAt) {
+    co_await Until([this, prizeAt] { return isExitWanted || Now().realTime >= prizeAt; });
     stage = Stage::Paid;
-    if (isExitWanted) Exit();
 }
 
 void DungeonRun::Report(std::string_view outcome, int number) const {
@@ -139,9 +139,7 @@ Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
         AddResource(reward);
         ForceSaveAll();
     }
-    FinishPayment();
-
-    co_await Until([prizeAt] { return Now().realTime >= prizeAt; });
+    co_await WaitForPrize(prizeAt);
     ShowRewardsObtained({reward}, fmt::format("{} {} cleared!", GetDungeon().dungeonName, level + 1));
     OnOkButtonPressed().Add(*this, [this] { Exit(); });
 }

@@ -17,7 +17,7 @@ public:
     bool IsFighting() const { return stage == Stage::Fighting; }
 
     void Start() override;
-    // Gives the fight up, which costs nothing. What is earned already is paid first.
+    // Gives the fight up, which costs nothing. What is earned already is paid and shown first.
     void ForceExitDungeon();
 
 protected:
@@ -32,8 +32,8 @@ protected:
 
     // In the frame in which the run's reward is booked.
     void SubstractKey();
-    // Nothing more is to come from the server: the way out is open.
-    void FinishPayment();
+    // The field has its moment before all is paid and shown, unless the player wants to go.
+    Routine WaitForPrize(double prizeAt);
     void Exit();
 
     // "DUNGEON:COMPLETE:BossRush_007"

@@ -35,8 +35,9 @@ public:
     DungeonZombieKingManager() : DungeonRun(*zombieKing) {}
 
     Ref<EnemyController> king;
-    int round = 1;      // one more than he was beaten
-    IdleNumber damage;  // as it stood when he last got up
+    int round = 1;  // one more than he was beaten
+
+    IdleNumber GetDamage() const { return king ? king->totalDamageTaken : IdleNumber(); }
 
 private:
     Routine StartSequence() override {
@@ -62,10 +63,9 @@ private:
         king->OnBattleUnitInfiniteHealthDefeated.Add(*this, &DungeonZombieKingManager::CountDefeat);
     }
 
-    void CountDefeat(IdleNumber totalDamage, int timesDefeated) {
+    void CountDefeat(IdleNumber /*totalDamage*/, int timesDefeated) {
         if (!IsFighting()) return;
         round = timesDefeated + 1;
-        damage = totalDamage;
         const float growth = std::min(growthPerRound * static_cast<float>(timesDefeated), mostGrowth);
         tween::Scale(king->GetObject(), zombieKing->zombieKingEnemy->bossExtraSizeValue * (1 + growth), 0.25f)
             .SetEase(Ease::OutBack);
@@ -81,14 +81,14 @@ private:
         SubstractKey();
         OweKingsCards(round);
         ForceSaveAll();
-        StartRoutine(GetRewards({round, damage, isRecord, best.GetRecord(), best.selectedRecord, {}}));
+        StartRoutine(GetRewards({round, GetDamage(), isRecord, best.GetRecord(), best.selectedRecord, {}}));
     }
 
     // Answers whether one was broken.
     bool WriteRecords(DungeonInstance& best) const {
         IdleNumber bestDamage;
         bestDamage.ReadText(best.selectedRecord);
-        const std::string damageText = damage.ToString();
+        const std::string damageText = GetDamage().ToString();
         const bool isBestRound = round > best.GetRecord();
         const bool isBestDamage = IdleNumber::TransformStringToIdleNumber(damageText) > bestDamage;
         if (isBestRound) best.record = std::to_string(round);
@@ -103,9 +103,7 @@ private:
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->StopExecutor();
         OnSkillsReset().Raise(Cooldowns::Reset);
         co_await PayKingsCards(*zombieKing, [&result](const Cards& cards) { result.cards = cards; });
-        FinishPayment();
-
-        co_await Until([prizeAt] { return Now().realTime >= prizeAt; });
+        co_await WaitForPrize(prizeAt);
         ShowKingsResult(result).OnStartHideEvent.Add(*this, [this] { Exit(); });
     }
 };
@@ -115,6 +113,8 @@ private:
 class DungeonZombieKingGUI : public LiveView {
 public:
     explicit DungeonZombieKingGUI(DungeonZombieKingManager& run) : run(run) {}
+
+    void Update() override { damageText->text = WithIcon("icons/boom", run.GetDamage().ToString()); }
 
 private:
     void Build() override {
@@ -139,7 +139,6 @@ private:
 
     void Refresh() override {
         plate->boss = run.king.Get();
-        damageText->text = WithIcon("icons/boom", run.damage.ToString());
         bossKillCounter->text = std::to_string(run.round);
         if (std::exchange(shownRound, run.round) == run.round) return;
         Swell(bossKillCounter->GetObject(), 0.6f);

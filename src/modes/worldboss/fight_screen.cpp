@@ -25,6 +25,7 @@ public:
 
     void Update() override {
         if (manager.GetStage() != WorldBossManager::Stage::Fighting) return;
+        damageText->text = "Damage <color=#FFD23C>" + manager.boss->totalDamageTaken.ToString();
         const bool isReady = manager.airAttack->IsReady();
         charge->value = manager.airAttack->charge;
         chargeText->text = isReady ? "READY" : "";
@@ -88,7 +89,6 @@ private:
         if (!manager.boss) return;
         const int timesDefeated = manager.boss->timesDefeated;
         bossKillCounter->text = fmt::format("x{}", timesDefeated);
-        damageText->text = "Damage <color=#FFD23C>" + manager.boss->totalDamageTaken.ToString();
         if (timesDefeated == 0) return;
         Swell(bossKillCounter->GetObject(), 0.5f);
         plate->ShowRefill();

@@ -137,6 +137,7 @@ void WorldBossEnemy::TakeDamage(IdleNumber damage, bool isCritical) {
     textDamagePosition->position =
         numbersPlace + Vec3{RandomFloat(-1, 1), RandomFloat(-1, 1)} * numbersScatter;
     ShowDamage(damage, isCritical);
+    totalDamageTaken = totalDamageTaken + damage;
     IdleNumber& life = healthInstance.CurrentValue;
     if ((life - damage).value <= 0) return EmptyLife(damage);
     life = life - damage;
@@ -145,7 +146,6 @@ void WorldBossEnemy::TakeDamage(IdleNumber damage, bool isCritical) {
 
 void WorldBossEnemy::EmptyLife(IdleNumber damage) {
     IdleNumber& life = healthInstance.CurrentValue;
-    totalDamageTaken = totalDamageTaken + damage;
     for (int refills = 0; (damage - life).value > 0; ++refills) {
         if (refills == mostRefills) return;
         damage = damage - life;
@@ -153,7 +153,6 @@ void WorldBossEnemy::EmptyLife(IdleNumber damage) {
         atkInstance.RealValue = atkInstance.RealValue * infiniteAtkFactor;
         ++timesDefeated;
         OnBattleUnitInfiniteHealthDefeated.Raise(totalDamageTaken, timesDefeated);
-        totalDamageTaken = totalDamageTaken + damage;
     }
     life = life - damage;
     if (life.value <= 0) life = {};  // a zero may carry an exponent

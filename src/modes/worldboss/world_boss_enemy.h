@@ -12,9 +12,7 @@ class WorldBossEnemy : public BattleUnitController {
 public:
     IdleNumber infiniteLifeFactor, infiniteAtkFactor;
     int timesDefeated = 0;
-    // What the leaderboard ranks. Only hits that empty his life count: whole, and again with what is left of
-    // them after each refill.
-    IdleNumber totalDamageTaken;
+    IdleNumber totalDamageTaken;  // what the leaderboard ranks
 
     Event<> OnWorldBossUnitNotTarget;  // nobody is left standing
 

@@ -6,6 +6,7 @@
 #include "engine/drawing/camera_rig.h"
 #include "engine/drawing/sprite.h"
 #include "engine/interface/canvas.h"
+#include "engine/objects/scenes.h"
 #include "framework/remote_config_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
 #include "modes/worldboss/world_boss_screens.h"
@@ -50,6 +51,7 @@ void WorldBossManager::Wake() {
 
 void WorldBossManager::Start() {
     BuildField();
+    OnBeforeUnload().Add(*this, &WorldBossManager::BreakOff);
     ChangeMusic(GetWorldBoss().partyMusic);
 }
 
@@ -122,9 +124,16 @@ void WorldBossManager::CallAirAttack() {
     airAttack->ExecuteSkill(*boss, damage);
 }
 
+// The game begins anew in the middle of the fight: there was no connection, or he was away for long.
+void WorldBossManager::BreakOff() {
+    if (stage == Stage::Fighting && !isExitWanted) OweWorldBossTicket();
+}
+
 // --- The result ---
 
 Routine WorldBossManager::GetRewards() {
+    // Without a connection nothing is saved, and the game may begin anew: then this try counts for nothing.
+    co_await Until([] { return !PersistencyManager::get() || PersistencyManager::get()->allowSave; });
     if (isExitWanted) co_return;
     const double resultAt = Now().realTime + secondsToResult;
     SetStage(Stage::Paying);
@@ -134,11 +143,9 @@ Routine WorldBossManager::GetRewards() {
     ForceSaveAll();  // the score does not wait for the server
 
     co_await PayWorldBossPrizes([this](const ResourceAmount& paid) { prize = paid; });
+    co_await Until([this, resultAt] { return isExitWanted || Now().realTime >= resultAt; });
     SetStage(Stage::Paid);
-    if (isExitWanted) co_return Exit();
-
-    co_await Until([resultAt] { return Now().realTime >= resultAt; });
-    if (!isExitWanted) OpenScreen("Boss result");
+    OpenScreen("Boss result");
 }
 
 void WorldBossManager::Exit() {

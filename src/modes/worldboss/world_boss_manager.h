@@ -34,13 +34,14 @@ public:
     // Each does nothing where it is not its turn.
     void StartFight();
     void CallAirAttack();
-    // A ticket that is spent stays spent. A fight that is over is paid first.
+    // A ticket that is spent stays spent. What a fight has won is paid and shown first.
     void Exit();
 
 private:
     void BuildField();
     void SetStage(Stage next);
     Routine StartWorldBossSequence();
+    void BreakOff();
     Routine GetRewards();
 
     Stage stage = Stage::Choosing;

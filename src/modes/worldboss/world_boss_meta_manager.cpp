@@ -17,6 +17,7 @@ FeatureLock Lock() { return {GetWorldBoss().worldbossUnlock}; }
 class WorldBossMetaManager : public Component {
 public:
     void Start() override {
+        ReturnWorldBossTicket();
         StartRoutine(WatchTickets());
         StartRoutine(CatchUpOnWorldBossPrizes());
     }

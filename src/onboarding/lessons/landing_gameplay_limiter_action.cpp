@@ -9,7 +9,6 @@
 #include "engine/objects/tween.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "onboarding/lessons/funel_implementation.h"
-#include "player/resources_manager.h"
 #include "records/player/unlocking.h"
 #include "records/specialops/special_ops.h"
 #include "visuals/player_animation_executor.h"
@@ -20,7 +19,6 @@ namespace {
 
 constexpr Vec2 gateSize = {560, 420};
 constexpr float gateFoot = 712;  // on the road
-const NamedAsset<FunelUnitSO> specialOpsLesson("SpecialOps");
 const Sound gateSound("gate_opens");
 
 const InteractiveZoneInstance& GetFirstZone() { return *GetSpecialOpsMap()->MapZonesInstances.front(); }
@@ -44,8 +42,6 @@ void LandingGameplayLimiterAction::Start() {
 
     BuildGate();
     if (gate->IsLandingUnlocked) return;  // the first dialogue opens it
-    // Who loses a level tries it again at once: he has nothing else to play while energy grows back.
-    if (HasPassed(specialOpsLesson)) TopUp(ResourceAmount(GetFirstZone().GetModel()->energyNeeded));
     BuildBar();
     OpenMap();
 }

@@ -63,8 +63,8 @@ void InteractiveMapLevelPopup::RefreshUI(const InteractiveZoneSO& zone,
         "<size=48><sprite=icons/people></size> people you rescue",
         prizes.back().GetModel()->resourceIcon, prizes.back().ToString());
 
-    const bool canEnter = InteractiveMapsManager::CanEnter(zone);
-    keysAmountText->text = std::to_string(InteractiveMapsManager::GetEnergyCost(zone));
+    const bool canEnter = InteractiveMapsManager::CanEnter(zone, model);
+    keysAmountText->text = std::to_string(InteractiveMapsManager::GetEnergyCost(zone, model));
     keysAmountText->color = canEnter ? theme::text : theme::cannotPay;
     enterFrame->color = canEnter ? theme::buy : theme::disabled;
 }

@@ -22,6 +22,10 @@ constexpr int beginnersDiscount = 2;
 const NamedAsset<GameModeSO> defenseMode("HordeDefenseMode"), survivalMode("HordeSurvivalMode");
 const NamedAsset<UnlockeableSlotSO> specialOpsLock("tab_ops");
 
+bool LeadsToCampaign(const InteractiveLevelSO& level) {
+    return !IsLandingUnlocked() && !GetSpecialOpsMap()->FindLevel(&level)->isCompleted;
+}
+
 }  // namespace
 
 void BuildSpecialOps() {
@@ -42,27 +46,29 @@ Routine InteractiveMapsManager::ReopenMap() {
     OpenScreen("Special Ops", map.MapZonesInstances[map.FindNextPlayableZone()]->GetModel()->ID);
 }
 
-int InteractiveMapsManager::GetEnergyCost(const InteractiveZoneSO& zone) {
-    const int cost = zone.energyNeeded.specificationNumberInteger;
-    return IsLandingUnlocked() ? cost : std::max(cost - beginnersDiscount, 0);
+int InteractiveMapsManager::GetEnergyCost(const InteractiveZoneSO& zone, const InteractiveLevelSO& level) {
+    const ResourceAmount full(zone.energyNeeded);
+    if (IsLandingUnlocked()) return full.amountInteger;
+    const int cost = std::max(full.amountInteger - beginnersDiscount, 0);
+    return LeadsToCampaign(level) ? std::min(cost, GetOwned(full.GetModel()).amountInteger) : cost;
 }
 
-bool InteractiveMapsManager::CanEnter(const InteractiveZoneSO& zone) {
-    return PlayerCanAfford(ResourceAmount(zone.energyNeeded));
+bool InteractiveMapsManager::CanEnter(const InteractiveZoneSO& zone, const InteractiveLevelSO& level) {
+    return PlayerCanAfford(ResourceAmount(zone.energyNeeded)) || LeadsToCampaign(level);
 }
 
 void InteractiveMapsManager::EnterLevel() {
     if (IsChangingGameMode()) return;
     const InteractiveZoneSO& zone = GetChosenZone();
     ResourceConfigurationSO* energy = zone.energyNeeded.specificationResource;
-    if (!CanEnter(zone)) return GetWallet().OnResourceMissing.Raise(energy);
-
     const InteractiveLevelSO& level = GetChosenLevel();
+    if (!CanEnter(zone, level)) return GetWallet().OnResourceMissing.Raise(energy);
+
     PlayOpenMenuAudio();
     SendLevelAnalyticsEvent(level, "START");
     StartTrackingLevel(level);
     // Before the change, whose save keeps it.
-    SubstractResources({energy, GetEnergyCost(zone)});
+    SubstractResources({energy, GetEnergyCost(zone, level)});
     Singleton<RechargeSpecialOpsEnergyManager>::get()->StartRecharging();
     ChangeGameMode(level.isSurvival ? survivalMode : defenseMode);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/objects/object.h"
 
+class InteractiveLevelSO;
 class InteractiveZoneSO;
 
 // Stands behind the map on the main screen: takes the energy for a level and leaves for its mode, and opens
@@ -10,10 +11,11 @@ class InteractiveMapsManager : public Component {
 public:
     void Start() override { StartRoutine(ReopenMap()); }
 
-    // Less while the campaign is still closed.
-    static int GetEnergyCost(const InteractiveZoneSO& zone);
-    // He must hold all of the zone's energy, also where less is taken.
-    static bool CanEnter(const InteractiveZoneSO& zone);
+    // Less while the campaign is still closed, and never more than he has where he may enter all the same.
+    static int GetEnergyCost(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
+    // He must hold all of the zone's energy, also where less is taken. But a level that he has yet to win for
+    // the campaign to open is never closed to him: he has nothing else to play.
+    static bool CanEnter(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
     // The level that `HordeDefenseDataSO` names. Short of energy, the offer for it comes instead.
     static void EnterLevel();
 
