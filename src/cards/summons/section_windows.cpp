@@ -48,8 +48,9 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
             AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 10, 156)}, frames::panel, theme::deepWell);
         pityGlow = &AddGlow(well, {Left(6, 150), Middle(150)}, theme::number);
         AddImage(well, {Left(29, 104), Middle(104)}, "icons/star");
-        pityText = &AddLabel(well, {Stretch(168, 20), Stretch(12, 12)}, "", {42, theme::text});
-        pityText->GetObject().name = "Sure card";
+        well.GetObject().name = "Sure card";
+        pityPoints = &AddLabel(well, {Stretch(168, 20), Top(24, 54)}, "", {42, theme::text});
+        pityText = &AddLabel(well, {Stretch(168, 20), Bottom(24, 54)}, "", {42, theme::text});
         AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level", theme::detail,
                  Align::Center);
     }
@@ -88,7 +89,8 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
         next->color = currentLevel < lastLevel ? theme::quiet : theme::well;
         const RaritySO& sure = *section.GetPityRarity(currentLevel);
-        pityText->text = fmt::format("Sure card at {} points\n{}", section.pityAmount, InColor(sure));
+        pityPoints->text = fmt::format("Sure card at {} points", section.pityAmount);
+        pityText->text = InColor(sure);
         pityGlow->color = sure.colorRarity;
 
         const RarityOdds chances = section.GetChances(currentLevel);
@@ -123,7 +125,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
     }
 
     int currentLevel = 1;
-    Label *sectionText = nullptr, *levelText = nullptr, *pityText = nullptr;
+    Label *sectionText = nullptr, *levelText = nullptr, *pityPoints = nullptr, *pityText = nullptr;
     Image* pityGlow = nullptr;
     Frame *previous = nullptr, *next = nullptr;
     std::vector<Row> rows;
