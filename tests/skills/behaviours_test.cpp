@@ -6,8 +6,10 @@
 #include "platform/log.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
+#include "records/stats/statistics.h"
 #include "skill_field.h"
 #include "skills/unique_skills_implementation_manager.h"
+#include "stats/skill_damage.h"
 
 namespace {
 
@@ -21,6 +23,7 @@ struct Show {
     } normal, fast = {normal.first / 2, normal.last / 2};
     double flight = 0;    // the longest that a bullet may add
     double survives = 0;  // for so long after a reset it may still hit
+    enum Victims { All, First, Any } victims = All;
 };
 const Show shows[] = {
     {.card = "skill_grenades", .hits = 9, .total = 9, .normal = {0.308, 1.108}, .survives = 0.5},
@@ -32,17 +35,21 @@ const Show shows[] = {
     {"skill_troops", 18, 3, {0.5, 2.5}},
     {"skill_barrage", 24, 24, {0.5, 1.445}},
     {"skill_tank", 3, 3, {1.4, 1.4}},
-    {.card = "skill_scout", .hits = 18, .total = 18, .normal = {1.25, 4.31}, .flight = 0.18, .survives = 0.2},
+    {"skill_scout", 18, 18, {1.25, 4.31}, {0.625, 2.155}, 0.18, 0.2, Show::First},
     {"skill_sniper", 3, 3, {0.8, 1.05}, {0.4, 0.65}, 0.15, 1},
-    {"skill_drones", 9, 3, {1, 3.4}},
-    {"skill_robocat", 3, 3, {1.33, 1.99}},
+    {.card = "skill_drones", .hits = 9, .total = 3, .normal = {1, 3.4}, .victims = Show::Any},
+    {.card = "skill_robocat", .hits = 3, .total = 3, .normal = {1.33, 1.99}, .victims = Show::Any},
     {"skill_napalm", 12, 12, {2.95, 5.95}, {1.85, 3.35}},
     {"skill_phosphor", 75, 3, {1.55, 8.51}},
     {"skill_gunship", 9, 3, {3, 5}},
-    {"skill_lasertank", 12, 19.2 + 4 * 4, {1.25, 4.55}},
-    {.card = "skill_pulse", .hits = 5, .total = 5, .normal = {1.25, 4.05}, .flight = 0.35, .survives = 0.4},
+    {.card = "skill_lasertank",
+     .hits = 12,
+     .total = 19.2 + 4 * 4,
+     .normal = {1.25, 4.55},
+     .victims = Show::First},
+    {"skill_pulse", 5, 5, {1.25, 4.05}, {0.625, 2.025}, 0.35, 0.4, Show::First},
     {"skill_omega", 18, 3, {0.75, 2.75}},
-    {"skill_falcon", 9, 9, {2.75, 9.15}, {2, 5.2}},
+    {"skill_falcon", 9, 9, {2.75, 9.15}, {2, 5.2}, 0, 0, Show::First},
     {"skill_drill", 3, 3, {1.4, 1.4}},
     {"skill_prism", 24, 24, {0.85, 1.76}, {0.675, 1.585}, 0, 0.55},
     {"skill_rainbow", 24, 24, {0.5, 3.3}, {0.5, 3.3}, 0, 3.4},
@@ -105,6 +112,9 @@ TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
             Play(longestExit);
 
             ASSERT_EQ(hits.size(), show.hits);
+            const auto onFirst = std::ranges::count(hits, 1, &Taken::x);
+            if (show.victims == Show::First) EXPECT_EQ(onFirst, show.hits);
+            if (show.victims == Show::All) EXPECT_EQ(onFirst, show.hits / 3);
             double total = 0;
             for (const Taken& hit : hits) total += hit.damage;
             const double damage = GetAttack() * skill->GetModel()->attackPercentage.ToDouble() / 100;
@@ -114,6 +124,28 @@ TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
             EXPECT_NEAR(hits.back().time - start, last + show.flight / 2, tolerance + show.flight / 2);
             ExpectNothingLeft();
         }
+    }
+}
+
+// What the card promises for each second is what one enemy takes in a cast, spread over execution and
+// cooldown.
+TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
+    const double percentASecond[] = {7.5, 9.17, 11.25, 13.75, 16.67, 20};
+    AddTarget(1);
+    for (const Show& show : shows) {
+        SCOPED_TRACE(show.card);
+        const auto skill = FindSkill(show.card);
+        const SkillSO& model = *skill->GetModel();
+        const double promised = CalculateDPS(*skill).ToDouble();
+        EXPECT_NEAR(promised / GetAttack() * 100 / percentASecond[skill->Tier() - 1], 1, 0.005);
+
+        hits.clear();
+        Bar().Fire(skill);
+        Play(show.normal.last + longestExit);
+        double taken = 0;
+        for (const Taken& hit : hits) taken += hit.damage;
+        const double period = model.cooldown + model.OneRepetitionDuration * model.repetitions;
+        EXPECT_NEAR(taken / period / promised, 1, 0.005);
     }
 }
 
@@ -200,11 +232,22 @@ TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
     EXPECT_TRUE(hit.isCritical);
     EXPECT_NEAR(hit.damage.ToDouble(), 25, 0.001);
     EXPECT_FALSE((Criticals{.critDmg = Big(250)}.Roll(Big(10)).isCritical));
+
+    AddTarget(1);
+    GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("critical_chance"))->CurrentValue = Big(1000);
+    Bar().Fire(FindSkill("skill_tank"));
+    Play(2);
+    ASSERT_EQ(hits.size(), 1u);
+    EXPECT_TRUE(hits[0].isCritical) << "the soldier's chance counts";
 }
 
 TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
     AddThreeTargets();
     GetPlayerData()->currentPlayerCharacter->SetModel(FindAsset<CharacterUnitSO>("frost"));
+    Play(9);
+    EXPECT_EQ(hits.size(), 10u) << "it begins with the fight";
+
+    hits.clear();
     Singleton<UniqueSkillsImplementationManager>::get()->ResetUniqueSkills();
     const double start = Now().gameTime;
     Play(17);

@@ -16,22 +16,21 @@ namespace {
 
 using SkillBar = SkillField;
 
-// The tank: 270 % and 5.4 % a level, 3 seconds at work and 21 of cooldown.
+// The tank: 180 % and 3.6 % a level, 3 seconds at work and 13 of cooldown.
 TEST_F(SkillBar, ALevelRaisesDamageDescriptionAndPower) {
     const double bare = CalculateTotalPower(PowerFor::Player).ToDouble();
     const auto tank = Equip("skill_tank");
-    EXPECT_NEAR(CalculateTotalPower(PowerFor::Player).ToDouble() - bare, GetAttack() * 2.7 / 24, 0.01);
+    EXPECT_NEAR(CalculateTotalPower(PowerFor::Player).ToDouble() - bare, GetAttack() * 1.8 / 16, 0.01);
 
     tank->Level->currentLevel = 6;
-    EXPECT_NEAR(GetTotalDamageAmount(*tank).ToDouble() / GetAttack(), 2.97, 0.001);
-    EXPECT_EQ(tank->SkillDescription(), "A tank rolls up and punches all enemies for 297% of ATK.");
-    EXPECT_EQ(tank->SkillCooldownText(), "21 seconds");
+    EXPECT_NEAR(GetTotalDamageAmount(*tank).ToDouble() / GetAttack(), 1.98, 0.001);
+    EXPECT_EQ(tank->SkillDescription(), "A tank rolls up and punches all enemies for 198% of ATK.");
+    EXPECT_EQ(tank->SkillCooldownText(), "13 seconds");
 }
 
 TEST_F(SkillBar, APressFiresOnceAndTheCooldownFollowsSpeedAndBlessing) {
     auto& blessing = static_cast<BlessingSO&>(AddAsset(std::make_unique<BlessingSO>()));
     const auto running = blessing.GetNewInstance();
-    running->isActive = true;
     running->currentBlessingValue = 0.2f;
     Shared<BlessingsInstanceListSO>().SetInstances({running});
     Shared<SkillBarSO>().cooldownBlessing = &blessing;
@@ -39,19 +38,29 @@ TEST_F(SkillBar, APressFiresOnceAndTheCooldownFollowsSpeedAndBlessing) {
     AddTarget(1);
 
     const auto tank = Equip("skill_tank");
-    for (int i = 0; i < 4; ++i) {
-        tank->OnPressed.Raise();
-        Play(0.5);
+    for (const bool isBlessed : {true, false}) {
+        running->isActive = isBlessed;
+        hits.clear();
+        for (int i = 0; i < 4; ++i) {
+            tank->OnPressed.Raise();
+            Play(0.5);
+        }
+        EXPECT_EQ(hits.size(), 1u);
+        Play(1.5 + 13 * (isBlessed ? 0.8 : 1) / 2 - 2 - 0.1);
+        EXPECT_TRUE(tank->IsCooldown());
+        Play(0.2);
+        EXPECT_TRUE(tank->IsReady());
     }
-    EXPECT_EQ(hits.size(), 1u);
-    Play(1.5 + 21 * 0.8 / 2 - 2 - 0.1);
-    EXPECT_TRUE(tank->IsCooldown());
-    Play(0.2);
-    EXPECT_TRUE(tank->IsReady());
 }
 
-TEST_F(SkillBar, AutoWaitsForAnEnemyForMotionAndForALivingSoldier) {
+TEST_F(SkillBar, AutoWaitsForItsLockAnEnemyMotionAndALivingSoldier) {
     const auto tank = Equip("skill_tank");
+    int& round = GetPlayerData()->maxGlobalLevelProgression.currentRound;
+    const int before = std::exchange(round, 0);
+    Bar().SetAutoMode(true);
+    EXPECT_FALSE(Bar().IsAutoOn()) << "still locked";
+    round = before;
+
     Bar().SetAutoMode(true);
     Play(1);
     EXPECT_TRUE(tank->IsReady());
@@ -64,13 +73,13 @@ TEST_F(SkillBar, AutoWaitsForAnEnemyForMotionAndForALivingSoldier) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     soldier.StopAllRoutines();  // he does not recover
     IdleNumber& health = soldier.healthInstance.CurrentValue;
-    const IdleNumber before = std::exchange(health, {});
+    const IdleNumber healthy = std::exchange(health, {});
     Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // our targets are no zombies
     Singleton<TarselTimeStopper>::get()->ResumeGameMotion();
     Play(0.4);
     EXPECT_TRUE(tank->IsReady());
 
-    health = before;
+    health = healthy;
     Play(0.2);
     EXPECT_TRUE(tank->IsExecuting());
     Play(5);
@@ -90,15 +99,37 @@ TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
     loadout.EquipInOrder({comes, stays});
     EXPECT_TRUE(stays->IsExecuting());
     EXPECT_EQ(comes->CurrentCooldownNormalized(), 1);
-    Play(10);
+    Play(5);
     EXPECT_EQ(hits.size(), 1u) << "the bomb never fell";
 
     // Back in, it waits a whole cooldown: the one it left with does not end it early.
     loadout.TryEquip(leaves);
-    Play(21);
+    Play(9);
     EXPECT_TRUE(leaves->IsCooldown());
     Play(1);
     EXPECT_TRUE(leaves->IsReady());
+}
+
+// After the first volley something goes on most of the time, and seldom much at once.
+TEST_F(SkillBar, SixOnAutoTakeTurns) {
+    AddTarget(1);
+    const auto& all = GetPlayerData()->skillPlayerConfiguration.instances;
+    int frames = 0, idle = 0, crowded = 0;
+    for (std::size_t first = 0; first + 6 <= all.size(); ++first) {
+        const std::vector six(all.begin() + first, all.begin() + first + 6);
+        CardLoadout::Of(CardKind::Skill)->EquipInOrder(AsCards(six));
+        Bar().RefreshSkills(Cooldowns::Reset);
+        Bar().SetAutoMode(true);
+        Play(5);
+        for (int step = 0; step < 600; ++step, ++frames) {
+            Play(0.1);
+            const auto running = std::ranges::count_if(six, &SkillInstance::IsExecuting);
+            idle += running == 0;
+            crowded += running > 2;
+        }
+    }
+    EXPECT_LT(idle, frames * 0.25);
+    EXPECT_LT(crowded, frames * 0.12);
 }
 
 TEST_F(SkillBar, AResetKeepsOrClearsTheCooldowns) {
