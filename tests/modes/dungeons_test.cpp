@@ -2,6 +2,8 @@
 
 #include <map>
 
+#include "battle/spawn_manager.h"
+#include "battle/units/battle_unit_controller.h"
 #include "main_mode.h"
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_rewards.h"
@@ -46,6 +48,22 @@ TEST_F(Dungeons, OnlyAWinOfTheHighestLevelOpensTheNext) {
         EXPECT_EQ(dungeon.record, it.recordAfter) << it.record << " " << it.selected;
         EXPECT_EQ(dungeon.GetSelectedLevel(), it.selectedAfter) << it.record << " " << it.selected;
     }
+}
+
+TEST_F(Dungeons, TheBossesOfARushAreAsStrongAsItsLevel) {
+    constexpr int level = 6;
+    DungeonInstance& record = GetDungeonInstance(BossRush());
+    record.record = std::to_string(level);
+    record.SelectLevel(level);
+    LoadSceneAlone("LandingDungeon_BossRush");
+    auto* spawner = Singleton<SpawnManager>::get();
+    while (!spawner || spawner->currentSpawnedEnemies.empty()) {
+        StepFrame(0.05f);
+        spawner = Singleton<SpawnManager>::get();
+    }
+    const BattleUnitController& boss = *spawner->currentSpawnedEnemies.front();
+    EXPECT_EQ(boss.atkInstance.RealValue.WriteText(), BossRush().bossATKAmounts[level].WriteText());
+    EXPECT_EQ(boss.healthInstance.RealValue.WriteText(), BossRush().GetBossLife(level, 0).WriteText());
 }
 
 TEST_F(Dungeons, TheyShowWhatTheServerPays) {

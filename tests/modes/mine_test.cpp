@@ -2,11 +2,14 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <span>
 
 #include "cards/chests/chest_earnings.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
+#include "main_mode.h"
 #include "modes/mine/mine_manager.h"
+#include "modes/mine/mine_strata.h"
 #include "modes/mine/mine_tracks.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "modes/mine/tile_rewards.h"
@@ -15,9 +18,11 @@
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
+#include "records/stats/rankings.h"
 #include "records/upgrades/research.h"
 #include "stats/owned_effects_manager.h"
 #include "the_player.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -107,6 +112,21 @@ TEST_F(MineTest, ARowOfTheDepthTableBeginsBelowItsDepth) {
     }
 }
 
+TEST_F(MineTest, NewRowsComeFromTheTableOfTheirDepth) {
+    // Where nothing has a weight there is only dirt.
+    GetMine().GetModel()->tileProbabilitiesSO->tileProbabilities[1].weights = {};
+    for (const auto& [depth, isOnlyDirt] : {std::pair(20, false), {60, true}, {200, false}}) {
+        GetMine().mineMaxDepth = depth;
+        Set(Lay(shaftToRow5 + shaftToRow5 + "EDDDDD"));
+        mine->SetupTiles();
+        EXPECT_EQ(GetMine().mineMaxDepth, depth + 7);
+        const auto newRows = std::span(MineManager::GetTiles()).last(7 * mineWidth);
+        const auto isDirt = [](const auto& tile) { return tile->GetModel()->Letter() == 'D'; };
+        EXPECT_EQ(std::ranges::all_of(newRows, isDirt), isOnlyDirt) << depth;
+        while (mine->IsGridMoving()) StepFrame(1);
+    }
+}
+
 TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
     Set(Lay("ESDDDD EZBDDD"));
     AddResource({kinds::pickaxes, 2});
@@ -122,6 +142,7 @@ TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
     EXPECT_EQ(Owned(kinds::pickaxes), 0);
     EXPECT_EQ(Owned(kinds::ore), 30);
     EXPECT_EQ(GetMine().minedTiles, 2);
+    EXPECT_EQ(Shared<RankableVariablesSO>().weeklyMinedTiles, 2);
     EXPECT_EQ(Singleton<MinePickaxeRewardManager>::get()->GetCurrentRewardInstance()->currentValue, 2);
 }
 
@@ -129,10 +150,10 @@ TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
     SetResearch("R3", 10);
     SetResearch("R11", 5);  // 150 % in all
     const std::tuple<const char*, ResourceConfigurationSO*, double, double> cases[] = {
-        {"B", kinds::ore, 60, 60},    {"Y", kinds::ore, 200, 200}, {"G", kinds::ore, 600, 600},
-        {"J", kinds::gems, 50, 200},  {"H", kinds::ore, 75, 300},  {"H", kinds::pickaxes, 1, 10},
-        {"P", kinds::pickaxes, 1, 3}, {"O", kinds::bombs, 1, 1},   {"I", kinds::drills, 1, 1},
-        {"Q", kinds::shards, 1, 1},   {"S", kinds::ore, 0, 0}};
+        {"B", kinds::ore, 60, 60},         {"Y", kinds::ore, 200, 200},  {"G", kinds::ore, 600, 600},
+        {"U", kinds::ore, 151000, 151000}, {"J", kinds::gems, 50, 200},  {"H", kinds::ore, 75, 300},
+        {"H", kinds::pickaxes, 1, 10},     {"P", kinds::pickaxes, 1, 3}, {"O", kinds::bombs, 1, 1},
+        {"I", kinds::drills, 1, 1},        {"Q", kinds::shards, 1, 1},   {"S", kinds::ore, 0, 0}};
     for (const auto& [letter, kind, least, most] : cases) {
         const double before = Owned(kind);
         GiveRewardToPlayer(*FindAsset<MineTileSO>(letter));
@@ -204,6 +225,18 @@ TEST_F(MineTest, StepsCarryOverAndTheLastToolMilestoneRepeats) {
     EXPECT_EQ(Owned(kinds::gems), 150);
 }
 
+TEST_F(MineTest, AMilestoneOfManualsPaysAllOfThem) {
+    auto& track = *Singleton<MinePickaxeRewardManager>::get();
+    GetMine().minePickaxeRewardInstanceListSO.GetItems().front()->isClaimed = true;
+    while (!track.IsClaimable()) track.CountUsedDrillOrBomb();
+    track.Claim();
+    double manuals = 0;
+    for (ResourceConfigurationSO* kind : AllAssets<ResourceConfigurationSO>()) {
+        if (kind->ID.ends_with("_manuals")) manuals += Owned(kind);
+    }
+    EXPECT_EQ(manuals, 3);
+}
+
 TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
     AddResource({kinds::pickaxes, 100000});
     int prizes = 0;
@@ -226,6 +259,15 @@ TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
         while (mine->IsGridMoving()) StepFrame(1);
     }
     EXPECT_GT(prizes, 30);
+}
+
+using MineWindow = MainModeTest;
+
+TEST_F(MineWindow, ItsFirstPictureShowsTheRockOfItsDepth) {
+    Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
+    GetMine().mineMaxDepth = 100;
+    OpenScreen("Mine");
+    EXPECT_EQ(Find<MineRock>()->topDepth, 100 - goalRow);
 }
 
 }  // namespace

@@ -93,9 +93,10 @@ TEST_F(WorldBoss, OneHitEndsAlsoWhereHeDoesNotGrow) {
     EXPECT_EQ(boss.timesDefeated, 1000);
 }
 
-TEST_F(WorldBoss, TheStandOfHisRoleMakesAHeroStronger) {
-    const auto attackOn = [](std::string_view stand) {
+TEST_F(WorldBoss, HisLevelAndTheStandOfHisRoleMakeAHeroStronger) {
+    const auto attackOn = [](std::string_view stand, int level = 1) {
         WorldBossParty party = MakeParty(stand, {"heavy"});
+        party.roster.front()->levelAttributeInstance->currentLevel = level;
         party.AutofillParty();
         auto& platform = Create("Platform", nullptr).Add<WorldBossCharacterPlatform>(party.slots.front());
         platform.Refresh();
@@ -104,6 +105,7 @@ TEST_F(WorldBoss, TheStandOfHisRoleMakesAHeroStronger) {
         return attack;
     };
     EXPECT_NEAR(attackOn("P1~heavy~|*") / attackOn("P1~medic~|*"), 1.2, 0.001);
+    EXPECT_NEAR(attackOn("P1~heavy~|*", 11) / attackOn("P1~heavy~|*"), 1.5 / 1.05, 0.001);
 }
 
 TEST_F(WorldBoss, AnAirStrikeHitsOnceForEachFullCharge) {

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "battle/spawn_manager.h"
 #include "cards/prize_window.h"
 #include "engine/content/named_asset.h"
@@ -66,7 +68,7 @@ private:
 
 // --- Its screen: the bill of the evening, on which one face after the other is crossed out ---
 
-constexpr int billColumns = 5;
+constexpr float faceSize = 130;
 constexpr Place billPlace = {Stretch(), Stretch(100, 180)};
 constexpr Color unlit = Color::Hex(0x77729C), beaten = Color::Hex(0x4A4668);
 
@@ -86,27 +88,32 @@ private:
         dungeonProgressionText =
             &AddLabel(*this, {Right(12, 200), Top(0, 84)}, "", {64, theme::number}, Align::Right);
         Box& bill = AddBox(*this, billPlace, "Bill");
-        for (const EnemyUnitModelSO* boss : bossRush->modularBossList) AddPortrait(bill, *boss);
+        // Where the phone is tall, the last stand large in a row of their own.
+        const float scale = GetDungeonPictureScale();
+        const int columns = scale > 1.2f ? 4 : 5, count = static_cast<int>(bossRush->modularBossList.size());
+        const int rows = (count + columns - 1) / columns;
+        for (int i = 0; i < count; ++i) {
+            const int row = i / columns, inRow = std::min(columns, count - row * columns);
+            AddPortrait(
+                AddFrame(bill, {EqualPart(i % columns, inRow, theme::gap), EqualPart(row, rows, theme::gap)},
+                         frames::panel, theme::well, 0.7f),
+                *bossRush->modularBossList[i], faceSize * std::min(scale, 1.3f));
+        }
         AddValueRow(*this, {Stretch(), Bottom(0, 160)}, "Reward").text =
             WithIcon(bossRush->rewardCurrencySO->resourceIcon, run.GetReward().ToString());
         Follow(run.OnChanged);
     }
 
-    void AddPortrait(Box& bill, const EnemyUnitModelSO& boss) {
-        const int index = static_cast<int>(portraits.size());
-        const int rows = (static_cast<int>(bossRush->modularBossList.size()) + billColumns - 1) / billColumns;
-        const Place place = {EqualPart(index % billColumns, billColumns, theme::gap),
-                             EqualPart(index / billColumns, rows, theme::gap)};
-        Frame& frame = AddFrame(bill, place, frames::panel, theme::well, 0.7f);
+    void AddPortrait(Frame& frame, const EnemyUnitModelSO& boss, float size) {
         Box& window = AddBox(frame, Fill(9), "Face");
         window.clips = true;
         InterfaceFigure& face =
-            AddZombiePicture(AddBox(window, {Middle(130, 8), Middle(130, 12)}).GetObject(),
+            AddZombiePicture(AddBox(window, {Middle(size, 8), Middle(size, 12)}).GetObject(),
                              *boss.ModularSkinSO.front(), InterfaceFigure::View::Head);
         face.size = 0.8f;
         Frame& rim = AddFrame(frame, Fill(-3), frames::ring, theme::number, 0.7f);
-        AddLabel(frame, At(18, 12, 70, 44), std::to_string(index + 1), {34, theme::text});
-        Image& cross = AddImage(frame, Center(130, 130), "icons/cross", theme::danger);
+        AddLabel(frame, At(18, 12, 70, 44), std::to_string(portraits.size() + 1), {34, theme::text});
+        Image& cross = AddImage(frame, Center(faceSize, faceSize), "icons/cross", theme::danger);
         cross.GetObject().SetActive(false);
         portraits.push_back({&frame, &face, &rim.GetObject(), &cross.GetObject()});
     }

@@ -19,6 +19,7 @@
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
 #include "widgets/live_view.h"
+#include "widgets/main_screen_places.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -93,6 +94,8 @@ private:
 // --- Its screen: what falls off the truck piles up ---
 
 constexpr Vec2 hoardSize = {960, 380};
+constexpr float shelvesHeight = 220, textHeight = 180;
+constexpr float doorInFloor = 140, doorRise = 670;  // it hangs higher in a high vault
 constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.3f;
 
 class DungeonGoldRushGUI : public LiveView {
@@ -107,11 +110,16 @@ private:
             AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
         Box& inside = AddBox(vault, Fill(12), "Vault");
         inside.clips = true;
-        AddImage(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}, "dungeons/vault");
+        const float scale = GetDungeonPictureScale();
+        const Vec2 size = hoardSize * scale;
+        AddImage(inside, {Middle(size.x), Bottom((scale - 1) * doorRise - doorInFloor, size.y)},
+                 "dungeons/vault_door");
+        const float wall = GetScreenSize().y - belowSkills - BossPlate::height - textHeight;
+        for (float foot = 0; foot + hoardSize.y < wall; foot += shelvesHeight)
+            AddImage(inside, {Middle(hoardSize.x), Bottom(foot, hoardSize.y)}, "dungeons/vault");
         glow = &AddImage(inside, {Middle(1300), Bottom(-340, 720)}, "dungeons/glow", Color().WithAlpha(0));
-        hoard =
-            &AddImage(AddBox(inside, {Middle(hoardSize.x), Bottom(0, hoardSize.y)}), Fill(), "dungeons/hoard")
-                 .GetObject();
+        hoard = &AddImage(AddBox(inside, {Middle(size.x), Bottom(0, size.y)}), Fill(), "dungeons/hoard")
+                     .GetObject();
         coins = &AddBox(inside, {Middle(10), Bottom(260, 10)}, "Coins").GetObject().Add<ParticleImage>();
         coins->picture = "icons/coin";
         coins->size = {64, 64};
@@ -135,8 +143,10 @@ private:
         dungeonProgressionText->text = "<sprite=0> " + (looted.value > 0 ? looted.ToWhole().ToString() : "0");
         glow->color = Color().WithAlpha(0.25f + 0.75f * run.lootedShare);
         tween::Kill(*hoard);
-        tween::MoveLocalY(*hoard, hoardSize.y * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare)),
-                          hoardRiseSeconds);
+        tween::MoveLocalY(
+            *hoard,
+            hoardSize.y * GetDungeonPictureScale() * (1 - hoardAtFirst) * (1 - std::sqrt(run.lootedShare)),
+            hoardRiseSeconds);
         if (run.lootedShare <= 0) return;
         coins->Play();
         PlayOneShotLow(coinSound);

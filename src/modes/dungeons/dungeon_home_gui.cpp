@@ -1,5 +1,7 @@
 #include "modes/dungeons/dungeon_home_gui.h"
 
+#include <algorithm>
+
 #include "battle/campaign/victory_vfx.h"
 #include "battle/fight_scene.h"
 #include "engine/interface/screens.h"
@@ -12,6 +14,8 @@
 #include "widgets/sign_buttons.h"
 
 namespace {
+
+constexpr float usualHeight = 1920, heightForLargest = 2400;  // of the screen
 
 void AddTopBar(Object& canvas, DungeonRun& run, const std::string& title) {
     AddCaption(canvas, title, {Middle(640), Top(16, 62)}, theme::title);
@@ -51,4 +55,9 @@ Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title) {
     Frame& panel =
         AddFrame(canvas, {Stretch(12, 12), Stretch(belowSkills + 12, 14)}, frames::panel, theme::bar);
     return AddBox(panel, {Middle(1000), Stretch(28, 28)}, "Progress");
+}
+
+float GetDungeonPictureScale() {
+    const float share = (GetScreenSize().y - usualHeight) / (heightForLargest - usualHeight);
+    return 1 + std::clamp(share, 0.0f, 1.0f) / 2;
 }

@@ -124,11 +124,13 @@ private:
                                  theme::deepWell);
         Box& inside = AddBox(banner, Fill(12), "Round");
         inside.clips = true;
-        AddImage(inside, Center(2000, 800), "dungeons/glow", Color::Hex(0x7CFFE0));
-        AddImage(inside, Center(900, 320), "dungeons/wreath");
-        AddLabel(inside, {Middle(400), Middle(60, -114)}, "ROUND", {44, theme::softText}, Align::Center);
+        Box& picture = AddBox(inside, Fill());
+        picture.zoom = GetDungeonPictureScale();
+        AddImage(picture, Center(2000, 800), "dungeons/glow", Color::Hex(0x7CFFE0));
+        AddImage(picture, Center(900, 320), "dungeons/wreath");
+        AddLabel(picture, {Middle(400), Middle(60, -114)}, "ROUND", {44, theme::softText}, Align::Center);
         bossKillCounter =
-            &AddLabel(inside, {Middle(360), Middle(214, 27)}, "", {190, theme::number}, Align::Center);
+            &AddLabel(picture, {Middle(360), Middle(214, 27)}, "", {190, theme::number}, Align::Center);
 
         const DungeonInstance& best = GetDungeonInstance(*zombieKing);
         damageText = &AddValueTile(*this, {Left(0, 492), Bottom(0, 190)}, "Damage");

@@ -107,8 +107,8 @@ void MineGridManager::Enabled() {
     isPlayingBack = false;
     hovered.reset();
     tween::Kill(*this);
-    Slide(0);
     SetupGrid({});
+    Slide(0);
     Illuminate(0, 0);
     for (MineTileUnit* unit : tileUnits) unit->SkipFade();
     minerCell = goalRow * mineWidth + mineWidth / 2;
