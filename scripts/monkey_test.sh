@@ -9,7 +9,7 @@ trap 'rm -rf "$folder"' EXIT
 
 # Lines of a script, with ; between them.
 mishaps=(
-    "away 3m" "away 9h" "away 2d" "away 40d" "turnback 5h" "key Escape" "restart" "kill" "kill" "kill"
+    "away 3m" "away 9h" "away 2d" "away 40d" "turnback 5h" "key Back" "restart" "kill" "kill" "kill"
     "server down" "server offline" "server answer 500 *" "server answer cut *" "server answer empty *"
     "server answer page *" "server answer late *" "server answer twice *" "server down;away 1d" "server down;run 5;kill"
     "service videos fails" "service videos cancels" "service videos late" "service store fails"

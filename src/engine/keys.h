@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Keys by their names: "S", "Space", "Escape", which is also a phone's back key.
+// Keys by their names: "S", "Space", "Back" for a phone's back key.
 
 // What the player presses, told by the window or a play script. It is heard in the next frame.
 void SendKey(const std::string& name);

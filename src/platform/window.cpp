@@ -66,7 +66,7 @@ SDL_Surface* AsSurface(const std::uint32_t* pixels, int width, int height) {
 using Kind = WindowEvent::Kind;
 
 std::string NameKey(const SDL_KeyboardEvent& key) {
-    return key.keysym.sym == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key.keysym.sym);
+    return key.keysym.sym == SDLK_AC_BACK ? "Back" : SDL_GetKeyName(key.keysym.sym);
 }
 
 std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {

@@ -24,7 +24,7 @@ struct WindowEvent {
     Kind kind;
     int finger = 0;      // the mouse with its button held is finger 0
     float x = 0, y = 0;  // 0 to 1 across the picture, from its top left corner
-    std::string text;    // typed letters, or a key's name: "S", "Space", "Escape" (also a phone's back key)
+    std::string text;    // typed letters, or a key's name: "S", "Space", "Back" for a phone's back key
     float notches = 0;   // of the wheel; above 0: towards the player
 };
 

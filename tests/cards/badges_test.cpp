@@ -20,6 +20,9 @@ TEST_F(BadgesTest, TheRouteStaysLitUntilAllBehindItIsDone) {
     skills.instances[0]->Level->currentAmount = skills.instances[0]->Level->targetAmount;
     skills.slots[0]->IsUnlocked = true;
     Tell(OnCardsAdded());
+    EXPECT_FALSE(IsBadgeOn("Hero"));  // the page is locked
+    Reach(1, 6);
+    Tell(OnCardsAdded());
     EXPECT_TRUE(IsBadgeOn("Hero/Skills/Upgrade"));
     EXPECT_FALSE(IsBadgeOn("Hero/Allies"));
 

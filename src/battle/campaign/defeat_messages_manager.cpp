@@ -1,5 +1,7 @@
 #include "battle/campaign/defeat_messages_manager.h"
 
+#include <functional>
+
 #include "engine/objects/tween.h"
 #include "records/onboarding/lessons.h"
 #include "widgets/audio_manager.h"
@@ -53,8 +55,9 @@ bool DefeatMessagesUI::AreTipsWanted() const {
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
-    // The soldier also falls while the player digs or summons: the tips wait their turn.
-    if (IsAnyWindowOpen()) co_await Until([] { return !IsAnyWindowOpen(); });
+    // The soldier also falls while the player digs, summons or buys: the tips wait their turn.
+    const auto isBusy = [] { return IsAnyWindowOpen() || IsAnyTabOpen(); };
+    if (isBusy()) co_await Until(std::not_fn(isBusy));
     if (!AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
     OpenScreen(tipsWindow);

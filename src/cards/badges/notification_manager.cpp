@@ -13,6 +13,7 @@
 #include "records/stats/statistics.h"
 #include "stats/statistics_screen.h"
 #include "widgets/badges.h"
+#include "widgets/page_tabs.h"
 
 namespace {
 
@@ -20,20 +21,26 @@ constexpr int framesForTheScene = 3;  // the fight stands by then, and the slots
 
 constexpr const char* boardSeenKey = "ActiveMechNotification";
 const NamedAsset<UnlockeableSlotSO> boardLock("board");
+const NamedAsset<PageSO> skillsPage("Skills"), alliesPage("Allies");
 
+// No route lights while something on its way is locked: the dots would lead the player to a padlock.
 void CheckGear(const GearPlayerConfiguration& gear) {
     for (const auto& slot : gear.slots) {
         const GearTypeSO* type = slot->GearType();
         const std::string route = "Hero/Hero/" + type->ID;
-        SetBadge(route + "/Upgrade", IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(type))));
-        SetBadge(route + "/Best", NotificationManager::CheckBestGearUnequipped(type));
+        const bool isOpen = slot->IsUnlocked || slot->isFilled;
+        SetBadge(route + "/Upgrade",
+                 isOpen && IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(type))));
+        SetBadge(route + "/Best", isOpen && NotificationManager::CheckBestGearUnequipped(type));
     }
 }
 
 template <class Deck>
-void CheckDeck(const std::string& route, const Deck& deck) {
-    SetBadge(route + "/Upgrade", IsAnyUpgradeable(AsCards(deck.instances)));
-    SetBadge(route + "/Empty slot", !deck.GetEquipableSlots().empty());
+void CheckDeck(const PageSO& page, const Deck& deck) {
+    const std::string route = page.window + "/" + page.ID;
+    const bool isOpen = page.lock.IsOpen();
+    SetBadge(route + "/Upgrade", isOpen && IsAnyUpgradeable(AsCards(deck.instances)));
+    SetBadge(route + "/Empty slot", isOpen && !deck.GetEquipableSlots().empty());
 }
 
 void CheckVeteranPoints(const PlayerInstance* character) {
@@ -85,8 +92,8 @@ void NotificationManager::CheckAllDecks() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player) return;
     CheckGear(player->gearPlayerConfiguration);
-    CheckDeck("Hero/Skills", player->skillPlayerConfiguration);
-    CheckDeck("Hero/Allies", player->companionPlayerConfiguration);
+    CheckDeck(*skillsPage.Get(), player->skillPlayerConfiguration);
+    CheckDeck(*alliesPage.Get(), player->companionPlayerConfiguration);
     CheckVeteranPoints(player->currentPlayerCharacter.get());
 }
 

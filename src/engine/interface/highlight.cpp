@@ -23,15 +23,16 @@ Rect KeepOnScreen(Rect area) {
 
 }  // namespace
 
-void Highlight::Show(Box& newControl, Gap newGap) {
+void Highlight::Show(Box& newControl, Gap gap) {
     control = newControl;
-    gap = newGap;
+    free = gap == Gap::Touchable ? &newControl : nullptr;
     isBlocking = true;
     FadeTo(1);
 }
 
-void Highlight::Block() {
+void Highlight::Block(Box* newFree) {
     control = nullptr;
+    free = newFree;
     isBlocking = true;
     FadeTo(0);
 }
@@ -48,7 +49,7 @@ void Highlight::FadeTo(float to) {
 
 // The free rim around the control takes no touch through: a neighbouring button may reach into it.
 bool Highlight::ReceivesTouchAt(Vec2 point) const {
-    return isBlocking && !(control && gap == Gap::Touchable && control->GetScreenArea().Contains(point));
+    return isBlocking && !(free && free->GetScreenArea().Contains(point));
 }
 
 void Highlight::Draw(Painter& painter, Rect) {

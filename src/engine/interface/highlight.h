@@ -10,8 +10,8 @@ public:
     enum class Gap { Touchable, OnlySeen };
     // Showing another control moves the gap there.
     void Show(Box& control, Gap gap = Gap::Touchable);
-    // Lets all be seen again, and nothing be touched.
-    void Block();
+    // Lets all be seen again, and nothing be touched but this.
+    void Block(Box* newFree = nullptr);
     void Dismiss();
     bool IsShown() const { return isBlocking; }
 
@@ -21,8 +21,8 @@ public:
 private:
     void FadeTo(float to);
 
-    Ref<Box> control;  // none while it only blocks
-    Gap gap = Gap::Touchable;
+    Ref<Box> control;  // that alone is lit; none while it only blocks
+    Ref<Box> free;     // that alone takes touches
     bool isBlocking = false;
     Rect seen;  // where the control was last
     float strength = 0;

@@ -72,7 +72,7 @@ private:
     Routine UpgradeAll(std::string button, Cards family) {
         co_await PressUntil(button, [&family] { return !IsAnyUpgradeable(family); });
         for (const std::string window : {"Fused", "Upgraded"}) {
-            if (IsScreenOpen(window)) co_await Pause(2);
+            co_await LeaveTo(window, 2);
             co_await Close(window + "/OK", window);
         }
     }

@@ -163,10 +163,13 @@ class FunelUnit_SpeedX2 : public FunelImplementation {
     bool IsGoalReached() const override { return TimeAccelerationManager::IsAccelerating(); }
 
     Routine FunelSequence() override {
+        Runner().HideFunelMode();
         co_await Seconds(2);  // of a fight that is slow
+        if (IsGoalReached()) co_return;
         co_await Say(Captain,
                      "You're being slow, soldier. There are too many zombies, you need to sweep them faster!",
                      "You're being slow! There are too many, you need to sweep them faster!");
+        FunelManager::CloseAllPanels();
         co_await PressUntil("Double speed", TimeAccelerationManager::IsAccelerating);
     }
 };

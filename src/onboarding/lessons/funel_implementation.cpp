@@ -191,19 +191,13 @@ Routine FunelImplementation::PressUntil(std::string path, std::function<bool()> 
     ++Runner().stepsTaken;
 }
 
-// The screen is not darkened meanwhile: he sees what his last press has opened.
 Routine FunelImplementation::WaitForControl(std::string path, const std::function<bool()>& isDone) {
     const double start = Now().gameTime;
-    double movedAt = start, clearedAt = start;
-    for (Vec2 place; !isDone(); co_await Frames(1)) {
+    for (double clearedAt = start; !isDone(); co_await Frames(1)) {
         const double now = Now().gameTime;
         const Object* control = FindControl(path);
-        if (IsWithinReach(control)) {
-            const Vec2 before = std::exchange(place, AreaOf(*control).Center());
-            if ((place - before).Length() > 1) movedAt = now;
-            if (control == lastControl.Get() || now > movedAt + restSeconds || now > start + longestArrival)
-                break;
-        } else if (now > start + patience) {
+        if (IsWithinReach(control)) break;
+        if (now > start + patience) {
             co_await GiveUp(fmt::format("\"{}\" cannot be reached", path));
         } else if (control && now > clearedAt + popupSeconds) {
             CloseWindowOver(*control);
@@ -212,13 +206,13 @@ Routine FunelImplementation::WaitForControl(std::string path, const std::functio
     }
 }
 
-// Until it is done, or the control is out of reach again.
+// Until it is done, or the control is out of reach again. It takes his press from the first moment. The dark
+// and the hand wait until it stands still: he sees what his last press has opened.
 Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& isDone) {
     Object& control = *FindControl(path);
-    if (lastControl.Get() != &control) PlayOneShotUI(pointSound);
+    const bool isAskedAgain = lastControl.Get() == &control;
     lastControl = control;
-    Runner().SetFunelMode(control, Highlight::Gap::Touchable);
-    Runner().awaitedControl = path;
+    Runner().HoldScreen(&control);
 
     struct Listener : Tracked {
         std::optional<double> pressedAt;
@@ -230,15 +224,34 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
         if (!listener.pressedAt) listener.pressedAt = Now().gameTime;
     });
 
-    while (!isDone() && IsWithinReach(lastControl.Get())) {
-        if (listener.pressedAt && Now().gameTime > *listener.pressedAt + patience)
+    const double start = Now().gameTime;
+    double movedAt = start;
+    for (Vec2 place; !isDone() && IsWithinReach(lastControl.Get()); co_await Frames(1)) {
+        const double now = Now().gameTime;
+        if (listener.pressedAt && now > *listener.pressedAt + patience)
             co_await GiveUp(fmt::format("\"{}\" leads nowhere", path));
-        co_await Frames(1);
+        if (!Runner().awaitedControl.empty()) continue;
+        const Vec2 before = std::exchange(place, AreaOf(control).Center());
+        if ((place - before).Length() > 1) movedAt = now;
+        if (!isAskedAgain && now <= movedAt + restSeconds && now <= start + longestArrival) continue;
+        if (!isAskedAgain) PlayOneShotUI(pointSound);
+        Runner().SetFunelMode(control, Highlight::Gap::Touchable);
+        Runner().awaitedControl = path;
     }
     Runner().HoldScreen();
 }
 
 // --- Looking on ---
+
+Routine FunelImplementation::LeaveTo(std::string window, float longestSeconds,
+                                     std::function<bool()> isEnough) {
+    const auto isClosed = [&window] { return !IsScreenOpen(window); };
+    if (isClosed()) co_return;
+    Runner().HoldFightOnly();
+    co_await WaitAtMost(longestSeconds, [&] { return isClosed() || (isEnough && isEnough()); });
+    Runner().HoldScreen();
+    if (isClosed()) ++Runner().stepsTaken;
+}
 
 Routine FunelImplementation::Show(std::string path, float seconds) {
     Object* subject = FindShown(path);

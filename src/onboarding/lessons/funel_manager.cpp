@@ -150,8 +150,8 @@ void FunelManager::SetFunelMode(Object& objectHighlight, Highlight::Gap gap) {
     if (gap == Highlight::Gap::Touchable) freeHelper->PointAt(&objectHighlight);
 }
 
-void FunelManager::HoldScreen() {
-    highlight->Block();
+void FunelManager::HoldScreen(Object* free) {
+    highlight->Block(free ? free->Get<Box>() : nullptr);
     freeHelper->PointAt(nullptr);
     awaitedControl.clear();
     holdsFight = IsLandingUnlocked();  // before the closed gate there is none
@@ -161,6 +161,11 @@ void FunelManager::HoldScreen() {
 void FunelManager::HoldScreenOnly() {
     HideFunelMode();
     highlight->Block();
+}
+
+void FunelManager::HoldFightOnly() {
+    HoldScreen();
+    highlight->Dismiss();
 }
 
 void FunelManager::HideFunelMode() {

@@ -30,10 +30,11 @@ public:
     FunelImplementation* FindLesson(const FunelUnitSO* model) const;
 
     // Both stop the fight and keep touches from the screen. The first darkens all but this part of it, and
-    // where that may be touched, a hand says so.
+    // where that may be touched, a hand says so. The second can leave one control free.
     void SetFunelMode(Object& objectHighlight, Highlight::Gap gap);
-    void HoldScreen();
+    void HoldScreen(Object* free = nullptr);
     void HoldScreenOnly();  // the fight goes on
+    void HoldFightOnly();   // the screen is the player's
     void HideFunelMode();
 
     static void CloseAllPanels();

@@ -48,9 +48,9 @@ protected:
 
     Routine Summon() {
         co_await Open(InSection("Summon big"), "Results");
-        co_await Seconds(1);
-        co_await WaitAtMost(longestDeal, [] { return !FindShown("Results/Hurry"); });
-        co_await Seconds(admiringSeconds);
+        co_await LeaveTo("Results", 1);
+        co_await LeaveTo("Results", longestDeal, [] { return !FindShown("Results/Hurry"); });
+        co_await LeaveTo("Results", admiringSeconds);
         co_await Close("Results/Close", "Results");
         co_await Seconds(0.75f);
         co_await WaitAtMost(longestLevelUp, [] { return !IsScreenOpen("Level up"); });

@@ -2,6 +2,7 @@
 
 #include "engine/interface/build.h"
 #include "engine/interface/screens.h"
+#include "engine/objects/tween.h"
 #include "platform/device.h"
 #include "startup/server/server_error_manager.h"
 #include "widgets/canvas_order.h"
@@ -10,9 +11,20 @@ namespace {
 
 constexpr float waitTimes[] = {10, 5, 5};  // seconds before the next look, after so many failures
 constexpr int failuresForgiven = 2;
-constexpr float cloudSeconds = 2;
+constexpr float cloudSeconds = 2, turnSeconds = 1;
+
+const RegisteredScreen connection(
+    "Connection", [](Object& screen) { screen.Add<ClientServerContainerController>(); },
+    canvas_order::connection);
 
 }  // namespace
+
+void ClientServerContainerController::Wake() {
+    picture = &AddImage(*this, {Middle(150), Top(220, 150)}, "");
+    cloudAnimationContainer = &picture->GetObject().Add<ViewContainer>();
+    turningArrow = &AddImage(*picture, {Middle(78), Middle(78, 4)}, "icons/refresh").GetObject();
+    tween::Rotate(*turningArrow, 360, turnSeconds).SetEase(Ease::Linear).Loop();
+}
 
 Routine ClientServerContainerController::ConnectivityCheckSequence() {
     while (checking) {
@@ -21,7 +33,7 @@ Routine ClientServerContainerController::ConnectivityCheckSequence() {
             ResetConnectionStatus();
             continue;
         }
-        ShowContainer();
+        HandleNoConnection();
         if (++connectionNotReachableCounter > failuresForgiven) checking = false;
     }
     for (;;) {
@@ -30,8 +42,10 @@ Routine ClientServerContainerController::ConnectivityCheckSequence() {
     }
 }
 
-void ClientServerContainerController::ShowContainer() {
-    if (cloudAnimationContainer) cloudAnimationContainer->Show();
+void ClientServerContainerController::ShowCloud(Cloud cloud) {
+    picture->picture = cloud == Cloud::Busy ? "icons/cloud" : "icons/offline";
+    turningArrow->SetActive(cloud == Cloud::Busy);
+    cloudAnimationContainer->Show();
     hiding.Stop();
     hiding = StartRoutine(HideContainerAfterDelay(cloudSeconds));
 }
@@ -41,27 +55,10 @@ Routine ClientServerContainerController::HideContainerAfterDelay(float seconds) 
     HideContainer();
 }
 
-void ClientServerContainerController::HideContainer() {
-    if (cloudAnimationContainer) cloudAnimationContainer->Hide();
-}
+void ClientServerContainerController::HideContainer() { cloudAnimationContainer->Hide(); }
 
 void ClientServerContainerController::ResetConnectionStatus() {
     if (connectionNotReachableCounter == 0) return;
     connectionNotReachableCounter = 0;
     HideContainer();
 }
-
-namespace {
-
-class Cloud : public Component {
-public:
-    void Wake() override {
-        Image& cloud = AddImage(*this, {Middle(150), Top(220, 150)}, "icons/offline");
-        auto& view = cloud.GetObject().Add<ViewContainer>();
-        GetObject().Add<ClientServerContainerController>().cloudAnimationContainer = &view;
-    }
-};
-const RegisteredScreen clouds(
-    "Connection", [](Object& screen) { screen.Add<Cloud>(); }, canvas_order::connection);
-
-}  // namespace

@@ -102,7 +102,7 @@ void PushMessagingManager::InitializeMessaging() {
 }
 
 void PushMessagingManager::Update() {
-    if (WasKeyPressed("Escape")) TheApplication().quits = true;
+    if (WasKeyPressed("Back")) TheApplication().quits = true;
 }
 
 void PushMessagingManager::Destroyed() { RemovePushListener(listener); }

@@ -91,7 +91,7 @@ const RegisteredCommand commands[] = {
     {"finger 540 [700]", "puts the finger down at a PLACE or moves it there, until: finger up", MoveFinger},
     {"type \"Ada\"", "writes this into the line that has the keyboard, in place of its text, and enters it",
      Type},
-    {"key Escape", "presses a key; this one is a phone's back key",
+    {"key Back", "presses a key; this one is a phone's back key",
      [](const Words& words) {
          SendKey(words[0]);
          return PlayUntilHeard();
