@@ -25,6 +25,9 @@ $1 == "day" && player <= stayers {
     }
 }
 
+# unseen UpgradeCharacter
+$1 == "unseen" && !unseen[$2]++ { unseenLessons[++unseenCount] = $2 }
+
 # goal | minutes to round 2 | 26.80 | 25 | 60 |
 $1 == "goal" {
     split($0, fields, / *\| */)
@@ -48,6 +51,9 @@ END {
         opened[median(feature)] = opened[median(feature)] " " feature spread
     }
     for (day = 1; day <= never; ++day) if (day in opened) printf "%5s %s\n", show(day), opened[day]
+
+    print "\nLessons that passed without a word, and for how many players"
+    for (i = 1; i <= unseenCount; ++i) printf "%5d %s\n", unseen[unseenLessons[i]], unseenLessons[i]
 
     row = "%-55s %-11s %-7s %-14s %-9s %s\n"
     printf "\n" row, "", "goal", "median", "range", "met by", ""

@@ -134,9 +134,10 @@ struct Errand {
     const char* button = "";
 };
 
-// Until all three sections are open he keeps the price of one summon back for their missions.
+// Until all three sections have had their mission he keeps the price of one summon back for it.
 bool CanSpare(ResourceAmount price, const ShopSectionSO* wantedByMission) {
-    if (!wantedByMission && !FindShopSection("companions")->isUnlocked) price.amountInteger *= 2;
+    const auto* lastMission = GetPlayerData()->questConfiguration.Find("summon_35_companions");
+    if (!wantedByMission && !lastMission->IsCompleted) price.amountInteger *= 2;
     return PlayerCanAfford(price);
 }
 

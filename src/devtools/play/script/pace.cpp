@@ -16,13 +16,14 @@
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "player/feature_lock.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 
 namespace {
 
 constexpr double firstHour = 3600;
-constexpr int daysOfFirstHour = 3, daysOfLongestStay = 100;
+constexpr int daysOfFirstHour = 3, firstWeeks = 14, daysOfLongestStay = 100;
 constexpr double never = 999;  // of minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
@@ -50,6 +51,7 @@ public:
     int day = 1;
 
     void Look() {
+        if (IsLessonRunning()) seenLessons.insert(GetLessonState().currentFunelModel);
         const PlayerGameplayDataInstance* player = GetPlayerData();
         if (!player || Now().realTime < nextLook || !FeatureLock{mainFightLock}.IsOpen()) return;
         nextLook = Now().realTime + 1;
@@ -63,6 +65,9 @@ public:
         Reach("round 2", best.currentRound > 1);
         Reach(best.currentLevelDifficulty->difficultyName, true);
         if (day <= daysOfLongestStay) stageInDays.Note(place, day);
+        if (day <= firstWeeks && GetCurrentQuest() != player->questConfiguration.instances.back().get()) {
+            missionInDays.Note(Read("mission"), day);
+        }
         if (secondsPlayed > firstHour) return;
         // Who is away in a side mode is not held, and has enough to do.
         if (!IsSceneLoaded("MainGameplay")) return;
@@ -83,7 +88,14 @@ public:
         std::fflush(stdout);
     }
 
-    // scripts/pace.awk reads these lines, and those of the days.
+    // What he has done by himself before it was taught, and what shows nothing.
+    void TellUnseenLessons() const {
+        for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
+            if (HasPassed(lesson) && !seenLessons.contains(lesson)) fmt::print("unseen {}\n", lesson->ID);
+        }
+    }
+
+    // scripts/pace.awk reads these lines, and those of the days and the lessons.
     void TellGoals(int daysPlayed) {
         const double fewestOpened = std::min({openedOnDay[1], openedOnDay[2], openedOnDay[3]});
         const Goal goals[] = {
@@ -97,6 +109,8 @@ public:
             {"day on which Hard begins", DayOf("Hard"), 3, 8, 8},
             {"day on which Extreme begins", DayOf("Extreme"), 15, 42, 42},
             {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, 150},
+            {"first two weeks: most days on one mission", missionInDays.longest, 0, 2, firstWeeks,
+             missionInDays.longestAt},
             {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, daysOfLongestStay,
              stageInDays.longestAt},
         };
@@ -131,7 +145,8 @@ private:
     std::map<std::string, Moment> reached;
     std::set<const UnlockeableSlotSO*> seenOpen;
     std::map<int, int> openedOnDay;
-    LongestStay stageInFirstHour, lullInFirstHour, stageInDays;
+    std::set<const FunelUnitSO*> seenLessons;
+    LongestStay stageInFirstHour, lullInFirstHour, missionInDays, stageInDays;
 };
 
 std::string MeasurePace(const Words& words) {
@@ -144,6 +159,7 @@ std::string MeasurePace(const Words& words) {
         log.TellDay();
         if (std::string fault = RunCommand({"away", "23.5h"}); !fault.empty()) return fault;
     }
+    log.TellUnseenLessons();
     log.TellGoals(static_cast<int>(*days));
     return {};
 }
