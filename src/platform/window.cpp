@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <csignal>
 #include <filesystem>
 #include <map>
 #include <optional>
@@ -83,6 +84,13 @@ std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {
         default:
             return {};
     }
+}
+
+// Whoever closes the terminal closes the game, too, and it says farewell as at any other end. The shell may
+// tell it once more, in the middle of that.
+void EndWithTerminal(int) {
+    std::signal(SIGHUP, SIG_IGN);
+    std::raise(SIGTERM);
 }
 
 class SystemWindow : public Window {
@@ -295,6 +303,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;
     }
+    // A game that was told to outlast its terminal does.
+    if (std::signal(SIGHUP, EndWithTerminal) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
     // Without a display SDL falls back on one that nobody sees. Only who names that driver wants it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {

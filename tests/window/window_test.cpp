@@ -112,6 +112,12 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
     }
 }
 
+TEST_F(WindowTest, TheGameIsAskedToEndWhenItsTerminalCloses) {
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    for (int i = 0; i < 2; ++i) std::raise(SIGHUP);
+    EXPECT_TRUE(std::ranges::count(window->TakeEvents(), WindowEvent::Kind::Closed, &WindowEvent::kind));
+}
+
 TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {
     Object& screen = CreateCanvas("screen", 0);
     const ScrollParts list = AddScrollList(screen, At(0, 0, 500, 1000), 0);
