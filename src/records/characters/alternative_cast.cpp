@@ -35,6 +35,9 @@ namespace ModularGrannyEnabler {
 
 bool GetGrannyStatus() { return Cast().isGrannyMode; }
 CharacterUnitSO* GetGrannyCharacterUnit() { return Cast().GrannyCharacterModel; }
+bool IsStartingHero(const CharacterUnitSO* hero) {
+    return GetGrannyStatus() && hero == GetGrannyCharacterUnit();
+}
 
 const std::string& GetSheppardSprite() { return GetGrannyStatus() ? Cast().Allison : Cast().Sheppard; }
 const std::string& GetRogersSprite() { return GetGrannyStatus() ? Cast().Ray : Cast().Rogers; }

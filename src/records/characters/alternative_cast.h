@@ -29,6 +29,8 @@ namespace ModularGrannyEnabler {
 
 bool GetGrannyStatus();
 CharacterUnitSO* GetGrannyCharacterUnit();
+// Whether she is the one with whom a new player begins.
+bool IsStartingHero(const CharacterUnitSO* hero);
 
 // The portraits of those who speak, in the cast that is on.
 const std::string& GetSheppardSprite();

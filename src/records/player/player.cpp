@@ -42,10 +42,9 @@ std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() 
     player->charactersList = GetInstancesOfAll<CharacterUnitSO>();
     if (!player->charactersList.empty()) player->currentPlayerCharacter = player->charactersList.front();
     for (const auto& character : player->charactersList) {
-        if (ModularGrannyEnabler::GetGrannyStatus() &&
-            character->GetModel() == ModularGrannyEnabler::GetGrannyCharacterUnit()) {
-            player->currentPlayerCharacter = character;
-        }
+        if (!ModularGrannyEnabler::IsStartingHero(character->GetModel())) continue;
+        player->currentPlayerCharacter = character;
+        character->IsUnlocked = true;
     }
     if (tapPowerItemSO) player->tapPowerItem = tapPowerItemSO->GetNewInstance();
     player->globalLevelProgression.currentLevelDifficulty = defaultDifficulty;
