@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <charconv>
 #include <cmath>
 #include <cstdint>
@@ -107,4 +108,18 @@ bool ReadFloat(std::string_view text, float& value) {
 
 bool ReadInt(std::string_view text, int& value) {
     return ReadNumber(text, value) || ReadNumber(Trim(text), value);
+}
+
+bool ReadAmount(std::string_view text, float& amount) {
+    float read = 0;
+    if (!ReadFloat(text, read) || read < 0) return false;
+    amount = std::min<float>(read, mostTold);
+    return true;
+}
+
+bool ReadAmount(std::string_view text, int& amount) {
+    int read = 0;
+    if (!ReadInt(text, read) || read < 0) return false;
+    amount = std::min(read, mostTold);
+    return true;
 }

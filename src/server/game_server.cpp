@@ -52,6 +52,42 @@ std::string Get(const std::map<std::string, std::string>& fields, const std::str
     return found == fields.end() ? "" : found->second;
 }
 
+// A body is one record of texts, in which "User" may be another one. What is not like that ends the reading
+// where it begins: a tree of a million empty lists would hold up all players.
+class BodyReader : public nlohmann::json_sax<nlohmann::json> {
+public:
+    std::map<std::string, std::string> fields;
+
+    bool start_object(std::size_t) override { return ++depth == 1 || (depth == 2 && name == "User"); }
+    bool end_object() override { return depth-- > 0; }
+    bool key(string_t& text) override {
+        name = std::move(text);
+        return fields.size() < mostFields;
+    }
+    bool string(string_t& text) override {
+        fields[name] = std::move(text);
+        return depth > 0;
+    }
+    // No question needs these.
+    bool null() override { return depth > 0; }
+    bool boolean(bool) override { return depth > 0; }
+    bool number_integer(number_integer_t) override { return depth > 0; }
+    bool number_unsigned(number_unsigned_t) override { return depth > 0; }
+    bool number_float(number_float_t, const string_t&) override { return depth > 0; }
+
+    bool start_array(std::size_t) override { return false; }
+    bool end_array() override { return false; }
+    bool binary(binary_t&) override { return false; }
+    bool parse_error(std::size_t, const std::string&, const nlohmann::json::exception&) override {
+        return false;
+    }
+
+private:
+    static constexpr std::size_t mostFields = 20;
+    int depth = 0;
+    std::string name;
+};
+
 // A new player's luck. Made of the player and the moment, so that a play script meets the same again.
 std::string MakeSeed(const std::string& user) {
     const std::string source = user + std::to_string(GetWallTime());
@@ -91,7 +127,8 @@ Reply WriteConfiguration(Database& database) {
 }  // namespace
 
 GameServer::GameServer(const std::string& folder, Memory memory)
-    : database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
+    : memory(memory),
+      database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
       users(database),
       leaderboards(database, users) {
     database.Run("CREATE TABLE IF NOT EXISTS seasons (number INTEGER PRIMARY KEY)");
@@ -127,18 +164,11 @@ Reply GameServer::HandleRequest(const Request& request) {
         request.isFromThisMachine || (!operatorKey.empty() && request.operatorKey == operatorKey);
     if (question->whom == For::Operators && !isOperator) return {http::forbidden, ""};
 
-    Fields fields;
-    const auto read = [&fields](const nlohmann::json& record) {
-        for (const auto& [name, value] : record.items()) {
-            if (value.is_string()) fields[name] = value;
-        }
-    };
-    if (!request.body.empty()) {
-        const auto body = nlohmann::json::parse(request.body, nullptr, false);
-        if (!body.is_object()) return {http::badRequest, "the body is no JSON object"};
-        read(body);
-        if (body.contains("User") && body["User"].is_object()) read(body["User"]);
-    }
+    BodyReader body;
+    if (!request.body.empty() && !nlohmann::json::sax_parse(request.body, &body))
+        return {http::badRequest, "the body is no JSON object"};
+    const Fields& fields = body.fields;
+    if (question->whom == For::Players && !IsUser(Get(fields, "Id"))) return {http::badRequest, "no id"};
     // A failed read must not look like an empty one: a player whose save is not found begins anew.
     const int failures = database.CountFailures();
     Reply reply = question->answer(fields);
@@ -151,11 +181,10 @@ Reply GameServer::StoreSave(const std::string& user, const std::string& save) {
         status = users.StoreSave(user, save);
         return status == http::ok && leaderboards.Enter(user, save);
     });
-    return {status, ""};
+    return {status, status == http::ok && memory == Memory::OnDisk ? http::saveStored : ""};
 }
 
 Reply GameServer::Enrol(const std::string& user, const std::string& board) {
-    if (!IsUser(user)) return {http::badRequest, "no id"};
     if (board != weeklyGroup && board != worldBossScoreBoard) return {http::badRequest, "no such board"};
     return Done(database.RunTogether([&] {
         return users.Enrol(user, board) && leaderboards.Enter(user, users.FindSave(user).value_or(""));
@@ -168,8 +197,8 @@ void GameServer::AddUserQuestions() {
     const auto store = [this](const Fields& fields) {
         return StoreSave(Get(fields, "Id"), Get(fields, "PlayerPrefs"));
     };
-    Answer("/api/Users/Time", [](const Fields&) { return Text(std::to_string(GetWallTime())); });
-    Answer("/api/RemoteConfiguration", [this](const Fields&) { return WriteConfiguration(database); });
+    AnswerAnybody("/api/Users/Time", [](const Fields&) { return Text(std::to_string(GetWallTime())); });
+    AnswerAnybody("/api/RemoteConfiguration", [this](const Fields&) { return WriteConfiguration(database); });
     Answer(playerData + "Get/PersistentData", [this](const Fields& fields) {
         const auto save = users.FindSave(Get(fields, "Id"));
         return save ? Text(*save) : Reply{http::accepted, MakeSeed(Get(fields, "Id"))};
@@ -221,25 +250,29 @@ void GameServer::AddResetQuestions() {
 
 void GameServer::AddRewardQuestions() {
     const std::string get = playerData + "Get/";
-    Answer(get + "BoostedRole", [](const Fields&) { return Text(std::to_string(Tables().boostedRole)); });
-    Answer(get + "ActiveTemporalGameEvents",
-           [](const Fields&) { return Text(std::to_string(Tables().activeTemporalGameEvent)); });
-    Answer(get + "SummonData", [](const Fields&) { return TellSummonOdds(Tables().summonOdds); });
-    Answer(get + "TagsSummonData", [](const Fields&) { return TellSummonOdds(Tables().tagSummonOdds); });
-    Answer(get + "BossRushRewardData",
-           [](const Fields& fields) { return TellBossRushReward(Tables(), Get(fields, "Level")); });
-    Answer(get + "GoldRushRewardData",
-           [](const Fields& fields) { return TellGoldRushReward(Tables(), Get(fields, "Level")); });
-    Answer(get + "ZombieKingSummonData",
-           [](const Fields& fields) { return TellZombieKingReward(Tables(), Get(fields, "Level")); });
-    Answer(get + "SpecialOpsLevelRewardData",
-           [](const Fields&) { return TellSpecialOpsLevelReward(Tables()); });
-    Answer(get + "SpecialOpsZoneRewardData",
-           [](const Fields& fields) { return TellSpecialOpsZoneReward(Tables(), Get(fields, "Reward")); });
-    Answer(get + "DailyLoginData",
-           [](const Fields& fields) { return TellLoginCalendar(Tables(), Get(fields, "DailyLoginId")); });
-    Answer("/api/Users/WorldBoss/Get/RewardPerTryData",
-           [](const Fields&) { return TellWorldBossReward(Tables()); });
+    AnswerAnybody(get + "BoostedRole",
+                  [](const Fields&) { return Text(std::to_string(Tables().boostedRole)); });
+    AnswerAnybody(get + "ActiveTemporalGameEvents",
+                  [](const Fields&) { return Text(std::to_string(Tables().activeTemporalGameEvent)); });
+    AnswerAnybody(get + "SummonData", [](const Fields&) { return TellSummonOdds(Tables().summonOdds); });
+    AnswerAnybody(get + "TagsSummonData",
+                  [](const Fields&) { return TellSummonOdds(Tables().tagSummonOdds); });
+    AnswerAnybody(get + "BossRushRewardData",
+                  [](const Fields& fields) { return TellBossRushReward(Tables(), Get(fields, "Level")); });
+    AnswerAnybody(get + "GoldRushRewardData",
+                  [](const Fields& fields) { return TellGoldRushReward(Tables(), Get(fields, "Level")); });
+    AnswerAnybody(get + "ZombieKingSummonData",
+                  [](const Fields& fields) { return TellZombieKingReward(Tables(), Get(fields, "Level")); });
+    AnswerAnybody(get + "SpecialOpsLevelRewardData",
+                  [](const Fields&) { return TellSpecialOpsLevelReward(Tables()); });
+    AnswerAnybody(get + "SpecialOpsZoneRewardData", [](const Fields& fields) {
+        return TellSpecialOpsZoneReward(Tables(), Get(fields, "Reward"));
+    });
+    AnswerAnybody(get + "DailyLoginData", [](const Fields& fields) {
+        return TellLoginCalendar(Tables(), Get(fields, "DailyLoginId"));
+    });
+    AnswerAnybody("/api/Users/WorldBoss/Get/RewardPerTryData",
+                  [](const Fields&) { return TellWorldBossReward(Tables()); });
 }
 
 void GameServer::AddBoardQuestions() {
@@ -275,6 +308,10 @@ void GameServer::AddOperatorQuestions() {
 
 void GameServer::Answer(std::string path, Answerer answer) {
     questions.push_back({std::move(path), std::move(answer), For::Players});
+}
+
+void GameServer::AnswerAnybody(std::string path, Answerer answer) {
+    questions.push_back({std::move(path), std::move(answer), For::Anybody});
 }
 
 void GameServer::AnswerOperators(std::string path, Answerer answer) {

@@ -28,8 +28,9 @@ public:
 private:
     using Fields = std::map<std::string, std::string>;  // the members of a request's body
     using Answerer = std::function<Reply(const Fields&)>;
-    // Operators are who runs the server: on this machine, or with the key from its settings.
-    enum class For { Players, Operators };
+    // Players say who they are. Operators are who runs the server: on this machine, or with the key from its
+    // settings.
+    enum class For { Anybody, Players, Operators };
     struct Question {
         std::string path;
         Answerer answer;
@@ -43,11 +44,13 @@ private:
     void AddRewardQuestions();
     void AddBoardQuestions();
     void AddOperatorQuestions();
-    void Answer(std::string path, Answerer answer);
+    void Answer(std::string path, Answerer answer);  // to players
+    void AnswerAnybody(std::string path, Answerer answer);
     void AnswerOperators(std::string path, Answerer answer);
     Reply StoreSave(const std::string& user, const std::string& save);
     Reply Enrol(const std::string& user, const std::string& board);
 
+    const Memory memory;
     Database database;
     UserRecords users;
     Leaderboards leaderboards;

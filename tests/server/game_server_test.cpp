@@ -12,6 +12,7 @@
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/built_in_server.h"
+#include "server/http_status.h"
 
 namespace {
 
@@ -285,10 +286,30 @@ TEST_F(GameServerTest, DamagedDataIsNeverTakenForAnUnknownPlayer) {
 }
 
 TEST_F(GameServerTest, TheBuiltInServerAlsoAnswersWhereItCanWriteNothing) {
+    const Request save = {"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))};
+    EXPECT_EQ(server->HandleRequest(save).text, http::saveStored);
     BuiltInServer homeless(folder + "/server.db/no folder");
-    EXPECT_EQ(
-        homeless.HandleRequest({"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))}).status,
-        200);
+    const Reply reply = homeless.HandleRequest(save);
+    EXPECT_EQ(reply.status, 200);
+    EXPECT_EQ(reply.text, "") << "it would be gone with the next start";
+}
+
+TEST_F(GameServerTest, WhatIsNoRequestIsRefusedBeforeItCostsAnything) {
+    const std::string nobody = R"({"Id":")" + std::string(1 << 20, 'a') + "\"}";
+    std::string manyFields = R"({"Id":"ann")";
+    for (int i = 0; i < 100000; ++i) manyFields += R"(,")" + std::to_string(i) + R"(":"")";
+    const std::string bodies[] = {nobody,
+                                  R"({"Id":""})",
+                                  "",
+                                  std::string(4 << 20, '['),
+                                  R"({"Id":"ann","User":{"User":{}}})",
+                                  R"({"Id":"ann","More":{}})",
+                                  manyFields + "}"};
+    for (const char* path : {"Post/Resets", "Post/DailyReset", "Post/MailboxRewards"}) {
+        for (const std::string& body : bodies)
+            EXPECT_EQ(Ask(std::string("Users/PlayerData/") + path, body).status, 400) << body.substr(0, 40);
+    }
+    EXPECT_LT(std::filesystem::file_size(folder + "/server.db-wal"), 1 << 20);
 }
 
 TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {

@@ -14,6 +14,7 @@
 #include "play_on.h"
 #include "records/player/player.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/server/client_server_connection.h"
@@ -31,7 +32,10 @@ struct NothingIsLostTest : NewDeviceTest {
         LoadContent("content");
         NewDeviceTest::SetUp();
         ServeDirectly(serverUrl, [this](const Request& request) {
-            if (request.path.ends_with("/Validation")) onServer = request.body;
+            if (request.path.ends_with("/Validation")) {
+                onServer = request.body;
+                return Reply{200, http::saveStored};
+            }
             if (!request.path.ends_with("/Get/PersistentData")) return Reply{200, "1767571200000"};
             return onServer.empty() ? Reply{202, "5~"} : Reply{200, onServer};
         });
@@ -173,6 +177,7 @@ TEST_F(NothingIsLostTest, TheDevicesSaveIsKeptWhenTheServersWins) {
     onServer = MakeSave("Earlier") + "\r\n";  // what follows the last group does not count
     const std::string later = MakeSave("Later");
     ASSERT_TRUE(WriteFile(folder + "/save.txt", later));
+    preferences::SetText(PersistencyManager::serverWithSave, serverUrl);
     EXPECT_EQ(LoadName(), "Earlier");
     EXPECT_EQ(OnDisk("save.txt.of-device"), later);
 }

@@ -21,6 +21,7 @@
 #include "records/shared.h"
 #include "savecodec/group_list.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_storage.h"
 #include "startup/server/client_server_connection.h"
@@ -160,7 +161,6 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
 TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     const std::string older = MakeSave("01/05/2026 10:00:00"), later = MakeSave("01/05/2026 11:00:00");
     StoreOnDevice(later);
-    preferences::SetInt(PersistencyManager::uploadPending, 1);
     TellServer({"down"});
     Run(Connection::ValidateUser(later));
     EXPECT_EQ(codec->oldData, "");  // so the next save sends again
@@ -169,12 +169,22 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     Begin("ann");
     replies[player + "Get/PersistentData"].text = older;
     const auto ignore = [](bool) {};
-    EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
-    EXPECT_EQ(client->playerPrefs, later);
-    EXPECT_EQ(codec->oldData, later);
+    // A page of some network, and a server that has no disk: neither has stored it.
+    for (const char* answer : {" <html>", "", http::saveStored}) {
+        replies[player + "Validation"].text = answer;
+        EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
+        EXPECT_EQ(client->playerPrefs, later);
+        EXPECT_EQ(codec->oldData, *answer == ' ' ? "" : later);
+    }
     // Now both have the same, and the server's copy counts again.
     EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 1u);
     EXPECT_EQ(client->playerPrefs, older);
+
+    // Another server knows an old save from when he played there.
+    Connection::serverUrlGetter->Url() = std::string(serverUrl) + "/other";
+    replies["/other" + player + "Get/PersistentData"].text = older;
+    EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
+    EXPECT_EQ(client->playerPrefs, later);
 }
 
 TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
@@ -227,6 +237,10 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
     EXPECT_EQ(errors->errorCodeString, "");
     Run(Connection::GetBossRushRewardData("1", hear));
     EXPECT_EQ(errors->errorCodeString, "500");
+    for (const char* gems : {"2147483647", "-1", "328"}) {
+        replies[player + "Get/BossRushRewardData"] = {200, gems};
+        Run(Connection::GetBossRushRewardData("1", hear));
+    }
     for (const char* text : {"2.5~3~|*", "<html>", "", "*"}) {
         replies[player + "Get/GoldRushRewardData"].text = text;
         Run(Connection::GetGoldRushRewardData("1", [&](IdleNumber gold) { heard += gold.ToString() + " "; }));
@@ -236,7 +250,7 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
         hear(static_cast<int>(odds.CommonPercentage));
         hear(odds.CardsToSummonPerLevel);
     }));
-    EXPECT_EQ(heard, "2 2.5C 70 3 ");
+    EXPECT_EQ(heard, "2 1000000000 328 2.5C 70 3 ");
 
     std::vector<std::string> rewards;
     for (const char* text : {"1~10|2~20|*rest", "|1~10|", "1~10|1~20|*", "<html>"}) {

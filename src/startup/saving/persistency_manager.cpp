@@ -240,7 +240,7 @@ std::string PersistencyManager::WriteToDevice() {
 
     // Both ahead of the text: the next start would pay again, and prefer the server's older one.
     const auto settleMarks = preferences::TakeMarks(lastWritten);
-    preferences::SetInt(uploadPending, 1);
+    preferences::Delete(serverWithSave);
     preferences::Flush();
     const auto done = [self = Ref(this), save, settleMarks](bool isSafe) {
         settleMarks(isSafe);

@@ -34,8 +34,9 @@ public:
     bool allowSave = false;     // the master switch of every save
     float saveAllDelay = 8;     // seconds between two throttled saves
     static constexpr const char* saveKey = "GlobalKey";  // of the player's state on the device
-    // The preference that stands from each writing to the device until the server has the same text.
-    static constexpr const char* uploadPending = "UploadPending";
+    // The preference that names the server which has the device's text on its own disk. Each writing to the
+    // device deletes it.
+    static constexpr const char* serverWithSave = "ServerWithSave";
     // The preference that stands from a new player's first load until he has lost the prologue.
     static constexpr const char* prologueDue = "PrologueDue";
     std::string lastWritten;  // to the device, in this run

@@ -103,7 +103,7 @@ Routine Connection::GetBossRushRewardData(std::string level, IntegerCallback cal
         co_await PostToServer(getPath + "BossRushRewardData", DungeonPayload{{level}, UserID()});
     if (!IsSuccessOrReport(answer)) co_return;
     int gems = 0;
-    if (ReadInt(answer.text, gems)) {
+    if (ReadAmount(answer.text, gems)) {
         callback(gems);
     } else {
         LogError(fmt::format("The boss rush reward of level {} cannot be read", level));

@@ -9,6 +9,7 @@
 #include "records/player/player.h"
 #include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_error_manager.h"
@@ -41,11 +42,14 @@ std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
     return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
 }
 
-// True when the device's last text never arrived at the server, and is whole.
+const std::string& GetServerUrl() { return ClientServerConnection::serverUrlGetter->Url(); }
+
+// True when this server never stored the device's last text, and that is whole.
 bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(onDevice), server(onServer);
-    return preferences::Has(PersistencyManager::uploadPending) && IsSaveText(onDevice) &&
-           device.count >= server.count && GetSaveTime(device) >= GetSaveTime(server);
+    const bool isStored = preferences::GetText(PersistencyManager::serverWithSave) == GetServerUrl();
+    return !isStored && IsSaveText(onDevice) && device.count >= server.count &&
+           GetSaveTime(device) >= GetSaveTime(server);
 }
 
 void BeginUpload(const std::string& text) {
@@ -53,16 +57,18 @@ void BeginUpload(const std::string& text) {
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
-    // The page of a hotel's network took the text, and the server never saw it.
-    const bool isPage = answer.text.starts_with('<');
-    if (answer.IsSuccess() && !isPage) {
+    if (answer.IsSuccess() && answer.text == http::saveStored) {
         // Who left the game meanwhile has a later text on the device.
         const auto* saves = PersistencyManager::get();
         const bool isOvertaken = saves && !saves->lastWritten.empty() && saves->lastWritten != text;
-        if (!isOvertaken) preferences::Delete(PersistencyManager::uploadPending);
+        if (!isOvertaken) preferences::SetText(PersistencyManager::serverWithSave, GetServerUrl());
         return;
     }
-    // The next save sends again, even if nothing changes until then.
+    // A server without a disk says nothing. It knows the save for now, and the device's copy goes on
+    // counting.
+    if (answer.IsSuccess() && answer.text.empty()) return;
+    // What else there is, like the page of a hotel's network, never saw the server. The next save sends
+    // again, even if nothing changes until then.
     if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
 }
 
@@ -119,8 +125,9 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
             co_return;
         }
         if (answer.status == 200) {
-            const bool isDeviceLater = IsDeviceCopyLater(device.text, answer.text);
-            if (!answer.text.starts_with(device.text)) {
+            const bool isSame = answer.text.starts_with(device.text);
+            const bool isDeviceLater = !isSame && IsDeviceCopyLater(device.text, answer.text);
+            if (!isSame) {
                 KeepLosingSave(isDeviceLater ? answer.text : device.text,
                                isDeviceLater ? "of-server" : "of-device");
             }
