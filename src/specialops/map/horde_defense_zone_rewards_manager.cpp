@@ -18,6 +18,7 @@ struct Stage {
     const char* reward;  // as the server calls it
     bool InteractiveZoneInstance::* isClaimed;
 };
+constexpr int mostCards = 1000;  // whatever the server says
 constexpr Stage stages[] = {{"summon", &InteractiveZoneInstance::zoneReward1Claimed},
                             {"parts", &InteractiveZoneInstance::zoneReward2Claimed},
                             {"gems", &InteractiveZoneInstance::zoneReward3Claimed}};
@@ -57,7 +58,7 @@ Routine HordeDefenseZoneRewardsManager::ComputeZoneRewards(Claim claim) {
     int amount = 0;
     co_await ClientServerConnection::GetSpecialOpsZoneRewardData(
         claim.first->ID, stages[claim.second].reward,
-        [&](const std::string& reply) { ReadInt(reply, amount); });
+        [&](const std::string& reply) { ReadAmount(reply, amount); });
     std::erase(claims, claim);
     if (amount > 0) GiveZoneRewardsToPlayer(claim, amount);
     OnChanged().Raise();
@@ -67,8 +68,9 @@ void HordeDefenseZoneRewardsManager::GiveZoneRewardsToPlayer(Claim claim, int am
     const auto [zone, stage] = claim;
     FindZone(zone).*stages[stage].isClaimed = true;
     if (stage == 0) {
-        SummonRandomCards(amount, zone->ID == "IM1_Z1" ? GetSpecialOps().permitedShopSectionsZone1
-                                                       : std::vector<ShopSectionSO*>());
+        SummonRandomCards(std::min(amount, mostCards), zone->ID == "IM1_Z1"
+                                                           ? GetSpecialOps().permitedShopSectionsZone1
+                                                           : std::vector<ShopSectionSO*>());
     } else {
         const ResourceAmount reward = {stage == 1 ? kinds::parts : kinds::gems, amount};
         AddResource(reward);

@@ -10,8 +10,10 @@
 #include "specialops/level_analytics.h"
 #include "specialops/map/horde_defense_zone_rewards_manager.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
+#include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/special_ops_settings.h"
 #include "startup/scenes/game_modes.h"
+#include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
@@ -33,6 +35,18 @@ void BuildSpecialOps() {
         managers.Add<InteractiveMapsManager>();
         managers.Add<HordeDefenseZoneRewardsManager>();
     });
+}
+
+void InteractiveMapsManager::Start() {
+    StartRoutine(ReopenMap());
+    StartRoutine(PayForTornWin());
+}
+
+// The game was killed, or began anew, before the level's package was paid.
+Routine InteractiveMapsManager::PayForTornWin() {
+    co_await Frames(1);  // whether the campaign is open decides on the amounts
+    const std::vector<ResourceAmount> payments = PayOwedPackage();
+    if (!payments.empty()) ShowRewardsObtained({payments.begin(), payments.end()}, "Special Ops reward");
 }
 
 Routine InteractiveMapsManager::ReopenMap() {

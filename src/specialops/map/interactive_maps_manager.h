@@ -9,7 +9,7 @@ class InteractiveZoneSO;
 // the map again for who comes back from one.
 class InteractiveMapsManager : public Component {
 public:
-    void Start() override { StartRoutine(ReopenMap()); }
+    void Start() override;
 
     // Less while the campaign is still closed, and never more than he has where he may enter all the same.
     static int GetEnergyCost(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
@@ -21,6 +21,7 @@ public:
 
 private:
     Routine ReopenMap();
+    static Routine PayForTornWin();
 };
 
 // The map's managers, for the main screen.

@@ -1,16 +1,19 @@
 #include "specialops/run/horde_level_rewards_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
-#include <cmath>
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "framework/number_text.h"
 #include "framework/text_pieces.h"
+#include "platform/preferences.h"
 #include "player/resources_manager.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "records/save_text.h"
 #include "records/shared.h"
 #include "specialops/level_analytics.h"
 #include "specialops/run/horde_human_manager.h"
@@ -21,6 +24,10 @@
 #include "stats/rankable_variables_manager.h"
 
 namespace {
+
+// The preference that names the level of the last win, the stars that he had there and those that he got,
+// until its package is paid.
+constexpr const char* owedPackage = "SpecialOpsPackageOwed";
 
 std::string_view TakeField(std::string_view& text) {
     std::string_view field = TakePiece(text, '|');
@@ -40,9 +47,9 @@ LevelPackage GetAuthoredPackage(const InteractiveLevelSO& level) {
 std::optional<LevelPackage> ReadPackage(std::string_view reply, const InteractiveLevelSO& level) {
     LevelPackage package = GetAuthoredPackage(level);
     float hours = 0;
-    if (!ReadFloat(TakeField(reply), hours) || !std::isfinite(hours) || hours < 0) return {};
+    if (!ReadAmount(TakeField(reply), hours)) return {};
     for (int* amount : {&package.gemsStarReward, &package.partsStarReward, &package.partsFixedReward}) {
-        if (!ReadInt(TakeField(reply), *amount) || *amount < 0) return {};
+        if (!ReadAmount(TakeField(reply), *amount)) return {};
     }
     if (!level.isSurvival) package.goldStarReward = CalculateHoursOfGold(hours);
     return package;
@@ -61,56 +68,63 @@ std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const 
 
 // --- The win ---
 
-void HordeLevelRewardsManager::Start() {
-    OnPayoutsDue().Add(*this, &HordeLevelRewardsManager::PayWhatIsOwed);
+std::vector<ResourceAmount> PayOwedPackage(std::string_view reply) {
+    const std::string owed = preferences::GetText(owedPackage);
+    const auto* level = FindAsset<InteractiveLevelSO>(GetAttribute(owed, 0));
+    int starsUserHad = 0, starsUserGot = 0;
+    if (!level || !ReadInt(GetAttribute(owed, 1), starsUserHad) ||
+        !ReadInt(GetAttribute(owed, 2), starsUserGot))
+        return {};
+    LevelPackage package = GetAuthoredPackage(*level);
+    if (!IsLandingUnlocked() && !level->isSurvival)
+        package.goldStarReward = Big(level->rewardGold.specificationNumberInteger);
+    package = ReadPackage(reply, *level).value_or(package);
+
+    std::vector<ResourceAmount> payments = ListPayments(*level, package, starsUserHad, starsUserGot);
+    for (const ResourceAmount& payment : payments) AddResource(payment);
+    preferences::SetWithSave(owedPackage, "");
+    ForceSaveAll();
+    return payments;
 }
 
 void HordeLevelRewardsManager::ComputeLevelRewardsSequence(int starsUserGot, float celebrationSeconds) {
     SendLevelAnalyticsEvent(GetChosenLevel(), "WIN");
-    result.starsUserGot = starsUserGot;
-    isOwed = true;
+    BookWin(starsUserGot);
     StartRoutine(ComputeLevelRewards());
     StartRoutine(ShowResult(celebrationSeconds));
 }
 
-Routine HordeLevelRewardsManager::ComputeLevelRewards() {
-    const InteractiveLevelSO& level = GetChosenLevel();
-    LevelPackage authored = GetAuthoredPackage(level);
-    const auto pay = [&](const std::string& reply) {
-        if (!isOwed) return;
-        GiveLevelRewardsToPlayer(ReadPackage(reply, level).value_or(authored));
-        ForceSaveAll();
-    };
-    if (IsLandingUnlocked() && ClientServerConnection::get()) {
-        co_await ClientServerConnection::GetSpecialOpsLevelRewardData(level.ID, pay);
-    } else {
-        if (!level.isSurvival) authored.goldStarReward = Big(level.rewardGold.specificationNumberInteger);
-        pay("");
-    }
-}
-
-void HordeLevelRewardsManager::PayWhatIsOwed() {
-    if (isOwed) GiveLevelRewardsToPlayer(GetAuthoredPackage(GetChosenLevel()));
-}
-
-void HordeLevelRewardsManager::GiveLevelRewardsToPlayer(const LevelPackage& package) {
-    isOwed = false;
+void HordeLevelRewardsManager::BookWin(int starsUserGot) {
     InteractiveLevelInstance& record = *GetSpecialOpsMap()->FindLevel(&GetChosenLevel());
     result.starsUserHad = record.starsGetted;
-    result.payments = ListPayments(GetChosenLevel(), package, result.starsUserHad, result.starsUserGot);
+    result.starsUserGot = starsUserGot;
     result.humansSaved = GetObject().Get<HordeHumanManager>()->humansSaved;
 
     record.starsGetted = std::max(result.starsUserHad, result.starsUserGot);
     record.isCompleted = true;
     Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps = true;
-    for (const ResourceAmount& payment : result.payments) AddResource(payment);
     AddResource({kinds::population, result.humansSaved});
     RankableVariablesManager::AddPopulation(result.humansSaved);
+    preferences::SetWithSave(
+        owedPackage, fmt::format("{}~{}~{}~", GetChosenLevel().ID, result.starsUserHad, result.starsUserGot));
+    ForceSaveAll();
+}
+
+Routine HordeLevelRewardsManager::ComputeLevelRewards() {
+    const auto pay = [this](const std::string& reply) {
+        result.payments = PayOwedPackage(reply);
+        isPaid = true;
+    };
+    if (IsLandingUnlocked() && ClientServerConnection::get()) {
+        co_await ClientServerConnection::GetSpecialOpsLevelRewardData(GetChosenLevel().ID, pay);
+    } else {
+        pay("");
+    }
 }
 
 Routine HordeLevelRewardsManager::ShowResult(float waitSeconds) {
     co_await Seconds(waitSeconds);
-    co_await Until([this] { return !isOwed; });
+    co_await Until([this] { return isPaid; });
     OnResultShown.Raise(result);
 }
 

@@ -18,8 +18,12 @@ std::optional<LevelPackage> ReadPackage(std::string_view reply, const Interactiv
 std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const LevelPackage& package,
                                          int starsUserHad, int starsUserGot);
 
-// Books a win: grade, payment and save in one step, as soon as the server has told the amounts. When it
-// fails, or the game saves or leaves before, the level's own amounts are paid.
+// Pays the package of the last win, in the amounts of the server's reply or else in the level's own, and
+// answers it. Nothing happens where none is owed.
+std::vector<ResourceAmount> PayOwedPackage(std::string_view reply = {});
+
+// Books a win: the grade at once, with the package as a debt that outlasts the game. Who is torn away before
+// it is paid gets it on the main screen.
 class HordeLevelRewardsManager : public Component {
 public:
     struct Result {
@@ -29,8 +33,6 @@ public:
     };
     Event<const Result&> OnResultShown;
 
-    void Start() override;
-
     void ComputeLevelRewardsSequence(int starsUserGot, float celebrationSeconds);
     bool IsComicDue() const;
     // Back to the main mode; `Continue` goes by way of the comic while that is due.
@@ -38,11 +40,10 @@ public:
     void Leave();
 
 private:
+    void BookWin(int starsUserGot);
     Routine ComputeLevelRewards();
-    void GiveLevelRewardsToPlayer(const LevelPackage& package);
-    void PayWhatIsOwed();
     Routine ShowResult(float waitSeconds);
 
     Result result;
-    bool isOwed = false, hasLeft = false;
+    bool isPaid = false, hasLeft = false;
 };
