@@ -20,9 +20,14 @@ void AttributeList::operator()(int& value, Otherwise<int> otherwise) {
         writer->Add(value);
     } else if (const auto attribute = Next(); !attribute) {
         value = otherwise.missing;
-    } else if (!ReadInt(*attribute, value)) {
-        value = TarselParser::TryParseInt(GetLogName(), *attribute, otherwise.unreadable);
+    } else {
+        ReadCount(*attribute, value, otherwise.unreadable);
     }
+}
+
+void AttributeList::ReadCount(std::string_view attribute, int& value, int unreadable) {
+    if (!ReadInt(attribute, value)) value = TarselParser::TryParseInt(GetLogName(), attribute, unreadable);
+    value = std::clamp(value, -mostTold, mostTold);
 }
 
 void AttributeList::operator()(float& value, Otherwise<float> otherwise) {
@@ -66,8 +71,7 @@ void AttributeList::Level(int& value, int lowest, int highest, Otherwise<int> ot
 
 void AttributeList::Needed(int& value) {
     if (writer) return (*this)(value);
-    const std::string_view attribute = Next().value_or("");
-    if (!ReadInt(attribute, value)) value = TarselParser::TryParseInt(GetLogName(), attribute, 0);
+    ReadCount(Next().value_or(""), value, 0);
 }
 
 void AttributeList::Needed(float& value) {

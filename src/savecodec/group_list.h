@@ -39,6 +39,7 @@ public:
         return *this;
     }
 
+    // What is read stays within `mostTold`, so that the game can go on counting.
     void operator()(int& value, Otherwise<int> otherwise = {});
     void operator()(float& value, Otherwise<float> otherwise = {});  // keeps two decimals
     void operator()(bool& value);                                    // "T" or "F"
@@ -67,6 +68,7 @@ public:
 
 private:
     std::optional<std::string_view> Next();
+    void ReadCount(std::string_view attribute, int& value, int unreadable);
     std::string GetLogName() const { return std::string(valueName) + std::string(recordID); }
 
     SaveTextWriter* writer = nullptr;  // none while reading

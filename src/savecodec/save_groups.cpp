@@ -12,6 +12,7 @@
 #include "records/battle/tap_power.h"
 #include "records/cards/chests.h"
 #include "records/cards/summons.h"
+#include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
 #include "records/liveops/daily_challenge.h"
@@ -100,6 +101,8 @@ void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player
 void Character(Attributes& attributes, PlayerInstance& character) {
     LevelAttributeInstance& level = *character.levelAttributeInstance;
     attributes(character.IsUnlocked);
+    // Some saves of the alternative cast say that she is not his.
+    character.IsUnlocked |= ModularGrannyEnabler::IsStartingHero(character.GetModel());
     const int highest = std::max(GetLimits(level).maxLevel, GetLimits(level).maxPromotionLevel);
     attributes.Level(level.currentLevel, 1, highest, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
@@ -305,7 +308,7 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
     saved.resize(saved.size() - saved.size() % mineWidth);
     if (!saved.empty()) tiles.SetInstances(std::move(saved));  // else the first metres stay
 }
-constexpr int mostMined = 1'000'000'000;  // metres or tiles; leaves room to count on
+constexpr int mostMined = 100'000'000;  // metres or tiles; the tiles of all rows must have numbers
 
 void MineDepth(Attributes& attributes, MineInstance& mine) {
     attributes.Named("MineDepth").Level(mine.mineMaxDepth, 0, mostMined);

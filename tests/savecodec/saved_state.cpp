@@ -101,7 +101,7 @@ std::vector<SavedValue> ListSavedValues() {
         if (amount->GetModel()->resourceType == ResourceDataType::isIdleNumber) {
             list(amount->amountIdleNumber);
         } else {
-            list.Number(amount->amountInteger, 0, most);
+            list.Number(amount->amountInteger, 0, 999999999);
         }
     }
     list.In(ShopLevels);

@@ -37,8 +37,8 @@ const NamedAsset<LoginCalendarButtonSO> shelfButton("Login calendar");
 std::optional<Reward> ReadReward(std::string_view element) {
     Reward reward = {std::string(GetAttribute(element, 0))};
     const bool isReadable = ReadInt(GetAttribute(element, 1), reward.itemType) &&
-                            ReadInt(GetAttribute(element, 2), reward.itemAmountInt);
-    if (!isReadable || reward.itemAmountInt < 0) return {};
+                            ReadAmount(GetAttribute(element, 2), reward.itemAmountInt);
+    if (!isReadable) return {};
     if (reward.itemType < 0 || reward.itemType > lastRewardType) LogWarning("Invalid Reward!");
     return reward;
 }

@@ -1,6 +1,5 @@
 #include "modes/worldboss/world_boss_prizes.h"
 
-#include <cmath>
 #include <vector>
 
 #include "cards/chests/chest_earnings.h"
@@ -27,10 +26,9 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
     float hours = 0;
     int count = 0;
     if (kind == kinds::gold.Get()) {
-        if (ReadFloat(amount, hours) && std::isfinite(hours) && hours > 0)
-            return {{kind, CalculateHoursOfGold(hours)}};
+        if (ReadAmount(amount, hours) && hours > 0) return {{kind, CalculateHoursOfGold(hours)}};
     } else if (kind) {
-        if (ReadInt(amount, count) && count > 0) return {{kind, count}};
+        if (ReadAmount(amount, count) && count > 0) return {{kind, count}};
     }
     return {};
 }
