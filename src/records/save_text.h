@@ -96,6 +96,10 @@ std::string_view GetAttribute(std::string_view element, int index);
 // False for all that is no save: an error page, a text cut off before its first group ended.
 bool IsSaveText(std::string_view text);
 
+// The server's answer once a save is on its disk. A page that some network sends in its place says something
+// else, and a server that only remembers the save says nothing.
+constexpr const char* saveStored = "stored";
+
 // Writes such a text, piece by piece.
 class SaveTextWriter {
 public:

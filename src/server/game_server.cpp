@@ -181,7 +181,7 @@ Reply GameServer::StoreSave(const std::string& user, const std::string& save) {
         status = users.StoreSave(user, save);
         return status == http::ok && leaderboards.Enter(user, save);
     });
-    return {status, status == http::ok && memory == Memory::OnDisk ? http::saveStored : ""};
+    return {status, status == http::ok && memory == Memory::OnDisk ? saveStored : ""};
 }
 
 Reply GameServer::Enrol(const std::string& user, const std::string& board) {

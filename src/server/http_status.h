@@ -12,8 +12,4 @@ constexpr int conflict = 409;
 constexpr int tooLarge = 413;
 constexpr int serverError = 500;
 
-// The text with which it says that a save is on its disk. A page that some network sends in its place says
-// something else, and a server that only remembers the save says nothing.
-constexpr const char* saveStored = "stored";
-
 }  // namespace http

@@ -12,7 +12,6 @@
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/built_in_server.h"
-#include "server/http_status.h"
 
 namespace {
 
@@ -287,7 +286,7 @@ TEST_F(GameServerTest, DamagedDataIsNeverTakenForAnUnknownPlayer) {
 
 TEST_F(GameServerTest, TheBuiltInServerAlsoAnswersWhereItCanWriteNothing) {
     const Request save = {"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))};
-    EXPECT_EQ(server->HandleRequest(save).text, http::saveStored);
+    EXPECT_EQ(server->HandleRequest(save).text, saveStored);
     BuiltInServer homeless(folder + "/server.db/no folder");
     const Reply reply = homeless.HandleRequest(save);
     EXPECT_EQ(reply.status, 200);

@@ -13,8 +13,8 @@
 #include "platform/preferences.h"
 #include "play_on.h"
 #include "records/player/player.h"
+#include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
-#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/server/client_server_connection.h"
@@ -34,7 +34,7 @@ struct NothingIsLostTest : NewDeviceTest {
         ServeDirectly(serverUrl, [this](const Request& request) {
             if (request.path.ends_with("/Validation")) {
                 onServer = request.body;
-                return Reply{200, http::saveStored};
+                return Reply{200, saveStored};
             }
             if (!request.path.ends_with("/Get/PersistentData")) return Reply{200, "1767571200000"};
             return onServer.empty() ? Reply{202, "5~"} : Reply{200, onServer};

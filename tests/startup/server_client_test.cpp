@@ -21,7 +21,6 @@
 #include "records/shared.h"
 #include "savecodec/group_list.h"
 #include "savecodec/optimized_persistence_manager.h"
-#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_storage.h"
 #include "startup/server/client_server_connection.h"
@@ -170,7 +169,7 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     replies[player + "Get/PersistentData"].text = older;
     const auto ignore = [](bool) {};
     // A page of some network, and a server that has no disk: neither has stored it.
-    for (const char* answer : {" <html>", "", http::saveStored}) {
+    for (const char* answer : {" <html>", "", saveStored}) {
         replies[player + "Validation"].text = answer;
         EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
         EXPECT_EQ(client->playerPrefs, later);

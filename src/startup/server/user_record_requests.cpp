@@ -9,7 +9,6 @@
 #include "records/player/player.h"
 #include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
-#include "server/http_status.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/server/server_error_manager.h"
@@ -57,7 +56,7 @@ void BeginUpload(const std::string& text) {
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
-    if (answer.IsSuccess() && answer.text == http::saveStored) {
+    if (answer.IsSuccess() && answer.text == saveStored) {
         // Who left the game meanwhile has a later text on the device.
         const auto* saves = PersistencyManager::get();
         const bool isOvertaken = saves && !saves->lastWritten.empty() && saves->lastWritten != text;
