@@ -2,7 +2,7 @@
 
 #include "bench.h"
 #include "cards/card_list.h"
-#include "cards/summons/card_dealer.h"
+#include "cards/summons/claim_shop_list_items.h"
 #include "cards/summons/reward_summons.h"
 #include "engine/drawing/rasteriser.h"
 #include "running_game.h"
@@ -27,8 +27,8 @@ void ShowMainScreen() {
 }
 
 void DealCards() {
-    ShowCardsObtained(DrawRandomCards(mostRewardCards));
-    while (Find<CardDealer>()->IsDealing()) Play("run 0.5");
+    ShowSimpleClaim(DrawRandomCards(mostRewardCards));
+    while (Find<ClaimShopListItems>()->IsDealing()) Play("run 0.5");
 }
 
 void OpenInventory() {

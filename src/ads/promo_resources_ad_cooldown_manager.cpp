@@ -75,7 +75,7 @@ Routine PromoResourcesAdCooldownManager::AdAvailabilityTimer(int offer, std::int
     OnTimerEnded.Raise();
 }
 
-void PromoResourcesAdCooldownManager::ResetTries() {
+void PromoResourcesAdCooldownManager::ResetNotEnoughResourcesAdTries() {
     for (const Offer& offer : offers) {
         Shared<Record>().*offer.tries = RemoteConfigManager::GetCount(offer.remoteTries);
     }

@@ -24,7 +24,7 @@ public:
     void RefreshTimers();
 
     // A new day: as many tries as the remote values say.
-    static void ResetTries();
+    static void ResetNotEnoughResourcesAdTries();
 
 private:
     struct Timer {

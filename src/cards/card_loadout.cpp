@@ -30,11 +30,11 @@ CardLoadout* CardLoadout::Of(CardKind kind) {
 
 void CardLoadout::Start() {
     UpdateUnlockableSlots();
-    EmptyLockedSlots();
+    PatchSlots();
     StartRoutine(WatchLocks());
 }
 
-void CardLoadout::EmptyLockedSlots() {
+void CardLoadout::PatchSlots() {
     for (const Slot& slot : GetSlots()) {
         if (slot.card && !IsReached(slot.lock)) Unequip(slot.card);
     }

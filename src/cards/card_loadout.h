@@ -55,7 +55,7 @@ protected:
     virtual void Apply() = 0;
 
 private:
-    void EmptyLockedSlots();
+    void PatchSlots();
     Routine WatchLocks();
     void Put(int slot, const std::shared_ptr<ICard>& card);  // none empties it
     void Changed();

@@ -48,7 +48,7 @@ void ToggleCardEquipped(const std::shared_ptr<ICard>& card) {
         VibrationManager::Light();
     } else if (loadout->GetWaitingCard()) {
         CloseScreen("Card detail");
-        ShowReplaceMode(*loadout);
+        EnterSwitchMode(*loadout);
     } else if (const auto slots = loadout->GetSlots(); !slots.empty()) {
         ShowNotice(FeatureLock{.slot = slots.front().lock}.Explain());
     }

@@ -61,14 +61,14 @@ private:
         slots->Show(*loadout);
         PopIn(waiting->GetObject(), 0.4f);
         StopAllRoutines();
-        StartRoutine(Wiggle());
+        StartRoutine(TriggerEquipAnimation());
     }
 
     void Closed() override {
         if (loadout) loadout->ExitSwitchMode();
     }
 
-    Routine Wiggle() {
+    Routine TriggerEquipAnimation() {
         for (;;) {
             co_await Seconds(0.5f);
             for (const float angle : wiggleAngles) {
@@ -96,4 +96,4 @@ const RegisteredWindow<ReplaceWindow> replaceWindow("Replace");
 
 }  // namespace
 
-void ShowReplaceMode(CardLoadout& loadout) { replaceWindow.Get().Present(loadout); }
+void EnterSwitchMode(CardLoadout& loadout) { replaceWindow.Get().Present(loadout); }

@@ -4,4 +4,4 @@ class CardLoadout;
 
 // The window "Replace": the loadout's waiting card wiggles below its slots until one is tapped, or nothing
 // is.
-void ShowReplaceMode(CardLoadout& loadout);
+void EnterSwitchMode(CardLoadout& loadout);

@@ -23,7 +23,7 @@ const Sound cardSound("card_rise");
 // The total before and after, and each card with its levels.
 class CardUpgradeGUI : public PrizeWindow {
 public:
-    void Present(const Upgrades& shown) {
+    void ShowUpgrades(const Upgrades& shown) {
         upgrades = shown;
         ShowPanel();
     }
@@ -122,7 +122,7 @@ const RegisteredWindow<CardUpgradeGUI> upgradedWindow("Upgraded");
 // The full cards that gave their spare copies, over the cards that got them.
 class CardFuseGUI : public PrizeWindow {
 public:
-    void Present(const Fuses& shown, const Upgrades& following) {
+    void ShowFuses(const Fuses& shown, const Upgrades& following) {
         fuses = shown;
         upgrades = following;
         ShowPanel();
@@ -190,6 +190,6 @@ const RegisteredWindow<CardFuseGUI> fusedWindow("Fused");
 }  // namespace
 
 void ShowUpgradeResults(const Fuses& fuses, const Upgrades& upgrades) {
-    if (!fuses.cardsToFuse.empty()) return fusedWindow.Get().Present(fuses, upgrades);
-    if (!upgrades.steps.empty()) upgradedWindow.Get().Present(upgrades);
+    if (!fuses.cardsToFuse.empty()) return fusedWindow.Get().ShowFuses(fuses, upgrades);
+    if (!upgrades.steps.empty()) upgradedWindow.Get().ShowUpgrades(upgrades);
 }

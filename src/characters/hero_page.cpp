@@ -65,7 +65,7 @@ class PlayerCharacterGearGUI : public LiveView {
         BuildButtons();
 
         OnOwnedEffectUnlocked().Add(*this, ShowNewBonus);
-        OnPromoteCharacter().Add(*stage, &HeroStage::TriggerLevelUpVFX);
+        OnPromoteCharacter().Add(*stage, &PlayerCharacterView::TriggerLevelUpVFX);
         for (Event<>* event :
              {&GetWallet().OnResourcesUpdate, &OnCardsChanged(), &OnHelmetHide(), &OnVeteranPoint(),
               &OnNewCharacterEquipped(), &OnPromoteCharacter(), &OnScreensChanged()}) {
@@ -79,7 +79,7 @@ class PlayerCharacterGearGUI : public LiveView {
         helmetIcon = &AddImage(helmet, {Middle(62), Middle(62, -3)}, "icons/helmet");
         helmet.OnClick.Add(*this, [] {
             PlayOneShotUI(helmetSound);
-            ShowHelmet(!IsHelmetShown());
+            SetHelmetVisual(!IsHelmetShown());
         });
         Button& heroes = AddButton(*stage, "Heroes", {Stretch(14, 14), Bottom(12, 72)}, theme::action);
         AddCaption(heroes, "<size=44><sprite=icons/swap></size> Heroes", {Stretch(12, 12), Stretch(6, 10)},
@@ -121,7 +121,7 @@ class PlayerCharacterGearGUI : public LiveView {
         videoMark = &AddBadge(*upgradeButton, Badge::Video, 64);
         upgradeButton->OnPointerDown.Add(*this, [this] {
             holding.Stop();
-            holding = StartRoutine(UpgradeWhileHeld());
+            holding = StartRoutine(ReUpgradeSequence());
         });
 
         promoteButton = &AddButton(*this, "Promote", bigButton, theme::special);
@@ -136,7 +136,7 @@ class PlayerCharacterGearGUI : public LiveView {
         const PlayerInstance& character = GetCurrentCharacter();
         const CharacterUnitSO& model = *character.GetModel();
         const auto& ranks = Shared<RankLevelsListSO>();
-        stage->ShowGeared(model);
+        stage->RefreshGearedView(model);
         helmetIcon->color = Color().WithAlpha(IsHelmetShown() ? 1 : hiddenHelmetAlpha);
         characterName->text = character.CharacterName();
         characterRank->text = ranks.ReturnLevelRankName(character.GetLevel()) + "  " + DescribeRarity(model);
@@ -149,7 +149,7 @@ class PlayerCharacterGearGUI : public LiveView {
         // Gold comes in all the time, and must not close the bonus that the player is reading.
         const Progress progress = {&model, character.GetLevel(),
                                    character.levelAttributeInstance->promotionsApplied};
-        if (std::exchange(shown, progress) != progress) ShowBonuses(*bonuses, character);
+        if (std::exchange(shown, progress) != progress) SetupOwnedEffects(*bonuses, character);
     }
 
     void ShowExperience(const PlayerInstance& character) {
@@ -184,7 +184,7 @@ class PlayerCharacterGearGUI : public LiveView {
 
     // --- What it does ---
 
-    Routine UpgradeWhileHeld() {
+    Routine ReUpgradeSequence() {
         while (SpendShard()) {
             co_await Seconds(repeatSeconds);
             if (!upgradeButton->IsHeld()) co_return;
@@ -213,7 +213,7 @@ class PlayerCharacterGearGUI : public LiveView {
     Progress shown;
     RoutineHandle holding;
 
-    HeroStage* stage = nullptr;
+    PlayerCharacterView* stage = nullptr;
     CharacterUniqueSkillController* uniqueSkill = nullptr;
     CharacterOwnedEffectsController* bonuses = nullptr;
     Image *helmetIcon = nullptr, *rankImage = nullptr;

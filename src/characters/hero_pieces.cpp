@@ -39,13 +39,13 @@ void RoleBackdrop::Show(const RoleSO& role) { frame->color = FindGroundColor(rol
 
 // --- The stage ---
 
-HeroStage& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove) {
-    auto& stage = AddBox(parent, place, "Stage").GetObject().Add<HeroStage>();
+PlayerCharacterView& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove) {
+    auto& stage = AddBox(parent, place, "Stage").GetObject().Add<PlayerCharacterView>();
     stage.Build(heroHeight, feetAbove);
     return stage;
 }
 
-void HeroStage::Build(float heroHeight, float feetAbove) {
+void PlayerCharacterView::Build(float heroHeight, float feetAbove) {
     backdrop = &AddRoleBackdrop(*this, Fill());
     Box& room = AddBox(*this, Fill(6));
     room.clips = true;
@@ -69,26 +69,26 @@ void HeroStage::Build(float heroHeight, float feetAbove) {
     roleImage = &AddImage(*this, At(12, 12, 80, 80), "");
 }
 
-void HeroStage::ShowRole(const CharacterUnitSO& character) {
+void PlayerCharacterView::ShowRole(const CharacterUnitSO& character) {
     const RoleSO& role = *character.roleCharacter;
     backdrop->Show(role);
     floor->color = role.colorRole;
     roleImage->picture = role.spriteRole;
 }
 
-void HeroStage::ShowGeared(const CharacterUnitSO& character) {
+void PlayerCharacterView::RefreshGearedView(const CharacterUnitSO& character) {
     ShowRole(character);
     const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
     avatar->Show(character, FindWornWeapon(gear), FindShownHelmet(gear));
 }
 
-void HeroStage::ShowPortrait(const CharacterUnitSO& character) {
+void PlayerCharacterView::ShowPortrait(const CharacterUnitSO& character) {
     ShowRole(character);
     avatar->ShowPortrait(character);
 }
 
 // Shards come twenty times a second: a wave that is under way is left to finish.
-void HeroStage::SendWave(float size, float seconds) {
+void PlayerCharacterView::SendWave(float size, float seconds) {
     if (wave->color.a > 0) return;
     wave->color = theme::text;
     wave->GetObject().scale = {0.5f, 0.5f};
@@ -96,7 +96,7 @@ void HeroStage::SendWave(float size, float seconds) {
     tween::To(*wave, &Image::color, theme::text.WithAlpha(0), seconds).SetEase(Ease::InQuad);
 }
 
-void HeroStage::TriggerUpgradeVFX() {
+void PlayerCharacterView::TriggerUpgradeVFX() {
     shards->Play();
     SendWave(1.4f, 0.35f);
     tween::Kill(*glow);
@@ -104,7 +104,7 @@ void HeroStage::TriggerUpgradeVFX() {
     tween::To(*glow, &Image::color, theme::rare.WithAlpha(0), 0.5f);
 }
 
-void HeroStage::TriggerLevelUpVFX() {
+void PlayerCharacterView::TriggerLevelUpVFX() {
     stars->Play();
     avatar->GetPicture().figure.Flash(0.45f, 0.25f);
     avatar->Cheer();
@@ -140,7 +140,7 @@ CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place)
     return AddBox(parent, place, "Bonuses").GetObject().Add<CharacterOwnedEffectsController>();
 }
 
-void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character) {
+void SetupOwnedEffects(CharacterOwnedEffectsController& rows, const PlayerInstance& character) {
     const CharacterUnitSO& model = *character.GetModel();
     rows.Setup(model.ownedCharacterEffects, model.ownedCharacterEffectsPromotions, character.GetLevel(),
                character.levelAttributeInstance->promotionsApplied);

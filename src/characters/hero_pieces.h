@@ -25,10 +25,10 @@ private:
 RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place);
 
 // A hero on a round floor before the rays of his role.
-class HeroStage : public Component {
+class PlayerCharacterView : public Component {
 public:
     // With what the player has equipped, as he stands in the fight.
-    void ShowGeared(const CharacterUnitSO& character);
+    void RefreshGearedView(const CharacterUnitSO& character);
     void ShowPortrait(const CharacterUnitSO& character);
 
     void TriggerUpgradeVFX();  // a shard is drawn into him
@@ -47,7 +47,7 @@ private:
     ParticleImage *shards = nullptr, *stars = nullptr;
 };
 // His feet stand `feetAbove` over the lower edge.
-HeroStage& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove);
+PlayerCharacterView& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove);
 
 // Tells of a hero's own skill.
 class CharacterUniqueSkillController : public Component {
@@ -64,7 +64,7 @@ CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& 
 // The five bonuses of levels and that of promotions; a press on one tells what it does.
 class CharacterOwnedEffectsController;
 CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place);
-void ShowBonuses(CharacterOwnedEffectsController& rows, const PlayerInstance& character);
+void SetupOwnedEffects(CharacterOwnedEffectsController& rows, const PlayerInstance& character);
 constexpr Vec2 bonusRowsSize = {382, 195};
 
 // The name of his rarity, in its colour.

@@ -102,7 +102,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         for (const auto& character : GetPlayerData()->charactersList) {
             Button& button =
                 AddBareButton(list.content, character->CharacterName(), At(0, 0, panelSize.x, panelSize.y));
-            button.OnClick.Add(*this, [this, index = panels.size()] { Focus(index); });
+            button.OnClick.Add(*this, [this, index = panels.size()] { SetCurrentCharacterInfo(index); });
             panels.push_back(&button.GetObject().Add<PlayerCharacterPanelController>());
             panels.back()->Build();
         }
@@ -132,7 +132,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
                                       : Colored("Unowned", theme::cannotPay);
         levelText->text = level + "  " + DescribeRarity(model);
         uniqueSkill->SetUniqueSkillInfo(model.uniqueSkill);
-        ShowBonuses(*bonuses, character);
+        SetupOwnedEffects(*bonuses, character);
         ShowAction();
     }
 
@@ -166,7 +166,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
 
     // --- What it does ---
 
-    void Focus(std::size_t index) {
+    void SetCurrentCharacterInfo(std::size_t index) {
         focus = index;
         Refresh();
         Swell(stage->avatar->GetObject(), 0.06f);
@@ -199,7 +199,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
 
     std::size_t focus = 0;  // among the player's characters
     std::vector<PlayerCharacterPanelController*> panels;
-    HeroStage* stage = nullptr;
+    PlayerCharacterView* stage = nullptr;
     CharacterUniqueSkillController* uniqueSkill = nullptr;
     CharacterOwnedEffectsController* bonuses = nullptr;
     Label *gems = nullptr, *nameText = nullptr, *levelText = nullptr, *actionText = nullptr;

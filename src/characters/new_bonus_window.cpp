@@ -19,7 +19,7 @@ public:
     void Present(const OwnedEffectCharacter& effect, IdleNumber percentage) {
         const PlayerInstance& character = GetCurrentCharacter();
         const StatisticSO& statistic = *effect.statisticModel;
-        stage->ShowGeared(*character.GetModel());
+        stage->RefreshGearedView(*character.GetModel());
         characterName->text = character.CharacterName();
         characterLevel->text = fmt::format("Lv {}", character.GetLevel());
         ownedIcon->picture = statistic.statisticRepresentation.spriteStatistic;
@@ -48,7 +48,7 @@ private:
         confetti = &AddConfetti(*this);
     }
 
-    HeroStage* stage = nullptr;
+    PlayerCharacterView* stage = nullptr;
     Label *characterName = nullptr, *characterLevel = nullptr, *ownedDescription = nullptr;
     Image* ownedIcon = nullptr;
     Confetti* confetti = nullptr;

@@ -65,7 +65,7 @@ bool PayForLevel(LevelAttributeInstance& level) {
     return true;
 }
 
-void TellOfLevelBonuses(const PlayerInstance& character) {
+void CheckUnlockingOwnedEffect(const PlayerInstance& character) {
     for (const OwnedEffectCharacter& effect : character.GetModel()->ownedCharacterEffects) {
         if (effect.levelToUnlock != character.GetLevel()) continue;
         OnRecalculateTotalPower().Raise();
@@ -81,7 +81,7 @@ void GainNormalLevels(PlayerInstance& character) {
         if (level.currentLevel == level.GetModel()->maxLevel)
             level.targetAmount = Ruling().startingExpPromotion;
         AddResource({kinds::masteryPoints, 1});
-        TellOfLevelBonuses(character);
+        CheckUnlockingOwnedEffect(character);
         OnLevelUpCharacter().Raise();
     }
 }
@@ -93,7 +93,7 @@ void GainPromotedLevels(PlayerInstance& character) {
     while (PayForLevel(level)) {
         level.targetAmount += rise;
         AddResource({kinds::promotionPoints, 1});
-        TellOfLevelBonuses(character);
+        CheckUnlockingOwnedEffect(character);
     }
     OnLevelUpCharacterPromo().Raise();
 }

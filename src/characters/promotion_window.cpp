@@ -64,7 +64,7 @@ class PromotionPanelController : public ISimplePanel {
         const PlayerInstance& character = GetCurrentCharacter();
         const auto promotion = PlayerCharacterGearManager::FindNextPromotion(character);
         if (!promotion) return;  // it was bought, and the window is on its way out
-        stage->ShowGeared(*character.GetModel());
+        stage->RefreshGearedView(*character.GetModel());
         rankImage->picture = Shared<RankLevelsListSO>().ReturnLevelRankSprite(character.GetLevel());
         characterName->text = character.CharacterName();
         characterRarity->text = DescribeRarity(*character.GetModel());
@@ -94,7 +94,7 @@ class PromotionPanelController : public ISimplePanel {
         VibrationManager::Heavy();
     }
 
-    HeroStage* stage = nullptr;
+    PlayerCharacterView* stage = nullptr;
     Image *rankImage = nullptr, *effectIcon = nullptr;
     Label *characterName = nullptr, *characterRarity = nullptr, *nextUpgradeLevelText = nullptr,
           *effectName = nullptr, *effectAmount = nullptr;

@@ -9,7 +9,7 @@ void StringEventSO::Fields(FieldList& fields) {
     fields("showDebugs", showDebugs);
 }
 
-void StringEventSO::RaiseEvent(const std::string& value) {
+void StringEventSO::RaiseStringListener(const std::string& value) {
     if (showDebugs) LogInfo("String Event with: " + value);
     genericEvent.Raise(value);
 }

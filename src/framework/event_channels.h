@@ -39,5 +39,5 @@ class StringEventSO : public GenericEventSO<std::string> {
 public:
     bool showDebugs = false;  // writes every text to the log before anybody hears it
     void Fields(FieldList& fields) override;
-    void RaiseEvent(const std::string& value);
+    void RaiseStringListener(const std::string& value);
 };

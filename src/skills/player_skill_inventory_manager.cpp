@@ -1,7 +1,7 @@
 // The skills' loadout: what the shared page of cards cannot know of them.
 
 #include "cards/card_loadout.h"
-#include "cards/loadout_page.h"
+#include "cards/inventory_gui.h"
 #include "engine/objects/create_manager.h"
 #include "skills/build_skills.h"
 #include "skills/player_skills_gameplay_manager.h"

@@ -34,14 +34,14 @@ Routine PlayerSkillsGameplayManager::Setup() {
 
 void PlayerSkillsGameplayManager::RefreshSkills(Cooldowns cooldowns) {
     ++refreshes;
-    TakeEquippedSkills();
+    UpdateSkills();
     if (cooldowns == Cooldowns::Keep) return;
     for (const Skill& skill : currentSkills) skill->ResetCooldown();
 }
 
 void PlayerSkillsGameplayManager::UpdateSomeSkill() {
     const std::vector<Skill> before = currentSkills;
-    TakeEquippedSkills();
+    UpdateSkills();
     for (const Skill& skill : currentSkills) {
         if (std::ranges::count(before, skill) == 0) skill->SetCooldown();
     }
@@ -52,7 +52,7 @@ void PlayerSkillsGameplayManager::UpdateSomeSkill() {
     }
 }
 
-void PlayerSkillsGameplayManager::TakeEquippedSkills() {
+void PlayerSkillsGameplayManager::UpdateSkills() {
     for (const Skill& skill : currentSkills) skill->OnPressed.RemoveAll(*this);
     const PlayerGameplayDataInstance* player = GetPlayerData();
     currentSkills = player ? player->GetPlayerEquipedSkills() : std::vector<Skill>();

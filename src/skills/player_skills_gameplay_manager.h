@@ -34,7 +34,7 @@ private:
     enum class Trigger { Pressed, Automatic };
 
     Routine Setup();
-    void TakeEquippedSkills();
+    void UpdateSkills();
     Routine RunAutomaticSkills();
     void Execute(const Skill& skill, Trigger trigger);
     ISkillImplementation* FindBehaviour(const SkillInstance& skill) const;

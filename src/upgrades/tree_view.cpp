@@ -141,7 +141,7 @@ void TreeView::Show(const std::vector<TreeNode>& nodes, int selected) {
 }
 
 // Into the middle, as far as the ends allow.
-void TreeView::ScrollTo(int node) {
+void TreeView::SetVerticalScrollPosition(int node) {
     Box& own = *GetObject().Get<Box>();
     own.LayOut();
     const float middle = sheet->size.y / 2 + views[node]->GetObject().position.y;

@@ -34,7 +34,7 @@ public:
 
     // Always the same nodes in the same order: the first call lays them out.
     void Show(const std::vector<TreeNode>& nodes, int selected);
-    void ScrollTo(int node);
+    void SetVerticalScrollPosition(int node);
     void PlayUpgradeParticles(int node);
 
     void Wake() override;

@@ -20,7 +20,7 @@ bool IsHelmetShown() {
     return !preferences::Has(showHelmetKey) || preferences::GetText(showHelmetKey) == "True";
 }
 
-void ShowHelmet(bool show) {
+void SetHelmetVisual(bool show) {
     preferences::SetText(showHelmetKey, show ? "True" : "False");
     OnHelmetHide().Raise();
 }

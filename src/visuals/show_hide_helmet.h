@@ -8,7 +8,7 @@ class GearSO;
 // Whether the hero is seen with the helmet that he has equipped, or with his own hair and hat. The player's
 // choice, kept on the device; it changes nothing but the look.
 bool IsHelmetShown();
-void ShowHelmet(bool show);
+void SetHelmetVisual(bool show);
 Event<>& OnHelmetHide();  // the choice has changed, either way
 
 // What he is seen with, or none.

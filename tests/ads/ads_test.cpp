@@ -113,7 +113,7 @@ TEST_F(AdsTest, VideosOfOtherModesAreCountedWhenTheMainScreenIsBack) {
 TEST_F(AdsTest, AnOfferRestsAfterEachVideoAndEndsWithItsTries) {
     auto& offers = *Singleton<PromoResourcesAdCooldownManager>::get();
     Shared<PromoResourcesAdSO>().gemsAdBaseCooldown = 10;
-    PromoResourcesAdCooldownManager::ResetTries();
+    PromoResourcesAdCooldownManager::ResetNotEnoughResourcesAdTries();
     offers.RefreshTimers();
     PlayOn(1.1);
     EXPECT_FALSE(offers.IsAdAvailable(kinds::gold));

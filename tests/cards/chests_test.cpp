@@ -66,7 +66,7 @@ TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
     GetLessonState().funnelState = false;
     GetPlayerData()->maxGlobalLevelProgression.currentRound = 1;
     Singleton<ChestManager>::get()->OpenChest();
-    EXPECT_GE(Chest().GetMinutes(), 60);
+    EXPECT_GE(Chest().CalculateOfflineTime(), 60);
 }
 
 TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
@@ -108,11 +108,11 @@ TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
     EXPECT_EQ(CountCopies(bonus.cards), 12 / 2);
     EXPECT_EQ(Singleton<ChestManager>::get()->GetBonusContents().cards, bonus.cards);
 
-    EXPECT_EQ(Chest().GetMinutesToBonus(), 0);
+    EXPECT_EQ(Chest().GetTimeToUnlock(), 0);
     for (const auto& [secondsAgo, left] :
          {std::pair(0, 240), {239 * 60 + 30, 1}, {240 * 60, 0}, {-86400, 240}}) {
         Chest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow() - secondsAgo;
-        EXPECT_EQ(Chest().GetMinutesToBonus(), left) << secondsAgo;
+        EXPECT_EQ(Chest().GetTimeToUnlock(), left) << secondsAgo;
     }
 }
 
@@ -143,14 +143,14 @@ TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {
     PlayOn(3);
     sky.MoveOut();
     PlayOn(1.5);
-    EXPECT_FALSE(sky.IsFlying());
+    EXPECT_FALSE(sky.ChestIsFlying());
 
     sky.MoveOut();
     sky.Spawn(FlyingChestType::gold);
     PlayOn(15);
-    EXPECT_TRUE(sky.IsFlying());
+    EXPECT_TRUE(sky.ChestIsFlying());
     PlayOn(2);
-    EXPECT_FALSE(sky.IsFlying());
+    EXPECT_FALSE(sky.ChestIsFlying());
 }
 
 }  // namespace

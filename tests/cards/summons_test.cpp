@@ -137,7 +137,7 @@ TEST_F(SummonsTest, OnlyTheFirstCopyOfAnEpicOrBetterStopsTheDealing) {
     for (const Case& row : {Case{"rare", false}, {"epic", true}, {"epic", false}}) {
         const Cards cards = {GetCandidates(models, FindAsset<RaritySO>(row.rarity)).front()->GetNewCard()};
         Player().AddCard(cards);
-        ShowCardsObtained(cards);
+        ShowSimpleClaim(cards);
         PlayOn(2);
         EXPECT_EQ(FindShown("Results/Hurry") != nullptr, row.stops) << row.rarity;
         PlayOn(2);

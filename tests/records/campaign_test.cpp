@@ -33,9 +33,9 @@ TEST_F(CampaignTest, PositionsAreOrderedByTierThenRoundThenStage) {
 TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
     const GlobalLevelContext target = {&normal, 3, 5};
     GlobalLevelProgression position = At(normal, 3, 5);
-    EXPECT_FALSE(target.IsTriedOrPassed(position));
+    EXPECT_FALSE(target.IsLevelTriedOrPassed(position));
     position.canAdvanceWave = false;
-    EXPECT_TRUE(target.IsTriedOrPassed(position));
+    EXPECT_TRUE(target.IsLevelTriedOrPassed(position));
     EXPECT_FALSE(target.IsPassed(position));
     EXPECT_TRUE(target.IsPassed(At(normal, 3, 6)));
 }

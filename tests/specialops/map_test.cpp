@@ -23,12 +23,12 @@ TEST_F(MapTest, WhatIsOpenFollowsFromTheWins) {
     for (const auto& level : zone.ZoneLevelsInstances) level->isCompleted = true;
     EXPECT_EQ(zone.FindNextPlayableLevel(), 9);
     EXPECT_TRUE(map.IsZoneUnlocked(1));
-    EXPECT_EQ(map.FindNextPlayableZone(), 1);
+    EXPECT_EQ(map.GiveLastPlayeableZone(), 1);
 
     for (const auto& other : map.MapZonesInstances) {
         for (const auto& level : other->ZoneLevelsInstances) level->isCompleted = true;
     }
-    EXPECT_EQ(map.FindNextPlayableZone(), 4);
+    EXPECT_EQ(map.GiveLastPlayeableZone(), 4);
 }
 
 TEST_F(MapTest, AMilestoneOpensWithItsLastStar) {

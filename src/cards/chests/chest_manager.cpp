@@ -92,7 +92,7 @@ Routine ChestManager::OnlineSessionTimer() {
         for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) {
             *opened = std::min(*opened, TarselDateTimeParser::DateTimeUtcNow());
         }
-        chest.sessionPlaytime = chest.GetMinutes();
+        chest.sessionPlaytime = chest.CalculateOfflineTime();
         SetBadge("Chest", chest.sessionPlaytime >= dotMinutes);
         co_await Seconds(clockSeconds);
     }
@@ -100,7 +100,7 @@ Routine ChestManager::OnlineSessionTimer() {
 
 bool ChestManager::IsChestEnabled() {
     const ChestSO* model = GetPlayerData() ? GetChest().GetModel() : nullptr;
-    return model && GetChest().GetMinutes() >= model->minTime &&
+    return model && GetChest().CalculateOfflineTime() >= model->minTime &&
            FeatureLock{model->unlockableChest, "OfflineChest"}.IsOpen();
 }
 
@@ -109,10 +109,11 @@ void ChestManager::OpenChest() {
     ChestInstance& chest = GetChest();
     const ChestSO& model = *chest.GetModel();
     const auto enemiesPerWave = static_cast<float>(CalculateEnemiesPerWave());
-    const int minutes = static_cast<int>(chest.GetMinutes());
-    lastContents = {minutes, CalculateEarnings(1, enemiesPerWave),
-                    CalculateEarnings(static_cast<float>(minutes), enemiesPerWave).ToWhole(),
-                    model.GenerateChestCards(model.GetNGears(chest.GetMinutes()), model.chestCardsLimit)};
+    const int minutes = static_cast<int>(chest.CalculateOfflineTime());
+    lastContents = {
+        minutes, CalculateEarnings(1, enemiesPerWave),
+        CalculateEarnings(static_cast<float>(minutes), enemiesPerWave).ToWhole(),
+        model.GenerateChestCards(model.GetNGears(chest.CalculateOfflineTime()), model.chestCardsLimit)};
     bonusContents.reset();
 
     chest.oldDate = TarselDateTimeParser::DateTimeUtcNow();
@@ -142,7 +143,7 @@ const ChestContents& ChestManager::GetBonusContents() {
 }
 
 void ChestManager::TakeBonusForVideo() {
-    if (GetChest().GetMinutesToBonus() > 0) return;
+    if (GetChest().GetTimeToUnlock() > 0) return;
     WatchVideo(*this, {"BonusChest_Ad", "ADS:IDLECHEST_BONUS"}, [this, contents = GetBonusContents()] {
         GetChest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow();
         bonusContents.reset();

@@ -157,7 +157,7 @@ class ChestGUI : public ChestWindow {
     }
 
     void Refresh() override {
-        const int minutes = GetPlayerData()->currentChest->GetMinutesToBonus();
+        const int minutes = GetPlayerData()->currentChest->GetTimeToUnlock();
         bonusButton->GetObject().SetActive(minutes <= 0);
         lockedBonusButton->GetObject().SetActive(minutes > 0);
         timeToUnlockBonus->text = fmt::format("{} minutes Next Bonus", minutes);

@@ -69,7 +69,7 @@ void FlyingChestAction::MoveIn(const std::string& picture) {
 }
 
 void FlyingChestAction::MoveOut() {
-    if (!IsFlying() || std::exchange(isLeaving, true)) return;
+    if (!ChestIsFlying() || std::exchange(isLeaving, true)) return;
     Object& flier = button->GetObject();
     path.Kill();
     path =

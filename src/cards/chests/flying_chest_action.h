@@ -10,7 +10,7 @@ public:
 
     void MoveIn(const std::string& picture);
     void MoveOut();  // at once; nothing when it is leaving already, or gone
-    bool IsFlying() const { return button->GetObject().IsActiveItself(); }
+    bool ChestIsFlying() const { return button->GetObject().IsActiveItself(); }
 
     void Wake() override;
 

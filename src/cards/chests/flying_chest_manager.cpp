@@ -82,14 +82,14 @@ Routine FlyingChestManager::Poll() {
 
 void FlyingChestManager::Spawn(FlyingChestType type) {
     // The offer that he is looking at must not change before his eyes.
-    if (IsFlying() || IsScreenOpen(offerWindow)) return;
+    if (ChestIsFlying() || IsScreenOpen(offerWindow)) return;
     targetDate = TarselDateTimeParser::DateTimeUtcNow() + currentSecondsToSpawn;
     offer = MakeOffer(type);
     isOffered = true;
     flyingChestAction->MoveIn(offer.picture);
 }
 
-bool FlyingChestManager::IsFlying() const { return flyingChestAction->IsFlying(); }
+bool FlyingChestManager::ChestIsFlying() const { return flyingChestAction->ChestIsFlying(); }
 
 void FlyingChestManager::MoveOut() { flyingChestAction->MoveOut(); }
 

@@ -23,7 +23,7 @@ public:
     void Spawn(FlyingChestType type);  // at once, due or not; nothing while one flies
     void TakeForVideo();
     void MoveOut();
-    bool IsFlying() const;
+    bool ChestIsFlying() const;
 
     void Wake() override;
     void Start() override;

@@ -2,7 +2,7 @@
 
 #include <fmt/format.h>
 
-#include "cards/summons/card_dealer.h"
+#include "cards/summons/claim_shop_list_items.h"
 #include "cards/summons/purchase_button.h"
 #include "cards/summons/shop_manager.h"
 #include "player/resources_manager.h"
@@ -22,7 +22,8 @@ public:
         section = from;
         if (!section) autoSummon.Stop();
         ShowPanel();
-        dealer->Deal(cards, autoSummon.IsRunning() ? CardDealer::Opening::None : CardDealer::Opening::Chest);
+        dealer->Deal(cards, autoSummon.IsRunning() ? ClaimShopListItems::Opening::None
+                                                   : ClaimShopListItems::Opening::Chest);
         Refresh();
     }
 
@@ -32,8 +33,9 @@ private:
         playsMenuSounds = false;
         AddPlain(*this, Fill(), Mix(theme::curtain, theme::back, 0.3f));
         AddImage(*this, {Middle(1500), Middle(1500, -200)}, "summons/glow", theme::panel.WithAlpha(0.75f));
-        dealer =
-            &AddBox(*this, {Stretch(), Stretch(0, shopFootHeight)}, "Dealer").GetObject().Add<CardDealer>();
+        dealer = &AddBox(*this, {Stretch(), Stretch(0, shopFootHeight)}, "Dealer")
+                      .GetObject()
+                      .Add<ClaimShopListItems>();
         foot = &AddPlain(*this, {Stretch(), Bottom(0, shopFootHeight)}, theme::panel);
         AddImage(*foot, {Stretch(), Top(0, 6)}, "", theme::ink);
         BuildOffers();
@@ -137,7 +139,7 @@ private:
     ShopSectionInstance* section = nullptr;  // none for a reward
     RoutineHandle autoSummon;
 
-    CardDealer* dealer = nullptr;
+    ClaimShopListItems* dealer = nullptr;
     Image *foot = nullptr, *currencyImage = nullptr;
     Frame* purse = nullptr;
     Group* offers = nullptr;
@@ -154,4 +156,4 @@ void ShowSummonResults(const Cards& cards, ShopSectionInstance& section) {
     resultsWindow.Get().Present(cards, &section);
 }
 
-void ShowCardsObtained(const Cards& cards) { resultsWindow.Get().Present(cards, nullptr); }
+void ShowSimpleClaim(const Cards& cards) { resultsWindow.Get().Present(cards, nullptr); }

@@ -7,4 +7,4 @@ class ShopSectionInstance;
 // The window "Results" deals cards that the player has got already.
 
 void ShowSummonResults(const Cards& cards, ShopSectionInstance& section);  // offers to summon there again
-void ShowCardsObtained(const Cards& cards);                                // a reward: only CLOSE
+void ShowSimpleClaim(const Cards& cards);                                  // a reward: only CLOSE

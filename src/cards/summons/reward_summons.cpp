@@ -39,7 +39,7 @@ void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& pe
     if (cards.empty()) return;
     GetPlayerData()->AddCard(cards);
     OnRecalculateTotalPower().Raise();
-    ShowCardsObtained(cards);
+    ShowSimpleClaim(cards);
 }
 
 std::vector<ShopSectionSO*> ListStandardSections() {

@@ -35,7 +35,8 @@ public:
 
     // What happened while it was out of sight is not played back.
     void Enabled() override {
-        ShowLevel(section.GetLevel(), static_cast<float>(section.levelAttributeInstance->currentAmount));
+        RefreshShopLevel(section.GetLevel(),
+                         static_cast<float>(section.levelAttributeInstance->currentAmount));
         Refresh();
         StartRoutine(CountDown());
     }
@@ -163,7 +164,7 @@ private:
 
     // --- The level ---
 
-    void ShowLevel(int level, float amount) {
+    void RefreshShopLevel(int level, float amount) {
         const bool isMax = level >= model.sectionLevel->maxLevel;
         const int target = model.shopSectionFormula->CheckNextLevelCards(level);
         shownLevel = level;
@@ -178,7 +179,7 @@ private:
         if (shownLevel >= model.sectionLevel->maxLevel) co_return;
         while (levelBar->value < to) {
             co_await Frames(1);
-            ShowLevel(
+            RefreshShopLevel(
                 shownLevel,
                 std::min(levelBar->value + levelBar->maximum * Now().frameSeconds / wholeBarSeconds, to));
         }
@@ -189,7 +190,7 @@ private:
             co_await FillLevelBar(levelBar->maximum);
             co_await Until([] { return !IsAnyWindowOpen(); });
             ShowSectionLevelUp(section, shownLevel);
-            ShowLevel(section.GetLevel(), 0);
+            RefreshShopLevel(section.GetLevel(), 0);
             Swell(heading->GetObject());
             co_await Seconds(bannerSeconds);
         }

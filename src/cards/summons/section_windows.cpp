@@ -99,13 +99,13 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
             ShowRow(rows[i], chances[i], models);
     }
 
-    struct Row {
+    struct ShopProbabilityItem {
         Frame* frame;
         CardView* example;
         Label *name, *percentage;
         Slider* share;
     };
-    static void ShowRow(const Row& row, const SummonRarityPercentageConfiguration& chance,
+    static void ShowRow(const ShopProbabilityItem& row, const SummonRarityPercentageConfiguration& chance,
                         const CardModels& models) {
         const RaritySO* rarity = chance.targetRarity;
         const bool comes = chance.targetRarityPercentage > 0;
@@ -128,7 +128,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
     Label *sectionText = nullptr, *levelText = nullptr, *pityPoints = nullptr, *pityText = nullptr;
     Image* pityGlow = nullptr;
     Frame *previous = nullptr, *next = nullptr;
-    std::vector<Row> rows;
+    std::vector<ShopProbabilityItem> rows;
 };
 const RegisteredWindow<ShopProbabilityInformationGUI> oddsWindow("Odds");
 

@@ -10,7 +10,7 @@ namespace {
 constexpr float tabWidth = 342;
 
 // One panel for each section.
-class SummonPage : public Component {
+class ShopGUI : public Component {
 public:
     void Wake() override {
         const ScrollParts scroll = AddScrollList(*this, Fill());
@@ -29,7 +29,7 @@ public:
 private:
     ScrollView* list = nullptr;
 };
-const RegisteredView<SummonPage> summonPage("summon_page");
+const RegisteredView<ShopGUI> summonPage("summon_page");
 
 // Its subject is a page, "Special", or a section behind its page, "Summon/skills".
 class ShopWindow : public ISimplePanel {
@@ -45,7 +45,7 @@ class ShopWindow : public ISimplePanel {
     Routine ShowSection(std::string id) {
         co_await Frames(1);
         GetObject().Get<Box>()->LayOut();
-        if (auto* summons = GetObject().GetInChildren<SummonPage>()) summons->BringIntoView(id);
+        if (auto* summons = GetObject().GetInChildren<ShopGUI>()) summons->BringIntoView(id);
     }
 
     PageTabs* pages = nullptr;

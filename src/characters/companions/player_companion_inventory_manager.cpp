@@ -1,7 +1,7 @@
 #include "characters/companions/player_companion_inventory_manager.h"
 
 #include "battle/units/companions_manager.h"
-#include "cards/loadout_page.h"
+#include "cards/inventory_gui.h"
 #include "engine/objects/create_manager.h"
 #include "records/characters/companions.h"
 #include "stats/companion_damage.h"
@@ -9,10 +9,10 @@
 
 namespace {
 
-class AlliesPage : public Component {
+class PlayerCompanionInventoryGUI : public Component {
     void Wake() override { AddLoadoutPage(*this, CardKind::Companion); }
 };
-const RegisteredView<AlliesPage> alliesPage("allies_page");
+const RegisteredView<PlayerCompanionInventoryGUI> alliesPage("allies_page");
 
 }  // namespace
 

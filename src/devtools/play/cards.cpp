@@ -64,9 +64,9 @@ const RegisteredReading readings[] = {
     {"pity", "points of a section: pity gear",
      OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
     {"chest", "minutes in the idle chest",
-     OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetMinutes(); })},
+     OfPlayer([](const auto& player) -> Reading { return player.currentChest->CalculateOfflineTime(); })},
     {"bonuswait", "minutes until the bonus chest",
-     OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetMinutesToBonus(); })},
+     OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetTimeToUnlock(); })},
 };
 
 // --- Commands ---
@@ -217,7 +217,7 @@ const RegisteredHabit habits[] = {
     {"idle chest", 60,
      [] {
          return ChestManager::IsChestEnabled() &&
-                GetPlayerData()->currentChest->GetMinutes() >= worthwhileChestMinutes;
+                GetPlayerData()->currentChest->CalculateOfflineTime() >= worthwhileChestMinutes;
      },
      OpenChest},
     {"welcome chest", RegisteredHabit::reflex, [] { return CanPress("Idle chest/OK"); }, EmptyChest},

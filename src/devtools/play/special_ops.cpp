@@ -93,7 +93,7 @@ Routine FightUntilTheEnd(double seconds) {
 // --- On the map ---
 
 InteractiveZoneInstance& GetNextZone() {
-    return *GetSpecialOpsMap()->MapZonesInstances[GetSpecialOpsMap()->FindNextPlayableZone()];
+    return *GetSpecialOpsMap()->MapZonesInstances[GetSpecialOpsMap()->GiveLastPlayeableZone()];
 }
 
 bool IsMapOpen() { return GetSpecialOpsMap() && FindAsset<MainButtonSO>("Ops")->IsOpen(); }
@@ -160,7 +160,7 @@ std::string GoToLevel(const Words& words) {
     if (!level) return "no such level";
     OpenLevel(level, 1);
     AddResource(ResourceAmount(GetChosenZone().energyNeeded));
-    InteractiveMapsManager::EnterLevel();
+    InteractiveMapsManager::EnterLevelPressed();
     return PlayFor(longestChange, [] { return CanPress("Run away"); });
 }
 

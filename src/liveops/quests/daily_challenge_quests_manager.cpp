@@ -93,7 +93,7 @@ void DailyChallengeQuestsManager::CountSummon(const ShopSectionSO& section, int 
 void DailyChallengeQuestsManager::CheckInstancesLevelQuest() {
     for (DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
         const GlobalLevelContext& target = quest->GetModel()->globalLevelContext;
-        if (target.targetDifficulty && target.IsTriedOrPassed(GetPlayerData()->globalLevelProgression))
+        if (target.targetDifficulty && target.IsLevelTriedOrPassed(GetPlayerData()->globalLevelProgression))
             quest->AddStep(1);
     }
     OnChanged.Raise();

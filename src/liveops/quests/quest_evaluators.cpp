@@ -129,7 +129,7 @@ void QuestEvaluators::QuestEvaluatorSummon(const ShopSectionInstance& section, i
 
 void QuestEvaluators::QuestEvaluatorTryLevel() {
     const auto* type = GetCurrentQuestType<GameplayQuestTryLevelSO>();
-    if (type && type->globalLevelContext.IsTriedOrPassed(GetPlayerData()->globalLevelProgression)) {
+    if (type && type->globalLevelContext.IsLevelTriedOrPassed(GetPlayerData()->globalLevelProgression)) {
         manager.CountQuests(type, 1);
     }
 }

@@ -79,7 +79,7 @@ const RegisteredResetStep steps[] = {
     {ResetStep::DungeonKeys, ResetDungeonKeys},
     {ResetStep::DailyLogin, ResetDailyLogin},
     {ResetStep::DailyRouletteSpins, [] { GetPlayerData()->totalRouletteDaily = rouletteSpinsPerDay; }},
-    {ResetStep::NotEnoughResourcesAdTries, PromoResourcesAdCooldownManager::ResetTries},
+    {ResetStep::NotEnoughResourcesAdTries, PromoResourcesAdCooldownManager::ResetNotEnoughResourcesAdTries},
     {ResetStep::WorldBossKeys, [] { TopUp(kinds::worldBossTickets); }},
     {ResetStep::Mailbox, OptimizedPersistenceManager::RefreshMailBox},
     {ResetStep::DaysEntered, [] { ++Shared<PlayerTrackingDataInstance>().totalDaysEntered; }},

@@ -126,7 +126,7 @@ private:
 // One level: its place on the rail, between its two rewards.
 class SeasonPassRewardUnit : public Component {
 public:
-    void Build(int level) {
+    void SetupSeasonPassRewardUnit(int level) {
         rewardLvl = level;
         AddImage(*this, {Middle(26), Stretch()}, "", theme::ink);
         levelBar = &AddImage(*this, {Middle(14), Stretch(-1, -1)}, "", theme::quiet);
@@ -213,7 +213,7 @@ class RewardsPage : public LiveView {
         for (int level = 1; level <= GetSeasonPass().FreeRewardsList.GetCount(); ++level) {
             Box& row = AddBox(scroll.content, {Stretch(), Top(0, rowHeight)}, fmt::format("Level {}", level));
             units.push_back(&row.GetObject().Add<SeasonPassRewardUnit>());
-            units.back()->Build(level);
+            units.back()->SetupSeasonPassRewardUnit(level);
         }
         if (GetSeasonPass().LoopableRewardsList.HasInstances())
             AddBox(*this, {Stretch(), Bottom(0, chestHeight)}, "Endless chest")

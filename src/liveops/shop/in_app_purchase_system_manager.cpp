@@ -196,7 +196,7 @@ void InAppPurchaseSystemManager::ShowGoods(const std::vector<ObtainedReward>& su
 
 void InAppPurchaseSystemManager::DealSummonedCards() {
     shownGoods.clear();
-    if (!cardsToDeal.empty()) ShowCardsObtained(std::exchange(cardsToDeal, {}));
+    if (!cardsToDeal.empty()) ShowSimpleClaim(std::exchange(cardsToDeal, {}));
 }
 
 void BuildShop() { CreateManager<InAppPurchaseSystemManager>("Offers"); }

@@ -160,7 +160,7 @@ PromoSheet AddNotEnoughResourcesView(Parent parent, ResourceConfigurationSO& res
 namespace {
 
 void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
-    HeroStage& stage = AddHeroStage(sheet.AddRoom(640), Fill(), 440, 50);
+    PlayerCharacterView& stage = AddHeroStage(sheet.AddRoom(640), Fill(), 440, 50);
     stage.ShowPortrait(hero);
     AddLabel(stage, {Stretch(140, 140), Top(24, 70)}, hero.nameCharacter, {62, theme::text}, Align::Center);
     AddLabel(stage, {Stretch(140, 140), Top(92, 44)}, DescribeRarity(hero), theme::name, Align::Center);

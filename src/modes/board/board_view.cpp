@@ -27,7 +27,7 @@ const Sound connectSound("board_connect"), coinsSound("coin"), popDisappearSound
 
 class ConnectItem : public Component {
 public:
-    void Build(const ItemData& type) {
+    void SetItem(const ItemData& type) {
         itemColor = type.itemColor;
         glowImage = &AddFrame(*this, Fill(-16), frames::disc, Color{}.WithAlpha(0.4f)).GetObject();
         glowImage->SetActive(false);
@@ -142,7 +142,7 @@ private:
     void SpawnItem(ConnectCell cell) {
         auto& item =
             AddBox(*At(cell).box, Center(itemSize, itemSize), "Piece").GetObject().Add<ConnectItem>();
-        item.Build(board.GetItem(cell));
+        item.SetItem(board.GetItem(cell));
         At(cell).item = item;
         if (isInView) PlayOneShotUI(popAppearSound);
     }

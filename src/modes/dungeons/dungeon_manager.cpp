@@ -58,7 +58,7 @@ public:
         CheckForCompletedDungeon(*bossRush, OnBossRushCompleted());
         CheckForCompletedDungeon(*goldRush, OnGoldRushCompleted());
         CheckForCompletedDungeon(*zombieKing, OnZombieKingCompleted());
-        StartRoutine(CatchUpOnKingsCards(*zombieKing, ShowCardsObtained));
+        StartRoutine(CatchUpOnKingsCards(*zombieKing, ShowSimpleClaim));
     }
 
 private:

@@ -33,7 +33,7 @@ void DrawBand(Painter& painter, Vec2 from, Vec2 to, Color color) {
     painter.Draw(FindPicture("grenade/dot"), Around(to, largestDot), color);
 }
 
-void DrawArc(Painter& painter, const DragAndShoot& grenade) {
+void DisplayTrajectory(Painter& painter, const DragAndShoot& grenade) {
     const DragAndShoot::Flight flight = grenade.Trace(grenade.dragVector);
     const Vec2 end = flight.points.back();
     if (flight.met) {
@@ -75,5 +75,5 @@ void ParabolicAim::Draw(Painter& painter, Rect) {
     }
     const Vec2 pull = Vec2{-grenade.dragVector.x, grenade.dragVector.y} * DragAndShoot::screenUnitsOfAPull;
     DrawBand(painter, held, held + pull, grenade.IsPulledFarEnough() ? theme::special : theme::disabled);
-    if (grenade.IsPulledFarEnough()) DrawArc(painter, grenade);
+    if (grenade.IsPulledFarEnough()) DisplayTrajectory(painter, grenade);
 }

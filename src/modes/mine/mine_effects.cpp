@@ -61,10 +61,10 @@ void MineEffects::ShowLoot(Vec2 point, const TileLoot& loot) {
     pieces.gravity = pieces.attractor || !loot.kind ? 0 : 700;
     pieces.speed = loot.kind ? 560 : 60;
     pieces.Play();
-    if (!loot.amount.empty()) ShowRewardQuantity(point, loot);
+    if (!loot.amount.empty()) ShowRewardQuantitySequence(point, loot);
 }
 
-void MineEffects::ShowRewardQuantity(Vec2 point, const TileLoot& loot) {
+void MineEffects::ShowRewardQuantitySequence(Vec2 point, const TileLoot& loot) {
     const std::string text = fmt::format("<sprite={}>+{}", loot.picture, loot.amount);
     Label& label = AddLabel(*this, Around(point, {320, 70}), text, {48, theme::number}, Align::Center);
     Object& object = label.GetObject();

@@ -23,7 +23,7 @@ private:
     Image& AddPicture(Vec2 point, float size, const std::string& picture, float seconds);
     class ParticleImage& AddBurst(Vec2 point, const std::string& picture, float size, int count,
                                   float seconds);
-    void ShowRewardQuantity(Vec2 point, const TileLoot& loot);
+    void ShowRewardQuantitySequence(Vec2 point, const TileLoot& loot);
     Routine Flip(Ref<Image> image, std::string pictures, int count, float seconds);
     Routine Explode(Vec2 point, float fuseSeconds);
 };

@@ -122,13 +122,13 @@ class MineGUI : public ISimplePanel {
             fmt::format("<sprite=icons/clock> Next pickaxe in <color=#FFFFFF>{:02} m {:02} s", seconds / 60,
                         seconds % 60);
 
-        for (const ToolButton& button : tools) RefreshButton(button);
+        for (const ToolButton& button : tools) RefreshButtonSelection(button);
         const bool offersVideo = recharge.GetAmount() <= 0 && IsResourceAdAvailable(kinds::pickaxes);
         videoMark->SetActive(offersVideo);
         if (offersVideo) tools.front().frame->color = theme::special;
     }
 
-    void RefreshButton(const ToolButton& button) {
+    void RefreshButtonSelection(const ToolButton& button) {
         const int count = MineManager::Count(button.tool);
         const bool isChosen = button.tool == manager.GetSelectedTool();
         button.count->text = fmt::format("{}{}", count > 0 ? "" : "<color=red>", count);

@@ -141,7 +141,7 @@ void MineDescent::AddRows(MineTileList& tiles, int rows) {
         tiles.push_back(AddTileInstance());
         if (tiles.back()->GetModel() == spotFrame) marker = static_cast<int>(tiles.size()) - 1;
     }
-    if (marker) SetupRewardSpot(tiles, *marker);
+    if (marker) SetupRewardSpots(tiles, *marker);
 }
 
 std::shared_ptr<MineTileInstance> MineDescent::AddTileInstance() {
@@ -155,7 +155,7 @@ std::shared_ptr<MineTileInstance> MineDescent::AddTileInstance() {
 }
 
 // Two by two, clear of both walls, with the prize in its lower row.
-void MineDescent::SetupRewardSpot(MineTileList& tiles, int marker) const {
+void MineDescent::SetupRewardSpots(MineTileList& tiles, int marker) const {
     const int column = marker % mineWidth;
     const int lowerLeft = column == 0 ? marker + 1 : column >= mineWidth - 2 ? marker - 2 : marker;
     std::swap(tiles[marker], tiles[lowerLeft]);

@@ -32,7 +32,7 @@ private:
     void FillSpawnProbabilities(const TileValues& weights);
     void AddRows(MineTileList& tiles, int rows);
     std::shared_ptr<MineTileInstance> AddTileInstance();
-    void SetupRewardSpot(MineTileList& tiles, int marker) const;
+    void SetupRewardSpots(MineTileList& tiles, int marker) const;
 
     std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // each kind as often as it weighs
     int rewardCounter = 0, depthTillReward = 0;  // rows since the last spot, and to the next

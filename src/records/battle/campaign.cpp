@@ -144,7 +144,7 @@ bool GlobalLevelContext::IsPassed(const GlobalLevelProgression& current) const {
     return CompareToTarget(current, *this) > 0;
 }
 
-bool GlobalLevelContext::IsTriedOrPassed(const GlobalLevelProgression& current) const {
+bool GlobalLevelContext::IsLevelTriedOrPassed(const GlobalLevelProgression& current) const {
     const int order = CompareToTarget(current, *this);
     return order > 0 || (order == 0 && !current.canAdvanceWave);
 }

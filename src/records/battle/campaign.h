@@ -86,7 +86,7 @@ struct GlobalLevelContext {
     std::string GetTargetStageRoundString() const;  // "3-7"
     bool IsPassed(const GlobalLevelProgression& current) const;
     // Also true for who reached the target's boss and lost to it.
-    bool IsTriedOrPassed(const GlobalLevelProgression& current) const;
+    bool IsLevelTriedOrPassed(const GlobalLevelProgression& current) const;
 
     void Fields(FieldList& fields);
 };

@@ -18,7 +18,8 @@ constexpr float chestPlacesPerPercent = 1;  // a rarity below 1 % is never in a 
 RarityOdds GetChestOdds(const ChestSO& chest) {
     const ShopSectionInstance* section = chest.oddsSection ? FindShopSection(chest.oddsSection->ID) : nullptr;
     if (!section) return {};
-    RarityOdds odds = chest.oddsSection->probabilityConfiguration->GetOdds(section->GetLevel());
+    RarityOdds odds =
+        chest.oddsSection->probabilityConfiguration->GetLevelConfigurationsOf(section->GetLevel());
     odds.resize(std::min(odds.size(), chest.allowedRarities.size()));
     for (std::size_t i = 0; i < odds.size(); ++i) odds[i].targetRarity = chest.allowedRarities[i];
     return odds;
@@ -78,13 +79,13 @@ void ChestSO::Check(const ContentComplaint& complain) const {
     if (bonusCardsDivisor <= 0 || bonusGoldDivisor <= 0) complain("its divisors must be above 0");
 }
 
-float ChestInstance::GetMinutes() const {
+float ChestInstance::CalculateOfflineTime() const {
     if (!oldDate.IsKnown() || !GetModel()) return 0;
     const auto seconds = static_cast<float>(TarselDateTimeParser::DateTimeUtcNow() - oldDate);
     return std::clamp(seconds / 60, 0.0f, GetModel()->maxTime);
 }
 
-int ChestInstance::GetMinutesToBonus() const {
+int ChestInstance::GetTimeToUnlock() const {
     if (!lastBonusDate.IsKnown()) return 0;
     const std::int64_t passed = (TarselDateTimeParser::DateTimeUtcNow() - lastBonusDate) / 60;
     const int cooldown = GetModel()->bonusCooldownTime;

@@ -43,8 +43,8 @@ public:
     bool hasGreeted = false;  // not saved: it opens by itself only once after a load
 
     // Since it was last emptied, up to a full chest. Never below 0, whatever the clock says.
-    float GetMinutes() const;
-    int GetMinutesToBonus() const;  // 0 when it can be had
+    float CalculateOfflineTime() const;
+    int GetTimeToUnlock() const;  // 0 when it can be had
 };
 
 // The winged chest that crosses the fight now and then.

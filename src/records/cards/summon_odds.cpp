@@ -44,7 +44,7 @@ int SummonProbabilityConfigurationSO::ClampLevel(int level) const {
     return std::max(std::min(level, static_cast<int>(LevelConfigurations.size())), 1);
 }
 
-RarityOdds SummonProbabilityConfigurationSO::GetOdds(int level) const {
+RarityOdds SummonProbabilityConfigurationSO::GetLevelConfigurationsOf(int level) const {
     const auto row =
         std::ranges::find(LevelConfigurations, ClampLevel(level), &SummonLevelConfiguration::level);
     const bool canDraw = row != LevelConfigurations.end() &&
@@ -53,12 +53,12 @@ RarityOdds SummonProbabilityConfigurationSO::GetOdds(int level) const {
 }
 
 RaritySO* SummonProbabilityConfigurationSO::GetTargetRarity(int currentLevel) const {
-    return DrawRarity(GetOdds(currentLevel), summonPlacesPerPercent);
+    return DrawRarity(GetLevelConfigurationsOf(currentLevel), summonPlacesPerPercent);
 }
 
 RaritySO* SummonProbabilityConfigurationSO::GetLastRarity(int currentLevel) const {
     RaritySO* last = nullptr;
-    for (const auto& entry : GetOdds(currentLevel)) {
+    for (const auto& entry : GetLevelConfigurationsOf(currentLevel)) {
         if (entry.targetRarityPercentage > 0) last = entry.targetRarity;
     }
     return last;

@@ -25,7 +25,7 @@ public:
 
     int ClampLevel(int level) const;  // to the rows there are
     // The row of the clamped level. Without one, or with nothing in it to draw, all cards are Common.
-    RarityOdds GetOdds(int level) const;
+    RarityOdds GetLevelConfigurationsOf(int level) const;
     RaritySO* GetTargetRarity(int currentLevel) const;  // draws the rarity of one card
     RaritySO* GetLastRarity(int currentLevel) const;    // the highest that the level can give
 

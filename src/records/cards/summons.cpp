@@ -33,7 +33,7 @@ RaritySO* ShopSectionSO::GetPityRarity(int level) const {
 }
 
 RarityOdds ShopSectionSO::GetChances(int level) const {
-    const RarityOdds odds = probabilityConfiguration->GetOdds(level);
+    const RarityOdds odds = probabilityConfiguration->GetLevelConfigurationsOf(level);
     const CardModels models = summonObjects.GetModels();
     int pool = 0;
     for (const auto& entry : odds) pool += CountPlaces(entry.targetRarityPercentage);

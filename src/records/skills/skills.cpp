@@ -79,14 +79,14 @@ float SkillInstance::GetExecutionSeconds() const {
 
 void SkillInstance::SetExecuting(std::function<void()> onFinished) {
     ResetCooldown();
-    stateMachine.SetStateActive(executingState);
+    stateMachine.SetStateActive(executingStatus);
     currentDuration = GetExecutionSeconds();
     CountDown(currentDuration, currentDuration, std::move(onFinished));
 }
 
 void SkillInstance::SetCooldown(std::function<void()> onFinished) {
     ResetCooldown();
-    stateMachine.SetStateActive(cooldownState);
+    stateMachine.SetStateActive(cooldownStatus);
     currentCooldown = GetModel()->cooldown;
     const auto* blessing = Shared<BlessingsInstanceListSO>().Find(Shared<SkillBarSO>().cooldownBlessing);
     const float spared = blessing && blessing->isActive ? blessing->currentBlessingValue : 0;

@@ -68,15 +68,15 @@ public:
     void ResetCooldown();
 
     bool IsReady() const { return !IsExecuting() && !IsCooldown(); }
-    bool IsExecuting() const { return stateMachine.IsActiveState(executingState); }
-    bool IsCooldown() const { return stateMachine.IsActiveState(cooldownState); }
+    bool IsExecuting() const { return stateMachine.IsActiveState(executingStatus); }
+    bool IsCooldown() const { return stateMachine.IsActiveState(cooldownStatus); }
     // From 1 down to 0.
     float CurrentDurationNormalized() const { return currentDuration / GetExecutionSeconds(); }
     float CurrentCooldownNormalized() const { return currentCooldown / GetModel()->cooldown; }
 
 private:
-    static constexpr std::string_view readyState = "Ready", executingState = "Executing",
-                                      cooldownState = "Cooldown";
+    static constexpr std::string_view readyState = "Ready", executingStatus = "Executing",
+                                      cooldownStatus = "Cooldown";
 
     float GetExecutionSeconds() const;
     void CountDown(float& left, float seconds, std::function<void()> onFinished);

@@ -151,11 +151,11 @@ bool InteractiveZoneInstance::IsLevelUnlocked(int index) const {
     return index == 0 || ZoneLevelsInstances[index - 1]->isCompleted;
 }
 
-bool InteractiveZoneInstance::IsCompleted() const {
+bool InteractiveZoneInstance::ZoneCompleted() const {
     return std::ranges::all_of(ZoneLevelsInstances, [](const auto& level) { return level->isCompleted; });
 }
 
-int InteractiveZoneInstance::CountStars() const {
+int InteractiveZoneInstance::GetTotalZoneStars() const {
     int stars = 0;
     for (const auto& level : ZoneLevelsInstances) stars += level->starsGetted;
     return stars;
@@ -183,12 +183,12 @@ void InteractiveMapSO::Fields(FieldList& fields) {
 }
 
 bool InteractiveMapInstance::IsZoneUnlocked(int index) const {
-    return index == 0 || MapZonesInstances[index - 1]->IsCompleted();
+    return index == 0 || MapZonesInstances[index - 1]->ZoneCompleted();
 }
 
 int InteractiveMapInstance::CountStars() const {
     int stars = 0;
-    for (const auto& zone : MapZonesInstances) stars += zone->CountStars();
+    for (const auto& zone : MapZonesInstances) stars += zone->GetTotalZoneStars();
     return stars;
 }
 
@@ -198,10 +198,10 @@ int InteractiveMapInstance::CountLevels() const {
     return static_cast<int>(levels);
 }
 
-int InteractiveMapInstance::FindNextPlayableZone() const {
+int InteractiveMapInstance::GiveLastPlayeableZone() const {
     const int last = static_cast<int>(MapZonesInstances.size()) - 1;
     int index = 0;
-    while (index < last && MapZonesInstances[index]->IsCompleted()) ++index;
+    while (index < last && MapZonesInstances[index]->ZoneCompleted()) ++index;
     return index;
 }
 

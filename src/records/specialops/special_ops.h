@@ -108,8 +108,8 @@ public:
     bool zoneReward1Claimed = false, zoneReward2Claimed = false, zoneReward3Claimed = false;
 
     bool IsLevelUnlocked(int index) const;
-    bool IsCompleted() const;
-    int CountStars() const;
+    bool ZoneCompleted() const;
+    int GetTotalZoneStars() const;
     int FindNextPlayableLevel() const;  // its place in the list
 };
 
@@ -129,7 +129,7 @@ public:
     bool IsZoneUnlocked(int index) const;
     int CountStars() const;
     int CountLevels() const;
-    int FindNextPlayableZone() const;  // its place in the list
+    int GiveLastPlayeableZone() const;  // its place in the list
     // None for a level of another map.
     InteractiveLevelInstance* FindLevel(const InteractiveLevelSO* level) const;
 };

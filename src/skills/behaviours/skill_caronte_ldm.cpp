@@ -26,14 +26,14 @@ class SkillCaronteLDM : public MissileSalvo {
                 const SkillHit hit = cast.Roll();
                 PlayOneShotMiddle(chime);
                 ShowEffect(burst, place);
-                for (const EnemyRef& enemy : FindHittableEnemies()) SendBeam(place, enemy, hit);
+                for (const EnemyRef& enemy : FindHittableEnemies()) StartLasers(place, enemy, hit);
             });
             co_await time.Fixed(0.13f);
         }
     }
 
     // Its tail runs up to its head, and then it strikes.
-    void SendBeam(Vec3 from, const EnemyRef& enemy, const SkillHit& hit) {
+    void StartLasers(Vec3 from, const EnemyRef& enemy, const SkillHit& hit) {
         SkillProp& beam = AddProp(*this, beamLook, from);
         beam.atReset = SkillProp::GoesOn;
         beam.everyFrame = [to = CenterOf(enemy)](SkillProp& beam) {

@@ -34,7 +34,7 @@ class SkillNapalmFriends : public ISkillImplementation {
         co_await time.Scaled(1);
 
         for (SkillProp* runner : friends) {
-            runner->Strike(Run(*runner), [cast, damage](Vec3 place) {
+            runner->Strike(GoToExplode(*runner), [cast, damage](Vec3 place) {
                 PlayOneShotMiddle(blastSound);
                 ShowEffect(blast, place);
                 ShakeCamera(0.15f, 2, 5);
@@ -62,7 +62,7 @@ class SkillNapalmFriends : public ISkillImplementation {
     }
 
     // At the first enemy, if he has come near enough.
-    static Tween Run(SkillProp& bot) {
+    static Tween GoToExplode(SkillProp& bot) {
         PlayOneShotLow(alert);
         bot.everyFrame = {};
         bot.SetLook(angry);

@@ -80,11 +80,11 @@ struct Dealer {
 
     std::vector<Decision> Fill(const Kinds& kinds) {
         std::vector<Decision> cards;
-        for (DecisionKind kind : kinds) cards.push_back(Fill(kind));
+        for (DecisionKind kind : kinds) cards.push_back(SetDecisionData(kind));
         return cards;
     }
 
-    Decision Fill(DecisionKind kind) {
+    Decision SetDecisionData(DecisionKind kind) {
         Decision card = {kind};
         if (kind == NewWeapon) {
             card.recruit.weapon = GetSpecialOps().weaponsAdditionalList[nextWeapon++];

@@ -28,7 +28,7 @@ const bool isRegistered = [] {
 void EnemyUnitHordeDefense::Update() {
     if (!IsAwake() || strike.IsRunning()) return;
     const Vec2 place = PlaceOf(*this);
-    Face(-place.x);
+    SetDirection(-place.x);
     if (Distance(place, targetAttackPosition) <= enemyModelSO->stopDistanceToPlayer) {
         strike = StartRoutine(AutoAttack());
         return;

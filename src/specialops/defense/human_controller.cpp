@@ -16,7 +16,7 @@ constexpr float sizeInYard = 0.72f;
 }  // namespace
 
 Routine HumanController::Come() {
-    Face(-targetPosition.x);
+    SetDirection(-targetPosition.x);
     humanAnimationExecutor->Run();
     tween::Move(GetObject(), OnGround(targetPosition), wholeWaySeconds).SetEase(Ease::Linear);
     co_await Seconds(RandomFloat(shortestRun, longestRun));

@@ -44,7 +44,7 @@ auto HordeDefenseZoneRewardsManager::GetMilestone(InteractiveZoneInstance& zone,
     -> Milestone {
     if (zone.*stages[stage].isClaimed || std::ranges::count(claims, Claim(zone.GetModel(), stage)))
         return Milestone::Completed;
-    return zone.CountStars() >= stageAmounts[stage] ? Milestone::Collectable : Milestone::Unclaimed;
+    return zone.GetTotalZoneStars() >= stageAmounts[stage] ? Milestone::Collectable : Milestone::Unclaimed;
 }
 
 void HordeDefenseZoneRewardsManager::ComputeZoneRewardsSequence(InteractiveZoneInstance& zone, int stage) {

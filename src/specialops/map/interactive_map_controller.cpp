@@ -152,7 +152,7 @@ class InteractiveMapController : public ISimplePanel {
     void MapGeneralZoomIn() {
         ShowParts();
         const InteractiveMapInstance* map = GetSpecialOpsMap();
-        const float next = zones[map ? map->FindNextPlayableZone() : 0]->territory.middle.y;
+        const float next = zones[map ? map->GiveLastPlayeableZone() : 0]->territory.middle.y;
         mapScrollRect->SetNormalizedPosition(next > islandSize.y / 2 ? 0.15f : 0.7f);
         mapScrollRect->vertical = false;  // until he has arrived
         tween::Kill(*island);

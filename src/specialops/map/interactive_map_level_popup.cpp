@@ -29,7 +29,7 @@ void InteractiveMapLevelPopup::Wake() {
     AddImage(price, {Left(6, 92), Middle(92)}, "icons/energy");
     keysAmountText = &AddLabel(price, {Stretch(90, 20), Stretch()}, "", {52, theme::text}, Align::Center);
     AddNamedBadge(enter, "Energy video", 64, Badge::Video);
-    enter.OnClick.Add(*this, InteractiveMapsManager::EnterLevel);
+    enter.OnClick.Add(*this, InteractiveMapsManager::EnterLevelPressed);
 }
 
 void InteractiveMapLevelPopup::AddPrize(Parent row, int stars) {

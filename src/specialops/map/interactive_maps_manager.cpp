@@ -57,7 +57,7 @@ Routine InteractiveMapsManager::ReopenMap() {
     data.LastPlayedInteractiveZoneModel = nullptr;
     if (!isBack || !UnlockingManager::CheckIfUnlock(specialOpsLock->UnlockingSpecification)) co_return;
     const InteractiveMapInstance& map = *GetSpecialOpsMap();
-    OpenScreen("Special Ops", map.MapZonesInstances[map.FindNextPlayableZone()]->GetModel()->ID);
+    OpenScreen("Special Ops", map.MapZonesInstances[map.GiveLastPlayeableZone()]->GetModel()->ID);
 }
 
 int InteractiveMapsManager::GetEnergyCost(const InteractiveZoneSO& zone, const InteractiveLevelSO& level) {
@@ -71,7 +71,7 @@ bool InteractiveMapsManager::CanEnter(const InteractiveZoneSO& zone, const Inter
     return PlayerCanAfford(ResourceAmount(zone.energyNeeded)) || LeadsToCampaign(level);
 }
 
-void InteractiveMapsManager::EnterLevel() {
+void InteractiveMapsManager::EnterLevelPressed() {
     if (IsChangingGameMode()) return;
     const InteractiveZoneSO& zone = GetChosenZone();
     ResourceConfigurationSO* energy = zone.energyNeeded.specificationResource;

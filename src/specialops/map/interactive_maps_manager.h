@@ -17,7 +17,7 @@ public:
     // the campaign to open is never closed to him: he has nothing else to play.
     static bool CanEnter(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
     // The level that `HordeDefenseDataSO` names. Short of energy, the offer for it comes instead.
-    static void EnterLevel();
+    static void EnterLevelPressed();
 
 private:
     Routine ReopenMap();

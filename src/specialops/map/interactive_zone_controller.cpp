@@ -120,16 +120,16 @@ void InteractiveZoneController::Refresh(int selectedLevel) {
     const InteractiveMapInstance& map = *GetSpecialOpsMap();
     const InteractiveZoneInstance& zone = *map.MapZonesInstances[index];
     const bool isUnlocked = map.IsZoneUnlocked(index);
-    land->color = !isUnlocked          ? territory.lockedColor
-                  : zone.IsCompleted() ? territory.completedColor
-                                       : territory.unlockedColor;
+    land->color = !isUnlocked            ? territory.lockedColor
+                  : zone.ZoneCompleted() ? territory.completedColor
+                                         : territory.unlockedColor;
     for (Image* prop : props) prop->color = isUnlocked ? Color{} : mist;
     RefreshPlate(zone, isUnlocked);
     RefreshLevels(zone, selectedLevel);
 }
 
 void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone, bool isUnlocked) {
-    const bool isDone = zone.IsCompleted();
+    const bool isDone = zone.ZoneCompleted();
     zoneButton->interactable = isUnlocked;
     pin->picture = !isUnlocked ? "icons/zone_locked" : isDone ? "icons/zone_done" : "icons/zone_open";
     plate->color = !isUnlocked ? Color::Hex(0x4A4E76) : isDone ? doneColor : theme::selected;
@@ -138,7 +138,7 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     starsPanel->SetActive(isUnlocked);
     const auto& stages = HordeDefenseZoneRewardsManager::stageAmounts;
     LightStars(milestoneStars,
-               static_cast<int>(std::ranges::upper_bound(stages, zone.CountStars()) - stages.begin()));
+               static_cast<int>(std::ranges::upper_bound(stages, zone.GetTotalZoneStars()) - stages.begin()));
 
     // The pin of the zone that is next beckons.
     Box& pinBox = *pin->GetObject().Get<Box>();

@@ -57,11 +57,11 @@ class PopulationBonusInfoGUI : public ISimplePanel {
                                                   static_cast<float>(bonusItemList.size() - 1));
     }
 
-    struct Item {
+    struct PopulationBonusInfoItem {
         Frame* row;
         Object* tick;
     };
-    std::vector<Item> bonusItemList;
+    std::vector<PopulationBonusInfoItem> bonusItemList;
     Label* people = nullptr;
     ScrollView* scrollRect = nullptr;
 };

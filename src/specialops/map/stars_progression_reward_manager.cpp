@@ -45,8 +45,8 @@ auto StarsProgressionRewardManager::BuildItem(int stage) -> StarsProgressionRewa
 }
 
 void StarsProgressionRewardManager::SetRewardsInfo(InteractiveZoneInstance& zone) {
-    starsAmount->text = fmt::format("{}/{}", zone.CountStars(), allStars);
-    progressionSlider->value = static_cast<float>(zone.CountStars());
+    starsAmount->text = fmt::format("{}/{}", zone.GetTotalZoneStars(), allStars);
+    progressionSlider->value = static_cast<float>(zone.GetTotalZoneStars());
     for (int stage = 0; stage < std::ssize(items); ++stage) {
         const StarsProgressionRewardItem& item = items[stage];
         const ResourceAmount reward(stage == 1 ? zone.GetModel()->reward2 : zone.GetModel()->reward3);

@@ -178,7 +178,7 @@ void HordeCharacterUnit::ShowMovement(Vec2 way) {
     animation->SetupTimeScale();
 }
 
-void HordeCharacterUnit::ShowHurt() {
+void HordeCharacterUnit::DamageColorSequence() {
     WorldFigure& body = *CharacterUnitObject->Get<WorldFigure>();
     tween::Kill(body);
     body.figure.tint = hurtTint;

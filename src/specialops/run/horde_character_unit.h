@@ -28,7 +28,7 @@ public:
 
     // He faces his target, and so may run backwards. A way of zero lets him stand.
     void ShowMovement(Vec2 way);
-    void ShowHurt();
+    void DamageColorSequence();
     void Fall();
     void Cheer();
     void StopAllBehaviours();

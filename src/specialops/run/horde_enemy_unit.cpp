@@ -89,7 +89,7 @@ Routine HordeEnemyUnit::AppearSoundSequence() {
 bool HordeEnemyUnit::IsAwake() const { return !isFrozen && !isDead && IsGameRunning(); }
 
 // Zombies are drawn looking left.
-void HordeEnemyUnit::Face(float side) { CharacterUnitObject->scale.x = side > 0 ? -1 : 1; }
+void HordeEnemyUnit::SetDirection(float side) { CharacterUnitObject->scale.x = side > 0 ? -1 : 1; }
 
 AutoAttackImplementation& HordeEnemyUnit::SpawnProjectile() const {
     Object* shots = GetRun().GetEnemies().ShotsParent.Get();

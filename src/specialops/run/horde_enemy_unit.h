@@ -31,7 +31,7 @@ public:
 protected:
     // Walking and striking go on only while this holds.
     bool IsAwake() const;
-    void Face(float side);
+    void SetDirection(float side);
     // A gob of slime, waiting at its mouth.
     AutoAttackImplementation& SpawnProjectile() const;
 

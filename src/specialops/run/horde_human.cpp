@@ -74,7 +74,7 @@ void HordeHuman::Start() {
     StartRoutine(SaveZoneSequence());
 }
 
-void HordeHuman::Face(float side) { body->scale.x = std::copysign(bodySize, side); }
+void HordeHuman::SetDirection(float side) { body->scale.x = std::copysign(bodySize, side); }
 
 Routine HordeHuman::SaveZoneSequence() {
     const HordeManager& run = GetRun();

@@ -24,7 +24,7 @@ public:
 protected:
     virtual Routine Come() = 0;
     virtual Routine GoToBase() = 0;
-    void Face(float side);
+    void SetDirection(float side);
 
     Ref<Object> body;
     Ref<HumanAnimationExecutor> humanAnimationExecutor;

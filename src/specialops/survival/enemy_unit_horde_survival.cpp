@@ -32,7 +32,7 @@ public:
         if (!IsAwake()) return enemyAnimationExecutor->Idle(Force::No);
         const Vec2 place = GetObject().position.Flat(), way = FindSoldier() - place;
         const float distance = way.Length();
-        if (std::abs(way.x) > leastTurn) Face(way.x);
+        if (std::abs(way.x) > leastTurn) SetDirection(way.x);
         if (distance <= GetReach() && !strike.IsRunning()) strike = StartRoutine(AutoAttack());
         if (--framesToLook <= 0) LookAtNeighbours(place);
         if (distance > enemyModelSO->stopDistanceToPlayer) {

@@ -143,7 +143,7 @@ void HordeSurvivalManager::ShowLife() {
 }
 
 void HordeSurvivalManager::ShowHit() {
-    startingCharacter->ShowHurt();
+    startingCharacter->DamageColorSequence();
     ShakeMainCamera(hitShakeSeconds, hitShakeStrength, 4);
 }
 

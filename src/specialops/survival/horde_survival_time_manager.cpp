@@ -28,7 +28,7 @@ void HordeSurvivalTimeManager::StartTimer() {
 
 void HordeSurvivalTimeManager::RestartDecisionTimer(int seconds) {
     timeTillNextDecision = decisionPeriod = seconds;
-    CheckMinute();
+    CheckTimeLeftPanelSpawn();
 }
 
 Routine HordeSurvivalTimeManager::StartTimerSequence() {
@@ -37,17 +37,17 @@ Routine HordeSurvivalTimeManager::StartTimerSequence() {
         if (!run.AreTimersRunning()) co_await Until([&run] { return run.AreTimersRunning(); });
         --currentPlaytime;
         timeTillNextDecision = std::max(timeTillNextDecision - 1, 0);
-        CheckMinute();
+        CheckTimeLeftPanelSpawn();
         if (std::ranges::count(GetChosenZone().GetWaveTimes(GetChosenLevel()), currentPlaytime))
             OnNextWaveCall.Raise();
         co_await Seconds(1);
         if (timeTillNextDecision == 0) OnDecisionCall.Raise();
     }
     timeEnded = true;
-    if (run.AreTimersRunning()) CheckMinute();
+    if (run.AreTimersRunning()) CheckTimeLeftPanelSpawn();
 }
 
-void HordeSurvivalTimeManager::CheckMinute() {
+void HordeSurvivalTimeManager::CheckTimeLeftPanelSpawn() {
     if (currentPlaytime % minute != 0) return;
     OnMinutePassed.Raise();
     const int minutes = currentPlaytime / minute;

@@ -19,7 +19,7 @@ public:
 
 private:
     Routine StartTimerSequence();
-    void CheckMinute();
+    void CheckTimeLeftPanelSpawn();
 
     RoutineHandle timersCoroutine;
 };

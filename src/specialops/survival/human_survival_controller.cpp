@@ -25,7 +25,7 @@ Routine HumanSurvivalController::Come() {
     for (humanAnimationExecutor->Idle(Force::Yes, 0);; co_await Frames(1)) {
         const Vec2 place = PlaceOf(*this), way = PlaceOf(*run.startingCharacter) - place;
         const float seconds = Now().frameSeconds;
-        Face(way.x);
+        SetDirection(way.x);
         if (!run.CanSteer()) {
             humanAnimationExecutor->Idle(Force::No, 0);
         } else if (RandomFloat(0, 1) < HumanChanceToFall * seconds) {

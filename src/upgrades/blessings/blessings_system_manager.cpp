@@ -46,7 +46,7 @@ std::vector<BlessingInstance*> BlessingsSystemManager::ListVipBlessings() {
 void BlessingsSystemManager::Start() {
     AdsManager::OnVideoCounted().Add(*this, &BlessingsSystemManager::UpgradeBlessingLevelOnWatchedAd);
     EnableDisableNotificationAlarm();
-    StartRoutine(CompleteBlessingCooldowns());
+    StartRoutine(CompleteBlessingCooldown());
 }
 
 void BlessingsSystemManager::AskForBlessing(const BlessingSO& model) {
@@ -82,7 +82,7 @@ void BlessingsSystemManager::ActivateBlessing(BlessingInstance& blessing) {
     TellChange();
 }
 
-Routine BlessingsSystemManager::CompleteBlessingCooldowns() {
+Routine BlessingsSystemManager::CompleteBlessingCooldown() {
     for (;;) {
         co_await Seconds(1);
         const bool isSwitchedOn = RemoteConfigManager::GetValue("Blessings").AsBool();

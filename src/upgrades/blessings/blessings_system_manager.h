@@ -23,7 +23,7 @@ public:
 private:
     void ActivateBlessing(BlessingInstance& blessing);
     void UpgradeBlessingLevelOnWatchedAd();
-    Routine CompleteBlessingCooldowns();
+    Routine CompleteBlessingCooldown();
     void TellChange();
 };
 

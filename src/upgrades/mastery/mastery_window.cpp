@@ -125,7 +125,7 @@ class MasteryGUI : public ISimplePanel {
             if (perks[i]->levelPerk > 0 && isHigher) tree.current = i;
         }
         Refresh();
-        tree.view->ScrollTo(tree.current);
+        tree.view->SetVerticalScrollPosition(tree.current);
     }
 
     void Refresh() override {

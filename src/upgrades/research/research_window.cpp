@@ -176,7 +176,7 @@ class ResearchWindow : public ISimplePanel {
             if (isDeeper && !research.IsAtLastLevel() && ResearchManager::IsUnlocked(research)) current = i;
         }
         Refresh();
-        tree->ScrollTo(current);
+        tree->SetVerticalScrollPosition(current);
         if (ResearchManager::GetRunning()) OnResearchStarted().Raise();
     }
 

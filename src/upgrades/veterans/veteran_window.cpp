@@ -150,7 +150,7 @@ class VeteranWindow : public ISimplePanel {
     std::size_t current = 0;
     std::vector<VeteranOwnedEffectSlot> slots;
     Object* slotParent = nullptr;
-    HeroStage* stage = nullptr;
+    PlayerCharacterView* stage = nullptr;
     Frame* tile = nullptr;
     Image* effectImage = nullptr;
     Label *characterPanelNameText = nullptr, *effectName = nullptr, *effectLevel = nullptr,

@@ -193,7 +193,7 @@ Routine PrologueManager::MeetBoss(Ref<BattleUnitController> boss) {
 
 Routine PrologueManager::PlayerDeadTransitionSequence() {
     co_await Frames(1);
-    StartRoutine(screen->ShowDefeatMessage());
+    StartRoutine(screen->DefeatMessageSequence());
     Singleton<TarselTimeStopper>::get()->StopGameMotion();
     Singleton<PlayerBattleManager>::get()->MakeEnemiesInvincibles();
     OnSkillsReset().Raise(Cooldowns::Keep);

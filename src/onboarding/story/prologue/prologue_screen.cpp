@@ -123,7 +123,7 @@ void PrologueScreen::ShowBossAttack() {
 
 // --- The end ---
 
-Routine PrologueScreen::ShowDefeatMessage() {
+Routine PrologueScreen::DefeatMessageSequence() {
     Object& bubble = defeatBubble->GetObject();
     FadeTo(*defeatBubble, 1, 0.4f);
     PlayLockedMenuAudio();

@@ -19,7 +19,7 @@ public:
     void ShowSkillHint();
     void HideSkillHint();
     void ShowBossAttack();
-    Routine ShowDefeatMessage();
+    Routine DefeatMessageSequence();
 
     void Wake() override;
 

@@ -1,4 +1,4 @@
-#include "cards/loadout_page.h"
+#include "cards/inventory_gui.h"
 
 #include <fmt/format.h>
 
@@ -17,9 +17,9 @@ namespace {
 
 constexpr float buttonHeight = 92;
 
-class LoadoutPage : public LiveView {
+class InventoryGUI : public LiveView {
 public:
-    explicit LoadoutPage(CardKind kind) : kind(kind) {}
+    explicit InventoryGUI(CardKind kind) : kind(kind) {}
 
 private:
     void Build() override {
@@ -45,7 +45,7 @@ private:
         list->OnPressed.Add(*this,
                             [this](std::shared_ptr<ICard> card) { ShowCardDetail(card, list->GetListed()); });
         list->OnCornerPressed.Add(*this, ToggleCardEquipped);
-        slots->OnPressed.Add(*this, &LoadoutPage::PressSlot);
+        slots->OnPressed.Add(*this, &InventoryGUI::PressSlot);
         slots->OnMinusPressed.Add(*this, [this](int slot) {
             if (const auto card = GetCardIn(slot)) ToggleCardEquipped(card);
         });
@@ -90,5 +90,5 @@ private:
 }  // namespace
 
 void AddLoadoutPage(Parent parent, CardKind kind) {
-    AddBox(parent, Fill(), "Loadout").GetObject().Add<LoadoutPage>(kind);
+    AddBox(parent, Fill(), "Loadout").GetObject().Add<InventoryGUI>(kind);
 }

@@ -1,4 +1,4 @@
-#include "cards/summons/card_dealer.h"
+#include "cards/summons/claim_shop_list_items.h"
 
 #include <algorithm>
 #include <climits>
@@ -61,7 +61,7 @@ Place Around(Vec2 middle, float size) { return {Middle(size, middle.x), Top(midd
 
 }  // namespace
 
-void CardDealer::Wake() {
+void ClaimShopListItems::Wake() {
     shaken = &AddBox(*this, Fill(), "Cards").GetObject();
     const ScrollParts scroll = AddScrollList(*shaken, Fill());
     scrollRect = &scroll.view;
@@ -77,7 +77,7 @@ void CardDealer::Wake() {
     Clear();
 }
 
-void CardDealer::BuildStage() {
+void ClaimShopListItems::BuildStage() {
     stage = &AddBox(*this, Fill(), "Stage");
     shade = &AddImage(*stage, Fill(), "", theme::curtain.WithAlpha(0.8f));
     glow = &AddImage(*stage, Center(900, 900), "summons/glow");
@@ -93,7 +93,7 @@ void CardDealer::BuildStage() {
     starName = &AddLabel(*stage, {Stretch(40, 40), Middle(80, 350)}, "", {62, theme::text}, Align::Center);
 }
 
-void CardDealer::Clear() {
+void ClaimShopListItems::Clear() {
     dealing.Stop();
     DestroyChildren(*lights);
     DestroyChildren(*dealt);
@@ -105,15 +105,15 @@ void CardDealer::Clear() {
     isHurried = false;
 }
 
-void CardDealer::Deal(const Cards& drawn, Opening opening) {
+void ClaimShopListItems::Deal(const Cards& drawn, Opening opening) {
     Clear();
     cards = drawn;
-    if (!cards.empty()) dealing = StartRoutine(DealSequence(opening));
+    if (!cards.empty()) dealing = StartRoutine(SetupSequence(opening));
 }
 
 // --- The course of a summon ---
 
-Routine CardDealer::DealSequence(Opening opening) {
+Routine ClaimShopListItems::SetupSequence(Opening opening) {
     hurry->SetActive(true);
     const int count = static_cast<int>(cards.size());
     LayOutGrid();
@@ -142,7 +142,7 @@ Routine CardDealer::DealSequence(Opening opening) {
     ItemListShowed.Raise();
 }
 
-void CardDealer::LayOutGrid() {
+void ClaimShopListItems::LayOutGrid() {
     const int count = static_cast<int>(cards.size());
     const GridShape& shape = *std::ranges::find_if(
         gridShapes, [count](const GridShape& shape) { return count <= shape.mostCards; });
@@ -158,7 +158,7 @@ void CardDealer::LayOutGrid() {
 }
 
 // Its light climbs through the rarities up to the best card that it holds.
-Routine CardDealer::OpenChest() {
+Routine ClaimShopListItems::OpenChest() {
     std::vector<RaritySO*> climb = AllAssets<RaritySO>();
     const int best = std::ranges::max(cards, {}, &ICard::Tier)->Tier();
     std::erase_if(climb, [best](const RaritySO* rarity) { return rarity->tierRarity > best; });
@@ -195,7 +195,7 @@ Routine CardDealer::OpenChest() {
 }
 
 // Everything holds still, a shadow grows, and turns out to be the new card.
-Routine CardDealer::Celebrate(const ICard& card) {
+Routine ClaimShopListItems::Celebrate(const ICard& card) {
     const RaritySO& rarity = *card.CardRarity();
     isHurried = false;  // nobody misses it by an earlier tap
     ShakeCardsContainer(0, 0);
@@ -225,7 +225,7 @@ Routine CardDealer::Celebrate(const ICard& card) {
     ShakeCardsContainer(tremblingSeconds, trembling);
 }
 
-void CardDealer::RevealStar(const ICard& card) {
+void ClaimShopListItems::RevealStar(const ICard& card) {
     const RaritySO& rarity = *card.CardRarity();
     star->picture->color = {};
     star->SetNew(true);
@@ -246,7 +246,7 @@ void CardDealer::RevealStar(const ICard& card) {
 }
 
 // A frame at least.
-Routine CardDealer::Pause(float seconds) {
+Routine ClaimShopListItems::Pause(float seconds) {
     float waited = 0;
     do {
         co_await Frames(1);
@@ -256,14 +256,14 @@ Routine CardDealer::Pause(float seconds) {
 
 // --- One card ---
 
-Vec2 CardDealer::FindPlace(int index) const {
+Vec2 ClaimShopListItems::FindPlace(int index) const {
     const int row = index / columns;
     const int inRow = std::min(static_cast<int>(cards.size()) - row * columns, columns);
     const float column = static_cast<float>(index % columns) - static_cast<float>(inRow - 1) / 2;
     return {column * (cardSize + gap), gridTop + static_cast<float>(row) * (cardSize + gap) + cardSize / 2};
 }
 
-void CardDealer::AddItem(int index) {
+void ClaimShopListItems::AddItem(int index) {
     const ICard& card = *cards[index];
     const Vec2 place = FindPlace(index);
     const float viewHeight = GetObject().Get<Box>()->size.y;
@@ -297,7 +297,7 @@ void CardDealer::AddItem(int index) {
 }
 
 // The rarer, the more light: a ring, then a glow that stays, then rays, then stars that keep coming.
-void CardDealer::Shine(Vec2 place, const RaritySO& rarity) {
+void ClaimShopListItems::Shine(Vec2 place, const RaritySO& rarity) {
     const int tier = rarity.tierRarity;
     if (tier < RaritySO::Uncommon) return;
     Image& ring = AddImage(*dealt, Around(place, cardSize), "summons/ring", rarity.colorRarity);
@@ -318,13 +318,13 @@ void CardDealer::Shine(Vec2 place, const RaritySO& rarity) {
     stars.Play();
 }
 
-void CardDealer::Flash(Color color, float strength) {
+void ClaimShopListItems::Flash(Color color, float strength) {
     tween::Kill(*flash);
     flash->color = color.WithAlpha(strength);
     tween::To(*flash, &Image::color, color.WithAlpha(0), 0.3f);
 }
 
-void CardDealer::ShakeCardsContainer(float seconds, float strength) {
+void ClaimShopListItems::ShakeCardsContainer(float seconds, float strength) {
     tween::Kill(*shaken);
     shaken->position = {};
     if (seconds > 0) tween::ShakePosition(*shaken, seconds, {strength, strength});

@@ -9,7 +9,7 @@ class ParticleImage;
 // Deals the cards of a summon onto a grid. A chest shakes in the colour of ever better cards and bursts; the
 // cards fly out one by one; a rare one that is new stops the dealing and takes the stage. A tap hurries it
 // all. It only shows: the player has the cards already.
-class CardDealer : public Component {
+class ClaimShopListItems : public Component {
 public:
     enum class Opening { Chest, None };
 
@@ -24,7 +24,7 @@ private:
     void BuildStage();
     void Clear();
 
-    Routine DealSequence(Opening opening);
+    Routine SetupSequence(Opening opening);
     void LayOutGrid();
     Routine OpenChest();
     Routine Celebrate(const ICard& card);
