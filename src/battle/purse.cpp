@@ -4,8 +4,8 @@
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "widgets/main_screen_places.h"
-#include "widgets/resource_displays.h"
 #include "widgets/resources_receiver_manager.h"
+#include "widgets/resources_representation_manager.h"
 #include "widgets/rewards_manager.h"
 #include "widgets/simple_panel.h"
 

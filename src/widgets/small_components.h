@@ -1,14 +1,6 @@
 #pragma once
 
-#include <string>
-
-#include "engine/content/asset.h"
-#include "engine/geometry.h"
 #include "engine/objects/object.h"
-
-class Label;
-class Pattern;
-class Visual;
 
 // Small things for screens and effects. Each does what its name says, without the others.
 
@@ -19,71 +11,10 @@ public:
     void Start() override;
 };
 
-// Lets the particles on its object keep up with the game speed of the moment they are made.
-class VFXTimeScale : public Component {
-public:
-    void Wake() override;
-};
-
 class RotateZ : public Component {
 public:
     float rotationSpeed = 0;  // times 8 degrees a second
     void Update() override;
-};
-
-class WheelController : public Component {
-public:
-    Vec3 rotateDirection;  // in the drawn plane only z turns
-    float rotateSpeed = 0;
-    bool isRotating = false;
-    void Update() override;
-};
-
-// A background that drifts.
-class RawImageMover : public Component {
-public:
-    Pattern* rawImage = nullptr;
-    float xSpeed = 1, ySpeed = 1;  // tiles a second
-    void Update() override;
-};
-
-class TabsController : public Component {
-public:
-    int tabCount = 0;
-    void SetTabFront(Object& tab) { tab.SetSiblingIndex(tabCount); }
-};
-
-class ToggleTextColorChanger : public Component {
-public:
-    Color selectedColor, UnselectedColor;
-    Label* toggleText = nullptr;
-    void SelectedSetColor();
-    void UnselectedSetColor();
-};
-
-// Knows the screen's size, and notices when it changes.
-class WorldScreenScaler : public Component {
-public:
-    Object* WorldObject = nullptr;
-    Object* CanvasObject = nullptr;
-    int CachedWidth = 0, CachedHeight = 0;
-
-    void Refresh();
-    void Start() override { Refresh(); }
-    void Update() override { Refresh(); }
-};
-
-class ParticleSystem2DSortingLayerSetter : public Component {
-public:
-    std::vector<Visual*> ParticleSystemsRenderers;
-    // Adds to what they have.
-    void SetOrderLayer(int value);
-};
-
-class UI_IconSO : public Asset {
-public:
-    std::string icon;
-    void Fields(FieldList& fields) override;
 };
 
 // Three switches for developers' logs.

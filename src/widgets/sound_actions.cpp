@@ -4,14 +4,6 @@
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
-void OpenMenuSFX::PlayOpenMenuSFX() { PlayOpenMenuAudio(); }
-
-void CloseMenuSFX::PlayCloseMenuSFX() { PlayCloseMenuAudio(); }
-
-void RewardObtainedSFX::PlayRewardObtainerSFX() { PlayRewardAudio(); }
-
-void EquipGearSFX::PlayEquipGearSFX() { PlayOneShotUI(equipGearAudioClip); }
-
 void PlayMusic::Start() { ChangeMusic(musicTrack); }
 
 void StopSounds::Start() {

@@ -6,27 +6,6 @@ class AudioClip;
 
 // Small components that let buttons, panels and scenes sound without code of their own.
 
-class OpenMenuSFX : public Component {
-public:
-    void PlayOpenMenuSFX();
-};
-
-class CloseMenuSFX : public Component {
-public:
-    void PlayCloseMenuSFX();
-};
-
-class RewardObtainedSFX : public Component {
-public:
-    void PlayRewardObtainerSFX();
-};
-
-class EquipGearSFX : public Component {
-public:
-    AudioClip* equipGearAudioClip = nullptr;
-    void PlayEquipGearSFX();
-};
-
 // Begins its music with the scene.
 class PlayMusic : public Component {
 public:

@@ -9,11 +9,11 @@
 #include "play_on.h"
 #include "widgets/black_courtain_manager.h"
 #include "widgets/fader_controller.h"
-#include "widgets/item_list.h"
 #include "widgets/simple_panel.h"
-#include "widgets/simple_panel_list.h"
 #include "widgets/tooltips.h"
 #include "widgets/travelers.h"
+#include "widgets/unused/item_list.h"
+#include "widgets/unused/simple_panel_list.h"
 
 namespace {
 

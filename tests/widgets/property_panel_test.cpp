@@ -1,4 +1,4 @@
-#include "widgets/property_panel.h"
+#include "widgets/unused/property_panel.h"
 
 #include <gtest/gtest.h>
 

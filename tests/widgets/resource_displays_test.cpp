@@ -1,4 +1,4 @@
-#include "widgets/resource_displays.h"
+#include "widgets/unused/resource_displays.h"
 
 #include <gtest/gtest.h>
 
@@ -10,6 +10,7 @@
 #include "player/resources_manager.h"
 #include "records/onboarding/lessons.h"
 #include "widgets/resources_receiver_manager.h"
+#include "widgets/resources_representation_manager.h"
 #include "widgets/show_claim_reward_panel_action.h"
 
 namespace {

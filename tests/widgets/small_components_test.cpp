@@ -11,9 +11,10 @@
 #include "play_on.h"
 #include "widgets/aspect_ratio_camera_controller.h"
 #include "widgets/badge_pulse.h"
-#include "widgets/item_3d_viewer.h"
 #include "widgets/simple_button.h"
 #include "widgets/travelers.h"
+#include "widgets/unused/item_3d_viewer.h"
+#include "widgets/unused/more_components.h"
 
 namespace {
 

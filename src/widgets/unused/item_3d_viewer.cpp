@@ -1,4 +1,4 @@
-#include "widgets/item_3d_viewer.h"
+#include "widgets/unused/item_3d_viewer.h"
 
 #include <algorithm>
 #include <cmath>

@@ -4,31 +4,6 @@
 #include "widgets/pieces.h"
 #include "widgets/travelers.h"
 
-// What the player owns, as he sees it. All of this only reads the wallet, but for one thing: the counters of
-// the top bar round its gold and ore to whole numbers.
-
-// Keeps the counters of the top bar up to date: any number of labels for each kind.
-class ResourcesRepresentationManager : public Component {
-public:
-    ResourceConfigurationSO* goldResource = nullptr;
-    ResourceConfigurationSO* gemsResource = nullptr;
-    ResourceConfigurationSO* partsResource = nullptr;
-    ResourceConfigurationSO* oreResource = nullptr;
-    ResourceConfigurationSO* pickaxesResource = nullptr;
-    std::vector<Ref<Label>> goldRepresentations, gemsRepresentations, partsRepresentations,
-        pickaxesRepresentations, oreRepresentations;
-
-    void UpdateResourcesRepresentations();
-
-    void Wake() override;  // takes the kinds from the content where none are set
-    void Enabled() override { Listen(); }
-    void Start() override;
-    void Disabled() override;
-
-private:
-    void Listen();
-};
-
 // One counter: a picture, an amount, and where flying icons arrive.
 class ResourcePanelController : public Component, public IGUITravelersEnd {
 public:

@@ -1,4 +1,4 @@
-#include "widgets/property_panel.h"
+#include "widgets/unused/property_panel.h"
 
 #include "engine/interface/build.h"
 #include "framework/string_formatter.h"

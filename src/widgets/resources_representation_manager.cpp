@@ -1,0 +1,63 @@
+#include "widgets/resources_representation_manager.h"
+
+#include "player/resources_manager.h"
+
+namespace {
+
+void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
+    for (const Ref<Label>& label : labels) {
+        if (label) label->text = text;
+    }
+}
+
+// The wallet keeps what the player sees.
+std::string ReadRounded(const ResourceConfigurationSO* kind) {
+    ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
+    if (!held) return "0";
+    held->amountIdleNumber = held->amountIdleNumber.ToWhole();
+    return held->amountIdleNumber.ToString();
+}
+
+std::string ReadInteger(const ResourceConfigurationSO* kind) {
+    const ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
+    return std::to_string(held ? held->amountInteger : 0);
+}
+
+}  // namespace
+
+void ResourcesRepresentationManager::Wake() {
+    const std::pair<ResourceConfigurationSO**, const char*> kinds[] = {{&goldResource, "gold"},
+                                                                       {&gemsResource, "gems"},
+                                                                       {&partsResource, "parts"},
+                                                                       {&oreResource, "ore"},
+                                                                       {&pickaxesResource, "pickaxes"}};
+    for (const auto& [kind, id] : kinds) {
+        if (!*kind) *kind = FindAsset<ResourceConfigurationSO>(id);
+    }
+}
+
+void ResourcesRepresentationManager::Listen() {
+    using Self = ResourcesRepresentationManager;
+    auto* resources = Singleton<ResourcesManager>::get();
+    if (!resources) return;
+    resources->OnResourcesUpdate.Remove(*this, &Self::UpdateResourcesRepresentations);
+    resources->OnResourcesUpdate.Add(*this, &Self::UpdateResourcesRepresentations);
+}
+
+void ResourcesRepresentationManager::Start() {
+    Listen();  // the wallet's manager may have woken later
+    UpdateResourcesRepresentations();
+}
+
+void ResourcesRepresentationManager::Disabled() {
+    auto* resources = Singleton<ResourcesManager>::get();
+    if (resources) resources->OnResourcesUpdate.RemoveAll(*this);
+}
+
+void ResourcesRepresentationManager::UpdateResourcesRepresentations() {
+    Write(goldRepresentations, ReadRounded(goldResource));
+    Write(gemsRepresentations, ReadInteger(gemsResource));
+    Write(partsRepresentations, ReadInteger(partsResource));
+    Write(pickaxesRepresentations, ReadInteger(pickaxesResource));
+    Write(oreRepresentations, ReadRounded(oreResource));
+}
