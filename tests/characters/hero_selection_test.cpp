@@ -38,7 +38,7 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
         {"nana_bo", Action::CannotObtain, Action::CannotObtain},
     };
     for (const auto& it : cases) EXPECT_EQ(FindAction(*Hero(it.hero)), it.atTheStart) << it.hero;
-    EXPECT_EQ(ExplainCannotObtain(*Hero("orion")), "Available in the Shop at <color=yellow>Normal 3-5.");
+    EXPECT_EQ(ExplainCannotObtain(*Hero("orion")), "Available in the Shop at <color=yellow>Normal 2-6.");
     EXPECT_EQ(ExplainCannotObtain(*Hero("nana_bo")), "<color=yellow><size=80>??????");
 
     Player().maxGlobalLevelProgression.currentRound = 5;
