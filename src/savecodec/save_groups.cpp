@@ -1,5 +1,4 @@
 #include "savecodec/save_groups.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 #include <span>
@@ -45,6 +44,7 @@ const NamedAsset<MineTileSO> dirtTile("D");
 using Attributes = AttributeList;
 
 constexpr int mostStars = 3;
+constexpr int mostCardsForAVideo = 1000;       // far above any, but the game can deal them
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
 constexpr int endlessLevels = 1'000'000;       // of what has no last one
 constexpr const char* nothing = "NULL";        // stands for an empty slot and for a date that is not known
@@ -172,7 +172,7 @@ void Companion(Attributes& attributes, CompanionInstance& companion) {
 
 void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
     CardLevel(attributes, *section.levelAttributeInstance, section.GetModel()->shopSectionFormula);
-    attributes(section.adSummonTarget, {.missing = 11, .unreadable = 35});
+    attributes.Level(section.adSummonTarget, 0, mostCardsForAVideo, {.missing = 11, .unreadable = 35});
     attributes(section.dailyAdTries, {.missing = 3, .unreadable = 0});
     attributes(section.isOnCooldown, section.isUnlocked, section.isNotifying);
     attributes.Date(section.disabledTimeLimit, TarselDateTimeParser::DateTimeUtcNow());
@@ -434,7 +434,7 @@ void PromotionVideos(Attributes& attributes, PromoResourcesAdSO& videos) {
 }
 // Who bought a life without advertisements has no date, and no element.
 void YearWithoutAdvertisements(GroupList& groups, DateTime& end) {
-    const int bought = preferences::GetInt(preferences::noAds);  // 1: a year
+    const int bought = preferences::GetInt("NoAds");  // 1: a year
     const int elements = bought == 0 || bought == 1 ? 1 : 0;
     groups.Places(SaveGroup::NoAdsYearlyRemainingTime, elements, [&](Attributes& attributes, int) {
         attributes.Marker("YNA");

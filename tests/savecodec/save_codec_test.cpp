@@ -141,6 +141,9 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {ShopLevels, "tag_section~|",
          "gear_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"
          "tag_section~1~0~11~3~F~F~F~03/15/2026 14:05:09~0~|"},
+        {ShopLevels, "gear_section~1~0~2147483647~3~|",
+         "gear_section~1~0~1000~3~F~F~F~03/15/2026 14:05:09~0~|"
+         "tag_section~1~0~11~0~F~F~F~03/15/2026 14:05:09~0~|"},
         {Characters, "rook~F~9~|", "rook~F~9~0~0~0~0~0~0~|vera~F~1~0~10~0~0~|"},
         {Characters, "rook~F~9~0~0~0~0~3~4|", "rook~F~9~0~0~0~0~3~4~|vera~F~1~0~10~0~0~|"},
         {Research, "optics~2~|", "optics~2~0~N~|"},

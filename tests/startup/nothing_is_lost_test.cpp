@@ -174,10 +174,12 @@ TEST_F(NothingIsLostTest, ADamagedSaveGivesWayToTheOneBeforeAndIsKept) {
 }
 
 TEST_F(NothingIsLostTest, TheDevicesSaveIsKeptWhenTheServersWins) {
-    onServer = MakeSave("Earlier") + "\r\n";  // what follows the last group does not count
-    const std::string later = MakeSave("Later");
-    ASSERT_TRUE(WriteFile(folder + "/save.txt", later));
-    preferences::SetText(PersistencyManager::serverWithSave, serverUrl);
+    const std::string earlier = MakeSave("Earlier");
+    GetPlayerProfile()->SetName("Later");
+    saves->ForceSaveAll();
+    PlayOn(1);
+    const std::string later = OnDisk("save.txt");
+    onServer = earlier + "\r\n";  // what follows the last group does not count
     EXPECT_EQ(LoadName(), "Earlier");
     EXPECT_EQ(OnDisk("save.txt.of-device"), later);
 }

@@ -1,5 +1,4 @@
 #include "records/player/player_tracking.h"
-#include "records/preference_names.h"
 
 #include <fmt/format.h>
 
@@ -25,7 +24,7 @@ void PlayerTrackingDataInstance::SetTrackingValues(double hoursPlayed) {
         money += offer->GetModel()->priceInDollars * static_cast<float>(offer->totalTimesBuyed);
     }
     totalMoneyPaid = fmt::format("{}", money);
-    if (preferences::GetInt(preferences::noAds) == 1) noADSpurchased = true;
+    if (preferences::GetInt("NoAds") == 1) noADSpurchased = true;
 
     charactersUnlocked = playerLevel = 0;
     for (const auto& character : GetPlayerData()->charactersList) {

@@ -1,5 +1,4 @@
 #include "startup/loading/initial_check_action.h"
-#include "records/preference_names.h"
 
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -93,9 +92,9 @@ Routine InitialCheckAction::StartDataLoading() {
         co_await Seconds(secondsBetweenPolls);
     }
 
-    if (!preferences::Has(preferences::consentAsked)) {
+    if (!preferences::Has("GDPRConsent")) {
         co_await AskForConsent(adsExplanation);
-        preferences::SetText(preferences::consentAsked, "True");  // the answer itself is the service's
+        preferences::SetText("GDPRConsent", "True");  // that he was asked; the answer itself is the service's
     }
 
     auto* configuration = Singleton<RemoteConfigManager>::get();

@@ -1,5 +1,4 @@
 #include "startup/saving/persistency_manager.h"
-#include "records/preference_names.h"
 
 #include <utility>
 
@@ -144,9 +143,9 @@ Routine PersistencyManager::LoadDataFromServer() {
 
 Routine PersistencyManager::LoadNewPlayer() {
     newUser = true;
-    const bool wasAskedForConsent = preferences::Has(preferences::consentAsked);
+    const bool wasAskedForConsent = preferences::Has("GDPRConsent");
     preferences::DeleteAll();
-    if (wasAskedForConsent) preferences::SetText(preferences::consentAsked, "True");
+    if (wasAskedForConsent) preferences::SetText("GDPRConsent", "True");
     preferences::SetInt(prologueDue, 1);
     // The wipe also took the version that the next start compares with.
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
@@ -234,15 +233,14 @@ Routine PersistencyManager::SaveAllSequence() {
 std::string PersistencyManager::WriteToDevice() {
     // Making a text fills an empty `oldData` with it, as if the server had it.
     const std::string onServer = Codec()->oldData;
-    lastWritten = optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
+    const std::string text =
+        optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
     Codec()->oldData = onServer;
     const int save = ++savesMade;
-    if (!persistenceImplementation) return lastWritten;
+    if (!persistenceImplementation) return text;
 
-    // Both ahead of the text: the next start would pay again, and prefer the server's older one.
-    const auto settleMarks = preferences::TakeMarks(lastWritten);
-    preferences::Delete(serverWithSave);
-    preferences::Flush();
+    const auto settleMarks = preferences::TakeMarks(text);
+    preferences::Flush();  // ahead of the text, or the next start would pay again
     const auto done = [self = Ref(this), save, settleMarks](bool isSafe) {
         settleMarks(isSafe);
         if (isSafe) {
@@ -252,8 +250,8 @@ std::string PersistencyManager::WriteToDevice() {
             ShowNotice("Your progress cannot be saved! Is the storage full?");
         }
     };
-    persistenceImplementation->SaveKeyIntoPersistence(lastWritten, saveKey, done);
-    return lastWritten;
+    persistenceImplementation->SaveKeyIntoPersistence(text, saveKey, done);
+    return text;
 }
 
 // Makes the server know the player, and fetches what a returning one gets while loading.

@@ -34,12 +34,8 @@ public:
     bool allowSave = false;     // the master switch of every save
     float saveAllDelay = 8;     // seconds between two throttled saves
     static constexpr const char* saveKey = "GlobalKey";  // of the player's state on the device
-    // The preference that names the server which has the device's text on its own disk. Each writing to the
-    // device deletes it.
-    static constexpr const char* serverWithSave = "ServerWithSave";
     // The preference that stands from a new player's first load until he has lost the prologue.
     static constexpr const char* prologueDue = "PrologueDue";
-    std::string lastWritten;  // to the device, in this run
     // The server says that these resets are due. Each stays so until it is confirmed.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
     Event<> OnAllDataDeleted, OnAllDataLoaded;

@@ -41,14 +41,19 @@ std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
     return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
 }
 
-const std::string& GetServerUrl() { return ClientServerConnection::serverUrlGetter->Url(); }
+// The preference that names the last text which a server has stored, and that server.
+constexpr const char* storedSave = "StoredSave";
+
+std::string NameAtServer(const std::string& save) {
+    return fmt::format("{} {}", std::hash<std::string>{}(save),
+                       ClientServerConnection::serverUrlGetter->Url());
+}
 
 // True when this server never stored the device's last text, and that is whole.
 bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(onDevice), server(onServer);
-    const bool isStored = preferences::GetText(PersistencyManager::serverWithSave) == GetServerUrl();
-    return !isStored && IsSaveText(onDevice) && device.count >= server.count &&
-           GetSaveTime(device) >= GetSaveTime(server);
+    return preferences::GetText(storedSave) != NameAtServer(onDevice) && IsSaveText(onDevice) &&
+           device.count >= server.count && GetSaveTime(device) >= GetSaveTime(server);
 }
 
 void BeginUpload(const std::string& text) {
@@ -56,13 +61,8 @@ void BeginUpload(const std::string& text) {
 }
 
 void EndUpload(const std::string& text, const WebAnswer& answer) {
-    if (answer.IsSuccess() && answer.text == saveStored) {
-        // Who left the game meanwhile has a later text on the device.
-        const auto* saves = PersistencyManager::get();
-        const bool isOvertaken = saves && !saves->lastWritten.empty() && saves->lastWritten != text;
-        if (!isOvertaken) preferences::SetText(PersistencyManager::serverWithSave, GetServerUrl());
-        return;
-    }
+    if (answer.IsSuccess() && answer.text == saveStored)
+        return preferences::SetText(storedSave, NameAtServer(text));
     // A server without a disk says nothing. It knows the save for now, and the device's copy goes on
     // counting.
     if (answer.IsSuccess() && answer.text.empty()) return;

@@ -1,5 +1,4 @@
 #include "onboarding/story/prologue/prologue.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -63,7 +62,7 @@ const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 
 void BecomeNewPlayer() {
     Singleton<OptimizedPersistenceManager>::get()->SetDefaultDataInstances();
-    preferences::SetText(preferences::skillsOnAuto, "false");
+    preferences::SetText("SkillsAutoToggle", "false");
 }
 
 template <class Card>
