@@ -18,8 +18,9 @@ constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the las
 constexpr float appearSeconds = 0.1f, punchSeconds = 0.15f, staySeconds = 0.5f, fadeSeconds = 0.3f;
 constexpr float smallestChange = 0.1f;  // what is less has no text, and does not stay
 
-// Where it hides least: in the sky of the fight, or on the title of a window.
-constexpr Place overTheFight = {Middle(560), Top(250, 104)}, overAWindow = {Middle(560), Top(14, 104)};
+// Where it hides least: in the sky of the fight, or smaller in the strip below a window.
+constexpr Place overTheFight = {Middle(560), Top(250, 104)}, belowAWindow = {Middle(560), Bottom(-12, 104)};
+constexpr float zoomBelowAWindow = 0.72f;
 constexpr Color gainColor = Color::Hex(0x3E7A4A), lossColor = Color::Hex(0x5A3050);
 
 class ShowTotalPowerAction : public Component {
@@ -71,7 +72,9 @@ private:
         const IdleNumber power = CalculateShownPower(), former = GetPlayerData()->totalPowerPlayer;
         if (power.CompareTo(former) != 0) {  // or it was lost and won back
             const bool isWorthReading = Write(power, former);
-            panel->GetObject().Get<Box>()->SetPlace(IsAnyWindowOpen() ? overAWindow : overTheFight);
+            Box& box = *panel->GetObject().Get<Box>();
+            box.SetPlace(IsFramedWindowOpen() ? belowAWindow : overTheFight);
+            box.zoom = IsFramedWindowOpen() ? zoomBelowAWindow : 1;
             panel->GetObject().SetActive(true);
             Fade(1, appearSeconds);
             co_await Seconds(appearSeconds);

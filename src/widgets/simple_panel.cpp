@@ -23,6 +23,10 @@ struct WindowStack {
     static void Remove(ISimplePanel& window) {
         if (std::erase(windows, &window)) Arrange();
     }
+    static bool EndsWithFrame() {
+        return !windows.empty() && windows.back()->layer == WindowLayer::Stack &&
+               windows.back()->darkness != Darkness::None;
+    }
     static bool HoldsAny(bool (*fits)(WindowLayer)) {
         return std::ranges::any_of(windows, fits, &ISimplePanel::layer);
     }
@@ -193,6 +197,8 @@ bool IsAnyWindowOpen() {
 bool IsAnyTabOpen() {
     return WindowStack::HoldsAny([](WindowLayer layer) { return layer != WindowLayer::Stack; });
 }
+
+bool IsFramedWindowOpen() { return WindowStack::EndsWithFrame(); }
 
 std::vector<ISimplePanel*> ListOpenWindows() { return WindowStack::windows; }
 

@@ -84,6 +84,8 @@ bool IsScreenOpen(std::string_view name);
 // count.
 bool IsAnyWindowOpen();
 bool IsAnyTabOpen();
+// Whether the topmost has a frame, which leaves a strip of the screen free above and below it.
+bool IsFramedWindowOpen();
 std::vector<ISimplePanel*> ListOpenWindows();  // from back to front, tabs too
 Event<>& OnScreensChanged();                   // one has opened or closed
 

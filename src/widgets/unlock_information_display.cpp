@@ -4,20 +4,22 @@
 #include "engine/objects/tween.h"
 #include "player/unlocking_manager.h"
 #include "widgets/canvas_order.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
 
-// It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight.
-constexpr float shownTop = 226, height = 64, distance = 20;
+// It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. Above a
+// window it keeps off the title.
+constexpr float shownTop = 226, shownTopOverWindow = 2, height = 64, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
 }  // namespace
 
 void UnlockInformationDisplay::Wake() {
-    Box& rest = AddBox(*this, {Middle(820), Top(shownTop - distance, height)}, "Notice");
-    Frame& surface = AddFrame(rest, Fill(), frames::panel, theme::well, 0.75f);
+    rest = &AddBox(*this, {}, "Notice");
+    Frame& surface = AddFrame(*rest, Fill(), frames::panel, theme::well, 0.75f);
     surface.receivesTouches = false;
     fadingSurface = &surface.GetObject().Add<Group>();
     fadingSurface->alpha = 0;
@@ -33,6 +35,8 @@ void UnlockInformationDisplay::Start() {
 
 void UnlockInformationDisplay::StartSequence(std::string specification) {
     StopAllRoutines();
+    const float top = IsFramedWindowOpen() ? shownTopOverWindow : shownTop;
+    rest->SetPlace({Middle(820), Top(top - distance, height)});
     Object& surface = fadingSurface->GetObject();
     tween::Kill(*fadingSurface);
     tween::Kill(surface);

@@ -18,6 +18,7 @@ public:
 private:
     Routine FadeOut();
 
+    Box* rest = nullptr;
     Group* fadingSurface = nullptr;
     Label* information = nullptr;
 };

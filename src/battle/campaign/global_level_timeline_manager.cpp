@@ -79,12 +79,12 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     infiniteCycleCircle =
         &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
     infiniteCycleCircle->SetActive(false);
-    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(92, 4)});
-    Image& glow = AddImage(*buttonRetryBoss, Center(120, 120), frames::disc);
-    Image& ring = AddImage(*buttonRetryBoss, Center(80, 80), frames::disc);
-    Image& secondRing = AddImage(*buttonRetryBoss, Center(80, 80), frames::disc);
-    AddImage(*buttonRetryBoss, Center(80, 80), frames::dot, theme::danger);
-    AddImage(*buttonRetryBoss, Center(54, 54), "icons/skull");
+    buttonRetryBoss = &AddBareButton(*bossPanel, "Retry boss", {Middle(150), Middle(74, -1)});
+    Image& glow = AddImage(*buttonRetryBoss, Center(112, 112), frames::disc);
+    Image& ring = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
+    Image& secondRing = AddImage(*buttonRetryBoss, Center(74, 74), frames::disc);
+    AddImage(*buttonRetryBoss, Center(74, 74), frames::dot, theme::danger);
+    AddImage(*buttonRetryBoss, Center(50, 50), "icons/skull");
     bossButtonEffects = &buttonRetryBoss->GetObject().Add<BossButtonEffects>();
     bossButtonEffects->whiteBlur = glow;
     bossButtonEffects->redCircle = ring;

@@ -18,6 +18,8 @@ namespace {
 
 constexpr char playerPrefsKey[] = "Dev tools on";
 constexpr Vec2 closedSize = {520, 84}, openSize = {940, 1600};
+constexpr Vec2 openPlace = {8, 8}, closedPlace = {8, -17};
+constexpr float closedZoom = 0.6f;  // it hangs between what stands in the upper corners of all modes
 constexpr float unfoldSeconds = 0.18f;
 
 // As in a dictionary: letters count before their case, and then the small one comes first.
@@ -66,7 +68,10 @@ private:
     void Unfold(float part) {
         unfolded = part;
         const Vec2 size = closedSize + (openSize - closedSize) * part;
-        panel->GetObject().Get<Box>()->SetPlace(At(8, 8, size.x, size.y));
+        const Vec2 place = closedPlace + (openPlace - closedPlace) * part;
+        Box& box = *panel->GetObject().Get<Box>();
+        box.SetPlace(At(place.x, place.y, size.x, size.y));
+        box.zoom = closedZoom + (1 - closedZoom) * part;
         list->GetParent()->SetActive(part > 0);
     }
 
