@@ -48,6 +48,13 @@ std::string FeatureLock::Explain() const {
     return condition.empty() ? "" : SayUnlockAt(condition);
 }
 
+std::string FeatureLock::ExplainAtLength(const char* color) const {
+    if (IsSwitchedOff() || !slot) return Explain();
+    const std::string text =
+        UnlockingManager::UnlockingSpecificationToString(slot->UnlockingSpecification, color);
+    return text.empty() ? Explain() : text;
+}
+
 std::string SayUnlockAt(const std::string& condition) {
     return "Unlock at <color=#BF9D27>" + condition + "</color>";
 }

@@ -19,10 +19,13 @@ struct FeatureLock {
     std::string NameCondition() const;
     // What a press is answered: "Unlock at ...", or that the feature is being mended.
     std::string Explain() const;
+    // The same as slots and panels word it: "Unlock at  Normal 3 - 5".
+    std::string ExplainAtLength(const char* color) const;
 
     void Fields(FieldList& fields);
 };
 
 // "Unlock at Quest 12", the condition in gold.
 std::string SayUnlockAt(const std::string& condition);
+constexpr const char *slotLockColor = "#BF9D27", *panelLockColor = "yellow";
 constexpr const char* underMaintenance = "Feature currently under maintenance.";

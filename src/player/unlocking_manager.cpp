@@ -59,14 +59,15 @@ bool UnlockingManager::CheckIfUnlock(const GlobalLevelProgression& position) {
     return player && ComparePositions(player->maxGlobalLevelProgression, position) >= 0;
 }
 
-std::string UnlockingManager::UnlockingSpecificationToString(const UnlockingSpecification& condition) {
+std::string UnlockingManager::UnlockingSpecificationToString(const UnlockingSpecification& condition,
+                                                             const char* color) {
     const GlobalLevelProgression& level = condition.Level;
     switch (condition.wayToUnlock) {
         case UnlockingTypeSO::Quest:
-            return fmt::format("Unlock at <color=#BF9D27>Quest {}</color>", condition.Quest);
+            return fmt::format("Unlock at <color={}>Quest {}</color>", color, condition.Quest);
         case UnlockingTypeSO::Level:
             return fmt::format(
-                "Unlock at <color=#BF9D27> {} {} - {}</color>",
+                "Unlock at <color={}> {} {} - {}</color>", color,
                 level.currentLevelDifficulty ? level.currentLevelDifficulty->difficultyName : "",
                 level.currentRound, level.currentStage);
         default:

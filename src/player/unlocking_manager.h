@@ -15,7 +15,8 @@ public:
     static bool CheckIfUnlock(const GlobalLevelProgression& position);
 
     // "Unlock at <color=#BF9D27>Quest 5</color>"; nothing for locks that word their own text.
-    static std::string UnlockingSpecificationToString(const UnlockingSpecification& condition);
+    static std::string UnlockingSpecificationToString(const UnlockingSpecification& condition,
+                                                      const char* color = "#BF9D27");
 
     // Marks all locks that are open by now in the player's record.
     static void CheckAndUpdatePlayerUnlockables();

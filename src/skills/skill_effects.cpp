@@ -94,6 +94,12 @@ void DarkOverlay::FadeTo(float newDepth, float seconds) {
     tween::To(*this, depth, newDepth, seconds);
 }
 
+float DarkOverlay::GetDeepest() {
+    float deepest = 0;
+    for (const DarkOverlay* one : Listed<DarkOverlay>::All()) deepest = std::max(deepest, one->depth);
+    return deepest;
+}
+
 void DarkOverlay::Draw(Painter& painter) {
     const auto& all = Listed<DarkOverlay>::All();
     if (depth <= 0 || *std::ranges::max_element(all, {}, &DarkOverlay::depth) != this) return;

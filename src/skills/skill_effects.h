@@ -41,6 +41,7 @@ public:
 
     void FadeTo(float newDepth, float seconds);
     void Draw(Painter& painter) override;
+    static float GetDeepest();  // 0 to 1
 
 private:
     float depth = 0;

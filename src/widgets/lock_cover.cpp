@@ -1,7 +1,6 @@
 #include "widgets/lock_cover.h"
 
 #include "engine/objects/tween.h"
-#include "player/unlocking_manager.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
 
@@ -9,12 +8,9 @@ namespace {
 
 constexpr float springSeconds = 0.35f, replaySeconds = 1.25f;
 
-// Slots word a stage with more room than the tabs do.
 std::string Explain(const FeatureLock& lock, LockCover::Look look) {
-    if (look != LockCover::Look::Slot || lock.IsSwitchedOff() || !lock.slot) return lock.Explain();
-    const std::string text =
-        UnlockingManager::UnlockingSpecificationToString(lock.slot->UnlockingSpecification);
-    return text.empty() ? lock.Explain() : text;
+    if (look == LockCover::Look::Padlock) return lock.Explain();
+    return lock.ExplainAtLength(look == LockCover::Look::Slot ? slotLockColor : panelLockColor);
 }
 
 }  // namespace
@@ -72,7 +68,8 @@ void LockCover::Show() {
     cover->alpha = 1;
     padlock->scale = {1, 1};
     cover->GetObject().SetActive(isClosed);
-    if (condition && isClosed) condition->text = look == Look::Slot ? lock.NameCondition() : lock.Explain();
+    if (condition && isClosed)
+        condition->text = look == Look::Slot ? lock.NameCondition() : Explain(lock, look);
 }
 
 void LockCover::SpringOff() {

@@ -60,6 +60,7 @@ public:
         } else if (gear && reward->itemType == Reward::Gear) {
             ShowItem({gear->gearSprite, std::to_string(reward->itemAmountInt)},
                      gear->rarity ? gear->rarity->colorRarity : theme::card);
+            AddImage(*prize, {Middle(46, -44), Bottom(22, 46)}, "icons/cards");
         } else if (hero && reward->itemType == Reward::Character) {
             ShowHero(*hero);
         } else {

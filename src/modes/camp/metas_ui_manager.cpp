@@ -138,7 +138,8 @@ class MetasUIManager : public ISimplePanel {
         // Over the lock: the player is to know what he is waiting for.
         AddLabel(card, {Stretch(32, 32), Top(26, 50)}, place.ID, {40, theme::text});
         card.OnClick.Add(*this, [&place] {
-            place.lock.IsOpen() ? OpenScreen(place.screen) : ShowNotice(place.lock.Explain());
+            place.lock.IsOpen() ? OpenScreen(place.screen)
+                                : ShowNotice(place.lock.ExplainAtLength(panelLockColor));
         });
     }
 };

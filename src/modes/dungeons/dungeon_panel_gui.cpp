@@ -57,7 +57,7 @@ private:
         poster->SetLit(isOpen);
         padlock->SetActive(!isOpen);
         reward->text = isOpen ? DescribeReward() : "";
-        unlockText->text = isOpen ? "" : Lock().Explain();
+        unlockText->text = isOpen ? "" : Lock().ExplainAtLength(panelLockColor);
         entries->Show(dungeon);
 
         const bool hasKey = DungeonManager::CanEnterDungeonWithKeys(dungeon);
@@ -76,7 +76,7 @@ private:
     }
 
     void EnterButtonPressed() {
-        if (!Lock().IsOpen()) return ShowNotice(Lock().Explain());
+        if (!Lock().IsOpen()) return ShowNotice(Lock().ExplainAtLength(panelLockColor));
         DungeonManager::ShowPopupGUI(dungeon);
     }
 

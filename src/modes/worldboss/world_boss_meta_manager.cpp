@@ -35,7 +35,7 @@ private:
 class WorldBossDoor : public ISimplePanel {
     void Opened() override {
         if (Lock().IsOpen()) return ChangeGameMode(GetWorldBoss().worldbossGameMode);
-        ShowNotice(Lock().Explain());
+        ShowNotice(Lock().ExplainAtLength(panelLockColor));
         HidePanel();
     }
 };

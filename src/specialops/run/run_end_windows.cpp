@@ -187,8 +187,8 @@ void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title)
 }
 
 void AddLoseWindow(Parent parent, HordeManager& run) {
-    Frame& panel = AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Mission failed", {900, 900},
-                                   theme::danger, fallFadeSeconds)
+    Frame& panel = AddFadingDialog(AddBox(parent, Fill(), "Lost"), "Level failed", {900, 900}, theme::danger,
+                                   fallFadeSeconds)
                        .panel;
     AddHalo(panel, 92, "icons/skull");
     AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),

@@ -7,6 +7,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/particle_system.h"
 #include "engine/interface/canvas.h"
+#include "engine/interface/theme.h"
 #include "engine/random.h"
 #include "onboarding/story/story_props.h"
 #include "records/battle/environments.h"
@@ -18,7 +19,7 @@
 namespace {
 
 constexpr float roadShare = 0.56f;  // of the screen's height lies above the middle of the road
-constexpr float rubbleHeight = -3.3f, rubbleLength = 20;
+constexpr float rubbleHeight = -3.3f, rubbleLength = 20, kerbTop = -2.2f;
 constexpr Color belowRubble = Color::Hex(0x1B1436), aboveSky = Color::Hex(0x120C2E);
 constexpr int skyOrder = draw_order::sky + 1;
 
@@ -72,6 +73,8 @@ public:
         }
         painter.transform = world;
         painter.Fill({{-30, rubbleHeight - 24}, {60, 20}}, belowRubble);
+        // All this lies before the fighters, and so before the dark that a skill brings.
+        painter.Fill({{-30, kerbTop - 24}, {60, 24}}, theme::curtain.WithAlpha(DarkOverlay::GetDeepest()));
     }
 
 private:
