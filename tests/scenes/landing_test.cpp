@@ -28,7 +28,7 @@ struct LandingTest : MainModeTest {
 
 TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     Forget("SummonGears");
-    EXPECT_EQ(Press("Camp"), "Unlock at <color=#BF9D27>Normal 2-1</color>");
+    EXPECT_EQ(Press("Camp"), "Unlock at <color=#BF9D27>Normal 2-6</color>");
     EXPECT_EQ(Press("Shop"), "Unlock at <color=#BF9D27>Quest 2</color>");
 
     Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
