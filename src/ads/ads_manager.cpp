@@ -1,4 +1,5 @@
 #include "ads/ads_manager.h"
+#include "records/preference_names.h"
 
 #include <cmath>
 #include <utility>
@@ -41,7 +42,7 @@ bool IsAdShowing() {
     return ads && ads->AdShowing;
 }
 
-bool HasNoAds() { return preferences::GetInt("NoAds") == 1; }
+bool HasNoAds() { return preferences::GetInt(preferences::noAds) == 1; }
 
 Event<>& AdsManager::OnRewardedAdCompletedCallback() {
     static Event<> event;

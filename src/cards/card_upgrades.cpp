@@ -1,4 +1,5 @@
 #include "cards/card_upgrades.h"
+#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -53,7 +54,9 @@ Fuses FuseCards(const Cards& cards) {
 std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family) {
     if (family.empty()) return {};
     // From now on no hand points at the gear's button.
-    if (family.front()->Kind() == CardKind::Gear) preferences::SetText("EnhanceAll", "true");
+    if (family.front()->Kind() == CardKind::Gear) {
+        preferences::SetText(preferences::hasUpgradedAllGear, "true");
+    }
     // The fuse comes first: a card that reaches its last level now gives its spare copies the next time.
     const Fuses fuses = FuseCards(family);
 

@@ -1,4 +1,5 @@
 #include "savecodec/save_groups.h"
+#include "records/preference_names.h"
 
 #include <algorithm>
 #include <span>
@@ -434,7 +435,7 @@ void PromotionVideos(Attributes& attributes, PromoResourcesAdSO& videos) {
 }
 // Who bought a life without advertisements has no date, and no element.
 void YearWithoutAdvertisements(GroupList& groups, DateTime& end) {
-    const int bought = preferences::GetInt("NoAds");  // 1: a year
+    const int bought = preferences::GetInt(preferences::noAds);  // 1: a year
     const int elements = bought == 0 || bought == 1 ? 1 : 0;
     groups.Places(SaveGroup::NoAdsYearlyRemainingTime, elements, [&](Attributes& attributes, int) {
         attributes.Marker("YNA");

@@ -1,4 +1,5 @@
 #include "skills/player_skills_gameplay_manager.h"
+#include "records/preference_names.h"
 
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
@@ -9,7 +10,6 @@
 
 namespace {
 
-constexpr const char* autoKey = "SkillsAutoToggle";
 constexpr float autoPause = 0.15f;  // seconds from one look at the skills to the next
 
 bool IsAutoUnlocked() { return FeatureLock{.slot = Shared<SkillBarSO>().autoButtonEnable}.IsOpen(); }
@@ -66,13 +66,14 @@ void PlayerSkillsGameplayManager::UpdateSkills() {
 // --- AUTO ---
 
 void PlayerSkillsGameplayManager::InitializeAutoMode() {
-    SetAutoMode(preferences::GetText(autoKey) == "true");
+    SetAutoMode(preferences::GetText(preferences::skillsOnAuto) == "true");
 }
 
 void PlayerSkillsGameplayManager::SetAutoMode(bool isOn) {
     if (!IsAutoUnlocked()) return;
     const std::string text = isOn ? "true" : "false";
-    if (preferences::GetText(autoKey) != text) preferences::SetText(autoKey, text);
+    if (preferences::GetText(preferences::skillsOnAuto) != text)
+        preferences::SetText(preferences::skillsOnAuto, text);
     if (std::exchange(isAutoOn, isOn) != isOn) OnAutoModeChanged.Raise(isOn);
 }
 

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "ads/ads_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/battle_unit_controller.h"
 #include "main_mode.h"
@@ -112,6 +113,17 @@ TEST_F(Dungeons, TheKingsCardsFollowTheOddsAndFallBackOnTheLowestRarity) {
     EXPECT_EQ(countTiers({50, 0, 0, 50, 50}), (Tiers{{RaritySO::Uncommon, 50}}));
     King().permitedShopSections.clear();
     EXPECT_TRUE(countTiers({100, 0, 0, 0, 50}).empty());
+}
+
+TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {
+    Tracked listener;
+    int offers = 0;
+    GetWallet().OnResourceMissing.Add(listener, [&](ResourceConfigurationSO*) { ++offers; });
+    GetWallet().ClearResources();
+    GetDungeonInstance(BossRush()).adCount = BossRush().adEntranceLimit;
+    Singleton<DungeonManager>::get()->EnterDungeon(BossRush());
+    EXPECT_EQ(offers, 1);
+    EXPECT_FALSE(IsAdShowing());
 }
 
 TEST_F(Dungeons, TheMainScreenHearsOfARunOnce) {

@@ -119,6 +119,23 @@ TEST_F(WorldBoss, AnAirStrikeHitsOnceForEachFullCharge) {
     }
 }
 
+TEST_F(WorldBoss, AFightNeedsAHeroAndATicketAndTakesOne) {
+    auto& manager = Create("World boss manager", nullptr).Add<WorldBossManager>();
+    PlayOn(0.1);
+    manager.party.AutofillParty();
+    manager.StartFight();
+    EXPECT_EQ(manager.GetStage(), WorldBossManager::Stage::Choosing);
+    AddResource({kinds::worldBossTickets, 2});
+    manager.party.UnequipCharacter(manager.party.roster.front());
+    manager.StartFight();
+    EXPECT_EQ(manager.GetStage(), WorldBossManager::Stage::Choosing);
+    EXPECT_EQ(WorldBossManager::CountTickets(), 2);
+    manager.party.AutofillParty();
+    manager.StartFight();
+    EXPECT_EQ(manager.GetStage(), WorldBossManager::Stage::Fighting);
+    EXPECT_EQ(WorldBossManager::CountTickets(), 1);
+}
+
 TEST_F(WorldBoss, OnlyOwnedHeroesComeAndTheAirStrikeIsAsStrongAsAllOfThem) {
     Player().charactersList[1]->IsUnlocked = true;
     AddResource({kinds::worldBossTickets, 1});

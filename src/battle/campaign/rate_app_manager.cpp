@@ -1,4 +1,5 @@
 #include "battle/campaign/rate_app_manager.h"
+#include "records/preference_names.h"
 
 #include "battle/campaign/global_level_manager.h"
 #include "engine/content/named_asset.h"
@@ -14,7 +15,6 @@
 
 namespace {
 
-constexpr const char* alreadyShown = "RateApp";
 constexpr float secondsOfVictory = 3.5f;  // which the prompt must not cover
 
 const NamedAsset<UnlockeableSlotSO> popUpPanelCondition("rate_prompt");
@@ -55,11 +55,11 @@ public:
 private:
     Routine StartPanelRateApp() {
         co_await Seconds(secondsOfVictory);
-        if (preferences::Has(alreadyShown)) co_return;
+        if (preferences::Has(preferences::wasAskedToRate)) co_return;
         if (!UnlockingManager::CheckIfUnlock(popUpPanelCondition->UnlockingSpecification)) co_return;
         if (IsAnyWindowOpen() || IsLessonRunning()) co_return;  // the next boss is as good a moment
         rateWindow.Get().Show();
-        preferences::SetInt(alreadyShown, 1);
+        preferences::SetInt(preferences::wasAskedToRate, 1);
     }
 };
 

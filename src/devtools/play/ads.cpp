@@ -4,6 +4,7 @@
 #include "platform/preferences.h"
 #include "records/liveops/shop.h"
 #include "records/player/player_tracking.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 
 namespace {
@@ -12,7 +13,7 @@ namespace {
 std::string BuyVideosAway(const Words& words) {
     Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime =
         TarselDateTimeParser::DateTimeUtcNow() + 365 * DateTime::secondsPerDay;
-    preferences::SetInt("NoAds", words[0] == "on" ? 1 : 0);
+    preferences::SetInt(preferences::noAds, words[0] == "on" ? 1 : 0);
     return {};
 }
 

@@ -11,6 +11,7 @@
 #include "framework/game_speed.h"
 #include "platform/preferences.h"
 #include "records/player/player.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "skills/ultimate_skill_manager.h"
@@ -148,7 +149,7 @@ Routine TakeRevenge() {
 
 const RegisteredHabit boss("boss", 5, IsBossWorthATry, TakeRevenge);
 const RegisteredWayBack afterDefeat("Back to the fight"), noRating("Later");
-const RegisteredRichShare hasRated("rating", [] { preferences::SetInt("RateApp", 1); });
+const RegisteredRichShare hasRated("rating", [] { preferences::SetInt(preferences::wasAskedToRate, 1); });
 
 // --- Commands ---
 

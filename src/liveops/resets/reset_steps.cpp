@@ -19,8 +19,6 @@
 
 namespace {
 
-constexpr int keysPerDay = 2;  // who has more keeps them
-
 std::multimap<ResetStep, void (*)()>& Steps() {
     static std::multimap<ResetStep, void (*)()> steps;
     return steps;

@@ -1,4 +1,5 @@
 #include "liveops/shop/purchase_granting.h"
+#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -26,8 +27,6 @@
 
 namespace {
 
-constexpr const char* noAdsKey = "NoAds";
-
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
 DateTime AddYear(DateTime start) {
@@ -39,7 +38,7 @@ DateTime AddYear(DateTime start) {
 
 // Who has bought the videos away for good is offered no year of that.
 void RemoveAdsForGood() {
-    preferences::SetInt(noAdsKey, 1);
+    preferences::SetInt(preferences::noAds, 1);
     if (InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get()); year.timesBuyed <= 0)
         year.AddBuy();
 }
@@ -55,7 +54,7 @@ void GiveWhatLasts(const InAppPurchaseSO& offer, DateTime boughtAt) {
             return RemoveAdsForGood();
         case Entitlement::YearWithoutAds:
             EndOfYearWithoutAds() = AddYear(boughtAt);
-            return preferences::SetInt(noAdsKey, 1);
+            return preferences::SetInt(preferences::noAds, 1);
         case Entitlement::DoubleSpeed:
             return ActivateDoubleSpeed();
         case Entitlement::AutoBlessings:
@@ -105,11 +104,11 @@ void CheckNoAds() {
     if (year.timesBuyed > 0 && !HasNoAds()) {
         // The preferences were lost. A save that was made since then has lost the date too.
         if (isOver) EndOfYearWithoutAds() = AddYear(now);
-        preferences::SetInt(noAdsKey, 1);
+        preferences::SetInt(preferences::noAds, 1);
     } else if (HasNoAds() && isOver) {
         year.Reset();
         // On the disk ahead of the counter, it would be taken for a lost preference.
-        preferences::SetWithSave(noAdsKey, 0);
+        preferences::SetWithSave(preferences::noAds, 0);
     }
 }
 

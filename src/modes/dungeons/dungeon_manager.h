@@ -6,8 +6,6 @@
 // The way from the main screen into the dungeons, and back from a run that failed.
 class DungeonManager : public Component {
 public:
-    static constexpr int dailyKeys = 2;
-
     Event<> OnDungeonWatchAd;
     Event<> OnPanelUIRefresh;  // keys, entries or locks are not what they were
 

@@ -69,7 +69,7 @@ void EntryCounter::Show(const DungeonSO& dungeon) {
     icon->picture = showsVideos ? "icons/video" : dungeon.dungeonKeySO->resourceIcon;
     amount->text =
         showsVideos ? fmt::format("{}/{}", DungeonManager::CountAdEntries(dungeon), dungeon.adEntranceLimit)
-                    : fmt::format("{}/{}", DungeonManager::CountKeys(dungeon), DungeonManager::dailyKeys);
+                    : fmt::format("{}/{}", DungeonManager::CountKeys(dungeon), keysPerDay);
 }
 
 EntryCounter& AddEntryCounter(Parent parent, const Place& place) {

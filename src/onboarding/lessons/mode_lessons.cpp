@@ -45,15 +45,13 @@ public:
     explicit FunelUnit_Dungeon(const NamedAsset<DungeonSO>* dungeon) : dungeon(*dungeon->Get()) {}
 
 private:
-    static constexpr int keys = 2;
-
     // The king is shown also to those who have met him.
     bool IsGoalReached() const override {
         return dynamic_cast<const LevelDungeonSO*>(&dungeon) && GetDungeonInstance(dungeon).GetRecord() > 0;
     }
 
     Routine FunelSequence() override {
-        TopUp({dungeon.dungeonKeySO, keys});
+        TopUp({dungeon.dungeonKeySO, keysPerDay});
         co_await Open("Tabs/Dungeons", "Dungeons");
         co_await Open("Dungeons/" + dungeon.ID + "/Enter", dungeon.dungeonName);
         co_await PressUntil(dungeon.dungeonName + "/Enter", IsChangingGameMode);

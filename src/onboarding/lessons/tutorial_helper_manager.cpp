@@ -1,4 +1,5 @@
 #include "onboarding/lessons/tutorial_helper_manager.h"
+#include "records/preference_names.h"
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/content/named_asset.h"
@@ -62,7 +63,8 @@ void TutorialHelperManager::SetHelper() {
                                                                               : nullptr);
 
     const bool hasSummoned = GetPlayerData()->questConfiguration.Find(firstSummonQuest->ID)->IsCompleted;
-    const bool isNew = hasSummoned && IsScreenOpen("Gear") && !preferences::Has("EnhanceAll");
+    const bool isNew =
+        hasSummoned && IsScreenOpen("Gear") && !preferences::Has(preferences::hasUpgradedAllGear);
     enhanceAllButtonHelper->PointAt(isNew ? FindPressable("Gear/Upgrade all") : nullptr);
 }
 

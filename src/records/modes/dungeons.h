@@ -17,6 +17,9 @@ class ResourceConfigurationSO;
 class ShopSectionSO;
 class UnlockeableSlotSO;
 
+// What a day brings for each dungeon and for the world boss; who has more keeps them.
+inline constexpr int keysPerDay = 2;
+
 // A fight against the clock in a game mode of its own, for a key that comes back every day.
 class DungeonSO : public ModelSO<DungeonInstance> {
 public:

@@ -1,4 +1,5 @@
 #include "records/player/player_tracking.h"
+#include "records/preference_names.h"
 
 #include <fmt/format.h>
 
@@ -24,7 +25,7 @@ void PlayerTrackingDataInstance::SetTrackingValues(double hoursPlayed) {
         money += offer->GetModel()->priceInDollars * static_cast<float>(offer->totalTimesBuyed);
     }
     totalMoneyPaid = fmt::format("{}", money);
-    if (preferences::GetInt("NoAds") == 1) noADSpurchased = true;
+    if (preferences::GetInt(preferences::noAds) == 1) noADSpurchased = true;
 
     charactersUnlocked = playerLevel = 0;
     for (const auto& character : GetPlayerData()->charactersList) {

@@ -1,4 +1,5 @@
 #include "startup/loading/initial_check_action.h"
+#include "records/preference_names.h"
 
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -92,9 +93,9 @@ Routine InitialCheckAction::StartDataLoading() {
         co_await Seconds(secondsBetweenPolls);
     }
 
-    if (!preferences::Has("GDPRConsent")) {
+    if (!preferences::Has(preferences::consentAsked)) {
         co_await AskForConsent(adsExplanation);
-        preferences::SetText("GDPRConsent", "True");  // that he was asked; the answer itself is the service's
+        preferences::SetText(preferences::consentAsked, "True");  // the answer itself is the service's
     }
 
     auto* configuration = Singleton<RemoteConfigManager>::get();

@@ -1,4 +1,5 @@
 #include "startup/saving/persistency_manager.h"
+#include "records/preference_names.h"
 
 #include <utility>
 
@@ -143,9 +144,9 @@ Routine PersistencyManager::LoadDataFromServer() {
 
 Routine PersistencyManager::LoadNewPlayer() {
     newUser = true;
-    const bool wasAskedForConsent = preferences::Has("GDPRConsent");
+    const bool wasAskedForConsent = preferences::Has(preferences::consentAsked);
     preferences::DeleteAll();
-    if (wasAskedForConsent) preferences::SetText("GDPRConsent", "True");
+    if (wasAskedForConsent) preferences::SetText(preferences::consentAsked, "True");
     preferences::SetInt(prologueDue, 1);
     // The wipe also took the version that the next start compares with.
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();

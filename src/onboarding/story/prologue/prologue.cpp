@@ -1,4 +1,5 @@
 #include "onboarding/story/prologue/prologue.h"
+#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -62,7 +63,7 @@ const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 
 void BecomeNewPlayer() {
     Singleton<OptimizedPersistenceManager>::get()->SetDefaultDataInstances();
-    preferences::SetText("SkillsAutoToggle", "false");
+    preferences::SetText(preferences::skillsOnAuto, "false");
 }
 
 template <class Card>
