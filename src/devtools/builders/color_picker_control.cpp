@@ -41,7 +41,7 @@ Place Around(Vec2 point, Vec2 size) {
 }  // namespace
 
 // A tiny picture of its own, stretched over the box.
-class Gradient : public Drawable {
+class ColorGradient : public Drawable {
 public:
     // `colorAt` is asked from 0 to 1, to the right and upwards.
     void Paint(const std::function<Hsv(float x, float y)>& colorAt) {
@@ -96,15 +96,15 @@ void ColorPickerControl::Build(Parent field, Parent output) {
     const auto addGradient = [&](const char* name, Span across) -> Object& {
         Frame& well = AddFrame(field, {across, Stretch()}, frames::panel, theme::deepWell, 0.35f);
         Object& object = AddBox(well, Fill(wellRim), name).GetObject();
-        object.Add<Gradient>();
+        object.Add<ColorGradient>();
         object.Add<SVImageController>();
         return object;
     };
     Object& square = addGradient("Square", Stretch(0, stripWidth + theme::gap));
-    satValImage = square.Get<Gradient>();
+    satValImage = square.Get<ColorGradient>();
     pickerImage = &AddFrame(square, Fill(), frames::ring, theme::text, 0.5f);
     Object& strip = addGradient("Hue", Right(0, stripWidth));
-    strip.Get<Gradient>()->Paint([](float, float y) { return Hsv{y, 1, 1}; });
+    strip.Get<ColorGradient>()->Paint([](float, float y) { return Hsv{y, 1, 1}; });
     hueHandle = &AddFrame(strip, Fill(), frames::pill, theme::text, 0.3f);
     pickerImage->receivesTouches = hueHandle->receivesTouches = false;
 

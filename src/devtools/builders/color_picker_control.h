@@ -30,7 +30,7 @@ private:
     void ShowColor();
 
     Hsv current;
-    class Gradient* satValImage = nullptr;
+    class ColorGradient* satValImage = nullptr;
     Frame *outputImage = nullptr, *pickerImage = nullptr, *hueHandle = nullptr;
     TextInput* hexInputField = nullptr;
 };

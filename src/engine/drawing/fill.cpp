@@ -1,6 +1,7 @@
 #include "engine/drawing/fill.h"
 
-#include <emmintrin.h>
+#define SIMDE_ENABLE_NATIVE_ALIASES  // SSE2 by its own names, on phones too
+#include <simde/x86/sse2.h>
 
 #include <algorithm>
 #include <bit>
