@@ -13,6 +13,8 @@ namespace {
 
 // A blast keeps away from the soldier and from the edge of the screen.
 constexpr float nearestCrowd = FightPlace(620, 0).x, farthestCrowd = FightPlace(880, 0).x;
+constexpr float leftmostBlast = FightPlace(490, 0).x, rightmostBlast = FightPlace(1000, 0).x;
+constexpr float elbowRoom = 2.2f;  // beside the outermost enemies
 
 }  // namespace
 
@@ -87,4 +89,13 @@ Vec3 FindCrowd() {
     float sum = 0;
     for (const EnemyRef& enemy : enemies) sum += FeetOf(enemy).x;
     return {std::clamp(sum / static_cast<float>(enemies.size()), nearestCrowd, farthestCrowd), 0, 0};
+}
+
+CrowdedRoad FindCrowdedRoad() {
+    const std::vector<EnemyRef> enemies = FindHittableEnemies();
+    if (enemies.empty()) return {nearestCrowd, farthestCrowd};
+    const auto [first, last] =
+        std::ranges::minmax(enemies, {}, [](const EnemyRef& it) { return FeetOf(it).x; });
+    return {std::clamp(FeetOf(first).x - elbowRoom, leftmostBlast, nearestCrowd),
+            std::clamp(FeetOf(last).x + elbowRoom, nearestCrowd, rightmostBlast)};
 }

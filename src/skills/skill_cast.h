@@ -55,6 +55,12 @@ Vec3 CenterOf(const EnemyRef& enemy);
 Vec3 FindSoldierChest();
 Vec3 FindNoTargetPlace();  // what is aimed at when nobody is there
 Vec3 FindCrowd();          // on the road, amid the enemies: where what hits them all is seen to land
+// How far that road reaches, for what comes down all over them.
+struct CrowdedRoad {
+    float left, right;
+    float At(float share) const { return left + (right - left) * share; }  // 0: left, 1: right
+};
+CrowdedRoad FindCrowdedRoad();
 
 // --- Waits ---
 

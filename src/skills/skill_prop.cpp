@@ -36,7 +36,7 @@ Affine TurnedAbout(Vec2 pivot, float angle, Vec2 scale = {1, 1}, Vec2 shift = {}
 
 Vec3 InWorld(Vec2 point) { return {point.x, point.y, 0}; }
 
-ParticleSystem& AddSmoke(const PropLook& look, Vec3 place) {
+ParticleSystem& AddSmoke(const PropLook& look, Vec3 place, float facing) {
     Object& object = Create(
         [&](Object& object) {
             auto& smoke = object.Add<ParticleSystem>();
@@ -45,7 +45,7 @@ ParticleSystem& AddSmoke(const PropLook& look, Vec3 place) {
             smoke.order = std::min(look.order, draw_order::units) - 1;
             smoke.rate = isTrail ? 34 : 13;
             smoke.loops = smoke.destroysItself = true;
-            smoke.direction = 150;
+            smoke.direction = facing > 0 ? 150 : 30;
             smoke.spread = 50;
             smoke.speed = {0.3f, isTrail ? 0.6f : 2.2f};
             smoke.size = {wholeDrawing * 0.5f, wholeDrawing * 0.95f};
@@ -142,7 +142,8 @@ void SkillProp::Recoil(float distance, float seconds) {
 }
 
 void SkillProp::AimAt(Vec3 target, float seconds) {
-    const float angle = (target - FindPoint(GetTurretPivot())).Flat().Angle();
+    const Vec2 way = (target - FindPoint(GetTurretPivot())).Flat();
+    const float angle = Vec2{way.x * facing, way.y}.Angle();
     tween::To(*this, turretAngle, std::clamp(angle, lowestAim, highestAim), seconds);
 }
 
@@ -162,7 +163,7 @@ void SkillProp::SetLook(const PropLook& newLook) {
 void SkillProp::Start() {
     lastPlace = GetPlace();
     if (look->gait == PropLook::Driving) shadowHeight = lastPlace.y;
-    if (look->exhaust) smoke = AddSmoke(*look, FindPoint(*look->exhaust));
+    if (look->exhaust) smoke = AddSmoke(*look, FindPoint(*look->exhaust), facing);
 }
 
 void SkillProp::Update() {
@@ -172,10 +173,10 @@ void SkillProp::Update() {
     const Vec2 step = (GetPlace() - std::exchange(lastPlace, GetPlace())).Flat();
     age += seconds;
     tilt += spin * seconds;
-    travelled += step.x + pace->currentMapSpeed * seconds;
+    travelled += (step.x + pace->currentMapSpeed * seconds) * facing;
 
     const float catchUp = std::min(1.0f, seconds / speedLag);
-    const float change = step.x / seconds - speed;
+    const float change = step.x * facing / seconds - speed;
     speed += change * catchUp;
     lean += (std::clamp(change * leanPerSpeed, -mostLean, mostLean) - lean) * catchUp;
 
@@ -195,7 +196,8 @@ Affine SkillProp::GetPose() const {
     // What rears up stays on its hind wheels.
     if (look->gait == PropLook::Driving)
         place.y += std::abs(std::sin(tilt * radiansPerDegree)) * look->shadow / 2;
-    return TurnedForPictures(Affine::From(place, tilt, zoom * (look->size / drawingUnits)));
+    const Vec2 scale = Vec2{zoom.x * facing, zoom.y} * (look->size / drawingUnits);
+    return TurnedForPictures(Affine::From(place, tilt * facing, scale));
 }
 
 Affine SkillProp::GetSprings() const {

@@ -66,6 +66,8 @@ public:
 
     std::function<void(SkillProp&)> everyFrame;  // for what follows something
 
+    float facing = 1;  // -1: to the left. Set it before the prop starts
+
     // For the eye alone: none of these changes its place.
     Vec2 zoom = {1, 1}, offset;
     float alpha = 1;
@@ -78,6 +80,9 @@ public:
     void SetPlace(Vec3 place) { GetObject().position = place; }
     Vec3 FindPoint(Vec2 drawn) const;
     Vec3 FindTurretPoint(Vec2 drawn) const;
+    float GetAim() const {
+        return facing > 0 ? turretAngle : 180 - turretAngle;
+    }  // of its turret, in the world
 
     // Each way takes the place of the one it is on.
     Tween MoveTo(Vec3 place, float seconds, Ease ease = Ease::OutQuad);
@@ -112,7 +117,7 @@ private:
     Vec3 lastPlace;
     float age = 0;        // seconds
     float travelled = 0;  // world units of road
-    float speed = 0;      // to the right, smoothed
+    float speed = 0;      // forwards, smoothed
     float lean = 0;       // degrees
 };
 

@@ -149,6 +149,23 @@ TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
     }
 }
 
+// Between the soldier and a boss who has walked up there is no room for them to be seen.
+TEST_F(Behaviours, ComeFromBehindWhoHasWalkedUp) {
+    for (const char* card : {"skill_tank", "skill_scout", "skill_lasertank", "skill_pulse", "skill_gunship",
+                             "skill_robocat", "skill_drones", "skill_rainbow"}) {
+        for (const float enemy : {0.8f, 4.5f}) {
+            SCOPED_TRACE(fmt::format("{}, enemy at {}", card, enemy));
+            AddTarget(enemy);
+            Bar().Fire(FindSkill(card));
+            Play(1.2);
+            const float place = FindAll<SkillProp>().front()->GetPlace().x;
+            EXPECT_EQ(place > enemy, enemy < 1) << "stands at " << place;
+            Play(longestExit + 5);
+            RemoveFirstTarget();
+        }
+    }
+}
+
 TEST_F(Behaviours, TidyUpByThemselvesWithNoEnemyOrWithEnemiesDying) {
     for (const Show& show : shows) {
         for (const double lifetime : {0.0, 0.2, 0.7, 1.6}) {  // from one death to the next; 0: nobody comes

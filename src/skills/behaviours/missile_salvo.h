@@ -15,8 +15,9 @@ protected:
     }
 
     static constexpr float skyHeight = FightPlace(0, -80).y;
-    static constexpr Vec3 landPositions[] = {
-        FightPlace(580, 600), FightPlace(800, 690), FightPlace(690, 545), FightPlace(960, 610),
-        FightPlace(620, 700), FightPlace(870, 550), FightPlace(740, 630), FightPlace(940, 700),
-    };
+
+    static Vec3 FindLanding(Vec2 place) { return {FindCrowdedRoad().At(place.x), place.y, 0}; }
+    // Shares of the crowded road, and heights on it.
+    static constexpr Vec2 landPositions[] = {{0, 0.3f},  {0.6f, -0.9f}, {0.3f, 1},     {1, 0.2f},
+                                             {0.1f, -1}, {0.75f, 0.9f}, {0.4f, -0.1f}, {0.95f, -1}};
 };

@@ -1,13 +1,15 @@
 // A crop duster seeds the sky, the street goes dark, and a sour cloud pours down.
 
 #include "skills/behaviours/air_strike.h"
+#include "skills/behaviours/approach.h"
 
 namespace {
 
 constexpr float darknessDepth = 0.7f;
 constexpr float cloudHeight = FightPlace(0, 290).y;
 constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
-constexpr float dropPause = 0.045f, dropSeconds = 0.4f, dropDrift = 0.5f;
+constexpr float dropPause = 0.045f, dropSeconds = 0.4f;
+constexpr float breeze = 0.5f, wind = 2.9f;  // how far it blows the drops to the left
 
 const PropLook duster = {.drawing = "acid",
                          .pieces = {{"body"}, {"prop", 2}},
@@ -34,9 +36,11 @@ class SkillAcidRain : public AirStrike {
 
         darkness->FadeTo(darknessDepth, BattleSeconds(0.5f));
         PlayLoop(rainSound);
-        SkillProp& sky = AddProp(*this, cloud, {FindCrowd().x, cloudHeight, 0});
+        // The bar of a boss who has walked up would hide its face: it stands behind him, and it blows.
+        const float drift = Approach::Choose().IsFromBehind() ? wind : breeze;
+        SkillProp& sky = AddProp(*this, cloud, {FindCrowd().x + drift - breeze, cloudHeight, 0});
         sky.PopUp(0.35f);
-        StartRoutine(Pour(sky.GetPlace()));
+        StartRoutine(Pour(sky.GetPlace(), drift));
 
         for (int tick = 0; tick < cast.Model().repetitions; ++tick) {
             co_await time.Scaled(0.5f);
@@ -47,15 +51,15 @@ class SkillAcidRain : public AirStrike {
         ResetSkill();
     }
 
-    Routine Pour(Vec3 sky) {
+    Routine Pour(Vec3 sky, float drift) {
         while (true) {
             co_await Seconds(dropPause);
             const float across = RandomFloat(-1, 1);
-            SkillProp& prop = AddProp(*this, drop, sky + Vec3{across * rainWidth * 0.8f, -1.3f, 0});
-            const Vec3 ground = {sky.x + across * rainWidth - dropDrift, RandomFloat(-rainDepth, rainDepth),
-                                 0};
+            const Vec3 from = sky + Vec3{across * rainWidth * 0.8f, -1.3f, 0};
+            const Vec3 ground = {sky.x + across * rainWidth - drift, RandomFloat(-rainDepth, rainDepth), 0};
+            SkillProp& prop = AddProp(*this, drop, from);
             prop.atReset = SkillProp::GoesOn;
-            prop.tilt = -8;
+            prop.tilt = (ground - from).Flat().Angle() + 90;  // it is drawn falling
             prop.PopUp(0.1f);
             prop.Strike(prop.MoveTo(ground, dropSeconds, Ease::InSine),
                         [](Vec3 at) { ShowEffect(splash, at); });

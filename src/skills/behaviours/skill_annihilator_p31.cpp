@@ -30,7 +30,7 @@ const Sound engine("drill_roar"), crash("drill_crash");
 
 class SkillAnnihilatorP31 : public VehicleCharge {
 public:
-    SkillAnnihilatorP31() : VehicleCharge(monster, rubble) {}
+    SkillAnnihilatorP31() : VehicleCharge(monster, 3.6f, rubble) {}
 
 private:
     void Enter(SkillProp&) override {

@@ -21,8 +21,8 @@ class SkillASM : public MissileSalvo {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
         PlayOneShotLow(incoming);
-        for (const Vec3 ground : landPositions) {
-            Launch(missile, ground, 4, 0.5f, [cast](Vec3 place) {
+        for (const Vec2 place : landPositions) {
+            Launch(missile, FindLanding(place), 4, 0.5f, [cast](Vec3 place) {
                 PlayOneShotMiddle(blastSound);
                 ShowEffect(blast, place);
                 LeaveScorch(place, 0.9f);

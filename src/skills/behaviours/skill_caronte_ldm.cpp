@@ -21,8 +21,8 @@ class SkillCaronteLDM : public MissileSalvo {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
         PlayOneShotLow(incoming);
-        for (const Vec3 ground : landPositions) {
-            Launch(crystal, ground, 1.5f, 0.35f, [this, cast](Vec3 place) {
+        for (const Vec2 place : landPositions) {
+            Launch(crystal, FindLanding(place), 1.5f, 0.35f, [this, cast](Vec3 place) {
                 const SkillHit hit = cast.Roll();
                 PlayOneShotMiddle(chime);
                 ShowEffect(burst, place);

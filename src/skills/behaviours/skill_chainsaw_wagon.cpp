@@ -23,7 +23,7 @@ const Sound sawSound("chainsaw"), biteSound("chainsaw_bite");
 
 class SkillChainsawWagon : public VehicleCharge {
 public:
-    SkillChainsawWagon() : VehicleCharge(wagon, sparks) {}
+    SkillChainsawWagon() : VehicleCharge(wagon, 2.8f, sparks) {}
 
 private:
     void Enter(SkillProp&) override { PlayOneShotLow(sawSound); }

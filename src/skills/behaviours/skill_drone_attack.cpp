@@ -1,11 +1,12 @@
 // Drones come in one by one. Each fires three shots at whom it likes, and is off.
 
+#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int shotsEach = 3;
-constexpr Vec3 hoverPlaces[] = {FightPlace(650, 290), FightPlace(760, 270), FightPlace(670, 300)};
+constexpr Vec3 hoverPlaces[] = {FightPlace(540, 290), FightPlace(650, 270), FightPlace(580, 300)};
 constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(1000, -120);
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
@@ -36,8 +37,10 @@ class SkillDroneAttack : public ISkillImplementation {
 
     Routine DroneBehaviourSequence(Vec3 place, SkillCast cast) {
         SkillTimeline time;
-        SkillProp& drone = AddProp(*this, droneLook, LeftOfScreen(entryHeight, 1.3f));
-        drone.MoveTo(place, BattleSeconds(timeToEnter), Ease::OutSine);
+        const Approach approach = Approach::Choose();
+        SkillProp& drone = AddProp(*this, droneLook, approach.Edge(entryHeight, 1.3f));
+        drone.facing = approach.Facing();
+        drone.MoveTo(approach.Place(place), BattleSeconds(timeToEnter), Ease::OutSine);
         co_await time.Scaled(timeToEnter);
 
         for (int shot = 0; shot < shotsEach; ++shot) {

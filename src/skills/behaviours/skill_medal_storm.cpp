@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float skyHeight = FightPlace(0, 60).y;
-constexpr float nearest = FightPlace(500, 0).x, farthest = FightPlace(1020, 0).x, roadDepth = 1.2f;
+constexpr float roadDepth = 1.2f;
 constexpr float medalPause = 0.06f, fallSeconds = 0.65f, hopSeconds = 0.3f;
 
 const PropLook medals[] = {
@@ -37,7 +37,8 @@ class SkillMedalStorm : public ISkillImplementation {
     Routine Rain() {
         RandomSpread places;
         for (std::size_t count = 0;; ++count) {
-            const Vec3 ground = {places.Draw(nearest, farthest), RandomFloat(-roadDepth, roadDepth), 0};
+            const Vec3 ground = {FindCrowdedRoad().At(places.Draw(0, 1)), RandomFloat(-roadDepth, roadDepth),
+                                 0};
             SkillProp& medal =
                 AddProp(*this, medals[count % std::size(medals)], {ground.x - 1, skyHeight, 0});
             medal.atReset = SkillProp::GoesOn;

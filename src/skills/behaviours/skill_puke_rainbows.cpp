@@ -1,13 +1,14 @@
 // A unicorn on a cloud gulps, and then gushes. It keeps its own pace at any speed of the game.
 
-#include "skills/behaviours/berths.h"
+#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
-constexpr Vec3 mouth = berths::front;
 constexpr float size = 0.76f;
-const Vec3 puddle = mouth + Vec3{4.7f, -3.9f, 0} * size;
+constexpr Vec3 farthestMouth = FightPlace(930, 325);
+const Vec3 gushLength = Vec3{4.7f, -3.9f, 0} * size;
+constexpr float catchUp = 3;  // of the way to the crowd, in a second
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 
 // Three depths: the stream comes out between both halves of the head.
@@ -40,9 +41,15 @@ class SkillPukeRainbows : public ISkillImplementation {
 
     Routine RainbowParticlesSequence(float seconds) {
         SkillTimeline time;
-        SkillProp& back = AddProp(*this, backLook, mouth);
-        SkillProp& stream = AddProp(*this, streamLook, mouth);
-        SkillProp& unicorn = AddProp(*this, unicornLook, mouth);
+        const float facing = Approach::Choose().Facing();
+        SkillProp& back = AddProp(*this, backLook, FindMouth(facing));
+        back.facing = facing;
+        back.everyFrame = [facing](SkillProp& back) {
+            const float share = std::min(1.0f, catchUp * Now().frameSeconds);
+            back.SetPlace(back.GetPlace() + (FindMouth(facing) - back.GetPlace()) * share);
+        };
+        SkillProp& stream = AddPart(streamLook, back);
+        SkillProp& unicorn = AddPart(unicornLook, back);
         stream.zoom = {0, 0};
         PlayOneShotMiddle(gulp);
         PlayLoop(gush);
@@ -56,12 +63,27 @@ class SkillPukeRainbows : public ISkillImplementation {
         }
         co_await time.Fixed(gushSeconds);
 
-        SkillProp& splash = AddProp(*this, splashLook, puddle);
+        SkillProp& splash = AddPart(splashLook, back, {gushLength.x * facing, gushLength.y, 0});
         splash.PopUp(0.2f);
         co_await time.Fixed(seconds - gulpSeconds);
 
         StopLoop();
         for (SkillProp* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
+    }
+
+    // The crowd stands where the rainbow ends.
+    static Vec3 FindMouth(float facing) {
+        const float x = FindCrowd().x - (gushLength.x - 0.35f) * facing;
+        return {std::min(x, farthestMouth.x), farthestMouth.y, 0};
+    }
+
+    SkillProp& AddPart(const PropLook& look, SkillProp& back, Vec3 fromMouth = {}) {
+        SkillProp& part = AddProp(*this, look, back.GetPlace() + fromMouth);
+        part.facing = back.facing;
+        part.everyFrame = [=, back = Ref<SkillProp>(back)](SkillProp& part) {
+            if (back) part.SetPlace(back->GetPlace() + fromMouth);
+        };
+        return part;
     }
 
     // At double speed AUTO would cut off half of its hits.

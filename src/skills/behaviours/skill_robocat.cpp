@@ -1,11 +1,12 @@
 // A sweet cat rises on its jet pack, loses its temper, scratches three times, and is sweet again.
 
+#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int scratches = 3;
-constexpr Vec3 home = FightPlace(520, 930), hoverPlace = FightPlace(530, 375);
+constexpr Vec3 restingPlace = FightPlace(520, 930), hoverPlace = FightPlace(530, 375);
 constexpr float pounce = 0.7f;  // of the way to its victim
 
 const PropLook quietCat = {.drawing = "cat",
@@ -27,13 +28,16 @@ const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), sc
 class SkillRobocat : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
+        const Approach approach = Approach::Choose();
+        const Vec3 home = approach.Place(restingPlace);
         SkillProp& cat = AddProp(*this, quietCat, home);
-        cat.atReset = [](SkillProp& cat) {
+        cat.facing = approach.Facing();
+        cat.atReset = [home](SkillProp& cat) {
             CalmDown(cat);
             cat.Leave(home, 0.75f, Ease::InSine);
         };
         PlayOneShotMiddle(takeOff);
-        cat.MoveTo(hoverPlace, BattleSeconds(1), Ease::OutSine);
+        cat.MoveTo(approach.Place(hoverPlace), BattleSeconds(1), Ease::OutSine);
         co_await time.Scaled(1);
 
         PlayOneShotMiddle(roar);

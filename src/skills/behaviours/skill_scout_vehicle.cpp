@@ -25,7 +25,7 @@ class SkillScoutVehicle : public TurretVehicle {
 public:
     SkillScoutVehicle()
         : TurretVehicle(
-              {.look = buggy, .engine = engine, .firingPlace = FightPlace(520, 700), .cadence = 0.18f}) {}
+              {.look = buggy, .engine = engine, .firingPlace = FightPlace(520, 716), .cadence = 0.18f}) {}
 
 private:
     void Arrive(SkillProp& vehicle) override {
@@ -38,7 +38,7 @@ private:
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.15f));
         vehicle.Recoil(12, BattleSeconds(0.12f));
         const Vec3 from = vehicle.FindTurretPoint(muzzle);
-        ShowEffect(flash, from).angle = vehicle.turretAngle;
+        ShowEffect(flash, from).angle = vehicle.GetAim();
         FireBullet({tracer, impact, 0.18f}, from, target, cast.Roll());
     }
 };

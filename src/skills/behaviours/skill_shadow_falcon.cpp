@@ -1,12 +1,12 @@
 // A black jet hovers; its missiles climb, hang for a breath, and dive on the first enemy.
 
-#include "skills/behaviours/berths.h"
+#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int salvoes = 3, missilesEach = 3;
-constexpr Vec3 firingPlace = berths::rear, highUp = FightPlace(0, 230);
+constexpr Vec3 firingPlace = Approach::rearBerth, highUp = FightPlace(0, 230);
 constexpr float shotDistance = FightPlace(1060, 0).x;
 constexpr Vec3 climb = {-1.5f, 4, 0};
 constexpr Vec2 bays[missilesEach] = {{-90, 90}, {40, 110}, {170, 70}};

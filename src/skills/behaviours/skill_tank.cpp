@@ -33,7 +33,7 @@ const Sound engine("tank_roll"), punchSound("glove_punch");
 
 class SkillTank : public VehicleCharge {
 public:
-    SkillTank() : VehicleCharge(tank, bruise) {}
+    SkillTank() : VehicleCharge(tank, 3.7f, bruise) {}
 
 private:
     void Enter(SkillProp& vehicle) override {

@@ -1,12 +1,12 @@
 // A gunship throws a web over every enemy. The webs cling, and then the lightning comes.
 
-#include "skills/behaviours/berths.h"
+#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int volleys = 3;
-constexpr Vec3 firingPlace = berths::middle, highUp = FightPlace(0, 200);
+constexpr Vec3 firingPlace = Approach::middleBerth, highUp = FightPlace(0, 200);
 constexpr Vec2 muzzle = {136, 82};
 constexpr Vec3 beforeChest = {-0.5f, 0, 0};
 constexpr float webArc = 5;
@@ -30,13 +30,15 @@ const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 class SkillThunderbird : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
-        const Vec3 home = LeftOfScreen(highUp, 2.4f);
+        const Approach approach = Approach::Choose();
+        const Vec3 home = approach.Edge(highUp, 2.4f);
         SkillProp& flyer = AddProp(*this, gunship, home);
+        flyer.facing = approach.Facing();
         flyer.atReset = [home](SkillProp& flyer) {
             flyer.Leave(home, 0.85f);
             Pitch(flyer, 10, 0.425f);
         };
-        flyer.MoveTo(firingPlace, BattleSeconds(1.5f));
+        flyer.MoveTo(approach.Place(firingPlace), BattleSeconds(1.5f));
         Pitch(flyer, -20, 1.75f);
         PlayLoop(rotor);
         co_await time.Scaled(2);

@@ -25,7 +25,9 @@ Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
     std::vector<CharacterDefaultSkinSetter*> troopers;
     for (const Vec3 place : formation) troopers.push_back(&AddTrooper(pack.GetObject(), place));
     pack.atReset = [exit](SkillProp& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
-    pack.MoveTo(exit, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
+    // All volleys are fired on the way to the enemies; then they storm past.
+    const Vec3 end = FindCrowd() + Vec3{squadReach, 0, 0};
+    pack.MoveTo(end, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
     co_await time.Scaled(squad.firstVolley);
 
     for (int volley = 0; volley < volleys; ++volley) {

@@ -1,5 +1,7 @@
 #include "skills/behaviours/turret_vehicle.h"
 
+#include "skills/behaviours/approach.h"
+
 namespace {
 
 constexpr float shotDistance = FightPlace(1060, 0).x;
@@ -10,10 +12,12 @@ constexpr Vec3 backLane = FightPlace(0, 525);  // it comes and goes behind the s
 
 Routine TurretVehicle::ExecuteSkillSequence(SkillCast cast) {
     SkillTimeline time;
-    const Vec3 home = LeftOfScreen(backLane, vehicleReach);
+    const Approach approach = Approach::Choose();
+    const Vec3 home = approach.Edge(backLane, vehicleReach);
     SkillProp& vehicle = AddProp(*this, sortie.look, home);
+    vehicle.facing = approach.Facing();
     vehicle.atReset = SkillProp::LeavesFor(home, 0.5f);
-    vehicle.MoveTo(sortie.firingPlace, BattleSeconds(1.25f));
+    vehicle.MoveTo(approach.Place(sortie.firingPlace), BattleSeconds(1.25f));
     PlayLoop(sortie.engine);
     co_await time.Scaled(1.25f);
 

@@ -2,11 +2,13 @@
 
 #include "skills/skill_implementation.h"
 
-// A vehicle passes behind the soldier, swerves, and runs down all enemies at once.
+// A vehicle passes behind the soldier, swerves, and runs down all enemies at once. From behind them it only
+// strikes, and backs out: it never runs down the soldier.
 class VehicleCharge : public ISkillImplementation {
 protected:
-    VehicleCharge(const PropLook& look, const SkillEffect& onEachEnemy)
-        : look(look), onEachEnemy(onEachEnemy) {}
+    // `reach`: from its middle to what it strikes with.
+    VehicleCharge(const PropLook& look, float reach, const SkillEffect& onEachEnemy)
+        : look(look), reach(reach), onEachEnemy(onEachEnemy) {}
 
     // What each vehicle does at the three moments of its charge.
     virtual void Enter(SkillProp& vehicle) = 0;
@@ -17,5 +19,6 @@ private:
     Routine ExecuteSkillSequence(SkillCast cast) override;
 
     const PropLook& look;
+    const float reach;
     const SkillEffect& onEachEnemy;
 };

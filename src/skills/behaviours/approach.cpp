@@ -1,0 +1,34 @@
+#include "skills/behaviours/approach.h"
+
+#include "battle/units/enemy_controller.h"
+#include "records/battle/enemies.h"
+#include "skills/skill_cast.h"
+
+namespace {
+
+constexpr float nearLine = FightPlace(690, 0).x;  // who stands left of it has walked up
+constexpr float mirror = FightPlace(700, 0).x;
+
+// A boss comes straight up to the soldier, and will be there before the show is in full swing.
+bool WalksUp(const EnemyRef& enemy) {
+    const auto* zombie = enemy->GetObject().Get<EnemyController>();
+    const bool isBoss = zombie && zombie->enemyModelSO->IsBoss && !zombie->enemyModelSO->IsBlockade;
+    return isBoss || FeetOf(enemy).x < nearLine;
+}
+
+}  // namespace
+
+Approach Approach::Choose() {
+    const std::vector<EnemyRef> enemies = FindHittableEnemies();
+    Approach approach;
+    approach.isFromBehind = !enemies.empty() && std::ranges::all_of(enemies, WalksUp);
+    return approach;
+}
+
+Vec3 Approach::Place(Vec3 place) const {
+    return isFromBehind ? Vec3{2 * mirror - place.x, place.y, place.z} : place;
+}
+
+Vec3 Approach::Edge(Vec3 place, float reach) const {
+    return isFromBehind ? RightOfScreen(place, reach) : LeftOfScreen(place, reach);
+}
