@@ -38,10 +38,7 @@ FeatureLock FindLock(UnlockingMethod method) {
 
 bool IsSeasonRunning() {
     const auto& seasons = Shared<SeasonPassInstanceListSO>();
-    if (!seasons.HasInstances()) return false;
-    const auto end =
-        TarselDateTimeParser::CreateDateTimeFromString(seasons.GetItems().front()->seasonPassLimitDate);
-    return end && TarselDateTimeParser::DateTimeUtcNow() < *end;
+    return seasons.HasInstances() && seasons.GetItems().front()->GetSecondsLeft().value_or(0) > 0;
 }
 
 void LeaveFor(std::string_view screen, std::string subject) {

@@ -156,6 +156,7 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     preferences::Open(options.data + "/preferences.json");
     OpenServices(options.data + "/services");
     if (options.headless) {
+        UseTimeZone("UTC0");
         UseWallClock([before = options.secondsPlayed] {
             return headlessDay + std::llround((before + Now().realTime + secondsAway) * 1000);
         });

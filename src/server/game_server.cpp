@@ -95,20 +95,30 @@ std::string MakeSeed(const std::string& user) {
     return std::to_string(static_cast<std::int32_t>(std::mt19937(seed)()));
 }
 
-// The end of the season that runs now; seasons follow each other from a Monday on. One that has begun stays
-// when the clock goes back: the game takes any other date for a new season, and the player's pass with it.
+// The end of the season that runs now. Seasons follow each other from a Monday on. One that has begun stays
+// when the clock goes back, as the game takes a later date for a new season, and the player's pass with it.
+// But what began while the clock was far ahead must not hold up all others until then: it has one season's
+// length left.
 std::string WriteSeasonEnd(Database& database) {
     using namespace std::chrono;
-    const sys_days first = 2026y / January / 5;
-    const sys_days today = floor<days>(sys_time<milliseconds>(milliseconds(GetWallTime())));
-    int season = static_cast<int>((today - first).count() / seasonDays);
-    database.Change("INSERT OR IGNORE INTO seasons (number) VALUES (?)", {std::to_string(season)});
-    if (const auto latest = database.Run("SELECT MAX(number) FROM seasons"))
-        ReadInt(latest->front()[0], season);
+    const sys_days firstDay = 2026y / January / 5;
+    const sys_days day = floor<days>(sys_time<milliseconds>(milliseconds(GetWallTime())));
+    const int today = static_cast<int>((day - firstDay).count());
+    int known = 0;
+    const auto rows = database.Run("SELECT day FROM seasonEnd");
+    if (rows && !rows->empty()) ReadInt(rows->front()[0], known);
 
-    const year_month_day end = first + days((season + 1) * seasonDays);
-    return fmt::format("{:02}/{:02}/{:04} 00:00:00", unsigned{end.month()}, unsigned{end.day()},
-                       int{end.year()});
+    int end = known;
+    if (end <= today) end += ((today - end) / seasonDays + 1) * seasonDays;
+    // A clock from before all seasons has lost its battery, and will be put right.
+    while (today >= 0 && end > today + seasonDays + 1) end -= 7;
+    if (end != known)
+        database.Change("INSERT OR REPLACE INTO seasonEnd (number, day) VALUES (1, ?)",
+                        {std::to_string(end)});
+
+    const year_month_day date = firstDay + days(end);
+    return fmt::format("{:02}/{:02}/{:04} 00:00:00", unsigned{date.month()}, unsigned{date.day()},
+                       int{date.year()});
 }
 
 Reply WriteConfiguration(Database& database) {
@@ -131,7 +141,8 @@ GameServer::GameServer(const std::string& folder, Memory memory)
       database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
       users(database),
       leaderboards(database, users) {
-    database.Run("CREATE TABLE IF NOT EXISTS seasons (number INTEGER PRIMARY KEY)");
+    // One row; the day counts from the first season's first.
+    database.Run("CREATE TABLE IF NOT EXISTS seasonEnd (number INTEGER PRIMARY KEY, day INTEGER)");
     ReadSettings(folder + "/settings.json");
     AddUserQuestions();
     AddMailQuestions();

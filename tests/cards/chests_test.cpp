@@ -1,11 +1,13 @@
 #include "records/cards/chests.h"
 
+#include "ads/ads_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/chests/flying_chest_manager.h"
 #include "engine/interface/controls.h"
 #include "framework/server_session.h"
 #include "main_mode.h"
+#include "platform/preferences.h"
 #include "platform/services/notifications.h"
 #include "player/resources_manager.h"
 #include "records/liveops/quests.h"
@@ -135,6 +137,39 @@ TEST_F(ChestsTest, FlyingGoldIsThatOfTheStageOnWhichItIsCaught) {
     ASSERT_EQ(PressControl("Winged chest"), "");
     PlayOn(0.2f);
     EXPECT_EQ(sky.GetOffer().reward.ToString(), CalculateEarnings(30).ToWhole().ToString());
+}
+
+TEST_F(ChestsTest, ChestsFlyOnceTheyAreUnlockedAndNeverBeforeTheirTime) {
+    FlyingChestManager& sky = *Singleton<FlyingChestManager>::get();
+    FlyingChestSO& model = *FindAsset<FlyingChestSO>("flying_chest");
+    DateTime& now = GetServerSession().networkTime;
+    const auto claim = [&](int interval) {  // from now on chests come so many seconds apart
+        model.minTimeSeconds = interval;
+        sky.TakeForVideo();
+        PlayOn(0.2);
+        sky.MoveOut();
+        PlayOn(2);
+    };
+    Create("Videos", nullptr, [](Object& object) { object.Add<AdsManager>(); });
+    preferences::SetInt("NoAds", 1);
+    Player().maxGlobalLevelProgression.currentRound = 1;
+    now = now + model.maxTimeSeconds;
+    PlayOn(2);
+    EXPECT_FALSE(sky.ChestIsFlying());
+    Player().maxGlobalLevelProgression.currentRound = 9;
+    PlayOn(2);
+    EXPECT_TRUE(sky.ChestIsFlying());
+
+    claim(model.maxTimeSeconds);
+    sky.Spawn(FlyingChestType::gem);
+    claim(1);  // the gap that has begun stays as it is
+    now = now + (model.maxTimeSeconds - 1);
+    PlayOn(2);
+    EXPECT_FALSE(sky.ChestIsFlying());
+    now = now + 1;
+    PlayOn(2);
+    EXPECT_TRUE(sky.ChestIsFlying());
+    preferences::SetInt("NoAds", 0);
 }
 
 TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {

@@ -98,6 +98,9 @@ TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
     gear.dailyAdTries = 2;
     EXPECT_EQ(gear.Summon(SummonKind::Ad).size(), 34u);
     EXPECT_TRUE(gear.isOnCooldown);
+    gear.disabledTimeLimit = gear.disabledTimeLimit + DateTime::secondsPerDay;  // by a clock that was ahead
+    PlayOn(2, 0.05f);
+    EXPECT_EQ(gear.disabledTimeLimit - TarselDateTimeParser::DateTimeUtcNow(), 600);
     EXPECT_EQ(gear.Summon(SummonKind::Ad).size(), 35u);
     EXPECT_FALSE(gear.isOnCooldown);
     EXPECT_EQ(gear.adSummonTarget, 35);

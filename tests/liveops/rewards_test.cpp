@@ -93,6 +93,11 @@ TEST_F(RewardsTest, TheDailyWheelRestsAndASaveHoldsThePrizeOfARunningSpin) {
     EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Resting);
     GetServerSession().networkTime.seconds += 1;
     EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Video);
+
+    GetServerSession().networkTime.seconds -= 30 * DateTime::secondsPerDay;  // it was far ahead
+    PlayOn(1.1, 0.05f);
+    GetServerSession().networkTime.seconds += 300;
+    EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Video);
 }
 
 // --- Calendar, mail and track ---

@@ -91,14 +91,15 @@ TEST_F(SeasonPassTest, TheChestFillsBehindTheLastLevelAndRunsOut) {
     EXPECT_EQ(chest.totalCurrencyStored, 150);
 }
 
-TEST_F(SeasonPassTest, OnlyAnotherReadableDateBeginsANewSeason) {
+TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeason) {
     const std::string august = "08/01/2025 00:00:00", september = "09/01/2025 00:00:00";
     const struct {
         std::string stored, remote, kept;
         bool isReset;
-    } cases[] = {{"NULL", august, august, false}, {"rubbish", august, august, false},
-                 {august, august, august, false}, {august, "", august, false},
-                 {"NULL", "soon", "NULL", false}, {august, september, september, true}};
+    } cases[] = {{"NULL", august, august, false},   {"rubbish", august, august, false},
+                 {august, august, august, false},   {august, "", august, false},
+                 {"NULL", "soon", "NULL", false},   {august, september, september, true},
+                 {september, august, august, false}};
     for (const auto& [stored, remote, kept, isReset] : cases) {
         SCOPED_TRACE(stored + " and " + remote);
         SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + remote + R"("})");

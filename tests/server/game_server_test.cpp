@@ -1,5 +1,6 @@
 #include "server/game_server.h"
 
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -201,6 +202,28 @@ TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     EXPECT_EQ(due(), "");
     now += day;  // and holds nothing up
     EXPECT_EQ(due(), "D");
+}
+
+TEST_F(GameServerTest, SeasonsFollowEachOtherWhateverTheClockDoes) {
+    const struct {
+        const char* when;
+        std::int64_t time;
+        const char* end;
+    } cases[] = {{"the first", monday, "02/02/2026"},
+                 {"its last moment", monday + 28 * day - 1, "02/02/2026"},
+                 {"the next", monday + 28 * day, "03/02/2026"},
+                 {"an hour back: that goes on", monday + 28 * day - day / 24, "03/02/2026"},
+                 {"an empty battery", 0, "03/02/2026"},
+                 {"far ahead", monday + 3650 * day, "01/21/2036"},
+                 {"put right: it lasts four weeks at most", monday + 40 * day, "03/09/2026"},
+                 {"still", monday + 63 * day - 1, "03/09/2026"},
+                 {"and is over", monday + 63 * day, "04/06/2026"}};
+    for (const auto& [when, time, end] : cases) {
+        now = time;
+        const std::string values = Ask("RemoteConfiguration").text;
+        EXPECT_THAT(values, HasSubstr(fmt::format(R"("SeasonPass_LimitDate":"{} 00:00:00")", end))) << when;
+        Restart();
+    }
 }
 
 TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {

@@ -318,6 +318,7 @@ TEST_F(StartTest, ANewStartAtAnyMomentOfAChangeOfModeStandsAlone) {
 
 TEST_F(StartTest, RemindersFireWhenTheirKindSays) {
     UseWallClock([] { return 1709629200000; });  // 5 March 2024, 9:00
+    UseTimeZone("UTC0");
     auto& manager = Create("reminders", nullptr).Add<PushNotificationsManager>();
     CancelAllNotifications();
     PushNotificationSO model;
@@ -338,6 +339,11 @@ TEST_F(StartTest, RemindersFireWhenTheirKindSays) {
     EXPECT_EQ(schedule(PushNotificationType::Specific, {2024, 4, 1, 7, 30, 0}), "04/01/2024 07:30:00");
     EXPECT_EQ(schedule(PushNotificationType::Test, {.second = 30}), "03/05/2024 09:00:00");
     EXPECT_EQ(schedule(PushNotificationType::Specific, {}), "never");
+
+    UseTimeZone("PST8PDT,M3.2.0,M11.1.0");  // summer time begins on the 10th
+    EXPECT_EQ(schedule(PushNotificationType::Specific, {2024, 3, 9, 20, 0, 0}), "03/09/2024 12:00:00");
+    EXPECT_EQ(schedule(PushNotificationType::Specific, {2024, 3, 11, 20, 0, 0}), "03/11/2024 13:00:00");
+    UseTimeZone("UTC0");
     UseWallClock({});
 }
 

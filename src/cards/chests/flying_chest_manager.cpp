@@ -73,7 +73,8 @@ Routine FlyingChestManager::Poll() {
     for (;;) {
         co_await Seconds(1);
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-        targetDate = std::min(targetDate, now + currentSecondsToSpawn);  // the clock may have gone back
+        targetDate =
+            std::min(targetDate, now + flyingChestSO->maxTimeSeconds);  // the clock may have gone back
         if (now >= targetDate && !IsLessonRunning() &&
             FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached())
             Spawn(GenerateRandomFlyingChest());

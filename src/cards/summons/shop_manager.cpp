@@ -103,9 +103,11 @@ Routine ShopManager::CheckForNotifications() {
     for (;;) {
         co_await Seconds(lockCheckSeconds);
         UnlockSections();
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
         for (const auto& section : GetShopSections()) {
-            if (!section->isOnCooldown || TarselDateTimeParser::DateTimeUtcNow() < section->disabledTimeLimit)
-                continue;
+            DateTime& limit = section->disabledTimeLimit;
+            limit = std::min(limit, now + section->adCooldownSeconds);  // the clock may have gone back
+            if (!section->isOnCooldown || now < limit) continue;
             section->isOnCooldown = false;
             OnChanged.Raise();
         }

@@ -125,6 +125,8 @@ const RegisteredReading readings[] = {
     {"premium", "1 while he has the season's pass", [] { return GetSeasonPass().playerHasPremium; }},
     {"seasondays", "until the season ends",
      [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay; }},
+    {"seasonminutes", "the same in minutes",
+     [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / 60; }},
 };
 const RegisteredCommand commands[] = {
     {"lack gems", "as if he could not pay with this", Lack},

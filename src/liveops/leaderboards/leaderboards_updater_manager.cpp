@@ -1,5 +1,7 @@
 #include "liveops/leaderboards/leaderboards_updater_manager.h"
 
+#include <algorithm>
+
 #include "engine/objects/create_manager.h"
 #include "liveops/leaderboards/leaderboards.h"
 #include "records/liveops/calendars.h"
@@ -12,8 +14,11 @@ using Connection = ClientServerConnection;
 
 // By the server's clock, so that time in the background counts.
 Routine Rest(int seconds) {
-    const DateTime due = TarselDateTimeParser::DateTimeUtcNow() + seconds;
-    while (TarselDateTimeParser::DateTimeUtcNow() < due) co_await Seconds(1);
+    DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    for (DateTime due = now + seconds; now < due; now = TarselDateTimeParser::DateTimeUtcNow()) {
+        due = std::min(due, now + seconds);  // the clock may have gone back
+        co_await Seconds(1);
+    }
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #include "liveops/resets/reset_action.h"
 
+#include "ads/ads_manager.h"
 #include "engine/clock.h"
 #include "engine/interface/touch.h"
 #include "engine/objects/create_manager.h"
@@ -93,8 +94,8 @@ Wait UntilPatienceEndsOr(std::function<bool()> isOver) {
 }
 
 bool IsPlayerBusy() {
-    return !ListOpenWindows().empty() || !GetTouches().empty() || IsLessonRunning() || IsChangingGameMode() ||
-           GetPlayerData()->globalLevelProgression.IsAtBoss();
+    return !ListOpenWindows().empty() || IsAdShowing() || !GetTouches().empty() || IsLessonRunning() ||
+           IsChangingGameMode() || GetPlayerData()->globalLevelProgression.IsAtBoss();
 }
 
 Wait UntilAtLeisure() {
@@ -104,8 +105,8 @@ Wait UntilAtLeisure() {
     });
 }
 
-// Who plays past midnight gets what the countdowns promised him: once the server says that the day is due,
-// the game loads anew, as after a long absence.
+// Who plays past midnight, or returns from another mode behind it, gets what the countdowns promised him:
+// once the server says that the day is due, the game loads anew, as after a long absence.
 Routine AwaitNewDay() {
     while (true) {
         const int today = CountToNow(Period::Daily);
@@ -130,19 +131,19 @@ Routine AwaitNewDay() {
 Routine ResetAction::DoResets() {
     if (!HasGameBegun()) co_await Until(HasGameBegun);
     if (IsNewUser()) co_await UntilPatienceEndsOr([] { return !IsNewUser(); });
+    const Ref<PersistencyManager> saves = PersistencyManager::get();
     for (const Reset& reset : resets) {
         // All are due for a new player; applied later, they would wipe what he has done since.
-        if (IsNewUser()) {
-            ApplyOnce(reset);
-        } else if (IsDue(reset)) {
-            ApplyOnce(reset);
+        if (saves && saves->isNewlyLoaded && (IsNewUser() || IsDue(reset))) ApplyOnce(reset);
+        if (!IsNewUser() && IsDue(reset)) {
             const RoutineHandle confirming = StartRoutine(Confirm(reset));
             co_await UntilPatienceEndsOr([confirming] { return !confirming.IsRunning(); });
         }
     }
+    if (saves) saves->isNewlyLoaded = false;
     co_await Frames(1);
     OnResetActionEnded().Raise();
-    if (PersistencyManager::get()) StartRoutine(AwaitNewDay());  // without saves there is no server to ask
+    if (saves) StartRoutine(AwaitNewDay());  // without saves there is no server to ask
 
     for (int retry = 0; retry < confirmationRetries; ++retry) {
         co_await Seconds(retrySeconds);

@@ -108,6 +108,9 @@ Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
 
 Routine RouletteManager::WatchOffers() {
     while (GetPlayerData()) {
+        DateTime& restsUntil = GetPlayerData()->timeTillNextRoulette;
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+        restsUntil = std::min(restsUntil, now + restSeconds);  // the clock may have gone back
         Refresh();
         co_await Seconds(1);
     }

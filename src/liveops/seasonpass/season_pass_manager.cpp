@@ -37,6 +37,7 @@ namespace {
 using Type = SeasonPassQuestType;
 
 constexpr int framesForTheFight = 2;
+constexpr float firstQuestionSeconds = 5;  // for the next season; the pauses grow
 
 const NamedAsset<UnlockeableSlotSO> seasonPassUnlockable("season_pass");
 const NamedAsset<ShopSectionSO> skillsShopSection("skills");
@@ -137,6 +138,7 @@ void SeasonPassManager::Start() {
     for (const auto& chest : GetSeasonPass().LoopableRewardsList.GetItems()) chest->UpdateFlags();
     TellChange();
     StartRoutine(ListenToTheGame());
+    StartRoutine(AwaitNextSeason());
     for (Event<>* reset : {&OnDailyReset(), &OnWeeklyReset()})
         reset->Add(*this, &SeasonPassManager::TellChange);
     GetWallet().OnResourceAdded.Add(*this, [this](ResourceConfigurationSO* kind, IdleNumber, int) {
@@ -157,9 +159,27 @@ void SeasonPassManager::CheckForReset() {
     std::string& stored = GetSeasonPass().seasonPassLimitDate;
     const std::optional<DateTime> storedEnd = TarselDateTimeParser::CreateDateTimeFromString(stored);
     stored = remote;
-    if (!storedEnd || storedEnd == remoteEnd) return;
+    // An earlier one comes from a clock that went back: that ends the season sooner, and takes nothing away.
+    if (!storedEnd || *remoteEnd <= *storedEnd) return;
     ResetSeasonPass();
     ForceSaveAll();
+}
+
+// Whatever he does meanwhile: the new day waits for his leisure, the new season does not.
+Routine SeasonPassManager::AwaitNextSeason() {
+    for (;;) {
+        co_await Until([] { return GetSeasonPass().IsOver(); });
+        // The server's clock may be a little behind ours; or there is no next season yet.
+        for (float pause = firstQuestionSeconds; GetSeasonPass().IsOver(); pause *= 2) {
+            co_await Seconds(pause);
+            const Ref<RemoteConfigManager> configuration = Singleton<RemoteConfigManager>::get();
+            if (!configuration) co_return;
+            configuration->InitializeRemoteConfig();
+            co_await Until([configuration] { return configuration && configuration->RemoteConfigLoaded(); });
+            CheckForReset();
+            TellChange();
+        }
+    }
 }
 
 void SeasonPassManager::ResetSeasonPass() {

@@ -7,7 +7,7 @@
 enum class PassTrack { Free, Premium };
 
 // The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
-// for who has bought the pass. Behind the last level the tokens fill a chest. Another end date from the
+// for who has bought the pass. Behind the last level the tokens fill a chest. A later end date from the
 // remote values is another season.
 class SeasonPassManager : public Component {
 public:
@@ -43,6 +43,7 @@ public:
 
 private:
     Routine ListenToTheGame();
+    Routine AwaitNextSeason();
     void ResetSeasonPass();
     void TellChange();
 };

@@ -43,7 +43,7 @@ const RegisteredResetStep resetWeeklyIAP(ResetStep::WeeklyIAP, [] { RenewOffers(
 
 // It would open nothing, and the next season would take it away.
 bool IsPassOfEndedSeason(const InAppPurchaseSO& offer) {
-    return offer.entitlement == Entitlement::SeasonPass && GetSeasonPass().GetSecondsLeft().value_or(1) <= 0;
+    return offer.entitlement == Entitlement::SeasonPass && GetSeasonPass().IsOver();
 }
 
 std::vector<bool> ListWhatIsOnOffer() {

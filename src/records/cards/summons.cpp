@@ -16,7 +16,6 @@ namespace {
 const AssetClasses<ShopSectionSO, ShopSectionInstanceListSO> summonClasses;
 
 constexpr int firstAdSummonTarget = 11;
-constexpr int adCooldownSeconds = 10 * 60;
 
 }  // namespace
 

@@ -57,6 +57,7 @@ public:
     int adSummonTarget = 11;   // cards of the next summon for a video
     int dailyAdTries = 0;
     bool isOnCooldown = false;
+    static constexpr int adCooldownSeconds = 10 * 60;
     DateTime disabledTimeLimit;
 
     int GetLevel() const { return levelAttributeInstance->currentLevel; }

@@ -2,7 +2,6 @@
 
 #include "framework/date_time.h"
 #include "framework/saturating.h"
-#include "platform/wall_clock.h"
 #include "records/characters/characters.h"
 #include "records/shared.h"
 
@@ -136,7 +135,7 @@ void SeasonPassSO::Fields(FieldList& fields) {
 std::optional<std::int64_t> SeasonPassInstance::GetSecondsLeft() const {
     const std::optional<DateTime> end = TarselDateTimeParser::CreateDateTimeFromString(seasonPassLimitDate);
     if (!end) return {};
-    return *end - GetLocalTimeOffset() / 1000 - TarselDateTimeParser::DateTimeUtcNow();
+    return *end - TarselDateTimeParser::DateTimeUtcNow();
 }
 
 SeasonPassInstance& GetSeasonPass() { return *Shared<SeasonPassInstanceListSO>().GetUnique(); }

@@ -122,8 +122,10 @@ public:
     SeasonPassRewardListSO FreeRewardsList, PremiumRewardsList;
     SeasonPassLoopableRewardListSO LoopableRewardsList;
 
-    // The season ends when the device's clock shows its date. None while that is not known.
+    // The same everywhere: in the moment when the server begins the next season. None while that is not
+    // known.
     std::optional<std::int64_t> GetSecondsLeft() const;
+    bool IsOver() const { return GetSecondsLeft().value_or(1) <= 0; }  // and the next is not there yet
 };
 class SeasonPassInstanceListSO : public InstanceListSO<SeasonPassInstance> {};
 

@@ -85,6 +85,7 @@ void PersistencyManager::DeleteAll() {
 
 void PersistencyManager::LoadAll() {
     preferences::ForgetMarks();
+    isNewlyLoaded = true;
     if (optimizedSave && databaseSave) {
         StartRoutine(LoadDataFromServer());
         return;

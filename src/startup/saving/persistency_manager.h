@@ -38,6 +38,7 @@ public:
     static constexpr const char* prologueDue = "PrologueDue";
     // The server says that these resets are due. Each stays so until it is confirmed.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
+    bool isNewlyLoaded = false;  // until the main screen has applied them
     Event<> OnAllDataDeleted, OnAllDataLoaded;
     Event<> OnSaveCompleted;  // once for each save that was started, also when there was nothing to send
 

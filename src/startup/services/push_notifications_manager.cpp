@@ -95,9 +95,9 @@ void PushNotificationsManager::SchedulePushNotification(const PushNotificationIn
     const std::optional<DateTime> time = FindFireTime(model);
     if (!time) return LogWarning("No date to remind of \"" + model.title + "\"");
     const int repeatSeconds = model.type == PushNotificationType::Test ? model.time.second : 0;
-    lastIds[&model] =
-        ScheduleNotification({model.title, model.body, time->ToUnixMilliseconds() + GetLocalTimeOffset(),
-                              repeatSeconds, model.channelId});
+    const std::int64_t fireTime = time->ToUnixMilliseconds();
+    lastIds[&model] = ScheduleNotification(
+        {model.title, model.body, fireTime + GetLocalTimeOffset(fireTime), repeatSeconds, model.channelId});
 }
 
 void PushNotificationsManager::CancelScheduledPushNotification(const PushNotificationInstance& notification) {

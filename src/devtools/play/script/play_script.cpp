@@ -15,6 +15,7 @@
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
+#include "platform/wall_clock.h"
 
 namespace {
 
@@ -171,6 +172,11 @@ std::string TurnClockBack(const Words& time) {
     return {};
 }
 
+std::string MoveToZone(const Words& zone) {
+    UseTimeZone(zone[0]);
+    return {};
+}
+
 std::string Restart(ScriptHost::Farewell farewell) {
     script.host.restart(farewell, script.line + 1);
     return "the game did not start again";
@@ -192,6 +198,8 @@ const RegisteredCommand commands[] = {
     {"service videos fails", "an outside service works, fails or cancels from now on", TellService},
     {"away 8h", "leaves the app in the background for so long", StayAway},
     {"turnback 1d", "sets the device's clock back, and with it the built-in server's", TurnClockBack},
+    {"zone PST8PDT,M3.2.0,M11.1.0",
+     "moves the device to this time zone: hours west of Greenwich, summer time", MoveToZone},
     {"restart", "closes the game and starts it again on the same data",
      [](const Words&) { return Restart(ScriptHost::Farewell::Yes); }},
     {"kill", "the same, but the game gets no chance to say farewell",
@@ -243,7 +251,7 @@ bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t fir
     if (!stream) LogError(fmt::format("{}: cannot be read", file));
     if (!stream || !HaveOwnNames<RegisteredCommand>() || !HaveOwnNames<RegisteredReading>()) return false;
 
-    static const std::set<std::string> lasting = {"every", "stop", "watch", "server", "service"};
+    static const std::set<std::string> lasting = {"every", "stop", "watch", "server", "service", "zone"};
     std::string text;
     for (script.line = 0; std::getline(stream, text); ++script.line) {
         const Words words = SplitWords(text);
