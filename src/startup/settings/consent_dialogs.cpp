@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr float restSeconds = 0.6f;  // an impatient second tap must not answer the next question
+
 void AddLink(Parent parent, const std::string& name, const Place& place, std::string page) {
     Button& link = AddButton(parent, name, place, theme::quiet);
     AddCaption(link, name, Fill(14), {36, theme::text});
@@ -87,5 +89,6 @@ Routine AskForConsent(std::string explanation) {
         if (const auto* choice = screen->GetInChildren<ChoiceDialog>())
             choice->explanation->text = explanation;
         co_await Until([screen] { return !screen; });
+        co_await Seconds(restSeconds);
     }
 }
