@@ -21,6 +21,7 @@ namespace {
 constexpr double longestStart = 60, secondsToSettle = 0.5;
 constexpr double secondsBetweenLooks = 0.5;
 constexpr double longestWayBack = 120, longestLull = 20, longestSave = 30;
+constexpr double secondsOfWonder = 30;  // what is new to him he leaves alone: he may be about to be taught it
 
 constexpr int richAmount = 50000;
 constexpr IdleNumber richIdleAmount = {500, 3};
@@ -89,8 +90,14 @@ const RegisteredHabit* ChooseErrand() {
     static std::map<const RegisteredHabit*, double> dueAt;
     const RegisteredHabit* chosen = nullptr;
     for (const RegisteredHabit* habit : ListShares<RegisteredHabit>()) {
-        if (habit->pauseSeconds == RegisteredHabit::reflex || dueAt[habit] > Now().realTime) continue;
-        if ((!chosen || dueAt[habit] < dueAt[chosen]) && habit->isWanted()) chosen = habit;
+        if (habit->pauseSeconds == RegisteredHabit::reflex) continue;
+        const auto due = dueAt.find(habit);
+        if (due == dueAt.end()) {
+            if (habit->isWanted()) dueAt[habit] = Now().realTime + secondsOfWonder;
+        } else if (due->second <= Now().realTime && (!chosen || due->second < dueAt[chosen]) &&
+                   habit->isWanted()) {
+            chosen = habit;
+        }
     }
     if (chosen) dueAt[chosen] = Now().realTime + chosen->pauseSeconds;
     return chosen;
