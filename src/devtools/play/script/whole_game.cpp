@@ -12,6 +12,7 @@
 #include "player/recharge_manager.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
+#include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "startup/saving/persistency_manager.h"
 #include "widgets/simple_panel.h"
@@ -21,7 +22,7 @@ namespace {
 constexpr double longestStart = 60, secondsToSettle = 0.5;
 constexpr double secondsBetweenLooks = 0.5;
 constexpr double longestWayBack = 120, longestLull = 20, longestSave = 30;
-constexpr double secondsOfWonder = 30;  // what is new to him he leaves alone: he may be about to be taught it
+constexpr double secondsOfWonder = 30, pauseOfPlainThings = 2;
 
 constexpr int richAmount = 50000;
 constexpr IdleNumber richIdleAmount = {500, 3};
@@ -85,19 +86,23 @@ const RegisteredHabit* FindReflex() {
     return nullptr;
 }
 
+bool HasLessonsToCome() { return !std::ranges::all_of(AllAssets<FunelUnitSO>(), HasPassed); }
+
+// A newcomer leaves alone what is new to him, for he may be about to be taught it.
+bool Dares(const RegisteredHabit* habit) {
+    static std::map<const RegisteredHabit*, double> noticedAt;
+    const double noticed = noticedAt.try_emplace(habit, Now().realTime).first->second;
+    return habit->pauseSeconds <= pauseOfPlainThings || Now().realTime >= noticed + secondsOfWonder ||
+           !HasLessonsToCome();
+}
+
 // Of those that he feels like, the one that has been due for longest.
 const RegisteredHabit* ChooseErrand() {
     static std::map<const RegisteredHabit*, double> dueAt;
     const RegisteredHabit* chosen = nullptr;
     for (const RegisteredHabit* habit : ListShares<RegisteredHabit>()) {
-        if (habit->pauseSeconds == RegisteredHabit::reflex) continue;
-        const auto due = dueAt.find(habit);
-        if (due == dueAt.end()) {
-            if (habit->isWanted()) dueAt[habit] = Now().realTime + secondsOfWonder;
-        } else if (due->second <= Now().realTime && (!chosen || due->second < dueAt[chosen]) &&
-                   habit->isWanted()) {
-            chosen = habit;
-        }
+        if (habit->pauseSeconds == RegisteredHabit::reflex || dueAt[habit] > Now().realTime) continue;
+        if ((!chosen || dueAt[habit] < dueAt[chosen]) && habit->isWanted() && Dares(habit)) chosen = habit;
     }
     if (chosen) dueAt[chosen] = Now().realTime + chosen->pauseSeconds;
     return chosen;
