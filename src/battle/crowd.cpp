@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <optional>
 
 #include "engine/random.h"
 
@@ -9,22 +10,27 @@ namespace {
 
 // What a zombie covers, in world units: with so much between them, two stand free of each other. It is
 // deeper than the road, for the bar over the nearer one's head reaches up to the face of the farther one.
-constexpr Vec2 elbowRoom = {1.8f, 2.6f};
+constexpr Vec2 elbowRoom = {1.5f, 2.4f};
 constexpr float step = 0.1f;
-constexpr float untidiness = 0.35f;  // no two waves stand alike
+constexpr float worthWalking = 0.5f;  // to a place so much nearer
+constexpr float untidiness = 0.25f;   // no two waves stand alike
 
 }  // namespace
 
 float Crowd::ClaimHalt(const Object& zombie, float nearest, float farthest) {
+    const auto claim = std::ranges::find(claims, zombie.Life(), &Claim::zombie);
+    const std::optional<Vec2> old = claim == claims.end() ? std::nullopt : std::optional(claim->place);
     Leave(zombie);
     Vec2 place = {std::min(nearest + RandomFloat(0, untidiness), farthest), zombie.GetWorldPosition().y};
     Vec2 best = place;
-    for (float mostRoom = 0; place.x <= farthest && mostRoom < 1; place.x += step) {
+    float mostRoom = 0;
+    for (; place.x <= farthest && mostRoom < 1; place.x += step) {
         const float room = MeasureRoom(place);
         if (room <= mostRoom) continue;
         mostRoom = room;
         best = place;
     }
+    if (old && (mostRoom < 1 || best.x > old->x - worthWalking)) best = *old;
     claims.push_back({zombie.Life(), best});
     return best.x;
 }

@@ -4,12 +4,12 @@
 
 #include "engine/objects/object.h"
 
-// Who halts where before the soldier. Each newcomer takes the nearest place at which he hides nobody's face,
-// and nobody his: a wave can be counted.
+// Who halts where before the soldier. Each takes the nearest place at which he hides nobody's face, and
+// nobody his: a wave can be counted.
 class Crowd {
 public:
     // How far from the soldier this one halts, on the lane on which he walks. The place is his until he
-    // leaves.
+    // leaves, or asks again and a nearer one has become free.
     float ClaimHalt(const Object& zombie, float nearest, float farthest);
     void Leave(const Object& zombie);
 

@@ -23,6 +23,7 @@ void FurnishFightCamera(Object& object) {
     auto& camera = object.Add<Camera>();
     camera.height = FightLength(fightHeight);
     camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
+    camera.covered = {112, 240};
 }
 
 Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/object.h"
+#include "records/battle/enemies.h"
 
 class MovementAndTimeConfigurationSO;
 
@@ -21,8 +22,10 @@ constexpr float FightLength(float screenUnits) { return screenUnits / fightScale
 // The middle line of the places' drawings lies so far up the road: a crowd finds room before and behind.
 constexpr float streetHeight = 0.85f;
 
-// Who stands left of it can be hit: a phone shows a bit of him.
-constexpr float hittableLine = 7.1f;
+// An enemy left of it is wholly seen on a phone, and can be shot.
+constexpr float attackLine = soldierPlace.x + longestShot;
+constexpr float haltLine = attackLine + 0.4f;      // keeps the battlefield still once it has halted
+constexpr float hittableLine = attackLine + 0.8f;  // is hit by what hits everybody
 // Who stands further right, or as far to the left, is seen on no screen.
 constexpr float fightEdge = 10.5f;
 

@@ -401,11 +401,49 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
         std::vector<Vec3> places;
         for (const auto& enemy : Spawner().currentSpawnedEnemies) {
             const Vec3 place = enemy->GetObject().GetWorldPosition();
-            EXPECT_LT(place.x, hittableLine) << "round " << round;
-            for (const Vec3 other : places) EXPECT_GT((place - other).Length(), 1) << "round " << round;
+            EXPECT_LT(place.x, attackLine) << "round " << round;
+            for (const Vec3 other : places) EXPECT_GT((place - other).Length(), 0.9f) << "round " << round;
             places.push_back(place);
         }
     }
+}
+
+TEST_F(BattleTest, BareHandsStrikeOnlyFromTheFrontAndStepUpToIt) {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    Campaign().StopAllRoutines();
+    Spawner().CleanTracks();
+    Object& first = Create("First row", nullptr);
+    Object& second = Create("Second row", nullptr);
+    Spawner().crowd.ClaimHalt(first, 3.7f, 3.7f);
+    Spawner().crowd.ClaimHalt(second, 5.2f, 5.2f);
+    GoTo("normal", 1, 1, 1);
+    Spawner().CallSpawnEnemies(Position(), 0);
+    PlayOn(0.1f);
+    while (Spawner().currentSpawnedEnemies.size() > 1) {
+        Spawner().currentSpawnedEnemies.back()->TakeDamage(deadly, false);
+    }
+    PlayOn(15);
+    const Object& zombie = Spawner().currentSpawnedEnemies.front()->GetObject();
+    EXPECT_GT(zombie.GetWorldPosition().x - soldierPlace.x, 5.5f);
+    EXPECT_LT(zombie.GetWorldPosition().x, attackLine);
+    EXPECT_FALSE(soldier.healthInstance.CurrentValue < soldier.healthInstance.RealValue);
+
+    Spawner().crowd.Leave(first);
+    Spawner().crowd.Leave(second);
+    EXPECT_TRUE(PlayUntil(
+        [&] { return soldier.healthInstance.CurrentValue < soldier.healthInstance.RealValue; }, 15));
+    EXPECT_LT(zombie.GetWorldPosition().x - soldierPlace.x, 4.5f);
+}
+
+TEST_F(BattleTest, ContentInWhichAZombieHaltsOutOfShotIsRefused) {
+    EnemyUnitModelSO spitter = *FindAsset<EnemyUnitModelSO>("spitter");
+    std::string complaints;
+    const auto complain = [&](std::string_view what) { complaints += what; };
+    spitter.Check(complain);
+    EXPECT_EQ(complaints, "");
+    spitter.stopDistanceMaxOffset = longestShot - spitter.stopDistanceToPlayer;
+    spitter.Check(complain);
+    EXPECT_NE(complaints, "");
 }
 
 TEST_F(BattleTest, EveryLookComesInSomeDifficulty) {

@@ -29,6 +29,8 @@ namespace {
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
+constexpr float untidyHalt = 0.3f;                   // further off than he meant to halt, he does not care
+constexpr float longestLeap = 1.8f;                  // from the second row, past the first
 constexpr float lunge = 0.5f, lungeSeconds = 0.12f;  // and as long to return
 
 constexpr float spitHeight = 2;             // of its arc
@@ -79,14 +81,10 @@ float MoveTowards(float from, float to, float step) {
 Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
-    const float nearest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMinOffset;
-    const float farthest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMaxOffset;
-    auto* spawner = Singleton<SpawnManager>::get();
-    const float stopDistance =
-        spawner ? spawner->crowd.ClaimHalt(GetObject(), nearest, farthest) : RandomFloat(nearest, farthest);
+    float stopDistance = FindHalt();
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
-    while (DistanceEnemyPlayer > stopDistance) {
+    while (DistanceEnemyPlayer > stopDistance || DistanceEnemyPlayer > (stopDistance = FindHalt())) {
         if (IsGameRunning()) {
             if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);
             DistanceEnemyPlayer = MeasureDistanceToSoldier();
@@ -103,6 +101,14 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     }
     enemyAnimationExecutor->Idle(Force::No);
     StartRoutine(AutoAttack());
+}
+
+// How far from the soldier: each time as near as the others let him.
+float EnemyController::FindHalt() {
+    const float nearest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMinOffset;
+    const float farthest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMaxOffset;
+    auto* spawner = Singleton<SpawnManager>::get();
+    return spawner ? spawner->crowd.ClaimHalt(GetObject(), nearest, farthest) : farthest;
 }
 
 float EnemyController::GetSoldierX() const {
@@ -145,12 +151,19 @@ Routine EnemyController::AutoAttack() {
     while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
         const float speed = GetTarselTimeScale();
         if (!IsGameRunning()) co_await Until(IsGameRunning);
-        if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
+        if (MeasureDistanceToSoldier() > FindHalt() + untidyHalt) co_return StartWalking();
+        if (soldier && soldier->healthInstance.CurrentValue.value > 0 && IsInReach()) {
             enemyAnimationExecutor->Attack();
             if (!isInvincible) StartRoutine(PlayAttack(speed));
         }
         co_await Seconds(enemyModelSO->AttackSpeed / speed);
     }
+}
+
+// Bare hands strike nobody past those who stand before them.
+bool EnemyController::IsInReach() const {
+    return enemyModelSO->IsRanged ||
+           MeasureDistanceToSoldier() < enemyModelSO->stopDistanceToPlayer + longestLeap;
 }
 
 Routine EnemyController::PlayAttack(float speed) {
@@ -183,7 +196,8 @@ void EnemyController::Lunge() {
     if (!unitBody) return;
     tween::KillMoves(*unitBody);
     unitBody->position = {};
-    tween::MoveLocalX(*unitBody, -lunge, lungeSeconds).Yoyo(2);
+    const float gap = MeasureDistanceToSoldier() - enemyModelSO->stopDistanceToPlayer;
+    tween::MoveLocalX(*unitBody, -lunge - std::max(gap, 0.0f), lungeSeconds).Yoyo(2);
 }
 
 AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {

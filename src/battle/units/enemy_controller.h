@@ -109,6 +109,8 @@ private:
     static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
 
+    float FindHalt();
+    bool IsInReach() const;
     float GetSoldierX() const;
     float MeasureDistanceToSoldier() const;
     void WalkTo(float x, float speed);

@@ -28,9 +28,7 @@ constexpr int lastVeteranPointAt = 9999;
 constexpr Vec3 companionPlaces[] = {
     {-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.0f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
 
-constexpr float attackLine = 6.7f;        // at the edge of a phone's screen; an enemy left of it can be shot,
-constexpr float haltLine = hittableLine;  // keeps the battlefield still once it has halted,
-constexpr float caneLine = -1.2f;         // and is in reach of the cane
+constexpr float caneLine = -1.2f;  // an enemy left of it is in reach of the cane
 
 }  // namespace
 

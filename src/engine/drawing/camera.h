@@ -8,6 +8,7 @@ class Camera : public Component {
 public:
     float height = 10;
     Rect viewport = {{0, 0}, {1080, 1920}};
+    Vec2 covered;  // by buttons, at each side and at the top: floating texts keep clear of it
 
     Affine WorldToScreen() const;
     Vec2 ToScreen(Vec3 world) const;

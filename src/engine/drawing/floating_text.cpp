@@ -37,6 +37,13 @@ const Look looks[] = {
 };
 const TextStyle headingStyle = {27, Color::Hex(0xFF9A45)};
 
+// Where texts may stand.
+Rect FindFreeArea(const Rect& screen) {
+    const Camera* camera = Find<Camera>();
+    const Vec2 covered = (camera ? camera->covered : Vec2{}) + Vec2{edge, 0};
+    return {screen.position + covered, screen.size - Vec2{2 * covered.x, covered.y}};
+}
+
 const Look& FindLook(std::string_view key, std::string_view style) {
     for (const Look& look : looks) {
         if (look.key == key && look.style == style) return look;
@@ -55,15 +62,16 @@ public:
 
     // It shrinks away: a text that only faded would turn grey over its own outline.
     void Draw(Painter& painter) override {
+        const Rect free = FindFreeArea(painter.GetClip());
         for (FloatingText* other : Listed<FloatingText>::All()) {
-            if (other->state == State::New) other->TakePlace(painter.GetClip());
+            if (other->state == State::New) other->TakePlace(free);
         }
         const float pop = ApplyEase(Ease::OutBack, std::min(GetAge() / popTime, 1.0f));
         const float stay =
             std::min((end - GetAge()) / (state == State::Ousted ? yieldTime : leaveTime), 1.0f);
         if (stay <= 0) return;
 
-        const Rect area = FindArea(place, painter.GetClip());
+        const Rect area = FindArea(place, free);
         const float scale = size * (0.5f + 0.5f * pop) * stay;
         painter.transform = Affine::From(area.position + area.size * 0.5f, 0, {scale, scale});
         const float baseLine = extent.y / size / 2 - look.text.size * 0.1f;
@@ -79,11 +87,11 @@ private:
     float GetAge() const { return static_cast<float>(Now().gameTime - born); }
     float GetLetterSize() const { return look.text.size * size; }
 
-    Rect FindArea(Vec2 at, const Rect& seen) const {
+    Rect FindArea(Vec2 at, const Rect& free) const {
         const Vec2 foot = FindOnScreen(GetObject().GetWorldPosition()).Flat() +
                           Vec2{at.x * extent.x, at.y * extent.y - jump - look.drift * GetAge() / lifetime};
-        const float left = std::min(foot.x - extent.x / 2, seen.End().x - edge - extent.x);
-        return {{std::max(left, seen.position.x + edge), foot.y - extent.y}, extent};
+        const Vec2 corner = {std::min(foot.x - extent.x / 2, free.End().x - extent.x), foot.y - extent.y};
+        return {Greatest(corner, free.position), extent};
     }
 
     Texts FindShown() const {
@@ -95,11 +103,11 @@ private:
     }
 
     // Who has to go if it stands there: those in its way, or else the least of too many.
-    Texts FindRivals(const Texts& shown, Vec2 at, const Rect& seen) const {
-        const Rect wanted = FindArea(at, seen);
+    Texts FindRivals(const Texts& shown, Vec2 at, const Rect& free) const {
+        const Rect wanted = FindArea(at, free);
         Texts rivals;
         for (FloatingText* other : shown) {
-            const Vec2 shared = other->FindArea(other->place, seen).Overlap(wanted).size;
+            const Vec2 shared = other->FindArea(other->place, free).Overlap(wanted).size;
             if (shared.x > 0 && shared.y > 0) rivals.push_back(other);
         }
         if (!rivals.empty() || shown.size() < mostAtOnce) return rivals;
@@ -119,7 +127,7 @@ private:
         return loss;
     }
 
-    void TakePlace(const Rect& seen) {
+    void TakePlace(const Rect& free) {
         const Texts shown = FindShown();
         const bool isHeadingUp = std::ranges::any_of(shown, &FloatingText::hasHeading);
         if (!look.heading.empty() && size == 1) {
@@ -132,10 +140,10 @@ private:
         // One with a heading is too high to stand on another's head.
         const auto choice =
             std::span(places).first(hasHeading ? 1 : std::size(places) - (isHeadingUp ? 0 : 1));
-        const auto lossAt = [&](Vec2 at) { return WeighLoss(FindRivals(shown, at, seen)); };
+        const auto lossAt = [&](Vec2 at) { return WeighLoss(FindRivals(shown, at, free)); };
         place = std::ranges::min(choice, {}, lossAt);
         if (lossAt(place) == unbearable) return Oust(born);
-        for (FloatingText* rival : FindRivals(shown, place, seen)) rival->Oust(born + yieldTime);
+        for (FloatingText* rival : FindRivals(shown, place, free)) rival->Oust(born + yieldTime);
         state = State::Shown;
     }
 

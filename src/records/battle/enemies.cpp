@@ -1,5 +1,7 @@
 #include "records/battle/enemies.h"
 
+#include <fmt/format.h>
+
 #include "engine/random.h"
 #include "engine/sound/audio_clip.h"
 #include "records/battle/drawn_skin.h"
@@ -41,6 +43,12 @@ void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (HPMinorMultiplier.value <= 0) complain("HPMinorMultiplier must be above 0: it would have no health");
     if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
+    if (ModularBattleUnitPrefab && stopDistanceToPlayer + stopDistanceMaxOffset >= longestShot) {
+        complain(fmt::format(
+            "stopDistanceToPlayer and stopDistanceMaxOffset reach {:.1f}: the soldier shoots only "
+            "{:.1f} far, and the fight would stand still",
+            stopDistanceToPlayer + stopDistanceMaxOffset, longestShot));
+    }
     if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
     const bool hasBody =
         ModularBattleUnitPrefab || ModularHordeDefenseUnitPrefab || ModularHordeSurvivalUnitPrefab;

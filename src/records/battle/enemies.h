@@ -12,6 +12,9 @@ class EnvironmentSO;
 class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 
+// World units from the soldier. Who halts further off would never be shot, and the fight would stand still.
+constexpr float longestShot = 7.9f;
+
 class EnemyInstance : public Instance<EnemyUnitModelSO> {};
 
 // One kind of zombie.
@@ -36,7 +39,7 @@ public:
     std::vector<AudioClip*> DeathSoundsList;
 
     float walkingSpeed = 0;          // world units a second
-    float stopDistanceToPlayer = 0;  // from here it attacks
+    float stopDistanceToPlayer = 0;  // world units: from here it attacks
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
     float AttackSpeed = 1;  // seconds from one attack to the next
