@@ -11,9 +11,10 @@ constexpr float mirror = FightPlace(700, 0).x;
 
 // A boss comes straight up to the soldier, and will be there before the show is in full swing.
 bool WalksUp(const EnemyRef& enemy) {
+    if (FeetOf(enemy).x < nearLine) return true;
     const auto* zombie = enemy->GetObject().Get<EnemyController>();
-    const bool isBoss = zombie && zombie->enemyModelSO->IsBoss && !zombie->enemyModelSO->IsBlockade;
-    return isBoss || FeetOf(enemy).x < nearLine;
+    if (!zombie || !zombie->enemyModelSO->IsBoss || zombie->enemyModelSO->IsBlockade) return false;
+    return soldierPlace.x + zombie->enemyModelSO->stopDistanceToPlayer < nearLine;
 }
 
 }  // namespace

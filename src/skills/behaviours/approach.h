@@ -16,7 +16,7 @@ public:
 
     // On AUTO several skills come at once. Those that hover for long share the sky between the shelf of
     // events and the soldier's head, each in a berth of its own.
-    static constexpr Vec3 rearBerth = FightPlace(240, 310), middleBerth = FightPlace(515, 295);
+    static constexpr Vec3 rearBerth = FightPlace(240, 310), middleBerth = FightPlace(600, 272);
 
 private:
     bool isFromBehind = false;

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr float size = 0.76f;
-constexpr Vec3 farthestMouth = FightPlace(930, 325);
+constexpr Vec3 farthestMouth = FightPlace(930, 348);
 const Vec3 gushLength = Vec3{4.7f, -3.9f, 0} * size;
 constexpr float catchUp = 3;  // of the way to the crowd, in a second
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
