@@ -164,8 +164,11 @@ TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
     EXPECT_EQ(CountCopies(), cards + 1);
 }
 
-TEST_F(MineTest, ResearchShortensThePickaxesPeriodToAMinuteAtMost) {
+TEST_F(MineTest, ResearchBringsMorePickaxesAndShortensTheirPeriodToAMinuteAtMost) {
     auto& recharge = *Singleton<RechargePickaxesManager>::get();
+    const int limit = recharge.GetLimit();
+    const ResearchSO& shed = SetResearch("R5", 10);
+    EXPECT_EQ(recharge.GetLimit() - limit, shed.researchStructInfo.back().multiplierBonus.ToDouble());
     ResearchSO& grindstones = SetResearch("R9", 10);
     for (const auto& [percent, seconds] : {std::pair(20, 720), {100, 60}}) {
         grindstones.researchStructInfo.back().multiplierBonus = Big(percent);

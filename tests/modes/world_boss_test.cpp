@@ -101,6 +101,9 @@ TEST_F(WorldBoss, HisLevelAndTheStandOfHisRoleMakeAHeroStronger) {
         auto& platform = Create("Platform", nullptr).Add<WorldBossCharacterPlatform>(party.slots.front());
         platform.Refresh();
         const double attack = platform.member->atkInstance.RealValue.ToDouble();
+        const auto& totals = *Singleton<OwnedEffectsManager>::get();
+        EXPECT_EQ(platform.member->healthInstance.RealValue.ToDouble(),
+                  totals.CalculateTotalLifeOwnedAndEquippedEffect().ToDouble());
         platform.GetObject().SetActive(false);  // its slot ends here
         return attack;
     };
