@@ -51,7 +51,7 @@ protected:
         if (const auto best = FindBest(family); best && !best->isEquiped) {
             co_await Press("Gear/" + best->CardName());
             co_await PressUntil("Gear/Chosen/Equip", [best] { return best->isEquiped; });
-            co_await Pause(0.75f);
+            co_await LeaveTo("Gear", 0.75f);
         }
         co_await Close("Gear/Close", "Gear");
     }
