@@ -87,8 +87,15 @@ private:
         AddLabel(*this, At(12, 0, 600, 84), WithIcon("icons/skull", "Bosses beaten"), {44, theme::text});
         dungeonProgressionText =
             &AddLabel(*this, {Right(12, 200), Top(0, 84)}, "", {64, theme::number}, Align::Right);
+        BuildBill();
+        AddValueRow(*this, {Stretch(), Bottom(0, 160)}, "Reward").text =
+            WithIcon(bossRush->rewardCurrencySO->resourceIcon, run.GetReward().ToString());
+        Follow(run.OnChanged);
+    }
+
+    // On a tall phone the last of them stand large, in a row of their own.
+    void BuildBill() {
         Box& bill = AddBox(*this, billPlace, "Bill");
-        // Where the phone is tall, the last stand large in a row of their own.
         const float scale = GetDungeonPictureScale();
         const int columns = scale > 1.2f ? 4 : 5, count = static_cast<int>(bossRush->modularBossList.size());
         const int rows = (count + columns - 1) / columns;
@@ -99,9 +106,6 @@ private:
                          frames::panel, theme::well, 0.7f),
                 *bossRush->modularBossList[i], faceSize * std::min(scale, 1.3f));
         }
-        AddValueRow(*this, {Stretch(), Bottom(0, 160)}, "Reward").text =
-            WithIcon(bossRush->rewardCurrencySO->resourceIcon, run.GetReward().ToString());
-        Follow(run.OnChanged);
     }
 
     void AddPortrait(Frame& frame, const EnemyUnitModelSO& boss, float size) {

@@ -110,16 +110,7 @@ private:
             AddFrame(*this, {Stretch(), Stretch(BossPlate::height + 16, 0)}, frames::panel, theme::deepWell);
         Box& inside = AddBox(vault, Fill(12), "Vault");
         inside.clips = true;
-        const float scale = GetDungeonPictureScale();
-        const Vec2 size = hoardSize * scale;
-        AddImage(inside, {Middle(size.x), Bottom((scale - 1) * doorRise - doorInFloor, size.y)},
-                 "dungeons/vault_door");
-        const float wall = GetScreenSize().y - belowSkills - BossPlate::height - textHeight;
-        for (float foot = 0; foot + hoardSize.y < wall; foot += shelvesHeight)
-            AddImage(inside, {Middle(hoardSize.x), Bottom(foot, hoardSize.y)}, "dungeons/vault");
-        glow = &AddImage(inside, {Middle(1300), Bottom(-340, 720)}, "dungeons/glow", Color().WithAlpha(0));
-        hoard = &AddImage(AddBox(inside, {Middle(size.x), Bottom(0, size.y)}), Fill(), "dungeons/hoard")
-                     .GetObject();
+        BuildVault(inside);
         coins = &AddBox(inside, {Middle(10), Bottom(260, 10)}, "Coins").GetObject().Add<ParticleImage>();
         coins->picture = "icons/coin";
         coins->size = {64, 64};
@@ -135,6 +126,20 @@ private:
                  fmt::format("Stop him to keep all {}", run.GetReward().ToString()), theme::detail,
                  Align::Center);
         Follow(run.OnChanged);
+    }
+
+    // The door behind the hoard, and shelves as high as the wall.
+    void BuildVault(Box& inside) {
+        const float scale = GetDungeonPictureScale();
+        const Vec2 size = hoardSize * scale;
+        AddImage(inside, {Middle(size.x), Bottom((scale - 1) * doorRise - doorInFloor, size.y)},
+                 "dungeons/vault_door");
+        const float wall = GetScreenSize().y - belowSkills - BossPlate::height - textHeight;
+        for (float foot = 0; foot + hoardSize.y < wall; foot += shelvesHeight)
+            AddImage(inside, {Middle(hoardSize.x), Bottom(foot, hoardSize.y)}, "dungeons/vault");
+        glow = &AddImage(inside, {Middle(1300), Bottom(-340, 720)}, "dungeons/glow", Color().WithAlpha(0));
+        hoard = &AddImage(AddBox(inside, {Middle(size.x), Bottom(0, size.y)}), Fill(), "dungeons/hoard")
+                     .GetObject();
     }
 
     void Refresh() override {
