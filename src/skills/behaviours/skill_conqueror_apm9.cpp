@@ -27,7 +27,7 @@ class SkillConquerorAPM9 : public TurretVehicle {
 public:
     SkillConquerorAPM9()
         : TurretVehicle(
-              {.look = cannon, .engine = engine, .firingPlace = FightPlace(535, 645), .cadence = 0.7f}) {}
+              {.look = cannon, .engine = engine, .firingPlace = FightPlace(560, 632), .cadence = 0.7f}) {}
 
 private:
     void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float growth = 0.4f, strongest = 4;       // times the damage
-constexpr Vec3 firingPlace = FightPlace(535, 712);  // the pulse cannon parks behind it, and both are seen
+constexpr Vec3 firingPlace = FightPlace(605, 716);  // before the buggy and the cannon, and all are seen
 constexpr Vec2 muzzle = {190, -174};
 
 const PropLook tank = {.drawing = "laser",

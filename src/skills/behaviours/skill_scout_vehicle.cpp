@@ -25,7 +25,7 @@ class SkillScoutVehicle : public TurretVehicle {
 public:
     SkillScoutVehicle()
         : TurretVehicle(
-              {.look = buggy, .engine = engine, .firingPlace = FightPlace(520, 716), .cadence = 0.18f}) {}
+              {.look = buggy, .engine = engine, .firingPlace = FightPlace(475, 682), .cadence = 0.18f}) {}
 
 private:
     void Arrive(SkillProp& vehicle) override {
