@@ -8,6 +8,7 @@
 #include "records/specialops/field_scenery.h"
 #include "records/specialops/population.h"
 #include "specialops/defense/horde_defense_enemy_manager.h"
+#include "specialops/defense/horde_defense_manager.h"
 #include "specialops/defense/human_controller.h"
 #include "specialops/horde.h"
 #include "specialops/run/field.h"
@@ -289,6 +290,35 @@ TEST_F(RunsTest, EachWaveOfAGuidedLevelDrawsFromItsOwnTable) {
                                         {4, level.secondEliteEnemyModels[0]},
                                         {5, level.thirdHordeEnemyProbabilities[0].enemyType},
                                         {6, level.bossEnemyModels[0]}}));
+}
+
+TEST_F(RunsTest, AttackersStandBeforeTheWallsOfTheBase) {
+    Enter(2, 3);
+    HoldFire();
+    const Rect ground = {{-4.7f, -2.6f}, {9.4f, 3.4f}};  // as it is drawn
+    std::set<std::pair<float, float>> places;
+    for (int i = 0; i < 600 && GetRun().GetWave() == 1; ++i) {
+        GetRun().lifeCurrent = GetRun().lifeMax;
+        StepFrame(frame);
+        for (const HordeEnemyUnit* zombie : GetRun().GetEnemies().ListZombies()) {
+            const Vec2 place = PlaceOf(*zombie);
+            EXPECT_FALSE(ground.Contains(place)) << place.x << " " << place.y;
+            if (i == 599) places.insert({place.x, place.y});
+        }
+    }
+    EXPECT_EQ(places.size(), GetChosenLevel().totalEnemiesPerWave[0]) << "each has a place of his own";
+}
+
+TEST_F(RunsTest, TheTowerLetsTheSoldierBehindItBeSeen) {
+    HordeManager& run = EnterEmptyField(1, 6);
+    const Sprite& tower =
+        *GetDefense().GetBase().FindChild("Building")->FindChild("base/tower")->Get<Sprite>();
+    for (const auto& [place, isHidden] :
+         {std::pair{Vec2{0, 0.2f}, true}, {{3, 0.2f}, false}, {{0, -2}, false}}) {
+        run.startingCharacter->GetObject().position = OnGround(place);
+        PlayOn(1);
+        EXPECT_EQ(tower.color.a < 200, isHidden) << place.x << " " << place.y;
+    }
 }
 
 TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {

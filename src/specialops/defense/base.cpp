@@ -17,7 +17,9 @@ namespace {
 
 constexpr float drawingWidth = 11;  // world units
 constexpr int spawners = 8;
-constexpr Vec2 spawnRing = {21, 25}, walls = {4.2f, 2.2f};
+constexpr Vec2 spawnRing = {21, 25};
+constexpr Rect walls = {{-4.8f, -2.7f}, {9.6f, 3.8f}};  // on the ground
+constexpr float spreadAtWalls = 0.3f;                   // who come apart stand so much closer there
 
 // Its layers share one place, and each is sorted by its own foot.
 struct Layer {
@@ -31,6 +33,10 @@ constexpr Layer layers[] = {{"base/yard", 0, draw_order::shadows - 1},
                             {"base/sandbags", -2.45f, draw_order::units}};
 constexpr Vec2 lightPlaces[] = {{-3.9f, 2.85f}, {3.9f, 2.85f}};
 constexpr Vec2 flagFlutter = {0.82f, 1};
+
+constexpr int posts = 76;
+constexpr float cordonRadius = HordeDefenseManager::limitPosition + 1;
+constexpr float tapeHeight = 0.85f, tapeWidth = 0.32f;
 
 Vec2 OnEllipse(Vec2 radii, float turn) {
     return {radii.x * std::cos(2 * pi * turn), radii.y * std::sin(2 * pi * turn)};
@@ -48,6 +54,22 @@ public:
             painter.Fill({{HordeDefenseManager::baseRangeLimit - 0.07f, -0.27f}, {0.14f, 0.54f}}, color);
         }
     }
+};
+
+// Around the field, where the soldier has to stop: a post, and the tape to the next.
+class CordonPost : public Sprite {
+public:
+    explicit CordonPost(Vec2 next) : Sprite("outpost/post"), next(next) {}
+
+    void Draw(Painter& painter) override {
+        const Vec2 side = Vec2{-next.y, next.x} * (tapeWidth / 2 / next.Length()), begin = {0, tapeHeight};
+        painter.DrawBetween(FindPicture("outpost/tape"),
+                            {begin + side, begin + next + side, begin + next - side, begin - side});
+        Sprite::Draw(painter);
+    }
+
+private:
+    Vec2 next;  // from here
 };
 
 // A lamp that flickers between two colours.
@@ -74,11 +96,16 @@ const std::vector<BaseSpawnerReacher>& ListSpawners() {
         std::vector<BaseSpawnerReacher> list;
         for (int i = 0; i < spawners; ++i) {
             const float turn = static_cast<float>(i) / spawners;
-            list.push_back({OnEllipse(spawnRing, turn), OnEllipse(walls, turn)});
+            const Vec2 place = OnEllipse(spawnRing, turn);
+            list.push_back({place, FindPlaceAtWalls(place)});
         }
         return list;
     }();
     return all;
+}
+
+Vec2 FindPlaceAtWalls(Vec2 spawnPosition) {
+    return Least(Greatest(spawnPosition * spreadAtWalls, walls.position), walls.End());
 }
 
 std::vector<Vec2> ListSafePlaces() {
@@ -107,6 +134,19 @@ Object& BuildBase() {
             });
         }
     });
+}
+
+void BuildCordon() {
+    Object& cordon = Create("Cordon", nullptr);
+    const auto choosePlace = [](int post) {
+        return OnEllipse({cordonRadius, cordonRadius}, static_cast<float>(post) / posts);
+    };
+    for (int i = 0; i < posts; ++i) {
+        Create("Post", &cordon, [&](Object& post) {
+            post.position = OnGround(choosePlace(i));
+            post.Add<CordonPost>(choosePlace(i + 1) - choosePlace(i));
+        });
+    }
 }
 
 void ShakeBase(Object& base) {

@@ -11,8 +11,11 @@ struct BaseSpawnerReacher {
     Vec2 spawnPosition, reachPosition;
 };
 const std::vector<BaseSpawnerReacher>& ListSpawners();
+// Who come from one place spread along the walls.
+Vec2 FindPlaceAtWalls(Vec2 spawnPosition);
 // For the rescued, in its yard.
 std::vector<Vec2> ListSafePlaces();
 
 Object& BuildBase();
+void BuildCordon();
 void ShakeBase(Object& base);

@@ -34,7 +34,7 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
     const auto chooseWay = [&] { return isBossWave ? bossWay : RandomItem(ListSpawners()); };
     if (isBossWave) {
         AnnounceBoss();
-        Spawn(*RandomItem(zone.HordeDefenseEnemyBossModelList), bossWay.spawnPosition, bossWay,
+        Spawn(*RandomItem(zone.HordeDefenseEnemyBossModelList), bossWay.spawnPosition, bossWay.reachPosition,
               CalculateLife(wave), Rank::Boss);
     }
 
@@ -46,9 +46,9 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
         int batch =
             zone.baseEnemiesPerWave + RandomInt(zone.minExtraEnemiesPerWave, zone.maxExtraEnemiesPerWave);
         for (; batch > 0 && missing > 0; --batch, --missing) {
-            const BaseSpawnerReacher way = chooseWay();
-            const Vec2 place = Scatter(way.spawnPosition, spawnScatter);
-            Spawn(*zone.GiveRandomPonderedEnemyModel(), place, way, CalculateLife(wave), Rank::Ordinary);
+            const Vec2 place = Scatter(chooseWay().spawnPosition, spawnScatter);
+            Spawn(*zone.GiveRandomPonderedEnemyModel(), place, FindPlaceAtWalls(place), CalculateLife(wave),
+                  Rank::Ordinary);
             Create(Prefab("horde_dust"), OnGround(place));
             co_await Seconds(DrawPause());
         }
@@ -58,17 +58,16 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
     CheckWave();
 }
 
-void HordeDefenseEnemyManager::Spawn(EnemyUnitModelSO& model, Vec2 place, const BaseSpawnerReacher& way,
-                                     IdleNumber life, Rank rank) {
-    CreateZombie(model, place, life, rank).As<EnemyUnitHordeDefense>()->targetAttackPosition =
-        way.reachPosition;
+void HordeDefenseEnemyManager::Spawn(EnemyUnitModelSO& model, Vec2 place, Vec2 reachPosition, IdleNumber life,
+                                     Rank rank) {
+    CreateZombie(model, place, life, rank).As<EnemyUnitHordeDefense>()->targetAttackPosition = reachPosition;
 }
 
 void HordeDefenseEnemyManager::SpawnTransformedEnemy(const HumanUnitSO& /*human*/, Vec2 place) {
     const auto way = std::ranges::min_element(ListSpawners(), {}, [place](const BaseSpawnerReacher& way) {
         return Distance(way.reachPosition, place);
     });
-    Spawn(*GetChosenZone().GiveRandomPonderedEnemyModel(), place, *way,
+    Spawn(*GetChosenZone().GiveRandomPonderedEnemyModel(), place, way->reachPosition,
           CalculateTransformedLife(GetRun().GetWave()), Rank::Ordinary);
     ++enemiesWaveToKill;
 }

@@ -14,7 +14,6 @@ public:
 
 private:
     Routine SpawnEnemiesSequence(int wave);
-    void Spawn(EnemyUnitModelSO& model, Vec2 place, const BaseSpawnerReacher& way, IdleNumber life,
-               Rank rank);
+    void Spawn(EnemyUnitModelSO& model, Vec2 place, Vec2 reachPosition, IdleNumber life, Rank rank);
     void ZombieDeath(HordeEnemyUnit& zombie) override;
 };

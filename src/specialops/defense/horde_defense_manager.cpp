@@ -58,6 +58,7 @@ void HordeDefenseManager::Wake() {
 
 void HordeDefenseManager::BuildField() {
     ::BuildField(GetChosenZone().mapBackgroundSprite, GetChosenZone().defenseScenery);
+    BuildCordon();
     base = BuildBase();
     safeHumanPlaces = ListSafePlaces();
     OnHurt.Add(*this, [this] { ShakeBase(*base); });

@@ -4,14 +4,19 @@
 #include <cmath>
 
 #include "battle/draw_order.h"
+#include "engine/clock.h"
 #include "engine/random.h"
 #include "records/specialops/field_scenery.h"
+#include "specialops/run/horde_character_unit.h"
+#include "specialops/run/horde_manager.h"
 
 namespace {
 
 constexpr float tileOverlap = 0.06f;  // world units: the soft edges of neighbours must not meet
 constexpr float fenceStep = 2.2f, fenceStepDown = 1.3f, fenceMargin = 1.3f;
 constexpr float fenceGap = 0.9f;  // to a wall
+constexpr float chestHeight = 1.3f;
+constexpr float coverAlpha = 0.4f, fadePerSecond = 3;
 
 class Ground : public Sprite {
 public:
@@ -28,6 +33,32 @@ public:
             }
         }
     }
+};
+
+// What stands on the field. It grows thin while it hides the soldier.
+class Cover : public Sprite {
+public:
+    using Sprite::Sprite;
+
+    void Update() override {
+        const float step = fadePerSecond * Now().frameSeconds;
+        alpha = HidesSoldier() ? std::max(alpha - step, coverAlpha) : std::min(alpha + step, 1.0f);
+        color = color.WithAlpha(alpha);
+    }
+
+private:
+    bool HidesSoldier() const {
+        const HordeManager* run = Singleton<HordeManager>::get();
+        if (!run || !run->startingCharacter) return false;
+        const Vec2 way = PlaceOf(*run->startingCharacter) - PlaceOf(*this);
+        if (way.y <= 0) return false;  // he stands before it
+        const Vec2 seen = GetSize(),
+                   part = {anchor.x + way.x / seen.x, anchor.y - (way.y + chestHeight) / seen.y};
+        const Rect& whole = picture.drawing;
+        return picture.box.Contains(whole.position + Vec2{whole.size.x * part.x, whole.size.y * part.y});
+    }
+
+    float alpha = 1;
 };
 
 }  // namespace
@@ -67,7 +98,9 @@ Sprite& AddSprite(Object& parent, const std::string& picture, Vec2 place, float 
     Sprite* sprite = nullptr;
     Create(picture, &parent, [&](Object& object) {
         object.position = OnGround(place);
-        sprite = &object.Add<Sprite>(picture, Vec2{width, 0});
+        const Vec2 size = {width, 0};
+        sprite = order == draw_order::units ? &object.Add<Cover>(picture, size)
+                                            : &object.Add<Sprite>(picture, size);
         sprite->order = order;
     });
     return *sprite;
