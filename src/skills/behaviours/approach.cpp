@@ -2,7 +2,6 @@
 
 #include "battle/units/enemy_controller.h"
 #include "records/battle/enemies.h"
-#include "skills/skill_cast.h"
 
 namespace {
 
@@ -19,12 +18,16 @@ bool WalksUp(const EnemyRef& enemy) {
 
 }  // namespace
 
-Approach Approach::Choose() {
-    const std::vector<EnemyRef> enemies = FindHittableEnemies();
-    Approach approach;
-    approach.isFromBehind = !enemies.empty() && std::ranges::all_of(enemies, WalksUp);
-    return approach;
+Approach Approach::ToAll() { return Approach(FindHittableEnemies()); }
+
+Approach Approach::ToFirst() {
+    std::vector<EnemyRef> enemies = FindHittableEnemies();
+    if (!enemies.empty()) enemies.resize(1);
+    return Approach(enemies);
 }
+
+Approach::Approach(const std::vector<EnemyRef>& enemies)
+    : isFromBehind(!enemies.empty() && std::ranges::all_of(enemies, WalksUp)) {}
 
 Vec3 Approach::Place(Vec3 place) const {
     return isFromBehind ? Vec3{2 * mirror - place.x, place.y, place.z} : place;

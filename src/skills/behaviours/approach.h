@@ -1,5 +1,6 @@
 #pragma once
 
+#include "skills/skill_cast.h"
 #include "skills/skill_prop.h"
 
 // From which side the things of a show come, and where they stand: places are written as for the soldier's
@@ -7,7 +8,8 @@
 // free. Then the show comes from the other side, and all places are mirrored.
 class Approach {
 public:
-    static Approach Choose();
+    static Approach ToAll();
+    static Approach ToFirst();  // of the enemies, at whom alone it fires
 
     float Facing() const { return isFromBehind ? -1 : 1; }
     bool IsFromBehind() const { return isFromBehind; }
@@ -19,5 +21,7 @@ public:
     static constexpr Vec3 rearBerth = FightPlace(240, 310), middleBerth = FightPlace(600, 272);
 
 private:
-    bool isFromBehind = false;
+    explicit Approach(const std::vector<EnemyRef>& enemies);
+
+    bool isFromBehind;
 };

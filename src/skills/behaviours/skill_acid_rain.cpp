@@ -37,7 +37,7 @@ class SkillAcidRain : public AirStrike {
         darkness->FadeTo(darknessDepth, BattleSeconds(0.5f));
         PlayLoop(rainSound);
         // The bar of a boss who has walked up would hide its face: it stands behind him, and it blows.
-        const float drift = Approach::Choose().IsFromBehind() ? wind : breeze;
+        const float drift = Approach::ToAll().IsFromBehind() ? wind : breeze;
         SkillProp& sky = AddProp(*this, cloud, {FindCrowd().x + drift - breeze, cloudHeight, 0});
         sky.PopUp(0.35f);
         StartRoutine(Pour(sky.GetPlace(), drift));

@@ -37,7 +37,7 @@ class SkillDroneAttack : public ISkillImplementation {
 
     Routine DroneBehaviourSequence(Vec3 place, SkillCast cast) {
         SkillTimeline time;
-        const Approach approach = Approach::Choose();
+        const Approach approach = Approach::ToAll();
         SkillProp& drone = AddProp(*this, droneLook, approach.Edge(entryHeight, 1.3f));
         drone.facing = approach.Facing();
         drone.MoveTo(approach.Place(place), BattleSeconds(timeToEnter), Ease::OutSine);

@@ -41,7 +41,7 @@ class SkillPukeRainbows : public ISkillImplementation {
 
     Routine RainbowParticlesSequence(float seconds) {
         SkillTimeline time;
-        const float facing = Approach::Choose().Facing();
+        const float facing = Approach::ToAll().Facing();
         SkillProp& back = AddProp(*this, backLook, FindMouth(facing));
         back.facing = facing;
         back.everyFrame = [facing](SkillProp& back) {

@@ -28,7 +28,7 @@ const Sound takeOff("jetpack_up"), landing("jetpack_down"), roar("cat_roar"), sc
 class SkillRobocat : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
-        const Approach approach = Approach::Choose();
+        const Approach approach = Approach::ToAll();
         const Vec3 home = approach.Place(restingPlace);
         SkillProp& cat = AddProp(*this, quietCat, home);
         cat.facing = approach.Facing();

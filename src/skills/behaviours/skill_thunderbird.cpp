@@ -30,7 +30,7 @@ const Sound rotor("helicopter_loop"), webSound("web_shot"), zap("web_zap");
 class SkillThunderbird : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
         SkillTimeline time;
-        const Approach approach = Approach::Choose();
+        const Approach approach = Approach::ToAll();
         const Vec3 home = approach.Edge(highUp, 2.4f);
         SkillProp& flyer = AddProp(*this, gunship, home);
         flyer.facing = approach.Facing();

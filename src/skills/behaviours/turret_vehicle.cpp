@@ -12,7 +12,7 @@ constexpr Vec3 backLane = FightPlace(0, 525);  // it comes and goes behind the s
 
 Routine TurretVehicle::ExecuteSkillSequence(SkillCast cast) {
     SkillTimeline time;
-    const Approach approach = Approach::Choose();
+    const Approach approach = Approach::ToFirst();
     const Vec3 home = approach.Edge(backLane, vehicleReach);
     SkillProp& vehicle = AddProp(*this, sortie.look, home);
     vehicle.facing = approach.Facing();

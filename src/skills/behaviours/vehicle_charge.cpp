@@ -12,7 +12,7 @@ constexpr float vehicleReach = 3.2f;
 
 Routine VehicleCharge::ExecuteSkillSequence(SkillCast cast) {
     SkillTimeline time;
-    const Approach approach = Approach::Choose();
+    const Approach approach = Approach::ToAll();
     const Vec3 exit = RightOfScreen(exitLane, vehicleReach);
     SkillProp& vehicle = AddProp(*this, look, approach.Edge(firstStop, vehicleReach));
     vehicle.facing = approach.Facing();
