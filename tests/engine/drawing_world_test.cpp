@@ -128,6 +128,21 @@ TEST_F(WorldDrawingTest, ANumberDrawnBeforeItStartsKeepsClearOfAnOlderOne) {
     EXPECT_GT((both[0].corners[0].position - both[one].corners[0].position).Length(), 30);
 }
 
+TEST_F(WorldDrawingTest, NumbersKeepClearOfTheButtonsAtTheEdges) {
+    camera->covered = {120, 250};
+    for (const float x : {0.0f, 10.0f}) ShowFloatingText("888.88A", {x, 4.5f, 0}, "element", "default");
+    StepFrame(0.3f);
+    const std::vector<Quad> quads = DrawnQuads();
+    ASSERT_FALSE(quads.empty());
+    for (const Quad& quad : quads) {
+        for (const auto& corner : quad.corners) {
+            EXPECT_GT(corner.position.x, 120);
+            EXPECT_LT(corner.position.x, 880);
+            EXPECT_GT(corner.position.y, 240);  // outlines reach beyond the letters
+        }
+    }
+}
+
 TEST_F(WorldDrawingTest, AHailOfNumbersStaysReadable) {
     const auto hit = [](const char* style) { ShowFloatingText("888.88A", {5, 1, 0}, "element", style); };
     const auto countQuads = [&] {

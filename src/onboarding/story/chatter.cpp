@@ -4,6 +4,7 @@
 
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
+#include "battle/units/enemy_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/content/named_asset.h"
 #include "engine/drawing/camera.h"
@@ -26,7 +27,9 @@ void BubbleTextConfigSO::Check(const ContentComplaint& complain) const {
 namespace {
 
 constexpr Vec2 bubbleSize = {330, 104};
+constexpr float tipHeight = 22;
 constexpr Vec3 aboveHead = {0.3f, 3.3f, 0};
+constexpr float lean = 45;  // of the words, away from the middle: there stands a boss's life
 constexpr float fadeSeconds = 0.15f, growSeconds = 0.3f;
 constexpr int linesInHundredKills = 15;
 constexpr float nearestTalker = 2;  // world units from the soldier
@@ -36,6 +39,16 @@ const NamedAsset<BubbleTextConfigSO> grannyLines("granny"), soldierLines("soldie
 bool IsGrannyFighting() {
     return GetPlayerData()->currentPlayerCharacter->GetModel() ==
            ModularGrannyEnabler::GetGrannyCharacterUnit();
+}
+
+bool IsSomebodySpeaking() { return std::ranges::any_of(FindAll<SpeechBubble>(), &SpeechBubble::IsOpen); }
+
+// Above a boss stands his life, and nobody's words cover it.
+bool IsBossThere() {
+    return std::ranges::any_of(Singleton<SpawnManager>::get()->currentSpawnedEnemies, [](const auto& unit) {
+        const auto* enemy = dynamic_cast<const EnemyController*>(unit.Get());
+        return enemy && enemy->enemyModelSO->IsBoss;
+    });
 }
 
 template <class Bubble>
@@ -62,8 +75,8 @@ void SpeechBubble::Wake() {
     bubble = &AddBox(*this, Center(0, 0), "Bubble");
     bubble->alpha = 0;
     bubble->shown = false;
-    const Place body = {Middle(bubbleSize.x, 40), Middle(bubbleSize.y, -bubbleSize.y / 2 - 22)};
-    Frame& frame = AddFrame(*bubble, body, frames::pill, theme::text, 0.8f);
+    Frame& frame = AddFrame(*bubble, {}, frames::pill, theme::text, 0.8f);
+    words = frame.GetObject().Get<Box>();
     AddImage(*bubble, {Middle(1200), Middle(1200, -28)}, "first_battle/bubble_tip");
     text = &AddLabel(frame, {Stretch(22, 22), Stretch(12, 12)}, "", {32, theme::ink, Font::Normal, 0},
                      Align::Center);
@@ -92,9 +105,15 @@ void SpeechBubble::Update() {
     if (!isOpen) return;
     if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber()) return Close();
     const Vec2 screen = GetScreenSize();
-    const Vec3 head = FindOnScreen(speaker->GetObject().GetWorldPosition() + aboveHead);
-    GetObject().position = {std::min(head.x, screen.x - bubbleSize.x * 0.7f) - screen.x / 2,
-                            head.y - screen.y / 2};
+    const Vec2 buttons = Find<Camera>()->covered;
+    Vec3 head = FindOnScreen(speaker->GetObject().GetWorldPosition() + aboveHead);
+    head.y = std::max(head.y, buttons.y + bubbleSize.y + tipHeight);
+    GetObject().position = {head.x - screen.x / 2, head.y - screen.y / 2};
+    const float margin = buttons.x + bubbleSize.x / 2;
+    const float middle =
+        std::clamp(head.x + (head.x < screen.x / 2 ? -lean : lean), margin, screen.x - margin);
+    words->SetPlace(
+        {Middle(bubbleSize.x, middle - head.x), Middle(bubbleSize.y, -bubbleSize.y / 2 - tipHeight)});
 }
 
 // --- The grandmother ---
@@ -128,7 +147,8 @@ void BubbleTextManager::Start() {
 
 void BubbleTextManager::CheckForBubbleSpawn(BubbleTextUnit::Line line) {
     if (!IsGrannyFighting()) return;
-    if (line == BubbleTextUnit::Line::AboutTheGun || RandomInt(0, 100) < linesInHundredKills) {
+    if (line == BubbleTextUnit::Line::AboutTheGun ||
+        (RandomInt(0, 100) < linesInHundredKills && !IsSomebodySpeaking())) {
         playerBubbleText->ShowBubbleText(line);
     }
 }
@@ -155,7 +175,7 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
         co_await Seconds(wait);
         const SpawnManager& spawner = *Singleton<SpawnManager>::get();
         const int count = spawner.GiveAvailableEnemiesCountToAttack();
-        if (count == 0) continue;
+        if (count == 0 || IsBossThere() || IsSomebodySpeaking()) continue;
         BattleUnitController& enemy = *spawner.currentSpawnedEnemies[RandomInt(0, count)];
         const Vec3 apart = enemy.GetObject().GetWorldPosition() -
                            PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
@@ -174,7 +194,7 @@ Routine DialoguesManager::LetSoldierTalk(float wait) {
         co_await Seconds(wait);
         // Not while a lesson speaks or he lies on the road; and the grandmother has a bubble of her own.
         AllyController* soldier = PlayerBattleManager::GetSoldier();
-        if (soldier && IsGameRunning() && !IsGrannyFighting()) {
+        if (soldier && IsGameRunning() && !IsGrannyFighting() && !IsSomebodySpeaking()) {
             playerCanvas->Open(*soldier);
             playerCanvas->Write(RandomItem(soldierLines->textListToSpawn));
         }

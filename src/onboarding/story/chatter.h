@@ -31,6 +31,7 @@ public:
 private:
     Ref<BattleUnitController> speaker;
     Box* bubble = nullptr;
+    Box* words = nullptr;
     Label* text = nullptr;
     bool isOpen = false;
 };
