@@ -10,7 +10,7 @@ namespace {
 
 // What a zombie covers, in world units: with so much between them, two stand free of each other. It is
 // deeper than the road, for the bar over the nearer one's head reaches up to the face of the farther one.
-constexpr Vec2 elbowRoom = {1.5f, 2.4f};
+constexpr Vec2 elbowRoom = {1.4f, 2.3f};
 constexpr float step = 0.1f;
 constexpr float worthWalking = 0.5f;  // to a place so much nearer
 constexpr float untidiness = 0.25f;   // no two waves stand alike

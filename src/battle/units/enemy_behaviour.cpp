@@ -29,7 +29,6 @@ namespace {
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
-constexpr float untidyHalt = 0.3f;                   // further off than he meant to halt, he does not care
 constexpr float longestLeap = 1.8f;                  // from the second row, past the first
 constexpr float lunge = 0.5f, lungeSeconds = 0.12f;  // and as long to return
 
@@ -151,7 +150,9 @@ Routine EnemyController::AutoAttack() {
     while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
         const float speed = GetTarselTimeScale();
         if (!IsGameRunning()) co_await Until(IsGameRunning);
-        if (MeasureDistanceToSoldier() > FindHalt() + untidyHalt) co_return StartWalking();
+        // A nearer place is free, or the soldier has fallen back: who stood out of shot would stand there for
+        // ever.
+        if (MeasureDistanceToSoldier() > FindHalt()) co_return StartWalking();
         if (soldier && soldier->healthInstance.CurrentValue.value > 0 && IsInReach()) {
             enemyAnimationExecutor->Attack();
             if (!isInvincible) StartRoutine(PlayAttack(speed));
