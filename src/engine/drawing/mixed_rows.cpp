@@ -109,10 +109,12 @@ struct Samples {
     }
 }
 
+#ifdef __x86_64__  // other processors' registers have one width
 [[gnu::target("avx2")]] void MixInsideWidely(std::uint32_t* target, int count, const Bitmap& texture,
                                              TexturePath path, std::uint32_t tint) {
     MixInside(target, count, texture, path, tint);
 }
+#endif
 
 // Near the edges of texture and image.
 void MixCarefully(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path,
@@ -154,10 +156,10 @@ void MixRow(TargetRow row, const Bitmap& texture, TexturePath path, std::uint32_
     end = std::min(end, begin + (row.room - begin) / lanes * lanes);
 
     MixCarefully(row.pixels, begin, texture, path, tint);
-    if (__builtin_cpu_supports("avx2")) {
-        MixInsideWidely(row.pixels + begin, end - begin, texture, path.From(begin), tint);
-    } else {
-        MixInside(row.pixels + begin, end - begin, texture, path.From(begin), tint);
-    }
+    auto* mixInside = &MixInside;
+#ifdef __x86_64__
+    if (__builtin_cpu_supports("avx2")) mixInside = &MixInsideWidely;
+#endif
+    mixInside(row.pixels + begin, end - begin, texture, path.From(begin), tint);
     MixCarefully(row.pixels + end, row.count - end, texture, path.From(end), tint);
 }
