@@ -112,6 +112,8 @@ void SpecialOpsSO::Fields(FieldList& fields) {
     fields("weaponSCharacterMaxRarityWeapon", weaponSCharacterMaxRarityWeapon);
     fields("weaponSSCharacterMaxRarityWeapon", weaponSSCharacterMaxRarityWeapon);
     fields("weaponsAdditionalList", weaponsAdditionalList);
+    fields("gemsAroundStart", gemsAroundStart);
+    fields("finalBossHaste", finalBossHaste);
     fields("avatarList", avatarList);
     fields("permitedShopSectionsZone1", permitedShopSectionsZone1);
     fields("comicFunnel", comicFunnel);

@@ -266,24 +266,38 @@ const PlayerInstance* FindHeroToRaise() {
     return lowest;
 }
 
+const PlayerInstance& FindBestHero() {
+    return **std::ranges::max_element(GetPlayerData()->charactersList, {}, [](const auto& hero) {
+        return hero->IsUnlocked ? hero->GetLevel() : 0;
+    });
+}
+
+Routine ChooseHero(const PlayerInstance& hero) {
+    if (&hero == &GetCurrentCharacter()) co_return;
+    co_await Press("Hero page/Heroes");
+    co_await Press("Heroes/" + hero.CharacterName());
+    co_await Press("Heroes/Action");
+    co_await Press("Heroes/Close");
+}
+
+// The best goes on fighting: in Special Ops only his level counts.
 Routine RaiseHero() {
     const PlayerInstance* hero = FindHeroToRaise();
     if (!hero) co_return;
     co_await OpenHeroTab("Hero");
-    if (hero != &GetCurrentCharacter()) {
-        co_await Press("Hero page/Heroes");
-        co_await Press("Heroes/" + hero->CharacterName());
-        co_await Press("Heroes/Action");
-        co_await Press("Heroes/Close");
-    }
+    co_await ChooseHero(*hero);
     if (hero->WaitsForPromotion()) {
         co_await Press("Hero page/Promote");
-        co_return co_await Press("Hero promotion/Promote");
+        co_await Press("Hero promotion/Promote");
+        co_await ReturnTo("Hero page/Heroes");
+    } else {
+        co_await WaitFor([] { return CanPress("Hero page/Upgrade"); }, 2);
+        const float seconds =
+            std::min(holdSecondsPerShard * static_cast<float>(GetOwned(kinds::shards).amountInteger),
+                     longestHoldSeconds);
+        co_await Hold(FindShown("Hero page/Upgrade")->Get<Box>()->GetScreenArea().Center(), seconds);
     }
-    co_await WaitFor([] { return CanPress("Hero page/Upgrade"); }, 2);
-    const float seconds = std::min(
-        holdSecondsPerShard * static_cast<float>(GetOwned(kinds::shards).amountInteger), longestHoldSeconds);
-    co_await Hold(FindShown("Hero page/Upgrade")->Get<Box>()->GetScreenArea().Center(), seconds);
+    co_await ChooseHero(FindBestHero());
 }
 
 const RegisteredHabit habits[] = {

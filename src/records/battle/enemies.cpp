@@ -32,6 +32,7 @@ void EnemyUnitModelSO::Fields(FieldList& fields) {
     fields("stopDistanceToPlayer", stopDistanceToPlayer);
     fields("stopDistanceMinOffset", stopDistanceMinOffset);
     fields("stopDistanceMaxOffset", stopDistanceMaxOffset);
+    fields("stopDistanceOffset", stopDistanceOffset);
     fields("AttackSpeed", AttackSpeed);
     fields("HPMinorMultiplier", HPMinorMultiplier);
     fields("zombieSpawnQuantity", zombieSpawnQuantity);

@@ -42,6 +42,7 @@ public:
     float stopDistanceToPlayer = 0;  // world units: from here it attacks
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
+    float stopDistanceOffset = 2;  // horde survival: it strikes from so much farther than it walks up
     float AttackSpeed = 1;  // seconds from one attack to the next
     IdleNumber HPMinorMultiplier = {1, 0};
 

@@ -13,8 +13,8 @@ using enum DecisionKind;
 using Kinds = std::vector<DecisionKind>;
 
 constexpr int cardsOfDeal = 3;
-constexpr int lastGuidedLevel = 3, lastWeaponLevel = 2;  // of every zone
-constexpr int lastEasyLevel = 5;                         // of the first zone
+constexpr int lastGuidedLevel = 3;  // of every zone
+constexpr int lastEasyLevel = 5;    // of the first zone
 constexpr float normalPower[] = {0.75f, 1.25f}, premiumPower[] = {1.5f, 2};
 
 struct Worth {

@@ -9,7 +9,8 @@ class InteractiveZoneSO;
 
 // Which three cards come, and what they are worth.
 
-constexpr int largestSquad = 4;  // beside the soldier
+constexpr int largestSquad = 4;     // beside the soldier
+constexpr int lastWeaponLevel = 2;  // of every zone: until there the first pick is a weapon, for nothing
 
 struct Deal {
     std::vector<Decision> cards;

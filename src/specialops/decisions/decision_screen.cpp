@@ -121,6 +121,7 @@ public:
             &curtain.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
         view->showSeconds = view->hideSeconds;
         table = &AddBox(curtain, {Middle(1080), Middle(1520, 90)}, "Table");
+        touches = &table->GetObject().Add<Group>();
         occasion =
             &AddLabel(*table, {Middle(600), Top(10, 46)}, "", {36, theme::betterNumber}, Align::Center);
         AddCaption(*table, "Choose a card", {Middle(620), Top(60, 70)}, theme::title);
@@ -179,6 +180,7 @@ private:
 
     void ShowCards() {
         ClearDecisions();
+        touches->interactable = false;
         UpdateStats();
         for (const Decision& card : decisions.deal.cards) AddCard(card);
         refresh->GetObject().SetActive(!decisions.deal.isGuided);
@@ -189,7 +191,8 @@ private:
         Update();
     }
 
-    // They are turned over one after the other.
+    // They are turned over one after the other. A press that begins before the last has is none: it was
+    // meant for the stick.
     void AddCard(const Decision& card) {
         const int index = static_cast<int>(cards.size());
         Button& button = AddButton(*parentDecisions, fmt::format("Card {}", index + 1),
@@ -201,7 +204,8 @@ private:
         button.GetObject().scale.x = 0;
         tween::Scale(button.GetObject(), 1, dealSeconds)
             .SetEase(Ease::OutBack)
-            .SetDelay(dealStagger * static_cast<float>(index));
+            .SetDelay(dealStagger * static_cast<float>(index))
+            .OnComplete([this, index] { touches->interactable = index == std::ssize(decisions.deal.cards) - 1; });
     }
 
     void ClearDecisions() {
@@ -216,6 +220,7 @@ private:
 
     ViewContainer* view = nullptr;
     Box* table = nullptr;
+    Group* touches = nullptr;
     Object *parentDecisions = nullptr, *hand = nullptr;
     Label *occasion = nullptr, *refreshesLeft = nullptr;
     Button* refresh = nullptr;

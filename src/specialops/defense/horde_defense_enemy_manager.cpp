@@ -33,7 +33,7 @@ Routine HordeDefenseEnemyManager::SpawnEnemiesSequence(int wave) {
     const BaseSpawnerReacher bossWay = RandomItem(ListSpawners());
     const auto chooseWay = [&] { return isBossWave ? bossWay : RandomItem(ListSpawners()); };
     if (isBossWave) {
-        AnnounceBoss();
+        AnnounceBoss("icons/boss");
         Spawn(*RandomItem(zone.HordeDefenseEnemyBossModelList), bossWay.spawnPosition, bossWay.reachPosition,
               CalculateLife(wave), Rank::Boss);
     }

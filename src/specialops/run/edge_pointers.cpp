@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr float largePointer = 150, smallPointer = 76;
+constexpr float hugePointer = 190, largePointer = 150, smallPointer = 76;
 constexpr Vec2 bodyMiddle = {0, 1.3f};
 
 class EdgePointers : public Drawable {
@@ -18,7 +18,9 @@ public:
         if (!run || !run->camera || !run->CanSteer()) return;
         const bool isDefense = !GetChosenLevel().isSurvival;
         for (const auto& zombie : run->GetEnemies().HordeDefenseEnemiesList) {
-            if (zombie->enemyModelSO->IsBoss) {
+            if (zombie->IsCrowned()) {
+                Point(painter, area, PlaceOf(*zombie), {"icons/crown", theme::danger, hugePointer});
+            } else if (zombie->enemyModelSO->IsBoss) {
                 Point(painter, area, PlaceOf(*zombie), {"icons/boss", theme::danger, largePointer});
             } else if (isDefense) {
                 Point(painter, area, PlaceOf(*zombie), {"icons/skull", theme::danger, smallPointer});

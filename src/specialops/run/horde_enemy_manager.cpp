@@ -74,10 +74,10 @@ HordeEnemyUnit& HordeEnemyManager::CreateZombie(EnemyUnitModelSO& model, Vec2 pl
     return zombie;
 }
 
-void HordeEnemyManager::AnnounceBoss() {
+void HordeEnemyManager::AnnounceBoss(const char* icon) {
     PlayOneShotHigh(bossTransitionSound);
     ChangeMusic(bossMusic);
-    GetRun().OnAnnounced.Raise({"BOSS INCOMING!", "icons/boss", theme::danger});
+    GetRun().OnAnnounced.Raise({"BOSS INCOMING!", icon, theme::danger});
 }
 
 float HordeEnemyManager::DrawPause() { return RandomFloat(shortestPause, longestPause); }

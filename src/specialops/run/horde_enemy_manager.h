@@ -36,7 +36,7 @@ public:
 protected:
     enum class Rank { Ordinary, Boss };
     HordeEnemyUnit& CreateZombie(EnemyUnitModelSO& model, Vec2 place, IdleNumber life, Rank rank);
-    static void AnnounceBoss();
+    static void AnnounceBoss(const char* icon);
     static float DrawPause();  // between two zombies of a wave
 
     // It has left the list by now.

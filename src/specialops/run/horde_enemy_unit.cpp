@@ -20,7 +20,8 @@ namespace {
 
 constexpr float ordinaryHeight = 2.65f;  // world units
 constexpr float shadowWidth = 1.7f, markWidth = 4.6f;
-constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {2.4f, 0.34f};
+constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {1.9f, 0.3f};
+constexpr float crownedSize = 1.25f, crownWidth = 1.1f, crownHeight = 0.25f;  // times the others; over the bar
 constexpr Vec3 mouth = {0, 1.5f, 0};
 constexpr float riseSeconds = 0.3f, markSeconds = 0.1f;
 constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
@@ -75,6 +76,14 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
 
     unitBody->scale.y = 0;
     tween::Scale(*unitBody, 1, riseSeconds).SetEase(Ease::OutBack);
+}
+
+void HordeEnemyUnit::Crown() {
+    isCrowned = showLifeText = true;
+    GetObject().scale = GetObject().scale * crownedSize;
+    healthBar->ShowAsBoss();
+    SetNumbersToHealthBar();
+    AddSprite(healthBar->GetObject(), "icons/crown", {0, crownHeight}, crownWidth, healthBar->order);
 }
 
 Routine HordeEnemyUnit::AppearSoundSequence() {

@@ -25,6 +25,9 @@ public:
     // It stands, and cannot be hit.
     void StopAllBehaviours();
     void ContinueAllBehaviours();
+    // His death ends the level, and all see it: he is larger, and wears a crown over his life.
+    void Crown();
+    bool IsCrowned() const { return isCrowned; }
     // Shows the mark of those who are shot at.
     void SetTargeted(bool isTargeted);
 
@@ -46,5 +49,5 @@ private:
     Routine DieSequence();
 
     Ref<Sprite> shadow, targetMark;
-    bool isFrozen = false, isDead = false;
+    bool isFrozen = false, isDead = false, isCrowned = false;
 };

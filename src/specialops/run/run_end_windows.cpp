@@ -23,12 +23,16 @@ constexpr float starSeconds = 0.32f, tileSeconds = 0.12f;
 
 const Sound starSound("run_star"), tileSound("pop");
 
+// It takes no press before it is all there: a thumb may have been on its way to the stick.
 DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon,
                             float fadeSeconds) {
     const DialogParts dialog = AddDialog(parent, title, size, ribbon);
     dialog.cover.showSeconds = fadeSeconds;
     dialog.cover.InstantHide();
     dialog.cover.Show();
+    Group& touches = dialog.cover.GetObject().Add<Group>();
+    touches.interactable = false;
+    dialog.cover.OnVisible.Add(touches, [&touches] { touches.interactable = true; });
     return dialog;
 }
 

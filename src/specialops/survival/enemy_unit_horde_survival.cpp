@@ -8,13 +8,13 @@
 #include "specialops/run/field.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_enemy_manager.h"
+#include "specialops/special_ops_settings.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "visuals/enemy_animation_executor.h"
 #include "widgets/sounds.h"
 
 namespace {
 
-constexpr float stopDistanceOffset = 0.8f;  // it strikes from so much farther than it walks up
 constexpr float avoidanceRadius = 1.5f, wallCollisionRadius = 0.5f;
 constexpr float avoidanceWeight = 0.9f;  // below 1: no crowd pushes one away from his prey
 constexpr float turnRate = 8;            // of a new direction, each second
@@ -30,6 +30,8 @@ class EnemyUnitHordeSurvival : public HordeEnemyUnit {
 public:
     void Update() override {
         if (!IsAwake()) return enemyAnimationExecutor->Idle(Force::No);
+        // Nobody can run from him for ever: the level comes to its end.
+        if (IsCrowned()) speedEnemy += GetSpecialOps().finalBossHaste * Now().frameSeconds;
         const Vec2 place = GetObject().position.Flat(), way = FindSoldier() - place;
         const float distance = way.Length();
         if (std::abs(way.x) > leastTurn) SetDirection(way.x);
@@ -63,7 +65,7 @@ public:
 
 private:
     static Vec2 FindSoldier() { return GetRun().startingCharacter->GetObject().position.Flat(); }
-    float GetReach() const { return enemyModelSO->stopDistanceToPlayer + stopDistanceOffset; }
+    float GetReach() const { return enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceOffset; }
 
     void Move(Vec2 place, Vec2 toSoldier) {
         if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);

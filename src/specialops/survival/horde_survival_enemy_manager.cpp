@@ -67,7 +67,7 @@ Routine HordeSurvivalEnemyManager::SpawnEnemiesSequence(int wave) {
     isWaveFinishedSpawning = false;
     const int total = wave == 0 ? level.totalEnemiesFirstSpawn : level.totalEnemiesPerWave[wave - 1];
     co_await Seconds(waveDelaySeconds);
-    if (wave > 0) wave == wavesOfLevel ? AnnounceBoss() : Announce(wave);
+    if (wave > 0) wave == wavesOfLevel ? AnnounceBoss("icons/crown") : Announce(wave);
 
     const std::array<Vec2, 2> points = DrawFarPoints();
     if (HasLeader(wave)) SpawnLeader(points[0], wave);
@@ -101,6 +101,7 @@ void HordeSurvivalEnemyManager::SpawnLeader(Vec2 point, int wave) {
     HordeEnemyUnit& leader = CreateZombie(*RandomItem(models), point, CalculateLife(wave), Rank::Boss);
     if (wave == wavesOfLevel) {
         finalBoss = leader;
+        leader.Crown();
     } else {
         elites.push_back(leader);
     }

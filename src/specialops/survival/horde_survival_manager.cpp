@@ -1,6 +1,7 @@
 #include "specialops/survival/horde_survival_manager.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "battle/draw_order.h"
 #include "engine/clock.h"
@@ -29,6 +30,7 @@ constexpr float wallCollisionRadius = 0.7f;
 constexpr int lastLevelWithEquippedEffect = 3;
 constexpr int spawnRedraws = 10;
 constexpr Vec2 cameraOffset = {0, 1.2f};
+constexpr float innerRing = 2.2f, outerRing = 3.2f;  // of gems, within his reach
 constexpr float hitShakeSeconds = 0.15f, hitShakeStrength = 0.18f;
 
 // The squad hurries while it is far from its places around the soldier, and eases into them.
@@ -72,6 +74,7 @@ void HordeSurvivalManager::BuildField() {
     ::BuildField(GetChosenZone().SurvivalMapSprite, &map);
     BuildFence(map);
     for (const Vec2 place : map.gemList) DropGem(place, place);
+    if (GetChosenLevel().levelIndex > lastWeaponLevel) LayFirstGems();
     camera->offset = cameraOffset;
 
     Create("Health", &startingCharacter->GetObject(), [this](Object& bar) {
@@ -81,6 +84,15 @@ void HordeSurvivalManager::BuildField() {
         playerHealthBar->size = {1.7f, 0.28f};
         playerHealthBar->hidesWhenFull = true;
     });
+}
+
+// Two rings that burst from under his feet and fly back to him.
+void HordeSurvivalManager::LayFirstGems() {
+    const int count = GetSpecialOps().gemsAroundStart;
+    for (int i = 0; i < count; ++i) {
+        const float angle = 2 * pi * static_cast<float>(i) / static_cast<float>(count);
+        DropGem({}, Vec2{std::cos(angle), std::sin(angle)} * (i % 2 == 0 ? outerRing : innerRing));
+    }
 }
 
 // One who joins comes running from out of sight.

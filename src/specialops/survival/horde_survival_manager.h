@@ -32,6 +32,7 @@ public:
 
 private:
     void BuildField() override;
+    static void LayFirstGems();
     HordeCharacterUnit& CreateCharacter() override;
     Object& GetLifeCarrier() const override;
     void Begin() override;
