@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <set>
 
+#include "records/battle/weapons.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "specialops/horde.h"
@@ -42,6 +43,8 @@ TEST_F(DecisionsTest, TheFirstLevelsAreGuided) {
                       GetSpecialOps().weaponsAdditionalList[(level - 1) * 3 + i]);
             EXPECT_EQ(weapons.cards[i].finalCost, 0);
         }
+        EXPECT_EQ(weapons.cards[1].recruit.weapon->GetWeapon()->continuousKind, ContinuousKind::None)
+            << "the hand points at a gun that later cards make faster";
     }
     std::set<const CharacterUnitSO*> friends;
     for (const Decision& card : DealSurvivalCards(Pick(1, 1, 1, 0, 0)).cards) {

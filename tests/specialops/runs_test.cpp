@@ -88,6 +88,7 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
     PlayThrough([&](HordeEnemyUnit& zombie) {
         if (zombie.enemyModelSO->IsBoss) {
             leaders.push_back(GetRun().GetWave());
+            EXPECT_EQ(zombie.IsCrowned(), GetRun().GetWave() == wavesOfLevel);
             EXPECT_GT(PlaceOf(zombie).Length(), HordeSurvivalManager::SpawnSafeDistanceThreshold - 1);
         }
         Kill(zombie);
@@ -336,9 +337,13 @@ TEST_F(RunsTest, EachZombieLeavesTwentyGems) {
     HordeManager& run = Enter(1, 3);
     HoldFire();
     run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), {0, -1});
+    PlayOn(1);
+    const int before = run.GetDecisions().gemsAmount;
+    EXPECT_GE(before, Decision{DecisionKind::Attack}.GetType().baseCost)
+        << "a first card's worth lies around him";
     Kill(*run.GetEnemies().ListZombies().front());
-    PlayOn(2);
-    EXPECT_EQ(run.GetDecisions().gemsAmount, 20);
+    PlayOn(1);
+    EXPECT_EQ(run.GetDecisions().gemsAmount, before + 20);
 }
 
 TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {

@@ -43,7 +43,7 @@ public:
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
     float stopDistanceOffset = 2;  // horde survival: it strikes from so much farther than it walks up
-    float AttackSpeed = 1;  // seconds from one attack to the next
+    float AttackSpeed = 1;         // seconds from one attack to the next
     IdleNumber HPMinorMultiplier = {1, 0};
 
     int zombieSpawnQuantity = 25;  // of a swarm

@@ -205,7 +205,8 @@ private:
         tween::Scale(button.GetObject(), 1, dealSeconds)
             .SetEase(Ease::OutBack)
             .SetDelay(dealStagger * static_cast<float>(index))
-            .OnComplete([this, index] { touches->interactable = index == std::ssize(decisions.deal.cards) - 1; });
+            .OnComplete(
+                [this, index] { touches->interactable = index == std::ssize(decisions.deal.cards) - 1; });
     }
 
     void ClearDecisions() {
