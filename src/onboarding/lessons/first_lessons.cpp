@@ -128,10 +128,17 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     void Arm() {
         if (!PlayerBattleManager::GetPosition()->IsAtBoss()) return;
         conditionsMet = true;
+        StartRoutine(BeginWhenHeIsFree());
+    }
+
+    // The soldier also falls while the player summons or buys: nothing is taken out of his hands.
+    static bool IsBusy() { return IsAnyTabOpen() || (IsAnyWindowOpen() && !IsScreenOpen("Defeat")); }
+    Routine BeginWhenHeIsFree() {
+        co_await Until(std::not_fn(IsBusy));
         Runner().CheckFunelsToShow();
     }
 
-    bool MeetConditions() const override { return conditionsMet; }
+    bool MeetConditions() const override { return conditionsMet && !IsBusy(); }
 
     Routine FunelSequence() override {
         // The defeat takes its course and brings its tips, unless that was during another lesson.
