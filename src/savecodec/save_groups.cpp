@@ -45,6 +45,7 @@ const NamedAsset<MineTileSO> dirtTile("D");
 using Attributes = AttributeList;
 
 constexpr int mostStars = 3;
+constexpr int mostVideos = 1'000'000;          // seen for one research; each takes minutes off it
 constexpr int mostCardsForAVideo = 1000;       // far above any, but the game can deal them
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
 constexpr int endlessLevels = 1'000'000;       // of what has no last one
@@ -266,7 +267,8 @@ void Perk(Attributes& attributes, PerkInstance& perk) {
 void Research(Attributes& attributes, ResearchInstance& research) {
     attributes.Level(research.levelResearch, 0,
                      static_cast<int>(research.GetModel()->researchStructInfo.size()));
-    attributes(research.adsViewed, research.dateTimeResearchGoal);
+    attributes.Level(research.adsViewed, 0, mostVideos);
+    attributes(research.dateTimeResearchGoal);
 }
 
 void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {

@@ -174,7 +174,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
          "rook~T~200~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
         {MasteryPerks, "perk_1~11~|perk_2~-1~|", "perk_1~10~|perk_2~0~|"},
         {MineDepth, "2147483647~-4~|", "100000000~0~|"},
-        {Research, "optics~3~0~N~|", "optics~2~0~N~|"},
+        {Research, "optics~3~2147483647~N~|", "optics~2~1000000~N~|"},
         {Blessings, "rage~61~T~1~F~|vip_rage~-1~T~0~F~|", "rage~60~T~1~F~|vip_rage~0~T~0~F~|"},
         {CurrentRing, "ring~5~9~0~|", "ring~5~5~0~|"},
         {Difficulty, "nowhere~99~0~maybe~|", "easy~10~1~T~|"},

@@ -37,7 +37,7 @@ std::vector<IdleNumber> FollowCampaign(const CampaignPaceSO& pace,
 
 int ReadCount(const std::string& text) {
     int count = 0;
-    return ReadInt(text, count) ? std::max(count, 0) : 0;
+    return ReadAmount(text, count) ? count : 0;
 }
 
 }  // namespace

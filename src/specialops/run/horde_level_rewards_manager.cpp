@@ -61,7 +61,7 @@ std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const 
         {level.rewardGold.specificationResource, package.goldStarReward},
         {level.rewardGems.specificationResource, package.gemsStarReward},
         {level.rewardParts.specificationResource, package.partsStarReward}};
-    payments.resize(starsUserGot > starsUserHad ? starsUserGot : 0);
+    payments.resize(starsUserGot > starsUserHad ? std::clamp(starsUserGot, 0, starsOfLevel) : 0);
     payments.emplace_back(level.fixedRewardParts.specificationResource, package.partsFixedReward);
     return payments;
 }
