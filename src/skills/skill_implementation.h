@@ -20,6 +20,8 @@ class AudioChannel;
 //         }
 //     };
 //     const RegisteredBehaviour<SkillAnvil> registered("SkillAnvil");
+//
+// What stands or hovers for a while asks behaviours/approach.h where there is room.
 class ISkillImplementation : public IDependentController {
 public:
     std::vector<SkillSO*> _skillModels;  // the cards that it plays
