@@ -29,8 +29,8 @@ namespace {
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
-constexpr float longestLeap = 1.8f;                  // from the second row, past the first
-constexpr float lunge = 0.5f, lungeSeconds = 0.12f;  // and as long to return
+constexpr float longestLeap = 1.8f;               // from the second row, past the first
+constexpr float lunge = 1, lungeSeconds = 0.14f;  // and as long to return
 
 constexpr float spitHeight = 2;             // of its arc
 constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
