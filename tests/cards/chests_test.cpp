@@ -10,6 +10,7 @@
 #include "platform/preferences.h"
 #include "platform/services/notifications.h"
 #include "player/resources_manager.h"
+#include "records/cards/summons.h"
 #include "records/liveops/quests.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
@@ -68,6 +69,9 @@ TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {
     GetLessonState().funnelState = false;
     GetPlayerData()->maxGlobalLevelProgression.currentRound = 1;
     Singleton<ChestManager>::get()->OpenChest();
+    GetPlayerData()->maxGlobalLevelProgression.currentRound = 2;
+    SetRemoteValues(R"({"OfflineChest": false})");
+    Singleton<ChestManager>::get()->OpenChest();
     EXPECT_GE(Chest().CalculateOfflineTime(), 60);
 }
 
@@ -100,6 +104,11 @@ TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
             EXPECT_NE(card->Tier(), RaritySO::Rare) << "less than one in a hundred";
             EXPECT_LE(card->Tier(), RaritySO::Epic);
         }
+    }
+    OptimizedPersistenceManager::ImportSummonProbabilities("1~100~0~0~0~0~0~0~|2~0~100~0~0~0~0~0~|*");
+    FindShopSection("gear")->levelAttributeInstance->currentLevel = 2;
+    for (const auto& card : Chest().GetModel()->GenerateChestCards(40, 3)) {
+        EXPECT_EQ(card->Tier(), RaritySO::Uncommon) << "by the level of the gear's summons";
     }
 }
 

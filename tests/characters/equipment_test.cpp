@@ -3,10 +3,12 @@
 
 #include "battle/units/companions_manager.h"
 #include "cards/card_loadout.h"
+#include "characters/companions/player_companion_inventory_manager.h"
 #include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "engine/drawing/pictures.h"
 #include "main_mode.h"
+#include "records/liveops/vip.h"
 #include "records/modes/zombie_collection.h"
 #include "records/player/player_cards.h"
 #include "records/shared.h"
@@ -66,7 +68,7 @@ TEST_F(Equipment, EveryCardHasAPictureOfItsOwnAndEachGradeIsStrongerThanTheLast)
             last = card.get();
         }
     }
-    EXPECT_EQ(pictures.size(), 96u);
+    EXPECT_EQ(ids.size(), AllAssets<GearSO>().size() + AllAssets<CompanionSO>().size());
 }
 
 TEST_F(Equipment, ACompanionHitsForHisShareOfTheSoldiersAttack) {
@@ -96,6 +98,7 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     const auto dog = Give<CompanionSO>("dog", 1, 1);
     Give<CompanionSO>("panda", 1, 1);
     Allies().TryEquip(dog);
+    const auto molotov = Give<SkillSO>("skill_molotov", 1, 2);
 
     OptimizeEquipmentAction::OptimizeAll();
 
@@ -105,6 +108,8 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     EXPECT_EQ(ListSlots(Player().gearPlayerConfiguration), (Names{"smg", "helmet_pot", "tag_star"}));
     EXPECT_EQ(ListSlots(Player().companionPlayerConfiguration), (Names{"panda", "dog", "", "", ""}));
     EXPECT_EQ(Singleton<CompanionsManager>::get()->currentCompanions.size(), 2u);
+    EXPECT_EQ(molotov->Level->currentLevel, 2);
+    EXPECT_EQ(ListSlots(Player().skillPlayerConfiguration).front(), "skill_molotov");
 }
 
 TEST_F(Equipment, OfTwoEqualWeaponsTheWornOneStays) {
@@ -123,9 +128,24 @@ TEST_F(Equipment, OptimiseIsForVipsUnlessTheRemoteSwitchFreesIt) {
     SetRemoteValues(R"({"Optimize_Button_Free": false})");
     optimise.Press();
     EXPECT_FALSE(rifle->isEquiped);
+    for (VIPLevelSO* level : AllAssets<VIPLevelSO>()) {
+        Player().VIPLevelInstance = level->GetNewInstance();
+        EXPECT_EQ(optimise.IsAllowed(), level->numericLevelRepresentation >= 2) << level->ID;
+    }
+    Player().VIPLevelInstance = nullptr;
     SetRemoteValues(R"({"Optimize_Button_Free": true})");
     optimise.Press();
     EXPECT_TRUE(rifle->isEquiped);
+}
+
+TEST_F(Equipment, WhoSitsInALockedSlotStandsUpAtTheStart) {
+    Reach(4, 3);
+    Allies().TryEquip(Give<CompanionSO>("dog", 1, 1));
+    Allies().TryEquip(Give<CompanionSO>("panda", 1, 1));
+    ::Reach(2, 3);
+    Create("Anew", nullptr, [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
+    PlayOn(0.02);
+    EXPECT_EQ(ListSlots(Player().companionPlayerConfiguration), (Names{"dog", "", "", "", ""}));
 }
 
 TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {

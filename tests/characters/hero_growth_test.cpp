@@ -1,4 +1,5 @@
 #include "characters/player_character_gear_manager.h"
+#include "device_in_memory.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/characters/level_ruling.h"
@@ -115,6 +116,25 @@ TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {
     EXPECT_FALSE(Manager::Promote(hero)) << "he has not reached the next cap";
     Set({200, 0, 4, 5});
     EXPECT_FALSE(Manager::Promote(hero)) << "there is no sixth";
+}
+
+TEST_F(HeroGrowth, EachPromotionHasItsOwnPriceAndIsSavedWithIt) {
+    DeviceInMemory device;
+    PlayOn(0.1);
+    LevelRulingSO& ruling = Shared<LevelRulingSO>();
+    ruling.goldCostByPromos = {Big(10), Big(20), Big(30), Big(40), Big(50)};
+    ruling.currencyCostByPromos = {1, 2, 3, 4, 5};
+    ResourceConfigurationSO* manuals = GetCurrentCharacter().GetModel()->roleCharacter->promotionResource;
+    for (int done = 0; done < 5; ++done) {
+        GetWallet().ClearResources();
+        AddResource({kinds::gold, Big(60)});
+        AddResource({manuals, 6});
+        Set({100 + 20 * done, 0, 4, done});
+        device.Forget();
+        EXPECT_TRUE(Manager::Promote(GetCurrentCharacter()));
+        EXPECT_TRUE(device.HoldsEverything());
+        EXPECT_EQ(std::pair(Owned(kinds::gold), Owned(manuals)), std::pair(50.0 - 10 * done, 5.0 - done));
+    }
 }
 
 TEST_F(HeroGrowth, APromotionTellsOfAllItsKindTogetherUnlessTheCapWasOvershot) {

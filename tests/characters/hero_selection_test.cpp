@@ -4,6 +4,7 @@
 #include "characters/player_character_gear_manager.h"
 #include "characters/player_character_selection_manager.h"
 #include "characters/player_profile_manager.h"
+#include "device_in_memory.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/characters/alternative_cast.h"
@@ -65,7 +66,11 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     EXPECT_EQ(GetCurrentCharacter().GetModel()->ID, "rook");
 
     AddResource({kinds::gems, 3001});
+    DeviceInMemory device;
+    PlayOn(0.1);
+    device.Forget();
     EXPECT_TRUE(MethodGems(*duke));
+    EXPECT_TRUE(device.HoldsEverything());
     EXPECT_FALSE(MethodGems(*duke));
     EXPECT_FALSE(MethodGems(*Hero("orion")));
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 3000);

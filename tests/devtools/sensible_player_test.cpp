@@ -5,6 +5,7 @@
 #include "engine/frame.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
+#include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -37,6 +38,20 @@ TEST(SensiblePlayer, SpendsOnDamageFirstAndDoesNotForgetHisHealth) {
     EXPECT_LT(read("gold"), 1000);
     UnloadEverything();
     StepFrame(0);
+}
+
+using SensiblePlayerInTheGame = MainModeTest;
+
+TEST_F(SensiblePlayerInTheGame, WaitsForTheMainModesWallet) {
+    for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) UnloadScene(scene);
+    PlayOn(0.1);
+    const SceneHandle mainMode = LoadSceneHeld("MainGameplay");
+    int frames = 0;
+    const auto playFrame = [&](float seconds) {
+        if (++frames == 100) mainMode->held = false;
+        StepFrame(seconds);
+    };
+    EXPECT_EQ(PlayLine("play 3", {.playFrame = playFrame}), "");
 }
 
 }  // namespace

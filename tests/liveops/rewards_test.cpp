@@ -54,7 +54,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
     auto& manager = *Singleton<RouletteManager>::get();
     GetPlayerData()->totalRouletteVip = 12;
     SeedRandom(3);
-    while (GetPlayerData()->totalRouletteVip > 0) {
+    for (int spin = 0; spin < 12; ++spin) {
         OpenScreen("Wheel");
         GetWallet().ClearResources();
         manager.RequestSpin(Roulette::Vip);
@@ -72,6 +72,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
         CloseScreen("Rewards obtained");
     }
+    EXPECT_EQ(GetPlayerData()->totalRouletteVip, 0);
     manager.RequestSpin(Roulette::Vip);
     EXPECT_FALSE(manager.GetSpinning());
 }

@@ -25,7 +25,11 @@ std::vector<DecisionKind> KindsOf(const Deal& deal) {
 TEST(DecisionTest, ACardShrinksWithItsPrice) {
     const struct {
         int value, cost, gems, wantedValue, wantedCost;
-    } cases[] = {{150, 40, 0, 2, 0}, {100, 3, 1, 50, 1}, {30, 40, 40, 30, 40}, {10, 400, 10, 2, 0}};
+    } cases[] = {{150, 40, 0, 2, 0},
+                 {100, 3, 1, 50, 1},
+                 {30, 40, 40, 30, 40},
+                 {10, 400, 10, 2, 0},
+                 {150, 40, -1, 2, 0}};
     for (const auto& it : cases) {
         Decision card = {Attack, it.value, false, it.cost};
         card.ReduceDecisionFinalCost(it.gems);

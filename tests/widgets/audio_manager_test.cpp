@@ -14,6 +14,8 @@ class AudioManagerTest : public testing::Test {
 protected:
     AudioManagerTest() {
         LoadContent("content");
+        battle = FindAsset<AudioClip>("music_battle");
+        boss = FindAsset<AudioClip>("music_boss");
         preferences::DeleteAll();
         preferences::SetInt("Settings_Music", 1);
         preferences::SetInt("Settings_SFX", 1);
@@ -32,8 +34,7 @@ protected:
     }
 
     AudioManager* audio = nullptr;
-    AudioClip* const battle = FindAsset<AudioClip>("music_battle");
-    AudioClip* const boss = FindAsset<AudioClip>("music_boss");
+    AudioClip *battle = nullptr, *boss = nullptr;
     float soundsVolume = -1;
 };
 

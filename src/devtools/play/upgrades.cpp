@@ -2,8 +2,10 @@
 
 #include "devtools/play/person.h"
 #include "devtools/play/shares.h"
+#include "player/feature_lock.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
+#include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
 #include "upgrades/blessings/blessings_system_manager.h"
@@ -74,6 +76,13 @@ const PerkInstance* ChoosePerk(const MasteryTreeSO& tree) {
                : std::ranges::min(perks, {}, [](auto* perk) { return perk->GetModel()->costPerUpgrade; });
 }
 
+// The red dot only tells of the first tree.
+bool CanRaisePerk() {
+    const auto hasPerk = [](const MasteryTreeSO* tree) { return ChoosePerk(*tree) != nullptr; };
+    return FeatureLock{FindAsset<UnlockeableSlotSO>("mastery")}.IsOpen() &&
+           std::ranges::any_of(AllAssets<MasteryTreeSO>(), hasPerk);
+}
+
 Routine SpendMasteryPoints() {
     co_await Press("Tabs/Hero");
     co_await Press("Hero/Mastery");
@@ -131,7 +140,7 @@ bool WantsBlessing() {
 }
 
 const RegisteredHabit habits[] = {
-    {"mastery", 300, [] { return IsBadgeOn("Hero/Mastery"); }, SpendMasteryPoints},
+    {"mastery", 300, CanRaisePerk, SpendMasteryPoints},
     {"research", 120, [] { return IsBadgeOn("Camp/Research"); }, LookAfterResearch},
     {"blessings", 60, WantsBlessing, FetchBlessing},
     {"veteran", 900, [] { return IsBadgeOn("Hero/Hero/Veteran"); }, SpendVeteranPoints},

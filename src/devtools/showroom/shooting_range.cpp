@@ -144,11 +144,10 @@ public:
         Image& panel = AddPlain(*this, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
         auto weapons = GetPlayerData()->gearPlayerConfiguration.instances;
         std::erase_if(weapons, [](const auto& gear) { return !gear->GetModel()->gearTemplate; });
-        Arrange& row = AddBox(panel, {Stretch(20, 20), Stretch(20, 200)}).GetObject().Add<Arrange>();
-        row.columns = 6;
-        row.gap = {12, 12};
+        const ScrollParts list = AddScrollList(panel, {Stretch(20, 20), Stretch(20, 170)}, 12);
+        list.arrange.columns = 6;
         for (const auto& weapon : weapons) {
-            Button& button = AddBareButton(row, weapon->GetModel()->nameGear, At(0, 0, 163, 190));
+            Button& button = AddBareButton(list.content, weapon->GetModel()->nameGear, At(0, 0, 163, 190));
             AddTile(button, Fill(4), theme::selected, weapon->GetModel()->gearSprite);
             AddLabel(button, {Stretch(), Bottom(14, 34)}, weapon->GetModel()->nameGear, theme::small,
                      Align::Center);

@@ -48,7 +48,7 @@ Decision::Description Decision::Describe(std::string_view recoveryPeriod) const 
 }
 
 void Decision::ReduceDecisionFinalCost(int gems) {
-    while (gems < finalCost) {
+    while (finalCost > 0 && gems < finalCost) {
         value /= 2;
         finalCost /= 2;
         if (value > 0) continue;

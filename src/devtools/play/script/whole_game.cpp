@@ -29,7 +29,10 @@ constexpr IdleNumber richIdleAmount = {500, 3};
 
 bool watchesVideos = false;
 
-bool IsInMainMode() { return IsSceneLoaded("MainGameplay") && !IsSceneLoaded("Loading"); }
+// While a mode takes over from another, the scene is there already and its wallet is not.
+bool IsInMainMode() {
+    return IsSceneLoaded("MainGameplay") && !IsSceneLoaded("Loading") && Singleton<ResourcesManager>::get();
+}
 
 // --- ready ---
 

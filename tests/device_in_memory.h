@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "engine/objects/object.h"
+#include "savecodec/optimized_persistence_manager.h"
+#include "startup/saving/persistency_manager.h"
+
+// Lets the main mode save, and keeps what it saves: after a kill the game would begin with that.
+class DeviceInMemory : public IPersistencyImplementationSO {
+public:
+    DeviceInMemory() {
+        Create("Saves", nullptr, [this](Object& object) {
+            codec = &object.Add<OptimizedPersistenceManager>();
+            auto& saves = object.Add<PersistencyManager>();
+            saves.persistenceImplementation = this;
+            saves.databaseSave = false;
+            saves.allowSave = true;
+        });
+    }
+
+    // The game has saved since the last `Forget`, and nothing has changed behind that.
+    bool HoldsEverything() const { return text == codec->GeneratePersistanceSaveDataString(); }
+    void Forget() { text.clear(); }
+
+    StoredText GetKeyFromPersistence(const std::string&) const override { return {true, text}; }
+    void SaveKeyIntoPersistence(const std::string& saved, const std::string&, Stored) override {
+        text = saved;
+    }
+    void DeleteAll() override { Forget(); }
+    void KeepBackup(const std::string&, const std::string&) const override {}
+
+private:
+    OptimizedPersistenceManager* codec = nullptr;
+    std::string text;
+};
