@@ -8,6 +8,7 @@
 #include "onboarding/lessons/funel_manager.h"
 #include "platform/files.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
 #include "platform/services/remote_configuration.h"
 #include "play_on.h"
 #include "records/onboarding/lessons.h"
@@ -18,6 +19,7 @@
 // The main mode as a new player finds it behind his lessons; without saves and without a server.
 struct MainModeTest : testing::Test {
     void SetUp() override {
+        preferences::DeleteAll();
         SetScreenSize({1080, 1920});
         LoadContent("content");
         Fetch("settings/remote_configuration.json");

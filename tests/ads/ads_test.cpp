@@ -17,7 +17,6 @@ struct AdsTest : MainModeTest {
     void SetUp() override {
         MainModeTest::SetUp();
         TellService({"videos", "works"});
-        preferences::SetInt("NoAds", 0);
         Create("Videos", nullptr, BuildVideos);
         PlayOn(2);
     }

@@ -178,7 +178,6 @@ TEST_F(ChestsTest, ChestsFlyOnceTheyAreUnlockedAndNeverBeforeTheirTime) {
     now = now + 1;
     PlayOn(2);
     EXPECT_TRUE(sky.ChestIsFlying());
-    preferences::SetInt("NoAds", 0);
 }
 
 TEST_F(ChestsTest, AChestThatWasSentAwayDoesNotCutTheNextFlightShort) {

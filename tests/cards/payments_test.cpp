@@ -44,7 +44,6 @@ struct PaymentsTest : MainModeTest {
         PlayOn(1.1);
     }
     void TearDown() override {
-        preferences::SetInt("NoAds", 0);
         MainModeTest::TearDown();
         GetServerSession() = {};
     }

@@ -50,7 +50,6 @@ void LookAtCalendar() {
 // A player who has come far, on a new day.
 struct PayoutsTest : MainModeTest {
     void SetUp() override {
-        preferences::DeleteAll();
         MainModeTest::SetUp();
         Player().maxGlobalLevelProgression.currentRound = 10;
         Player().currentPlayerCharacter->levelAttributeInstance->currentLevel = 100;

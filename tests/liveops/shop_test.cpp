@@ -39,7 +39,6 @@ struct ShopTest : MainModeTest {
         const std::string folder = testing::TempDir() + "shop_test";
         std::filesystem::remove_all(folder);
         OpenServices(folder);
-        preferences::DeleteAll();
         GetServerSession().networkTime = *DateTime::From({2026, 3, 15, 12, 0, 0});
         Create("Store", nullptr, [](Object& object) {
             object.Add<PurchaseQueue>();
@@ -47,10 +46,6 @@ struct ShopTest : MainModeTest {
         });
         MainModeTest::SetUp();
         PassAllLessons();
-    }
-    void TearDown() override {
-        MainModeTest::TearDown();
-        preferences::DeleteAll();
     }
 
     static void PassAllLessons() {

@@ -125,6 +125,7 @@ TEST_F(WorldBoss, AnAirStrikeHitsOnceForEachFullCharge) {
 TEST_F(WorldBoss, AFightNeedsAHeroAndATicketAndTakesOne) {
     auto& manager = Create("World boss manager", nullptr).Add<WorldBossManager>();
     PlayOn(0.1);
+    GetWallet().ClearResources();
     manager.party.AutofillParty();
     manager.StartFight();
     EXPECT_EQ(manager.GetStage(), WorldBossManager::Stage::Choosing);

@@ -176,7 +176,6 @@ TEST_F(UpgradesTest, AFreeBlessingCountsAtOnceAndIsNotGivenAgainWhileItRuns) {
     preferences::SetInt("NoAds", 1);
     Singleton<BlessingsSystemManager>::get()->AskForBlessing(*Blessing("attack").GetModel());
     PlayOn(1);
-    preferences::SetInt("NoAds", 0);
     EXPECT_EQ(Blessing("attack").level, 1.5f);
 }
 
