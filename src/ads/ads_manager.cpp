@@ -1,5 +1,4 @@
 #include "ads/ads_manager.h"
-#include "records/preference_names.h"
 
 #include <cmath>
 #include <utility>
@@ -11,6 +10,7 @@
 #include "platform/services/analytics.h"
 #include "platform/services/attribution.h"
 #include "records/player/player_tracking.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "startup/services/build_settings.h"
 

@@ -1,10 +1,10 @@
 #include "cards/card_upgrades.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 
 #include "platform/preferences.h"
 #include "records/player/player_cards.h"
+#include "records/preference_names.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 

@@ -1,5 +1,4 @@
 #include "savecodec/save_groups.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 #include <span>
@@ -28,6 +27,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/player_tracking.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/rankings.h"

@@ -1,11 +1,11 @@
 #include "skills/player_skills_gameplay_manager.h"
-#include "records/preference_names.h"
 
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
 #include "records/player/player.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #include "battle/campaign/rate_app_manager.h"
-#include "records/preference_names.h"
 
 #include "battle/campaign/global_level_manager.h"
 #include "engine/content/named_asset.h"
@@ -10,6 +9,7 @@
 #include "platform/preferences.h"
 #include "player/unlocking_manager.h"
 #include "records/onboarding/lessons.h"
+#include "records/preference_names.h"
 #include "startup/services/build_settings.h"
 #include "widgets/simple_panel.h"
 

@@ -1,5 +1,4 @@
 #include "liveops/shop/purchase_granting.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -18,6 +17,7 @@
 #include "records/liveops/double_speed.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "records/skills/skills.h"
 #include "records/stats/statistics.h"

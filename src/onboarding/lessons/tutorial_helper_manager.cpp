@@ -1,5 +1,4 @@
 #include "onboarding/lessons/tutorial_helper_manager.h"
-#include "records/preference_names.h"
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/content/named_asset.h"
@@ -11,6 +10,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
+#include "records/preference_names.h"
 #include "records/stats/statistics.h"
 #include "stats/statistics_screen.h"
 #include "widgets/simple_panel.h"

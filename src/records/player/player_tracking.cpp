@@ -1,5 +1,4 @@
 #include "records/player/player_tracking.h"
-#include "records/preference_names.h"
 
 #include <fmt/format.h>
 
@@ -7,6 +6,7 @@
 #include "records/characters/characters.h"
 #include "records/liveops/shop.h"
 #include "records/player/player.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 
 void PlayerTrackingDataInstance::SetInitialValues() {

@@ -1,5 +1,4 @@
 #include "startup/loading/initial_check_action.h"
-#include "records/preference_names.h"
 
 #include "engine/interface/screens.h"
 #include "engine/objects/scenes.h"
@@ -9,6 +8,7 @@
 #include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
+#include "records/preference_names.h"
 #include "startup/loading/persistent_managers_loader.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"

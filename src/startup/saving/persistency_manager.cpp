@@ -1,5 +1,4 @@
 #include "startup/saving/persistency_manager.h"
-#include "records/preference_names.h"
 
 #include <utility>
 
@@ -11,6 +10,7 @@
 #include "platform/preferences.h"
 #include "player/feature_time_tracker.h"
 #include "records/modes/mine.h"
+#include "records/preference_names.h"
 #include "records/save_text.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"

@@ -1,5 +1,4 @@
 #include "onboarding/story/prologue/prologue.h"
-#include "records/preference_names.h"
 
 #include <algorithm>
 
@@ -13,6 +12,7 @@
 #include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
+#include "records/preference_names.h"
 #include "records/stats/statistics.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
