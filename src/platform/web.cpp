@@ -8,6 +8,15 @@
 namespace {
 std::map<std::uint64_t, std::function<void(const WebAnswer&)>> waiting;
 std::uint64_t lastId = 0;
+
+// The network of a hotel or a train answers in the place of every server, with status 200 and its own page.
+// Nothing that the game asks for begins and ends like one.
+bool IsPage(std::string_view text) {
+    constexpr const char* space = " \t\r\n";
+    const std::size_t first = text.find_first_not_of(space);
+    return first != std::string_view::npos && text[first] == '<' && text[text.find_last_not_of(space)] == '>';
+}
+
 // Does nothing for a request that was cancelled.
 void EndWebCall(std::uint64_t id, int status, std::string text, std::string error) {
     const auto call = waiting.extract(id);
@@ -20,6 +29,9 @@ void EndWebCall(std::uint64_t id, int status, std::string text, std::string erro
     } else if (answer.text.size() > longestWebText) {
         answer.result = WebAnswer::Result::Unprocessable;
         answer.error = "the reply is too long";
+    } else if (IsPage(answer.text)) {
+        answer.result = WebAnswer::Result::Unprocessable;
+        answer.error = "the reply is a page, perhaps the login of this network";
     }
     if (answer.text.size() > longestWebText) answer.text.clear();
     call.mapped()(answer);

@@ -10,7 +10,7 @@ struct WebAnswer {
     enum class Result {
         TransferFailed,  // no connection, no reply, a time-out
         HttpError,       // status 400 or higher
-        Unprocessable,   // a reply longer than any that the game can use
+        Unprocessable,   // a web page, or longer than any reply that the game can use
         Success,         // every other status, 202 and 204 too
     };
     Result result = Result::TransferFailed;

@@ -47,6 +47,13 @@ TEST_F(WebTest, TheDirectServerBehavesAsTold) {
         {{"answer", "202", "/echo", "77~"}, "/echo", Result::Success, 202, "77~", 0.1, 0},
         {{"answer", "cut", "*"}, "/echo", Result::Success, 200, "hel", 0.1, 1},
         {{"answer", "huge", "/echo"}, "/echo", Result::Unprocessable, 200, "", 0.1, 1},
+        {{"answer", "200", "/echo", " <html>Log in</html>\n"},
+         "/echo",
+         Result::Unprocessable,
+         200,
+         " <html>Log in</html>\n",
+         0.1,
+         0},
         {{"answer", "twice", "/echo"}, "/echo", Result::Success, 200, "hello!", 0.1, 2},
         {{"answer", "late", "/echo"}, "/echo", Result::TransferFailed, 0, "", 6, 1},
     };

@@ -5,6 +5,8 @@
 #include "records/specialops/special_ops.h"
 #include "specialops/map/horde_defense_zone_rewards_manager.h"
 #include "specialops/map/interactive_maps_manager.h"
+#include "specialops/map/recharge_special_ops_energy_manager.h"
+#include "specialops/special_ops_settings.h"
 
 namespace {
 
@@ -62,6 +64,26 @@ TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
         AddResource({kinds::energy, it.energy});
         EXPECT_EQ(InteractiveMapsManager::CanEnter(zone, *level.GetModel()), it.canEnter) << it.energy;
         EXPECT_EQ(InteractiveMapsManager::GetEnergyCost(zone, *level.GetModel()), it.cost) << it.energy;
+    }
+}
+
+TEST_F(MapTest, ARunThatIsBrokenOffWhileItBeginsCostsNothing) {
+    Create("Energy", nullptr, [](Object& object) { object.Add<RechargeSpecialOpsEnergyManager>(); });
+    RegisterScene("Loading", [] {});
+    auto& data = Shared<HordeDefenseDataSO>();
+    data.InteractiveZoneModel = GetSpecialOps().map->mapZones.front();
+    data.InteractiveLevelModel = data.InteractiveZoneModel->zoneLevels.front();
+    const int energy = GetOwned(kinds::energy).amountInteger;
+    for (const bool beginsAnew : {false, true}) {
+        AddResource(ResourceAmount(data.InteractiveZoneModel->energyNeeded));
+        InteractiveMapsManager::EnterLevelPressed();
+        EXPECT_EQ(GetOwned(kinds::energy).amountInteger, energy);
+        beginsAnew ? LoadSceneAlone("Loading") : UnloadScene("Landing");
+        PlayOn(0.1);
+        for (const char* scene : {"MainGameplay", "Landing", "BattlefieldGameplay"}) LoadScene(scene);
+        PlayOn(0.1);
+        const int cost = ResourceAmount(data.InteractiveZoneModel->energyNeeded).amountInteger;
+        EXPECT_EQ(GetOwned(kinds::energy).amountInteger, beginsAnew ? energy + cost : energy);
     }
 }
 

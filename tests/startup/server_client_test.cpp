@@ -271,7 +271,7 @@ TEST_F(ServerClientTest, SummonOddsAreReplacedOnlyByOdds) {
     EXPECT_EQ(levels[1].rarityPercentageConfigurations[2].targetRarity->ID, "rare");
     EXPECT_EQ(levels[1].rarityPercentageConfigurations[2].targetRarityPercentage, 10);
 
-    replies[player + "Get/SummonData"].text = "<html></html>";
+    replies[player + "Get/SummonData"].text = "none today";
     EXPECT_EQ(Run(Connection::GetSummonData()).size(), 1u);
     replies[player + "Get/SummonData"].text = "";
     EXPECT_EQ(Run(Connection::GetSummonData()).size(), 3u);

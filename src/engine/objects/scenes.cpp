@@ -120,14 +120,15 @@ Event<>& OnBeforeUnload() {
 void FinishSceneWork() {
     Scenes& scenes = All();
     if (scenes.requests.empty()) return;
+    // Before the requests are taken: the listeners may ask what comes.
+    if (std::ranges::count(scenes.requests, Scenes::Step::Unload, &Scenes::Request::step) > 0)
+        OnBeforeUnload().Raise();
     std::vector<Scenes::Request> requests;
     for (Scenes::Request& request : std::exchange(scenes.requests, {})) {
         // A held load waits ready to go; what is asked behind it for other scenes does not wait for it.
         request.handle->progress = progressOfHeldLoad;
         (request.handle->held ? scenes.requests : requests).push_back(request);
     }
-    if (std::ranges::count(requests, Scenes::Step::Unload, &Scenes::Request::step) > 0)
-        OnBeforeUnload().Raise();
     CreateTogether([&] {
         for (const auto& [step, handle] : requests) {
             if (step == Scenes::Step::Load) {

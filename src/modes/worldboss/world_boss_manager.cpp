@@ -10,6 +10,7 @@
 #include "framework/remote_config_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
 #include "modes/worldboss/world_boss_screens.h"
+#include "player/broken_tries.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
@@ -126,7 +127,7 @@ void WorldBossManager::CallAirAttack() {
 
 // The game begins anew in the middle of the fight: there was no connection, or he was away for long.
 void WorldBossManager::BreakOff() {
-    if (stage == Stage::Fighting && !isExitWanted) OweWorldBossTicket();
+    if (stage == Stage::Fighting && !isExitWanted) OweForBrokenTry({kinds::worldBossTickets, 1});
 }
 
 // --- The result ---

@@ -2,7 +2,9 @@
 
 #include "modes/worldboss/world_boss_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
+#include "player/broken_tries.h"
 #include "player/feature_lock.h"
+#include "records/player/resource_kinds.h"
 #include "startup/scenes/game_modes.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
@@ -17,7 +19,7 @@ FeatureLock Lock() { return {GetWorldBoss().worldbossUnlock}; }
 class WorldBossMetaManager : public Component {
 public:
     void Start() override {
-        ReturnWorldBossTicket();
+        ReturnForBrokenTry(kinds::worldBossTickets);
         StartRoutine(WatchTickets());
         StartRoutine(CatchUpOnWorldBossPrizes());
     }

@@ -6,7 +6,6 @@
 #include "engine/content/content.h"
 #include "framework/number_text.h"
 #include "modes/owed_prizes.h"
-#include "platform/preferences.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
@@ -17,7 +16,6 @@
 namespace {
 
 constexpr OwedPrizes owedTries("WorldBossPrizesOwed");
-constexpr const char* owedTicket = "WorldBossTicketOwed";
 
 }  // namespace
 
@@ -31,15 +29,6 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
         if (ReadAmount(amount, count) && count > 0) return {{kind, count}};
     }
     return {};
-}
-
-// Not with a save: the player's state may be about to be loaded anew.
-void OweWorldBossTicket() { preferences::SetInt(owedTicket, 1); }
-
-void ReturnWorldBossTicket() {
-    if (preferences::GetInt(owedTicket) == 0) return;
-    AddResource({kinds::worldBossTickets, 1});
-    preferences::SetWithSave(owedTicket, 0);
 }
 
 // All tries are worth the same.

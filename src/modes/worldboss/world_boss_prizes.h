@@ -10,11 +10,6 @@
 // What the first entry of the server's list pays; gold is told there in hours.
 std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, const std::string& amount);
 
-// For a try that the game itself has broken off.
-void OweWorldBossTicket();
-// On the main screen.
-void ReturnWorldBossTicket();
-
 // Goes with the score of a try that was fought to its end (owed_prizes.h).
 void OweWorldBossPrize();
 // Asks the server for each prize that is owed, pays and saves it, and tells `paid`. Ends at the first that

@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "player/broken_tries.h"
 #include "player/resources_manager.h"
 #include "player/unlocking_manager.h"
+#include "records/player/resource_kinds.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "specialops/level_analytics.h"
@@ -38,6 +40,7 @@ void BuildSpecialOps() {
 }
 
 void InteractiveMapsManager::Start() {
+    ReturnForBrokenTry(kinds::energy);
     StartRoutine(ReopenMap());
     StartRoutine(PayForTornWin());
 }
@@ -82,7 +85,6 @@ void InteractiveMapsManager::EnterLevelPressed() {
     SendLevelAnalyticsEvent(level, "START");
     StartTrackingLevel(level);
     // Before the change, whose save keeps it.
-    SubstractResources({energy, GetEnergyCost(zone, level)});
-    Singleton<RechargeSpecialOpsEnergyManager>::get()->StartRecharging();
+    Singleton<RechargeSpecialOpsEnergyManager>::get()->Spend(GetEnergyCost(zone, level));
     ChangeGameMode(level.isSurvival ? survivalMode : defenseMode);
 }

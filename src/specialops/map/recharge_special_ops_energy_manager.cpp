@@ -1,9 +1,35 @@
 #include "specialops/map/recharge_special_ops_energy_manager.h"
 
+#include "engine/objects/scenes.h"
+#include "player/broken_tries.h"
+#include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
+#include "specialops/run/horde_manager.h"
+#include "startup/scenes/game_modes.h"
 #include "stats/owned_effects_manager.h"
+
+void RechargeSpecialOpsEnergyManager::Wake() {
+    OnBeforeUnload().Add(*this, &RechargeSpecialOpsEnergyManager::OweForBrokenRun);
+}
+
+void RechargeSpecialOpsEnergyManager::Spend(int energy) {
+    SubstractResources({GetResource(), energy});
+    spentOnRun = energy;
+    StartRecharging();
+}
+
+// A run that he has won, lost or left is not broken off, even if the game begins anew behind it.
+void RechargeSpecialOpsEnergyManager::OweForBrokenRun() {
+    using State = HordeManager::State;
+    if (const auto* run = Singleton<HordeManager>::get()) {
+        const bool hasEnded = run->GetState() == State::Defeated || run->GetState() == State::Won;
+        if (hasEnded || IsChangingGameMode()) spentOnRun = 0;
+    }
+    const bool beginsAnew = IsSceneLoaded("Loading");
+    if (beginsAnew) OweForBrokenTry({GetResource(), std::exchange(spentOnRun, 0)});
+}
 
 ResourceConfigurationSO* RechargeSpecialOpsEnergyManager::GetResource() const { return kinds::energy; }
 

@@ -10,7 +10,16 @@ public:
     ResourceConfigurationSO* GetResource() const override;
     int GetLimit() const override;
 
+    void Wake() override;
+    // Takes it for a run.
+    void Spend(int energy);
+
 protected:
     double GetPeriodSeconds() const override { return baseRechargeTime * 60; }
     DateTime& LastUpdateDateTime() const override;
+
+private:
+    void OweForBrokenRun();
+
+    int spentOnRun = 0;  // on the one that begins or is under way
 };
