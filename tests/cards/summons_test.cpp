@@ -120,6 +120,14 @@ TEST_F(SummonsTest, NothingIsTakenForASummonThatDoesNotHappen) {
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 0);
 }
 
+TEST_F(SummonsTest, ASectionOpensWithItsLock) {
+    const ShopSectionInstance& tags = *FindShopSection("tags");
+    EXPECT_FALSE(tags.isUnlocked);
+    Reach(9, 1);
+    PlayOn(1.1);
+    EXPECT_TRUE(tags.isUnlocked);
+}
+
 TEST_F(SummonsTest, TheSureCardCountsAsABigSummon) {
     ShopManager& shop = *Singleton<ShopManager>::get();
     int bigSummons = 0;

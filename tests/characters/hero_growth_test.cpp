@@ -1,3 +1,4 @@
+#include "ads/promo_resources_ad_cooldown_manager.h"
 #include "characters/player_character_gear_manager.h"
 #include "device_in_memory.h"
 #include "main_mode.h"
@@ -85,11 +86,16 @@ TEST_F(HeroGrowth, TheExperienceBonusCountsWhole) {
 TEST_F(HeroGrowth, ShardsAreOfferedOnlyOnceTheMineIsOpen) {
     int offers = 0;
     GetWallet().OnResourceMissing.Add(GetWallet(), [&](ResourceConfigurationSO*) { ++offers; });
+    PromoResourcesAdCooldownManager::ResetNotEnoughResourcesAdTries();
+    Singleton<PromoResourcesAdCooldownManager>::get()->RefreshTimers();
+    PlayOn(1.1);
     EXPECT_FALSE(Manager::UpgradeCharacter());
     EXPECT_EQ(offers, 0);
+    EXPECT_FALSE(Manager::IsShardVideoAvailable());
     Player().maxGlobalLevelProgression.currentRound = 5;
     EXPECT_FALSE(Manager::UpgradeCharacter());
     EXPECT_EQ(offers, 1);
+    EXPECT_TRUE(Manager::IsShardVideoAvailable());
 }
 
 TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {

@@ -5,6 +5,7 @@
 #include "characters/player_character_selection_manager.h"
 #include "characters/player_profile_manager.h"
 #include "device_in_memory.h"
+#include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/characters/alternative_cast.h"
@@ -80,6 +81,13 @@ TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
     duke->levelAttributeInstance->currentLevel = 30;
     Hero("rook")->levelAttributeInstance->currentLevel = 12;
     EXPECT_EQ(PlayerProfileManager::CountTotalLevels(), 42);
+}
+
+TEST_F(HeroSelection, TheProfileStaysClosedWhileItIsMended) {
+    SetRemoteValues(R"({"Profile": false})");
+    EXPECT_EQ(PressControl("Head/Profile"), "");
+    PlayOn(0.2);
+    EXPECT_FALSE(IsScreenOpen("Profile"));
 }
 
 TEST_F(HeroSelection, TheVeteranDotIsThatOfTheHeroInUse) {
