@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include <algorithm>
 
 #include "ads/ads_manager.h"
@@ -130,6 +132,25 @@ TEST_F(AdsTest, AnOfferRestsAfterEachVideoAndEndsWithItsTries) {
         EXPECT_EQ(offers.IsAdAvailable(kinds::gems), isTryLeft);
     }
     EXPECT_EQ(ended, 2);
+}
+
+TEST_F(AdsTest, EachResourceHasItsOwnTriesAndRest) {
+    SetRemoteValues(R"({"GemsNER_Ads": 1, "PickaxesNER_Ads": 2, "ExpShardsNER_Ads": 3, "EnergyNER_Ads": 4})");
+    PromoResourcesAdCooldownManager::ResetNotEnoughResourcesAdTries();
+    auto& record = Shared<PromoResourcesAdSO>();
+    record.gemsAdBaseCooldown = 10;
+    record.pickaxesAdBaseCooldown = 20;
+    record.experienceShardsAdBaseCooldown = 30;
+    record.energyAdBaseCooldown = 40;
+    for (const kinds::Kind* kind : {&kinds::gems, &kinds::pickaxes, &kinds::shards, &kinds::energy})
+        Singleton<PromoResourcesAdCooldownManager>::get()->UseTry(*kind);
+    EXPECT_THAT((std::vector{record.gemsAdTries, record.pickaxesAdTries, record.experienceShardsAdTries,
+                             record.energyAdTries}),
+                testing::ElementsAre(0, 1, 2, 3));
+    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+    EXPECT_THAT((std::vector{record.gemsAdDateTime - now, record.pickaxesAdDateTime - now,
+                             record.experienceAdDateTime - now, record.energyAdDateTime - now}),
+                testing::ElementsAre(10, 20, 30, 40));
 }
 
 }  // namespace

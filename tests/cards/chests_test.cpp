@@ -125,6 +125,8 @@ TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
         Chest().lastBonusDate = TarselDateTimeParser::DateTimeUtcNow() - secondsAgo;
         EXPECT_EQ(Chest().GetTimeToUnlock(), left) << secondsAgo;
     }
+    PlayOn(1.1);
+    EXPECT_EQ(Chest().lastBonusDate, TarselDateTimeParser::DateTimeUtcNow()) << "the clock was ahead";
 }
 
 TEST_F(ChestsTest, AllThatFlyHoldGemsWhileTheMissionAsksForSummons) {

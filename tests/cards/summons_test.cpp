@@ -105,6 +105,10 @@ TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
     EXPECT_FALSE(gear.isOnCooldown);
     EXPECT_EQ(gear.adSummonTarget, 35);
     EXPECT_EQ(gear.dailyAdTries, 0);
+
+    SetRemoteValues(R"({"ShopTags_Ads": 3, "ShopGearSkillCompanion_Ads": 5})");
+    EXPECT_EQ(gear.GetModel()->GetDailyAdTries(), 5);
+    EXPECT_EQ(FindShopSection("tags")->GetModel()->GetDailyAdTries(), 3);
 }
 
 TEST_F(SummonsTest, NothingIsTakenForASummonThatDoesNotHappen) {
