@@ -17,7 +17,7 @@ namespace {
 
 constexpr float drawingWidth = 11;  // world units
 constexpr int spawners = 8;
-constexpr Vec2 spawnRing = {21, 25};
+constexpr Vec2 spawnRing = {18, 22};
 constexpr Rect walls = {{-4.8f, -2.7f}, {9.6f, 3.8f}};  // on the ground
 constexpr float spreadAtWalls = 0.3f;                   // who come apart stand so much closer there
 
