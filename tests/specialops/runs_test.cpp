@@ -296,6 +296,7 @@ TEST_F(RunsTest, EachWaveOfAGuidedLevelDrawsFromItsOwnTable) {
 TEST_F(RunsTest, AttackersStandBeforeTheWallsOfTheBase) {
     Enter(2, 3);
     HoldFire();
+    GetRun().GetHumans().maxHumanSpawns = 0;
     const Rect ground = {{-4.7f, -2.6f}, {9.4f, 3.4f}};  // as it is drawn
     std::set<std::pair<float, float>> places;
     for (int i = 0; i < 600 && GetRun().GetWave() == 1; ++i) {

@@ -15,7 +15,7 @@ namespace {
 constexpr float tileOverlap = 0.06f;  // world units: the soft edges of neighbours must not meet
 constexpr float fenceStep = 2.2f, fenceStepDown = 1.3f, fenceMargin = 1.3f;
 constexpr float fenceGap = 0.9f;  // to a wall
-constexpr float chestHeight = 1.3f;
+constexpr float beltHeight = 0.7f;
 constexpr float coverAlpha = 0.4f, fadePerSecond = 3;
 
 class Ground : public Sprite {
@@ -53,7 +53,7 @@ private:
         const Vec2 way = PlaceOf(*run->startingCharacter) - PlaceOf(*this);
         if (way.y <= 0) return false;  // he stands before it
         const Vec2 seen = GetSize(),
-                   part = {anchor.x + way.x / seen.x, anchor.y - (way.y + chestHeight) / seen.y};
+                   part = {anchor.x + way.x / seen.x, anchor.y - (way.y + beltHeight) / seen.y};
         const Rect& whole = picture.drawing;
         return picture.box.Contains(whole.position + Vec2{whole.size.x * part.x, whole.size.y * part.y});
     }
