@@ -18,7 +18,7 @@ namespace {
 
 constexpr char playerPrefsKey[] = "Dev tools on";
 constexpr Vec2 closedSize = {520, 84}, openSize = {940, 1600};
-constexpr Vec2 openPlace = {8, 8}, closedPlace = {8, -17};
+constexpr Vec2 openPlace = {8, 8}, closedPlace = {8, -16};
 constexpr float closedZoom = 0.6f;  // it hangs between what stands in the upper corners of all modes
 constexpr float unfoldSeconds = 0.18f;
 
