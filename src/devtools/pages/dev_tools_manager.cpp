@@ -69,9 +69,9 @@ private:
         unfolded = part;
         const Vec2 size = closedSize + (openSize - closedSize) * part;
         const Vec2 place = closedPlace + (openPlace - closedPlace) * part;
-        Box& box = *panel->GetObject().Get<Box>();
-        box.SetPlace(At(place.x, place.y, size.x, size.y));
-        box.zoom = closedZoom + (1 - closedZoom) * part;
+        panel->GetObject().Get<Box>()->SetPlace(At(place.x, place.y, size.x, size.y));
+        const float zoom = closedZoom + (1 - closedZoom) * part;
+        panel->GetObject().scale = {zoom, zoom};
         list->GetParent()->SetActive(part > 0);
     }
 
