@@ -72,6 +72,7 @@ void Furnish(Object& object, const Effect& effect) {
     if (effect.sparks) AddSparks(object, effect);
     DestroyAfter(object, longestEffect);
 }
+const RegisteredPrefabs<Effect> effectPrefabs(effects, Furnish);
 
 // What flies off the enemies.
 struct Splash {
@@ -112,6 +113,7 @@ void FurnishSplash(Object& object, const Splash& splash) {
     drops.duration = 0.1f;
     drops.destroysItself = true;
 }
+const RegisteredPrefabs<Splash> splashPrefabs(splashes, FurnishSplash);
 
 // Under the finger, over the interface.
 void FurnishTapFeedback(Object& object) {
@@ -123,16 +125,6 @@ void FurnishTapFeedback(Object& object) {
     sparks.seconds = 0.3f;
     sparks.Play();
 }
-
-const bool areRegistered = [] {
-    for (const Effect& effect : effects) {
-        RegisterPrefab(effect.prefab, [&effect](Object& object) { Furnish(object, effect); });
-    }
-    for (const Splash& splash : splashes) {
-        RegisterPrefab(splash.prefab, [&splash](Object& object) { FurnishSplash(object, splash); });
-    }
-    RegisterPrefab("tap_feedback", FurnishTapFeedback);
-    return true;
-}();
+const RegisteredPrefab tapFeedback("tap_feedback", FurnishTapFeedback);
 
 }  // namespace

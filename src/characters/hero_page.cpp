@@ -223,6 +223,6 @@ class PlayerCharacterGearGUI : public LiveView {
     Button *upgradeButton = nullptr, *promoteButton = nullptr;
     Object *levelStar = nullptr, *videoMark = nullptr;
 };
-const RegisteredView<PlayerCharacterGearGUI> heroPage("hero_page");
+const RegisteredPrefab heroPage("hero_page", FurnishWith<PlayerCharacterGearGUI>);
 
 }  // namespace

@@ -29,7 +29,7 @@ private:
 class PlayerSkillInventoryGUI : public Component {
     void Wake() override { AddLoadoutPage(*this, CardKind::Skill); }
 };
-const RegisteredView<PlayerSkillInventoryGUI> page("skills_page");
+const RegisteredPrefab page("skills_page", FurnishWith<PlayerSkillInventoryGUI>);
 
 }  // namespace
 

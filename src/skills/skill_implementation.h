@@ -19,7 +19,7 @@ class AudioChannel;
 //             DamageAllEnemies(cast.Roll());
 //         }
 //     };
-//     const RegisteredBehaviour<SkillAnvil> registered("SkillAnvil");
+//     const RegisteredPrefab registered("SkillAnvil", FurnishWith<SkillAnvil>);
 //
 // What stands or hovers for a while asks behaviours/approach.h where there is room.
 class ISkillImplementation : public IDependentController {
@@ -56,11 +56,4 @@ public:
 
 protected:
     virtual Routine ExecuteSkillSequence() = 0;
-};
-
-template <class Behaviour>
-struct RegisteredBehaviour {
-    explicit RegisteredBehaviour(const char* name) {
-        RegisterPrefab(name, [](Object& object) { object.Add<Behaviour>(); });
-    }
 };

@@ -9,7 +9,7 @@
 // need not know the rooms that fill them. Its ID names its tab, and its badge is "Hero/Skills".
 //
 //     "PageSO": {"Skills": {"window": "Hero", "rank": 2, "view": "skills_page", "lock": {"slot": "skills"}}}
-//     const RegisteredView<SkillsPage> skillsPage("skills_page");
+//     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
 class PageSO : public Asset {
 public:
     std::string window;
@@ -20,14 +20,6 @@ public:
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
-};
-
-// Lets content name a component that lays itself out, mostly a LiveView.
-template <class View>
-struct RegisteredView {
-    explicit RegisteredView(std::string name) {
-        RegisterPrefab(std::move(name), [](Object& object) { object.Add<View>(); });
-    }
 };
 
 // The folder tabs of one window, and their pages: the chosen one is switched on, the others are off.

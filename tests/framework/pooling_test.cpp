@@ -14,7 +14,7 @@ struct Avatar : IPooleable {
 };
 
 TEST(GlobalPoolingManager, GivesTheSameCharacterAgain) {
-    RegisterPrefab("avatar", [](Object& object) { object.Add<Avatar>(); });
+    const RegisteredPrefab avatar("avatar", [](Object& object) { object.Add<Avatar>(); });
     const Prefab prefab("avatar");
     auto& pool = Create("pool", nullptr).Add<GlobalPoolingManager>();
     Object& frame = Create("frame", nullptr);

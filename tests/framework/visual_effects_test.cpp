@@ -17,7 +17,8 @@ protected:
 };
 
 TEST_F(VisualEffectsTest, CopiesArePlayedInTurnAndReplacedWhenTheyDied) {
-    RegisterPrefab("sparks", [](Object& object) { object.Add<ParticleSystem>().burst = 3; });
+    const RegisteredPrefab sparksPrefab("sparks",
+                                        [](Object& object) { object.Add<ParticleSystem>().burst = 3; });
     VisualEffectAssetSO sparks, unlisted;
     sparks.prefab = Prefab("sparks");
     VisualEffectsListSO list;

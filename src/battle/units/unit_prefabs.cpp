@@ -81,6 +81,7 @@ void FurnishZombie(Object& zombie) {
     EnemyController& enemy = FurnishEnemy(zombie, zombie, unitHeight);
     enemy.shadowSpriteRenderer = AddShadow(zombie, 1.5f);
 }
+const RegisteredPrefab zombiePrefab("zombie", FurnishZombie);
 
 void FurnishSpitter(Object& zombie) {
     FurnishZombie(zombie);
@@ -88,11 +89,12 @@ void FurnishSpitter(Object& zombie) {
     enemy.projectileAttack = Prefab("ToxicSpit");
     for (int i = 0; i < 3; ++i) enemy.projectileFirePoint.push_back(AddPart(zombie, "Mouth", {-0.5f, 1.45f}));
 }
+const RegisteredPrefab spitterPrefab("spitter", FurnishSpitter);
 
 // --- Blockades ---
 
 struct Blockade {
-    std::string name;           // of its prefab and its pictures
+    std::string prefab;         // its pictures begin with the same name
     const char *chip, *debris;  // what flies off at a hit, and at its end
 };
 const Blockade blockades[] = {{"barricade", "splinter", "splinters"},
@@ -121,11 +123,11 @@ void FurnishBlockade(Object& object, const Blockade& blockade) {
     enemy.hitSplash = Prefab(blockade.chip);
     enemy.deathParticlesPrefab = Prefab(blockade.debris);
     enemy.blockadeAfterPrefab = [&blockade](Object& wreck) {
-        AddWall(AddStreetLevel(wreck), blockade.name + "_wreck", draw_order::corpses);
+        AddWall(AddStreetLevel(wreck), blockade.prefab + "_wreck", draw_order::corpses);
     };
     AddWall(street, "shadow", draw_order::shadows);
     for (int state = 1; state <= wallStates; ++state) {
-        Object& wall = AddWall(*enemy.unitBody, blockade.name + "_" + std::to_string(state));
+        Object& wall = AddWall(*enemy.unitBody, blockade.prefab + "_" + std::to_string(state));
         wall.SetActive(state == 1);
         enemy.damageStates.push_back(wall);
     }
@@ -136,15 +138,7 @@ void FurnishBlockade(Object& object, const Blockade& blockade) {
             AddWall(*enemy.unitBody, "eyes_" + std::to_string(pair), draw_order::units + 1));
     }
 }
-
-const bool areRegistered = [] {
-    RegisterPrefab("zombie", FurnishZombie);
-    RegisterPrefab("spitter", FurnishSpitter);
-    for (const Blockade& blockade : blockades) {
-        RegisterPrefab(blockade.name, [&blockade](Object& object) { FurnishBlockade(object, blockade); });
-    }
-    return true;
-}();
+const RegisteredPrefabs<Blockade> blockadePrefabs(blockades, FurnishBlockade);
 
 // --- The soldier ---
 

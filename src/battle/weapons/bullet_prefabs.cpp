@@ -68,7 +68,8 @@ void AddSmoke(Object& bullet, RangedAutoattack& attack) {
     });
 }
 
-void FurnishBullet(Object& object, const Bullet& bullet, int shots) {
+template <int shots>
+void FurnishBullet(Object& object, const Bullet& bullet) {
     auto& attack = object.Add<RangedAutoattack>();
     attack.duration = bullet.duration;
     attack.hurtParticlesPrefab = Prefab(bullet.impact);
@@ -83,21 +84,31 @@ void FurnishBullet(Object& object, const Bullet& bullet, int shots) {
     if (bullet.hasSmoke) AddSmoke(object, attack);
 }
 
+const RegisteredPrefabs<Bullet> singleBullets(bullets, FurnishBullet<1>),
+    doubleBullets(bullets, FurnishBullet<2>, "_2"), tripleBullets(bullets, FurnishBullet<3>, "_3");
+
 // --- The others ---
 
-void FurnishSpit(Object& object, const char* drawing, const char* impact) {
+struct Spit {
+    const char *prefab, *picture, *impact;
+};
+const Spit spits[] = {{"ToxicSpit", "effects/spit", "slime_hit"},
+                      {"HexBolt", "effects/hex_bolt", "laser_hit"}};
+
+void FurnishSpit(Object& object, const Spit& spit) {
     auto& attack = object.Add<RangedAutoattack>();
     attack.isEnemyAttack = true;
     attack.duration = 0.8f;
-    attack.hurtParticlesPrefab = Prefab(impact);
+    attack.hurtParticlesPrefab = Prefab(spit.impact);
     attack.bulletTransform = Create("Bullet", &object, [&](Object& picture) {
-        picture.Add<Sprite>(drawing, Vec2{3.4f, 3.4f}).order = draw_order::bullets;
+        picture.Add<Sprite>(spit.picture, Vec2{3.4f, 3.4f}).order = draw_order::bullets;
     });
     attack.shadowTransform = Create("Shadow", &object, [](Object& shadow) {
         shadow.position = {0, -1.4f, 0};
         shadow.Add<Sprite>("effects/shadow", Vec2{1.4f, 1.4f}).order = draw_order::shadows;
     });
 }
+const RegisteredPrefabs<Spit> spitPrefabs(spits, FurnishSpit);
 
 void FurnishTapBullet(Object& object) {
     auto& attack = object.Add<TapAutoattack>();
@@ -109,6 +120,7 @@ void FurnishTapBullet(Object& object) {
     collider.radius = 0.2f;
     collider.seeks = true;
 }
+const RegisteredPrefab tapBullet("tap_bullet", FurnishTapBullet);
 
 struct Shell {
     const char* prefab;
@@ -125,22 +137,6 @@ void FurnishShell(Object& object, const Shell& shell) {
             picture.Add<Sprite>(shell.picture, Vec2{shell.size, shell.size}).order = draw_order::units - 1;
         }).Get<Sprite>();
 }
-
-const bool areRegistered = [] {
-    for (const Bullet& bullet : bullets) {
-        for (int shots = 1; shots <= 3; ++shots) {
-            const std::string number = shots == 1 ? "" : "_" + std::to_string(shots);
-            RegisterPrefab(bullet.prefab + number,
-                           [&bullet, shots](Object& object) { FurnishBullet(object, bullet, shots); });
-        }
-    }
-    for (const Shell& shell : shells) {
-        RegisterPrefab(shell.prefab, [&shell](Object& object) { FurnishShell(object, shell); });
-    }
-    RegisterPrefab("tap_bullet", FurnishTapBullet);
-    RegisterPrefab("ToxicSpit", [](Object& object) { FurnishSpit(object, "effects/spit", "slime_hit"); });
-    RegisterPrefab("HexBolt", [](Object& object) { FurnishSpit(object, "effects/hex_bolt", "laser_hit"); });
-    return true;
-}();
+const RegisteredPrefabs<Shell> shellPrefabs(shells, FurnishShell);
 
 }  // namespace

@@ -171,6 +171,11 @@ void Furnish(Object& object, const WeaponSO& model) {
     FurnishContinuous(object, model, weapon);
 }
 
+const bool canFurnishWeapons = [] {
+    furnishWeapon = Furnish;
+    return true;
+}();
+
 // --- Friends ---
 
 void FurnishCompanion(Object& object) {
@@ -179,10 +184,6 @@ void FurnishCompanion(Object& object) {
     companion.muzzle = AddPoint(object, "Muzzle", {0.75f, 0.55f, 0});
 }
 
-const bool areRegistered = [] {
-    furnishWeapon = Furnish;
-    RegisterPrefab("companion", FurnishCompanion);
-    return true;
-}();
+const RegisteredPrefab companion("companion", FurnishCompanion);
 
 }  // namespace

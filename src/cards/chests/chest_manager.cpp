@@ -57,7 +57,7 @@ class ChestButton : public Component {
         });
     }
 };
-const RegisteredView<ChestButton> chestButton("chest_button");
+const RegisteredPrefab chestButton("chest_button", FurnishWith<ChestButton>);
 
 }  // namespace
 

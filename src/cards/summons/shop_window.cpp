@@ -29,7 +29,7 @@ public:
 private:
     ScrollView* list = nullptr;
 };
-const RegisteredView<ShopGUI> summonPage("summon_page");
+const RegisteredPrefab summonPage("summon_page", FurnishWith<ShopGUI>);
 
 // Its subject is a page, "Special", or a section behind its page, "Summon/skills".
 class ShopWindow : public ISimplePanel {

@@ -12,7 +12,7 @@ namespace {
 class PlayerCompanionInventoryGUI : public Component {
     void Wake() override { AddLoadoutPage(*this, CardKind::Companion); }
 };
-const RegisteredView<PlayerCompanionInventoryGUI> alliesPage("allies_page");
+const RegisteredPrefab alliesPage("allies_page", FurnishWith<PlayerCompanionInventoryGUI>);
 
 }  // namespace
 

@@ -32,7 +32,9 @@ bool Prefab::ReadText(std::string_view text) {
     return true;
 }
 
-void RegisterPrefab(std::string name, Template furnish) { Prefabs()[std::move(name)] = std::move(furnish); }
+RegisteredPrefab::RegisteredPrefab(std::string name, Template furnish) {
+    Prefabs()[std::move(name)] = std::move(furnish);
+}
 
 bool HasPrefab(std::string_view name) { return Prefabs().contains(name); }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -8,8 +9,8 @@
 
 // A template that content asks for by name: which body a zombie has, which bullet a gun fires.
 //
-//     RegisterPrefab("spitter", FurnishSpitter);                   // beside the code that builds it
-//     Create(model->ModularBattleUnitPrefab, position, parent);    // it is a Template like any other
+//     const RegisteredPrefab spitter("spitter", FurnishSpitter);    // beside the code that builds it
+//     Create(model->ModularBattleUnitPrefab, position, parent);     // it is a Template like any other
 class Prefab {
 public:
     Prefab() = default;
@@ -28,7 +29,29 @@ private:
     std::string name;
 };
 
-void RegisterPrefab(std::string name, Template furnish);
+struct RegisteredPrefab {
+    RegisteredPrefab(std::string name, Template furnish);
+};
+
+// For a prefab that is one component, which does the rest by itself:
+//     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
+template <class Component>
+void FurnishWith(Object& object) {
+    object.Add<Component>();
+}
+
+// A prefab for each row of a table, whose `prefab` names it:
+//     const RegisteredPrefabs<Shell> shellPrefabs(shells, FurnishShell);
+template <class Row>
+struct RegisteredPrefabs {
+    RegisteredPrefabs(std::span<const Row> table, void (*furnish)(Object&, const Row&),
+                      const std::string& ending = "") {
+        for (const Row& row : table) {
+            RegisteredPrefab(row.prefab + ending, [&row, furnish](Object& object) { furnish(object, row); });
+        }
+    }
+};
+
 bool HasPrefab(std::string_view name);
 // What content files named and nobody registered.
 std::vector<std::string> FindMissingPrefabs();

@@ -103,6 +103,6 @@ private:
     Image* mark = nullptr;
 };
 
-const RegisteredView<TimeAccelerationAction> doubleSpeedButton("double_speed_button");
+const RegisteredPrefab doubleSpeedButton("double_speed_button", FurnishWith<TimeAccelerationAction>);
 
 }  // namespace

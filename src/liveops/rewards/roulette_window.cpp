@@ -149,6 +149,6 @@ class RouletteIcon : public Component {
 
     Tween turning;
 };
-const RegisteredView<RouletteIcon> rouletteIcon("roulette_icon");
+const RegisteredPrefab rouletteIcon("roulette_icon", FurnishWith<RouletteIcon>);
 
 }  // namespace

@@ -68,7 +68,7 @@ public:
             .Add<SeasonCountdown>();
     }
 };
-const RegisteredView<ShelfButton> shelfButton("season_pass_button");
+const RegisteredPrefab shelfButton("season_pass_button", FurnishWith<ShelfButton>);
 
 // --- The quests ---
 

@@ -171,7 +171,7 @@ class PeriodicPage : public OffersPage {
         return AddTimer(clock, name + " offers change in <color=white>");
     }
 };
-const RegisteredView<PeriodicPage> periodicPage("periodic_page");
+const RegisteredPrefab periodicPage("periodic_page", FurnishWith<PeriodicPage>);
 
 class SpecialPage : public OffersPage {
     void AddRows() override {
@@ -206,6 +206,6 @@ class SpecialPage : public OffersPage {
         OpenScreen("Hero packs", current.ID);
     }
 };
-const RegisteredView<SpecialPage> specialPage("special_page");
+const RegisteredPrefab specialPage("special_page", FurnishWith<SpecialPage>);
 
 }  // namespace

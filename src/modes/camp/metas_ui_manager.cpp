@@ -66,12 +66,6 @@ private:
     Label* label = nullptr;
 };
 
-struct RegisteredStatus {
-    RegisteredStatus(std::string name, std::string (*describe)()) {
-        RegisterPrefab(std::move(name), [describe](Object& line) { line.Add<StatusLine>(describe); });
-    }
-};
-
 std::string DescribeMine() {
     const auto& pickaxes = *Singleton<RechargePickaxesManager>::get();
     return fmt::format("<sprite=icons/pickaxe> {}/{}", pickaxes.GetAmount(), pickaxes.GetLimit());
@@ -94,10 +88,17 @@ std::string DescribeGrenades() {
     return fmt::format("<sprite=icons/flag> Level {}", GetStoredParabolicLevel());
 }
 
-const RegisteredStatus statuses[] = {{"mine_status", DescribeMine},
-                                     {"research_status", DescribeResearch},
-                                     {"world_boss_status", DescribeWorldBoss},
-                                     {"grenades_status", DescribeGrenades}};
+struct Status {
+    const char* prefab;
+    std::string (*describe)();
+};
+const Status statuses[] = {{"mine_status", DescribeMine},
+                           {"research_status", DescribeResearch},
+                           {"world_boss_status", DescribeWorldBoss},
+                           {"grenades_status", DescribeGrenades}};
+
+void FurnishStatus(Object& line, const Status& status) { line.Add<StatusLine>(status.describe); }
+const RegisteredPrefabs<Status> statusPrefabs(statuses, FurnishStatus);
 
 // --- The tab ---
 

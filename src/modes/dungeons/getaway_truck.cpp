@@ -120,6 +120,6 @@ void FurnishGetaway(Object& object) {
     Create("Truck", &object, [&](Object& truck) { truck.Add<GetawayTruck>(thief); });
 }
 
-const bool isRegistered = (RegisterPrefab("getaway_truck", FurnishGetaway), true);
+const RegisteredPrefab getawayTruck("getaway_truck", FurnishGetaway);
 
 }  // namespace

@@ -50,7 +50,7 @@ void WeaponSO::Fields(FieldList& fields) {
 }
 
 void WeaponSO::Complete() {
-    RegisterPrefab(ID, [this](Object& object) {
+    RegisteredPrefab(ID, [this](Object& object) {
         if (furnishWeapon) furnishWeapon(object, *this);
     });
 }

@@ -74,6 +74,6 @@ class SkillAcidRain : public AirStrike {
     Ref<DarkOverlay> darkness;
 };
 
-const RegisteredBehaviour<SkillAcidRain> registered("SkillAcidRain");
+const RegisteredPrefab registered("SkillAcidRain", FurnishWith<SkillAcidRain>);
 
 }  // namespace

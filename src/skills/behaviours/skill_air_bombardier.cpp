@@ -75,7 +75,7 @@ public:
     UltimateAirStrike() : SkillAirBombardier(golden) {}
 };
 
-const RegisteredBehaviour<SkillAirBombardier> registered("SkillAirBombardier");
-const RegisteredBehaviour<UltimateAirStrike> ultimate("UltimateAirStrike");
+const RegisteredPrefab registered("SkillAirBombardier", FurnishWith<SkillAirBombardier>);
+const RegisteredPrefab ultimate("UltimateAirStrike", FurnishWith<UltimateAirStrike>);
 
 }  // namespace

@@ -61,6 +61,6 @@ private:
     }
 };
 
-const RegisteredBehaviour<SkillAnnihilatorP31> registered("SkillAnnihilatorP31");
+const RegisteredPrefab registered("SkillAnnihilatorP31", FurnishWith<SkillAnnihilatorP31>);
 
 }  // namespace

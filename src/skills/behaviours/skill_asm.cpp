@@ -34,6 +34,6 @@ class SkillASM : public MissileSalvo {
     }
 };
 
-const RegisteredBehaviour<SkillASM> registered("SkillASM");
+const RegisteredPrefab registered("SkillASM", FurnishWith<SkillASM>);
 
 }  // namespace

@@ -29,6 +29,6 @@ public:
     SkillAssaultTroops() : TroopMarch(troops) {}
 };
 
-const RegisteredBehaviour<SkillAssaultTroops> registered("SkillAssaultTroops");
+const RegisteredPrefab registered("SkillAssaultTroops", FurnishWith<SkillAssaultTroops>);
 
 }  // namespace

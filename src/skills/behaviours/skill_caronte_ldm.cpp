@@ -47,6 +47,6 @@ class SkillCaronteLDM : public MissileSalvo {
     }
 };
 
-const RegisteredBehaviour<SkillCaronteLDM> registered("SkillCaronteLDM");
+const RegisteredPrefab registered("SkillCaronteLDM", FurnishWith<SkillCaronteLDM>);
 
 }  // namespace

@@ -46,6 +46,6 @@ private:
     }
 };
 
-const RegisteredBehaviour<SkillChainsawWagon> registered("SkillChainsawWagon");
+const RegisteredPrefab registered("SkillChainsawWagon", FurnishWith<SkillChainsawWagon>);
 
 }  // namespace

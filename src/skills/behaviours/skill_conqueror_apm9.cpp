@@ -42,6 +42,6 @@ private:
     }
 };
 
-const RegisteredBehaviour<SkillConquerorAPM9> registered("SkillConquerorAPM9");
+const RegisteredPrefab registered("SkillConquerorAPM9", FurnishWith<SkillConquerorAPM9>);
 
 }  // namespace

@@ -82,6 +82,6 @@ private:
     float damageMultiplierAdder = 0;
 };
 
-const RegisteredBehaviour<SkillDauntlessG95> registered("SkillDauntlessG95");
+const RegisteredPrefab registered("SkillDauntlessG95", FurnishWith<SkillDauntlessG95>);
 
 }  // namespace

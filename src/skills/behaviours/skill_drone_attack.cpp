@@ -68,6 +68,6 @@ class SkillDroneAttack : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillDroneAttack> registered("SkillDroneAttack");
+const RegisteredPrefab registered("SkillDroneAttack", FurnishWith<SkillDroneAttack>);
 
 }  // namespace

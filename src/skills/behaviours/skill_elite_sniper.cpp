@@ -72,6 +72,6 @@ class SkillEliteSniper : public ISkillImplementation {
     std::array<EnemyRef, shotPoints.size()> enemiesMarked;
 };
 
-const RegisteredBehaviour<SkillEliteSniper> registered("SkillEliteSniper");
+const RegisteredPrefab registered("SkillEliteSniper", FurnishWith<SkillEliteSniper>);
 
 }  // namespace

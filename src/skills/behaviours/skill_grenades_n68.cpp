@@ -34,6 +34,6 @@ class SkillGrenadesN68 : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillGrenadesN68> registered("SkillGrenadesN68");
+const RegisteredPrefab registered("SkillGrenadesN68", FurnishWith<SkillGrenadesN68>);
 
 }  // namespace

@@ -58,6 +58,6 @@ class SkillMedalStorm : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillMedalStorm> registered("SkillMedalStorm");
+const RegisteredPrefab registered("SkillMedalStorm", FurnishWith<SkillMedalStorm>);
 
 }  // namespace

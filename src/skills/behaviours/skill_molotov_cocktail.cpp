@@ -45,6 +45,6 @@ class SkillMolotovCocktail : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillMolotovCocktail> registered("SkillMolotovCocktail");
+const RegisteredPrefab registered("SkillMolotovCocktail", FurnishWith<SkillMolotovCocktail>);
 
 }  // namespace

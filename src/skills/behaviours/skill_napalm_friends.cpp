@@ -74,6 +74,6 @@ class SkillNapalmFriends : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillNapalmFriends> registered("SkillNapalmFriends");
+const RegisteredPrefab registered("SkillNapalmFriends", FurnishWith<SkillNapalmFriends>);
 
 }  // namespace

@@ -31,6 +31,6 @@ public:
     SkillOmegaForce() : TroopMarch(force) {}
 };
 
-const RegisteredBehaviour<SkillOmegaForce> registered("SkillOmegaForce");
+const RegisteredPrefab registered("SkillOmegaForce", FurnishWith<SkillOmegaForce>);
 
 }  // namespace

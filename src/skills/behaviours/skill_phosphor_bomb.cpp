@@ -60,6 +60,6 @@ class SkillPhosphorBomb : public AirStrike {
     }
 };
 
-const RegisteredBehaviour<SkillPhosphorBomb> registered("SkillPhosphorBomb");
+const RegisteredPrefab registered("SkillPhosphorBomb", FurnishWith<SkillPhosphorBomb>);
 
 }  // namespace

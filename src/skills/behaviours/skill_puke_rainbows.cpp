@@ -90,6 +90,6 @@ class SkillPukeRainbows : public ISkillImplementation {
     void ResetSkill() override {}
 };
 
-const RegisteredBehaviour<SkillPukeRainbows> registered("SkillPukeRainbows");
+const RegisteredPrefab registered("SkillPukeRainbows", FurnishWith<SkillPukeRainbows>);
 
 }  // namespace

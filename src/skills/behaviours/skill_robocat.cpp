@@ -78,6 +78,6 @@ class SkillRobocat : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillRobocat> registered("SkillRobocat");
+const RegisteredPrefab registered("SkillRobocat", FurnishWith<SkillRobocat>);
 
 }  // namespace

@@ -43,6 +43,6 @@ private:
     }
 };
 
-const RegisteredBehaviour<SkillScoutVehicle> registered("SkillScoutVehicle");
+const RegisteredPrefab registered("SkillScoutVehicle", FurnishWith<SkillScoutVehicle>);
 
 }  // namespace

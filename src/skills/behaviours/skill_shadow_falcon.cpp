@@ -66,6 +66,6 @@ class SkillShadowFalcon : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillShadowFalcon> registered("SkillShadowFalcon");
+const RegisteredPrefab registered("SkillShadowFalcon", FurnishWith<SkillShadowFalcon>);
 
 }  // namespace

@@ -54,6 +54,6 @@ private:
     }
 };
 
-const RegisteredBehaviour<SkillTank> registered("SkillTank");
+const RegisteredPrefab registered("SkillTank", FurnishWith<SkillTank>);
 
 }  // namespace

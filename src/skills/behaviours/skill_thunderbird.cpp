@@ -84,6 +84,6 @@ class SkillThunderbird : public ISkillImplementation {
     }
 };
 
-const RegisteredBehaviour<SkillThunderbird> registered("SkillThunderbird");
+const RegisteredPrefab registered("SkillThunderbird", FurnishWith<SkillThunderbird>);
 
 }  // namespace

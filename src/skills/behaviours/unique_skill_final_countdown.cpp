@@ -39,6 +39,6 @@ class UniqueSkill_FinalCountdown : public IUniqueSkillImplementation {
     }
 };
 
-const RegisteredBehaviour<UniqueSkill_FinalCountdown> registered("UniqueSkill_FinalCountdown");
+const RegisteredPrefab registered("UniqueSkill_FinalCountdown", FurnishWith<UniqueSkill_FinalCountdown>);
 
 }  // namespace

@@ -18,10 +18,7 @@ constexpr Vec2 missBy = {1.5f, 0.75f};
 
 const Sound biteSound("zombie_bite"), spitSound("zombie_spit");
 
-const bool isRegistered = [] {
-    RegisterPrefab("defense_zombie", [](Object& object) { object.Add<EnemyUnitHordeDefense>(); });
-    return true;
-}();
+const RegisteredPrefab defenseZombie("defense_zombie", FurnishWith<EnemyUnitHordeDefense>);
 
 }  // namespace
 

@@ -48,11 +48,6 @@ void Furnish(Object& object, const Sparkle& sparkle) {
     particles.destroysItself = true;
 }
 
-const bool areRegistered = [] {
-    for (const Sparkle& sparkle : sparkles) {
-        RegisterPrefab(sparkle.prefab, [&sparkle](Object& object) { Furnish(object, sparkle); });
-    }
-    return true;
-}();
+const RegisteredPrefabs<Sparkle> sparklePrefabs(sparkles, Furnish);
 
 }  // namespace

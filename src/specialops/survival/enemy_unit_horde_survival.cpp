@@ -104,9 +104,6 @@ private:
     bool isStriking = false;
 };
 
-const bool isRegistered = [] {
-    RegisterPrefab("survival_zombie", [](Object& object) { object.Add<EnemyUnitHordeSurvival>(); });
-    return true;
-}();
+const RegisteredPrefab survivalZombie("survival_zombie", FurnishWith<EnemyUnitHordeSurvival>);
 
 }  // namespace

@@ -227,6 +227,6 @@ class BlessingLights : public LiveView {
 
     std::vector<Image*> lights;
 };
-const RegisteredView<BlessingLights> blessingLights("blessing_lights");
+const RegisteredPrefab blessingLights("blessing_lights", FurnishWith<BlessingLights>);
 
 }  // namespace
