@@ -12,6 +12,7 @@
 #include "records/specialops/survivors.h"
 #include "running_game.h"
 #include "specialops/decisions/decision_dealer.h"
+#include "specialops/defense/horde_defense_manager.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_enemy_manager.h"
 #include "specialops/special_ops_settings.h"
@@ -19,7 +20,7 @@
 #include "specialops/survival/horde_survival_time_manager.h"
 #include "stats/owned_effects_manager.h"
 
-// A survival run at its fullest.
+// Both modes of Special Ops at their fullest.
 
 namespace {
 
@@ -50,23 +51,34 @@ void OpenMainFight() {
 }
 
 // So many zombies press around a full squad, and nobody can fall.
-void OpenHorde(int zombies) {
-    Open({"HordeSurvival"});
-    HordeSurvivalManager& run = GetSurvival();
-    PlayFrames(70);
-    run.GetTimeManager().StopAllRoutines();
+void FillField(int zombies, float reach) {
+    HordeManager& run = GetRun();
     run.GetEnemies().StopHordeEnemies();
     run.GetEnemies().CollapseAll();
-    run.wavesCompleted = 1000000;  // which makes the turned strong
     run.lifeCurrent = run.lifeMax = Big(1e9);
     for (int i = 0; i < largestSquad; ++i) {
         CharacterUnitSO* hero = GetSpecialOps().modularCharactersAdditionalList[i];
         run.SpawnSquadCharacter({hero, 1, hero->portraitWeapon});
     }
     for (int i = 0; i < zombies; ++i)
-        run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, 9));
+        run.GetEnemies().SpawnTransformedEnemy(*GetSpecialOps().avatarList.front(), Scatter({}, reach));
     PlayFrames(framesToFight);
     PlayAndDraw();
+}
+
+void OpenHorde(int zombies) {
+    Open({"HordeSurvival"});
+    PlayFrames(70);
+    GetSurvival().GetTimeManager().StopAllRoutines();
+    GetSurvival().wavesCompleted = 1000000;  // which makes the turned strong
+    FillField(zombies, 9);
+}
+
+void OpenDefense(int zombies) {
+    Open({"HordeDefense"});
+    PlayFrames(70);
+    GetDefense().waves = 1000000;
+    FillField(zombies, 15);
 }
 
 const Benchmark horde([] {
@@ -79,6 +91,13 @@ const Benchmark horde([] {
              .ours = PlayAndDraw,
              .baseline = PlayAndDraw,
              .beforeOurs = [] { OpenHorde(100); },
+             .beforeBaseline = OpenMainFight});
+    Compare({.name = "10 drawn frames of a defense with 40 zombies, against the main fight",
+             .goal = Comparison::Goal::TimesTheCost,
+             .wanted = 3,
+             .ours = PlayAndDraw,
+             .baseline = PlayAndDraw,
+             .beforeOurs = [] { OpenDefense(40); },
              .beforeBaseline = OpenMainFight});
     const auto rules = [] { PlayFrames(300); };
     Compare({.name = "the rules with 100 zombies, against 10",
