@@ -16,6 +16,7 @@
 #include "records/player/resource_kinds.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
+#include "startup/server/server_error_manager.h"
 #include "stats/rankable_variables_manager.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
@@ -53,6 +54,8 @@ void WorldBossManager::Wake() {
 void WorldBossManager::Start() {
     BuildField();
     OnBeforeUnload().Add(*this, &WorldBossManager::BreakOff);
+    if (auto* errors = Singleton<ServerErrorManager>::get())
+        errors->OnStuck.Add(*this, &WorldBossManager::BreakOff);
     ChangeMusic(GetWorldBoss().partyMusic);
 }
 

@@ -8,10 +8,13 @@
 #include "records/specialops/special_ops.h"
 #include "specialops/run/horde_manager.h"
 #include "startup/scenes/game_modes.h"
+#include "startup/server/server_error_manager.h"
 #include "stats/owned_effects_manager.h"
 
 void RechargeSpecialOpsEnergyManager::Wake() {
     OnBeforeUnload().Add(*this, &RechargeSpecialOpsEnergyManager::OweForBrokenRun);
+    if (auto* errors = Singleton<ServerErrorManager>::get())
+        errors->OnStuck.Add(*this, &RechargeSpecialOpsEnergyManager::OweForBrokenRun);
 }
 
 void RechargeSpecialOpsEnergyManager::Spend(int energy) {
@@ -27,7 +30,8 @@ void RechargeSpecialOpsEnergyManager::OweForBrokenRun() {
         const bool hasEnded = run->GetState() == State::Defeated || run->GetState() == State::Won;
         if (hasEnded || IsChangingGameMode()) spentOnRun = 0;
     }
-    const bool beginsAnew = IsSceneLoaded("Loading");
+    const auto* errors = Singleton<ServerErrorManager>::get();
+    const bool beginsAnew = IsSceneLoaded("Loading") || (errors && errors->IsStuck());
     if (beginsAnew) OweForBrokenTry({GetResource(), std::exchange(spentOnRun, 0)});
 }
 

@@ -34,6 +34,7 @@ void ServerErrorManager::SetError(const std::string& errorCode) {
         SetText500Error();
         ShowGUI(true);
     }
+    if (IsStuck()) OnStuck.Raise();
 }
 
 void ServerErrorManager::SetText(const std::string& title, const std::string& body) {

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
 // Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
@@ -20,6 +21,9 @@ public:
     // The word that the servers are under maintenance stays: the game ends behind it.
     void ShowGUI(bool show) { isShowing = show || errorCodeString == "503"; }
     bool IsShowing() const { return isShowing; }
+    // Only a new start leads on. What he is doing has ended, even if he closes the app in place of pressing.
+    bool IsStuck() const { return isShowing && errorCodeString != "408"; }
+    Event<> OnStuck;
     // The player's way on from the panel: to save again, to start anew, or out of the app.
     void ButtonPressed();
 
