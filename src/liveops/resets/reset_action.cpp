@@ -1,5 +1,7 @@
 #include "liveops/resets/reset_action.h"
 
+#include <algorithm>
+
 #include "ads/ads_manager.h"
 #include "engine/clock.h"
 #include "engine/interface/touch.h"
@@ -25,9 +27,9 @@ namespace {
 constexpr double patienceSeconds = 10;
 constexpr int confirmationRetries = 3;
 constexpr float retrySeconds = 20;
-// The server's midnight may come a little after ours.
-constexpr int newDayQuestions = 3;
-constexpr float newDayQuestionSeconds = 5;
+// From one question about the new day to the next. The server's midnight may come a little after ours, and
+// then all players ask at once.
+constexpr float firstPause = 5, longestPause = 300;
 constexpr double leisureSeconds = 2;
 
 struct Reset {
@@ -108,22 +110,18 @@ Wait UntilAtLeisure() {
 // Who plays past midnight, or returns from another mode behind it, gets what the countdowns promised him:
 // once the server says that the day is due, the game loads anew, as after a long absence.
 Routine AwaitNewDay() {
-    while (true) {
-        const int today = CountToNow(Period::Daily);
-        for (int question = 0; question < newDayQuestions && !IsApplied(daily); ++question) {
-            co_await Seconds(newDayQuestionSeconds);
-            co_await Until([] { return TheDevice().isInternetReachable; });
-            co_await ClientServerConnection::GetEveryResetData();
-            if (!IsDue(daily)) continue;
-            co_await UntilAtLeisure();
-            ShowNotice("A new day begins!");
-            co_await UntilAtLeisure();
-            ForceSaveAll();
-            LoadSceneAlone("Loading");
-            co_return;
-        }
-        co_await Until([today] { return CountToNow(Period::Daily) != today; });
+    for (float pause = firstPause;; pause = std::min(2 * pause, longestPause)) {
+        co_await Until([] { return !IsApplied(daily); });
+        co_await Seconds(pause);
+        co_await Until([] { return TheDevice().isInternetReachable; });
+        co_await ClientServerConnection::GetEveryResetData();
+        if (IsDue(daily)) break;
     }
+    co_await UntilAtLeisure();
+    ShowNotice("A new day begins!");
+    co_await UntilAtLeisure();
+    ForceSaveAll();
+    LoadSceneAlone("Loading");
 }
 
 }  // namespace
