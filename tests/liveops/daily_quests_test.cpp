@@ -171,6 +171,15 @@ TEST_F(DailyQuestsTest, WhatCanBeClaimedComesFirstAndTheBonusBehindTheOthers) {
 
 TEST_F(DailyQuestsTest, TheChallengePaysOnlyForOpenDaysAndReachedMilestones) {
     DailyChallengeInstance& challenge = GetDailyChallenge();
+    for (const auto& milestone : challenge.rewardInstances.GetItems()) {
+        for (const int missing : {1, 0}) {
+            challenge.totalQuestsCompleted = milestone->GetModel()->targetAmount - 1 - missing;
+            ChallengeManager().quests.OnClaimedQuest.Raise();
+            EXPECT_EQ(std::exchange(milestone->isCompleted, false), missing == 0);
+        }
+    }
+    for (const auto& milestone : challenge.rewardInstances.GetItems()) milestone->isCompleted = false;
+    challenge.totalQuestsCompleted = 0;
     const auto claimAll = [&] {
         for (auto* quest : challenge.ListQuests()) ChallengeManager().quests.ClaimUnit(quest->GetModel()->ID);
         for (int i = 0; i < challenge.rewardInstances.GetCount(); ++i) ChallengeManager().ClaimReward(i);

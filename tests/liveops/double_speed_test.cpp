@@ -40,6 +40,15 @@ TEST_F(DoubleSpeedTest, TheLessonsUseIsFree) {
     EXPECT_EQ(Shared<TimeAccelerationInstance>().remainingUses, 6);
 }
 
+TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
+    Create("Videos", nullptr, BuildVideos);
+    for (const bool isOn : {false, true}) {
+        SetRemoteValues(isOn ? R"({"SpeedX2": true})" : R"({"SpeedX2": false})");
+        Press();
+        EXPECT_EQ(IsAdShowing(), isOn);
+    }
+}
+
 TEST_F(DoubleSpeedTest, WithoutUsesTheButtonSaysSo) {
     Shared<TimeAccelerationInstance>().remainingUses = 0;
     Press();

@@ -123,6 +123,7 @@ TEST_F(RewardsTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
     look();
     look();
     EXPECT_EQ(Owned(kinds::gems), 300);
+    EXPECT_FALSE(calendar.TodayCanClaim);
     calendar.TodayCanClaim = true;
     look();
     EXPECT_EQ(calendar.rewardsClaimed, 1);

@@ -87,13 +87,25 @@ TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
     EXPECT_FALSE(IsPassed("Mine"));
 }
 
-TEST_F(LessonsTest, TheMineTopsThePickaxesUp) {
-    SubstractResources(GetOwned(kinds::pickaxes));
-    AddResource({kinds::pickaxes, 25});
-    Reach(4, 6);
-    Teach({"Mine"});
-    PlayOn(0.2f);
-    EXPECT_EQ(GetOwned(kinds::pickaxes).amountInteger, 60);
+TEST_F(LessonsTest, WhatALessonNeedsIsToppedUp) {
+    const std::tuple<const char*, ResourceConfigurationSO*, int> cases[] = {
+        {"Mine", kinds::pickaxes, 60},
+        {"SpecialOps", kinds::energy, 5},
+        {"DungeonBossRush", kinds::bossKeys, 2},
+        {"DungeonGoldRush", kinds::goldKeys, 2},
+        {"DungeonZombieKing", kinds::kingKeys, 2}};
+    for (const auto& [lesson, kind, needed] : cases) {
+        for (const int had : {1, needed + 1}) {
+            SubstractResources(GetOwned(kind));
+            AddResource({kind, had});
+            Forget(lesson);
+            auto& script = *Runner().FindLesson(FindAsset<FunelUnitSO>(lesson));
+            script.StartFunel();
+            PlayOn(0.2f);
+            EXPECT_EQ(GetOwned(kind).amountInteger, std::max(had, needed)) << lesson;
+            script.Finish();
+        }
+    }
 }
 
 TEST_F(LessonsTest, OnlyTheFramedControlIsTouchedAndItWaitsAsLongAsItTakes) {

@@ -1,5 +1,7 @@
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "main_mode.h"
+#include "platform/direct_server.h"
+#include "platform/wall_clock.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "records/specialops/special_ops.h"
@@ -7,6 +9,7 @@
 #include "specialops/map/interactive_maps_manager.h"
 #include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "specialops/special_ops_settings.h"
+#include "startup/server/client_server_connection.h"
 
 namespace {
 
@@ -44,6 +47,29 @@ TEST_F(MapTest, AMilestoneOpensWithItsLastStar) {
                 << stars;
         }
     }
+}
+
+TEST_F(MapTest, EachMilestoneIsPaidOnceInTheServersAmount) {
+    Create("Client", nullptr, [](Object& object) { object.Add<ClientServerConnection>(); });
+    ServeDirectly(ClientServerConnection::serverUrlGetter->Url(), [](const Request& request) {
+        return Reply{200, request.path.ends_with("Time") ? std::to_string(GetWallTime()) : "70"};
+    });
+    InteractiveZoneInstance& zone = *GetSpecialOpsMap()->MapZonesInstances[0];
+    const auto count = [] { return std::tuple(CountCopies(), Owned(kinds::parts), Owned(kinds::gems)); };
+    for (const auto& [stars, cards, parts, gems] :
+         {std::tuple(5, 0, 0, 0), {30, 70, 70, 70}, {30, 0, 0, 0}}) {
+        zone.ZoneLevelsInstances[0]->starsGetted = stars;
+        auto [hadCards, hadParts, hadGems] = count();
+        for (const int stage : {0, 1, 2, 0, 1, 2})
+            Singleton<HordeDefenseZoneRewardsManager>::get()->ComputeZoneRewardsSequence(zone, stage);
+        PlayOn(1);
+        EXPECT_EQ(count(), std::tuple(hadCards + cards, hadParts + parts, hadGems + gems)) << stars;
+    }
+    const auto isTag = [](const auto& card) {
+        return card->GearTypeValue() == tagTypeValue && card->Level->currentAmount > 0;
+    };
+    EXPECT_TRUE(std::ranges::none_of(GetPlayerCards(CardKind::Gear), isTag)) << "not from the first zone";
+    ServeDirectly("", {});
 }
 
 TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {

@@ -7,6 +7,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/specialops/field_scenery.h"
 #include "records/specialops/population.h"
+#include "records/stats/rankings.h"
 #include "specialops/defense/horde_defense_enemy_manager.h"
 #include "specialops/defense/horde_defense_manager.h"
 #include "specialops/defense/human_controller.h"
@@ -259,6 +260,22 @@ TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
                 1);
 }
 
+TEST_F(RunsTest, BehindARevivePlayGoesOnWhereNobodyIsLeft) {
+    HordeManager& defense = EnterEmptyField(1, 6);
+    defense.TakeHit(Big(1000));
+    WithoutVideos([&] { defense.AskForRevive(); });
+    PlayOn(3);
+    EXPECT_EQ(defense.GetWave(), 2) << "the rest of the wave never comes";
+
+    // The boss was announced, but not there yet.
+    HordeManager& survival = EnterEmptyField(1, 3);
+    while (survival.GetWave() < wavesOfLevel) GetSurvival().GetTimeManager().OnNextWaveCall.Raise();
+    survival.TakeHit(Big(1000));
+    WithoutVideos([&] { survival.AskForRevive(); });
+    PlayOn(6);
+    EXPECT_TRUE(std::ranges::any_of(survival.GetEnemies().ListZombies(), &HordeEnemyUnit::IsCrowned));
+}
+
 TEST_F(RunsTest, RecoveryComesAfterEachWaveOrMinute) {
     // Six waves, or three minutes. The cards that he takes on the way add much less.
     for (const auto& [level, least] : {std::pair{6, 6}, {3, 3}}) {
@@ -359,6 +376,7 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
     for (const auto& win : wins) {
         HordeManager& run = Enter(1, 3);
         GetWallet().ClearResources();
+        Shared<RankableVariablesSO>().weeklyPopsObtained = 10;
         run.lifeCurrent = Big(win.life);
         run.GetHumans().humansSaved = 4;
         GetSurvival().OnFinalBossKill();
@@ -369,6 +387,7 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
         EXPECT_EQ(GetOwned(kinds::parts).amountInteger, win.parts) << win.life;
         EXPECT_TRUE(std::exchange(Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps, false));
         EXPECT_EQ(GetOwned(kinds::population).amountInteger, 4);
+        EXPECT_EQ(Shared<RankableVariablesSO>().weeklyPopsObtained, 14);
         EXPECT_EQ(GetSpecialOpsMap()->FindLevel(&GetChosenLevel())->starsGetted, win.best);
     }
 }

@@ -196,6 +196,8 @@ TEST_F(UpgradesTest, BoughtBlessingsRenewThemselvesEvenAfterMaintenance) {
 
 TEST_F(UpgradesTest, AVeteranEffectCosts2960PointsInAll) {
     PlayerInstance& hero = *Player().currentPlayerCharacter;
+    PlayOn(125, 0.1f);
+    EXPECT_EQ(hero.VeteranPoints, 2) << "one for each minute of the fight";
     OwnedEffectVeteranInstance& effect = hero.OwnedEffectVeteranInstancesList.front();
     const double attack = GetAttack();
     hero.VeteranPoints = 9;
