@@ -65,10 +65,6 @@ void DrawCurtain(Darkness darkness, int order) {
     curtain->SetSortOrder(order);
 }
 
-void BlackCourtainAutoHide::Start() {
-    if (ViewContainer* view = GetObject().Get<ViewContainer>()) view->InstantHide();
-}
-
 Object& CreateBlackCourtain() {
     return CreateCanvas("Curtain", BlackCourtainManager::baseSortOrder, [](Object& object) {
         BlackCourtainManager& manager = object.Add<BlackCourtainManager>();

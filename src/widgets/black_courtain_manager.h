@@ -49,10 +49,4 @@ private:
 enum class Darkness { None, Middle, Strong, Full, Promotion };
 void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
 
-// Hides the container on its own object as soon as it starts.
-class BlackCourtainAutoHide : public Component {
-public:
-    void Start() override;
-};
-
 Object& CreateBlackCourtain();

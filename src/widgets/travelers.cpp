@@ -114,21 +114,6 @@ Routine GUITravelersManager::MoveCoinsToUI(float delay, std::shared_ptr<Flight> 
     if (flight->onTravelingFinished) flight->onTravelingFinished();
 }
 
-void TravelersAmountIndicator::ShowAmountIndicator(int amount) {
-    amountElement->SetActive(true);
-    amountText->text = FillIn(amountString, std::to_string(amount));
-    amountElementCanvasGroup->alpha = 1;
-    tween::Kill(*amountElement);
-    tween::Kill(*amountElementCanvasGroup);
-    amountElement->SetWorldPosition(origin->GetWorldPosition());
-    tween::Move(*amountElement, target->GetWorldPosition(), movementAnimationTime)
-        .SetEase(movementAnimationEase);
-    tween::To(*amountElementCanvasGroup, &Group::alpha, 0.0f, fadeAnimationTime)
-        .SetDelay(fadeAnimationDelay)
-        .SetEase(Ease::Linear)
-        .OnComplete([this] { amountElement->SetActive(false); });
-}
-
 Object& CreateTravelers() {
     return CreateCanvas("Flying icons", canvas_order::flyingIcons, [](Object& object) {
         GUITravelersManager& manager = object.Add<GUITravelersManager>();

@@ -80,21 +80,5 @@ private:
     Routine MoveCoinsToUI(float delay, std::shared_ptr<Flight> flight);
 };
 
-// "+25" that flies from one place to another and fades.
-class TravelersAmountIndicator : public Component {
-public:
-    float movementAnimationTime = 0.3f;
-    Ease movementAnimationEase = Ease::InSine;
-    float fadeAnimationTime = 0.3f, fadeAnimationDelay = 0.3f;
-    std::string amountString = "+{0}";
-    Object* origin = nullptr;
-    Object* target = nullptr;
-    Object* amountElement = nullptr;
-    Group* amountElementCanvasGroup = nullptr;
-    Label* amountText = nullptr;
-
-    void ShowAmountIndicator(int amount);
-};
-
 // A canvas with a manager and its ring of icons.
 Object& CreateTravelers();

@@ -9,12 +9,14 @@
 #include "framework/game_speed.h"
 #include "platform/device.h"
 #include "play_on.h"
-#include "widgets/aspect_ratio_camera_controller.h"
 #include "widgets/badge_pulse.h"
-#include "widgets/simple_button.h"
 #include "widgets/travelers.h"
+#include "widgets/unused/aspect_ratio_camera_controller.h"
 #include "widgets/unused/item_3d_viewer.h"
 #include "widgets/unused/more_components.h"
+#include "widgets/unused/resource_displays.h"
+#include "widgets/unused/rotation_camera.h"
+#include "widgets/unused/simple_button.h"
 
 namespace {
 
@@ -93,6 +95,35 @@ TEST_F(SmallComponentsTest, AHeldModelGrowsAndTurnsAndComesBackByItself) {
     viewer.FingerDragged({620, 700});
     PlayOn(2);
     EXPECT_NEAR(viewer.GetObject().scale.x, 1, 0.01f);
+}
+
+TEST_F(SmallComponentsTest, ALookAroundStopsAtItsEndsAndComesBackFromBeyond) {
+    auto& camera = AddBox(*canvas, Center(300, 300)).GetObject().Add<rotationCamera>();
+    camera.eulerRotation = {90, 20, 0};
+    PlayOn(0.1);
+    camera.FingerDown({500, 900});
+    for (const auto& [point, x, y] : {std::tuple(Vec2{530, 950}, 50, 90),
+                                      {{530, 920}, 50, 60},
+                                      {{530, 850}, 50, -10},
+                                      {{530, 800}, 50, -10},
+                                      {{500, 805}, 20, -5}}) {
+        camera.FingerDragged(point);
+        PlayOn(0.1);
+        EXPECT_EQ(std::tuple(camera.eulerRotation.y, camera.eulerRotation.x), std::tuple(x, y));
+    }
+}
+
+TEST_F(SmallComponentsTest, OnlyAWideHandheldIsATablet) {
+    const struct {
+        bool isHandheld;
+        Vec2 pixels, units;
+    } rows[] = {{true, {1080, 1920}, {1080, 1920}},
+                {true, {1440, 1920}, {1590, 2120}},
+                {false, {1440, 1920}, {1440, 1920}}};
+    for (const auto& [isHandheld, pixels, units] : rows) {
+        TheDevice().isHandheld = isHandheld;
+        EXPECT_EQ(FindScreenSize(pixels), units);
+    }
 }
 
 TEST_F(SmallComponentsTest, ALockedButtonIsDeafAndItsBadgeAlsoShowsNothings) {

@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/interface/view_container.h"
+#include "platform/device.h"
 
 namespace {
 
@@ -93,8 +94,12 @@ void SetScreenSize(Vec2 units) {
     LayOutInterface();
 }
 
+bool IsTablet(Vec2 screen) { return TheDevice().isHandheld && screen.x / screen.y >= 0.62f; }
+
 Vec2 FindScreenSize(Vec2 pixels) {
-    const float unit = std::min(pixels.x / 1080, pixels.y / 1920);
+    constexpr float width = 1080, height = 1920, moreOnTablets = 200;
+    const float unit = IsTablet(pixels) ? pixels.y / (height + moreOnTablets)
+                                        : std::min(pixels.x / width, pixels.y / height);
     return {std::round(pixels.x / unit), std::round(pixels.y / unit)};
 }
 

@@ -35,10 +35,12 @@ public:
     virtual void Draw(Painter& painter, Rect area) = 0;
 };
 
-// The screen in units: at least 1080 wide and 1920 high, longer in the direction in which the device is.
+// The screen in units: at least 1080 wide and 1920 high, longer in the direction in which the device is. On a
+// tablet all is a little smaller, and has more room.
 Vec2 GetScreenSize();
 void SetScreenSize(Vec2 units);
 Vec2 FindScreenSize(Vec2 pixels);
+bool IsTablet(Vec2 screen);  // a handheld as wide as a sheet of paper
 
 // Puts the whole interface on the list, over what is there.
 void DrawInterface(DrawList& list);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/clock.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/theme.h"
 #include "engine/objects/scenes.h"
 #include "specialops/decisions/decision_manager.h"
@@ -25,7 +26,7 @@ constexpr Vec2 squadPlaces[largestSquad] = {{-2, 0.6f}, {2, -0.9f}, {-1.5f, -1.7
 constexpr int skipFrames = 20;  // the squad lets the soldier go ahead
 
 // While he is near the base the camera keeps it in view; it goes with him from `farDistance` on.
-constexpr float screenUnits = 47, cameraLagSeconds = 0.3f;
+constexpr float screenUnits = 47, tabletScreenUnits = 58, cameraLagSeconds = 0.3f;
 constexpr float nearDistance = 11, farDistance = 13;
 constexpr float nearLean = 0.45f;  // of the way from the base to him
 
@@ -64,7 +65,7 @@ void HordeDefenseManager::BuildField() {
     OnHurt.Add(*this, [this] { ShakeBase(*base); });
     nearView = Create("Near view", nullptr);
     camera->followed = nearView;
-    camera->screenUnits = screenUnits;
+    camera->screenUnits = IsTablet(GetScreenSize()) ? tabletScreenUnits : screenUnits;
     camera->lagSeconds = cameraLagSeconds;
     ChooseCamera();
 }

@@ -25,6 +25,7 @@ namespace {
 using View = InteractiveZoneController::View;
 
 constexpr Vec2 islandSize = {1080, 1920};
+constexpr float onTablets = 1.4f;  // so much larger is the island there
 constexpr float headHeight = 112, barHeight = 106;
 constexpr float seaAround = 120;  // above and below the island: so far it can be pushed
 constexpr float zoomSeconds = 0.3f;
@@ -51,7 +52,10 @@ class InteractiveMapController : public ISimplePanel {
     void BuildIsland(Box& room) {
         mapScrollRect = &AddBox(room, Fill(), "Map").GetObject().Add<ScrollView>();
         waters = &AddBox(*mapScrollRect, {Stretch(), Top(0, 0)}, "Waters");
-        Box& picture = AddBox(*waters, Center(islandSize.x, islandSize.y), "Island");
+        Box& map = AddBox(*waters, Center(islandSize.x, islandSize.y));
+        specialOpsMap = &map.GetObject();
+        SetSpecialOpsSizeTablet();
+        Box& picture = AddBox(map, Fill(), "Island");
         island = &picture.GetObject();
         AddImage(picture, Fill(), "island/coast");
         const InteractiveZoneController::Layers layers = {AddBox(picture, Fill()), AddBox(picture, Fill()),
@@ -67,6 +71,11 @@ class InteractiveMapController : public ISimplePanel {
             zone.OnLevelButtonPressed.Add(*this, &InteractiveMapController::SetSelectedLevel);
             zones.push_back(&zone);
         }
+    }
+
+    void SetSpecialOpsSizeTablet() {
+        const float valueSize = IsTablet(GetScreenSize()) ? onTablets : 1;
+        specialOpsMap->scale = {valueSize, valueSize};
     }
 
     void BuildOverview(const FullScreenParts& screen) {
@@ -105,7 +114,8 @@ class InteractiveMapController : public ISimplePanel {
 
     void Opened() override {
         const float roomHeight = GetScreenSize().y - headHeight;
-        waters->SetPlace({Stretch(), Top(0, std::max(roomHeight, islandSize.y) + seaAround)});
+        waters->SetPlace(
+            {Stretch(), Top(0, std::max(roomHeight, islandSize.y * specialOpsMap->scale.y) + seaAround)});
         GetObject().Get<Box>()->LayOut();
         selectedZone = -1;
         clouds->ResetCloudMovement();
@@ -173,8 +183,8 @@ class InteractiveMapController : public ISimplePanel {
         const float free = (GetScreenSize().y - headHeight + StarsProgressionRewardManager::height -
                             InteractiveMapLevelPopup::height) /
                            2;
-        const Vec2 place =
-            Vec2{0, free - waters->size.y / 2} - (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
+        const Vec2 place = Vec2{0, free - waters->size.y / 2} * (1 / specialOpsMap->scale.y) -
+                           (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
         tween::Kill(*mapScrollRect);
         tween::To(*mapScrollRect, &ScrollView::offset, Vec2{}, zoomSeconds);
         MoveIsland(place, zoom);
@@ -215,7 +225,7 @@ class InteractiveMapController : public ISimplePanel {
 
     ScrollView* mapScrollRect = nullptr;
     Box* waters = nullptr;
-    Object *island = nullptr, *close = nullptr;
+    Object *specialOpsMap = nullptr, *island = nullptr, *close = nullptr;
     MapClouds* clouds = nullptr;
     std::vector<InteractiveZoneController*> zones;
     std::vector<ViewContainer*> overviewParts, zoneParts;

@@ -6,6 +6,7 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
+#include "engine/interface/view_container.h"
 #include "framework/game_speed.h"
 
 const AssetClasses<UI_IconSO> iconClasses;
@@ -38,3 +39,7 @@ void ParticleSystem2DSortingLayerSetter::SetOrderLayer(int value) {
 }
 
 void UI_IconSO::Fields(FieldList& fields) { fields("icon", icon); }
+
+void BlackCourtainAutoHide::Start() {
+    if (ViewContainer* view = GetObject().Get<ViewContainer>()) view->InstantHide();
+}

@@ -72,3 +72,9 @@ public:
     std::string icon;
     void Fields(FieldList& fields) override;
 };
+
+// Hides the container on its own object as soon as it starts.
+class BlackCourtainAutoHide : public Component {
+public:
+    void Start() override;
+};

@@ -2,6 +2,7 @@
 
 #include "engine/drawing/camera.h"
 #include "engine/objects/tween.h"
+#include "framework/string_formatter.h"
 
 // --- One counter ---
 
@@ -127,4 +128,19 @@ void SpecificationGUI::SetupSpecificationImage(const Specification& line) {
 void SpecificationGUI::SetupImage(const Specification& line) {
     conditionText->GetObject().SetActive(false);
     SetupSpecificationImage(line);
+}
+
+void TravelersAmountIndicator::ShowAmountIndicator(int amount) {
+    amountElement->SetActive(true);
+    amountText->text = FillIn(amountString, std::to_string(amount));
+    amountElementCanvasGroup->alpha = 1;
+    tween::Kill(*amountElement);
+    tween::Kill(*amountElementCanvasGroup);
+    amountElement->SetWorldPosition(origin->GetWorldPosition());
+    tween::Move(*amountElement, target->GetWorldPosition(), movementAnimationTime)
+        .SetEase(movementAnimationEase);
+    tween::To(*amountElementCanvasGroup, &Group::alpha, 0.0f, fadeAnimationTime)
+        .SetDelay(fadeAnimationDelay)
+        .SetEase(Ease::Linear)
+        .OnComplete([this] { amountElement->SetActive(false); });
 }

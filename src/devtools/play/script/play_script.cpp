@@ -11,7 +11,9 @@
 #include "devtools/play/script/conditions.h"
 #include "devtools/play/script/whole_game.h"
 #include "engine/clock.h"
+#include "engine/interface/canvas.h"
 #include "engine/interface/controls.h"
+#include "platform/device.h"
 #include "platform/direct_server.h"
 #include "platform/log.h"
 #include "platform/services/stand_in.h"
@@ -172,6 +174,13 @@ std::string TurnClockBack(const Words& time) {
     return {};
 }
 
+std::string TakeInHand(const Words& words) {
+    if (words[0] != "on" && words[0] != "off") return "neither on nor off: " + words[0];
+    TheDevice().isHandheld = words[0] == "on";
+    SetScreenSize(FindScreenSize(GetScreenSize()));
+    return {};
+}
+
 std::string MoveToZone(const Words& zone) {
     UseTimeZone(zone[0]);
     return {};
@@ -200,6 +209,8 @@ const RegisteredCommand commands[] = {
     {"turnback 1d", "sets the device's clock back, and with it the built-in server's", TurnClockBack},
     {"zone PST8PDT,M3.2.0,M11.1.0",
      "moves the device to this time zone: hours west of Greenwich, summer time", MoveToZone},
+    {"handheld on", "the device is a phone or, if its screen is wide, a tablet; also: handheld off",
+     TakeInHand},
     {"restart", "closes the game and starts it again on the same data",
      [](const Words&) { return Restart(ScriptHost::Farewell::Yes); }},
     {"kill", "the same, but the game gets no chance to say farewell",
@@ -251,7 +262,8 @@ bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t fir
     if (!stream) LogError(fmt::format("{}: cannot be read", file));
     if (!stream || !HaveOwnNames<RegisteredCommand>() || !HaveOwnNames<RegisteredReading>()) return false;
 
-    static const std::set<std::string> lasting = {"every", "stop", "watch", "server", "service", "zone"};
+    static const std::set<std::string> lasting = {"every",   "stop", "watch",   "server",
+                                                  "service", "zone", "handheld"};
     std::string text;
     for (script.line = 0; std::getline(stream, text); ++script.line) {
         const Words words = SplitWords(text);

@@ -1,17 +1,13 @@
-#include "widgets/aspect_ratio_camera_controller.h"
+#include "widgets/unused/aspect_ratio_camera_controller.h"
 
 #include <algorithm>
 
 #include "engine/interface/canvas.h"
-#include "platform/device.h"
 
 void AspectRatioCameraController::Wake() {
-    constexpr float wideScreen = 0.62f, wideSize = 16;
-    const Vec2 screen = GetScreenSize();
+    constexpr float wideSize = 16;
     if (!mainCamera) mainCamera = Find<Camera>();
-    if (mainCamera && TheDevice().isHandheld && screen.x / screen.y >= wideScreen) {
-        mainCamera->height = 2 * wideSize;
-    }
+    if (mainCamera && IsTablet(GetScreenSize())) mainCamera->height = 2 * wideSize;
 }
 
 float AspectRatioCameraController::Remap(float value, float fromMin, float fromMax, float toMin,

@@ -1,4 +1,4 @@
-#include "widgets/simple_button.h"
+#include "widgets/unused/simple_button.h"
 
 #include "engine/drawing/camera.h"
 

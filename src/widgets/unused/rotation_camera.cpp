@@ -1,0 +1,23 @@
+#include "widgets/unused/rotation_camera.h"
+
+#include <cmath>
+
+void rotationCamera::Start() {
+    startRotation = eulerRotation;
+    rotX = eulerRotation.y;
+    rotY = eulerRotation.x;
+}
+
+void rotationCamera::FingerDragged(Vec2 point) {
+    const Vec2 moved = {point.x - finger.x, finger.y - point.y};  // y upwards
+    finger = point;
+    rotX += moved.x * Speed;
+    // From beyond an end it only comes back.
+    const bool mayRise = rotY<MaxX, maySink = rotY> MinX;
+    if (moved.y < 0 ? mayRise : maySink) rotY -= moved.y * Speed;
+}
+
+void rotationCamera::Update() {
+    eulerRotation = {rotY, rotX, 0};
+    GetObject().scale = {std::cos(rotX * radiansPerDegree), std::cos(rotY * radiansPerDegree)};
+}
