@@ -1,5 +1,8 @@
 // The six tabs at the foot of the main screen. None lit is home; the lit one carries a cross, and leads back.
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/objects/tween.h"
 #include "player/resources_manager.h"
 #include "widgets/badges.h"
@@ -15,7 +18,7 @@
 namespace {
 
 constexpr Color lockedIcon = Color::Hex(0x6A70A0, 0.7f);
-constexpr float lightSeconds = 0.15f;
+constexpr float lightSeconds = 0.15f, glideSeconds = 0.3f;
 
 class FootTab : public LiveView {
 public:
@@ -25,12 +28,6 @@ public:
 
 private:
     void Build() override {
-        light = AddBox(*this, {Stretch(2, 2), Stretch(-18, -60)}, "Light").GetObject().Get<Box>();
-        AddFrame(*light, Fill(), frames::panel, theme::selected).receivesTouches = false;
-        Frame& cross = AddFrame(*light, {Right(8, 46), Top(-10, 46)}, frames::panel, theme::danger, 0.4f);
-        AddImage(cross, Fill(9), "icons/cross");
-        light->shown = false;
-
         icon = &AddImage(*this, {Middle(96), Top(10, 96)}, content.icon);
         name = &AddCaption(*this, content.ID, {Stretch(6, 6), Top(112, 30)}, {26, theme::softText});
         padlock = &AddImage(*this, {Middle(44, 38), Top(66, 44)}, "icons/lock").GetObject();
@@ -44,17 +41,12 @@ private:
 
     void Refresh() override {
         isOpen = content.IsOpen();
-        const bool isLit = IsScreenOpen(content.screen);
+        const bool wasLit = std::exchange(isLit, IsScreenOpen(content.screen));
         padlock->SetActive(!isOpen);
         corner->SetActive(isOpen && !isLit);
         icon->color = isOpen ? Color{} : lockedIcon;
         name->color = isLit ? theme::text : isOpen ? theme::softText : theme::mutedText;
-        if (isLit && !light->shown) {
-            light->alpha = 0;
-            tween::To(*light, &Box::alpha, 1.0f, lightSeconds);
-            Bounce(0.15f);
-        }
-        light->shown = isLit;
+        if (isLit && !wasLit) Bounce(0.15f);
     }
 
     Routine WatchLock() {
@@ -77,18 +69,54 @@ private:
     }
 
     const MainButtonSO& content;
-    bool isOpen = false;
-    Box* light = nullptr;
+    bool isOpen = false, isLit = false;
     Image* icon = nullptr;
     Label* name = nullptr;
     Object* padlock = nullptr;
     Object* corner = nullptr;
 };
 
+// What marks the lit tab. It glides there from the one before.
+class LandingTabController : public Component {
+public:
+    struct Tab {
+        std::string screen;
+        Box& box;
+    };
+    std::vector<Tab> toogles;
+
+    void Wake() override {
+        AddFrame(*this, {Stretch(2, 2), Stretch(-18, -60)}, frames::panel, theme::selected).receivesTouches =
+            false;
+        Frame& cross = AddFrame(*this, {Right(10, 46), Top(-28, 46)}, frames::panel, theme::danger, 0.4f);
+        AddImage(cross, Fill(9), "icons/cross");
+        GetObject().Get<Box>()->alpha = 0;
+        OnScreensChanged().Add(*this, &LandingTabController::Refresh);
+    }
+
+private:
+    void Refresh() {
+        const auto lit = std::ranges::find_if(toogles, IsScreenOpen, &Tab::screen);
+        if (lit != toogles.end()) MoveTabToToggle(lit->box);
+        tween::To(*GetObject().Get<Box>(), &Box::alpha, lit == toogles.end() ? 0.0f : 1.0f, lightSeconds);
+    }
+
+    void MoveTabToToggle(const Box& tab) {
+        Box& marker = *GetObject().Get<Box>();
+        if (marker.GetPlace() == tab.GetPlace()) return;
+        const float before = GetObject().position.x;
+        tween::KillMoves(GetObject());
+        marker.SetPlace(tab.GetPlace());
+        if (marker.alpha <= 0) return;
+        tween::MoveLocalX(GetObject(), std::exchange(GetObject().position.x, before), glideSeconds);
+    }
+};
+
 void FurnishFootBar(Object& canvas) {
     canvas.Add<SetAudioVolumeAction>();
     Frame& bar = AddFrame(canvas, {Stretch(), Bottom(0, footHeight)}, frames::flat, theme::bar, 0.01f);
     AddImage(bar, {Stretch(), Top(0, 6)}, "", theme::ink);
+    auto& marker = AddBox(bar, Fill(), "Marker").GetObject().Add<LandingTabController>();
     const std::vector<MainButtonSO*> tabs = ListMainButtons(MainSide::Foot);
     const float part = 1.0f / static_cast<float>(tabs.size());
     for (std::size_t i = 0; i < tabs.size(); ++i) {
@@ -96,6 +124,7 @@ void FurnishFootBar(Object& canvas) {
         if (i > 0) AddImage(bar, {{from, -2, from, 1}, Stretch(30, 30)}, "", theme::back);
         Button& button = AddBareButton(bar, tabs[i]->ID, {{from, 0, from + part, 0}, Stretch(6, 0)});
         button.GetObject().Add<FootTab>(*tabs[i]);
+        marker.toogles.push_back({tabs[i]->screen, *button.GetObject().Get<Box>()});
     }
 }
 

@@ -83,6 +83,18 @@ TEST_F(PaymentsTest, WhatCostsAVideoIsPaidOnlyBehindOneAndOnce) {
     }
 }
 
+TEST_F(PaymentsTest, AVideosSummonMayCostSomethingToo) {
+    Gear().GetModel()->adSummonCost.specificationNumberInteger = 40;
+    GetWallet().ClearResources();
+    const int copies = CountCopies();
+    for (const auto& [given, left, cards] : {std::tuple(39, 39, 0), {1, 0, 11}}) {
+        AddResource({kinds::gems, given});
+        Singleton<ShopManager>::get()->SummonForVideo(Gear());
+        PlayOn(0.1);
+        EXPECT_EQ(std::tuple(Owned(kinds::gems), CountCopies() - copies), std::tuple(left, cards));
+    }
+}
+
 TEST_F(PaymentsTest, WhatIsPaidIsSavedWithIt) {
     // What else a video does, it does behind the payment.
     Destroy(Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()->GetObject());

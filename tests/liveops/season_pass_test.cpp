@@ -2,6 +2,7 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
+#include "engine/interface/screens.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "main_mode.h"
@@ -11,6 +12,7 @@
 #include "records/modes/dungeons.h"
 #include "records/modes/mine.h"
 #include "records/player/resource_kinds.h"
+#include "visuals/player_ui_avatar.h"
 
 namespace {
 
@@ -47,6 +49,12 @@ TEST_F(SeasonPassTest, QuestsCountTheGameAndRenewWithTheirPeriod) {
     EXPECT_EQ(Quest("pass_weekly_tiles").currentAmount, 31);
     WeelkyReset();
     EXPECT_EQ(Quest("pass_weekly_tiles").currentAmount, 0);
+}
+
+TEST_F(SeasonPassTest, ItsButtonShowsTheSeasonsHero) {
+    Object& button = CreateCanvas("Button", 0, Prefab("season_pass_button"));
+    EXPECT_EQ(button.GetInChildren<PlayerUIAvatar>()->UnitModel,
+              GetSeasonPass().GetModel()->seasonalCharacter);
 }
 
 TEST_F(SeasonPassTest, NothingIsPaidEarlyTwiceOrWithoutThePass) {

@@ -14,6 +14,7 @@
 #include "records/cards/summons.h"
 #include "records/liveops/quests.h"
 #include "records/player/resource_kinds.h"
+#include "startup/settings/settings_manager.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -58,9 +59,14 @@ TEST_F(LessonsTest, TheEarlierOfTwoComesFirstAndHandsOverAtOnce) {
     StartAnalytics();
     Reach(2, 5);
     OpenScreen("Inventory");
+    Singleton<SettingsManager>::get()->ShowConsentPanel();
+    PlayOn(0.1f);
+    ASSERT_TRUE(FindControl("Terms/Accept"));
     Teach({"DungeonBossRush", "SpeedX2"});
     EXPECT_EQ(Running(), "SpeedX2");
     EXPECT_FALSE(IsScreenOpen("Inventory"));
+    PlayOn(1);
+    EXPECT_FALSE(FindShown("Terms") || FindShown("Your choice"));
     EXPECT_TRUE(std::ranges::any_of(GetServiceNotes(), [](const std::string& note) {
         return note.find("FUNNEL:009_SPEED_X2") != std::string::npos;
     }));

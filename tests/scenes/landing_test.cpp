@@ -39,6 +39,25 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
 }
 
+TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
+    Reach(9, 1);
+    const auto open = [](const char* tab) {
+        PressControl(tab);
+        PlayOn(0.1f);
+        return FindShown("Tabs/Marker")->position.x;
+    };
+    const float hero = FindShown("Tabs/Hero")->position.x, shop = FindShown("Tabs/Shop")->position.x;
+    EXPECT_EQ(open("Hero"), hero) << "the first one is lit where it is";
+    PlayOn(0.5f);
+    const float onTheWay = open("Shop");
+    EXPECT_TRUE(hero < onTheWay && onTheWay < shop) << onTheWay;
+    PlayOn(0.5f);
+    EXPECT_EQ(FindShown("Tabs/Marker")->position.x, shop);
+    CloseAllScreens();
+    PlayOn(0.5f);
+    EXPECT_EQ(FindShown("Tabs/Marker"), nullptr);
+}
+
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
     Press("Inventory");
     AddResource({FindAsset<ResourceConfigurationSO>("bombs"), 4321});

@@ -63,7 +63,10 @@ bool ShopManager::Summon(ShopSectionInstance& section, SummonKind kind) {
 void ShopManager::SummonForVideo(ShopSectionInstance& section) {
     if (!section.IsVideoReady()) return;
     const ShopSectionSO& model = *section.GetModel();
-    WatchVideo(*this, {"Summon" + model.ID + "_Ad", "ADS:SUMMON_" + model.sectionName}, [this, &section] {
+    const ResourceAmount price(model.adSummonCost);
+    if (!PlayerCanAfford(price)) return GetWallet().OnResourceMissing.Raise(price.GetModel());
+    WatchVideo(*this, {"Summon" + model.ID + "_Ad", "ADS:SUMMON_" + model.sectionName}, [=, this, &section] {
+        SubstractResources(price);  // now, for a video that is broken off brings nothing
         CloseScreen("Free summon");
         HandOut(section, SummonKind::Ad);
     });

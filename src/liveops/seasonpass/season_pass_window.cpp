@@ -58,9 +58,12 @@ public:
 };
 const AssetClasses<SeasonPassButtonSO> buttonClasses;
 
+// The season's hero, and how long he can be won.
 class ShelfButton : public Component {
 public:
     void Wake() override {
+        if (const CharacterUnitSO* hero = GetSeasonPass().GetModel()->seasonalCharacter)
+            AddHeroHead(*this, Fill(4)).Show(*hero);
         Frame& pill = AddFrame(*this, {Middle(104), Bottom(-22, 34)}, frames::pill, theme::deepWell, 0.4f);
         pill.receivesTouches = false;
         AddLabel(pill, {Stretch(8, 8), Stretch()}, "", {22, theme::text}, Align::Center)

@@ -20,6 +20,7 @@
 #include "widgets/audio_manager.h"
 #include "widgets/live_view.h"
 #include "widgets/main_screen_places.h"
+#include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
 namespace {
@@ -119,13 +120,17 @@ private:
         coins->gravity = 1500;
         coins->seconds = 0.7f;
 
+        Box& loot = AddBox(vault, {Stretch(30, 30), Top(26, 142)}, "Loot");
+        progressionUI = &loot.GetObject();
         dungeonProgressionText =
-            &AddLabel(vault, {Stretch(30, 30), Top(26, 100)}, "", {88, theme::number}, Align::Center);
-        dungeonProgressionText->GetObject().name = "Loot";
-        AddLabel(vault, {Stretch(30, 30), Top(124, 44)},
+            &AddLabel(loot, {Stretch(), Top(0, 100)}, "", {88, theme::number}, Align::Center);
+        AddLabel(loot, {Stretch(), Bottom(0, 44)},
                  fmt::format("Stop him to keep all {}", run.GetReward().ToString()), theme::detail,
                  Align::Center);
         Follow(run.OnChanged);
+        OnScreensChanged().Add(*this, [this] {
+            if (IsScreenOpen("Rewards obtained")) HideProgressionUI();
+        });
     }
 
     // The door behind the hoard, and shelves as high as the wall.
@@ -141,6 +146,9 @@ private:
         hoard = &AddImage(AddBox(inside, {Middle(size.x), Bottom(0, size.y)}), Fill(), "dungeons/hoard")
                      .GetObject();
     }
+
+    // The prize, which may be larger, says what he gets.
+    void HideProgressionUI() { progressionUI->SetActive(false); }
 
     void Refresh() override {
         plate->boss = run.bossController.Get();
@@ -160,7 +168,7 @@ private:
     DungeonGoldRushManager& run;
     BossPlate* plate = nullptr;
     Image* glow = nullptr;
-    Object* hoard = nullptr;
+    Object *hoard = nullptr, *progressionUI = nullptr;
     ParticleImage* coins = nullptr;
     Label* dungeonProgressionText = nullptr;
 };

@@ -33,7 +33,7 @@ void WorldBossCharacterPlatform::Wake() {
     platformHighlightSprite->order = draw_order::scorch;
 
     boostParticles = &stand.Add<ParticleSystem>();
-    boostParticles->picture = FindPicture("effects/sparkle");
+    boostParticles->picture = FindPicture(slot.roleBoosted->materialSpriteParticlesRole);
     boostParticles->playsWhenShown = false;
     boostParticles->loops = true;
     boostParticles->rate = 7;
@@ -43,6 +43,7 @@ void WorldBossCharacterPlatform::Wake() {
     boostParticles->size = {0.8f, 1.4f};
     boostParticles->startColor = Mix(color, theme::text, 0.5f);
     boostParticles->endColor = color.WithAlpha(0);
+    boostParticles->Stop();
 }
 
 void WorldBossCharacterPlatform::Refresh() {

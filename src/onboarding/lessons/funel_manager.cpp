@@ -22,6 +22,7 @@
 #include "records/liveops/quests.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
+#include "startup/settings/settings_manager.h"
 #include "stats/statistics_screen.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
@@ -186,6 +187,7 @@ void FunelManager::CloseAllPanels() {
     auto* audio = Singleton<AudioManager>::get();
     if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
     CloseAllScreens();
+    if (auto* settings = Singleton<SettingsManager>::get()) settings->CloseConsentPanel();
     DungeonManager::PreventShowDungeonPopups();  // the one that is about to open behind a run
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetSwapPanels(true);
     if (auto* tooltips = Singleton<TooltipManager>::get()) tooltips->HideTooltip();

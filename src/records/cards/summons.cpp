@@ -71,6 +71,7 @@ void ShopSectionSO::Fields(FieldList& fields) {
     fields("openingLesson", openingLesson);
     fields("littleSummonCost", littleSummonCost);
     fields("bigSummonCost", bigSummonCost);
+    fields("adSummonCost", adSummonCost);
     fields("littleSummonTarget", littleSummonTarget);
     fields("bigSummonTarget", bigSummonTarget);
     fields("adSummonTarget", adSummonTarget);
@@ -83,8 +84,10 @@ void ShopSectionSO::Check(const ContentComplaint& complain) const {
     // Without a title it is in no shop, and only stands in saves.
     if (title.empty()) return;
     if (!probabilityConfiguration) complain("has no probabilityConfiguration");
-    if (!littleSummonCost.specificationResource || !bigSummonCost.specificationResource)
-        complain("needs a littleSummonCost and a bigSummonCost");
+    for (const SummonKind kind : {SummonKind::Little, SummonKind::Big, SummonKind::Ad}) {
+        if (!GetCost(kind).specificationResource)
+            complain("needs a littleSummonCost, a bigSummonCost and an adSummonCost");
+    }
     if (pityAmount <= 0) complain("pityAmount must be above 0");
     if (!sectionLevel || std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)
         complain("needs a sectionLevel, and a pityRarityByLevel for each of its levels");

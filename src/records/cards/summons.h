@@ -28,6 +28,7 @@ public:
     FunelUnitSO* openingLesson = nullptr;
 
     Specification littleSummonCost, bigSummonCost;
+    Specification adSummonCost;  // beside the video
     int littleSummonTarget = 11, bigSummonTarget = 35;
     int adSummonTarget = 11;  // what missions count for a video's summon, whatever its size
 
@@ -36,6 +37,7 @@ public:
 
     bool SellsTags() const { return sectionName == "TAGS"; }
     const Specification& GetCost(SummonKind kind) const {
+        if (kind == SummonKind::Ad) return adSummonCost;
         return kind == SummonKind::Big ? bigSummonCost : littleSummonCost;
     }
     int GetDailyAdTries() const;

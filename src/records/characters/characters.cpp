@@ -20,10 +20,12 @@ void RoleSO::Fields(FieldList& fields) {
     fields("colorRole", colorRole);
     fields("spriteRole", spriteRole);
     fields("promotionResource", promotionResource);
+    fields("materialSpriteParticlesRole", materialSpriteParticlesRole);
 }
 
 void RoleSO::Check(const ContentComplaint& complain) const {
     if (!promotionResource) complain("has no promotionResource");
+    if (materialSpriteParticlesRole.empty()) complain("has no materialSpriteParticlesRole");
 }
 
 void RoleBoostSO::Fields(FieldList& fields) {

@@ -42,6 +42,7 @@ public:
     Color colorRole;
     std::string spriteRole;
     ResourceConfigurationSO* promotionResource = nullptr;  // what a promotion costs beside gold
+    std::string materialSpriteParticlesRole;               // what rises where his role is favoured
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

@@ -76,6 +76,8 @@ private:
     bool wantsPersonalAds = true;
 };
 
+Ref<Object> consentCanvas;  // the dialog that is open
+
 const RegisteredScreen terms(
     "Terms", [](Object& screen) { screen.Add<TermsDialog>(); }, canvas_order::consent);
 const RegisteredScreen choice(
@@ -85,10 +87,14 @@ const RegisteredScreen choice(
 
 Routine AskForConsent(std::string explanation) {
     for (const char* name : {"Terms", "Your choice"}) {
-        const Ref<Object> screen = CreateScreen(name);
-        if (const auto* choice = screen->GetInChildren<ChoiceDialog>())
+        consentCanvas = CreateScreen(name);
+        if (const auto* choice = consentCanvas->GetInChildren<ChoiceDialog>())
             choice->explanation->text = explanation;
-        co_await Until([screen] { return !screen; });
+        co_await Until([] { return !consentCanvas; });
         co_await Seconds(restSeconds);
     }
+}
+
+void RemoveConsentDialog() {
+    if (consentCanvas) Destroy(*consentCanvas);
 }

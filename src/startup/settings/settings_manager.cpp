@@ -9,6 +9,7 @@
 #include "records/player/settings_player.h"
 #include "records/player/unlocking.h"
 #include "startup/services/build_settings.h"
+#include "startup/settings/consent_dialogs.h"
 #include "startup/settings/frame_rate.h"
 #include "widgets/audio_manager.h"
 #include "widgets/badges.h"
@@ -63,6 +64,17 @@ void SettingsManager::GoToDiscord() {
                             "Thank you for your support!");
     }
     OpenUrl(GetBuildSettings().communityInvite);
+}
+
+void SettingsManager::ShowConsentPanel() {
+    consent = StartRoutine(AskForConsent(
+        "When enabled, you'll see ads that are more relevant to you. "
+        "Otherwise, you will still receive ads, but they will no longer be tailored toward you."));
+}
+
+void SettingsManager::CloseConsentPanel() {
+    consent.Stop();
+    RemoveConsentDialog();
 }
 
 Routine SettingsManager::ShowDiscordNotification() {

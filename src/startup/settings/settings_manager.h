@@ -29,9 +29,15 @@ public:
     // Opens the invitation; the first time it also pays.
     void GoToDiscord();
 
+    // The terms and the choice about advertisements once more. Closed before he has answered, they change
+    // nothing.
+    void ShowConsentPanel();
+    void CloseConsentPanel();
+
     // The red dot that leads there, once the player knows the game well enough to want to.
     static constexpr const char* communityBadge = "Settings/Community";
 
 private:
+    RoutineHandle consent;
     Routine ShowDiscordNotification();
 };

@@ -8,7 +8,6 @@
 #include "platform/services/store.h"
 #include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
-#include "startup/settings/consent_dialogs.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/badges.h"
 #include "widgets/celebration.h"
@@ -16,10 +15,6 @@
 #include "widgets/unlock_information_display.h"
 
 namespace {
-
-constexpr const char* adsExplanation =
-    "When enabled, you'll see ads that are more relevant to you. "
-    "Otherwise, you will still receive ads, but they will no longer be tailored toward you.";
 
 constexpr float secondsToDelete = 5, lightSeconds = 0.15f;
 constexpr Span leftColumn = Left(26, 466), rightColumn = Right(26, 466);
@@ -124,14 +119,12 @@ class SettingsWindow : public ISimplePanel {
         AddLink(panel, "Privacy policy", {rightColumn, upper}, "icons/document", OpenPolicyPrivacy);
         AddLink(panel, "Restore purchases", {leftColumn, lower}, "icons/restore", OpenRestorePurchasesPanel);
         AddLink(panel, "Ads and consent", {rightColumn, lower}, "icons/video",
-                [this] { ShowConsentPanel(); });
+                [] { Singleton<SettingsManager>::get()->ShowConsentPanel(); });
 
         Button& remove = AddActionButton(panel, "Delete account", {Middle(500), Bottom(36, 100)},
                                          Color::Hex(0x8E4560), "Delete account", "icons/trash");
         remove.OnClick.Add(*this, OpenDeleteAccMenu);
     }
-
-    void ShowConsentPanel() { StartRoutine(AskForConsent(adsExplanation)); }
 
     void AddLink(Parent panel, const std::string& name, const Place& place, const std::string& icon,
                  std::function<void()> reaction) {
