@@ -1,3 +1,6 @@
+#include <set>
+
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/battle_unit_controller.h"
 #include "engine/interface/screens.h"
@@ -65,6 +68,21 @@ TEST_F(StoryTest, OnlyOneSpeaksAtATime) {
     }
     EXPECT_GT(zombieSpoke, 0);
     EXPECT_GT(soldierSpoke, 0);
+}
+
+TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {
+    Singleton<LandingGameplayLimiterManager>::get()->IsLandingUnlocked = false;
+    DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
+    chatter.minWaitTime = chatter.maxWaitTime = 1;
+    chatter.StartDialogues();
+    std::set<std::string> said;
+    for (int look = 0; look < 600; ++look) {
+        PlayOn(0.2f);
+        if (chatter.playerCanvas->IsOpen()) said.insert(chatter.playerCanvas->GetLine());
+    }
+    EXPECT_GT(said.size(), 1u);
+    for (const char* taunt : {"Stay down this time!", "Who's next?", "Not on my street!"})
+        EXPECT_FALSE(said.contains(taunt)) << taunt;
 }
 
 TEST_F(StoryTest, EachRequestOfAKnownCutsceneEndsOnce) {

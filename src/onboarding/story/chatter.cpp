@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/enemy_controller.h"
@@ -34,7 +35,8 @@ constexpr float fadeSeconds = 0.15f, growSeconds = 0.3f;
 constexpr int linesInHundredKills = 15;
 constexpr float nearestTalker = 2;  // world units from the soldier
 
-const NamedAsset<BubbleTextConfigSO> grannyLines("granny"), soldierLines("soldier"), zombieLines("zombies");
+const NamedAsset<BubbleTextConfigSO> grannyLines("granny"), soldierLines("soldier"),
+    soldierLinesBeforeTheGate("soldier_before_the_gate"), zombieLines("zombies");
 
 bool IsGrannyFighting() {
     return GetPlayerData()->currentPlayerCharacter->GetModel() ==
@@ -49,6 +51,12 @@ bool IsBossThere() {
         const auto* enemy = dynamic_cast<const EnemyController*>(unit.Get());
         return enemy && enemy->enemyModelSO->IsBoss;
     });
+}
+
+// While the campaign is closed there is no zombie whom he could taunt.
+const BubbleTextConfigSO& GetSoldierLines() {
+    const auto* gate = Singleton<LandingGameplayLimiterManager>::get();
+    return gate && !gate->IsLandingUnlocked ? *soldierLinesBeforeTheGate : *soldierLines;
 }
 
 template <class Bubble>
@@ -196,7 +204,7 @@ Routine DialoguesManager::LetSoldierTalk(float wait) {
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && IsGameRunning() && !IsGrannyFighting() && !IsSomebodySpeaking()) {
             playerCanvas->Open(*soldier);
-            playerCanvas->Write(RandomItem(soldierLines->textListToSpawn));
+            playerCanvas->Write(RandomItem(GetSoldierLines().textListToSpawn));
         }
         co_await Seconds(dialogueDuration);
         HidePlayerText();
