@@ -40,9 +40,9 @@ struct LongestStay {
     std::string now, longestAt;
     double since = 0, longest = 0;
 
-    void Note(const std::string& state, double time) {
+    void Note(const std::string& state, double time, const std::string& place) {
         if (state != now) now = state, since = time;
-        if (time - since > longest) longest = time - since, longestAt = now;
+        if (time - since > longest) longest = time - since, longestAt = place;
     }
 };
 
@@ -64,16 +64,17 @@ public:
         Reach("first defeat", !player->globalLevelProgression.canAdvanceWave);
         Reach("round 2", best.currentRound > 1);
         Reach(best.currentLevelDifficulty->difficultyName, true);
-        if (day <= daysOfLongestStay) stageInDays.Note(place, day);
+        if (day <= daysOfLongestStay) stageInDays.Note(place, day, place);
         if (day <= firstWeeks && GetCurrentQuest() != player->questConfiguration.instances.back().get()) {
-            missionInDays.Note(Read("mission"), day);
+            missionInDays.Note(Read("mission"), day, Read("mission"));
         }
         if (secondsPlayed > firstHour) return;
         // Who is away in a side mode is not held, and has enough to do.
         if (!IsSceneLoaded("MainGameplay")) return;
         ++secondsAtMainFight;
-        stageInFirstHour.Note(place, secondsAtMainFight);
-        lullInFirstHour.Note(Read("power") + Read("gems") + Read("mission"), secondsAtMainFight);
+        stageInFirstHour.Note(place, secondsAtMainFight, place);
+        lullInFirstHour.Note(Read("power") + Read("gems") + Read("ore") + Read("mission"), secondsAtMainFight,
+                             place);
     }
 
     void TellDay() {
@@ -102,7 +103,8 @@ public:
             {"minutes to the first boss", MinutesTo("first boss"), 1, 3},
             {"minutes to the first defeat", MinutesTo("first defeat"), 8, 20},
             {"minutes to round 2", MinutesTo("round 2"), 25, 60},
-            {"first hour: minutes with nothing to claim, buy or open", lullInFirstHour.longest / 60, 0, 2},
+            {"first hour: minutes with nothing to claim, buy or open", lullInFirstHour.longest / 60, 0, 2,
+             daysOfFirstHour, lullInFirstHour.longestAt},
             {"first hour: most minutes on one stage", stageInFirstHour.longest / 60, 0, 6, daysOfFirstHour,
              stageInFirstHour.longestAt},
             {"fewest things that open on one of days 1 to 3", fewestOpened, 1, never},
