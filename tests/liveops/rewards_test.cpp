@@ -65,8 +65,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
         const auto& slots = FindShown("Disc/Prizes")->GetChildren();
         const auto top = std::ranges::min_element(
             slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
-        const Specification& prize =
-            RouletteManager::GetPrizes(Roulette::Vip).slotPrices[top - slots.begin()];
+        const Specification& prize = FindAsset<RouletteSO>("vip_wheel")->slotPrices[top - slots.begin()];
         EXPECT_EQ(Owned(prize.specificationResource), prize.specificationNumberInteger);
         EXPECT_EQ((*top)->GetChildren()[1]->Get<Label>()->text, RewardFace::Of(prize, "x").amount);
         EXPECT_TRUE(IsScreenOpen("Rewards obtained"));
