@@ -1,8 +1,8 @@
 #include "framework/remote_config_manager.h"
 
 #include <algorithm>
-#include <climits>
 
+#include "framework/number_text.h"
 #include "platform/log.h"
 
 namespace {
@@ -30,5 +30,5 @@ Routine RemoteConfigManager::Load() {
 }
 
 int RemoteConfigManager::GetCount(const std::string& key) {
-    return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), INT_MIN, INT_MAX));
+    return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), -mostTold, mostTold));
 }

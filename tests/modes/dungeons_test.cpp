@@ -11,6 +11,7 @@
 #include "modes/dungeons/dungeon_status.h"
 #include "player/resources_manager.h"
 #include "records/battle/campaign.h"
+#include "records/liveops/vip.h"
 #include "server/server_tables.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/simple_panel.h"
@@ -124,6 +125,13 @@ TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {
     Singleton<DungeonManager>::get()->EnterDungeon(BossRush());
     EXPECT_EQ(offers, 1);
     EXPECT_FALSE(IsAdShowing());
+}
+
+TEST_F(Dungeons, NoNumberOfTheServerTakesTheVideosAway) {
+    SetRemoteValues(R"({"Dungeon_Ads": 1e12})");
+    GetPlayerData()->VIPLevelInstance = FindAsset<VIPLevelSO>("vip_1")->GetNewInstance();
+    OnVipCalculated().Raise();
+    EXPECT_GT(BossRush().adEntranceLimit, 0);
 }
 
 TEST_F(Dungeons, TheMainScreenHearsOfARunOnce) {

@@ -18,9 +18,7 @@ int CountSquad() { return static_cast<int>(GetRun().squadCharacters.size()); }
 
 }  // namespace
 
-void DecisionManager::Start() {
-    originalAdsTimes = static_cast<int>(RemoteConfigManager::GetValue("RefreshSOPS_Ads").AsNumber());
-}
+void DecisionManager::Start() { originalAdsTimes = RemoteConfigManager::GetCount("RefreshSOPS_Ads"); }
 
 // --- Dealing ---
 
