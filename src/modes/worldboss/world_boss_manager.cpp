@@ -136,8 +136,6 @@ void WorldBossManager::BreakOff() {
 // --- The result ---
 
 Routine WorldBossManager::GetRewards() {
-    // Without a connection nothing is saved, and the game may begin anew: then this try counts for nothing.
-    co_await Until([] { return !PersistencyManager::get() || PersistencyManager::get()->allowSave; });
     if (isExitWanted) co_return;
     const double resultAt = Now().realTime + secondsToResult;
     SetStage(Stage::Paying);
