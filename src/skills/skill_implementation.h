@@ -11,10 +11,13 @@ class AudioChannel;
 // The show of a skill: its props, sounds and hits. Each has a file in behaviours/ that reads as its timeline,
 // and a name by which cards ask for it:
 //
+//     const PropLook anvil = {.drawing = "anvil", .pieces = {{"body"}}};  // art/skills/shows/anvil.svg
+//
 //     class SkillAnvil : public ISkillImplementation {
 //         Routine ExecuteSkillSequence(SkillCast cast) override {
 //             SkillTimeline time;
-//             AddProp(*this, anvil, sky).Leave(FindCrowd(), BattleSeconds(1));
+//             const Vec3 crowd = FindCrowd();
+//             AddProp(*this, anvil, crowd + Vec3{0, 9, 0}).Leave(crowd, BattleSeconds(1));
 //             co_await time.Scaled(1);
 //             DamageAllEnemies(cast.Roll());
 //         }

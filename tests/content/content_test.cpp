@@ -72,4 +72,20 @@ TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
                                         ContainsRegex("Page.*screen.*Mastry"), ContainsRegex("Pit.*screen")));
 }
 
+TEST(Cards, TwoOfOneGradeAreAFault) {
+    LoadContent({{"gear.json", R"({
+        "RaritySO": {"common": {}, "rare": {"tierRarity": 3}},
+        "GearTypeSO": {"weapon": {"GearTypeValue": 1}, "tag": {"GearTypeValue": 2}},
+        "GearSO": {
+            "rifle": {"nameGear": "Rifle", "gearType": "weapon", "rarity": "common", "grade": 4},
+            "bow": {"nameGear": "Bow", "gearType": "weapon", "rarity": "common", "grade": 4},
+            "other_rarity": {"gearType": "weapon", "rarity": "rare", "grade": 4},
+            "other_type": {"gearType": "tag", "rarity": "common", "grade": 4},
+            "never_drawn": {"gearType": "weapon", "grade": 4}},
+        "CompanionSO": {"other_kind": {"rarity": "common", "grade": 4}}})"}});
+    using testing::ContainsRegex;
+    EXPECT_THAT(GetContentErrors(), testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*Bow"),
+                                                         ContainsRegex("gear.json.*bow.*grade 4.*Rifle")));
+}
+
 }  // namespace

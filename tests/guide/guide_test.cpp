@@ -4,6 +4,7 @@
 
 #include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
+#include "liveops/beggar.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "play_on.h"
@@ -12,8 +13,6 @@
 #include "widgets/badges.h"
 #include "widgets/main_buttons.h"
 #include "widgets/simple_panel.h"
-
-void BuildBeggar();
 
 namespace {
 

@@ -23,7 +23,8 @@ Routine SitThrough() {
 }
 
 const RegisteredReading readings[] = {
-    {"videos", "how many were paid for", [] { return Shared<PlayerTrackingDataInstance>().videosAds; }},
+    {"videos", "how many videos were watched and paid for",
+     [] { return Shared<PlayerTrackingDataInstance>().videosAds; }},
     {"watching", "1 while a video, or the word that there is none, holds up the lessons",
      [] { return IsAdShowing(); }},
 };

@@ -180,7 +180,8 @@ std::string Fulfil(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"claimed", "how many are: claimed quests; also challenge, milestones, logins, track", ReadClaimed},
+    {"claimed", "how many rewards were taken: claimed quests; also challenge, milestones, logins, track",
+     ReadClaimed},
     {"spins", "left today on the daily wheel",
      OfPlayer([](const auto&) -> Reading { return RouletteManager::CountSpinsLeft(Roulette::Daily); })},
     {"boards", "on how many leaderboards the player stands", CountOwnRows},

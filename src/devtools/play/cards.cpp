@@ -58,10 +58,10 @@ auto OfSection(int (*read)(const ShopSectionInstance&)) {
 
 const RegisteredReading readings[] = {
     {"cards", "copies of cards that the player has ever got", CountCopies},
-    {"cardlevels", "levels that he has bought with them", CountLevelsBought},
-    {"summonlevel", "level of a section: summonlevel gear",
+    {"cardlevels", "levels that he has bought with copies of cards", CountLevelsBought},
+    {"summonlevel", "level of a section of the summon shop: summonlevel gear",
      OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
-    {"pity", "points of a section: pity gear",
+    {"pity", "pity points of a section of the summon shop: pity gear",
      OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
     {"chest", "minutes in the idle chest",
      OfPlayer([](const auto& player) -> Reading { return player.currentChest->CalculateOfflineTime(); })},
@@ -107,7 +107,8 @@ std::string SendFlyingChest(const Words& words) {
 
 const RegisteredCommand commands[] = {
 
-    {"section gear 12 990 3", "opens a section and sets its level, pity points and video tries", SetSection},
+    {"section gear 12 990 3",
+     "opens a section of the summon shop and sets its level, pity points and video tries", SetSection},
     {"card pistol 100 12", "sets a card's level and copies", SetCard},
     {"flyingchest gold", "sends a flying chest with gold or gems", SendFlyingChest},
 };

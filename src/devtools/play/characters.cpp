@@ -93,14 +93,15 @@ const RegisteredReading readings[] = {
     {"hero", "who fights",
      OfSoldier([](const AllyController& it) { return it.playerModelSO->characterUnit->ID; })},
     {"weapon", "the drawing in his hands: gun_pistol", OfSoldier(NameWeapon)},
-    {"helmet", "the one on his head, or none", OfSoldier([](const AllyController& it) {
+    {"helmet", "the drawing on his head, or none", OfSoldier([](const AllyController& it) {
          return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get());
      })},
     {"allies", "who stands beside him: \"dog cat\"", OfSoldier(ListAllies)},
-    {"herolevel", "of the hero in use", OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
-    {"promotions", "of the hero in use",
+    {"herolevel", "level of the hero in use",
+     OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
+    {"promotions", "how often the hero in use was promoted",
      OfHero([](const PlayerInstance& hero) { return hero.levelAttributeInstance->promotionsApplied; })},
-    {"veteranpoints", "of the hero in use",
+    {"veteranpoints", "veteran points of the hero in use",
      OfHero([](const PlayerInstance& hero) { return hero.VeteranPoints; })},
     {"owns", "1 while he has this hero: owns orion", ReadOwnership},
     {"name", "the player's", [] { return GetPlayerProfile() ? GetPlayerProfile()->GetName() : ""; }},

@@ -52,7 +52,7 @@ std::optional<Reading> ReadDebugSwitches() {
 const RegisteredReading readings[] = {
     {"logged", "how often the log holds these words: expect logged \"All good\" > 0",
      Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
-    {"copied", "the same for the clipboard", Count([] { return GetLastCopiedText(); })},
+    {"copied", "how often the clipboard holds these words", Count([] { return GetLastCopiedText(); })},
     {"filelines", "of one of the player's files: filelines CalculateGold.json", CountLines},
 
     {"skin", "all fields of a skin, or how often they hold a word: expect skin rook Mohawk = 1", ReadSkin},

@@ -43,11 +43,12 @@ std::optional<Reading> ReadRun() {
 const RegisteredReading readings[] = {
     {"record", "cleared levels of a dungeon, or the king's best round: record boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetRecord(); })},
-    {"chosen", "the level that is chosen in it, from 1",
+    {"chosen", "the level that is chosen in a dungeon, from 1: chosen boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetSelectedLevel() + 1; })},
-    {"videoentries", "its entries for a video today",
+    {"videoentries", "today's entries for a video into a dungeon: videoentries boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.adCount; })},
-    {"dungeonstatus", "what the main screen has still to hear of its last run: 0, 1 (paid) or 3 (failed)",
+    {"dungeonstatus",
+     "what the main screen has still to hear of a dungeon's last run: 0, 1 (paid) or 3 (failed)",
      OfDungeon([](const DungeonInstance& dungeon) -> double {
          return static_cast<int>(GetDungeonStatus(*dungeon.GetModel()));
      })},

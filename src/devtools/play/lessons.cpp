@@ -133,12 +133,12 @@ const RegisteredCommand commands[] = {
 };
 
 const RegisteredReading readings[] = {
-    {"lesson", "the one that runs, or none",
+    {"lesson", "the lesson that runs, or none",
      [] { return IsLessonRunning() ? GetLessonState().currentFunelModel->ID : "none"; }},
-    {"asked", "the control that it points at",
+    {"asked", "the control that the lesson points at",
      [] { return FindRunner() ? FindRunner()->awaitedControl : ""; }},
     {"untaught", "the lessons that are not passed yet", ListOpenLessons},
-    {"cutshort", "how many have ended for want of a control, since the game was started",
+    {"cutshort", "how many lessons have ended for want of a control, since the game was started",
      [] { return FunelManager::lessonsCutShort; }},
     {"gate", "of the campaign: open or closed",
      [] { return std::string(IsLandingUnlocked() ? "open" : "closed"); }},

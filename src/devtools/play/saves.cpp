@@ -79,10 +79,11 @@ std::string BringSave(const Words& words) {
 
 const RegisteredReading readings[] = {
     {"save", "the text of the player's whole state", WriteState},
-    {"changed", "the groups of it that differ since `note save`, from 1: changed except 2 21",
+    {"changed", "the groups of the save that differ since `note save`, from 1: changed except 2 21",
      CompareGroups<std::not_equal_to<>>},
-    {"unchanged", "the others", CompareGroups<std::equal_to<>>},
-    {"absurd", "what in it is negative or no number", ListAbsurdElements},
+    {"unchanged", "the groups of the save that are as they were at `note save`",
+     CompareGroups<std::equal_to<>>},
+    {"absurd", "what in the save is negative or no number", ListAbsurdElements},
 };
 const RegisteredCommand commands[] = {
     {"keepsave late.txt", "writes the player's state there", KeepSave},

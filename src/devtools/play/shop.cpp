@@ -125,7 +125,7 @@ const RegisteredReading readings[] = {
     {"premium", "1 while he has the season's pass", [] { return GetSeasonPass().playerHasPremium; }},
     {"seasondays", "until the season ends",
      [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay; }},
-    {"seasonminutes", "the same in minutes",
+    {"seasonminutes", "minutes until the season ends",
      [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / 60; }},
 };
 const RegisteredCommand commands[] = {

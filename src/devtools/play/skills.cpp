@@ -34,7 +34,7 @@ std::optional<Reading> ReadCharge() {
 
 const RegisteredReading readings[] = {
     {"skill", "ready, running or cooling: expect skill skill_tank = ready", ReadSkill},
-    {"skills", "how many are equipped",
+    {"skills", "how many skills are equipped",
      OfPlayer([](const auto& player) -> Reading { return player.GetPlayerEquipedSkills().size(); })},
     {"props", "how many things the skills have on the field", [] { return FindAll<SkillProp>().size(); }},
     {"charges", "full charges of the ultimate", ReadCharge},

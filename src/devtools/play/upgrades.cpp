@@ -46,8 +46,8 @@ std::optional<Reading> ReadBlessing(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"perk", "its level: perk M1A", ReadPerk},
-    {"research", "its level: research R1", ReadResearch},
+    {"perk", "level of a mastery perk: perk M1A", ReadPerk},
+    {"research", "level of a research: research R1", ReadResearch},
     {"blessing", "seconds left: blessing gold; also: blessing gold level", ReadBlessing},
 };
 

@@ -1,5 +1,7 @@
 #include "records/cards/grenade_cards.h"
 
+#include "records/cards/card_grades.h"
+
 const AssetClasses<GrenadeSO, GrenadeModelListSO> grenadeCardClasses;
 
 ICardModel::Facts GrenadeSO::GetCardFacts() const {
@@ -29,6 +31,7 @@ void GrenadeSO::Fields(FieldList& fields) {
 
 void GrenadeSO::Check(const ContentComplaint& complain) const {
     if (!grenadeType) complain("has no grenadeType");
+    CheckGrade(*this, complain);
 }
 
 IdleNumber GrenadeInstance::GetEquippedEffectAmount() const {

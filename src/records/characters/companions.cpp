@@ -1,5 +1,6 @@
 #include "records/characters/companions.h"
 
+#include "records/cards/card_grades.h"
 #include "records/player/unlocking.h"
 
 const AssetClasses<CompanionSO, CompanionSlotSO> companionClasses;
@@ -30,6 +31,8 @@ void CompanionSO::Fields(FieldList& fields) {
     fields("basicAttackPrefab", basicAttackPrefab);
     fields("figure", figure);
 }
+
+void CompanionSO::Check(const ContentComplaint& complain) const { CheckGrade(*this, complain); }
 
 void CompanionSlotSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

@@ -24,6 +24,7 @@ public:
     std::shared_ptr<ICard> GetNewCard() override;
     std::shared_ptr<CompanionInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 class CompanionInstance : public Instance<CompanionSO>, public ICard {

@@ -1,6 +1,7 @@
 #include "records/characters/gear.h"
 
 #include "records/battle/weapons.h"
+#include "records/cards/card_grades.h"
 #include "records/player/unlocking.h"
 #include "records/stats/statistics.h"
 #include "records/visuals/helmet_drawing.h"
@@ -49,6 +50,7 @@ void GearSO::Fields(FieldList& fields) {
 
 void GearSO::Check(const ContentComplaint& complain) const {
     if (!gearType) complain("has no gearType");
+    CheckGrade(*this, complain);
 }
 
 IdleNumber GearInstance::GetEquippedEffectAmount() const {

@@ -4,6 +4,7 @@
 
 #include "framework/game_speed.h"
 #include "framework/string_formatter.h"
+#include "records/cards/card_grades.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "records/upgrades/blessings.h"
@@ -59,6 +60,7 @@ void SkillSO::Check(const ContentComplaint& complain) const {
     if (OneRepetitionDuration <= 0) complain("OneRepetitionDuration must be above 0");
     if (cooldown <= 0) complain("cooldown must be above 0");
     if (skillDuration <= 0) complain("skillDuration must be above 0");
+    CheckGrade(*this, complain);
 }
 
 // --- The owned card ---

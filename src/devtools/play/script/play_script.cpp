@@ -213,7 +213,7 @@ const RegisteredCommand commands[] = {
      TakeInHand},
     {"restart", "closes the game and starts it again on the same data",
      [](const Words&) { return Restart(ScriptHost::Farewell::Yes); }},
-    {"kill", "the same, but the game gets no chance to say farewell",
+    {"kill", "as `restart`, but the game gets no chance to say farewell",
      [](const Words&) { return Restart(ScriptHost::Farewell::No); }},
 };
 

@@ -154,7 +154,7 @@ std::string TryHabit(const Words& words) {
 const RegisteredCommand commands[] = {
     {"ready", "plays on until the player is in the fight, past all that may be asked on the way",
      [](const Words&) { return BecomeReady(); }},
-    {"rich", "the same, and makes him well off: every feature open, some of everything",
+    {"rich", "as `ready`, and makes him well off: every feature open, some of everything",
      [](const Words&) { return BecomeRich(); }},
     {"play 30m [videos]", "plays like a sensible person, by touch alone", PlayLikeAPerson},
     {"habit upgrades", "does one of the things that `play` does, and fails if it has to be given up",

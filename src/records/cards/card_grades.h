@@ -1,0 +1,7 @@
+#pragma once
+
+#include "records/cards/cards.h"
+
+// Fuses lead from grade to grade, so each grade of a rarity has one card of a kind and type. Complains of a
+// second one.
+void CheckGrade(const ICardModel& model, const ContentComplaint& complain);
