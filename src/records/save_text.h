@@ -73,7 +73,7 @@ enum class SaveGroup {
     ZombieCollection,
     ZombieCollectionBosses,
 };
-constexpr int saveGroupCount = 56;
+constexpr int saveGroupCount = static_cast<int>(SaveGroup::ZombieCollectionBosses) + 1;  // the last one
 
 // Cuts the next piece off the front of `text`. None when its closing sign is missing: what is left then is no
 // piece, only the trace of a cut text.

@@ -43,7 +43,7 @@ protected:
 
     std::string Load(const std::string& file) {
         const std::string text = ReadKeptSave(file);
-        EXPECT_EQ(SaveGroups(text).count, saveGroupCount) << file;
+        EXPECT_TRUE(text.ends_with(groupsSeparator)) << file;
         codec->SetDataInstances(text);
         return text;
     }

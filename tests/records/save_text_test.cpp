@@ -28,7 +28,7 @@ TEST(SaveText, GroupsAreFoundByTheirPlace) {
 
     const SaveGroups more(std::string(100, '*'));
     EXPECT_EQ(more.count, saveGroupCount);
-    EXPECT_EQ(static_cast<int>(SaveGroup::ZombieCollectionBosses), saveGroupCount - 1);
+    EXPECT_EQ(static_cast<int>(SaveGroup::ZombieCollectionBosses) + 1, 56);
     EXPECT_EQ(static_cast<int>(SaveGroup::PlayerName) + 1, 51);
 }
 
