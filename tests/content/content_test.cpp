@@ -77,15 +77,15 @@ TEST(Cards, TwoOfOneGradeAreAFault) {
         "RaritySO": {"common": {}, "rare": {"tierRarity": 3}},
         "GearTypeSO": {"weapon": {"GearTypeValue": 1}, "tag": {"GearTypeValue": 2}},
         "GearSO": {
-            "rifle": {"nameGear": "Rifle", "gearType": "weapon", "rarity": "common", "grade": 4},
-            "bow": {"nameGear": "Bow", "gearType": "weapon", "rarity": "common", "grade": 4},
+            "rifle": {"gearType": "weapon", "rarity": "common", "grade": 4},
+            "bow": {"gearType": "weapon", "rarity": "common", "grade": 4},
             "other_rarity": {"gearType": "weapon", "rarity": "rare", "grade": 4},
             "other_type": {"gearType": "tag", "rarity": "common", "grade": 4},
             "never_drawn": {"gearType": "weapon", "grade": 4}},
         "CompanionSO": {"other_kind": {"rarity": "common", "grade": 4}}})"}});
     using testing::ContainsRegex;
-    EXPECT_THAT(GetContentErrors(), testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*Bow"),
-                                                         ContainsRegex("gear.json.*bow.*grade 4.*Rifle")));
+    EXPECT_THAT(GetContentErrors(), testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*bow"),
+                                                         ContainsRegex("gear.json.*bow.*grade 4.*rifle")));
 }
 
 }  // namespace

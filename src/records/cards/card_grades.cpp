@@ -2,15 +2,18 @@
 
 #include <fmt/format.h>
 
+#include <typeinfo>
+
 #include "engine/content/content.h"
 
 void CheckGrade(const ICardModel& model, const ContentComplaint& complain) {
     if (!model.rarity) return;
-    const ICardModel::Facts own = model.GetCardFacts();
-    for (const ICardModel* other : AllAssets<ICardModel>()) {
-        if (other == &model || other->rarity != model.rarity || other->grade != model.grade) continue;
-        const ICardModel::Facts facts = other->GetCardFacts();
-        if (facts.kind != own.kind || facts.gearTypeValue != own.gearTypeValue) continue;
-        complain(fmt::format("grade {} of this rarity is taken by \"{}\"", model.grade, facts.name));
+    for (const auto& asset : AllAssets()) {
+        const Asset& any = *asset;
+        if (typeid(any) != typeid(model)) continue;  // far quicker than asking for all cards
+        const auto& other = dynamic_cast<const ICardModel&>(any);
+        if (&other == &model || other.rarity != model.rarity || other.grade != model.grade) continue;
+        if (other.GetCardFacts().gearTypeValue != model.GetCardFacts().gearTypeValue) continue;
+        complain(fmt::format("grade {} of this rarity is taken by \"{}\"", model.grade, any.ID));
     }
 }
