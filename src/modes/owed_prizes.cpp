@@ -1,7 +1,6 @@
 #include "modes/owed_prizes.h"
 
-#include <fmt/format.h>
-
+#include <algorithm>
 #include <string>
 #include <string_view>
 
@@ -9,25 +8,36 @@
 #include "platform/preferences.h"
 #include "records/save_text.h"
 
+namespace {
+
+void Store(const char* key, const std::vector<int>& results) {
+    std::string text;
+    for (const int result : results) text += std::to_string(result) + attributesSeparator;
+    preferences::SetWithSave(key, text);
+}
+
+}  // namespace
+
 void OwedPrizes::Add(int result) const {
-    preferences::SetWithSave(key,
-                             fmt::format("{}{}{}", preferences::GetText(key), result, attributesSeparator));
+    std::vector<int> results = List();
+    results.push_back(result);
+    Store(key, results);
 }
 
-std::optional<int> OwedPrizes::FindOldest() const {
+std::vector<int> OwedPrizes::List() const {
     const std::string text = preferences::GetText(key);
     std::string_view rest = text;
+    std::vector<int> results;
     int result = 0;
-    if (!ReadInt(CutPiece(rest, attributesSeparator).value_or(""), result)) return {};
-    return result;
+    while (const auto piece = CutPiece(rest, attributesSeparator)) {
+        if (ReadInt(*piece, result)) results.push_back(result);
+    }
+    return results;
 }
 
-void OwedPrizes::Settle() const {
-    const std::string text = preferences::GetText(key);
-    std::string_view rest = text;
-    CutPiece(rest, attributesSeparator);
-    preferences::SetWithSave(key, std::string(rest));
+void OwedPrizes::Settle(int result) const {
+    std::vector<int> results = List();
+    const auto paid = std::ranges::find(results, result);
+    if (paid != results.end()) results.erase(paid);
+    Store(key, results);
 }
-
-// Not with a save: the failure may have ended all saving.
-void OwedPrizes::GiveUp() const { preferences::Delete(key); }

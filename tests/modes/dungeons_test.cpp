@@ -9,6 +9,7 @@
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_rewards.h"
 #include "modes/dungeons/dungeon_status.h"
+#include "modes/owed_prizes.h"
 #include "player/resources_manager.h"
 #include "records/battle/campaign.h"
 #include "records/liveops/vip.h"
@@ -114,6 +115,15 @@ TEST_F(Dungeons, TheKingsCardsFollowTheOddsAndFallBackOnTheLowestRarity) {
     EXPECT_EQ(countTiers({50, 0, 0, 50, 50}), (Tiers{{RaritySO::Uncommon, 50}}));
     King().permitedShopSections.clear();
     EXPECT_TRUE(countTiers({100, 0, 0, 0, 50}).empty());
+}
+
+TEST(OwedPrizes, OneWithoutAnAnswerHoldsUpNoOther) {
+    constexpr OwedPrizes owed("OwedInTest");
+    for (const int round : {3, 0, 12, 3}) owed.Add(round);
+    owed.Settle(12);
+    owed.Settle(3);
+    EXPECT_EQ(owed.List(), (std::vector{0, 3}));
+    preferences::DeleteAll();
 }
 
 TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {

@@ -252,14 +252,14 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
     EXPECT_EQ(heard, "2 1000000000 328 2.5C 70 3 ");
 
     std::vector<std::string> rewards;
-    for (const char* text : {"1~10|2~20|*rest", "|1~10|", "1~10|1~20|*", "<html>"}) {
+    for (const char* text : {"1~10|2~20|*rest", "|1~10|", "1~10|1~20|*", "<html>", "", "*"}) {
         replies["/api/Users/WorldBoss/Get/RewardPerTryData"].text = text;
         Run(Connection::GetWorldBossRewardsData([&](const Connection::WorldBossRewards& answer) {
             rewards.push_back("");
             for (const auto& [resource, amount] : answer) rewards.back() += resource + "=" + amount + " ";
         }));
     }
-    EXPECT_THAT(rewards, ElementsAre("1=10 2=20 ", "1=10 ", "", ""));
+    EXPECT_THAT(rewards, ElementsAre("1=10 2=20 ", "1=10 ", ""));
 }
 
 TEST_F(ServerClientTest, SummonOddsAreReplacedOnlyByOdds) {

@@ -13,6 +13,8 @@
 
 namespace {
 
+using Failure = ClientServerConnection::Failure;
+
 constexpr OwedPrizes owedRuns("ZombieKingCardsOwed");
 constexpr int oddsAttempts = 3;
 constexpr float secondsBetweenAttempts = 0.5f;
@@ -40,24 +42,25 @@ CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
     return GetCandidates(models, wanted);
 }
 
-// Pays run after run until all are paid or one gets no answer.
-Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, int attempts,
+// A run without an answer stays owed, and holds up no other.
+Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, std::vector<int> rounds, Failure failure,
                     std::function<void(const Cards&)> paid) {
     Cards all;
-    while (const std::optional<int> round = owedRuns.FindOldest()) {
+    for (const int round : rounds) {
         std::optional<ZombieKingSummonData> summonData;
+        const int attempts = failure == Failure::Reported ? oddsAttempts : 1;
         for (int attempt = 0; attempt < attempts && !summonData; ++attempt) {
             if (attempt > 0) co_await RealSeconds(secondsBetweenAttempts);
             co_await ClientServerConnection::GetZombieKingSummonData(
-                std::to_string(*round),
-                [&summonData](const ZombieKingSummonData& data) { summonData = data; });
+                std::to_string(round), [&summonData](const ZombieKingSummonData& data) { summonData = data; },
+                failure);
         }
-        if (!summonData) break;
+        if (!summonData) continue;
 
         const Cards cards = DrawKingsCards(dungeon, *summonData);
         GetPlayerData()->AddCard(cards);
         OnRecalculateTotalPower().Raise();
-        owedRuns.Settle();
+        owedRuns.Settle(round);
         all.insert(all.end(), cards.begin(), cards.end());
     }
     if (!all.empty()) paid(all);
@@ -92,11 +95,10 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
 
 void OweKingsCards(int round) { owedRuns.Add(round); }
 
-Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
-    return FetchAndPay(dungeon, oddsAttempts, std::move(paid));
+Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, int round, std::function<void(const Cards&)> paid) {
+    return FetchAndPay(dungeon, {round}, Failure::Reported, std::move(paid));
 }
 
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid) {
-    co_await FetchAndPay(dungeon, 1, paid);
-    if (owedRuns.FindOldest()) owedRuns.GiveUp();
+    return FetchAndPay(dungeon, owedRuns.List(), Failure::Silent, std::move(paid));
 }

@@ -16,8 +16,8 @@ Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonD
 
 // Goes with the key that a run against the king takes (owed_prizes.h).
 void OweKingsCards(int round);
-// Asks the server, draws, pays and saves. `paid` hears of the cards; not if nothing is owed or nobody
+// Asks the server what this run is worth, draws, pays and saves. `paid` hears of the cards; not if nobody
 // answers.
-Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);
-// The same on the main screen. What the server refuses there too is given up; what is cut off stays owed.
+Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, int round, std::function<void(const Cards&)> paid);
+// The same on the main screen for all that are owed. There the player hears nothing of a server that fails.
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);

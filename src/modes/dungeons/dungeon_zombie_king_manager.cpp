@@ -102,7 +102,8 @@ private:
         Singleton<TarselTimeStopper>::get()->StopGameMotion();
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->StopExecutor();
         OnSkillsReset().Raise(Cooldowns::Reset);
-        co_await PayKingsCards(*zombieKing, [&result](const Cards& cards) { result.cards = cards; });
+        co_await PayKingsCards(*zombieKing, result.round,
+                               [&result](const Cards& cards) { result.cards = cards; });
         co_await WaitForPrize(prizeAt);
         ShowKingsResult(result).OnStartHideEvent.Add(*this, [this] { Exit(); });
     }

@@ -16,6 +16,7 @@
 namespace {
 
 constexpr OwedPrizes owedTries("WorldBossPrizesOwed");
+constexpr int anyTry = 1;  // all are worth the same
 
 }  // namespace
 
@@ -31,27 +32,28 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
     return {};
 }
 
-// All tries are worth the same.
-void OweWorldBossPrize() { owedTries.Add(1); }
+void OweWorldBossPrize() { owedTries.Add(anyTry); }
+bool IsWorldBossPrizeOwed() { return !owedTries.List().empty(); }
 
 Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid) {
-    while (owedTries.FindOldest()) {
+    while (IsWorldBossPrizeOwed()) {
         std::optional<ResourceAmount> prize;
-        co_await ClientServerConnection::GetWorldBossRewardsData([&prize](const auto& rewardsList) {
-            if (!rewardsList.empty())
+        bool isWorthNothing = false;
+        co_await ClientServerConnection::GetWorldBossRewardsData([&](const auto& rewardsList) {
+            isWorthNothing = rewardsList.empty() || rewardsList.front().second == "0";
+            if (!isWorthNothing)
                 prize = ReadWorldBossPrize(rewardsList.front().first, rewardsList.front().second);
         });
-        if (!prize) co_return;
-        AddResource(*prize);
-        owedTries.Settle();
+        if (!prize && !isWorthNothing) co_return;
+        if (prize) AddResource(*prize);
+        owedTries.Settle(anyTry);
         ForceSaveAll();
-        paid(*prize);
+        if (prize) paid(*prize);
     }
 }
 
 Routine CatchUpOnWorldBossPrizes() {
     std::vector<ObtainedReward> prizes;
     co_await PayWorldBossPrizes([&prizes](const ResourceAmount& prize) { prizes.emplace_back(prize); });
-    if (owedTries.FindOldest()) owedTries.GiveUp();
     if (!prizes.empty()) ShowRewardsObtained(prizes, "World Boss prize");
 }

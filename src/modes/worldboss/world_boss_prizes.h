@@ -12,8 +12,9 @@ std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, co
 
 // Goes with the score of a try that was fought to its end (owed_prizes.h).
 void OweWorldBossPrize();
+bool IsWorldBossPrizeOwed();
 // Asks the server for each prize that is owed, pays and saves it, and tells `paid`. Ends at the first that
-// the server does not name.
+// gets no readable answer; it stays owed.
 Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid);
-// The same on the main screen, where they are shown. What the server does not name there either is given up.
+// The same on the main screen, where they are shown.
 Routine CatchUpOnWorldBossPrizes();

@@ -5,6 +5,7 @@
 #include "cards/prize_window.h"
 #include "modes/value_tiles.h"
 #include "modes/worldboss/world_boss_manager.h"
+#include "modes/worldboss/world_boss_prizes.h"
 #include "widgets/celebration.h"
 #include "widgets/sounds.h"
 
@@ -53,7 +54,8 @@ class ResultWindow : public PrizeWindow {
                          fmt::format("+{}", WorldBossManager::CountTrophies(boss.timesDefeated))));
         AddTile(panel, "Prize",
                 prize ? WithIcon(prize->GetModel()->resourceIcon, prize->ToString())
-                      : "<size=32><color=#98A2D8>The server sent none");
+                      : std::string("<size=32><color=#98A2D8>") +
+                            (IsWorldBossPrizeOwed() ? "You get it later" : "None this time"));
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddConfetti(*this);

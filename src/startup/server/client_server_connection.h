@@ -67,8 +67,11 @@ public:
     static Routine GetActiveTemporalGameEvents(IntegerCallback callback);
     static Routine GetBossRushRewardData(std::string level, IntegerCallback callback);
     static Routine GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback);
+    // A debt from an earlier day is asked for in silence: whoever cannot be paid yet can still play.
+    enum class Failure { Reported, Silent };
     static Routine GetZombieKingSummonData(std::string level,
-                                           std::function<void(const ZombieKingSummonData&)> callback);
+                                           std::function<void(const ZombieKingSummonData&)> callback,
+                                           Failure failure = Failure::Reported);
     // This one hears a failure too, as an empty text: the win must be saved before the report ends all
     // saving.
     static Routine GetSpecialOpsLevelRewardData(std::string level, TextCallback callback);
@@ -76,7 +79,7 @@ public:
                                                TextCallback callback);
     static Routine GetSummonData();
     static Routine GetTagsSummonData();
-    // Resources and their amounts, in order. None when there is no readable answer.
+    // Resources and their amounts, in order. An empty list is the server's word that there are none.
     using WorldBossRewards = std::vector<std::pair<std::string, std::string>>;
     static Routine GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback);
     static Routine GetDailyLoginData(std::string dailyLoginId, TextCallback callback);

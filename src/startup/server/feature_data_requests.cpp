@@ -48,8 +48,9 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
-// Answers nothing when a row has no value or a resource comes twice.
+// Answers nothing when there is no text, a row has no value or a resource comes twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
+    if (text.empty()) return {};
     Connection::WorldBossRewards rewards;
     std::string_view rows = TakePiece(text, groupsSeparator);
     while (!rows.empty()) {
@@ -118,9 +119,13 @@ Routine Connection::GetGoldRushRewardData(std::string level, std::function<void(
 }
 
 Routine Connection::GetZombieKingSummonData(std::string level,
-                                            std::function<void(const ZombieKingSummonData&)> callback) {
+                                            std::function<void(const ZombieKingSummonData&)> callback,
+                                            Failure failure) {
     const WebAnswer answer = co_await PostToServer(getPath + "ZombieKingSummonData", DungeonLevel{level});
-    if (!IsSuccessOrReport(answer)) co_return;
+    if (!answer.IsSuccess()) {
+        if (failure == Failure::Reported) ReportStatus(answer);
+        co_return;
+    }
     if (const auto odds = Codec::ImportZombieKingSummonData(answer.text)) callback(*odds);
 }
 
@@ -149,9 +154,12 @@ Routine Connection::GetTagsSummonData() {
 Routine Connection::GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback) {
     const WebAnswer answer =
         co_await GetFromServer("/api/Users/WorldBoss/Get/RewardPerTryData", requestSeconds);
-    const auto rewards = answer.IsSuccess() ? ReadRewards(answer.text) : WorldBossRewards();
-    if (!rewards) LogError("The world boss's rewards cannot be read: " + answer.text.substr(0, 80));
-    callback(rewards.value_or(WorldBossRewards()));
+    if (!answer.IsSuccess()) co_return;
+    if (const auto rewards = ReadRewards(answer.text)) {
+        callback(*rewards);
+    } else {
+        LogError("The world boss's rewards cannot be read: " + answer.text.substr(0, 80));
+    }
 }
 
 Routine Connection::GetMailboxRewardsSequence() {
@@ -161,6 +169,7 @@ Routine Connection::GetMailboxRewardsSequence() {
     std::string_view ids = answer.text;
     std::vector<std::string_view> listed;
     while (const auto id = CutPiece(ids, attributesSeparator)) listed.push_back(*id);
+    if (listed.empty() && !answer.text.empty()) co_return;  // no list: it closes no mail
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         mail->isListedByServer = std::ranges::count(listed, mail->GetModel()->ID) > 0;
         if (!mail->isListedByServer) {
