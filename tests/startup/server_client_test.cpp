@@ -240,15 +240,17 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
         replies[player + "Get/BossRushRewardData"] = {200, gems};
         Run(Connection::GetBossRushRewardData("1", hear));
     }
-    for (const char* text : {"2.5~3~|*", "<html>", "", "*"}) {
+    for (const char* text : {"2.5~3~|*", "<html>", "", "*", "Log in | Help *"}) {
         replies[player + "Get/GoldRushRewardData"].text = text;
         Run(Connection::GetGoldRushRewardData("1", [&](IdleNumber gold) { heard += gold.ToString() + " "; }));
     }
-    replies[player + "Get/ZombieKingSummonData"].text = "70~20~8~2~|*3~|*";
-    Run(Connection::GetZombieKingSummonData("1", [&](const ZombieKingSummonData& odds) {
-        hear(static_cast<int>(odds.CommonPercentage));
-        hear(odds.CardsToSummonPerLevel);
-    }));
+    for (const char* text : {"70~20~8~2~|*3~|*", "70~20~8~2~|*", "70~20~8~2~|", "Log in | Help *"}) {
+        replies[player + "Get/ZombieKingSummonData"].text = text;
+        Run(Connection::GetZombieKingSummonData("1", [&](const ZombieKingSummonData& odds) {
+            hear(static_cast<int>(odds.CommonPercentage));
+            hear(odds.CardsToSummonPerLevel);
+        }));
+    }
     EXPECT_EQ(heard, "2 1000000000 328 2.5C 70 3 ");
 
     std::vector<std::string> rewards;

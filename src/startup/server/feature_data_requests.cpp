@@ -39,6 +39,12 @@ Routine GetText(std::string path, Payload payload, Connection::TextCallback call
     if (IsSuccessOrReport(answer)) callback(answer.text);
 }
 
+// The codec reads what is no number as nothing. A prize that was won must not end like that.
+bool BeginsWithNumber(std::string_view text) {
+    float number = 0;
+    return ReadFloat(GetAttribute(text, 0), number);
+}
+
 Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     for (int attempt = 0; attempt < maximumAttempts; ++attempt) {
         const WebAnswer answer = co_await GetFromServer(path, requestSeconds);
@@ -114,7 +120,7 @@ Routine Connection::GetBossRushRewardData(std::string level, IntegerCallback cal
 Routine Connection::GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback) {
     const WebAnswer answer =
         co_await PostToServer(getPath + "GoldRushRewardData", DungeonPayload{{level}, UserID()});
-    if (!IsSuccessOrReport(answer)) co_return;
+    if (!IsSuccessOrReport(answer) || !BeginsWithNumber(answer.text)) co_return;
     if (const auto gold = Codec::ImportGoldRushReward(answer.text)) callback(*gold);
 }
 
@@ -126,6 +132,9 @@ Routine Connection::GetZombieKingSummonData(std::string level,
         if (failure == Failure::Reported) ReportStatus(answer);
         co_return;
     }
+    std::string_view cards = answer.text;
+    TakePiece(cards, groupsSeparator);  // the odds
+    if (!BeginsWithNumber(cards)) co_return;
     if (const auto odds = Codec::ImportZombieKingSummonData(answer.text)) callback(*odds);
 }
 
