@@ -6,6 +6,7 @@
 
 #include "engine/objects/scenes.h"
 #include "records/characters/characters.h"
+#include "records/liveops/vip.h"
 #include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -86,7 +87,8 @@ constexpr const char* everySource = R"({
     "BlessingSO": {"rage": {}, "king_attack": {}, "king_life": {}, "greed": {}},
     "PopulationBonusDataSO": {"people_bonus": {
         "populationResourceSO": "people", "popAmountData": [10, 50], "popBonusData": [5, 10]}},
-    "ModularZombieSkinSO": {"shambler": {"StatisticToRise": "attack", "RiseAmountPerLevel": 5}}
+    "ModularZombieSkinSO": {"shambler": {"StatisticToRise": "attack", "RiseAmountPerLevel": 5}},
+    "VIPLevelSO": {"regular": {"extraMinePickaxes": 30, "extraSpecialOpsEnergy": 2}}
 })";
 
 double Exact(IdleNumber number) { return number.value * std::pow(1000.0, number.exponent); }
@@ -204,6 +206,9 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 5);
     player->researchInstances[1]->levelResearch = 1;
     EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 62);
+    player->VIPLevelInstance = FindAsset<VIPLevelSO>("regular")->GetNewInstance();
+    EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 92);
+    EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 7);
 
     // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
