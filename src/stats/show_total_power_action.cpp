@@ -69,6 +69,7 @@ private:
     Routine ShowChange(float delay) {
         Fade(0, appearSeconds);
         co_await Seconds(delay);
+        while (IsScreenOpen("Results")) co_await Frames(1);  // it does not cover the cards that are dealt
         const IdleNumber power = CalculateShownPower(), former = GetPlayerData()->totalPowerPlayer;
         if (power.CompareTo(former) != 0) {  // or it was lost and won back
             const bool isWorthReading = Write(power, former);

@@ -32,7 +32,8 @@ void PointingHand::Update() {
 void PointingHand::Draw(Painter& painter, Rect) {
     if (presence <= 0) return;
     const Vec2 room = GetScreenSize() - tip;
-    const Vec2 side = {room.x < handSize * 0.85f ? -1.0f : 1.0f, room.y < handSize ? -1.0f : 1.0f};
+    const Vec2 side = {room.x < handSize * 0.85f ? -1.0f : 1.0f,
+                       comesFromAbove || room.y < handSize ? -1.0f : 1.0f};
     painter.transform = Affine::From(tip, 0, side);
     painter.alpha *= presence;
 

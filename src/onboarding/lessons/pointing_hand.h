@@ -5,6 +5,8 @@
 // A hand that taps a control, wherever that is on the screen and wherever it moves.
 class PointingHand : public Drawable {
 public:
+    bool comesFromAbove = false;  // else from below, where there is room
+
     // None: it leaves.
     void PointAt(Object* control);
     bool IsPointing() const { return static_cast<bool>(target); }

@@ -35,6 +35,7 @@ void BuildTutorialHelpers() {
 
 void TutorialHelperManager::Wake() {
     questHelper = &AddFreeHand(*this, "Mission hand");
+    questHelper->comesFromAbove = true;  // the switch AUTO lies below the mission
     enhanceAllButtonHelper = &AddFreeHand(*this, "Upgrade hand");
     for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged(), &GetLessonState().OnFunelStart})
         change->Add(*this, &TutorialHelperManager::HideHelpers);
