@@ -333,6 +333,15 @@ TEST_F(BattleTest, TheBossesClockStandsStillWithTheFight) {
     EXPECT_EQ(Campaign().deathMessage, "Time's up.");
 }
 
+TEST_F(BattleTest, TheNumbersOfHitsOnABossStandBesideHisLife) {
+    constexpr float halfANumber = 0.9f;  // world units
+    ReachBoss();
+    const auto& boss = dynamic_cast<EnemyController&>(*Spawner().currentSpawnedEnemies.front());
+    const Object& life = boss.healthBar->GetObject();
+    const float endOfLife = life.GetWorldPosition().x + boss.healthBar->size.x / 2 * life.ToWorld().xx;
+    EXPECT_GT(boss.textDamagePosition->GetWorldPosition().x - halfANumber, endOfLife);
+}
+
 TEST_F(BattleTest, TheBonusAgainstOrdinaryZombiesLeavesBossesOut) {
     GetPlayerData()
         ->GetStatistic(PlayerBattleManager::GetSoldier()->playerModelSO->_normalEnemyDamage)

@@ -83,6 +83,7 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     float stopDistance = FindHalt();
     float stumble = 0;
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
+    // There he looks once more: a nearer place may be free by now.
     while (DistanceEnemyPlayer > stopDistance || DistanceEnemyPlayer > (stopDistance = FindHalt())) {
         if (IsGameRunning()) {
             if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);

@@ -29,9 +29,9 @@ constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float headHeight = 1.3f;
-constexpr float highestBar = 4.05f;      // in the world, however large he is: above it notices stand
-constexpr float belowTheShelf = 2.55f;   // numbers that begin here rise no further than the free sky
-constexpr Vec3 bossNumbers = {1.8f, 1};  // behind his back: above it stands his life
+constexpr float highestBar = 4.05f;       // in the world, however large he is: above it notices stand
+constexpr float belowTheShelf = 2.55f;    // numbers that begin here rise no further than the free sky
+constexpr Vec3 bossNumbers = {2.25f, 1};  // behind his back: above it stands his life
 
 constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: companions do less for long
 
