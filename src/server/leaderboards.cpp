@@ -149,7 +149,8 @@ Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(da
 bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     if (!database.Change("DELETE FROM scores WHERE user = ?", {user})) return false;
     const SaveGroups groups(save);
-    if (groups.count < saveGroupCount) return true;
+    // A game that is older than the server writes fewer groups. The boards read none behind this one.
+    if (groups.count <= static_cast<int>(SaveGroup::RankableVariables)) return true;
     if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;
 
     const std::string name = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");

@@ -294,6 +294,13 @@ TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
     EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr("Ann~ann~40~"));
 }
 
+TEST_F(GameServerTest, PlayersOfAnOlderGameStandOnTheBoards) {
+    std::string save = MakeSave("Ann");
+    save.pop_back();  // it does not know the last group
+    EXPECT_EQ(Store("ann", save), 200);
+    EXPECT_THAT(ReadBoard("TotalPowerData", "ann"), HasSubstr("Ann~ann~12.5A~"));
+}
+
 TEST_F(GameServerTest, DamagedDataIsNeverTakenForAnUnknownPlayer) {
     const Request load = {"/api/Users/PlayerData/Get/PersistentData", R"({"Id":"ann"})"};
     server.reset();
