@@ -152,7 +152,7 @@ TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
 // Between the soldier and a boss who has walked up there is no room for them to be seen.
 TEST_F(Behaviours, ComeFromBehindWhoHasWalkedUp) {
     for (const char* card : {"skill_tank", "skill_scout", "skill_lasertank", "skill_pulse", "skill_gunship",
-                             "skill_robocat", "skill_drones", "skill_rainbow"}) {
+                             "skill_robocat", "skill_rainbow"}) {
         for (const float enemy : {0.8f, 4.5f}) {
             SCOPED_TRACE(fmt::format("{}, enemy at {}", card, enemy));
             AddTarget(enemy);
@@ -163,6 +163,19 @@ TEST_F(Behaviours, ComeFromBehindWhoHasWalkedUp) {
             Play(longestExit + 5);
             RemoveFirstTarget();
         }
+    }
+}
+
+TEST_F(Behaviours, DronesHoverBesideTheGunship) {
+    for (const float enemy : {0.8f, 4.5f}) {
+        AddTarget(enemy);
+        for (const char* card : {"skill_drones", "skill_gunship"}) Bar().Fire(FindSkill(card));
+        Play(1.5);
+        const std::vector<SkillProp*> props = FindAll<SkillProp>();
+        const Vec3 apart = props[1]->GetPlace() - props[0]->GetPlace();
+        EXPECT_GT(apart.x, 2) << "enemy at " << enemy;
+        Play(longestExit + 5);
+        RemoveFirstTarget();
     }
 }
 

@@ -1,12 +1,12 @@
 // Drones come in one by one. Each fires three shots at whom it likes, and is off.
 
-#include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int shotsEach = 3;
-constexpr Vec3 hoverPlaces[] = {FightPlace(540, 290), FightPlace(650, 270), FightPlace(580, 300)};
+// Between the falcon and the gunship, and before the life of a boss who has walked up.
+constexpr Vec3 hoverPlaces[] = {FightPlace(410, 278), FightPlace(428, 268), FightPlace(416, 274)};
 constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(1000, -120);
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
 constexpr Vec2 muzzle = {76, 70};
@@ -37,10 +37,8 @@ class SkillDroneAttack : public ISkillImplementation {
 
     Routine DroneBehaviourSequence(Vec3 place, SkillCast cast) {
         SkillTimeline time;
-        const Approach approach = Approach::ToAll();
-        SkillProp& drone = AddProp(*this, droneLook, approach.Edge(entryHeight, 1.3f));
-        drone.facing = approach.Facing();
-        drone.MoveTo(approach.Place(place), BattleSeconds(timeToEnter), Ease::OutSine);
+        SkillProp& drone = AddProp(*this, droneLook, LeftOfScreen(entryHeight, 1.3f));
+        drone.MoveTo(place, BattleSeconds(timeToEnter), Ease::OutSine);
         co_await time.Scaled(timeToEnter);
 
         for (int shot = 0; shot < shotsEach; ++shot) {
