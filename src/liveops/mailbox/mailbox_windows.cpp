@@ -58,9 +58,10 @@ class MailboxWindow : public ISimplePanel {
         noMailText = &empty.GetObject().Add<ViewContainer>();
 
         constexpr Span foot = Bottom(28, 120);
-        AddActionButton(panel, "Delete read", {Left(26, 380), foot}, theme::quiet, "Delete read",
-                        "icons/trash")
-            .OnClick.Add(Mailbox(), &MailboxManager::DeleteRead);
+        Button& deleteRead = AddActionButton(panel, "Delete read", {Left(26, 380), foot}, theme::quiet,
+                                             "Delete read", "icons/trash");
+        deleteRead.OnClick.Add(Mailbox(), &MailboxManager::DeleteRead);
+        deleteReadFrame = deleteRead.GetObject().Get<Frame>();
         Button& claimAll =
             AddActionButton(panel, "Claim all", {Stretch(424, 26), foot}, theme::buy, "Claim all");
         AddGlint(claimAll);
@@ -87,6 +88,8 @@ class MailboxWindow : public ISimplePanel {
             return face.state == ClaimState::Ready && face.way != Way::Video;
         });
         claimAllFrame->color = hasGift ? theme::buy : theme::disabled;
+        const bool hasRead = std::ranges::any_of(Mailbox().ListMails(), &MailboxClaimableInstance::isClaimed);
+        deleteReadFrame->color = hasRead ? theme::quiet : theme::disabled;
     }
 
     void Press(std::string id) {
@@ -98,7 +101,7 @@ class MailboxWindow : public ISimplePanel {
     Box* size = nullptr;
     ClaimList* list = nullptr;
     ViewContainer* noMailText = nullptr;
-    Frame* claimAllFrame = nullptr;
+    Frame *claimAllFrame = nullptr, *deleteReadFrame = nullptr;
 };
 const RegisteredWindow<MailboxWindow> mailboxWindow("Mailbox");
 
