@@ -65,7 +65,7 @@ public:
 
         Button& revive = AddActionButton(panel, "Revive", {Stretch(52, 52), Top(660, 146)}, theme::special,
                                          "Revive", "icons/video");
-        Frame& clock = AddFrame(revive, {Right(8, 110), Top(-26, 62)}, frames::pill, theme::deepWell, 0.72f);
+        Frame& clock = AddFrame(revive, {Right(8, 150), Top(-26, 62)}, frames::pill, theme::deepWell, 0.72f);
         seconds = &AddLabel(clock, Fill(), "", theme::amount, Align::Center);
         giveUp = &AddActionButton(panel, "Give up", {Middle(360), Top(846, 108)}, theme::disabled, "Give up")
                       .GetObject();
@@ -80,7 +80,7 @@ public:
         if (run.GetState() != HordeManager::State::Dying) return cover->Hide();
         const float left = run.GetSecondsToRevive();
         seconds->GetObject().GetParent()->SetActive(left > 0 && run.CanGiveUp());
-        ShowCount(*seconds, fmt::format("{:.0f}", std::ceil(left)));
+        ShowCount(*seconds, fmt::format("<sprite=icons/clock> {:.0f}", std::ceil(left)));
         if (!run.CanGiveUp() || giveUp->IsActiveItself()) return;
         giveUp->SetActive(true);
         ZoomFrom(*giveUp, 0);
