@@ -171,7 +171,10 @@ public:
             const auto right = [&](std::size_t end) {
                 return corners[end].turn > 0 ? corners[end].inner : points[end] + side;
             };
-            AddLoop({left(i), left(i + 1), right(i + 1), right(i)});
+            edges.push_back({left(i), left(i + 1)});
+            if (corners[i + 1].turn == 0) edges.push_back({left(i + 1), right(i + 1)});
+            edges.push_back({right(i + 1), right(i)});
+            if (corners[i].turn == 0) edges.push_back({right(i), left(i)});
         }
         if (isLoop) return;
         AddCap(points.front(), directions.front() * -1);
@@ -182,7 +185,8 @@ public:
 
 private:
     // Where the inner borders of two pieces meet, if they are long enough for it. `turn` is 0 if not, below 0
-    // when that is on the left side.
+    // when that is on the left side. There the bars and the slice between them share their ends, which cancel
+    // each other and are left out: they would be the longest edges of a thick line.
     struct Corner {
         float turn = 0;
         Vec2 inner;
@@ -203,42 +207,51 @@ private:
         }
     }
 
-    // A slice of a pie: from `tip` to `middle + first`, around the middle to `middle + last`, and back.
-    void AddSlice(Vec2 tip, Vec2 middle, Vec2 first, Vec2 last, float sweep) {
+    // The two straight sides of a slice.
+    void AddSides(Vec2 tip, Vec2 first, Vec2 last) {
+        edges.push_back({tip, tip + first});
+        edges.push_back({tip + last, tip});
+    }
+
+    // From `middle + first` around the middle to `middle + last`.
+    void AddArc(Vec2 middle, Vec2 first, Vec2 last, float sweep) {
         const int pieces = std::max(1, static_cast<int>(std::ceil(std::abs(sweep) / arcStep)));
         const float step = sweep / static_cast<float>(pieces);
         const float c = std::cos(step), s = std::sin(step);
         Vec2 before = first;
-        edges.push_back({tip, middle + first});
         for (int i = 1; i <= pieces; ++i) {
             const Vec2 next =
                 i == pieces ? last : Vec2{before.x * c - before.y * s, before.x * s + before.y * c};
             edges.push_back({middle + before, middle + next});
             before = next;
         }
-        edges.push_back({middle + last, tip});
     }
 
     // Fills the gap on the outer side of a corner.
     void AddJoin(const Corner& corner, Vec2 point, Vec2 in, Vec2 out) {
         const float turn = Cross(in, out), ahead = Dot(in, out);
         if (turn == 0 && ahead > 0) return;
-        const Vec2 tip = corner.turn != 0 ? corner.inner : point;
         const Vec2 first = turn > 0 ? SideOf(in) * -1 : SideOf(out);
         const Vec2 last = turn > 0 ? SideOf(out) * -1 : SideOf(in);
         const bool isBlunt = 2 <= (1 + ahead) * sharpestMiter * sharpestMiter;
+        if (corner.turn == 0) AddSides(point, first, last);
         if (stroke.join == Stroke::Join::Round) {
-            AddSlice(tip, point, first, last, std::atan2(std::abs(turn), ahead));
+            AddArc(point, first, last, std::atan2(std::abs(turn), ahead));
         } else if (stroke.join == Stroke::Join::Miter && isBlunt) {
-            AddLoop({tip, point + first, point + (first + last) * (1 / (1 + ahead)), point + last});
+            const Vec2 peak = point + (first + last) * (1 / (1 + ahead));
+            edges.push_back({point + first, peak});
+            edges.push_back({peak, point + last});
         } else {
-            AddLoop({tip, point + first, point + last});
+            edges.push_back({point + first, point + last});
         }
     }
 
     void AddCap(Vec2 end, Vec2 direction) {
         const Vec2 side = SideOf(direction), further = direction * radius;
-        if (stroke.cap == Stroke::Cap::Round) AddSlice(end, end, side * -1, side, pi);
+        if (stroke.cap == Stroke::Cap::Round) {
+            AddSides(end, side * -1, side);
+            AddArc(end, side * -1, side, pi);
+        }
         if (stroke.cap == Stroke::Cap::Square)
             AddLoop({end - side, end - side + further, end + side + further, end + side});
     }
