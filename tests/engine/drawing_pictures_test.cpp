@@ -142,7 +142,7 @@ TEST(Pictures, InAWindowThatOpensAreDrawnOnceForTheirLastSize) {
 
 TEST(Pictures, StayWithinTheirPagesHoweverManyPassBy) {
     const Picture& coin = FindPicture("icons/coin");
-    for (float pixels = 500; pixels < 680; pixels += 4) {
+    for (float pixels = 300; pixels < 440; pixels += 2) {
         for (int frame = 0; frame < 2; ++frame) {
             KeepPictureBudget();
             BeginPainting();

@@ -11,7 +11,8 @@
 namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
-constexpr int largestShared = 700;                    // pixels; larger ones waste too much of an atlas
+constexpr int longestShared = 700;                    // pixels; longer ones waste too much of an atlas
+constexpr int largestShared = 200'000;                // pixels: a few larger ones would begin a new atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
 constexpr std::uint64_t paintingsBetweenReturns = 60;
 
@@ -115,7 +116,8 @@ void RemoveTexture(TextureId texture) {
 }
 
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind) {
-    if (std::max(image.width, image.height) > largestShared) return {AddTexture(std::move(image)), 0, 0};
+    if (std::max(image.width, image.height) > longestShared || image.width * image.height > largestShared)
+        return {AddTexture(std::move(image)), 0, 0};
     return Place(kind, image.width, image.height, image.pixels.data(), image.width);
 }
 
