@@ -24,6 +24,12 @@ class Crowded : public ISimplePanel {
 
 std::vector<Object*> screens;
 
+// The first frames after so much was built or freed find cold caches, and pictures to be drawn. They are not
+// what is compared.
+void LetSettle() {
+    for (int i = 0; i < 20; ++i) PlayAndListFrame(0.05f);
+}
+
 void AddClosedScreens() {
     for (int i = 0; i < screenCount; ++i) {
         screens.push_back(
@@ -32,12 +38,12 @@ void AddClosedScreens() {
     }
     StepFrame(0.02f);
     CloseAllScreens();
-    for (int i = 0; i < 20; ++i) StepFrame(0.05f);
+    LetSettle();
 }
 
 void RemoveScreens() {
     for (Object* screen : std::exchange(screens, {})) Destroy(*screen);
-    StepFrame(0);
+    LetSettle();
 }
 
 // Something comes and goes in every frame of a fight.
