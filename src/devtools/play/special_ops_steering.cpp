@@ -58,7 +58,10 @@ Vec2 ChooseDefenseWay(Vec2 place) {
     if (human && isQuiet) return PlaceOf(*human) - place;
     if (!zombie) return {};
     const Vec2 goal = DirectionOf(PlaceOf(*zombie)) * std::max(post, PlaceOf(*zombie).Length() - 4);
-    if (Distance(goal, place) < 2) return {};
+    if (Distance(goal, place) < 2) {
+        // From there a short gun may not reach who stands at the wall.
+        return GetRun().startingCharacter->EnemyTarget ? Vec2{} : PlaceOf(*zombie) - place;
+    }
     // Around the ring, so as to keep shooting.
     const Vec2 way = DirectionOf(goal - place), out = DirectionOf(place), along = {-out.y, out.x};
     const bool leadsInside = (place + way * 3).Length() < post - 1;
