@@ -90,6 +90,8 @@ public:
             false;
         Frame& cross = AddFrame(*this, {Right(10, 46), Top(-28, 46)}, frames::panel, theme::danger, 0.4f);
         AddImage(cross, Fill(9), "icons/cross");
+        cross.GetObject().Add<Button>().OnClick.Add(*this,
+                                                    CloseAllScreens);  // most of it stands above the tab
         GetObject().Get<Box>()->alpha = 0;
         OnScreensChanged().Add(*this, &LandingTabController::Refresh);
     }

@@ -6,6 +6,7 @@
 #include "engine/content/content.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
+#include "engine/interface/touch.h"
 #include "main_mode.h"
 #include "platform/files.h"
 #include "player/resources_manager.h"
@@ -53,9 +54,11 @@ TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
     EXPECT_TRUE(hero < onTheWay && onTheWay < shop) << onTheWay;
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker")->position.x, shop);
-    CloseAllScreens();
+
+    const Rect cross = FindShown("Tabs/Marker")->GetChildren().back()->Get<Box>()->GetScreenArea();
+    SendTap(cross.position + cross.size * 0.2f);  // where it stands out above the bar
     PlayOn(0.5f);
-    EXPECT_EQ(FindShown("Tabs/Marker"), nullptr);
+    EXPECT_EQ(FindShown("Tabs/Marker"), nullptr) << "its cross leads back";
 }
 
 TEST_F(LandingTest, TheBagShowsWhatThePlayerOwns) {
