@@ -154,8 +154,7 @@ Routine LookIn(int visit) {
     co_await Enter(*dungeons[visit % dungeons.size()]);
     co_await Seconds(3);
     co_await Press("Dungeon/Back");
-    co_await WaitFor([] { return !Singleton<DungeonRun>::get() && IsOnMainScreen(); }, longestChange);
-    co_await Seconds(1);
+    co_await FightToTheEnd();  // who has won meanwhile is shown his prize first
 }
 
 const RegisteredCommand commands[] = {
