@@ -90,8 +90,8 @@ public:
             false;
         Frame& cross = AddFrame(*this, {Right(10, 46), Top(-28, 46)}, frames::panel, theme::danger, 0.4f);
         AddImage(cross, Fill(9), "icons/cross");
-        cross.GetObject().Add<Button>().OnClick.Add(*this,
-                                                    CloseAllScreens);  // most of it stands above the tab
+        // The tab takes the taps on the rest of the cross.
+        AddBareButton(*this, "Back", {Right(10, 46), Top(-28, 28)}).OnClick.Add(*this, CloseAllScreens);
         GetObject().Get<Box>()->alpha = 0;
         OnScreensChanged().Add(*this, &LandingTabController::Refresh);
     }

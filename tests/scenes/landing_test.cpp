@@ -55,8 +55,8 @@ TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker")->position.x, shop);
 
-    const Rect cross = FindShown("Tabs/Marker")->GetChildren().back()->Get<Box>()->GetScreenArea();
-    SendTap(cross.position + cross.size * 0.2f);  // where it stands out above the bar
+    // where the cross stands out above the bar
+    SendTap(FindControl("Tabs/Marker/Back")->Get<Box>()->GetScreenArea().Center());
     PlayOn(0.5f);
     EXPECT_EQ(FindShown("Tabs/Marker"), nullptr) << "its cross leads back";
 }
