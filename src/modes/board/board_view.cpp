@@ -198,7 +198,8 @@ void AddBoardView(Object& canvas, BoardConnectManager& board) {
     Box& panel = AddBox(canvas, {Stretch(), Stretch(belowSkills, footHeight)}, "Panel");
     auto& container =
         panel.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-    AddLabel(panel, {Right(30, 460), Top(22, 56)}, "Connect 3 or more", theme::detail, Align::Right);
+    AddLabel(panel, {Right(30, 460), Top(22, 56)}, "Connect 3+ in any direction", theme::detail,
+             Align::Right);
     auto& view =
         AddBox(panel, {Stretch(28, 28), Stretch(106, 16)}, "Pieces").GetObject().Add<BoardView>(board);
     OnCollectTabShown().Add(view, [&view, &container, &board](bool isShown) {
