@@ -64,6 +64,8 @@ std::optional<IdleNumber> OptimizedPersistenceManager::ImportGoldRushReward(std:
     IdleNumber reward;
     reward.value = CutFloat(*element, "GoldRushReward", 1);
     reward.exponent = CutInt(*element, "GoldRushReward", 0);
+    constexpr int largestExponent = 1000;  // far beyond what any stage pays
+    if (reward.exponent < 0 || reward.exponent > largestExponent) return {};
     return reward;
 }
 

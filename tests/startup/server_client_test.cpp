@@ -240,7 +240,7 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
         replies[player + "Get/BossRushRewardData"] = {200, gems};
         Run(Connection::GetBossRushRewardData("1", hear));
     }
-    for (const char* text : {"2.5~3~|*", "<html>", "", "*", "Log in | Help *"}) {
+    for (const char* text : {"2.5~3~|*", "5~2147483647~|*", "<html>", "", "*", "Log in | Help *"}) {
         replies[player + "Get/GoldRushRewardData"].text = text;
         Run(Connection::GetGoldRushRewardData("1", [&](IdleNumber gold) { heard += gold.ToString() + " "; }));
     }
