@@ -155,9 +155,10 @@ void PlayerStatisticsUpgradeGUI::SetScrollHelper(const StatisticSO* wanted) {
     const PlayerStatisticUpgradePanel* panel = FindPanel(wanted);
     statsParent->Get<Box>()->LayOut();
     const Rect seen = statsParent->Get<Box>()->GetScreenArea();
-    const float y = (panel ? panel->GetObject().Get<Box>()->GetScreenArea() : seen).Center().y;
-    scrollUpgradeHelperUp->SetActive(y < seen.position.y);
-    scrollUpgradeHelperDown->SetActive(y > seen.position.y + seen.size.y);
+    const Rect row = panel ? panel->GetObject().Get<Box>()->GetScreenArea() : seen;
+    const float y = row.Center().y, mostHidden = panel ? row.size.y / 4 : 0;
+    scrollUpgradeHelperUp->SetActive(y < seen.position.y + mostHidden);
+    scrollUpgradeHelperDown->SetActive(y > seen.End().y - mostHidden);
 }
 
 void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) {
