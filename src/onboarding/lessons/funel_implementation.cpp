@@ -216,10 +216,13 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
 
     struct Listener : Tracked {
         std::optional<double> pressedAt;
+        bool isOldPress = false;  // it began before this was asked, and was for the last wish
     } listener;
-    Event<>& onClick =
-        control.Get<Button>() ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
+    const Button* button = control.Get<Button>();
+    listener.isOldPress = button && button->IsHeld();
+    Event<>& onClick = button ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
     onClick.Add(listener, [this, &listener] {
+        if (listener.isOldPress) return;
         ++presses;
         if (!listener.pressedAt) listener.pressedAt = Now().gameTime;
     });
@@ -228,6 +231,7 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
     double movedAt = start;
     for (Vec2 place; !isDone() && IsWithinReach(lastControl.Get()); co_await Frames(1)) {
         const double now = Now().gameTime;
+        if (button) listener.isOldPress &= button->IsHeld();
         if (listener.pressedAt && now > *listener.pressedAt + patience)
             co_await GiveUp(fmt::format("\"{}\" leads nowhere", path));
         if (!Runner().awaitedControl.empty()) continue;
