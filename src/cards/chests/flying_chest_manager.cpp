@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
+#include "battle/campaign/global_level_manager.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/flying_chest_action.h"
 #include "engine/random.h"
@@ -25,6 +26,12 @@ const NamedAsset<FlyingChestSO> flyingChestSO("flying_chest");
 
 int GenerateRandomFromInterval() {
     return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds);
+}
+
+// He taps the battlefield then, and the boss's clock does not wait for an offer.
+bool IsFightingBoss() {
+    const auto* campaign = Singleton<GlobalLevelManager>::get();
+    return campaign && campaign->fightingBoss;
 }
 
 FlyingChestManager::Offer MakeOffer(FlyingChestType type) {
@@ -51,6 +58,7 @@ void BuildFlyingChest() {
 }
 
 void FlyingChestManager::Wake() {
+    sky = &GetObject().Add<Group>();
     flyingChestAction = &GetObject().Add<FlyingChestAction>();
     flyingChestAction->OnCaught.Add(*this, [this] {
         offer = MakeOffer(offer.type);  // he may have reached a richer stage while it flew
@@ -69,13 +77,15 @@ void FlyingChestManager::Start() {
     StartRoutine(Poll());
 }
 
+void FlyingChestManager::Update() { sky->blocksTouches = !IsFightingBoss(); }
+
 Routine FlyingChestManager::Poll() {
     for (;;) {
         co_await Seconds(1);
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
         targetDate =
             std::min(targetDate, now + flyingChestSO->maxTimeSeconds);  // the clock may have gone back
-        if (now >= targetDate && !IsLessonRunning() &&
+        if (now >= targetDate && !IsLessonRunning() && !IsFightingBoss() &&
             FeatureLock{.slot = flyingChestSO->unlockableFlyingChest}.IsReached())
             Spawn(GenerateRandomFlyingChest());
     }

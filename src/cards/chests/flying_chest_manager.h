@@ -5,6 +5,7 @@
 #include "records/player/resources.h"
 
 class FlyingChestAction;
+class Group;
 
 enum class FlyingChestType { gold, gem };
 // Even odds; always gems during a mission that costs gems.
@@ -27,11 +28,13 @@ public:
 
     void Wake() override;
     void Start() override;
+    void Update() override;
 
 private:
     Routine Poll();
     void CollectReward(const ResourceAmount& reward);
 
+    Group* sky = nullptr;
     FlyingChestAction* flyingChestAction = nullptr;
     Offer offer;
     bool isOffered = false;  // and not paid yet
