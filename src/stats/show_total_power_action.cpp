@@ -18,15 +18,16 @@ constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the las
 constexpr float appearSeconds = 0.1f, punchSeconds = 0.15f, staySeconds = 0.5f, fadeSeconds = 0.3f;
 constexpr float smallestChange = 0.1f;  // what is less has no text, and does not stay
 
-// Where it hides least: in the sky of the fight, or smaller in the strip below a window.
-constexpr Place overTheFight = {Middle(560), Top(250, 104)}, belowAWindow = {Middle(560), Bottom(-12, 104)};
-constexpr float zoomBelowAWindow = 0.72f;
+// Where it hides least: over the name of the stage or screen, or in the strip below a window.
+constexpr Place overTheName = {Middle(560), Top(-12, 104)}, belowAWindow = {Middle(560), Bottom(-12, 104)};
+constexpr float size = 0.72f;  // so that the boss's clock stays in sight
 constexpr Color gainColor = Color::Hex(0x3E7A4A), lossColor = Color::Hex(0x5A3050);
 
 class ShowTotalPowerAction : public Component {
 public:
     void Wake() override {
-        panel = &AddFrame(*this, overTheFight, frames::panel, gainColor, 0.8f);
+        panel = &AddFrame(*this, overTheName, frames::panel, gainColor, 0.8f);
+        panel->GetObject().Get<Box>()->zoom = size;
         group = &panel->GetObject().Add<Group>();
         group->blocksTouches = false;
         group->alpha = 0;
@@ -73,9 +74,7 @@ private:
         const IdleNumber power = CalculateShownPower(), former = GetPlayerData()->totalPowerPlayer;
         if (power.CompareTo(former) != 0) {  // or it was lost and won back
             const bool isWorthReading = Write(power, former);
-            Box& box = *panel->GetObject().Get<Box>();
-            box.SetPlace(IsFramedWindowOpen() ? belowAWindow : overTheFight);
-            box.zoom = IsFramedWindowOpen() ? zoomBelowAWindow : 1;
+            panel->GetObject().Get<Box>()->SetPlace(IsFramedWindowOpen() ? belowAWindow : overTheName);
             panel->GetObject().SetActive(true);
             Fade(1, appearSeconds);
             co_await Seconds(appearSeconds);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/enemy_controller.h"
@@ -53,6 +54,12 @@ bool IsBossThere() {
     });
 }
 
+// To the next stage: over his head stands its name.
+bool IsOnTheWay() {
+    const auto* map = Singleton<DynamicMapAction>::get();
+    return map && map->isEndBossBattle;
+}
+
 // While the campaign is closed there is no zombie whom he could taunt.
 const BubbleTextConfigSO& GetSoldierLines() {
     const auto* gate = Singleton<LandingGameplayLimiterManager>::get();
@@ -95,11 +102,11 @@ void SpeechBubble::Open(BattleUnitController& newSpeaker) {
     speaker = newSpeaker;
     isOpen = bubble->shown = true;
     Write("");
-    Update();
     tween::Kill(*bubble);
     bubble->zoom = 0;
     tween::To(*bubble, &Box::alpha, 1.0f, fadeSeconds);
     tween::To(*bubble, &Box::zoom, 1.0f, growSeconds).SetEase(Ease::OutBack);
+    Update();
 }
 
 void SpeechBubble::Close() {
@@ -111,7 +118,7 @@ void SpeechBubble::Close() {
 
 void SpeechBubble::Update() {
     if (!isOpen) return;
-    if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber()) return Close();
+    if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber() || IsOnTheWay()) return Close();
     const Vec2 screen = GetScreenSize();
     const Vec2 buttons = Find<Camera>()->covered;
     Vec3 head = FindOnScreen(speaker->GetObject().GetWorldPosition() + aboveHead);

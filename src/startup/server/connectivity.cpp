@@ -20,9 +20,9 @@ const RegisteredScreen connection(
 }  // namespace
 
 void ClientServerContainerController::Wake() {
-    picture = &AddImage(*this, {Middle(150), Top(220, 150)}, "");
+    picture = &AddImage(*this, {Right(130, 100), Top(140, 100)}, "");
     cloudAnimationContainer = &picture->GetObject().Add<ViewContainer>();
-    turningArrow = &AddImage(*picture, {Middle(78), Middle(78, 4)}, "icons/refresh").GetObject();
+    turningArrow = &AddImage(*picture, {Middle(52), Middle(52, 3)}, "icons/refresh").GetObject();
     tween::Rotate(*turningArrow, 360, turnSeconds).SetEase(Ease::Linear).Loop();
 }
 
