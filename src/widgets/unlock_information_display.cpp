@@ -11,7 +11,7 @@ namespace {
 
 // It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. Above a
 // window it keeps off the title.
-constexpr float shownTop = 226, shownTopOverWindow = 2, height = 64, distance = 20;
+constexpr float shownTop = 252, shownTopOverWindow = 2, height = 64, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 

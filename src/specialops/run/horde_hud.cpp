@@ -15,6 +15,7 @@
 #include "specialops/special_ops_settings.h"
 #include "widgets/celebration.h"
 #include "widgets/pieces.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -26,6 +27,7 @@ constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
 constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f;
 constexpr float lifeEasing = 12;  // of the way, each second
 constexpr float lowLife = 0.35f;
+constexpr float secondsToConfirm = 3;  // the second touch of the door
 
 // A frame, not a stretched picture: its middle costs nothing, and it is as wide on every screen.
 class RedEdge : public Drawable {
@@ -78,7 +80,18 @@ void HordeHud::BuildStick() {
 void HordeHud::BuildDoor() {
     runAwayButton = &AddButton(*front, "Run away", {Right(14, 98), Top(18, 98)}, theme::quiet);
     AddImage(*runAwayButton, {Middle(62), Middle(62, -4)}, "icons/exit");
-    runAwayButton->OnClick.Add(run, &HordeManager::RunAway);
+    runAwayButton->OnPointerDown.Add(*this, [this] { hasStrayed = false; });
+    runAwayButton->OnPointerExit.Add(*this, [this] { hasStrayed = true; });
+    runAwayButton->OnClick.Add(*this, &HordeHud::TouchDoor);
+}
+
+// It costs the run and its energy, and lies within reach of the thumb that steers.
+void HordeHud::TouchDoor() {
+    if (hasStrayed) return;  // that finger has steered
+    const double now = Now().gameTime;
+    if (now <= leavesUntil) return run.RunAway();
+    leavesUntil = now + secondsToConfirm;
+    ShowNotice("Tap again to run away");
 }
 
 void HordeHud::AddLife(Parent parent, const Place& bar, const Place& starRow) {

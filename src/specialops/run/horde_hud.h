@@ -33,6 +33,7 @@ protected:
 private:
     void BuildStick();
     void BuildDoor();
+    void TouchDoor();
     void Steer(Vec2 tilt);
     void ShowLife();
     void Flash();
@@ -44,6 +45,8 @@ private:
     Ref<Object> steeringHint, banner;
     Box* damageEffect = nullptr;
     Button* runAwayButton = nullptr;
+    double leavesUntil = 0;   // a touch of the door does it till then
+    bool hasStrayed = false;  // the finger on the door has left it meanwhile
     Slider* lifeBar = nullptr;
     Label* lifeText = nullptr;
     std::vector<std::pair<Box*, int>> starMarks;  // each with its life
