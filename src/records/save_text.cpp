@@ -28,6 +28,10 @@ std::string_view GetAttribute(std::string_view element, int index) {
     return attribute.value_or("");
 }
 
+std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
+    return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
+}
+
 bool IsSaveText(std::string_view text) {
     const SaveGroups groups(text);
     int seed = 0;

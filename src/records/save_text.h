@@ -5,6 +5,8 @@
 #include <string>
 #include <string_view>
 
+#include "framework/date_time.h"
+
 // The text in which a player's whole state is kept, and in which the game server writes its tables: 56 groups
 // of elements of attributes, each closed by its own sign. Nothing is escaped, so no attribute may hold such a
 // sign.
@@ -92,6 +94,9 @@ struct SaveGroups {
 
 // The attribute at this place, from 0, of an element; empty when the element ends before it.
 std::string_view GetAttribute(std::string_view element, int index);
+
+// Of two saves of a player, the later one is played on. None for a text that has no date.
+std::optional<DateTime> GetSaveTime(const SaveGroups& save);
 
 // False for all that is no save: an error page, a text cut off before its first group ended.
 bool IsSaveText(std::string_view text);

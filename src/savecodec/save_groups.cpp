@@ -65,11 +65,13 @@ void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     if (attributes.IsReading() && seeds) seeds->SetSeed(TarselParser::TryParseInt("Seed", seed, 0));
 }
 
-// For servers and people who look at a save.
-void DateAndVersion(Attributes& attributes, const Application& application) {
+// Tells which of two saves is the later one. So none is earlier than the one that it goes on from, even if
+// the clock has gone back in between.
+void DateAndVersion(Attributes& attributes, DateTime& lastSave) {
     const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-    attributes.Marker(TarselDateTimeParser::CreateStringFromDateTime(now));
-    attributes.Marker("v" + application.version);
+    if (!attributes.IsReading()) lastSave = now >= lastSave ? now : lastSave + 1;
+    attributes(lastSave);
+    attributes.Marker("v" + TheApplication().version);
 }
 
 void Resource(Attributes& attributes, ResourceAmount& resource) {
@@ -460,7 +462,8 @@ void VisitSaveGroups(GroupList& groups) {
     auto* seeds = Singleton<VariablesValidationManager>::get();
 
     groups.Single(SaveGroup::Seed, "Seed", seeds, Seed);
-    groups.Single(SaveGroup::DatetimeUTCnow, "", TheApplication(), DateAndVersion);
+    groups.Single(SaveGroup::DatetimeUTCnow, "", Shared<PlayerTrackingDataInstance>().lastSave,
+                  DateAndVersion);
     groups.Records(SaveGroup::Resources, "Resources: ", Shared<ResourceInstanceListSO>(), Resource);
     groups.Records(SaveGroup::ShopLevels, "ShopSection: ", Shared<ShopSectionInstanceListSO>(),
                    SummonSection);

@@ -21,6 +21,13 @@ std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::R
     return column;
 }
 
+// Its sender has given it up and sent a later one meanwhile. But a clock that went back makes no save late:
+// what is stored then lies in the future.
+bool IsLate(const SaveGroups& save, const SaveGroups& last) {
+    const auto time = GetSaveTime(last);
+    return GetSaveTime(save) < time && time <= DateTime::FromUnixMilliseconds(GetWallTime());
+}
+
 }  // namespace
 
 // An id stands in rows and lists, so it must hold none of their separators.
@@ -60,7 +67,10 @@ int UserRecords::StoreSave(const std::string& user, const std::string& text) {
     if (!IsUser(user) || !IsSaveText(text)) return http::badRequest;
     const std::optional<std::string> before = FindSave(user);
     if (before == text) return http::ok;
-    if (before && SaveGroups(text).count < SaveGroups(*before).count) return http::conflict;
+    if (before) {
+        const SaveGroups save(text), last(*before);
+        if (save.count < last.count || IsLate(save, last)) return http::conflict;
+    }
     const bool stored = database.RunTogether([&] {
         return database.Run("INSERT INTO saves (user, text, time) VALUES (?, ?, ?)",
                             {user, text, std::to_string(GetWallTime())}) &&

@@ -14,8 +14,8 @@ public:
     explicit UserRecords(Database& database);
 
     std::optional<std::string> FindSave(const std::string& user);
-    // The last few texts stay. Answers the HTTP status: a text that is no save, or that lost groups on its
-    // way, never replaces a good one.
+    // The last few texts stay. Answers the HTTP status: a text that is no save, lost groups on its way, or
+    // arrives behind a later one, never replaces a good one.
     int StoreSave(const std::string& user, const std::string& text);
     // The player begins anew; the old texts go to the archive.
     bool Delete(const std::string& user);

@@ -271,6 +271,14 @@ TEST_F(SaveCodec, NoNameTearsTheTextApart) {
     EXPECT_EQ(SaveGroups(text)[SaveGroup::PlayerName], "NAME~Jox~rook~|");
 }
 
+TEST_F(SaveCodec, ASaveIsNeverEarlierThanTheOneItGoesOnFrom) {
+    const std::string text = codec->GeneratePersistanceSaveDataString();
+    GetServerSession().networkTime = GetServerSession().networkTime - 3600;
+    codec->SetDataInstances(text);
+    const std::string next = codec->GeneratePersistanceSaveDataString();
+    EXPECT_GT(GetSaveTime(SaveGroups(next)), GetSaveTime(SaveGroups(text)));
+}
+
 TEST_F(SaveCodec, ANewPlayerBegins) {
     const std::string text = codec->GeneratePersistanceSaveDataString();
     EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_123456");

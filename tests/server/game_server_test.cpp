@@ -176,6 +176,17 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
     EXPECT_EQ(data.Run("SELECT COUNT(*) FROM saves WHERE archived = 1")->front()[0], "5");
 }
 
+TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
+    const auto makeSave = [](const std::string& time) { return "5~|*01/05/2026 " + time + "~v7~|*"; };
+    now = monday + day / 2;
+    EXPECT_EQ(Store("ann", makeSave("11:00:10")), 200);
+    EXPECT_EQ(Store("ann", makeSave("11:00:04")), 409);
+    EXPECT_EQ(Load("ann"), makeSave("11:00:10"));
+    // Here the clock has gone back.
+    EXPECT_EQ(Store("ann", makeSave("23:00:00")), 200);
+    EXPECT_EQ(Store("ann", makeSave("12:00:00")), 200);
+}
+
 TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     const auto due = [&] {
         std::string periods;

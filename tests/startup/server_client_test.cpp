@@ -47,7 +47,9 @@ const char* const content = R"({
         "gift": {"like": "daily", "excludedFromDailyReset": true}}
 })";
 
-std::string MakeSave(const std::string& time) { return "5~|*" + time + "~v7~|*gold~IDL~1~0~|*"; }
+std::string MakeSave(const std::string& time, const std::string& gold = "1") {
+    return "5~|*" + time + "~v7~|*gold~IDL~" + gold + "~0~|*";
+}
 
 struct ServerClientTest : NewDeviceTest {
     std::map<std::string, Reply> replies;
@@ -175,13 +177,20 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
         EXPECT_EQ(client->playerPrefs, later);
         EXPECT_EQ(codec->oldData, *answer == ' ' ? "" : later);
     }
-    // Now both have the same, and the server's copy counts again.
-    EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 1u);
-    EXPECT_EQ(client->playerPrefs, older);
 
-    // Another server knows an old save from when he played there.
+    // It is stored now, so what the server has in its place is a late upload, a backup, or another device's.
+    const std::string sameMoment = MakeSave("01/05/2026 11:00:00", "2"),
+                      latest = MakeSave("01/06/2026 09:00:00");
+    for (const auto& [onServer, isPlayedOn] :
+         {std::pair(older, false), std::pair(sameMoment, true), std::pair(latest, true)}) {
+        replies[player + "Get/PersistentData"].text = onServer;
+        EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), isPlayedOn ? 1u : 2u);
+        EXPECT_EQ(client->playerPrefs, isPlayedOn ? onServer : later);
+    }
+
+    // Another server never stored it.
     Connection::serverUrlGetter->Url() = std::string(serverUrl) + "/other";
-    replies["/other" + player + "Get/PersistentData"].text = older;
+    replies["/other" + player + "Get/PersistentData"].text = sameMoment;
     EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
     EXPECT_EQ(client->playerPrefs, later);
 }

@@ -14,6 +14,7 @@ void PlayerTrackingDataInstance::SetInitialValues() {
     totalMoneyPaid = "0$";
     noADSpurchased = false;
     totalDaysEntered = videosAds = videosAdsViewed = videosAdsSkipped = charactersUnlocked = playerLevel = 0;
+    lastSave = {};
 }
 
 void PlayerTrackingDataInstance::SetTrackingValues(double hoursPlayed) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/date_time.h"
 #include "framework/serializable_data_asset.h"
 
 // What the makers want to know about how somebody plays.
@@ -12,6 +13,7 @@ public:
     int videosAds = 0, videosAdsViewed = 0, videosAdsSkipped = 0;
     int charactersUnlocked = 0;
     int playerLevel = 0;  // of all unlocked characters together
+    DateTime lastSave;
 
     void SetInitialValues();
     // Counts anew what the player has bought and unlocked, and adds the time he played.

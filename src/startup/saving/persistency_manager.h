@@ -29,7 +29,7 @@ public:
     IPersistencyImplementationSO* persistenceImplementation = nullptr;  // where the device keeps its copy
     std::vector<Ref<IPersistencyManager>> persistentManagers;           // dictionary mode only
     bool optimizedSave = true;  // the codec's one text; false: a dictionary
-    bool databaseSave = true;   // the game server keeps the save, and its copy wins at start
+    bool databaseSave = true;   // the game server keeps the save, too; the later copy wins at start
     bool newUser = false;       // from the start of a new player's load to the end of his first save
     bool allowSave = false;     // the master switch of every save
     float saveAllDelay = 8;     // seconds between two throttled saves

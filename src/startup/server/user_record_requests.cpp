@@ -37,10 +37,6 @@ bool IsWholeSave(const std::string& text) {
     return IsSaveText(text) && (SaveGroups(text).count == saveGroupCount || text.ends_with(groupsSeparator));
 }
 
-std::optional<DateTime> GetSaveTime(const SaveGroups& save) {
-    return TarselDateTimeParser::CreateDateTimeFromString(GetAttribute(save[SaveGroup::DatetimeUTCnow], 0));
-}
-
 // The preference that names the last text which a server has stored, and that server.
 constexpr const char* storedSave = "StoredSave";
 
@@ -49,11 +45,14 @@ std::string NameAtServer(const std::string& save) {
                        ClientServerConnection::serverUrlGetter->Url());
 }
 
-// True when this server never stored the device's last text, and that is whole.
+// What this server has stored may be older than the device's copy all the same: an upload that arrived late,
+// or a backup that was put back. Of the same moment, its copy counts.
 bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(onDevice), server(onServer);
-    return preferences::GetText(storedSave) != NameAtServer(onDevice) && IsSaveText(onDevice) &&
-           device.count >= server.count && GetSaveTime(device) >= GetSaveTime(server);
+    if (!IsSaveText(onDevice) || device.count < server.count) return false;
+    const auto atDevice = GetSaveTime(device), atServer = GetSaveTime(server);
+    return atDevice > atServer ||
+           (atDevice == atServer && preferences::GetText(storedSave) != NameAtServer(onDevice));
 }
 
 void BeginUpload(const std::string& text) {
