@@ -286,7 +286,7 @@ TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
     ASSERT_EQ(hits.size(), 12u);
     for (const Taken& hit : hits) {
         EXPECT_LT(hit.x, 5);
-        EXPECT_NEAR(hit.damage / GetAttack(), 0.15, 0.001);
+        EXPECT_NEAR(hit.damage / GetAttack(), 1, 0.001);
     }
     EXPECT_NEAR(hits.front().time - start, 4.273, tolerance);
     EXPECT_NEAR(hits.back().time - hits.front().time, 12.5, tolerance);
