@@ -1,6 +1,7 @@
 #include "battle/weapons/railgun_weapon_implementation.h"
 
 #include "battle/weapons/shots.h"
+#include "battle/weapons/weapon_behaviour_executor.h"
 #include "battle/weapons/weapon_unit_controller.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/sounds.h"
@@ -51,6 +52,10 @@ Routine RailgunWeaponImplementation::Shoot(ContinuousImpact impact, int shots) {
     HideBeam(currentMuzzleIndex, EndSound::Heard);
     ShowFlash(muzzlePrefab, *muzzleList[currentMuzzleIndex]);
     playerAnimationExecutor->Shoot(1);
+    // Who died meanwhile costs no shot: it goes to the next.
+    if (!enemy || enemy->isInvincible) {
+        enemy = GetObject().GetInParents<WeaponBehaviourExecutor>()->enemyTargetUnit;
+    }
     if (!enemy) co_return;
     if (auto* bullet = CreateBullet(weapon->bulletAttackPrefab[shots - 1], *impact.muzzlePoint)) {
         bullet->Attack(enemy.Get(), impact.attackDamage, impact.isCritical, bulletSpread);
