@@ -93,12 +93,12 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
                                  {"smg", 1, 1, 3, 1},
                                  {"smg", 2, 1, 6, 2},
                                  // Attack speed leaves these alone: they warm up and cool down.
-                                 {"flamethrower", 1, 1, 3.1f, 1.9f},
-                                 {"flamethrower", 3, 1, 3.1f, 1.9f},
-                                 {"laser", 1, 1, 4.3f, 1.9f},
-                                 {"laser", 1, 2, 8.6f, 3.8f},
-                                 {"minigun", 1, 1, 6.5f, 1.9f},
-                                 {"railgun", 1, 1, 1.7f, 2}}) {
+                                 {"flamethrower", 1, 1, 3.7f, 2.5f},
+                                 {"flamethrower", 3, 1, 3.7f, 2.5f},
+                                 {"laser", 1, 1, 3.7f, 2.5f},
+                                 {"laser", 1, 2, 7.4f, 5},
+                                 {"minigun", 1, 1, 6.8f, 2.6f},
+                                 {"railgun", 1, 1, 2.7f, 3.5f}}) {
         SCOPED_TRACE(std::string(expected.weapon) + " " + std::to_string(expected.attackSpeed) + " x" +
                      std::to_string(expected.gameSpeed));
         Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(expected.gameSpeed);
@@ -177,6 +177,20 @@ TEST_F(WeaponsTest, WhatChargesDoesNotLeaveTheHandsOfTheFallen) {
         Play(1.5f);
         EXPECT_EQ(target->hits, 0) << weapon;
     }
+}
+
+TEST_F(WeaponsTest, AChargedShotGoesToTheNextWhenItsTargetDied) {
+    Take("railgun");
+    Strengthen(1);
+    gun->RefreshEnemyTarget(target);
+    gun->RestartExecutor(FollowGameSpeed::Yes);
+    Play(0.05f);
+    target->isInvincible = true;  // as the dead are
+    Target* next = AddTarget();
+    gun->RefreshEnemyTarget(next);
+    gun->isEnabled = false;  // no further shot
+    Play(1);
+    EXPECT_EQ(next->hits, 1);
 }
 
 TEST_F(WeaponsTest, CriticalHitsCarryTheirMultiplier) {
