@@ -133,8 +133,10 @@ int WaryHttpServer::Bind(const std::string& address, int port) {
 bool WaryHttpServer::process_and_close_socket(socket_t socket) {
     LimitedStream stream(socket);
     const auto afterHead = [&stream](httplib::Request& request) {
-        // A packed body may unpack to any size, and ranges may ask for an answer many times over.
-        stream.AllowBytes(request.has_header("Content-Encoding") ? 0 : longestBody);
+        // A packed body may unpack to any size, the library takes seconds to part a form, and ranges may ask
+        // for an answer many times over.
+        const bool isPlain = !request.has_header("Content-Encoding") && !request.is_multipart_form_data();
+        stream.AllowBytes(isPlain ? longestBody : 0);
         request.ranges.clear();
     };
     bool ends = false;

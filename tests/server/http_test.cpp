@@ -179,6 +179,10 @@ TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
     std::string manyHeaders = chunked;
     for (int i = 0; i < 10000; ++i) manyHeaders += "X-Filler: and more\r\n";
     EXPECT_FALSE(isAccepted(manyHeaders, inOneChunk(0)));
+    const std::string form = "--a\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\na\r\n--a--\r\n";
+    EXPECT_FALSE(isAccepted(
+        fmt::format("Content-Type: multipart/form-data; boundary=a\r\nContent-Length: {}\r\n", form.size()),
+        form));
 
     httplib::Client packing("127.0.0.1", port);
     packing.set_compress(true);
