@@ -38,9 +38,12 @@ namespace {
 
 constexpr int failed = 1, wrongOptions = 2;  // exit codes
 
-// With assets missing the rules would stumble, and a save would be written without the records of those
-// assets.
-bool IsContentWhole() {
+// With assets missing the rules would stumble, a server would pay nothing, and a save would be written
+// without the records of those assets.
+bool LoadWholeContent(const AppOptions& options) {
+    TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
+    ExpectAllWindows();
+    LoadContent(TheApplication().contentFolder);
     if (AllAssets().empty()) {
         LogError("the game's content is missing: start it with ./play");
         return false;
@@ -86,10 +89,7 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
         return false;
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
-    TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
-    ExpectAllWindows();
-    LoadContent(TheApplication().contentFolder);
-    if (!IsContentWhole()) return false;
+    if (!LoadWholeContent(options)) return false;
     if (options.script.empty()) StartSound();
     ChooseServer(GetServerFolder(options), options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
@@ -180,8 +180,9 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
         fmt::print("{}\n{}", DescribeOptions(), tools ? tools->describeScripts() : "");
         return 0;
     }
-    if (options.serverPort >= 0) return RunServer(GetServerFolder(options), options.serverPort);
-
+    if (options.serverPort >= 0) {
+        return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
+    }
     if (!StartGame(options, tools)) return failed;
     const bool hasEndedWell = options.script.empty() ? PlayByHand(options) : PlayScriptOf(options, *tools);
     LeaveApp();

@@ -6,8 +6,6 @@
 #include <cstdlib>
 #include <mutex>
 
-#include "engine/content/content.h"
-#include "platform/application.h"
 #include "platform/log.h"
 #include "server/game_server.h"
 #include "server/wary_http_server.h"
@@ -41,7 +39,6 @@ bool IsFromThisMachine(const httplib::Request& request) {
 }  // namespace
 
 int RunServer(const std::string& folder, int port, const std::function<void(int port)>& listens) {
-    if (AllAssets().empty()) LoadContent(FindGameFile("content"));
     GameServer game(folder);
     if (game.HasFailed()) {
         LogError(
