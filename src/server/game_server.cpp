@@ -6,6 +6,7 @@
 #include <chrono>
 #include <nlohmann/json.hpp>
 #include <random>
+#include <thread>
 
 #include "engine/content/content.h"
 #include "engine/content/named_asset.h"
@@ -180,6 +181,7 @@ Reply GameServer::HandleRequest(const Request& request) {
         return {http::badRequest, "the body is no JSON object"};
     const Fields& fields = body.fields;
     if (question->whom == For::Players && !IsUser(Get(fields, "Id"))) return {http::badRequest, "no id"};
+    const std::lock_guard lock(one);
     // A failed read must not look like an empty one: a player whose save is not found begins anew.
     const int failures = database.CountFailures();
     Reply reply = question->answer(fields);
@@ -312,9 +314,20 @@ void GameServer::AddOperatorQuestions() {
         return Text(WritePlayerReport(users.FindSave(Get(fields, "Id")).value_or("")));
     });
     AnswerOperators("/api/Operations/UsersInsightSnapshot",
-                    [this](const Fields&) { return Text(WritePlayersTable(users.GetAllSaves())); });
+                    [this](const Fields&) { return WriteTable(playersHeading, WritePlayerLine); });
     AnswerOperators("/api/Operations/UsersBuyingsInsightSnapshot",
-                    [this](const Fields&) { return Text(WritePurchasesTable(users.GetAllSaves())); });
+                    [this](const Fields&) { return WriteTable(purchasesHeading, WritePurchaseLines); });
+}
+
+// This takes seconds, in which the players go on.
+Reply GameServer::WriteTable(std::string text, std::string (*writeLines)(const UserRecords::Save&)) {
+    for (auto save = users.FindSaveAfter(""); save; save = users.FindSaveAfter(save->user)) {
+        text += writeLines(*save);
+        one.unlock();
+        std::this_thread::sleep_for(std::chrono::microseconds(10));  // or this thread would be first again
+        one.lock();
+    }
+    return Text(std::move(text));
 }
 
 void GameServer::Answer(std::string path, Answerer answer) {

@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <map>
+#include <mutex>
 #include <string>
 #include <vector>
 
@@ -21,6 +22,7 @@ public:
     bool IsDamaged() const { return database.IsDamaged(); }
     static constexpr const char* dataFile = "server.db";
 
+    // May be called by several threads.
     Reply HandleRequest(const Request& request);
 
     const std::string& GetAddress() const { return address; }
@@ -49,7 +51,9 @@ private:
     void AnswerOperators(std::string path, Answerer answer);
     Reply StoreSave(const std::string& user, const std::string& save);
     Reply Enrol(const std::string& user, const std::string& board);
+    Reply WriteTable(std::string heading, std::string (*writeLines)(const UserRecords::Save&));
 
+    std::mutex one;  // request at a time: each is quick
     const Memory memory;
     Database database;
     UserRecords users;

@@ -4,7 +4,6 @@
 
 #include <csignal>
 #include <cstdlib>
-#include <mutex>
 
 #include "platform/log.h"
 #include "server/game_server.h"
@@ -45,10 +44,8 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
             fmt::format("{}/{} cannot be used: the server does not start", folder, GameServer::dataFile));
         return 1;
     }
-    std::mutex one;  // request at a time: each is quick
     WaryHttpServer server;
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
-        const std::lock_guard lock(one);
         const Reply reply = game.HandleRequest(
             {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), IsFromThisMachine(asked)});
         response.status = reply.status;

@@ -141,8 +141,9 @@ Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(da
     const auto anyPlayer = database.Run("SELECT 1 FROM players LIMIT 1");
     if (!anyPlayer || !anyPlayer->empty()) return;
     database.RunTogether([&] {
-        return std::ranges::all_of(users.GetAllSaves(),
-                                   [&](const auto& save) { return Enter(save.user, save.text); });
+        auto save = users.FindSaveAfter("");
+        while (save && Enter(save->user, save->text)) save = users.FindSaveAfter(save->user);
+        return !save;
     });
 }
 

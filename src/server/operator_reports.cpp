@@ -27,27 +27,21 @@ std::string WritePlayerReport(const std::string& save) {
     return text + WritePosition(groups, '~');
 }
 
-std::string WritePlayersTable(const std::vector<UserRecords::Save>& saves) {
-    std::string text = "id,name,difficulty,round,stage,hours\n";
-    for (const UserRecords::Save& save : saves) {
-        const SaveGroups groups(save.text);
-        std::string name(GetAttribute(groups[SaveGroup::PlayerName], 1));
-        std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == ','; }, ' ');
-        text += fmt::format("{},{},{},{}\n", save.user, name, WritePosition(groups, ','),
-                            GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1));
-    }
-    return text;
+std::string WritePlayerLine(const UserRecords::Save& save) {
+    const SaveGroups groups(save.text);
+    std::string name(GetAttribute(groups[SaveGroup::PlayerName], 1));
+    std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == ','; }, ' ');
+    return fmt::format("{},{},{},{}\n", save.user, name, WritePosition(groups, ','),
+                       GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1));
 }
 
-std::string WritePurchasesTable(const std::vector<UserRecords::Save>& saves) {
-    std::string text = "id,offer,times\n";
-    for (const UserRecords::Save& save : saves) {
-        std::string_view offers = SaveGroups(save.text)[SaveGroup::ShopData];
-        while (const auto offer = CutPiece(offers, elementsSeparator)) {
-            const std::string_view times = GetAttribute(*offer, 3);
-            if (times == "0" || times.empty()) continue;
-            text += fmt::format("{},{},{}\n", save.user, GetAttribute(*offer, 0), times);
-        }
+std::string WritePurchaseLines(const UserRecords::Save& save) {
+    std::string text;
+    std::string_view offers = SaveGroups(save.text)[SaveGroup::ShopData];
+    while (const auto offer = CutPiece(offers, elementsSeparator)) {
+        const std::string_view times = GetAttribute(*offer, 3);
+        if (times == "0" || times.empty()) continue;
+        text += fmt::format("{},{},{}\n", save.user, GetAttribute(*offer, 0), times);
     }
     return text;
 }

@@ -7,6 +7,8 @@
 // One player's tracked values and his place in the campaign, parted by "~".
 std::string WritePlayerReport(const std::string& save);
 
-// Tables with commas, a line for each player, and for each offer that one has bought.
-std::string WritePlayersTable(const std::vector<UserRecords::Save>& saves);
-std::string WritePurchasesTable(const std::vector<UserRecords::Save>& saves);
+// Tables with commas: a line for each player, and one for each offer that he has bought.
+constexpr const char* playersHeading = "id,name,difficulty,round,stage,hours\n";
+std::string WritePlayerLine(const UserRecords::Save& save);
+constexpr const char* purchasesHeading = "id,offer,times\n";
+std::string WritePurchaseLines(const UserRecords::Save& save);

@@ -95,15 +95,13 @@ bool UserRecords::Delete(const std::string& user) {
     });
 }
 
-std::vector<UserRecords::Save> UserRecords::GetAllSaves() {
-    std::vector<Save> saves;
+std::optional<UserRecords::Save> UserRecords::FindSaveAfter(const std::string& user) {
     const auto rows = database.Run(R"(
-        SELECT user, text FROM saves WHERE number IN
-        (SELECT MAX(number) FROM saves WHERE archived = 0 GROUP BY user) ORDER BY number)");
-    for (const Database::Row& row : rows.value_or(std::vector<Database::Row>{})) {
-        saves.push_back({row[0], row[1]});
-    }
-    return saves;
+        SELECT user, text FROM saves WHERE number =
+        (SELECT MAX(number) FROM saves WHERE archived = 0 AND user =
+         (SELECT MIN(user) FROM saves WHERE archived = 0 AND user > ?)))",
+                                   {user});
+    return rows && !rows->empty() ? std::optional(Save{rows->front()[0], rows->front()[1]}) : std::nullopt;
 }
 
 bool UserRecords::IsResetDue(const std::string& user, Period period) {

@@ -23,7 +23,9 @@ public:
     struct Save {
         std::string user, text;
     };
-    std::vector<Save> GetAllSaves();
+    // The last save of the player whose id follows this one. From "" on it leads through all players, who
+    // together would take seconds and hundreds of megabytes.
+    std::optional<Save> FindSaveAfter(const std::string& user);
 
     // A reset is due once its day, week, month or year (UTC) is a later one than when it was confirmed last.
     bool IsResetDue(const std::string& user, Period period);

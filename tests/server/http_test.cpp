@@ -14,6 +14,7 @@
 
 #include "platform/finished_work.h"
 #include "platform/web.h"
+#include "server/database.h"
 #include "server/http_server.h"
 
 namespace {
@@ -142,6 +143,18 @@ TEST_F(ServerAloneTest, OnlyThisMachinesOwnRequestsAreAnOperators) {
     EXPECT_EQ(Ask(players, {{"X-Forwarded-For", "203.0.113.5"}}), 403);
     EXPECT_EQ(Ask(players, {{"Origin", "https://elsewhere.example"}}), 403);
     EXPECT_EQ(Ask(players, {{"Host", "localhost.elsewhere.example"}}), 403);
+}
+
+TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
+    Database(folder + "/server.db").Run(R"(
+        WITH RECURSIVE player (number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM player WHERE number < 5000)
+        INSERT INTO saves (user, text, time) SELECT 'user' || number, '5~|*', 0 FROM player)");
+    auto table = std::async(std::launch::async, [&] { return Ask("/api/Operations/UsersInsightSnapshot"); });
+    int answered = 0;
+    while (table.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+        answered += Ask("/api/Users/Time") == 200;
+    EXPECT_EQ(table.get(), 200);
+    EXPECT_GT(answered, 50);
 }
 
 TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseAndDamagedData) {
