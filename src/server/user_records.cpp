@@ -3,13 +3,15 @@
 #include <algorithm>
 #include <charconv>
 
+#include "framework/number_text.h"
+#include "platform/application.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/http_status.h"
 
 namespace {
 
-constexpr std::size_t longestSave = 512 << 10;  // bytes; a full save has about 60,000
+constexpr std::size_t longestSave = 64 << 10;  // bytes; 14,000 are usual, and no player reaches 25,000
 constexpr std::size_t longestUser = 100;
 constexpr int savesKept = 5;
 constexpr int archivedSavesKept = 20;
@@ -26,6 +28,17 @@ std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::R
 bool IsLate(const SaveGroups& save, const SaveGroups& last) {
     const auto time = GetSaveTime(last);
     return GetSaveTime(save) < time && time <= DateTime::FromUnixMilliseconds(GetWallTime());
+}
+
+// Only a game that is newer than this server has something to say behind the last group.
+std::size_t FindEnd(const std::string& save) {
+    const SaveGroups groups(save);
+    std::string_view version = GetAttribute(groups[SaveGroup::DatetimeUTCnow], 1);  // "v7"
+    if (version.starts_with('v')) version.remove_prefix(1);
+    int ofGame = 0, own = 0;
+    if (ReadInt(version, ofGame) && ReadInt(TheApplication().version, own) && ofGame > own)
+        return save.size();
+    return static_cast<std::size_t>(groups.texts[groups.count - 1].end() - save.data()) + 1;
 }
 
 }  // namespace
@@ -62,9 +75,10 @@ std::optional<std::string> UserRecords::FindSave(const std::string& user) {
     return rows && !rows->empty() ? std::optional(rows->front()[0]) : std::nullopt;
 }
 
-int UserRecords::StoreSave(const std::string& user, const std::string& text) {
+int UserRecords::StoreSave(const std::string& user, std::string text) {
     if (text.size() > longestSave) return http::tooLarge;
     if (!IsUser(user) || !IsSaveText(text)) return http::badRequest;
+    text.resize(FindEnd(text));
     const std::optional<std::string> before = FindSave(user);
     if (before == text) return http::ok;
     if (before) {

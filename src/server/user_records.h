@@ -16,7 +16,7 @@ public:
     std::optional<std::string> FindSave(const std::string& user);
     // The last few texts stay. Answers the HTTP status: a text that is no save, lost groups on its way, or
     // arrives behind a later one, never replaces a good one.
-    int StoreSave(const std::string& user, const std::string& text);
+    int StoreSave(const std::string& user, std::string text);
     // The player begins anew; the old texts go to the archive.
     bool Delete(const std::string& user);
 

@@ -12,6 +12,7 @@
 #include "platform/log.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
+#include "savecodec/kept_saves.h"
 #include "server/built_in_server.h"
 
 namespace {
@@ -185,6 +186,28 @@ TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
     // Here the clock has gone back.
     EXPECT_EQ(Store("ann", makeSave("23:00:00")), 200);
     EXPECT_EQ(Store("ann", makeSave("12:00:00")), 200);
+}
+
+// Whoever sends junk gets no room for it. What players have is safe, also from other versions of the game.
+TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
+    const std::string save = ReadKeptSave("late.txt"), junk(30000, 'x');
+    const std::string older = save.substr(0, save.rfind('*', save.size() - 2) + 1);
+    std::string newer = save + "1~|*", longest = save;
+    newer.replace(newer.find("~v7~"), 4, "~v999~");
+    // Every number behind the seed at its widest.
+    for (std::size_t i = longest.find('*'); i < longest.size(); ++i) {
+        if (longest[i] != '~' || !std::isdigit(longest[i - 1])) continue;
+        longest.insert(i, 10, '0');
+        i += 10;
+    }
+    const std::pair<std::string, std::string> cases[] = {
+        {save, save}, {save + junk, save}, {save + "1~|*", save}, {older, older}, {newer, newer}};
+    for (int i = 0; const auto& [sent, kept] : cases) {
+        const std::string user = "user" + std::to_string(i++);
+        EXPECT_EQ(Store(user, sent), 200);
+        EXPECT_EQ(Load(user), kept);
+    }
+    EXPECT_EQ(Store("longest", longest), 200);
 }
 
 TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
