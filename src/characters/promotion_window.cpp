@@ -74,7 +74,11 @@ class PromotionPanelController : public ISimplePanel {
         const StatisticSO& statistic = *promotion->effect->statisticModel;
         effectIcon->picture = statistic.statisticRepresentation.spriteStatistic;
         effectName->text = statistic.nameStatistic;
-        effectAmount->text = "+" + promotion->percentage.ToString() + "%";
+        const std::string total = promotion->percentage.ToString() + "%";
+        effectAmount->text = promotion->percentageSoFar.value > 0
+                                 ? fmt::format("<color=#FFFFFF>{}%</color> <sprite=icons/next> {}",
+                                               promotion->percentageSoFar.ToString(), total)
+                                 : "+" + total;
         gold.Show(promotion->gold);
         manuals.Show(promotion->manuals);
         const bool canPay = PlayerCanAfford(promotion->gold) && PlayerCanAfford(promotion->manuals);
