@@ -107,6 +107,17 @@ TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
     }
 }
 
+TEST_F(ShopTest, APackPaysTheSameGoldEachTime) {
+    Player().globalLevelProgression.currentRound = 2;  // from here on the size of a wave is drawn
+    const InAppPurchaseSO& pack = Offer("starter_pack");
+    const double gold = CalculateEarnings(static_cast<float>(pack.idleGoldMinutes), 5).ToDouble();
+    for (int time = 0; time < 8; ++time) {
+        GetWallet().ClearResources();
+        GiveOffer(pack);
+        EXPECT_DOUBLE_EQ(Owned(kinds::gold), gold);
+    }
+}
+
 TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
     const InAppPurchaseSO& pack = Offer("gems_1");
     GetWallet().ClearResources();

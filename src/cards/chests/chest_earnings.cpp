@@ -11,14 +11,25 @@ IdleNumber GetStageGold() {
     return difficulty.bossGoldAmounts[position.GetTableRow()] * difficulty.bossGoldMultiplierDifficulty;
 }
 
-int CalculateEnemiesPerWave() {
+namespace {
+
+// The fewest and the most.
+std::pair<int, int> GetEnemiesPerWave() {
     const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     for (const auto* fixed : AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>()) {
-        if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound)
-            return fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
+        if (fixed->difficulty != &difficulty || fixed->Round != position.currentRound) continue;
+        const int amount = fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
+        return {amount, amount};
     }
-    return GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
+    return {difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave};
+}
+
+}  // namespace
+
+int CalculateEnemiesPerWave() {
+    const auto [fewest, most] = GetEnemiesPerWave();
+    return GetRandomIntValue(fewest, most);
 }
 
 IdleNumber CalculateEarnings(float minutes, float enemiesPerWave) {
@@ -33,6 +44,11 @@ IdleNumber CalculateEarnings(float minutes, float enemiesPerWave) {
 
 IdleNumber CalculateEarnings(float minutes) {
     return CalculateEarnings(minutes, static_cast<float>(CalculateEnemiesPerWave()));
+}
+
+IdleNumber CalculateSoldGold(float minutes) {
+    const auto [fewest, most] = GetEnemiesPerWave();
+    return CalculateEarnings(minutes, static_cast<float>(fewest + most) / 2);
 }
 
 IdleNumber CalculateHoursOfGold(float hours) {

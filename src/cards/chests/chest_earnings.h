@@ -8,6 +8,8 @@ IdleNumber CalculateEarnings(float minutes, float enemiesPerWave);
 // The same for waves as his stage has them: of a fixed size, or of one that is drawn now.
 IdleNumber CalculateEarnings(float minutes);
 int CalculateEnemiesPerWave();
+// The same without luck, for what costs money: the middle of what could be drawn.
+IdleNumber CalculateSoldGold(float minutes);
 
 // The same for waves of middling size, so that a prize is worth what was shown.
 IdleNumber CalculateHoursOfGold(float hours);

@@ -75,7 +75,7 @@ std::vector<ResourceAmount> ListAllResources(const InAppPurchaseSO& offer) {
     std::vector<ResourceAmount> resources = ListResources(offer);
     if (offer.idleGoldMinutes > 0)
         resources.emplace_back(kinds::gold.Get(),
-                               CalculateEarnings(static_cast<float>(offer.idleGoldMinutes)));
+                               CalculateSoldGold(static_cast<float>(offer.idleGoldMinutes)));
     if (offer.manualsOfEachRole > 0) {
         for (const RoleSO* role : AllAssets<RoleSO>())
             resources.emplace_back(role->promotionResource, offer.manualsOfEachRole);
