@@ -3,6 +3,9 @@
 #include <set>
 
 #include "framework/game_speed.h"
+#include "platform/services/analytics.h"
+#include "platform/services/stand_in.h"
+#include "player/feature_time_tracker.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
 #include "records/specialops/field_scenery.h"
@@ -12,6 +15,7 @@
 #include "specialops/defense/horde_defense_manager.h"
 #include "specialops/defense/human_controller.h"
 #include "specialops/horde.h"
+#include "specialops/level_analytics.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_human_manager.h"
 #include "specialops/run/horde_level_rewards_manager.h"
@@ -390,6 +394,20 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
         EXPECT_EQ(Shared<RankableVariablesSO>().weeklyPopsObtained, 14);
         EXPECT_EQ(GetSpecialOpsMap()->FindLevel(&GetChosenLevel())->starsGetted, win.best);
     }
+}
+
+TEST_F(RunsTest, ThePlayTimeStandsOnceTheWinnerLeaves) {
+    StartAnalytics();
+    HordeManager& run = Enter(1, 1);
+    auto& times = Create("Times", nullptr).Add<TarselFeatureTimeTrackerManager>();
+    StartTrackingLevel(GetChosenLevel());
+    PlayOn(5.5);
+    run.GetObject().Get<HordeLevelRewardsManager>()->Leave();
+    PlayOn(100);
+    times.Paused(true);
+    EXPECT_TRUE(std::ranges::any_of(GetServiceNotes(), [](const std::string& note) {
+        return note.find("TIME:SOPS_SURVIVAL_TIME = 5.") != std::string::npos;
+    }));
 }
 
 TEST_F(RunsTest, TheServersAmountsAreReadWithCare) {

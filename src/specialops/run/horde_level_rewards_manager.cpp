@@ -140,12 +140,12 @@ bool HordeLevelRewardsManager::IsComicDue() const {
 void HordeLevelRewardsManager::Continue() {
     if (!IsComicDue()) return Leave();
     if (std::exchange(hasLeft, true)) return;
-    StartTrackingLevel(GetChosenLevel());
+    StopTrackingLevel(GetChosenLevel());
     LoadComicFromSpecialOps(GetSpecialOps().comicScene);
 }
 
 void HordeLevelRewardsManager::Leave() {
     if (std::exchange(hasLeft, true)) return;
-    StartTrackingLevel(GetChosenLevel());
+    StopTrackingLevel(GetChosenLevel());
     ChangeGameModeToDefault();
 }
