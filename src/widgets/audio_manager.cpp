@@ -51,6 +51,9 @@ void AudioManager::Wake() {
     for (const EffectChannel& effect : effectChannels) {
         if (this->*effect.channel) this->*effect.originalVolume = (this->*effect.channel)->volume;
     }
+    // The settings may still know the manager of the mode before.
+    SetGameVolume(1);
+    SetGameVolume(2);
 }
 
 // --- Music ---

@@ -58,6 +58,7 @@ public:
     void SetGameVolume(int audioType);
     // While a menu covers the fight, its sounds go on at a fifth of their volume.
     void SetReducedGameVolume(bool reduced);
+    float GetEffectsShare() const { return effectsShare; }  // as `OnSetSoundsVolume` told it last
 
 private:
     struct EffectChannel {

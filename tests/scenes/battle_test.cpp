@@ -176,6 +176,7 @@ TEST_F(BattleTest, BehindTheTipsTheFightIsHeardFromAfar) {
     Fall();
     ASSERT_TRUE(PlayUntil([&] { return audio.SoundSourceLow->volume < volume; }));
     PlayOn(5);
+    PlayerBattleManager::GetSoldier()->TakeWeapon(Prefab("flamethrower"));
     EXPECT_LT(audio.SoundSourceLow->volume, volume) << "the player still reads";
     Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->HideTipsPanel();
     PlayOn(0.1f);

@@ -85,7 +85,7 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
 TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
     audio->SetReducedGameVolume(true);
     EXPECT_FLOAT_EQ(audio->SoundSourceMiddle->volume, 0.12f);
-    EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 1);
+    EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
     EXPECT_FLOAT_EQ(soundsVolume, 0.2f);
 
     preferences::SetInt("Settings_SFX", 0);
@@ -99,6 +99,16 @@ TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
     preferences::SetInt("Settings_SFX", 1);
     audio->SetGameVolume(2);
     EXPECT_FLOAT_EQ(audio->SoundSourceUI->volume, 0.6f);
+}
+
+TEST_F(AudioManagerTest, ANewModeBeginsAsThePlayerHasSwitchedIt) {
+    preferences::SetInt("Settings_SFX", 0);
+    // The manager of the mode that goes still stands, and is the one that the settings reach.
+    Create("next mode", nullptr, BuildAudioManager);
+    const AudioManager& next = *FindAll<AudioManager>().back();
+    EXPECT_EQ(next.SoundSourceHigh->volume, 0);
+    EXPECT_EQ(next.SoundSourceUI->volume, 0);
+    Destroy(next.GetObject());
 }
 
 TEST_F(AudioManagerTest, ALoopThatBeginsAnewOutlivesTheFadeOfTheLast) {

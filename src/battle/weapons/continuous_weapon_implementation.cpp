@@ -5,16 +5,12 @@
 #include "widgets/audio_manager.h"
 #include "widgets/sounds.h"
 
-namespace {
-constexpr int soundEffects = 2;  // the audio manager's number for them
-}
-
 void ContinuousWeaponImplementation::Wake() {
     if (!loopAudioSource) return;
     volumeOriginal = loopAudioSource->volume;
     if (auto* audio = Singleton<AudioManager>::get()) {
         audio->OnSetSoundsVolume.Add(*this, &ContinuousWeaponImplementation::FollowVolume);
-        audio->SetGameVolume(soundEffects);
+        FollowVolume(audio->GetEffectsShare());
     }
 }
 
