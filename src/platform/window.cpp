@@ -11,6 +11,7 @@
 #include <map>
 #include <optional>
 #include <string_view>
+#include <utility>
 
 #include "platform/device.h"
 #include "platform/log.h"
@@ -113,8 +114,15 @@ public:
         std::vector<WindowEvent> events;
         SDL_Event event;
         while (SDL_PollEvent(&event)) {
-            if (const std::optional<WindowEvent> heard = Translate(event)) events.push_back(*heard);
+            const std::optional<WindowEvent> heard = Translate(event);
+            if (!heard) continue;
+            if (event.type == SDL_MOUSEBUTTONDOWN) button = Button::Down;
+            if (event.type == SDL_MOUSEBUTTONUP && std::exchange(button, Button::Up) == Button::Missed)
+                events.push_back({Kind::FingerDown, 0, heard->x, heard->y});
+            events.push_back(*heard);
+            if (heard->kind == Kind::FocusLost || heard->kind == Kind::Paused) LoseFingers(events);
         }
+        if (button != Button::Up) FollowButton(events);
         return events;
     }
     int GetWidth() const override { return FindPicture().w; }
@@ -221,6 +229,30 @@ private:
         return {kind, finger, (x * width - picture.x) / picture.w, (y * height - picture.y) / picture.h};
     }
 
+    // A release that another window gets never comes, and SDL then keeps the next press to itself, too. So
+    // the real button counts.
+    void FollowButton(std::vector<WindowEvent>& events) {
+        const bool isHeld = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        if (button == Button::Down && !isHeld) {
+            button = Button::LetGo;
+        } else if (button == Button::LetGo) {
+            button = Button::Missed;
+            events.push_back({Kind::FingerLost});
+        } else if (button == Button::Missed && isHeld && SDL_GetMouseFocus() == window) {
+            button = Button::Down;
+            int x = 0, y = 0;
+            SDL_GetMouseState(&x, &y);
+            events.push_back(PlaceMouse(Kind::FingerDown, x, y));
+        }
+    }
+
+    // Whoever cannot see the window, or uses another one, holds nothing in it.
+    void LoseFingers(std::vector<WindowEvent>& events) {
+        for (int finger = 0; finger <= std::ssize(fingers); ++finger)
+            events.push_back({Kind::FingerLost, finger});
+        fingers.clear();
+    }
+
     // A touch screen counts its fingers with any numbers; the game gets the smallest free ones.
     int NameFinger(SDL_FingerID id, bool lifts) {
         auto place = std::ranges::find(fingers, id);
@@ -290,6 +322,8 @@ private:
     SDL_BlendMode blending;
     std::map<std::uint32_t, SDL_Texture*> textures;
     std::vector<SDL_FingerID> fingers;
+    // The mouse's left one. `LetGo`: its release may still be on the way; `Missed`: it never comes.
+    enum class Button { Up, Down, LetGo, Missed } button = Button::Up;
 };
 
 }  // namespace

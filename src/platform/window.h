@@ -11,6 +11,7 @@ struct WindowEvent {
         FingerDown,
         FingerMoved,
         FingerUp,
+        FingerLost,  // nobody will tell where it lifts; without a place
         Wheel,
         KeyDown,
         KeyUp,

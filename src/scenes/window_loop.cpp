@@ -53,6 +53,8 @@ void Hear(const WindowEvent& event) {
             return SendTouch(event.finger, TouchPhase::Moved, place);
         case FingerUp:
             return SendTouch(event.finger, TouchPhase::Up, place);
+        case FingerLost:
+            return SendTouch(event.finger, TouchPhase::Lost, place);
         case Wheel:
             return SendWheel(place, event.notches);
         case KeyDown:

@@ -13,12 +13,14 @@
 #include "engine/content/content.h"
 #include "engine/drawing/rasteriser.h"
 #include "engine/interface/build.h"
+#include "engine/interface/button.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/scroll_view.h"
 #include "engine/objects/scenes.h"
 #include "engine/screen.h"
 #include "platform/files.h"
 #include "play_on.h"
+#include "scenes/window_loop.h"
 
 // The display's drivers keep what they take.
 extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
@@ -116,6 +118,37 @@ TEST_F(WindowTest, TheGameIsAskedToEndWhenItsTerminalCloses) {
     const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
     for (int i = 0; i < 2; ++i) std::raise(SIGHUP);
     EXPECT_TRUE(std::ranges::count(window->TakeEvents(), WindowEvent::Kind::Closed, &WindowEvent::kind));
+}
+
+TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
+    Object& screen = CreateCanvas("screen", 0);
+    Button& upgrade = AddButton(screen, "Upgrade", Fill(), theme::buy);
+    int taps = 0;
+    upgrade.OnClick.Add(screen, [&taps] { ++taps; });
+    PlayOn(0.1);
+
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    const auto tell = [&](SDL_Event news) {
+        SDL_PushEvent(&news);
+        PlayInWindow(*window, [](float) { StepFrame(0.01f); }, 5);
+    };
+    const auto turnMouse = [&](Uint32 type) {
+        tell({.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = barWidth + 20, .y = 100}});
+    };
+    turnMouse(SDL_MOUSEBUTTONDOWN);
+    EXPECT_FALSE(upgrade.IsHeld()) << "the display's own mouse is up";
+    EXPECT_EQ(taps, 0);
+    turnMouse(SDL_MOUSEBUTTONUP);  // all that SDL tells of the next click
+    EXPECT_EQ(taps, 1);
+
+    for (const Uint8 change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED}) {
+        tell({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = 0.5f, .y = 0.5f}});
+        EXPECT_TRUE(upgrade.IsHeld());
+        tell({.window = {.type = SDL_WINDOWEVENT, .event = change}});
+        EXPECT_FALSE(upgrade.IsHeld());
+    }
+    EXPECT_EQ(taps, 1);
+    tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}});
 }
 
 TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {

@@ -130,8 +130,8 @@ void Move(Finger& finger, Vec2 position) {
     if (finger.over) finger.over->FingerEntered();
 }
 
-void Lift(Finger& finger) {
-    const bool taps = finger.held && finger.held == finger.over;
+void Lift(Finger& finger, bool mayTap) {
+    const bool taps = mayTap && finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.position);
     if (taps && finger.held && !IsClosing(finger.held->GetObject())) {
         lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
@@ -148,8 +148,10 @@ void Handle(Touch& touch) {
     }
     const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
     if (touch.position != finger->position) Move(*finger, touch.position);
+    const bool isLost = touch.phase == TouchPhase::Lost;
+    if (isLost) touch.phase = TouchPhase::Up;
     if (touch.phase != TouchPhase::Up) return;
-    Lift(*finger);
+    Lift(*finger, !isLost);
     fingers.erase(finger);
 }
 
@@ -199,7 +201,7 @@ void HandleTouches() {
             touches.push_back(news);
             touch = std::prev(touches.end());
         } else {
-            touch->position = news.position;
+            if (news.phase != TouchPhase::Lost) touch->position = news.position;
             touch->phase = news.phase;
         }
         Handle(*touch);

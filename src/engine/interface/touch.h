@@ -6,7 +6,8 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-enum class TouchPhase { Down, Moved, Still, Up };
+// `Lost` is only told: the system took the finger away. It lifts where it is, and taps nothing.
+enum class TouchPhase { Down, Moved, Still, Up, Lost };
 
 // A finger on the screen, or the mouse with its button held.
 struct Touch {
