@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <functional>
+#include <set>
 
 #include "engine/objects/scenes.h"
 #include "records/characters/characters.h"
@@ -39,15 +41,18 @@ constexpr const char* everySource = R"({
         "double": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
         "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
         "normal": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
-        "skills": {"nameStatistic": "a"}, "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"}, "other": {"nameStatistic": "a"}},
+        "skills": {"nameStatistic": "a"}, "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"},
+        "boss": {"nameStatistic": "a"}, "allies": {"nameStatistic": "a"}, "allies_speed": {"nameStatistic": "a"},
+        "evasion": {"nameStatistic": "a"}, "experience": {"nameStatistic": "a"}, "ore": {"nameStatistic": "a"},
+        "recharge": {"nameStatistic": "a"}, "research_speed": {"nameStatistic": "a"}},
     "StatSourcesSO": {"s": {
         "attackStatistic": "attack", "advancedAttackStatistic": "advanced", "lifeStatistic": "life",
         "lifeRecoveryStatistic": "recovery", "criticalDamageStatistic": "crit_damage", "ASPDStatistic": "speed",
         "critChanceStatistic": "crit", "doubleShotStatistic": "double", "tripleShotStatistic": "triple",
-        "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "other", "skillDamageStatistic": "skills",
-        "companionAttackStatistic": "other", "companionASPDStatistic": "other", "goldEarningStatistic": "gold_gain",
-        "evasionStatistic": "other", "expStatistic": "other", "oreObtainAmountStatistic": "other",
-        "pickaxeLimitStatistic": "pickaxes", "pickaxeChargeSpeedStatistic": "other", "researchSpeedStatistic": "other",
+        "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "boss", "skillDamageStatistic": "skills",
+        "companionAttackStatistic": "allies", "companionASPDStatistic": "allies_speed", "goldEarningStatistic": "gold_gain",
+        "evasionStatistic": "evasion", "expStatistic": "experience", "oreObtainAmountStatistic": "ore",
+        "pickaxeLimitStatistic": "pickaxes", "pickaxeChargeSpeedStatistic": "recharge", "researchSpeedStatistic": "research_speed",
         "gearWeapon": "weapon", "gearArmor": "armor", "gearTags": "tags", "popDataSO": "people_bonus",
         "atkBlessing": "rage", "vipAtkBlessing": "king_attack", "vipHpBlessing": "king_life", "goldBlessing": "greed"}},
     "GearTypeSO": {"weapon": {}, "armor": {}, "tags": {}},
@@ -168,6 +173,74 @@ TEST_F(TotalsTest, SourcesMultiplyEachOtherInTheirOrder) {
 
     totals->collectionCounts = false;
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total / 1.2, 0.001);
+}
+
+TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
+    player->charactersList.resize(1);
+    PlayerInstance& rook = *player->charactersList[0];
+    rook.GetModel()->ownedCharacterEffects = {{nullptr, Big(10), 1}};
+    rook.GetModel()->ownedCharacterEffectsPromotions.clear();
+    rook.OwnedEffectVeteranInstancesList[0].OwnedEffectVeteranLevel = 3;
+    player->perkInstances[0]->levelPerk = 4;
+    player->researchInstances[0]->levelResearch = 1;
+    player->ZombieCollectionInstanceList[0]->Level = 6;
+
+    enum Source { Hero, Veteran, Mastery, Research, Collection };
+    const struct {
+        StatisticSO*& statistic;  // that it raises
+        double percentage;
+    } sources[] = {{rook.GetModel()->ownedCharacterEffects[0].statisticModel, 10},
+                   {rook.GetModel()->veteranOwnedCharacterEffects[0].statisticModel, 3 * 2},
+                   {player->perkInstances[0]->GetModel()->perkStatistic.statisticModel, 4 * 2},
+                   {player->researchInstances[0]->GetModel()->statisticModel, 25},
+                   {player->ZombieCollectionInstanceList[0]->Model->StatisticToRise, 6 * 5}};
+    for (const auto& source : sources) source.statistic = nullptr;
+
+    using Totals = OwnedEffectsManager;
+    const struct {
+        const char* statistic;
+        std::function<IdleNumber(const Totals&)> calculate;
+        std::set<Source> sources;
+    } rows[] = {
+        {"life",
+         &Totals::CalculateTotalLifeOwnedAndEquippedEffect,
+         {Hero, Veteran, Mastery, Research, Collection}},
+        {"life",
+         &Totals::CalculateTotalLifeRecoveryOwnedAndEquippedEffect,
+         {Hero, Mastery, Research, Collection}},
+        {"crit_damage",
+         &Totals::CalculateTotalCriticalDamageOwnedAndEquippedEffect,
+         {Hero, Veteran, Mastery, Collection}},
+        {"gold_gain",
+         [](const Totals& it) { return it.CalculateTotalGoldEarningOwnedAndEquippedEffect(Big(100)); },
+         {Hero, Veteran, Mastery, Collection}},
+        {"skills",
+         [](const Totals& it) { return it.CalculateTotalSkillDamageOwnedAndEquippedEffect() * Big(100); },
+         {Hero, Veteran, Mastery, Collection}},
+        {"allies", &Totals::CalculateCompanionExtraDamageOwnedEffect, {Hero, Veteran, Collection}},
+        {"boss", &Totals::CalculateTotalEnemyBossDamage, {Hero, Veteran, Collection}},
+        {"normal", &Totals::CalculateTotalEnemyNormalDamage, {Veteran}},
+        {"speed", &Totals::CalculateAttackSpeed, {Mastery}},
+        {"allies_speed", &Totals::CalculateCompanionASPDOwnedEffect, {Mastery}},
+        {"evasion", &Totals::CalculateEvasionOwnedEffect, {Mastery}},
+        {"experience", &Totals::CalculateExperienceOwnedEffect, {Mastery}},
+        {"ore", &Totals::CalculateAdditionalOreObtainOwnedEffect, {Research}},
+        {"recharge", &Totals::CalculatePickaxeRechargeReductionOwnedEffect, {Research}},
+        {"research_speed", &Totals::CalculateResearchTimeReductionOwnedEffect, {Research}},
+    };
+    for (const auto& row : rows) {
+        const double before = Exact(row.calculate(*totals));
+        for (const Source source : {Hero, Veteran, Mastery, Research, Collection}) {
+            const auto& [statistic, percentage] = sources[source];
+            statistic = FindAsset<StatisticSO>(row.statistic);
+            const double more = row.sources.contains(source) ? percentage : 0;
+            // A total without a base is a sum of percentages.
+            EXPECT_NEAR(Exact(row.calculate(*totals)), before > 0 ? before * (1 + more / 100) : more,
+                        0.001 * before + 0.001)
+                << row.statistic << ", source " << source;
+            statistic = nullptr;
+        }
+    }
 }
 
 TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
