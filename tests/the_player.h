@@ -5,9 +5,11 @@
 
 #include "engine/content/content.h"
 #include "player/resources_manager.h"
+#include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
 #include "records/player/player_cards.h"
 #include "records/shared.h"
+#include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
 
 // What the tests of many rooms do to the player, and ask about him.
@@ -33,6 +35,14 @@ const auto& RecordOf(const Records& records, std::string_view id) {
 // Of a resource that is counted in whole numbers, or in big ones.
 inline double Owned(ResourceConfigurationSO* kind) {
     return GetOwned(kind).amountInteger + GetOwned(kind).amountIdleNumber.ToDouble();
+}
+
+// His only bonus from the zombie collection.
+inline void Raise(StatisticSO* statistic, float percent) {
+    ZombieCollectionInstance& zombie = *GetPlayerData()->ZombieCollectionInstanceList.front();
+    zombie.Level = 1;
+    zombie.Model->StatisticToRise = statistic;
+    zombie.Model->RiseAmountPerLevel = Big(percent);
 }
 
 // Of all the gear, skills and companions that the player has.

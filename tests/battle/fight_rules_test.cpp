@@ -6,6 +6,7 @@
 #include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
+#include "battle/units/companions_manager.h"
 #include "battle/units/enemy_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
@@ -13,14 +14,14 @@
 #include "engine/random.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
-#include "records/modes/zombie_collection.h"
 #include "records/player/player.h"
+#include "records/player/player_unit.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/perks.h"
-#include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/stat_sources.h"
+#include "the_player.h"
 
 namespace {
 
@@ -54,13 +55,6 @@ struct FightRules : testing::Test {
         PlayOn(0.1);
         return *spawner.currentSpawnedEnemies.at(0);
     }
-    // The player's only bonus from the collection.
-    static void Raise(StatisticSO* statistic, float percent) {
-        ZombieCollectionInstance& zombie = *GetPlayerData()->ZombieCollectionInstanceList.front();
-        zombie.Level = 1;
-        zombie.Model->StatisticToRise = statistic;
-        zombie.Model->RiseAmountPerLevel = Big(percent);
-    }
 };
 
 TEST_F(FightRules, EveryKillPaysTheStagesGoldAndTheBonusOnce) {
@@ -86,6 +80,34 @@ TEST_F(FightRules, BossesAndZombiesEachFeelTheirOwnBonus) {
         enemy.TakeDamage(Big(life / 10), false);
         EXPECT_NEAR(Life(enemy) / life, 1 - factor / 10, 0.001) << kind;
     }
+}
+
+TEST_F(FightRules, AlliesStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCriticalHits) {
+    auto& allies = GetPlayerData()->companionPlayerConfiguration;
+    allies.FillSlot(*allies.slots[0], allies.instances[0]);
+    BuildCompanions();
+    BattleUnitController& boss = Spawn(Boss);
+    boss.healthInstance.RealValue = boss.healthInstance.CurrentValue = Big(1e5);
+    for (int wait = 0; wait < 300 && Life(boss) == 1e5; ++wait) PlayOn(0.1);
+    boss.StopAllRoutines();  // from here on he takes it standing
+    PlayerUnitModelSO& strength = *Soldier().playerModelSO;
+    strength.criticalChanceInstance->CurrentValue = {};
+    const auto measureDamage = [&] {
+        const double life = Life(boss);
+        PlayOn(60);
+        return life - Life(boss);
+    };
+
+    const double plain = measureDamage();
+    ASSERT_GT(plain, 0);
+    PerkInstance& perk = *GetPlayerData()->perkInstances.front();
+    perk.GetModel()->perkStatistic = {Sources().companionASPDStatistic, Big(100)};
+    perk.levelPerk = 1;
+    EXPECT_NEAR(measureDamage() / plain, 2, 0.15);
+    strength.criticalChanceInstance->CurrentValue = Big(100);
+    const double multiplier = strength.criticalDamageInstance.CurrentValue.ToDouble() / 100;
+    ASSERT_GT(multiplier, 1.3);
+    EXPECT_NEAR(measureDamage() / plain, 2 * multiplier, 0.15);
 }
 
 TEST_F(FightRules, TheSoldierEvadesHisShareOfHits) {

@@ -18,6 +18,7 @@
 #include "records/player/resource_kinds.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/services/push_notifications_manager.h"
+#include "stats/stat_sources.h"
 
 namespace {
 
@@ -60,6 +61,8 @@ TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
     }
     EXPECT_EQ(CalculateEarnings(0).value, 0);
     EXPECT_NEAR(CalculateEarnings(30, 4.5f).ToDouble(), 30 * goldPerMinute * 4.5 / 2, 0.01);
+    Raise(Shared<StatSourcesSO>().goldEarningStatistic, 50);
+    EXPECT_NEAR(CalculateEarnings(30, 2).ToDouble(), 30 * goldPerMinute * 1.5, 0.01);
 }
 
 TEST_F(ChestsTest, KeepsWhatItHoldsDuringALessonAndWhileItIsLocked) {

@@ -9,10 +9,8 @@
 #include "engine/drawing/pictures.h"
 #include "main_mode.h"
 #include "records/liveops/vip.h"
-#include "records/modes/zombie_collection.h"
 #include "records/player/player_cards.h"
 #include "records/shared.h"
-#include "records/visuals/skins.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "stats/companion_damage.h"
 #include "stats/stat_sources.h"
@@ -79,10 +77,7 @@ TEST_F(Equipment, ACompanionHitsForHisShareOfTheSoldiersAttack) {
     EXPECT_NEAR(GetTotalAttackAmount(dog).ToDouble() / GetAttack(), 1.5, 1e-4);
     EXPECT_NEAR(CalculateDPS(dog).ToDouble() / GetAttack(), 0.75, 1e-4);
 
-    ZombieCollectionInstance& collected = *Player().ZombieCollectionInstanceList.front();
-    collected.Level = 1;
-    collected.Model->StatisticToRise = Shared<StatSourcesSO>().companionAttackStatistic;
-    collected.Model->RiseAmountPerLevel = Big(20);
+    Raise(Shared<StatSourcesSO>().companionAttackStatistic, 20);
     EXPECT_NEAR(GetTotalAttackAmount(dog).ToDouble() / GetAttack(), 1.5 * 1.2, 1e-4);
 }
 
