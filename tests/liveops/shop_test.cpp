@@ -14,6 +14,7 @@
 #include "liveops/shop/promo_system_manager.h"
 #include "liveops/shop/purchase_granting.h"
 #include "liveops/shop/purchase_queue.h"
+#include "liveops/vip/vip_system_manager.h"
 #include "main_mode.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "platform/files.h"
@@ -116,6 +117,17 @@ TEST_F(ShopTest, APackPaysTheSameGoldEachTime) {
         GiveOffer(pack);
         EXPECT_DOUBLE_EQ(Owned(kinds::gold), gold);
     }
+}
+
+TEST_F(ShopTest, AWeekRenewsItsOffersAndLeavesTheVipPoints) {
+    const InAppPurchaseSO& offer = Offer("weekly_dungeon");
+    while (!IsSoldOut(offer)) ASSERT_TRUE(Buy(offer));
+    const int experience = GetVipExperience();
+    EXPECT_GT(experience, 0);
+    WeelkyReset();
+    EXPECT_FALSE(IsSoldOut(offer));
+    VIPSystemManager::CalculateVIP();
+    EXPECT_EQ(GetVipExperience(), experience);
 }
 
 TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {

@@ -22,6 +22,7 @@
 #include "specialops/survival/horde_survival_enemy_manager.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
+#include "stats/stat_sources.h"
 
 namespace {
 
@@ -213,16 +214,30 @@ TEST_F(RunsTest, AttackGrowsWithPeopleAndInTheFirstLevelsWithTheWeapon) {
     EXPECT_NEAR(attackIn(4), plain * (1 + steps.popBonusData[1] / 100), 0.01);
 }
 
-TEST_F(RunsTest, OnlyOwnedCardsAddToTheAttack) {
+TEST_F(RunsTest, OnlyOwnedCardsAddToTheAttackAndNoHelmets) {
     HordeManager& run = Enter(1, 6);
-    const double before = run.CalculateAttack({}).ToDouble();
-    const auto& skill = Player().skillPlayerConfiguration.instances.back();
-    ASSERT_TRUE(skill->IsLocked());
-    skill->Level->currentAmount = 1;
-    const double percent =
-        (skill->GetOwnedEffectAmount() / GetSpecialOps().totalOwnedEffectDivisor).ToDouble();
-    EXPECT_GT(percent, 1);
-    EXPECT_NEAR(run.CalculateAttack({}).ToDouble() - before, 10 * percent / 100, 0.01);
+    const auto& player = Player();
+    const auto gear = [&](GearTypeSO* type) {
+        return player.gearPlayerConfiguration.GetGearInstancesFilteredByType(type).back();
+    };
+    const struct {
+        std::shared_ptr<ICard> card;
+        bool counts = true;
+    } cases[] = {{gear(GetSpecialOps().weaponType)},
+                 {gear(GetSpecialOps().tagsType)},
+                 {gear(Shared<StatSourcesSO>().gearArmor), false},
+                 {player.skillPlayerConfiguration.instances.back()},
+                 {player.companionPlayerConfiguration.instances.back()}};
+    for (const auto& [card, counts] : cases) {
+        ASSERT_TRUE(card->IsLocked());
+        const double before = run.CalculateAttack({}).ToDouble();
+        card->Level->currentAmount = 1;
+        const double percent =
+            (card->GetOwnedEffectAmount() / GetSpecialOps().totalOwnedEffectDivisor).ToDouble();
+        EXPECT_GT(percent, 1);
+        EXPECT_NEAR(run.CalculateAttack({}).ToDouble() - before, counts ? 10 * percent / 100 : 0, 0.01)
+            << card->CardName();
+    }
 }
 
 TEST_F(RunsTest, ABlowMissesHimWhoWalksAway) {

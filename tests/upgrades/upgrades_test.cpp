@@ -91,8 +91,11 @@ TEST_F(UpgradesTest, AStepNeedsOreAndRoomToGrowAndItsSkipNeedsGems) {
 TEST_F(UpgradesTest, OneResearchRunsAndItsNewRoomForPickaxesComesFilled) {
     AddResource({kinds::ore, 100000});
     AddResource({kinds::gems, 2000});
-    Lab().StartResearch(Research("R5"));
-    EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "the one above it is not full";
+    for (const int level : {0, 9}) {
+        Research("R2").levelResearch = level;
+        Lab().StartResearch(Research("R5"));
+        EXPECT_EQ(ResearchManager::GetRunning(), nullptr) << "the one above it is not full";
+    }
     Research("R2").levelResearch = 10;
     Lab().StartResearch(Research("R5"));
     Lab().StartResearch(Research("R1"));
