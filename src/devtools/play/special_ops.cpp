@@ -54,12 +54,12 @@ int ChooseCard(const HordeManager& run) {
     const DecisionManager& decisions = run.GetDecisions();
     const bool isHurt = run.GetLevelStars() == 1;
     int best = -1;
-    std::ptrdiff_t bestRank = std::ssize(liking);
+    std::ptrdiff_t bestRank = 0;
     for (int i = 0; i < std::ssize(decisions.deal.cards); ++i) {
         const Decision& card = decisions.deal.cards[i];
         if (!decisions.CanTake(i) || (card.isAd && !WatchesVideos())) continue;
         const auto rank = isHurt && card.kind == Heal ? -1 : std::ranges::find(liking, card.kind) - liking;
-        if (rank >= bestRank) continue;
+        if (best >= 0 && rank >= bestRank) continue;
         best = i;
         bestRank = rank;
     }

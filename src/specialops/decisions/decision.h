@@ -23,7 +23,7 @@ enum class DecisionKind {
     NewCharacter,
     NewWeapon,
 };
-constexpr int decisionKinds = 11;
+constexpr int decisionKinds = static_cast<int>(DecisionKind::NewWeapon) + 1;  // the last one
 
 // How a kind of card looks, and its price in survival.
 class DecisionTypeSO : public Asset {

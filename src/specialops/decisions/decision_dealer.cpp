@@ -18,17 +18,23 @@ constexpr int lastEasyLevel = 5;    // of the first zone
 constexpr float normalPower[] = {0.75f, 1.25f}, premiumPower[] = {1.5f, 2};
 
 struct Worth {
-    int easy;
-    std::array<int, 2> normal;  // either
-    int advertisement = 0;      // 0: never for a video
+    int easy = 0;
+    std::array<int, 2> normal = {};  // either
+    int advertisement = 0;           // 0: never for a video
 };
-// By kind.
-constexpr Worth worths[] = {
+// By kind. Friends and weapons are worth what they are.
+constexpr Worth worths[decisionKinds] = {
     {30, {100, 150}, 300}, {10, {30, 30}}, {150, {500, 500}}, {25, {75, 75}},    {30, {30, 50}, 100},
     {20, {20, 20}},        {10, {10, 10}}, {10, {30, 30}},    {1, {15, 15}, 30},
 };
 
-const Kinds pool = {Attack, CritRate, CritDamage, AttackSpeed, Heal, AutoRecover, LevelUp, NewCharacter};
+constexpr std::initializer_list<DecisionKind> pool = {Attack, CritRate,    CritDamage, AttackSpeed,
+                                                      Heal,   AutoRecover, LevelUp,    NewCharacter};
+static_assert(std::ranges::all_of(pool,
+                                  [](DecisionKind kind) {
+                                      return kind == NewCharacter || worths[static_cast<int>(kind)].easy > 0;
+                                  }),
+              "a card that is dealt is worth nothing");
 
 // The very first level, pick by pick.
 const Kinds script[] = {
@@ -154,7 +160,8 @@ void SetPrices(std::vector<Decision>& cards, const SurvivalPick& pick) {
     for (Decision& card : cards) {
         if (card.isAd) continue;
         card.finalCost = card.kind == NewCharacter && isFirstFriend ? 0 : card.GetType().baseCost;
-        if (card.kind < LevelUp) card.ReduceDecisionFinalCost(pick.gems);
+        const bool keepsPrice = card.kind == LevelUp || card.kind == NewCharacter || card.kind == NewWeapon;
+        if (!keepsPrice) card.ReduceDecisionFinalCost(pick.gems);
         if (!cheapest || card.finalCost < cheapest->finalCost) cheapest = &card;
     }
     if (cheapest->finalCost > pick.gems) cheapest->finalCost = 0;
