@@ -10,6 +10,7 @@
 #include "platform/log.h"
 #include "records/liveops/quests.h"
 #include "records/save_text.h"
+#include "records/specialops/special_ops.h"
 #include "savecodec/kept_saves.h"
 #include "savecodec/optimized_persistence_manager.h"
 
@@ -71,6 +72,15 @@ TEST_F(OldSaves, LoseNothing) {
         }
     }
     EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
+}
+
+TEST_F(OldSaves, KeepTheirZonesOfSpecialOps) {
+    Load("late.txt");
+    EXPECT_TRUE(GetSpecialOpsMap()->IsZoneUnlocked(1));
+    // Other players have come further.
+    const auto& zones = GetSpecialOpsMap()->MapZonesInstances;
+    for (std::size_t zone = 0; zone + 1 < zones.size(); ++zone)
+        EXPECT_EQ(zones[zone]->ZoneLevelsInstances.size(), 10u) << "only the last zone may grow";
 }
 
 TEST_F(OldSaves, OneOfOtherContentLoadsAsFarAsItsNamesAreKnown) {
