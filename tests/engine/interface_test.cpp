@@ -270,4 +270,11 @@ TEST_F(InterfaceTest, FaultsOfALayoutAreFound) {
                                         "nobody listens to \"Right\""}));
 }
 
+TEST_F(InterfaceTest, WhatACurtainCoversLiesBelowNoControl) {
+    AddButton(*canvas, "Node", At(0, 0, 200, 100), {}).OnClick.Add(*listener, [] {});
+    AddPlain(*canvas, Fill(), {});
+    AddButton(*canvas, "Skip", At(150, 0, 200, 100), {}).OnClick.Add(*listener, [] {});
+    EXPECT_EQ(FindLayoutFaults(), std::vector<std::string>());
+}
+
 }  // namespace

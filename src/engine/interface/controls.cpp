@@ -128,12 +128,25 @@ bool ReachesBeyondScreen(const Object& control) {
     return area.position.x < 0 || area.position.y < 0 || area.End().x > screen.x || area.End().y > screen.y;
 }
 
+// Something lies between the two and hides all of the one behind, as a curtain does.
+bool IsCovered(const Control& back, const Control& front) {
+    const auto isCoveredAt = [&](Vec2 point) {
+        const std::vector<Object*> hits = FindObjectsAt(point);
+        const auto next =
+            std::ranges::find_if_not(hits, [&](const Object* hit) { return IsInside(*hit, *front.object); });
+        return next != hits.end() && !IsInside(**next, *back.object);
+    };
+    const Rect area = back.area.Inset(1);
+    return isCoveredAt(area.position) && isCoveredAt(area.End()) &&
+           isCoveredAt({area.position.x, area.End().y}) && isCoveredAt({area.End().x, area.position.y});
+}
+
 // Not so a control on another canvas, or one that is a part of the other.
 bool LiesOn(const Control& front, const Control& back) {
     constexpr float tolerance = 6;  // frames may touch
     const Vec2 shared = back.area.Overlap(front.area).size;
     return shared.x > tolerance && shared.y > tolerance && front.order == back.order &&
-           !IsInside(*front.object, *back.object);
+           !IsInside(*front.object, *back.object) && !IsCovered(back, front);
 }
 
 }  // namespace
