@@ -131,7 +131,8 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
 // What a group's text has become after it was read and written again.
 struct Odd {
     SaveGroup group;
-    const char *text, *becomes;
+    const char* text;
+    std::string_view becomes;
 };
 
 TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
