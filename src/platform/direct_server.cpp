@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <future>
 
 #include "platform/device.h"
 #include "platform/finished_work.h"
@@ -18,7 +19,7 @@ struct Mood {
     std::string what, path, text;
 };
 std::vector<Mood> moods;
-bool isDown = false;
+bool isDown = false, servesInBackground = false;
 
 const std::string loginPage = "<!DOCTYPE html><html><body><h1>Welcome! Please log in.</h1></body></html>";
 
@@ -42,12 +43,29 @@ const Behaviour behaviours[] = {
     {"twice", [](Reply&) {}},
 };
 
+// Made at its first use, so that it ends, and the work with it, before what the work hands its results to.
+std::future<void>& WorkInBackground() {
+    static std::future<void> work;
+    return work;
+}
+
+void DoInBackground(std::function<void()> job) {
+    std::future<void>& work = WorkInBackground();
+    work = std::async(std::launch::async, [before = std::move(work), job = std::move(job)]() mutable {
+        before = {};  // waits for it
+        job();
+    });
+}
+
 }  // namespace
 
 void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request&)> server) {
     ownUrl = baseUrl;
     ownServer = std::move(server);
+    servesInBackground = false;
 }
+
+void ServeInBackground() { servesInBackground = true; }
 
 std::string TellServer(const std::vector<std::string>& words) {
     if (words.size() == 1 && (words[0] == "up" || words[0] == "down" || words[0] == "offline")) {
@@ -76,20 +94,28 @@ bool SendDirectly(const WebRequest& request, const WebArrival& arrived) {
                                    [&](const Mood& mood) { return mood.path == path || mood.path == "*"; });
     const std::string what = mood == moods.rend() ? "" : mood->what;
 
-    Reply reply;
+    const double patience = request.timeoutSeconds > 0 ? request.timeoutSeconds : deadConnectionSeconds;
+    const auto answer = [arrived, patience](const Reply& reply) {
+        FinishAfter(reply.status == 0 ? patience : answerSeconds, [arrived, reply] {
+            arrived(reply.status, reply.text, reply.status == 0 ? "timed out" : "");
+        });
+    };
     if (const int status = ReadStatus(what)) {
-        reply = {status, mood->text};
-    } else {
-        // The server does its work now: what was sent has arrived, even if the game ends before the answer.
-        const Request received = {path, request.body};
-        if (what == "twice") ownServer(received);
-        reply = ownServer(received);
+        answer({status, mood->text});
+        return true;
+    }
+    const auto work = [server = ownServer, received = Request{path, request.body}, what] {
+        if (what == "twice") server(received);
+        Reply reply = server(received);
         const auto* behaviour = std::ranges::find(behaviours, what, &Behaviour::name);
         if (behaviour != std::end(behaviours)) behaviour->change(reply);
+        return reply;
+    };
+    // What was sent has arrived, even if the game ends before the answer.
+    if (servesInBackground) {
+        DoInBackground([work, answer] { FinishOnMainThread([answer, reply = work()] { answer(reply); }); });
+    } else {
+        answer(work());
     }
-    const double patience = request.timeoutSeconds > 0 ? request.timeoutSeconds : deadConnectionSeconds;
-    FinishAfter(reply.status == 0 ? patience : answerSeconds, [arrived, reply = std::move(reply)] {
-        arrived(reply.status, reply.text, reply.status == 0 ? "timed out" : "");
-    });
     return true;
 }

@@ -23,6 +23,10 @@ struct Reply {
 // From now on, requests to addresses that begin with `baseUrl` go to `server`.
 void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request&)> server);
 
+// From now on that server works beside the game: a disk may take longer than a frame. It still answers one
+// request after the other.
+void ServeInBackground();
+
 // For web.h. False: the address is not that server's.
 bool SendDirectly(const WebRequest& request, const WebArrival& arrived);
 

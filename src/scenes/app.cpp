@@ -20,6 +20,7 @@
 #include "engine/sound/mixer.h"
 #include "platform/application.h"
 #include "platform/device.h"
+#include "platform/direct_server.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/log_file.h"
@@ -115,6 +116,7 @@ bool PlayByHand(const AppOptions& options) {
     const std::unique_ptr<Window> window = Window::Open("Rotvane", static_cast<int>(options.size.x),
                                                         static_cast<int>(options.size.y), options.drawing);
     if (!window) return false;
+    ServeInBackground();
     std::uint64_t played = 0;
     const auto playFrame = [&](float seconds) {
         if (played++ == 1) OpenLoudspeakers();  // the first picture does not wait for the system's sound

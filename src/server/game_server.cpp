@@ -23,7 +23,8 @@
 
 namespace {
 
-const NamedAsset<ServerTablesSO> serverTables("server_tables");
+constexpr const char* tablesName = "server_tables";
+const NamedAsset<ServerTablesSO> serverTables(tablesName);
 constexpr const char* configurationFile = "settings/remote_configuration.json";
 constexpr int seasonDays = 28;
 
@@ -40,7 +41,8 @@ constexpr Reset resets[] = {{"DailyReset", Period::Daily},
 
 const ServerTablesSO& Tables() {
     static const ServerTablesSO none;
-    const auto* tables = serverTables.Get();
+    // Not by the named asset: this may be another thread than the one on which objects come and go.
+    const auto* tables = FindAsset<ServerTablesSO>(tablesName);
     if (!tables) LogError("the server has no tables: content/server/server_tables.json is not loaded");
     return tables ? *tables : none;
 }

@@ -2,6 +2,9 @@
 
 #include <gtest/gtest.h>
 
+#include <future>
+#include <thread>
+
 #include "platform/device.h"
 #include "platform/direct_server.h"
 #include "platform/finished_work.h"
@@ -78,6 +81,31 @@ TEST_F(WebTest, TheDirectServerBehavesAsTold) {
     }
     EXPECT_NE(TellServer({"answer", "wrongly", "*"}), "");
     EXPECT_NE(TellServer({"sideways"}), "");
+}
+
+TEST_F(WebTest, NoFrameWaitsForTheServerInsideTheGame) {
+    std::promise<void> disk;
+    std::string received;
+    ServeDirectly("http://game.local", [&, isReady = disk.get_future().share()](const Request& request) {
+        isReady.wait();
+        received += request.body;
+        return Reply{200, received};
+    });
+    ServeInBackground();
+    std::vector<std::string> answers;
+    std::vector<WebCall> calls;
+    for (const char* body : {"a", "b", "c"}) {
+        calls.push_back(SendWebRequest({WebRequest::Method::Post, "http://game.local/", body},
+                                       [&](const WebAnswer& answer) { answers.push_back(answer.text); }));
+    }
+    Pass(1);
+    EXPECT_TRUE(answers.empty());
+    disk.set_value();
+    for (int i = 0; i < 1000 && answers.size() < calls.size(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        Pass(0.1);
+    }
+    EXPECT_EQ(answers, (std::vector<std::string>{"a", "ab", "abc"}));
 }
 
 TEST_F(WebTest, ADroppedCallNeverAnswers) {

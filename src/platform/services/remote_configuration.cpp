@@ -71,7 +71,7 @@ void FetchRemoteConfiguration(std::function<void(bool)> answered) {
         SendWebRequest({.url = serverUrl + "/api/RemoteConfiguration", .timeoutSeconds = timeoutSeconds},
                        [end](const WebAnswer& answer) {
                            if (answer.IsSuccess() && Read(answer.text)) {
-                               WriteFile(service.GetFile(), answer.text);
+                               WriteFileInBackground(service.GetFile(), answer.text);
                                return end(true);
                            }
                            end(Read(ReadFile(service.GetFile()).text) || Read(ReadFile(shippedFile).text));
