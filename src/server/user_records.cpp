@@ -54,6 +54,9 @@ std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetW
 
 UserRecords::UserRecords(Database& database) : database(database) {
     database.Run("PRAGMA journal_mode = WAL");
+    // Waiting for the disk at each save would let a quarter of the players in. A power loss may take back the
+    // last seconds, but then the players' devices have later saves, and those win.
+    database.Run("PRAGMA synchronous = NORMAL");
     database.Run(R"(
         CREATE TABLE IF NOT EXISTS saves
         (number INTEGER PRIMARY KEY, user TEXT NOT NULL, text TEXT NOT NULL, time INTEGER NOT NULL,
