@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include "cards/card_loadout.h"
+#include "framework/game_speed.h"
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "skills/player_skills_gameplay_manager.h"
@@ -116,7 +117,7 @@ private:
     }
 
     void Shine() {
-        if (!manager->IsAutoOn()) PlayOneShotLow(readySound);
+        if (!manager->IsAutoOn() && IsGameRunning()) PlayOneShotLow(readySound);
         flash->color = Color{}.WithAlpha(0.85f);
         tween::To(*flash, flash->color, Color{}.WithAlpha(0), 0.35f);
         SpringFrom(picture->GetObject(), 1.3f, 0.35f);

@@ -41,6 +41,7 @@ protected:
 TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     const AudioChannel& music = *audio->AudioSource;
     audio->PlayMusic(battle);
+    EXPECT_TRUE(music.IsPlaying()) << "there is no song yet to fade";
     PlayOn(4.2f);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);

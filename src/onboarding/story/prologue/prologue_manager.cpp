@@ -37,7 +37,8 @@ constexpr double shareOfBossBlow = 0.13;  // of the soldier's full health
 constexpr float longestEndDialogue = 5;
 
 const NamedAsset<CutsceneSO> lightning("lightning");
-const Sound normalMusic("music_battle"), bossMusic("music_boss"), defeatTune("defeat");
+const Sound normalMusic("music_battle"), bossMusic("music_boss"), defeatTune("defeat"),
+    comicMusic("music_comic");
 const Sound rotors("helicopter_loop"), tracks("tank_roll"), thunder("ultimate_blast");
 
 SpawnManager& Spawner() { return *Singleton<SpawnManager>::get(); }
@@ -211,6 +212,7 @@ Routine PrologueManager::PlayerDeadTransitionSequence() {
 }
 
 Routine PrologueManager::EndTransitionSequence() {
+    ChangeMusic(comicMusic);
     const DefeatScreen defeat = CreateDefeatScreen();
     tween::To(defeat.defeatFullPanel, &Box::alpha, 1.0f, 2.5f);
     tween::Scale(defeat.defeatLogo.GetObject(), 1.08f, 7.5f).SetEase(Ease::Linear);
@@ -222,7 +224,9 @@ Routine PrologueManager::EndTransitionSequence() {
     tween::To(defeat.defeatLogo, defeat.defeatLogo.color, theme::text, 1);
     co_await Seconds(2);
     tween::To(defeat.defeatFullPanel, &Box::alpha, 0.0f, 1);
-    co_await Seconds(1.5f);
+    co_await Seconds(1);
+    Audio().StopMusic(0.5f);  // the comic begins it anew with its first panel
+    co_await Seconds(0.5f);
     PrologueFinished.Raise();
 }
 
