@@ -118,7 +118,6 @@ TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
     LoudestOfNext(mixer, 1);
     play();
     play();
-    LoudestOfNext(mixer, 0.02f);
     EXPECT_NEAR(LoudestOfNext(mixer, 0.05f), full, 0.01f);
 }
 

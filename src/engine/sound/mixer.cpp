@@ -112,7 +112,9 @@ void Mixer::Mix(std::span<float> output) {
 }
 
 bool Mixer::Add(Voice& voice, std::span<float> output) {
-    if (!voice.samples->isReady) return !voice.ending;
+    // What nobody has heard yet ends without a fade: that would hold the whole crack of a shot.
+    if (voice.ending && voice.position == 0) return false;
+    if (!voice.samples->isReady) return true;
     const std::vector<std::int16_t>& samples = voice.samples->values;
     const std::size_t frames = samples.size() / 2;
     for (std::size_t i = 0; i + 1 < output.size(); i += 2) {
