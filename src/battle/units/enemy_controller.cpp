@@ -7,6 +7,7 @@
 #include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
+#include "engine/clock.h"
 #include "engine/random.h"
 #include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
@@ -48,9 +49,14 @@ float MeasureHeight(Figure& figure) {
 }
 
 const Sound criticalSound("impact_critical");
+constexpr double criticalPauseSeconds = 0.3;
 
+// A laser's hits come so fast that their sounds would rattle; each still has its picture.
 void ShowCriticalHit(const Object& center) {
     Create(Prefab("critical_hit"), center.GetWorldPosition());
+    static double heardAt = -criticalPauseSeconds;
+    if (std::abs(Now().gameTime - heardAt) < criticalPauseSeconds) return;
+    heardAt = Now().gameTime;
     PlayOneShotImpacts(criticalSound);
 }
 
