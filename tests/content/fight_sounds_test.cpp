@@ -28,9 +28,9 @@ double MeasureShareOnAPhone(const std::vector<std::int16_t>& samples) {
 
 TEST(FightSounds, AreHeardOnThePhonesOwnSpeaker) {
     LoadContent("content");
-    for (const char* name :
-         {"music_battle", "music_boss", "music_menu", "shot_pistol", "shot_rifle", "shot_shotgun",
-          "impact_bullet", "explosion", "zombie_appear_1", "zombie_bite", "zombie_death_1", "hero_death"}) {
+    for (const char* name : {"music_battle", "music_boss", "music_menu", "shot_pistol", "shot_rifle",
+                             "shot_shotgun", "impact_bullet", "explosion", "zombie_appear_1", "zombie_bite",
+                             "zombie_death_1", "hero_death", "radio_voice"}) {
         const auto samples = FindAsset<AudioClip>(name)->GetSamples();
         while (!samples->isReady) std::this_thread::yield();
         EXPECT_GT(MeasureShareOnAPhone(samples->values), 0.4) << name;
