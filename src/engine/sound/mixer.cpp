@@ -34,7 +34,9 @@ float Press(float sample) {
 }  // namespace
 
 void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
-    Voice voice = {channel, clip.GetSamples(), kind, volume, volume};
+    // A loop may begin anywhere in its wave, which would click.
+    const float firstVolume = kind == Kind::LoopingClip ? 0 : volume;
+    Voice voice = {channel, clip.GetSamples(), kind, volume, firstVolume};
     const std::lock_guard lock(mutex);
     if (kind == Kind::OneShot) {
         FitIntoRow(voice, clip);
