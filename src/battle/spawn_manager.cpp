@@ -342,7 +342,7 @@ void SpawnManager::PayDrop(const std::shared_ptr<ResourceAmount>& drop) {
             break;
         case ResourceDataType::isIdleNumber:
             wallet->AddResource(drop->GetModel(), drop->amountIdleNumber);
-            PlayOneShotLow(coinsGetAudioClip);
+            StartRoutine(RingCoins(PlayOneShotLow, coinsGetAudioClip));
             break;
     }
 }

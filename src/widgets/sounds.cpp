@@ -9,6 +9,7 @@ namespace {
 
 const Sound buttonSound("button");
 constexpr double clickPauseSeconds = 0.15;
+constexpr float coinFlightSeconds = 0.7f;
 
 template <class... Args>
 void Ask(void (AudioManager::*play)(Args...), Args... args) {
@@ -34,6 +35,11 @@ void PlayButtonAudio() {
     if (std::abs(Now().gameTime - clickedAt) < clickPauseSeconds) return;
     clickedAt = Now().gameTime;
     PlayOneShotUI(buttonSound);
+}
+
+Routine RingCoins(void (*play)(AudioClip*), AudioClip* coins) {
+    co_await Seconds(coinFlightSeconds);
+    play(coins);
 }
 
 void ChangeMusic(AudioClip* track) { Ask(&AudioManager::PlayMusic, track); }

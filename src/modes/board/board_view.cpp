@@ -178,10 +178,10 @@ private:
 
     Routine ShowReward(ConnectCell cell, IdleNumber gold, int length) {
         co_await Seconds(BoardConnectManager::secondsBetweenPops * static_cast<float>(length - 1));
-        PlayOneShotUI(coinsSound);
         const Vec2 from = At(cell).box->GetScreenArea().Center();
         Singleton<ResourcesReceiverManager>::get()->AddResourcesFromGUI(
             {from.x, from.y}, std::make_shared<ResourceAmount>(kinds::gold, gold), length - 1);
+        co_await RingCoins(PlayOneShotUI, coinsSound);
     }
 
     BoardConnectManager& board;

@@ -162,7 +162,7 @@ private:
             hoardRiseSeconds);
         if (run.lootedShare <= 0) return;
         coins->Play();
-        PlayOneShotLow(coinSound);
+        StartRoutine(RingCoins(PlayOneShotLow, coinSound));
     }
 
     DungeonGoldRushManager& run;
