@@ -18,15 +18,18 @@ constexpr float unhurriedPause = 0.25f;   // seconds between two equal sounds th
 constexpr float softestInRow = 0.35f;     // share of the volume
 constexpr int longestClimb = 24;          // repeats
 constexpr float volumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
-constexpr float loudnessAtWhichItYields = 0.7f;  // of full scale; above it peaks are pressed, never cut
+constexpr float wholeVolume = 1.35f;      // as loud as what else a phone plays
+// Shares of full scale: above the first peaks are pressed, the second they never pass. Between two samples
+// the loudspeakers go higher still.
+constexpr float loudnessAtWhichItYields = 0.62f, loudestPeak = 0.87f;
 
 std::unique_ptr<Mixer> activeMixer;
 
-// Leaves quiet samples alone and bends loud ones towards 1, which they never pass.
+// Leaves quiet samples alone and bends loud ones towards the loudest peak.
 float Press(float sample) {
     const float size = std::abs(sample);
     if (size <= loudnessAtWhichItYields) return sample;
-    constexpr float room = 1 - loudnessAtWhichItYields;
+    constexpr float room = loudestPeak - loudnessAtWhichItYields;
     const float over = (size - loudnessAtWhichItYields) / room;
     return std::copysign(loudnessAtWhichItYields + room * over / (1 + over), sample);
 }
@@ -110,7 +113,7 @@ void Mixer::Mix(std::span<float> output) {
     std::ranges::fill(output, 0.0f);
     const std::lock_guard lock(mutex);
     std::erase_if(voices, [&](Voice& voice) { return !Add(voice, output); });
-    for (float& sample : output) sample = Press(sample);
+    for (float& sample : output) sample = Press(sample * wholeVolume);
 }
 
 bool Mixer::Add(Voice& voice, std::span<float> output) {
