@@ -56,6 +56,7 @@ public:
 
     // How large a local unit is on the window or image, once the zoom has passed.
     float GetPixelsPerUnit() const { return PixelsAcross(transform) / passingZoom; }
+    Vec2 Snap(Vec2 screen) const;  // to the nearest whole pixel
 
 private:
     struct Corners {
@@ -66,7 +67,6 @@ private:
     void DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color);
     float PixelsAcross(const Affine& toScreen) const;             // of one unit
     bool IsSeen(const Affine& toScreen, const Rect& area) const;  // any of it, within the clip
-    Vec2 Snap(Vec2 screen) const;                                 // to the nearest whole pixel
     void DrawGlyph(const struct GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color);
 
     DrawList& list;

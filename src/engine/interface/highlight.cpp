@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float rim = 12;         // free space around the control
+constexpr float rim = 22;         // free space around the control: a badge on its corner lies in it
 constexpr float closingIn = 160;  // from so far away the dark comes
 constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
 
@@ -59,8 +59,9 @@ void Highlight::Draw(Painter& painter, Rect) {
     painter.alpha *= strength;
 
     const Vec2 screen = GetScreenSize();
-    const Rect hole = seen.Inset(-rim - (1 - strength) * closingIn);
-    const Vec2 from = hole.position, to = hole.End();
+    const Rect around = seen.Inset(-rim - (1 - strength) * closingIn);
+    const Vec2 from = painter.Snap(around.position), to = painter.Snap(around.End());
+    const Rect hole = {from, to - from};
     painter.Fill({{0, 0}, {screen.x, from.y}}, color);
     painter.Fill({{0, to.y}, {screen.x, screen.y - to.y}}, color);
     painter.Fill({{0, from.y}, {from.x, hole.size.y}}, color);
