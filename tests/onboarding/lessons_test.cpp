@@ -187,6 +187,12 @@ TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
         PlayOn(0.3f);
         EXPECT_EQ(hand.IsPointing(), isPointedAt) << mission;
     }
+
+    GoToMission(4);
+    GetCurrentQuest()->IsCompleted = true;
+    SetRemoteValues(R"({"GameplayQuests": false})");
+    PlayOn(0.5f);
+    EXPECT_FALSE(hand.IsPointing()) << "it cannot be claimed now";
 }
 
 TEST_F(LessonsTest, AHandPointsAtUpgradeAllUntilItHasBeenUsed) {

@@ -88,7 +88,7 @@ private:
         currencyIcon->picture = reward.GetModel()->resourceIcon;
         questReward->text = reward.ToString();
         claimButtonSprite->color = quest.IsCompleted ? theme::buy : theme::disabled;
-        completedAlarm->SetActive(quest.IsCompleted);
+        completedAlarm->SetActive(quest.IsCompleted && GameplayQuestsManager::IsSwitchedOn());
         glow->GetObject().SetActive(quest.IsCompleted);
         if (quest.IsCompleted && !isCompleted) Celebrate();
         isCompleted = quest.IsCompleted;

@@ -40,9 +40,13 @@ void GameplayQuestsManager::CountQuests(const GameplayQuestTypeSO* type, int amo
     }
 }
 
+bool GameplayQuestsManager::IsSwitchedOn() {
+    return RemoteConfigManager::GetValue("GameplayQuests").AsBool();
+}
+
 void GameplayQuestsManager::TryClaimCurrentQuest() {
     if (!currentGameplayQuestInstance || !currentGameplayQuestInstance->IsCompleted) return;
-    if (!RemoteConfigManager::GetValue("GameplayQuests").AsBool()) return ShowNotice(underMaintenance);
+    if (!IsSwitchedOn()) return ShowNotice(underMaintenance);
     ClaimQuest(*currentGameplayQuestInstance);
 }
 

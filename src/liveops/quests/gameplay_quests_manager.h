@@ -26,6 +26,7 @@ public:
 
     // What the player's press does: only a completed mission, and only while missions are switched on.
     void TryClaimCurrentQuest();
+    static bool IsSwitchedOn();
     // Does not ask whether it is completed.
     void ClaimQuest(GameplayQuestInstance& quest);
     void SetupCurrentQuest();

@@ -75,7 +75,7 @@ Routine InAppPurchaseSystemManager::WatchOffers() {
 
 void InAppPurchaseSystemManager::TellChange() {
     SetBadge("Shop/Periodic/Free gems", !IsSoldOut(*offers::dailyGems.Get()));
-    SetBadge("Shop/Periodic/First purchase", Shared<FirstInAppPurchaseSO>().IsClaimable());
+    SetBadge("Shop/Special/First purchase", Shared<FirstInAppPurchaseSO>().IsClaimable());
     OnChanged.Raise();
 }
 

@@ -144,7 +144,7 @@ private:
         AddLabel(banner, {Stretch(172, 280), Middle(44, 26)},
                  hero.nameCharacter + "  " + DescribeRarity(hero), {34, theme::number});
         Button& see = AddActionButton(banner, "See", {Right(24, 230), Middle(104)}, theme::action, "See");
-        AddNamedBadge(AddGlint(see), "Shop/Periodic/First purchase");
+        AddNamedBadge(AddGlint(see), "Shop/Special/First purchase");
         see.OnClick.Add(GetPromotions(), &PromoSystemManager::ShowPromoFirstPurchase);
     }
 

@@ -3,6 +3,7 @@
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/content/named_asset.h"
 #include "engine/interface/controls.h"
+#include "liveops/quests/gameplay_quests_manager.h"
 #include "onboarding/lessons/pointing_hand.h"
 #include "platform/preferences.h"
 #include "player/feature_lock.h"
@@ -60,8 +61,9 @@ void TutorialHelperManager::SetHelper() {
 
     const auto* asked = quest->IsCompleted ? nullptr : GetCurrentQuestType<GameplayQuestUpgradeStatisticSO>();
     HideUpgradePanels(asked ? asked->statisticRelatedModel : nullptr);
-    questHelper->PointAt(quest->IsCompleted && FindPressable("Mission/Claim") ? FindShown("Mission/Reward")
-                                                                              : nullptr);
+    const bool canClaim =
+        quest->IsCompleted && GameplayQuestsManager::IsSwitchedOn() && FindPressable("Mission/Claim");
+    questHelper->PointAt(canClaim ? FindShown("Mission/Reward") : nullptr);
 
     const bool hasSummoned = GetPlayerData()->questConfiguration.Find(firstSummonQuest->ID)->IsCompleted;
     const bool isNew =
