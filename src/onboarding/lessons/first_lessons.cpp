@@ -43,6 +43,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         auto& baby = *Singleton<InitialBabyAction>::get();
         if (isGranny) {
             baby.babyStrollerGroup->SetActive(true);
+            PlayerBattleManager::GetSoldier()->WeaponSpawnPoint->SetActive(false);  // her hands are full
             GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
         } else {
             helicopter.ShowHelicopter();
@@ -70,7 +71,15 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
                             "Kill them all! And make sure they stay that way, understood?",
                             "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
         co_await WaitForTap(2.5f);
-        isGranny ? soldier.Idle(Force::Yes) : helicopter.StartHelicopter();
+        if (!isGranny) helicopter.StartHelicopter();
+    }
+
+    // She takes her gun again, however the lesson ends.
+    void Finished() override {
+        if (!GetGrannyStatus()) return;
+        AllyController& grandmother = *PlayerBattleManager::GetSoldier();
+        grandmother.WeaponSpawnPoint->SetActive(true);
+        grandmother.UpdateHelmet();
     }
 
     // What happens on the street is to be seen.
