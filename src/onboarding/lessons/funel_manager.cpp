@@ -115,7 +115,11 @@ void FunelManager::StartLesson(FunelImplementation& lesson) {
     state.funnelState = true;
     state.currentFunelModel = &model;
     state.OnFunelStart.Raise();
-    if (!model.isContinuation) CloseAllPanels();
+    if (!model.isContinuation) {
+        const bool isAtItsTab = !model.tab.empty() && IsScreenOpen(model.tab);
+        CloseAllPanels();
+        if (isAtItsTab) OpenScreen(model.tab);
+    }
     currentFunel = &lesson;
     stepsTaken = 0;
     StartRoutine(OverrideAnimations());
