@@ -57,6 +57,10 @@ TEST_F(UpgradesTest, AResetGivesBackWhatTheOwnedHeroesHaveEarned) {
     EXPECT_TRUE(Mastery().ResetPerks(*FindAsset<MasteryTreeSO>("Promotion")));
     EXPECT_EQ(GetOwned(kinds::promotionPoints).amountInteger, 10);
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 0);
+
+    AddResource({kinds::gems, 10});
+    EXPECT_FALSE(Mastery().ResetPerks(mastery)) << "nothing is spent";
+    EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 10);
 }
 
 TEST_F(UpgradesTest, ResearchFollowsItsPaceAndGetsFaster) {

@@ -85,8 +85,12 @@ bool MasteryTreeManager::UpgradePerk(PerkInstance& perk) {
     return true;
 }
 
+bool MasteryTreeManager::HasSpentPoints(const MasteryTreeSO& tree) {
+    return std::ranges::any_of(ListPerks(tree), [](const PerkInstance* perk) { return perk->levelPerk > 0; });
+}
+
 bool MasteryTreeManager::ResetPerks(const MasteryTreeSO& tree) {
-    if (!TryPay({kinds::gems, tree.resetPerksCost})) return false;
+    if (!HasSpentPoints(tree) || !TryPay({kinds::gems, tree.resetPerksCost})) return false;
     for (PerkInstance* perk : ListPerks(tree)) perk->levelPerk = 0;
     SubstractResources(GetOwned(tree.points));
     AddResource({tree.points, CountEarnedPoints(tree)});

@@ -29,6 +29,7 @@ public:
     static bool IsFull(const PerkInstance& perk) { return perk.levelPerk == perk.GetModel()->maxPerkLevel; }
     static ResourceAmount GetCost(const PerkInstance& perk);
     static bool CanUpgrade(const PerkInstance& perk);
+    static bool HasSpentPoints(const MasteryTreeSO& tree);
 
     // Both answer whether it was done.
     bool UpgradePerk(PerkInstance& perk);

@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include "player/resources_manager.h"
+#include "records/characters/characters.h"
+#include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/stats/statistics.h"
 #include "upgrades/bonus_info.h"
@@ -14,6 +16,7 @@
 #include "widgets/cost_button.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -177,12 +180,21 @@ class MasteryGUI : public ISimplePanel {
     }
 
     void UpgradePerk() {
-        if (!Manager().UpgradePerk(CurrentPerk())) return PlayLockedMenuAudio();
+        if (!Manager().UpgradePerk(CurrentPerk())) return ShowNotice(ExplainPoints());
         PlayOneShotUI(enhancePerkAudioClip);
         Shown().view->PlayUpgradeParticles(Shown().current);
     }
 
+    std::string ExplainPoints() const {
+        const MasteryTreeSO& tree = *trees[tabs->chosen].content;
+        const int cap = GetPlayerData()->currentPlayerCharacter->GetModel()->LevelAttributeSO->maxLevel;
+        return tree.countsLevels == MasteryTreeSO::Levels::UpToTheCap
+                   ? "Heroes earn these points with each level"
+                   : fmt::format("Heroes earn these points above level {}", cap);
+    }
+
     void ShowResetPerksPanel() {
+        if (!MasteryTreeManager::HasSpentPoints(*Shown().content)) return ShowNotice("No perk is taken yet");
         if (!PlayerCanAfford({kinds::gems, Shown().content->resetPerksCost})) {
             return GetWallet().OnResourceMissing.Raise(kinds::gems);
         }
