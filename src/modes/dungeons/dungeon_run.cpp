@@ -43,12 +43,14 @@ Routine DungeonRun::Begin() {
     Singleton<FadeSystem>::get()->FadeOut(fadeSeconds);
     Singleton<PlayerBattleManager>::get()->ResetPlayer();
 
-    const auto endFight = [this] {
-        if (IsFighting()) EndFight();
+    const auto endFight = [this](const char* reason) {
+        if (!IsFighting()) return;
+        ShowNotice(reason);
+        EndFight();
     };
     PlayerBattleManager::GetSoldier()->OnBattleUnitDead.Add(
-        *this, [endFight](BattleUnitController&) { endFight(); });
-    GetTimeline().OnTimerLateralFinished.Add(*this, endFight);
+        *this, [endFight](BattleUnitController&) { endFight("You have been defeated by the enemy."); });
+    GetTimeline().OnTimerLateralFinished.Add(*this, [endFight] { endFight("Time's up."); });
     co_await StartSequence();
 }
 
@@ -145,11 +147,9 @@ Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
 }
 
 void LevelDungeonRun::EndFight() {
-    const bool hasFallen = PlayerBattleManager::GetSoldier()->isPlayerAlreadyDead;
     Lose();
     Report("FAIL", GetDungeonInstance(GetDungeon()).GetRecord() + 1);
     PlayOneShotHigh(defeatFanfare);
-    ShowNotice(hasFallen ? "You have been defeated by the enemy." : "Time's up.");
     StartRoutine(LeaveDefeated());
 }
 
