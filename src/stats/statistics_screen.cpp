@@ -31,6 +31,7 @@ namespace {
 const Sound upgradeSound("upgrade");
 constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
+constexpr Color buyingRow = Color::Hex(0x6A78BC);
 constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
 
 constexpr float handSeconds = 0.25f;  // between two looks at where the mission's row is
@@ -305,13 +306,15 @@ void PlayerStatisticUpgradePanel::StartHold() {
 
 Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
     do {
-        if (instance->level >= instance->GetModel()->maxLevel) co_return;
+        if (instance->level >= instance->GetModel()->maxLevel) break;
         auto* shop = Singleton<PlayerStatisticsUpgradeManager>::get();
         Punch(price->GetObject(), 0.1f, 0.1f, 2, 0.5f);
         if (!shop || !shop->CanAfford(*instance)) {
             OnNotEnoughMoneyCalled.Raise();
         } else {
             shop->UpgradeStatistic(*instance);
+            tween::Kill(*back);
+            SetBackgroundColor(buyingRow);
             PlayOneShotHigh(upgradeSound);
             Punch(valueText->GetObject(), 0.5f, 0.05f, 5, 0.75f);
             Punch(iconImage->GetObject(), 0.25f, 0.05f, 5, 0.75f);
@@ -319,6 +322,7 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
         co_await Seconds(seconds);
         seconds = Shared<UpgradePressingTimingRulesSO>().GetNextDelay(seconds);
     } while (price->button->IsHeld());
+    SetBackgroundColor(theme::card);
 }
 
 namespace {

@@ -112,7 +112,8 @@ void DecisionManager::GiveDecision(const Decision& card) {
         case DecisionKind::MaxLife:
             return run.AugmentMaxHealBase(value);
         case DecisionKind::AutoRecover:
-            return add(effects.decisionsOwnedRecoverHealth, value);
+            effects.decisionsOwnedRecoverHealth = effects.decisionsOwnedRecoverHealth + value;
+            return;
         case DecisionKind::MovementSpeed:
             effects.decisionsOwnedMovSpeed += Percent(value).value;
             return;
