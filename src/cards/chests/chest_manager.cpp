@@ -34,6 +34,10 @@ const NamedAsset<PushNotificationSO> chestPushNotification("idle_chest_complete"
 
 ChestInstance& GetChest() { return *GetPlayerData()->currentChest; }
 
+bool IsChestUnlocked() {
+    return FeatureLock{GetChest().GetModel()->unlockableChest, "OfflineChest"}.IsOpen();
+}
+
 void Pay(const ChestContents& contents) {
     Cards copies;
     for (const auto& card : contents.cards) {
@@ -74,6 +78,8 @@ void ChestManager::Start() {
         CloseScreen("Bonus chest");
         CloseScreen("Idle chest");
     });
+    // The phone forgot it at this start.
+    if (IsChestUnlocked()) SetChestNotification();
     // Who returns from another mode has not been away.
     if (!std::exchange(chest.hasGreeted, true) && IsChestEnabled()) StartRoutine(CheckOfflineEarning());
     StartRoutine(OnlineSessionTimer());
@@ -100,8 +106,7 @@ Routine ChestManager::OnlineSessionTimer() {
 
 bool ChestManager::IsChestEnabled() {
     const ChestSO* model = GetPlayerData() ? GetChest().GetModel() : nullptr;
-    return model && GetChest().CalculateOfflineTime() >= model->minTime &&
-           FeatureLock{model->unlockableChest, "OfflineChest"}.IsOpen();
+    return model && GetChest().CalculateOfflineTime() >= model->minTime && IsChestUnlocked();
 }
 
 void ChestManager::OpenChest() {

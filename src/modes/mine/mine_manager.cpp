@@ -2,14 +2,18 @@
 
 #include "modes/mine/mine_tracks.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
+#include "player/feature_lock.h"
 #include "player/resources_manager.h"
+#include "records/liveops/vip.h"
 #include "records/player/resource_kinds.h"
+#include "records/player/unlocking.h"
 #include "startup/saving/persistency_manager.h"
 #include "stats/rankable_variables_manager.h"
 #include "widgets/unlock_information_display.h"
 
 namespace {
 
+const NamedAsset<UnlockeableSlotSO> mineLock("mine");
 constexpr int pickaxeDamage = 1, drillOrBombDamage = 2;
 constexpr int metresBetweenSaves = 10;
 constexpr float secondsPerRow = 0.3f;
@@ -31,6 +35,15 @@ float MineStroke::GetToolSeconds() const {
 }
 
 float MineStroke::GetDescentSeconds() const { return secondsPerRow * static_cast<float>(CountRowsSunk()); }
+
+// The phone forgot its reminder at this start. By the time of this event those pickaxes are back that grew
+// while the game was closed.
+void MineManager::Start() {
+    OnVipCalculated().Add(*this, [] {
+        const auto* recharge = Singleton<RechargePickaxesManager>::get();
+        if (recharge && FeatureLock{mineLock, "Mine"}.IsOpen()) recharge->SetPickaxesNotification();
+    });
+}
 
 // --- Tools ---
 

@@ -51,6 +51,8 @@ public:
     // The finger lifts there.
     void Strike(int cell);
 
+    void Start() override;
+
     // As the screen opens: a way that is open already lets the mine sink.
     void SetupTiles();
 

@@ -83,7 +83,10 @@ int ResearchManager::GetPriceGemsToSkip() {
 // --- The life of a step ---
 
 void ResearchManager::Start() {
-    if (GetRunning()) OnResearchStarted().Raise();
+    if (const ResearchInstance* research = GetRunning()) {
+        OnResearchStarted().Raise();
+        RemindAt(*researchPushNotificationSO.Get(), GetGoal(*research));  // the phone forgot it at this start
+    }
     StartRoutine(WatchResearch());
 }
 
