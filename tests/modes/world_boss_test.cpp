@@ -1,8 +1,11 @@
+#include "engine/interface/build.h"
+#include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "modes/worldboss/world_boss_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
+#include "startup/scenes/game_modes.h"
 
 namespace {
 
@@ -138,6 +141,19 @@ TEST_F(WorldBoss, AFightNeedsAHeroAndATicketAndTakesOne) {
     manager.StartFight();
     EXPECT_EQ(manager.GetStage(), WorldBossManager::Stage::Fighting);
     EXPECT_EQ(WorldBossManager::CountTickets(), 1);
+}
+
+TEST_F(WorldBoss, TheCrossBesideFightLeavesNoFightThatIsPaid) {
+    Create("Modes", nullptr).Add<GlobalGameModeManager>();
+    BuildWorldBoss();
+    PlayOn(0.1);
+    AddResource({kinds::worldBossTickets, 1});
+    auto& manager = *Singleton<WorldBossManager>::get();
+    manager.party.AutofillParty();
+    Button& cross = *FindControl("Party/Close")->Get<Button>();
+    manager.StartFight();
+    cross.OnClick.Raise();  // by another finger in the same instant
+    EXPECT_FALSE(IsChangingGameMode());
 }
 
 TEST_F(WorldBoss, OnlyOwnedHeroesComeAndTheAirStrikeIsAsStrongAsAllOfThem) {

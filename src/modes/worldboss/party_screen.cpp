@@ -167,7 +167,10 @@ private:
         AddHeadButton("Info", 1, theme::action, "icons/info").OnClick.Add(*this, [] {
             OpenScreen("Boss prizes");
         });
-        AddHeadButton("Close", 0, theme::danger, "icons/cross").OnClick.Add(manager, &WorldBossManager::Exit);
+        AddHeadButton("Close", 0, theme::danger, "icons/cross").OnClick.Add(*this, [this] {
+            // Another finger may have paid for the fight in this instant.
+            if (manager.GetStage() == WorldBossManager::Stage::Choosing) manager.Exit();
+        });
     }
 
     Button& AddHeadButton(const std::string& name, float fromRight, Color color, const std::string& icon) {
