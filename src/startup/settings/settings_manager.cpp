@@ -37,7 +37,7 @@ const SettingsManager::Option SettingsManager::options[] = {
     {"Camera shake", "icons/shake", &SettingsPlayerSO::cameraShakeKey, nullptr},
     {"Music", "icons/music", &SettingsPlayerSO::musicKey, [] { ApplyVolume(1); }},
     {"Sound effects", "icons/sound", &SettingsPlayerSO::sfxKey, [] { ApplyVolume(2); }},
-    {"Save battery (30 FPS)", "icons/fps", &SettingsPlayerSO::fpsKey, ApplyFrameRate}};
+    {"Save battery (30 FPS)", "icons/fps", &SettingsPlayerSO::fpsKey, ApplyFrameRate, true}};
 
 void SettingsManager::Start() {
     if (preferences::GetText(communityVisited) != "True") preferences::SetText(communityVisited, "False");

@@ -14,7 +14,8 @@ public:
     struct Option {
         const char *name, *icon;
         std::string SettingsPlayerSO::* key;
-        void (*apply)();  // makes the game follow the switch; none: it reads the switch itself
+        void (*apply)();              // makes the game follow the switch; none: it reads the switch itself
+        bool isForHandhelds = false;  // elsewhere it would do nothing
     };
     static const Option options[4];
 

@@ -4,6 +4,7 @@
 
 #include "engine/objects/tween.h"
 #include "platform/application.h"
+#include "platform/device.h"
 #include "platform/services/analytics.h"
 #include "platform/services/store.h"
 #include "startup/server/client_server_connection.h"
@@ -43,9 +44,7 @@ void OpenDeleteAccMenu() { OpenScreen("Delete account"); }
 class SettingsWindow : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Settings", {1000, 1400}, "icons/cog");
-        int index = 0;
-        for (const SettingsManager::Option& option : SettingsManager::options)
-            AddOption(panel, option, index++);
+        BuildOptions(panel);
         AddHeading(panel, "Account and help", 756);
         BuildAccount(panel);
         BuildCommunity(panel);
@@ -54,16 +53,29 @@ class SettingsWindow : public ISimplePanel {
                  {28, theme::mutedText}, Align::Right);
     }
 
-    // Two cards in a row. One that is switched off loses its colour.
-    void AddOption(Parent panel, const SettingsManager::Option& option, int index) {
-        const Place place = {index % 2 == 0 ? leftColumn : rightColumn,
-                             Top(82 + 244 * static_cast<float>(index / 2), 228)};
+    // Two cards in a row; one that is left over has the row for itself.
+    void BuildOptions(Parent panel) {
+        std::vector<const SettingsManager::Option*> shown;
+        for (const SettingsManager::Option& option : SettingsManager::options) {
+            if (!option.isForHandhelds || TheDevice().isHandheld) shown.push_back(&option);
+        }
+        for (std::size_t i = 0; i < shown.size(); ++i) {
+            const Span across = i % 2 == 1             ? rightColumn
+                                : i + 1 < shown.size() ? leftColumn
+                                                       : Stretch(26, 26);
+            AddOption(panel, *shown[i], {across, Top(82 + 244 * static_cast<float>(i / 2), 228)},
+                      optionColors[i]);
+        }
+    }
+
+    // One that is switched off loses its colour.
+    void AddOption(Parent panel, const SettingsManager::Option& option, const Place& place, Color color) {
         Frame& card = AddFrame(panel, place, frames::panel, theme::card);
         const TileParts tile = AddTile(card, At(26, 24, 124, 124), theme::card, option.icon);
         AddLabel(card, {Stretch(28, 22), Bottom(20, 52)}, option.name);
         Toggle& face = AddSwitch(card, option.name, {Right(28, 176), Top(44, 84)});
         face.GetObject().Get<SwitchFace>()->off = {theme::deepWell, theme::mutedText};  // on a dark card
-        const auto light = [&card, tile, color = optionColors[index % std::size(optionColors)]](bool isOn) {
+        const auto light = [&card, tile, color](bool isOn) {
             tween::To(card, &Frame::color, isOn ? theme::card : theme::well, lightSeconds);
             tween::To(tile.frame, &Frame::color, isOn ? color : theme::panel, lightSeconds);
         };
