@@ -12,6 +12,12 @@ namespace {
 
 const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
 
+// As wide as the screen, also when a phone is unfolded.
+class FightCamera : public Camera {
+public:
+    void Update() override { viewport.size.x = GetScreenSize().x; }
+};
+
 }  // namespace
 
 MovementAndTimeConfigurationSO& GetFightPace() { return *pace; }
@@ -20,7 +26,7 @@ void BuildFightCamera() { Create("Camera", nullptr, FurnishFightCamera); }
 
 void FurnishFightCamera(Object& object) {
     object.position = FightPlace(540, fightHeight / 2);
-    auto& camera = object.Add<Camera>();
+    auto& camera = object.Add<FightCamera>();
     camera.height = FightLength(fightHeight);
     camera.viewport = {{0, 0}, {GetScreenSize().x, fightHeight}};
     camera.covered = {112, 240};

@@ -20,7 +20,9 @@
 #include "battle/weapons/auto_attack_implementation.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
+#include "engine/drawing/camera.h"
 #include "engine/frame.h"
+#include "engine/interface/canvas.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
@@ -181,6 +183,27 @@ TEST_F(BattleTest, BehindTheTipsTheFightIsHeardFromAfar) {
     Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->HideTipsPanel();
     PlayOn(0.1f);
     EXPECT_EQ(audio.SoundSourceLow->volume, volume);
+}
+
+TEST_F(BattleTest, TheStreetFillsEveryScreen) {
+    const Vec2 unfolded = {2120, 2120};
+    SetScreenSize(unfolded);
+    PlayOn(0.1f);
+    EXPECT_EQ(Find<Camera>()->viewport.size.x, unfolded.x);
+    SetScreenSize({1080, 1920});
+
+    DynamicMapLayer& ground = *Singleton<DynamicMapManager>::get()->tarselRudoreLayers.front();
+    const float half = ground.GetLayerLength() / static_cast<float>(2 * ground.LayerSpritesList.size());
+    for (int step = 0; step < 200; ++step) {
+        float left = 0, right = 0;
+        for (const Ref<DynamicMapLayerSection>& section : ground.LayerSpritesList) {
+            left = std::min(left, section->GetObject().GetWorldPosition().x - half);
+            right = std::max(right, section->GetObject().GetWorldPosition().x + half);
+        }
+        EXPECT_LT(left, -FightLength(unfolded.x / 2)) << step;
+        EXPECT_GT(right, FightLength(unfolded.x / 2)) << step;
+        ground.Scroll(0.5f);
+    }
 }
 
 TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {

@@ -45,7 +45,6 @@ void DynamicMapLayerSection::ResetProps() {
 
 void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     Object& object = Create("Section", &GetObject(), [&](Object& section) {
-        section.position.x = currentLayerLength;
         section.Add<Sprite>(mapSprite).order = order;
         section.Add<DynamicMapLayerSection>();
     });
@@ -59,6 +58,7 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     Sprite& sprite = *object.Get<Sprite>();
     sprite.color = light;
     const Vec2 size = sprite.GetSize();
+    object.position.x = currentLayerLength - size.x / 2;  // the first begins far to the left of every screen
     currentLayerLength += size.x;
     sprite.size = {size.x + seam, size.y};
     AddLights(object, mapSprite, lit);
@@ -87,7 +87,7 @@ void DynamicMapLayer::Recycle() {
     for (const Ref<DynamicMapLayerSection>& section : LayerSpritesList) {
         const float x = section->GetObject().GetWorldPosition().x;
         end = std::max(end, x);
-        if (x <= -sectionLength) gone = section.Get();
+        if (x <= -1.5f * sectionLength) gone = section.Get();
     }
     if (!gone) return;
     Vec3 place = gone->GetObject().GetWorldPosition();
