@@ -41,7 +41,6 @@ void GlobalGameModeManager::LoadGameMode(GameModeSO* newGameModeSO) {
 }
 
 Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameModeSO) {
-    if (loadingScreen) loadingScreen->Show();
     if (auto* audio = Singleton<AudioManager>::get()) {
         audio->StopSounds();
         audio->StopMusic(musicFadeSeconds);
@@ -63,18 +62,11 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
         if (lastUnload) co_await lastUnload->done;
     }
     currentGameModeSO = newGameModeSO;
-    const auto cleared = [this] {
-        // The player may have answered a server error meanwhile: then the game begins anew, without this
-        // mode.
-        if (!IsSceneLoaded("Loading")) LoadGameMode();
-        if (loadingScreen) loadingScreen->Hide();
-        isChanging = false;
-    };
-    if (auto* fader = Singleton<FaderController>::get()) {
-        fader->FadeOut(fadeSeconds, cleared);
-    } else {
-        cleared();
-    }
+    // The player may have answered a server error meanwhile: then the game begins anew, without this mode.
+    if (!IsSceneLoaded("Loading")) LoadGameMode();
+    co_await Frames(2);  // the fader lifts from the mode itself
+    isChanging = false;
+    if (auto* fader = Singleton<FaderController>::get()) fader->FadeOut(fadeSeconds);
 }
 
 void GlobalGameModeManager::LoadGameMode() {
