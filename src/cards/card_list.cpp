@@ -7,25 +7,27 @@
 
 namespace {
 
-constexpr int columns = 6;
 constexpr float cardSize = 156;
-constexpr Vec2 gap = {16, 44};  // the bar of copies hangs into it
-constexpr Vec2 rim = {14, 22};  // and the corner signs into this
+constexpr Vec2 leastGap = {15, 44};  // the bar of copies hangs into it
+constexpr Vec2 rim = {14, 22};       // and the corner signs into this
 
 }  // namespace
 
-CardList& AddCardList(Parent parent, Span down) {
-    const ScrollParts scroll = AddScrollList(parent, {Middle(CardList::width), down});
+CardList& AddCardList(Parent parent, Span down, float width) {
+    const ScrollParts scroll = AddScrollList(parent, {Middle(width), down});
     CardList& list = scroll.view.GetObject().Add<CardList>();
-    list.Build(scroll);
+    list.Build(scroll, width);
     return list;
 }
 
-void CardList::Build(const ScrollParts& scroll) {
+void CardList::Build(const ScrollParts& scroll, float ownWidth) {
     scrollView = &scroll.view;
     content = &scroll.content;
+    const float room = ownWidth - 2 * rim.x;
+    columns = static_cast<int>((room + leastGap.x) / (cardSize + leastGap.x));
+    const auto between = static_cast<float>(columns - 1);
     scroll.arrange.columns = columns;
-    scroll.arrange.gap = gap;
+    scroll.arrange.gap = {(room - cardSize * (between + 1)) / between, leastGap.y};
     scroll.arrange.rim = rim;
     OnCardsChanged().Add(*this, &CardList::Refresh);
 }
@@ -45,7 +47,7 @@ Cards CardList::GetListed() const {
 
 float CardList::MeasureHeight() const {
     const std::size_t rows = (items.size() + columns - 1) / columns;
-    return static_cast<float>(rows) * (cardSize + gap.y) + rim.y;
+    return static_cast<float>(rows) * (cardSize + leastGap.y) + rim.y;
 }
 
 void CardList::Refresh() {

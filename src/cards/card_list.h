@@ -3,7 +3,7 @@
 #include "records/cards/cards.h"
 #include "widgets/card_view.h"
 
-// The cards of an inventory, six in a row, with level and copies. Follows every change of the player's cards.
+// The cards of an inventory, with level and copies. Follows every change of the player's cards.
 class CardList : public Component {
 public:
     static constexpr float width = 1044;
@@ -21,7 +21,7 @@ public:
     float MeasureHeight() const;  // at which none of them is hidden
     void BounceCorners();         // shows where cards are equipped
 
-    void Build(const ScrollParts& scroll);
+    void Build(const ScrollParts& scroll, float ownWidth);
 
 private:
     struct Item {
@@ -32,9 +32,10 @@ private:
 
     Cards family;
     std::vector<Item> items;
+    int columns = 0;
     ScrollView* scrollView = nullptr;
     Object* content = nullptr;
 };
 
-// As wide as `CardList::width`, in the middle of the parent.
-CardList& AddCardList(Parent parent, Span down);
+// In the middle of the parent. A wider one has more cards in a row.
+CardList& AddCardList(Parent parent, Span down, float width = CardList::width);

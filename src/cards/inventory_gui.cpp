@@ -24,11 +24,11 @@ public:
 private:
     void Build() override {
         slots = &AddSlotRow(*this, SlotRow::top, SlotRow::Mode::Loadout);
-        Frame& well = AddFrame(*this, {Middle(1056), Stretch(186, buttonHeight + 24)}, frames::panel,
+        Frame& well = AddFrame(*this, {Stretch(12, 12), Stretch(186, buttonHeight + 24)}, frames::panel,
                                theme::well, 0.85f);
         totalOwnedEffect =
             &AddLabel(well, {Stretch(24, 24), Top(12, 52)}, "", {36, theme::softText}, Align::Center);
-        list = &AddCardList(well, Stretch(60, 22));
+        list = &AddCardList(well, Stretch(60, 22), GetScreenSize().x - 36);
         upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)},
                                       theme::buy, "Upgrade all", "icons/arrow");
         AddNamedBadge(*upgradeAll, kind == CardKind::Skill ? "Hero/Skills/Upgrade" : "Hero/Allies/Upgrade",

@@ -33,10 +33,10 @@ struct Layout {
     Place stage, slots, title, skill, bonuses, veteran;
     float heroHeight;
 };
-constexpr float tallScreen = 2240;
+constexpr float tallScreen = 2240, tabletHeroHeight = 540;
 constexpr Span factsColumn = Right(0, bonusRowsSize.x), wideColumn = Stretch(0, bonusRowsSize.x + 16);
-constexpr Layout usualLayout = {.stage = {Left(0, 432), Stretch()},
-                                .slots = {Left(449, 178), Stretch(4, 0)},
+constexpr Layout usualLayout = {.stage = {Stretch(0, 600), Stretch()},
+                                .slots = {Right(405, 178), Stretch(4, 0)},
                                 .title = {factsColumn, Top(0, 96)},
                                 .skill = {factsColumn, {0.33f, -84, 0.33f, 82}},
                                 .bonuses = {factsColumn, {0.66f, -99, 0.66f, bonusRowsSize.y - 99}},
@@ -74,7 +74,8 @@ class PlayerCharacterGearGUI : public LiveView {
     }
 
     void BuildStage(Box& upper, const Layout& layout) {
-        stage = &AddHeroStage(upper, layout.stage, layout.heroHeight, 126);
+        const float heroHeight = IsTablet(GetScreenSize()) ? tabletHeroHeight : layout.heroHeight;
+        stage = &AddHeroStage(upper, layout.stage, heroHeight, 126);
         Button& helmet = AddButton(*stage, "Show helmet", {Right(12, 84), Top(12, 84)}, theme::quiet);
         helmetIcon = &AddImage(helmet, {Middle(62), Middle(62, -3)}, "icons/helmet");
         helmet.OnClick.Add(*this, [] {

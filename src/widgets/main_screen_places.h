@@ -7,5 +7,5 @@ constexpr float belowPurse = 900;
 constexpr float belowSkills = 1078;
 constexpr float footHeight = 164;  // the bar with the six tabs, at the bottom
 
-// Purse, skills and the pages of tabs keep to a column in the middle of a wider screen.
+// Purse and skills keep to a column in the middle of a wider screen.
 constexpr float mainColumnWidth = 1080;

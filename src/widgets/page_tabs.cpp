@@ -87,5 +87,5 @@ PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth
     Image& ground = AddPlain(tabPage, {Stretch(), Stretch(TabRow::height, 0)}, theme::panel);
     AddImage(ground, {Stretch(), Top(0, 6)}, frames::plain, theme::ink);
     return AddPageTabs(tabPage, window, {Middle(1044), Top(0, TabRow::height)}, tabWidth,
-                       {Middle(mainColumnWidth), Stretch(belowPurse - folderTabsTop, 0)});
+                       {Stretch(), Stretch(belowPurse - folderTabsTop, 0)});
 }

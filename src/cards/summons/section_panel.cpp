@@ -23,7 +23,7 @@
 
 namespace {
 
-constexpr Vec2 panelSize = {1028, 376};
+constexpr float panelHeight = 376;
 constexpr int previewCount = 3;
 constexpr float wholeBarSeconds = 0.6f;  // of the level's bar, from empty to full
 constexpr float pityBarSeconds = 0.35f;
@@ -68,7 +68,7 @@ private:
                 &AddCardPicture(*pityWell, At(14 + 108 * static_cast<float>(i), 12, 102, 102)));
         }
         pityName = &AddLabel(*pityWell, At(350, 14, 400, 42), "", {34, theme::text});
-        pityBar = &AddSlider(*pityWell, At(346, 58, 422, 54), theme::rare);
+        pityBar = &AddSlider(*pityWell, {Stretch(346, 224), Top(58, 54)}, theme::rare);
         pityAmount = &AddLabel(*pityBar, Fill(6), "", {28, theme::text}, Align::Center);
         pityButton = &AddButton(*pityWell, "Claim", {Right(12, 200), Middle(102)}, theme::disabled);
         pitySparkles = &AddSparkles(*pityButton, Fill(), 0, 220);
@@ -82,10 +82,11 @@ private:
     }
 
     void BuildButtons() {
+        constexpr float side = 0.311f;  // the share of the outer two
         const Span row = Bottom(16, 142);
-        little = &AddPurchaseButton(*this, "Summon little", {Left(18, 302), row});
-        big = &AddPurchaseButton(*this, "Summon big", {Stretch(328, 328), row});
-        video = &AddPurchaseButton(*this, "Summon video", {Right(18, 302), row});
+        little = &AddPurchaseButton(*this, "Summon little", {{0, 18, side, 0}, row});
+        big = &AddPurchaseButton(*this, "Summon big", {{side, 8, 1 - side, -8}, row});
+        video = &AddPurchaseButton(*this, "Summon video", {{1 - side, 0, 1, -18}, row});
         // A video can make up for gems that are missing.
         if (!model.SellsTags()) {
             AddNamedBadge(*little, "Gems video/Little summon", 46, Badge::Video);
@@ -215,9 +216,8 @@ private:
 }  // namespace
 
 void AddSectionPanel(Parent parent, ShopSectionInstance& section) {
-    Object& panel =
-        AddFrame(parent, {Middle(panelSize.x), Top(0, panelSize.y)}, frames::panel, theme::card, 0.8f)
-            .GetObject();
+    Object& panel = AddFrame(parent, {Stretch(26, 26), Top(0, panelHeight)}, frames::panel, theme::card, 0.8f)
+                        .GetObject();
     panel.name = section.GetModel()->title;
     panel.Add<ShopPanelListItem>(section);
 }

@@ -21,7 +21,8 @@ namespace {
 using Look = InAppPurchaseShopPanel::Look;
 using Offers = std::vector<const InAppPurchaseSO*>;
 
-constexpr float rim = 32;  // beside the panels
+constexpr float rim = 32;         // beside the panels
+constexpr float packWidth = 508;  // and a little more where they do not fill the row
 constexpr Span across = Stretch(rim, rim);
 constexpr Color presentColor = Color::Hex(0xC8562D);
 
@@ -167,7 +168,7 @@ class PeriodicPage : public OffersPage {
         Label& clock = AddClockPill(AddBox(*rows, {Stretch(), Top(0, 60)}), Center(520, 52));
         clock.color = theme::softText;
         AddGrid(Select([period](const InAppPurchaseSO& offer) { return offer.purchaseType == period; }),
-                Look::Pack, 2);
+                Look::Pack, static_cast<std::size_t>(GetScreenSize().x / packWidth));
         return AddTimer(clock, name + " offers change in <color=white>");
     }
 };
