@@ -26,6 +26,8 @@ constexpr float defeatSeconds = 1.25f;
 const NamedAsset<BossRushDungeonSO> bossRush("boss_rush");
 const Sound gongSound("arena_gong");
 
+int CountBosses() { return static_cast<int>(bossRush->modularBossList.size()); }
+
 class DungeonBossRushManager : public LevelDungeonRun {
 public:
     DungeonBossRushManager() : LevelDungeonRun(*bossRush) {}
@@ -62,12 +64,11 @@ private:
         Singleton<TarselTimeStopper>::get()->StopGameMotion();
         co_await Seconds(defeatSeconds);
     }
-
-    static int CountBosses() { return static_cast<int>(bossRush->modularBossList.size()); }
 };
 
 // --- Its screen: the bill of the evening, on which one face after the other is crossed out ---
 
+constexpr int columns = 5;
 constexpr float faceSize = 130;
 constexpr Place billPlace = {Stretch(), Stretch(100, 180)};
 constexpr Color unlit = Color::Hex(0x77729C), beaten = Color::Hex(0x4A4668);
@@ -93,18 +94,15 @@ private:
         Follow(run.OnChanged);
     }
 
-    // On a tall phone the last of them stand large, in a row of their own.
     void BuildBill() {
         Box& bill = AddBox(*this, billPlace, "Bill");
-        const float scale = GetDungeonPictureScale();
-        const int columns = scale > 1.2f ? 4 : 5, count = static_cast<int>(bossRush->modularBossList.size());
-        const int rows = (count + columns - 1) / columns;
+        const float size = faceSize * std::min(GetDungeonPictureScale(), 1.3f);
+        const int count = CountBosses(), rows = (count + columns - 1) / columns;
         for (int i = 0; i < count; ++i) {
-            const int row = i / columns, inRow = std::min(columns, count - row * columns);
-            AddPortrait(
-                AddFrame(bill, {EqualPart(i % columns, inRow, theme::gap), EqualPart(row, rows, theme::gap)},
-                         frames::panel, theme::well, 0.7f),
-                *bossRush->modularBossList[i], faceSize * std::min(scale, 1.3f));
+            const Place place = {EqualPart(i % columns, columns, theme::gap),
+                                 EqualPart(i / columns, rows, theme::gap)};
+            AddPortrait(AddFrame(bill, place, frames::panel, theme::well, 0.7f),
+                        *bossRush->modularBossList[i], size);
         }
     }
 
