@@ -2,6 +2,8 @@
 
 #include "battle/campaign/global_level_manager.h"
 #include "battle/spawn_manager.h"
+#include "characters/player_character_gear_manager.h"
+#include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
@@ -13,6 +15,7 @@
 #include "records/modes/mine.h"
 #include "records/player/resource_kinds.h"
 #include "visuals/player_ui_avatar.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -120,6 +123,26 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeason) {
         EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);
         EXPECT_EQ(SeasonPassManager::CanClaim(PassTrack::Free, 2), !isReset);
     }
+}
+
+TEST_F(SeasonPassTest, TheOpenPassOffersCardsInPlaceOfAHeroWhomThePlayerHas) {
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    SetRemoteValues(R"({"PremiumPass": true, "SeasonPass_LimitDate": "08/01/2125 00:00:00"})");
+    const auto showsHero = [] {
+        PlayOn(0.1f);
+        return FindShown("Level 1/Premium")->GetInChildren<PlayerUIAvatar>() != nullptr;
+    };
+    OpenScreen("Season pass");
+    EXPECT_TRUE(showsHero());
+    SeasonPassRewardInstance& reward = *SeasonPassManager::FindReward(PassTrack::Premium, 1);
+    GetNewCharacter(reward.GetModel()->character);
+    reward.isClaimed = true;
+    EXPECT_TRUE(showsHero());
+
+    GetSeasonPass().seasonPassLimitDate =
+        (TarselDateTimeParser::DateTimeUtcNow() - DateTime::secondsPerDay).WriteText();
+    Pass().CheckForReset();
+    EXPECT_FALSE(showsHero());
 }
 
 TEST_F(SeasonPassTest, AnEndedSeasonIsHiddenAndTheNextBeginsWithNothingTaken) {

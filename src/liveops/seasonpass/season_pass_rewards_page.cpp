@@ -50,8 +50,6 @@ public:
         level = ofLevel;
         background = &AddFrame(*this, Fill(), frames::panel, GetLook().waiting, 0.72f);
         tile = &AddBox(*this, {Left(14, 124), Middle(124)});
-        type = SeasonPassManager::GetRewardType(GetReward());
-        BuildPicture(*GetReward().GetModel());
 
         constexpr Place action = {Stretch(166, 34), Middle(96)};
         claim = &AddGlint(AddActionButton(*this, "Claim", action, theme::buy, "Claim"));
@@ -60,15 +58,20 @@ public:
         tick = &AddImage(AddBox(*this, action), Center(84, 84), "icons/check");
         padlock = &AddBareButton(*this, "Locked", action);
         AddImage(*padlock, {Right(-12, 60), Middle(60)}, "icons/lock");
-        AddLabel(*padlock, {Stretch(-12, 52), Stretch()}, NameReward(*GetReward().GetModel()),
-                 {32, theme::text})
-            .wraps = true;
+        prizeName = &AddLabel(*padlock, {Stretch(-12, 52), Stretch()}, "", {32, theme::text});
+        prizeName->wraps = true;
 
         claim->OnClick.Add(*this, &RewardSide::ClaimReward);
         padlock->OnClick.Add(*this, [] { ShowNotice(needsPremiumPass); });
     }
 
     void Refresh() {
+        // With a new season a hero whom the player has got since then becomes a box of cards.
+        const RewardType due = SeasonPassManager::GetRewardType(GetReward());
+        if (!type || (type != due && !GetReward().isClaimed)) {
+            type = due;
+            ShowPrize(*GetReward().GetModel());
+        }
         const ClaimState state =
             FindClaimState(SeasonPassManager::CanClaim(track, level), GetReward().isClaimed);
         const bool isLocked = track == PassTrack::Premium && !GetSeasonPass().playerHasPremium;
@@ -92,7 +95,9 @@ private:
                                             : "Cards";
     }
 
-    void BuildPicture(const SeasonPassRewardSO& model) {
+    void ShowPrize(const SeasonPassRewardSO& model) {
+        prizeName->text = NameReward(model);
+        DestroyChildren(tile->GetObject());
         if (type == RewardType::Character) {
             AddHeroTile(*tile, Fill(), *model.character, theme::special);
             return;
@@ -115,11 +120,12 @@ private:
 
     PassTrack track = PassTrack::Free;
     int level = 0;
-    RewardType type = RewardType::SummonBox;
+    std::optional<RewardType> type;  // that it shows; none before the first look
     Frame *background = nullptr, *waiting = nullptr;
     Box* tile = nullptr;
     RewardPicture* picture = nullptr;
     Button *claim = nullptr, *padlock = nullptr;
+    Label* prizeName = nullptr;
     Image* tick = nullptr;
 };
 

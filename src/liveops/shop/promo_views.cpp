@@ -168,14 +168,12 @@ void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
         AddUniqueSkillPanel(sheet.AddRoom(170), Fill()).SetUniqueSkillInfo(hero.uniqueSkill);
 }
 
-void AddPrize(PromoSheet& sheet, const Specification& prize) {
+void AddPrize(PromoSheet& sheet, const std::string& icon, const std::string& name, int amount) {
     Frame& band = sheet.AddBand(560, theme::rare);
     AddRaysWithin(band, Center(400, 400));
     AddLabel(band, {Stretch(30, 30), Top(30, 70)}, "GREAT OPPORTUNITY", theme::title, Align::Center);
-    AddImage(band, Center(280, 280), prize.specificationResource->resourceIcon);
-    AddLabel(band, {Stretch(30, 30), Bottom(36, 70)},
-             fmt::format("{} <color=#FFD23C>x{}", prize.specificationResource->resourceName,
-                         prize.specificationNumberInteger),
+    AddImage(band, Center(280, 280), icon);
+    AddLabel(band, {Stretch(30, 30), Bottom(36, 70)}, fmt::format("{} <color=#FFD23C>x{}", name, amount),
              theme::title, Align::Center);
 }
 
@@ -212,8 +210,15 @@ PromoSheet AddRecomendationView(Parent parent) {
 
 PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward) {
     PromoSheet sheet(parent, "Season pass", "icons/pass", theme::rare);
-    if (reward.rewardType == RewardType::Character) AddShowcase(sheet, *reward.character);
-    if (reward.rewardType == RewardType::Currency) AddPrize(sheet, reward.reward.front());
+    if (reward.rewardType == RewardType::Currency) {
+        const Specification& prize = reward.reward.front();
+        AddPrize(sheet, prize.specificationResource->resourceIcon, prize.specificationResource->resourceName,
+                 prize.specificationNumberInteger);
+    } else if (reward.rewardType == RewardType::Character && !HasCharacter(reward.character)) {
+        AddShowcase(sheet, *reward.character);
+    } else {
+        AddPrize(sheet, reward.rewardSprite, "Cards", reward.summonQuantity);
+    }
     AddParagraph(sheet.AddRoom(110), Fill(), offers::seasonPass->description);
     Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Middle(136)}, theme::special,
                                   "Premium " + GetLocalizedPrice(*offers::seasonPass.Get()), "icons/pass");
