@@ -67,9 +67,10 @@ void InAppPurchaseShopPanel::Build() {
     if (offer.IsFree()) AddNamedBadge(*this, "Shop/Periodic/Free gems");
 
     soldOutCourtain = &AddBox(*this, Fill(), "Sold out").GetObject();
-    Frame& stamp = AddFrame(*soldOutCourtain, Center(290, 84), frames::panel, theme::danger, 0.6f);
+    Frame& stamp = AddFrame(*soldOutCourtain, Center(290, 84), frames::panel,
+                            offer.IsFree() ? theme::buy : theme::danger, 0.6f);
     stamp.GetObject().angle = -6;
-    AddCaption(stamp, "Sold out", Fill(14), {42, theme::text});
+    AddCaption(stamp, offer.IsFree() ? "Claimed" : "Sold out", Fill(14), {42, theme::text});
     soldOutCourtain->SetActive(IsSoldOut(offer));
 
     purchaseButton->OnClick.Add(*this, &InAppPurchaseShopPanel::Buy);
