@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/objects/object.h"
+#include "same_state.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 
@@ -20,7 +21,9 @@ public:
     }
 
     // The game has saved since the last `Forget`, and nothing has changed behind that.
-    bool HoldsEverything() const { return text == codec->GeneratePersistanceSaveDataString(); }
+    bool HoldsEverything() const {
+        return HoldTheSameState(text, codec->GeneratePersistanceSaveDataString());
+    }
     void Forget() { text.clear(); }
 
     StoredText GetKeyFromPersistence(const std::string&) const override { return {true, text}; }

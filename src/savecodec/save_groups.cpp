@@ -65,11 +65,10 @@ void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     if (attributes.IsReading() && seeds) seeds->SetSeed(TarselParser::TryParseInt("Seed", seed, 0));
 }
 
-// Tells which of two saves is the later one. So none is earlier than the one that it goes on from, even if
-// the clock has gone back in between.
+// Tells which of two saves is the later one. So each is later than the one that it goes on from, even within
+// the same second, or if the clock has gone back in between.
 void DateAndVersion(Attributes& attributes, DateTime& lastSave) {
-    const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-    if (!attributes.IsReading()) lastSave = now >= lastSave ? now : lastSave + 1;
+    if (!attributes.IsReading()) lastSave = std::max(TarselDateTimeParser::DateTimeUtcNow(), lastSave + 1);
     attributes(lastSave);
     attributes.Marker("v" + TheApplication().version);
 }

@@ -24,10 +24,10 @@ std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::R
 }
 
 // Its sender has given it up and sent a later one meanwhile. But a clock that went back makes no save late:
-// what is stored then lies in the future.
+// what is stored then lies in the future, and not just by the seconds of a few quick saves.
 bool IsLate(const SaveGroups& save, const SaveGroups& last) {
     const auto time = GetSaveTime(last);
-    return GetSaveTime(save) < time && time <= DateTime::FromUnixMilliseconds(GetWallTime());
+    return GetSaveTime(save) < time && time <= DateTime::FromUnixMilliseconds(GetWallTime()) + 60;
 }
 
 // Only a game that is newer than this server has something to say behind the last group.

@@ -12,6 +12,7 @@
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/shared.h"
+#include "same_state.h"
 #include "savecodec/kept_saves.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "saved_state.h"
@@ -57,7 +58,7 @@ TEST_F(SaveCodec, AnyStateComesBack) {
         codec->SetDataInstances(text);
         ASSERT_THAT(ReadState(), testing::ElementsAreArray(state));
         ASSERT_EQ(seeds->GetSeedString(), std::to_string(round));
-        ASSERT_EQ(codec->GeneratePersistanceSaveDataString(), text);
+        ASSERT_TRUE(HoldTheSameState(codec->GeneratePersistanceSaveDataString(), text));
     }
 }
 
@@ -74,9 +75,11 @@ TEST_F(SaveCodec, EachValueStandsInItsGroupAlone) {
         const SaveGroups old(before), fresh(after);
         for (int group = 0; group < saveGroupCount; ++group) {
             const auto name = static_cast<SaveGroup>(group);
-            // Two groups also repeat for the makers and the leaderboards what others hold.
-            const bool repeats =
-                name == SaveGroup::PlayerName || name == SaveGroup::TrackeablePlayerVariables;
+            // Two groups also repeat for the makers and the leaderboards what others hold, and each save is
+            // of another moment.
+            const bool repeats = name == SaveGroup::PlayerName ||
+                                 name == SaveGroup::TrackeablePlayerVariables ||
+                                 name == SaveGroup::DatetimeUTCnow;
             if (name == value.group) {
                 EXPECT_NE(old[name], fresh[name]) << "group " << group + 1;
             } else if (!repeats) {
@@ -124,8 +127,12 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
     const std::string text = codec->GeneratePersistanceSaveDataString();
     const SaveGroups written(text), wanted(agreed);
     ASSERT_EQ(wanted.count, saveGroupCount);
-    for (int i = 0; i < saveGroupCount; ++i)
+    EXPECT_EQ(written[SaveGroup::DatetimeUTCnow], "03/15/2026 14:05:10~v7~|");
+    for (int i = 0; i < saveGroupCount; ++i) {
+        if (static_cast<SaveGroup>(i) == SaveGroup::DatetimeUTCnow)
+            continue;  // a second later than the agreed one
         EXPECT_EQ(written.texts[i], wanted.texts[i]) << "group " << i + 1;
+    }
 }
 
 // What a group's text has become after it was read and written again.
@@ -272,12 +279,15 @@ TEST_F(SaveCodec, NoNameTearsTheTextApart) {
     EXPECT_EQ(SaveGroups(text)[SaveGroup::PlayerName], "NAME~Jox~rook~|");
 }
 
-TEST_F(SaveCodec, ASaveIsNeverEarlierThanTheOneItGoesOnFrom) {
-    const std::string text = codec->GeneratePersistanceSaveDataString();
-    GetServerSession().networkTime = GetServerSession().networkTime - 3600;
-    codec->SetDataInstances(text);
-    const std::string next = codec->GeneratePersistanceSaveDataString();
-    EXPECT_GT(GetSaveTime(SaveGroups(next)), GetSaveTime(SaveGroups(text)));
+TEST_F(SaveCodec, ASaveIsLaterThanTheOneItGoesOnFromWhateverTheClockDoes) {
+    std::string last = codec->GeneratePersistanceSaveDataString();
+    for (const int secondsBack : {0, 3600}) {
+        GetServerSession().networkTime = GetServerSession().networkTime - secondsBack;
+        codec->SetDataInstances(last);
+        const std::string next = codec->GeneratePersistanceSaveDataString();
+        EXPECT_GT(GetSaveTime(SaveGroups(next)), GetSaveTime(SaveGroups(last)));
+        last = next;
+    }
 }
 
 TEST_F(SaveCodec, ANewPlayerBegins) {

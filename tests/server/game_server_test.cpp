@@ -179,8 +179,8 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
 
 TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
     const auto makeSave = [](const std::string& time) { return "5~|*01/05/2026 " + time + "~v7~|*"; };
-    now = monday + day / 2;
-    EXPECT_EQ(Store("ann", makeSave("11:00:10")), 200);
+    now = monday + 11 * day / 24 + 8000;
+    EXPECT_EQ(Store("ann", makeSave("11:00:10")), 200);  // of a few quick saves, each is a second later
     EXPECT_EQ(Store("ann", makeSave("11:00:04")), 409);
     EXPECT_EQ(Load("ann"), makeSave("11:00:10"));
     // Here the clock has gone back.

@@ -173,15 +173,18 @@ TEST_F(NothingIsLostTest, ADamagedSaveGivesWayToTheOneBeforeAndIsKept) {
     }
 }
 
-TEST_F(NothingIsLostTest, TheDevicesSaveIsKeptWhenTheServersWins) {
+TEST_F(NothingIsLostTest, OfTwoSavesTheLaterIsPlayedOnAndTheOtherIsKept) {
     const std::string earlier = MakeSave("Earlier");
-    GetPlayerProfile()->SetName("Later");
+    GetPlayerProfile()->SetName("Here");
     saves->ForceSaveAll();
     PlayOn(1);
-    const std::string later = OnDisk("save.txt");
-    onServer = earlier + "\r\n";  // what follows the last group does not count
-    EXPECT_EQ(LoadName(), "Earlier");
-    EXPECT_EQ(OnDisk("save.txt.of-device"), later);
+    const std::string here = OnDisk("save.txt"), later = MakeSave("Later");
+    onServer = earlier;
+    EXPECT_EQ(LoadName(), "Here");
+    EXPECT_EQ(OnDisk("save.txt.of-server"), earlier);
+    onServer = later + "\r\n";  // what follows the last group does not count
+    EXPECT_EQ(LoadName(), "Later");
+    EXPECT_EQ(OnDisk("save.txt.of-device"), here);
 }
 
 }  // namespace
