@@ -1,15 +1,21 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <cmath>
 #include <filesystem>
+#include <random>
 
+#include "engine/clock.h"
 #include "engine/objects/scenes.h"
 #include "new_device.h"
 #include "platform/application.h"
 #include "platform/device.h"
+#include "platform/files.h"
 #include "platform/preferences.h"
+#include "platform/wall_clock.h"
 #include "play_on.h"
 #include "records/cards/summons.h"
+#include "records/player/player.h"
 #include "records/save_text.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "server/game_server.h"
@@ -41,6 +47,9 @@ struct ClientAndServerTest : NewDeviceTest {
             if (reply.status >= 400) refused.push_back(request.path);
             return reply;
         });
+        Begin();
+    }
+    void Begin() {
         Create("managers", nullptr, [this](Object& object) {
             saves = &object.Add<PersistencyManager>();
             codec = &object.Add<OptimizedPersistenceManager>();
@@ -120,6 +129,62 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
 
     EXPECT_THAT(refused, testing::IsEmpty());
     EXPECT_EQ(errors->errorCodeString, "200");
+}
+
+// Uploads arrive late, twice or never, and their answers get lost.
+struct BadConnectionTest : ClientAndServerTest {
+    std::mt19937 random{38};
+    std::multimap<double, Request> late;
+
+    int Draw(int count) { return static_cast<int>(random() % count); }
+    void SetUp() override {
+        ClientAndServerTest::SetUp();
+        TrustTheDisk();
+        UseWallClock([] { return 1767571200000 + std::llround(Now().realTime * 1000); });
+        ServeDirectly(serverUrl, [this](const Request& request) {
+            while (!late.empty() && late.begin()->first <= Now().realTime)
+                server->HandleRequest(late.extract(late.begin()).mapped());
+            const int luck = request.path.ends_with("/Validation") ? Draw(6) : 5;
+            if (luck < 3) late.emplace(Now().realTime + Draw(30), request);
+            if (luck == 0 || luck == 3) return Reply{0, ""};
+            if (luck == 1) return Reply{502, ""};
+            return server->HandleRequest(request);
+        });
+    }
+    void TearDown() override {
+        ClientAndServerTest::TearDown();
+        UseWallClock({});
+    }
+
+    int confirmed = 0;
+    Routine SaveAndConfirm(int progress) {
+        co_await ForceSaveAndWait();
+        confirmed = std::max(confirmed, progress);
+    }
+};
+
+TEST_F(BadConnectionTest, TwoDevicesKeepWhatWasConfirmedWhateverKillsThem) {
+    int progress = 0;
+    for (int kill = 0; kill < 50; ++kill) {
+        UnloadEverything();
+        FinishWriting();
+        if (kill == 1) std::filesystem::copy(folder + "/first", folder + "/second");
+        const std::string device = folder + (kill > 0 && Draw(2) == 0 ? "/second" : "/first");
+        TheApplication().dataFolder = device;
+        preferences::Open(device + "/preferences.json");
+        Begin();
+        saves->LoadAll();
+        PlayOn(5, 0.05f);
+        if (kill > 0) ASSERT_GE(std::stoi(GetPlayerProfile()->GetName()), confirmed) << "kill " << kill;
+        saves->allowSave = true;
+        for (int steps = 1 + Draw(8); steps > 0; --steps) {
+            GetPlayerProfile()->SetName(std::to_string(++progress));
+            saves->StartRoutine(SaveAndConfirm(progress));
+            PlayOn(0.1 * Draw(80), 0.05f);
+        }
+        saves->allowSave = false;
+    }
+    EXPECT_GT(confirmed, 100);
 }
 
 }  // namespace
