@@ -5,6 +5,7 @@
 #include "characters/player_character_gear_manager.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
+#include "framework/server_session.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
 #include "main_mode.h"
@@ -102,15 +103,17 @@ TEST_F(SeasonPassTest, TheChestFillsBehindTheLastLevelAndRunsOut) {
     EXPECT_EQ(chest.totalCurrencyStored, 150);
 }
 
-TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeason) {
+TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOldOne) {
     const std::string august = "08/01/2025 00:00:00", september = "09/01/2025 00:00:00";
+    const std::string prolonged = "09/08/2025 00:00:00";
+    GetServerSession().networkTime = *DateTime::From({2025, 8, 15});
     const struct {
         std::string stored, remote, kept;
         bool isReset;
-    } cases[] = {{"NULL", august, august, false},   {"rubbish", august, august, false},
-                 {august, august, august, false},   {august, "", august, false},
-                 {"NULL", "soon", "NULL", false},   {august, september, september, true},
-                 {september, august, august, false}};
+    } cases[] = {{"NULL", august, august, false},    {"rubbish", august, august, false},
+                 {august, august, august, false},    {august, "", august, false},
+                 {"NULL", "soon", "NULL", false},    {august, september, september, true},
+                 {september, august, august, false}, {september, prolonged, prolonged, false}};
     for (const auto& [stored, remote, kept, isReset] : cases) {
         SCOPED_TRACE(stored + " and " + remote);
         SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + remote + R"("})");
@@ -123,6 +126,7 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeason) {
         EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);
         EXPECT_EQ(SeasonPassManager::CanClaim(PassTrack::Free, 2), !isReset);
     }
+    GetServerSession().networkTime = {};
 }
 
 TEST_F(SeasonPassTest, TheOpenPassOffersCardsInPlaceOfAHeroWhomThePlayerHas) {

@@ -158,9 +158,11 @@ void SeasonPassManager::CheckForReset() {
 
     std::string& stored = GetSeasonPass().seasonPassLimitDate;
     const std::optional<DateTime> storedEnd = TarselDateTimeParser::CreateDateTimeFromString(stored);
+    const bool wasOver = GetSeasonPass().IsOver();
     stored = remote;
-    // An earlier one comes from a clock that went back: that ends the season sooner, and takes nothing away.
-    if (!storedEnd || *remoteEnd <= *storedEnd) return;
+    // A season that runs may be prolonged, and an earlier end comes from a clock that went back. Neither
+    // takes away what was paid for.
+    if (!wasOver || *remoteEnd <= *storedEnd) return;
     ResetSeasonPass();
     ForceSaveAll();
 }

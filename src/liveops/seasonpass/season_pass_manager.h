@@ -7,8 +7,8 @@
 enum class PassTrack { Free, Premium };
 
 // The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
-// for who has bought the pass. Behind the last level the tokens fill a chest. A later end date from the
-// remote values is another season.
+// for who has bought the pass. Behind the last level the tokens fill a chest. Once it is over, a later end
+// date from the remote values is another season.
 class SeasonPassManager : public Component {
 public:
     static constexpr int tokensPerLevel = 20, lastLevel = 30;
