@@ -132,13 +132,21 @@ bool UserRecords::IsResetDue(const std::string& user, Period period) {
     }
     const auto periodsSince = CountPeriods(period, GetWallTime()) - CountPeriods(period, confirmed);
     // A clock that once was far ahead must not hold up all periods until then: they count from now.
-    if (periodsSince < 0) ConfirmReset(user, period);
+    if (periodsSince < 0) WriteReset(user, period, GetWallTime());
     return periodsSince > 0;
 }
 
 bool UserRecords::ConfirmReset(const std::string& user, Period period) {
+    const std::string save = FindSave(user).value_or("");
+    const auto renewed = TarselDateTimeParser::CreateDateTimeFromString(
+        GetAttribute(SaveGroups(save)[SaveGroup::DailyResetTime], 1));
+    const std::int64_t now = GetWallTime();
+    return WriteReset(user, period, renewed ? std::min(renewed->ToUnixMilliseconds(), now) : now);
+}
+
+bool UserRecords::WriteReset(const std::string& user, Period period, std::int64_t time) {
     return database.Change("INSERT OR REPLACE INTO resets (user, period, time) VALUES (?, ?, ?)",
-                           {user, std::to_string(static_cast<int>(period)), std::to_string(GetWallTime())});
+                           {user, std::to_string(static_cast<int>(period)), std::to_string(time)});
 }
 
 bool UserRecords::Enrol(const std::string& user, const std::string& board) {

@@ -29,6 +29,8 @@ public:
 
     // A reset is due once its day, week, month or year (UTC) is a later one than when it was confirmed last.
     bool IsResetDue(const std::string& user, Period period);
+    // Counts for the moment of the player's last save, which holds what was renewed: what was sent before
+    // midnight may arrive behind it.
     bool ConfirmReset(const std::string& user, Period period);
 
     // Boards that begin anew every Monday, on which players meet a small group of others.
@@ -44,6 +46,7 @@ public:
 private:
     enum class Saves { Current, Archived };
     bool KeepLast(const std::string& user, Saves which, int count);
+    bool WriteReset(const std::string& user, Period period, std::int64_t time);
 
     Database& database;
 };

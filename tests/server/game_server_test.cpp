@@ -44,6 +44,9 @@ std::string MakeSave(const std::string& name, const std::string& gold = "1",
             case SaveGroup::ShopData:
                 writer.Add("gems_pack").Add(1).Add("F").Add(3).EndElement();
                 break;
+            case SaveGroup::DailyResetTime:
+                writer.Add("RESET").Add("01/05/2026 23:59:59").EndElement();
+                break;
             case SaveGroup::MineDepth:
                 writer.Add(40).Add(7).EndElement();
                 break;
@@ -236,6 +239,18 @@ TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     EXPECT_EQ(due(), "");
     now += day;  // and holds nothing up
     EXPECT_EQ(due(), "D");
+}
+
+TEST_F(GameServerTest, AConfirmationThatArrivesBehindMidnightCountsForTheDayBefore) {
+    now = monday + day - 1000;
+    Store("ann", MakeSave("Ann"));
+    now = monday + day;
+    AskAs("ann", "Users/PlayerData/Post/DailyReset");
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/DailyReset").text, "true");
+    now = monday - day;  // here the clock has gone back since the save
+    AskAs("ann", "Users/PlayerData/Post/DailyReset");
+    now = monday;
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/DailyReset").text, "true");
 }
 
 TEST_F(GameServerTest, SeasonsFollowEachOtherWhateverTheClockDoes) {
