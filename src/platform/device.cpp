@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <sys/utsname.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <random>
 
@@ -10,6 +11,8 @@
 #include "platform/log.h"
 
 namespace {
+
+constexpr std::size_t longestIdentifier = 100;
 
 std::string DescribeSystem() {
     utsname system = {};
@@ -28,6 +31,13 @@ std::string MakeIdentifier() {
 Device& TheDevice() {
     static Device device = {.operatingSystem = DescribeSystem()};
     return device;
+}
+
+// It stands in the server's rows and lists, so it must hold none of their separators.
+bool IsIdentifier(const std::string& text) {
+    return !text.empty() && text.size() <= longestIdentifier && std::ranges::all_of(text, [](char c) {
+        return c > ' ' && c < 127 && c != '~' && c != '|' && c != ',';
+    });
 }
 
 void OpenDevice(const std::string& file, const std::string& identifierOfNewDevice) {
@@ -50,8 +60,9 @@ void OpenDevice(const std::string& file, const std::string& identifierOfNewDevic
     read("operatingSystem", device.operatingSystem);
     read("refreshRate", device.refreshRate);
     read("isHandheld", device.isHandheld);
-    if (!device.uniqueIdentifier.empty()) return;
+    if (IsIdentifier(device.uniqueIdentifier)) return;
 
+    if (!device.uniqueIdentifier.empty()) LogWarning(file + ": \"uniqueIdentifier\" is none, begun anew");
     device.uniqueIdentifier = identifierOfNewDevice.empty() ? MakeIdentifier() : identifierOfNewDevice;
     json["uniqueIdentifier"] = device.uniqueIdentifier;
     WriteFile(file, json.dump(2) + "\n");

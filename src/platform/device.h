@@ -13,5 +13,8 @@ struct Device {
 };
 Device& TheDevice();
 
+// Whether a game server can know a player by this.
+bool IsIdentifier(const std::string& text);
+
 // Reads the file, or begins it for a new device. Without an identifier a new device gets a random one.
 void OpenDevice(const std::string& file, const std::string& identifierOfNewDevice = "");

@@ -12,6 +12,7 @@
 #include "engine/content/named_asset.h"
 #include "framework/number_text.h"
 #include "platform/application.h"
+#include "platform/device.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/wall_clock.h"
@@ -182,7 +183,8 @@ Reply GameServer::HandleRequest(const Request& request) {
     if (!request.body.empty() && !nlohmann::json::sax_parse(request.body, &body))
         return {http::badRequest, "the body is no JSON object"};
     const Fields& fields = body.fields;
-    if (question->whom == For::Players && !IsUser(Get(fields, "Id"))) return {http::badRequest, "no id"};
+    if (question->whom == For::Players && !IsIdentifier(Get(fields, "Id")))
+        return {http::badRequest, "no id"};
     const std::lock_guard lock(one);
     // A failed read must not look like an empty one: a player whose save is not found begins anew.
     const int failures = database.CountFailures();

@@ -5,6 +5,7 @@
 
 #include "framework/number_text.h"
 #include "platform/application.h"
+#include "platform/device.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/http_status.h"
@@ -12,7 +13,6 @@
 namespace {
 
 constexpr std::size_t longestSave = 64 << 10;  // bytes; 14,000 are usual, and no player reaches 25,000
-constexpr std::size_t longestUser = 100;
 constexpr int savesKept = 5;
 constexpr int archivedSavesKept = 20;
 constexpr int groupSize = 30;
@@ -42,13 +42,6 @@ std::size_t FindEnd(const std::string& save) {
 }
 
 }  // namespace
-
-// An id stands in rows and lists, so it must hold none of their separators.
-bool IsUser(const std::string& user) {
-    return !user.empty() && user.size() <= longestUser && std::ranges::all_of(user, [](char c) {
-        return c > ' ' && c < 127 && c != '~' && c != '|' && c != ',';
-    });
-}
 
 std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetWallTime())); }
 
@@ -80,7 +73,7 @@ std::optional<std::string> UserRecords::FindSave(const std::string& user) {
 
 int UserRecords::StoreSave(const std::string& user, std::string text) {
     if (text.size() > longestSave) return http::tooLarge;
-    if (!IsUser(user) || !IsSaveText(text)) return http::badRequest;
+    if (!IsIdentifier(user) || !IsSaveText(text)) return http::badRequest;
     text.resize(FindEnd(text));
     const std::optional<std::string> before = FindSave(user);
     if (before == text) return http::ok;

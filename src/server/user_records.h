@@ -53,7 +53,5 @@ private:
 
 std::string ThisWeek();  // its number
 
-// Whether this can be a player's id.
-bool IsUser(const std::string& user);
 // The game marks the devices of its makers, who compete with nobody.
 inline bool IsMakersDevice(const std::string& user) { return user.starts_with('!'); }

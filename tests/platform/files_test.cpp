@@ -5,6 +5,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "platform/device.h"
 #include "platform/finished_work.h"
 #include "platform/preferences.h"
 
@@ -53,6 +54,19 @@ TEST_F(FilesTest, AFolderBelongsToOneGame) {
     std::filesystem::create_directories(folder);
     EXPECT_TRUE(ClaimFolder(folder));
     EXPECT_FALSE(ClaimFolder(folder));
+}
+
+TEST_F(FilesTest, ADeviceWhoseIdentifierIsNoneGetsANewOneForGood) {
+    for (const char* damaged :
+         {"{", "{}", R"({"uniqueIdentifier": 5})", R"({"uniqueIdentifier": "abc def"})"}) {
+        ASSERT_TRUE(WriteFile(file, damaged));
+        TheDevice().uniqueIdentifier.clear();
+        OpenDevice(file);
+        const std::string identifier = TheDevice().uniqueIdentifier;
+        EXPECT_TRUE(IsIdentifier(identifier)) << damaged;
+        OpenDevice(file);
+        EXPECT_EQ(TheDevice().uniqueIdentifier, identifier) << damaged;
+    }
 }
 
 TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
