@@ -101,7 +101,8 @@ bool UserRecords::Delete(const std::string& user) {
         return database.Run("UPDATE saves SET archived = 1 WHERE user = ?", {user}) &&
                KeepLast(user, Saves::Archived, archivedSavesKept) &&
                database.Run("DELETE FROM resets WHERE user = ?", {user}) &&
-               database.Run("DELETE FROM enrolments WHERE user = ?", {user});
+               database.Run("DELETE FROM enrolments WHERE user = ?", {user}) &&
+               database.Run("DELETE FROM mails WHERE user = ?", {user});
     });
 }
 

@@ -213,6 +213,14 @@ TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
     EXPECT_EQ(Store("longest", longest), 200);
 }
 
+TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
+    const auto mails = [&] { return AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text; };
+    AskAs("ann", "Users/PlayerData/Post/MailboxRewards");
+    EXPECT_EQ(mails(), "");
+    AskAs("ann", "Users/PlayerData/DeleteUser");
+    EXPECT_EQ(mails(), "MSWelcome~");
+}
+
 TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     const auto due = [&] {
         std::string periods;
