@@ -7,6 +7,7 @@
 #include <array>
 #include <cmath>
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <map>
 #include <optional>
@@ -92,6 +93,23 @@ std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {
 void EndWithTerminal(int) {
     std::signal(SIGHUP, SIG_IGN);
     std::raise(SIGTERM);
+}
+
+void (*sayFarewell)() = nullptr;
+
+// Without the destructors: the sound is still being mixed.
+int EndWithDisplay(void* /*display*/) {
+    LogError("the display is gone");
+    sayFarewell();
+    std::_Exit(EXIT_FAILURE);
+}
+
+// The X server's own library would end the program without a farewell.
+void OutliveXServer() {
+    using SetHandler = void* (*)(int (*)(void*));
+    void* const library = SDL_LoadObject("libX11.so.6");
+    const auto setHandler = reinterpret_cast<SetHandler>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
+    if (setHandler) setHandler(EndWithDisplay);
 }
 
 class SystemWindow : public Window {
@@ -329,7 +347,7 @@ private:
 }  // namespace
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight,
-                                     Drawing drawing) {
+                                     Drawing drawing, void (*farewell)()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
@@ -346,6 +364,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
+    sayFarewell = farewell;
+    if (driver == "x11") OutliveXServer();
     SDL_Rect screen = {0, 0, wantedWidth, wantedHeight};
     SDL_GetDisplayUsableBounds(0, &screen);
     const float fit = std::min({1.0f, static_cast<float>(screen.h) * partOfScreen / wantedHeight,

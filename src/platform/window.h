@@ -44,8 +44,10 @@ class Window {
 public:
     enum class Drawing { Fastest, WithCard, WithProcessor };  // `WithCard`: also one that a driver only plays
     // A window of this shape that fits the screen. However it is pulled, its picture keeps the shape, between
-    // black bars; on a phone it fills the screen. None where there is no display; the log says why.
-    static std::unique_ptr<Window> Open(const std::string& title, int width, int height, Drawing drawing);
+    // black bars; on a phone it fills the screen. None where there is no display; the log says why. When the
+    // display goes later, the program ends right behind the farewell.
+    static std::unique_ptr<Window> Open(
+        const std::string& title, int width, int height, Drawing drawing, void (*farewell)() = [] {});
     virtual ~Window() = default;
 
     virtual std::vector<WindowEvent> TakeEvents() = 0;

@@ -113,8 +113,9 @@ void PlayFrame(float seconds) {
 
 // False: there is no display.
 bool PlayByHand(const AppOptions& options) {
-    const std::unique_ptr<Window> window = Window::Open("Rotvane", static_cast<int>(options.size.x),
-                                                        static_cast<int>(options.size.y), options.drawing);
+    const std::unique_ptr<Window> window =
+        Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
+                     options.drawing, LeaveApp);
     if (!window) return false;
     ServeInBackground();
     std::uint64_t played = 0;
