@@ -104,12 +104,21 @@ int EndWithDisplay(void* /*display*/) {
     std::_Exit(EXIT_FAILURE);
 }
 
-// The X server's own library would end the program without a farewell.
+// A broken OpenGL makes these; SDL then finds out that it cannot draw with it.
+int BearRefusal(void* /*display*/, void* /*error*/) {
+    LogWarning("the display refuses a request");
+    return 0;
+}
+
+// The X server's own library would end the program at each of these, without a farewell.
 void OutliveXServer() {
-    using SetHandler = void* (*)(int (*)(void*));
     void* const library = SDL_LoadObject("libX11.so.6");
-    const auto setHandler = reinterpret_cast<SetHandler>(SDL_LoadFunction(library, "XSetIOErrorHandler"));
-    if (setHandler) setHandler(EndWithDisplay);
+    const auto handle = [library](const char* setter, auto* handler) {
+        using Setter = void* (*)(decltype(handler));
+        if (void* const found = SDL_LoadFunction(library, setter)) reinterpret_cast<Setter>(found)(handler);
+    };
+    handle("XSetIOErrorHandler", EndWithDisplay);
+    handle("XSetErrorHandler", BearRefusal);
 }
 
 class SystemWindow : public Window {
