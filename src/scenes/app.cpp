@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cmath>
 #include <filesystem>
 #include <functional>
@@ -95,8 +96,13 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
     ChooseServer(GetServerFolder(options), options.serverUrl);
     SetScreenSize(FindScreenSize(options.size));
     if (options.developer) tools->start();
+    const std::vector<std::string> scenes = ListSceneNames();
+    if (!std::ranges::count(scenes, options.firstScene)) {
+        LogError(
+            fmt::format("there is no scene {}; there are {}", options.firstScene, fmt::join(scenes, ", ")));
+        return false;
+    }
     LoadScene(options.firstScene);
-
     return true;
 }
 

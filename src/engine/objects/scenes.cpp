@@ -79,6 +79,12 @@ void RegisterScene(const std::string& name, std::function<void()> build) {
     All().builders[name] = std::move(build);
 }
 
+std::vector<std::string> ListSceneNames() {
+    std::vector<std::string> names;
+    for (const auto& [name, build] : All().builders) names.push_back(name);
+    return names;
+}
+
 SceneHandle LoadScene(const std::string& name) { return AskOnce(Scenes::Step::Load, name); }
 SceneHandle LoadSceneHeld(const std::string& name) {
     const SceneHandle loading = LoadScene(name);

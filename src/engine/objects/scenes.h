@@ -17,6 +17,8 @@ struct RegisteredScene {
     }
 };
 
+std::vector<std::string> ListSceneNames();
+
 // One load or unload under way. `co_await handle->done` ends with it; false means there is no such scene.
 struct SceneWork {
     std::string name;
