@@ -16,6 +16,19 @@ void FillBuffer(void*, Uint8* bytes, int length) {
     fillSamples({reinterpret_cast<float*>(bytes), static_cast<std::size_t>(length) / sizeof(float)});
 }
 
+bool OpenDevice() {
+    SDL_AudioSpec wanted = {};
+    wanted.freq = sampleRate;
+    wanted.format = AUDIO_F32SYS;
+    wanted.channels = 2;
+    wanted.samples = bufferFrames;
+    wanted.callback = FillBuffer;
+    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
+    if (device == 0) LogWarning(fmt::format("No sound: {}", SDL_GetError()));
+    SDL_PauseAudioDevice(device, 0);
+    return device != 0;
+}
+
 }  // namespace
 
 bool OpenSoundOutput(std::function<void(std::span<float>)> fill) {
@@ -25,24 +38,18 @@ bool OpenSoundOutput(std::function<void(std::span<float>)> fill) {
         LogWarning(fmt::format("No sound: {}", SDL_GetError()));
         return false;
     }
-    SDL_AudioSpec wanted = {};
-    wanted.freq = sampleRate;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = bufferFrames;
-    wanted.callback = FillBuffer;
-    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (device == 0) {
-        LogWarning(fmt::format("No sound: {}", SDL_GetError()));
-        SDL_QuitSubSystem(SDL_INIT_AUDIO);
-        return false;
-    }
-    SDL_PauseAudioDevice(device, 0);
-    return true;
+    if (!OpenDevice()) CloseSoundOutput();
+    return device != 0;
+}
+
+void MendSoundOutput() {
+    if (!SDL_WasInit(SDL_INIT_AUDIO) || SDL_GetAudioDeviceStatus(device) != SDL_AUDIO_STOPPED) return;
+    SDL_CloseAudioDevice(device);
+    OpenDevice();
 }
 
 void CloseSoundOutput() {
-    if (device == 0) return;
+    if (!SDL_WasInit(SDL_INIT_AUDIO)) return;
     SDL_CloseAudioDevice(device);
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
     device = 0;

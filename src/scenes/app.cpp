@@ -29,6 +29,7 @@
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
 #include "platform/services/videos.h"
+#include "platform/sound_output.h"
 #include "platform/wall_clock.h"
 #include "platform/web_over_http.h"
 #include "platform/window.h"
@@ -124,9 +125,11 @@ bool PlayByHand(const AppOptions& options) {
                      options.drawing, LeaveApp);
     if (!window) return false;
     ServeInBackground();
+    constexpr int framesBetweenMends = 120;
     std::uint64_t played = 0;
     const auto playFrame = [&](float seconds) {
         if (played++ == 1) OpenLoudspeakers();  // the first picture does not wait for the system's sound
+        if (played % framesBetweenMends == 0) MendSoundOutput();
         PlayFrame(seconds);
     };
     PlayInWindow(*window, playFrame, options.frames);
