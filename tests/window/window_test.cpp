@@ -121,6 +121,23 @@ TEST_F(WindowTest, TheGameIsAskedToEndWhenItsTerminalCloses) {
     EXPECT_TRUE(std::ranges::count(window->TakeEvents(), WindowEvent::Kind::Closed, &WindowEvent::kind));
 }
 
+TEST_F(WindowTest, BrokenOpenGLLeavesAWindowToDrawIn) {
+    setenv("LIBGL_ALWAYS_INDIRECT", "1", 1);
+    EXPECT_TRUE(Window::Open("Test", 1080, 1920, Window::Drawing::WithCard));
+    unsetenv("LIBGL_ALWAYS_INDIRECT");
+}
+
+TEST_F(WindowTest, WhenTheDisplayGoesTheGameSaysFarewellAndEnds) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    const auto loseDisplay = [&] {
+        const std::unique_ptr<Window> window = Window::Open(
+            "Test", 1080, 1920, Window::Drawing::WithProcessor, [] { std::fputs("farewell", stderr); });
+        kill(displayProcess, SIGTERM);
+        for (;;) window->TakeEvents();
+    };
+    EXPECT_EXIT(loseDisplay(), testing::ExitedWithCode(EXIT_FAILURE), "farewell");
+}
+
 TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
     Object& screen = CreateCanvas("screen", 0);
     Button& upgrade = AddButton(screen, "Upgrade", Fill(), theme::buy);
