@@ -51,8 +51,11 @@ bool DrawsWithProcessor(SDL_Renderer* renderer) {
 }
 
 SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
-    const bool mustBeFaster = drawing == Window::Drawing::Fastest;
-    if (drawing == Window::Drawing::WithProcessor || (mustBeFaster && !MayHaveGraphicsCard())) return nullptr;
+    // There a window shows nothing but what such a renderer draws, however slowly.
+    const bool isWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
+    const bool mustBeFaster = drawing == Window::Drawing::Fastest && !isWayland;
+    if (drawing == Window::Drawing::WithProcessor && !isWayland) return nullptr;
+    if (mustBeFaster && !MayHaveGraphicsCard()) return nullptr;
     SDL_Renderer* renderer =
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
     if (!renderer && !mustBeFaster) LogError(fmt::format("no graphics card draws here: {}", SDL_GetError()));
