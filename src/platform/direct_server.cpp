@@ -66,6 +66,7 @@ void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request
 }
 
 void ServeInBackground() { servesInBackground = true; }
+void FinishServing() { WorkInBackground() = {}; }
 
 std::string TellServer(const std::vector<std::string>& words) {
     if (words.size() == 1 && (words[0] == "up" || words[0] == "down" || words[0] == "offline")) {

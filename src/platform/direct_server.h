@@ -26,6 +26,8 @@ void ServeDirectly(const std::string& baseUrl, std::function<Reply(const Request
 // From now on that server works beside the game: a disk may take longer than a frame. It still answers one
 // request after the other.
 void ServeInBackground();
+// Waits for all that was sent.
+void FinishServing();
 
 // For web.h. False: the address is not that server's.
 bool SendDirectly(const WebRequest& request, const WebArrival& arrived);

@@ -118,11 +118,16 @@ void PlayFrame(float seconds) {
     StepFrame(isCovered ? 0 : seconds, seconds);
 }
 
+void SayFarewell() {
+    LeaveApp();
+    FinishServing();
+}
+
 // False: there is no display.
 bool PlayByHand(const AppOptions& options) {
     const std::unique_ptr<Window> window =
         Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
-                     options.drawing, LeaveApp);
+                     options.drawing, SayFarewell);
     if (!window) return false;
     ServeInBackground();
     constexpr int framesBetweenMends = 120;
