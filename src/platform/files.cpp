@@ -5,6 +5,7 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cerrno>
 #include <condition_variable>
 #include <cstring>
@@ -127,6 +128,10 @@ public:
         std::unique_lock lock(mutex);
         changed.wait(lock, [this] { return jobs.empty(); });
     }
+    void Finish(const std::string& path) {
+        std::unique_lock lock(mutex);
+        changed.wait(lock, [&] { return !std::ranges::count(jobs, path, &Job::path); });
+    }
     ~Background() {
         {
             const std::lock_guard lock(mutex);
@@ -179,14 +184,14 @@ void WriteFileInBackground(std::string path, std::string text, std::function<voi
 }
 
 FileContent ReadFile(const std::string& path) {
-    FinishWriting();
+    TheBackground().Finish(path);
     FileContent content = ReadOne(path);
     // WriteFile was stopped between its two renamings.
     return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
 }
 
 FileContent ReadPreviousFile(const std::string& path) {
-    FinishWriting();
+    TheBackground().Finish(path);
     return ReadOne(PreviousOf(path));
 }
 

@@ -1,9 +1,12 @@
 #include "platform/files.h"
 
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
+#include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <future>
 
 #include "platform/device.h"
 #include "platform/finished_work.h"
@@ -48,6 +51,19 @@ TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
     ASSERT_TRUE(WriteFile(file, "more"));
     ASSERT_TRUE(DeleteFile(file));
     EXPECT_EQ(ReadFile(file).state, FileContent::State::Missing);
+}
+
+TEST_F(FilesTest, AReadWaitsOnlyForItsOwnFile) {
+    const std::string drawing = folder + "/drawing.svg";
+    ASSERT_TRUE(WriteFile(drawing, "a line"));
+    ASSERT_EQ(mkfifo((file + ".new").c_str(), 0600), 0);  // holds the writer up until somebody listens
+    WriteFileInBackground(file, "text");
+    const auto readDrawing = std::async(std::launch::async, ReadFile, drawing);
+    const auto readSave = std::async(std::launch::async, ReadFile, file);
+    EXPECT_EQ(readDrawing.wait_for(std::chrono::seconds(5)), std::future_status::ready);
+    EXPECT_EQ(readSave.wait_for(std::chrono::milliseconds(20)), std::future_status::timeout);
+    const std::ifstream listener(file + ".new");
+    FinishWriting();
 }
 
 TEST_F(FilesTest, AFolderBelongsToOneGame) {
