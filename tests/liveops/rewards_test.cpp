@@ -72,6 +72,8 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
         CloseScreen("Rewards obtained");
     }
     EXPECT_EQ(GetPlayerData()->totalRouletteVip, 0);
+    GetPlayerData()->totalRouletteDaily = 4;
+    EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Video) << "the other wheel has not turned";
     manager.RequestSpin(Roulette::Vip);
     EXPECT_FALSE(manager.GetSpinning());
 }
@@ -177,6 +179,11 @@ TEST_F(RewardsTest, ClaimAllTakesLettersAndLeavesVideosAndLockedMail) {
 
     AddResource({kinds::goldKeys, 10 - GetOwned(kinds::goldKeys).amountInteger});
     AddResource({kinds::bossKeys, 9 - GetOwned(kinds::bossKeys).amountInteger});
+    for (const auto& hero : GetPlayerData()->charactersList) {
+        if (!hero->IsUnlocked) hero->levelAttributeInstance->currentLevel = 100;
+    }
+    nextDay();
+    EXPECT_EQ(list(), "MDGift MDLetter MDVideo MDBossRush ");
     GetPlayerData()->currentPlayerCharacter->levelAttributeInstance->currentLevel = 100;
     nextDay();
     EXPECT_EQ(list(), "MDGift MDLetter MDPromoChest MDVideo MDBossRush ");

@@ -8,10 +8,12 @@
 #include "framework/server_session.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/seasonpass/season_pass_manager.h"
+#include "liveops/shop/offers.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
 #include "records/cards/chests.h"
 #include "records/cards/summons.h"
+#include "records/liveops/shop.h"
 #include "records/modes/dungeons.h"
 #include "records/modes/mine.h"
 #include "records/player/resource_kinds.h"
@@ -120,7 +122,9 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOld
         GetSeasonPass().seasonPassLimitDate = stored;
         SetTokens(100);
         Pass().ActivatePremiumPass();
+        GetOffer(*offers::seasonPass.Get()).AddBuy();
         Pass().CheckForReset();
+        EXPECT_EQ(IsSoldOut(*offers::seasonPass.Get()), !isReset);
         EXPECT_EQ(GetSeasonPass().seasonPassLimitDate, kept);
         EXPECT_EQ(GetSeasonPass().playerHasPremium, !isReset);
         EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);

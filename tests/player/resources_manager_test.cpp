@@ -68,6 +68,16 @@ TEST_F(WalletTest, SpendsWithoutAFloorAndTellsWhatCanBePaid) {
     EXPECT_EQ(wallet->GetResourceAmount<IdleNumber>(gold).value, 0);
 }
 
+TEST_F(WalletTest, WhoCannotPayPaysNothingAndIsToldWhatHeLacks) {
+    const ResourceConfigurationSO* missing = nullptr;
+    wallet->OnResourceMissing.Add(*wallet, [&](ResourceConfigurationSO* kind) { missing = kind; });
+    wallet->AddResource(gems, 50);
+    EXPECT_FALSE(TryPay({gems, 51}));
+    EXPECT_EQ(missing, gems);
+    EXPECT_TRUE(TryPay({gems, 50}));
+    EXPECT_EQ(wallet->GetResourceAmount<int>(gems), 0);
+}
+
 TEST_F(WalletTest, AKindThatItLacksIsAnErrorAndStillHeard) {
     ResourceConfigurationSO stranger;
     const int errors = CountLoggedErrors();

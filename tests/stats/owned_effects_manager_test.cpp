@@ -16,6 +16,7 @@
 #include "records/upgrades/blessings.h"
 #include "records/upgrades/perks.h"
 #include "records/upgrades/research.h"
+#include "stats/companion_damage.h"
 #include "stats/skill_damage.h"
 #include "stats/total_power.h"
 #include "the_player.h"
@@ -62,7 +63,8 @@ constexpr const char* everySource = R"({
         "vest": {"gearType": "armor", "percentageOwnedStatsMultiplier": 40}},
     "SkillSO": {"bomb": {"attackPercentage": 200, "skillDuration": 2, "percentageOwnedStatsMultiplier": 10}},
     "SkillSlotSO": {"slot": {}},
-    "CompanionSO": {"dog": {"percentageOwnedStatsMultiplier": 20}},
+    "CompanionSO": {"dog": {"attackBase": 50, "attackSpeed": 2, "percentageOwnedStatsMultiplier": 20}},
+    "CompanionSlotSO": {"place": {}},
     "CharacterUnitSO": {
         "rook": {"defaultUnlocked": true,
             "ownedCharacterEffects": [
@@ -72,7 +74,8 @@ constexpr const char* everySource = R"({
             "ownedCharacterEffectsPromotions": [
                 {"statisticModel": "attack", "percentageToMultiplier": 4, "levelToUnlock": 50},
                 {"statisticModel": "attack", "percentageToMultiplier": 99, "levelToUnlock": 1},
-                {"statisticModel": "gold_gain", "percentageToMultiplier": 50, "levelToUnlock": 1}],
+                {"statisticModel": "gold_gain", "percentageToMultiplier": 50, "levelToUnlock": 1},
+                {"statisticModel": "life", "percentageToMultiplier": 99, "levelToUnlock": 1}],
             "veteranOwnedCharacterEffects": [
                 {"statisticModel": "attack", "percentageToMultiplier": 2},
                 {"statisticModel": "life", "percentageToMultiplier": 5}]},
@@ -93,7 +96,7 @@ constexpr const char* everySource = R"({
     "PopulationBonusDataSO": {"people_bonus": {
         "populationResourceSO": "people", "popAmountData": [10, 50], "popBonusData": [5, 10]}},
     "ModularZombieSkinSO": {"shambler": {"StatisticToRise": "attack", "RiseAmountPerLevel": 5}},
-    "VIPLevelSO": {"regular": {"extraMinePickaxes": 30, "extraSpecialOpsEnergy": 2}}
+    "VIPLevelSO": {"regular": {"extraMinePickaxes": 30, "extraSpecialOpsEnergy": 2, "extraDungeonAds": 1}}
 })";
 
 double Exact(IdleNumber number) { return number.value * std::pow(1000.0, number.exponent); }
@@ -167,6 +170,8 @@ TEST_F(TotalsTest, SourcesMultiplyEachOtherInTheirOrder) {
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), total, 0.001);
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(false)), withoutBlessing, 0.001);
 
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player) / CalculateTotalPower(PowerFor::Leaderboard)),
+                1.25, 0.001);
     Bless("rage", 0.25f, false);
     EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), withoutBlessing, 0.001);
     Bless("rage", 0.25f, true);
@@ -257,7 +262,7 @@ TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 22.5, 0.001);
 }
 
-TEST_F(TotalsTest, AnEquippedSkillAddsItsDamageToThePower) {
+TEST_F(TotalsTest, EquippedSkillsAndAlliesAddTheirDamageToThePower) {
     FillEverySource();
     EXPECT_NEAR(Exact(totals->CalculateTotalSkillDamageOwnedAndEquippedEffect()), 0.3, 0.0001);
     auto& skills = player->skillPlayerConfiguration;
@@ -267,7 +272,13 @@ TEST_F(TotalsTest, AnEquippedSkillAddsItsDamageToThePower) {
     EXPECT_NEAR(Exact(GetTotalDamageAmount(*skills.instances[0])) / attack, 2 * 1.3, 0.001);
     ASSERT_GT(damage, 100);
     skills.FillSlot(*skills.slots[0], skills.instances[0]);
-    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - before, damage * (0.8 + 0.2 * 1.5), 0.1);
+    const double withSkill = Exact(CalculateTotalPower(PowerFor::Player));
+    EXPECT_NEAR(withSkill - before, damage * (0.8 + 0.2 * 1.5), 0.1);
+
+    auto& allies = player->companionPlayerConfiguration;
+    allies.FillSlot(*allies.slots[0], allies.instances[0]);
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - withSkill,
+                Exact(CalculateDPS(*allies.instances[0])) * (0.8 + 0.2 * 1.5), 0.1);
 }
 
 TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
@@ -282,6 +293,7 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     player->VIPLevelInstance = FindAsset<VIPLevelSO>("regular")->GetNewInstance();
     EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 92);
     EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 7);
+    EXPECT_EQ(totals->CalculateDungeonAdsLimitOwnedEffect(), 1);
 
     // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
