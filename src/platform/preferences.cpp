@@ -28,8 +28,6 @@ bool hasNewMarks = false;
 // that a start behind a kill can tell which of them were paid.
 std::map<std::string, Values> promises;
 
-std::string Fingerprint(std::string_view save) { return std::to_string(std::hash<std::string_view>{}(save)); }
-
 Values FromJson(const nlohmann::json& json) {
     Values read;
     for (const auto& [key, value] : json.items()) {
@@ -104,6 +102,12 @@ std::string WriteValues() {
 }
 
 }  // namespace
+
+std::string Fingerprint(std::string_view text) {  // FNV-1a
+    std::uint64_t hash = 14695981039346656037u;
+    for (const unsigned char c : text) hash = (hash ^ c) * 1099511628211u;
+    return std::to_string(hash);
+}
 
 namespace preferences {
 

@@ -85,6 +85,8 @@ TEST_F(FilesTest, ADeviceWhoseIdentifierIsNoneGetsANewOneForGood) {
     }
 }
 
+TEST_F(FilesTest, FingerprintsAreTheSameInEveryBuild) { EXPECT_EQ(Fingerprint("a"), "12638187200555641996"); }
+
 TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
     preferences::Open(file);
     preferences::SetInt("NoAds", 1);

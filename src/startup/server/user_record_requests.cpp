@@ -41,8 +41,7 @@ bool IsWholeSave(const std::string& text) {
 constexpr const char* storedSave = "StoredSave";
 
 std::string NameAtServer(const std::string& save) {
-    return fmt::format("{} {}", std::hash<std::string>{}(save),
-                       ClientServerConnection::serverUrlGetter->Url());
+    return fmt::format("{} {}", Fingerprint(save), ClientServerConnection::serverUrlGetter->Url());
 }
 
 // What this server has stored may be older than the device's copy all the same: an upload that arrived late,
