@@ -49,6 +49,7 @@ bool Read(const FileContent& content) {
     const auto json = nlohmann::json::parse(content.text, nullptr, false);
     if (!json.is_object()) return false;
     values = FromJson(json);
+    values.erase(promisesKey);  // damaged, it may look like one
     if (json.contains(promisesKey)) {
         for (const auto& [save, itsMarks] : json[promisesKey].items()) promises[save] = FromJson(itsMarks);
     }

@@ -108,6 +108,14 @@ TEST_F(FilesTest, PreferencesKeepTheirKindsAndOutliveADamagedFile) {
     preferences::Flush();
     preferences::Open(file);
     EXPECT_FALSE(preferences::Has("NoAds"));
+
+    std::ofstream(file) << R"({"RateApp": 1, "MarksBySave": 0})";
+    preferences::Open(file);
+    preferences::SetWithSave("Paid", 1);
+    preferences::TakeMarks("save");
+    preferences::Flush();
+    preferences::Open(file);
+    EXPECT_TRUE(preferences::Has("RateApp"));
     preferences::Open("");
 }
 
