@@ -4,15 +4,20 @@
 #include <utility>
 
 #include "platform/log.h"
+#include "server/http_status.h"
 
 BuiltInServer::BuiltInServer(std::string folder) : folder(std::move(folder)) { Open(); }
 
 Reply BuiltInServer::HandleRequest(const Request& request) {
     const Reply reply = server->HandleRequest(request);
-    if (!server->IsDamaged()) return reply;
-    SetDataAside();
-    Open();
-    return server->HandleRequest(request);
+    if (server->IsDamaged()) {
+        SetDataAside();
+        Open();
+        return server->HandleRequest(request);
+    }
+    if (reply.status != http::serverError) return reply;
+    if (!withoutDisk) withoutDisk = std::make_unique<GameServer>(folder, GameServer::Memory::ForThisRun);
+    return withoutDisk->HandleRequest(request);
 }
 
 void BuiltInServer::Open() {

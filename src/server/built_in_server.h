@@ -18,4 +18,5 @@ private:
 
     const std::string folder;
     std::unique_ptr<GameServer> server;
+    std::unique_ptr<GameServer> withoutDisk;  // for what the disk has no room for
 };

@@ -380,6 +380,16 @@ TEST_F(GameServerTest, TheBuiltInServerAlsoAnswersWhereItCanWriteNothing) {
     EXPECT_EQ(reply.text, "") << "it would be gone with the next start";
 }
 
+TEST_F(GameServerTest, TheBuiltInServerRemembersWhatTheDiskHasNoRoomFor) {
+    ASSERT_TRUE(Database(folder + "/server.db").Run(R"(
+        CREATE TRIGGER full BEFORE INSERT ON saves BEGIN SELECT RAISE(ABORT, 'disk is full'); END)"));
+    BuiltInServer builtIn(folder);
+    const Reply reply =
+        builtIn.HandleRequest({"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))});
+    EXPECT_EQ(reply.status, 200);
+    EXPECT_EQ(reply.text, "");  // not "stored"
+}
+
 TEST_F(GameServerTest, WhatIsNoRequestIsRefusedBeforeItCostsAnything) {
     const std::string nobody = R"({"Id":")" + std::string(1 << 20, 'a') + "\"}";
     std::string manyFields = R"({"Id":"ann")";
