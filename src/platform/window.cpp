@@ -394,3 +394,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     SDL_SetWindowMinimumSize(window, static_cast<int>(leastHeight * shape), leastHeight);
     return std::make_unique<SystemWindow>(window, OpenCard(window, drawing), shape);
 }
+
+void ShowFault(const std::string& text) {
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "Rotvane", text.c_str(), nullptr);
+}

@@ -69,3 +69,6 @@ public:
     // Without one: a whole picture at once, which does not wait.
     virtual void ShowPixels(const std::uint32_t* pixels, int width, int height) = 0;
 };
+
+// Tells why the game does not start, in a small window of the system's.
+void ShowFault(const std::string& text);

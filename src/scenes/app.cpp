@@ -84,11 +84,27 @@ void RestartProcess(const AppOptions& options, std::size_t nextLine) {
 
 std::string GetServerFolder(const AppOptions& options) { return options.data + "/server"; }
 
+// Who once started the game with sudo has files that are not his own. Taken for none, they would be replaced
+// by empty ones.
+bool CanReadAll(const std::string& folder) {
+    if (access(folder.c_str(), R_OK | X_OK) != 0) return false;
+    constexpr auto passOver =
+        std::filesystem::directory_options::skip_permission_denied;  // a disk's lost+found
+    std::error_code fault, ignored;
+    std::filesystem::recursive_directory_iterator file(folder, passOver, fault), end;
+    for (; !fault && file != end; file.increment(fault)) {
+        const std::string path = file->path().string();
+        if (!std::filesystem::is_directory(path, ignored) && access(path.c_str(), R_OK) != 0) return false;
+    }
+    return true;
+}
+
 // Up to the request for the first scene. False: it cannot start, and the log says why.
 bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
     RememberEarlierErrors(options.errorsBefore);
     if (const std::string fault = OpenPlayersFolder(options); !fault.empty()) {
         LogError(fault);
+        if (options.script.empty()) ShowFault(fault);
         return false;
     }
     if (!options.headless) SeedRandom(GetWallTime());  // else every start would bring the same fight
@@ -167,6 +183,9 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     std::filesystem::create_directories(options.data, fault);
     if (fault) return fmt::format("{}: {}", options.data, fault.message());
     if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
+    if (!CanReadAll(options.data))
+        return fmt::format("Your progress in {} cannot be read. Do the files belong to another user?",
+                           options.data);
     TheApplication().dataFolder = options.data;
     if (!options.verbose) OpenLogFile(options.data + "/log.txt");
     OpenDevice(options.data + "/device.json", options.headless ? "headless" : "");
