@@ -1,6 +1,7 @@
 #!/usr/bin/env bash
 # elsewhere_test.sh GAME: started from any folder the game finds its files, prints nothing and leaves nothing
-# there; while the disk takes no save, the player is told; and files that cannot be read stay as they are.
+# there; while the disk takes no save, the player is told, and goes on when nobody hears the errors any more; and
+# files that cannot be read stay as they are.
 set -euo pipefail
 game=$(realpath "$1")
 own_data=$(dirname "$(realpath "$0")")/../data
@@ -24,6 +25,7 @@ printed=$(play ready "run 10" "expect no errors") || { echo "$printed"; exit 1; 
 
 mkdir "$data/save.txt.new"  # in the way of every save
 play ready 'until text Notices/Notice = "Your progress cannot be saved! Is the storage full?" max 20'
+play ready "run 60" | head -c 1 >/dev/null
 
 ln -sf "$place/unmounted/preferences.json" "$data/preferences.json"
 ! play ready >"$place/told" || { echo "Started without files that it cannot read"; exit 1; }

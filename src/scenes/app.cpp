@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <filesystem>
 #include <functional>
 #include <utility>
@@ -216,6 +217,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
         fmt::print("{}\n{}", DescribeOptions(), tools ? tools->describeScripts() : "");
         return 0;
     }
+    std::signal(SIGPIPE, SIG_IGN);  // errors that no terminal hears any more do not end the game
     if (options.serverPort >= 0) {
         return LoadWholeContent(options) ? RunServer(GetServerFolder(options), options.serverPort) : failed;
     }
