@@ -94,13 +94,13 @@ TEST_F(Behaviours, EveryCardIsInTheTable) {
     EXPECT_EQ(GetPlayerData()->skillPlayerConfiguration.instances.size(), std::size(shows));
 }
 
-// On AUTO, which resets a skill when its execution ends: that must cut off no hit.
+// On AUTO, which resets a skill when its execution ends: that must cut off no hit. The
+// targets outlive each show: the laser starts anew also at the one whom it remembers.
 TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
+    StandBeforeTargets();
     for (const Show& show : shows) {
         for (const float speed : {1.0f, 2.0f}) {
             SCOPED_TRACE(fmt::format("{} at speed {}", show.card, speed));
-            for (int i = 0; i < 3; ++i) RemoveFirstTarget();  // the laser would remember them
-            StandBeforeTargets();
             SetSpeed(speed);
             hits.clear();
             const auto skill = Equip(show.card);

@@ -36,7 +36,7 @@ private:
     void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) override {
         vehicle.AimAt(CenterOf(target), BattleSeconds(0.15f));
         if (target == enemyToHitOld) {
-            damageMultiplierAdder = std::min(strongest, damageMultiplierAdder + growth);
+            damageMultiplierAdder = std::clamp(damageMultiplierAdder + growth, 1.0f, strongest);
         } else {
             damageMultiplierAdder = 1;
         }
