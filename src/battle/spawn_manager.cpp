@@ -25,8 +25,7 @@ namespace {
 // The road, in world units.
 constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
-constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f},
-               noTargetPlace = {2, 0};
+constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f};
 
 const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
 const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");
@@ -64,8 +63,9 @@ void AddPlaces(SpawnManager& spawner, Object& places) {
     }
     spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
     spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
-    spawner.noTargetPosition = AddPoint(places, "No target", noTargetPlace);
-    spawner.enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {hittableLine});
+    // What finds nobody goes to where the next ones are first hit.
+    spawner.noTargetPosition = spawner.enemiesCanBeAttackedPosition =
+        AddPoint(places, "Hit line", {hittableLine});
     spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
     spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
 }

@@ -179,6 +179,24 @@ TEST_F(Behaviours, DronesHoverBesideTheGunship) {
     }
 }
 
+// Also when he has only just come near enough to be hurt.
+TEST_F(Behaviours, ExplodeAtTheEnemyWhomTheyHurt) {
+    const float enemy = hittableLine - 0.1f;
+    AddTarget(enemy);
+    afterHit = [enemy] {
+        const auto blasts = FindAll<Flipbook>();
+        ASSERT_FALSE(blasts.empty());
+        EXPECT_NEAR(blasts.front()->GetObject().GetWorldPosition().x, enemy, 0.2);
+    };
+    for (const char* card : {"skill_napalm", "skill_grenades", "skill_molotov"}) {
+        SCOPED_TRACE(card);
+        hits.clear();
+        Bar().Fire(FindSkill(card));
+        Play(longestExit + 5);
+        EXPECT_FALSE(hits.empty());
+    }
+}
+
 TEST_F(Behaviours, TidyUpByThemselvesWithNoEnemyOrWithEnemiesDying) {
     for (const Show& show : shows) {
         for (const double lifetime : {0.0, 0.2, 0.7, 1.6}) {  // from one death to the next; 0: nobody comes

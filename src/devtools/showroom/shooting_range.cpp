@@ -122,8 +122,8 @@ void BuildRange(Object& range) {
     Create("Zombies", &range, [](Object& object) {
         auto& spawner = object.Add<SpawnManager>();
         spawner.allyBulletsTransform = AddPoint(object, "Bullets", {});
-        spawner.enemiesCanBeAttackedPosition = AddPoint(object, "Line", {20, 0, 0});
-        spawner.noTargetPosition = AddPoint(object, "No target", {2, 0, 0});
+        spawner.noTargetPosition = spawner.enemiesCanBeAttackedPosition =
+            AddPoint(object, "Line", {hittableLine});
         object.Add<StandingZombies>();
     });
 }
