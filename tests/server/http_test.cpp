@@ -149,12 +149,17 @@ TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
     Database(folder + "/server.db").Run(R"(
         WITH RECURSIVE player (number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM player WHERE number < 5000)
         INSERT INTO saves (user, text, time) SELECT 'user' || number, '5~|*', 0 FROM player)");
+    using Clock = std::chrono::steady_clock;
+    const auto start = Clock::now();
     auto table = std::async(std::launch::async, [&] { return Ask("/api/Operations/UsersInsightSnapshot"); });
-    int answered = 0;
-    while (table.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
-        answered += Ask("/api/Users/Time") == 200;
+    Clock::duration longestWait{};
+    while (table.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+        const auto asked = Clock::now();
+        EXPECT_EQ(Ask("/api/Users/Time"), 200);
+        longestWait = std::max(longestWait, Clock::now() - asked);
+    }
     EXPECT_EQ(table.get(), 200);
-    EXPECT_GT(answered, 50);
+    EXPECT_LT(longestWait, (Clock::now() - start) / 2);
 }
 
 TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseAndDamagedData) {
