@@ -50,11 +50,13 @@ bool DrawsWithProcessor(SDL_Renderer* renderer) {
     });
 }
 
+bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
+
 SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
     // There a window shows nothing but what such a renderer draws, however slowly.
-    const bool isWayland = std::string_view(SDL_GetCurrentVideoDriver()) == "wayland";
-    const bool mustBeFaster = drawing == Window::Drawing::Fastest && !isWayland;
-    if (drawing == Window::Drawing::WithProcessor && !isWayland) return nullptr;
+    const bool mustDraw = IsOnWayland();
+    const bool mustBeFaster = drawing == Window::Drawing::Fastest && !mustDraw;
+    if (drawing == Window::Drawing::WithProcessor && !mustDraw) return nullptr;
     if (mustBeFaster && !MayHaveGraphicsCard()) return nullptr;
     SDL_Renderer* renderer =
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
@@ -259,10 +261,17 @@ private:
         return {kind, finger, (x * width - picture.x) / picture.w, (y * height - picture.y) / picture.h};
     }
 
+    // Wayland tells nobody of the real button. But there a held mouse leaves the window only when the desktop
+    // takes it away, and its release with it.
+    bool IsButtonHeld() const {
+        if (IsOnWayland()) return button != Button::Missed && SDL_GetMouseFocus() == window;
+        return SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+    }
+
     // A release that another window gets never comes, and SDL then keeps the next press to itself, too. So
     // the real button counts.
     void FollowButton(std::vector<WindowEvent>& events) {
-        const bool isHeld = SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
+        const bool isHeld = IsButtonHeld();
         if (button == Button::Down && !isHeld) {
             button = Button::LetGo;
         } else if (button == Button::LetGo) {
