@@ -1,5 +1,6 @@
 #include <filesystem>
 #include <map>
+#include <utility>
 
 #include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
@@ -93,6 +94,8 @@ TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
         for (const auto& hero : Player().charactersList) {
             if (hero->GetModel() == offer->characterToGive) EXPECT_TRUE(hero->IsUnlocked);
         }
+        EXPECT_NE(std::exchange(Shared<FirstInAppPurchaseSO>().areRequisitesCompleted, false),
+                  offer->IsFree());
         dollars += offer->priceInDollars * times;
         EXPECT_NEAR(GetVipExperience(), dollars * 50, 13);
     }

@@ -60,7 +60,7 @@ constexpr const char* everySource = R"({
     "GearSO": {
         "rifle": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 20, "percentageEquippedStatsMultiplier": 30},
         "never_found": {"gearType": "weapon", "percentageOwnedStatsMultiplier": 500},
-        "vest": {"gearType": "armor", "percentageOwnedStatsMultiplier": 40}},
+        "vest": {"gearType": "armor", "percentageOwnedStatsMultiplier": 40, "percentageEquippedStatsMultiplier": 20}},
     "SkillSO": {"bomb": {"attackPercentage": 200, "skillDuration": 2, "percentageOwnedStatsMultiplier": 10}},
     "SkillSlotSO": {"slot": {}},
     "CompanionSO": {"dog": {"attackBase": 50, "attackSpeed": 2, "percentageOwnedStatsMultiplier": 20}},
@@ -122,7 +122,7 @@ struct TotalsTest : testing::Test {
     void FillEverySource() {
         const auto& gear = player->gearPlayerConfiguration.instances;
         gear[0]->Level->currentAmount = gear[2]->Level->currentAmount = 1;
-        gear[0]->isEquiped = true;
+        gear[0]->isEquiped = gear[2]->isEquiped = true;
         player->skillPlayerConfiguration.instances[0]->Level->currentAmount = 1;
         player->companionPlayerConfiguration.instances[0]->Level->currentAmount = 1;
         for (const auto& character : player->charactersList)
@@ -250,12 +250,12 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
 
 TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     FillEverySource();
-    // Locked characters count here. Vest, characters with a veteran level, endless perk, video king.
-    EXPECT_NEAR(Exact(totals->CalculateTotalLifeOwnedAndEquippedEffect()), 1000 * 1.4 * 1.3 * 1.04 * 1.5,
+    // Locked characters count here. Worn vest, characters with a veteran level, endless perk, video king.
+    EXPECT_NEAR(Exact(totals->CalculateTotalLifeOwnedAndEquippedEffect()), 1000 * 1.6 * 1.3 * 1.04 * 1.5,
                 0.01);
     // No veterans, and the steps of the endless perk change places.
     EXPECT_NEAR(Exact(totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect()),
-                10 * 1.4 * 1.25 * 1.05 * 1.5, 0.001);
+                10 * 1.6 * 1.25 * 1.05 * 1.5, 0.001);
     // The promotion's level is reached: that is enough for gold.
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 15, 0.001);
     Bless("greed", 0.5f, true);
