@@ -124,7 +124,8 @@ void SpecialOpsSO::Check(const ContentComplaint& complain) const {
     if (totalOwnedEffectDivisor.value <= 0) complain("totalOwnedEffectDivisor must be above 0");
     if (startingEffects.decisionsOwnedMaxHealth.value <= 0)
         complain("decisionsOwnedMaxHealth must be above 0");
-    if (std::ranges::count(decisionTypes, nullptr)) complain("decisionTypes needs every kind of card");
+    if (std::ranges::count(decisionTypes, nullptr))
+        complain("decisionTypes needs every kind of card, in the order of DecisionKind");
     if (weaponsAdditionalList.size() < weaponsOfFirstPicks) complain("weaponsAdditionalList needs 6 weapons");
     if (ListNormalCharacters().size() < fewestNormalCharacters) complain("needs 4 characters of rank A or S");
     if (avatarList.empty()) complain("avatarList needs a survivor");
