@@ -31,6 +31,17 @@ constexpr float seaAround = 120;  // above and below the island: so far it can b
 constexpr float zoomSeconds = 0.3f;
 constexpr float farAway = 0.47f, arrivalDelay = 0.75f, arrivalSeconds = 0.75f;
 
+// Its pictures are the largest of all windows. They are made side by side, not one after the other.
+class Island : public Drawable {
+public:
+    std::vector<std::string> pictures = {"island/coast"};
+
+    void Draw(Painter& painter, Rect /*area*/) override {
+        for (const std::string& picture : pictures)
+            DrawAhead(FindPicture(picture), painter.GetPixelsPerUnit());
+    }
+};
+
 class InteractiveMapController : public ISimplePanel {
     // --- Layout ---
 
@@ -57,7 +68,8 @@ class InteractiveMapController : public ISimplePanel {
         SetSpecialOpsSizeTablet();
         Box& picture = AddBox(map, Fill(), "Island");
         island = &picture.GetObject();
-        AddImage(picture, Fill(), "island/coast");
+        auto& pictures = island->Add<Island>().pictures;
+        AddImage(picture, Fill(), pictures.front());
         const InteractiveZoneController::Layers layers = {AddBox(picture, Fill()), AddBox(picture, Fill()),
                                                           AddBox(picture, Fill())};
         const std::vector<MapTerritorySO*> territories = AllAssets<MapTerritorySO>();
@@ -67,6 +79,7 @@ class InteractiveMapController : public ISimplePanel {
             const int index = static_cast<int>(zones.size());
             auto& zone = island->Add<InteractiveZoneController>(**territory, index);
             zone.Build(layers);
+            pictures.push_back((*territory)->picture);
             zone.OnZoneButonPressed.Add(*this, [this, index] { MapZoneZoomIn(index); });
             zone.OnLevelButtonPressed.Add(*this, &InteractiveMapController::SetSelectedLevel);
             zones.push_back(&zone);
