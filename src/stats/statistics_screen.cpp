@@ -325,6 +325,11 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
     SetBackgroundColor(theme::card);
 }
 
+// Another finger may open the board meanwhile, which ends the purchases without a word.
+void PlayerStatisticUpgradePanel::Disabled() {
+    if (holding.IsSet()) SetBackgroundColor(theme::card);
+}
+
 namespace {
 
 // Where the lower half of the main screen leaves room: between the skills and the tabs at the foot.

@@ -63,6 +63,8 @@ public:
     void SetHelper(bool setValue);  // the hand that points at the button
     void SetBackgroundColor(Color color);
 
+    void Disabled() override;
+
 private:
     void SetupStatUpgradePanel();
     void ShowLock(bool isLocked);
