@@ -1,7 +1,9 @@
 #include "widgets/page_tabs.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "engine/interface/canvas.h"
 #include "engine/interface/window_names.h"
 #include "engine/objects/tween.h"
 #include "widgets/badges.h"
@@ -43,6 +45,17 @@ void PageTabs::Build(const std::string& window, TabRow& row, float tabWidth) {
         AddNamedBadge(tab, window + "/" + page.content->ID, 42);
     }
     tabs->OnChosen.Add(*this, [this](int) { ShowChosen(); });
+    screen = GetScreenSize();
+}
+
+// Pages fit themselves to the screen as they are built. A phone can be folded at any time.
+void PageTabs::Update() {
+    if (screen == GetScreenSize()) return;
+    screen = GetScreenSize();
+    for (Page& page : pages) {
+        if (page.view) Destroy(*std::exchange(page.view, nullptr));
+    }
+    ShowChosen();
 }
 
 void PageTabs::Choose(std::string_view name) {

@@ -32,6 +32,7 @@ public:
     const std::string& GetChosen() const { return pages[tabs->chosen].content->ID; }
 
     void Build(const std::string& window, TabRow& row, float tabWidth);
+    void Update() override;
 
 private:
     struct Page {
@@ -43,6 +44,7 @@ private:
     TabRow* tabs = nullptr;
     std::vector<Page> pages;
     int shown = 0;
+    Vec2 screen;  // for which the pages are built
 };
 
 // Call `Choose` in the window's `Opened`, with its subject: until then no page is built.

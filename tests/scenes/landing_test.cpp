@@ -13,6 +13,7 @@
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/player_statistics_upgrade_manager.h"
+#include "widgets/card_view.h"
 #include "widgets/main_buttons.h"
 #include "widgets/rewards_manager.h"
 #include "widgets/simple_panel.h"
@@ -38,6 +39,19 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     SetRemoteValues(R"({"SpecialOpsTab": false, "ShopTab": false})");
     EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
+}
+
+TEST_F(LandingTest, APhoneThatIsFoldedStillShowsEveryCard) {
+    Reach(9, 1);
+    SetScreenSize({2120, 2120});
+    OpenScreen("Hero", "Skills");
+    PlayOn(0.2f);
+    SetScreenSize({1080, 1920});
+    PlayOn(0.2f);
+    for (const CardView* card : FindAll<CardView>()) {
+        const Rect area = card->GetObject().Get<Box>()->GetScreenArea();
+        EXPECT_TRUE(area.position.x >= 0 && area.End().x <= 1080) << area.position.x;
+    }
 }
 
 TEST_F(LandingTest, TheMarkGlidesFromTabToTab) {
