@@ -5,6 +5,7 @@
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
+#include "platform/application.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
@@ -127,7 +128,7 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
     const std::string text = codec->GeneratePersistanceSaveDataString();
     const SaveGroups written(text), wanted(agreed);
     ASSERT_EQ(wanted.count, saveGroupCount);
-    EXPECT_EQ(written[SaveGroup::DatetimeUTCnow], "03/15/2026 14:05:10~v7~|");
+    EXPECT_EQ(written[SaveGroup::DatetimeUTCnow], "03/15/2026 14:05:10~v" + TheApplication().version + "~|");
     for (int i = 0; i < saveGroupCount; ++i) {
         if (static_cast<SaveGroup>(i) == SaveGroup::DatetimeUTCnow)
             continue;  // a second later than the agreed one
