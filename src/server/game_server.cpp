@@ -40,12 +40,14 @@ constexpr Reset resets[] = {{"DailyReset", Period::Daily},
                             {"MonthlyReset", Period::Monthly},
                             {"YearlyReset", Period::Yearly}};
 
+// Whoever asks may be on another thread than the one on which objects come and go. So what stands in for
+// missing tables is made here, and the named asset is left alone.
+const ServerTablesSO noTables;
+
 const ServerTablesSO& Tables() {
-    static const ServerTablesSO none;
-    // Not by the named asset: this may be another thread than the one on which objects come and go.
     const auto* tables = FindAsset<ServerTablesSO>(tablesName);
     if (!tables) LogError("the server has no tables: content/server/server_tables.json is not loaded");
-    return tables ? *tables : none;
+    return tables ? *tables : noTables;
 }
 
 Reply Done(bool stored = true) { return {stored ? http::ok : http::serverError, ""}; }
