@@ -4,11 +4,11 @@
 #include <string>
 #include <string_view>
 
-// Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
-// reaches the disk with the end of the frame it was made in.
 // A short name for a long text. It is saved, so it stays the same in every build of the game.
 std::string Fingerprint(std::string_view text);
 
+// Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
+// reaches the disk with the end of the frame it was made in.
 namespace preferences {
 
 void Open(const std::string& file);
