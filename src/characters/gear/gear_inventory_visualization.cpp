@@ -122,14 +122,12 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
     gearAmountSlider->color = canUpgrade ? theme::buy : theme::selected;
 }
 
-// A bar for each shot a second, in halves; what never pauses fills them all.
+// A bar for each shot a second, in halves.
 void GearInventoryVisualization::ShowFireRate(const GearInstance& gear) {
     const WeaponSO* weapon = gear.GetModel()->GetWeapon();
     fireRateLine->SetActive(weapon != nullptr);
     if (!weapon) return;
-    const bool isContinuous = weapon->continuousKind != ContinuousKind::None;
-    float shots =
-        isContinuous ? static_cast<float>(firerateSliderList.size()) : std::floor(weapon->fireRate * 2) / 2;
+    float shots = std::floor(weapon->fireRate * 2) / 2;
     for (Slider* bar : firerateSliderList) bar->value = std::clamp(shots--, 0.0f, 1.0f);
 }
 

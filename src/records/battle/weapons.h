@@ -44,7 +44,8 @@ public:
     std::string weaponWithShell;                        // pictures
     std::vector<std::string> weaponWithoutShellSprite;  // by muzzle
 
-    // Shots a second at attack speed 1. They share the soldier's attack, so more shots do not hurt more.
+    // Shots a second at attack speed 1. They share the soldier's attack, so more shots do not hurt more. Of a
+    // continuous weapon it only tells what its steps are worth.
     float fireRate = 1;
     float burstHoldingTime = 0;   // the part of each second in which a burst weapon rests
     int continousImpactsMax = 2;  // of each step of a continuous weapon
