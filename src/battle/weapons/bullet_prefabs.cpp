@@ -28,7 +28,7 @@ const Bullet bullets[] = {
     {"rifle_bullet", "effects/tracer", 4, 0.16f, "bullet_hit", "impact_bullet"},
     {"shotgun_bullet", "effects/pellets", 4.4f, 0.2f, "bullet_hit", "impact_bullet"},
     {"minigun_bullet", "effects/tracer_minigun", 4, 0.14f, "bullet_hit", "impact_bullet"},
-    {"rocket", "effects/rocket", 4, 0.45f, "explosion", "impact_rocket", true},
+    {"rocket", "effects/rocket", 4, 0.3f, "explosion", "impact_rocket", true},
     {"rail_bolt", "effects/rail_bolt", 5, 0.08f, "laser_hit", "impact_energy"},
     {"sting", "rare_shots/sting", 4, 0.18f, "laser_hit", "impact_energy"},
     {"icicle", "rare_shots/icicle", 4, 0.16f, "laser_hit", "impact_bullet"},
