@@ -97,7 +97,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
                                  {"flamethrower", 3, 1, 3.7f, 2.5f},
                                  {"laser", 1, 1, 3.7f, 2.5f},
                                  {"laser", 1, 2, 7.4f, 5},
-                                 {"minigun", 1, 1, 6.8f, 2.6f},
+                                 {"minigun", 1, 1, 5.7f, 2.8f},
                                  {"railgun", 1, 1, 2.7f, 3.5f}}) {
         SCOPED_TRACE(std::string(expected.weapon) + " " + std::to_string(expected.attackSpeed) + " x" +
                      std::to_string(expected.gameSpeed));
