@@ -94,6 +94,7 @@ TEST(Sound, ACrowdOfShotsStaysBelowFullScaleAndALoopGoesOn) {
     Mixer mixer;
     const Tracked channel;
     mixer.Play(channel.Life(), tone, Mixer::Kind::LoopingClip, 1);
+    EXPECT_LT(LoudestOfNext(mixer, 0.001f), 0.2f) << "a loop that begins at full volume clicks";
     for (int i = 0; i < 200; ++i) {
         mixer.Play(channel.Life(), tone, Mixer::Kind::OneShot, 1);
         EXPECT_LT(LoudestOfNext(mixer, 0.04f), 1);
