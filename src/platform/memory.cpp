@@ -2,9 +2,7 @@
 
 #include <malloc.h>
 #include <sys/mman.h>
-#include <unistd.h>
 
-#include <algorithm>
 #include <condition_variable>
 #include <cstdint>
 #include <cstdlib>
@@ -24,10 +22,8 @@ constexpr std::size_t pagesInReserve = 6;          // enough for the pictures of
 
 char* preparedRoom = nullptr;
 
-std::size_t FindMappedLength(std::size_t bytes) {
-    static const auto smallPage = static_cast<std::size_t>(sysconf(_SC_PAGESIZE));
-    return (bytes + smallPage - 1) / smallPage * smallPage;
-}
+// Whole large pages: the system cuts one into small ones when a part is moved, and each halts the game again.
+std::size_t FindMappedLength(std::size_t bytes) { return (bytes + largePage - 1) / largePage * largePage; }
 
 char* FindNextLargePage(void* place) {
     return static_cast<char*>(place) + -reinterpret_cast<std::uintptr_t>(place) % largePage;
@@ -57,10 +53,9 @@ public:
     void Furnish(char* block, std::size_t length) {
         const std::lock_guard lock(mutex);
         for (std::size_t done = 0; done < length && !pages.empty(); done += largePage) {
-            const std::size_t part = std::min(largePage, length - done);
-            if (mremap(pages.back(), part, part, MREMAP_MAYMOVE | MREMAP_FIXED, block + done) == MAP_FAILED)
+            if (mremap(pages.back(), largePage, largePage, MREMAP_MAYMOVE | MREMAP_FIXED, block + done) ==
+                MAP_FAILED)
                 throw std::bad_alloc();
-            if (part < largePage) munmap(pages.back() + part, largePage - part);
             pages.pop_back();
         }
         taken.notify_one();
