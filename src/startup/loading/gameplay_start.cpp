@@ -48,6 +48,7 @@ void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
         const auto slot = gear.GetGearSlotInstanceFilteredByType(owned->GetModel()->gearType);
         if (slot && !slot->isFilled) gear.Equip(owned);
     }
+    OnRecalculateTotalPower().Raise();  // the first weapon counts only since he owns it
 }
 
 void GiveInitialResources(const NewPlayerBelongingsSO& belongings) {
