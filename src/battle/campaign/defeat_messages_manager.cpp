@@ -13,6 +13,8 @@ namespace {
 constexpr const char* tipsWindow = "Defeat";
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 
+bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
+
 }  // namespace
 
 void BuildDefeatMessages() {
@@ -22,7 +24,9 @@ void BuildDefeatMessages() {
 }
 
 void DefeatMessagesUI::Wake() {
-    blackCourtainCanvasGroup = &AddImage(*this, Fill(), "", theme::curtain).GetObject().Add<Group>();
+    Image& black = AddImage(*this, Fill(), "", theme::curtain);
+    black.receivesTouches = true;
+    blackCourtainCanvasGroup = &black.GetObject().Add<Group>();
     blackCourtainCanvasGroup->alpha = 0;
     blackCourtainCanvasGroup->GetObject().SetActive(false);
 }
@@ -33,9 +37,11 @@ void DefeatMessagesUI::SetLostMessages() {
 }
 
 Routine DefeatMessagesUI::LostMessagesCoroutine() {
-    // Who is busy behind a tab is not left in the dark.
-    GetObject().Get<Canvas>()->sortOrder = IsAnyTabOpen() ? canvas_order::fightCover : canvas_order::defeat;
+    // Who is busy in a tab or a window is not left in the dark. Who is, presses nothing unseen.
+    const bool coversAll = !IsPlayerBusy();
+    GetObject().Get<Canvas>()->sortOrder = coversAll ? canvas_order::defeat : canvas_order::fightCover;
     Group& black = *blackCourtainCanvasGroup;
+    black.blocksTouches = coversAll;
     black.GetObject().SetActive(true);
     SetFightDistant();
     tween::Kill(black);
@@ -43,6 +49,7 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     co_await Seconds(secondsToTips);
     if (AreTipsWanted()) StartRoutine(ShowTipsSequence());
     co_await Seconds(blackSeconds);
+    black.blocksTouches = false;
     tween::To(black, &Group::alpha, 0.0f, clearingSeconds);
     co_await Seconds(clearingSeconds);
     black.GetObject().SetActive(false);
@@ -56,8 +63,7 @@ bool DefeatMessagesUI::AreTipsWanted() const {
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
     // The soldier also falls while the player digs, summons or buys: the tips wait their turn.
-    const auto isBusy = [] { return IsAnyWindowOpen() || IsAnyTabOpen(); };
-    if (isBusy()) co_await Until(std::not_fn(isBusy));
+    if (IsPlayerBusy()) co_await Until(std::not_fn(IsPlayerBusy));
     if (!AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
     OpenScreen(tipsWindow);
