@@ -60,6 +60,7 @@ void AudioManager::Wake() {
 
 void AudioManager::PlayMusic(AudioClip* track) {
     currentLoopAudioClip = track;
+    AudioChannel::Prepare(track);
     audioPlayCoroutine.Stop();
     audioPlayCoroutine =
         StartRoutine(FadeOutAndIn(AudioSource, track, fadeDuration, SettingsPlayer->musicKey, startVolume));

@@ -4,6 +4,7 @@
 
 #include "engine/content/content.h"
 #include "engine/frame.h"
+#include "engine/sound/mixer.h"
 #include "platform/preferences.h"
 #include "play_on.h"
 #include "widgets/vibration_manager.h"
@@ -61,6 +62,25 @@ TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     PlayOn(0.5f);
     EXPECT_FALSE(music.IsPlaying());
     EXPECT_FLOAT_EQ(music.volume, 1);
+}
+
+TEST_F(AudioManagerTest, ASongIsMadeWhileTheLastOneFades) {
+    static bool isMade = false;
+    static struct : AudioClip {
+        float GetSeconds() const override { return 60; }
+        Recipe GetRecipe() const override {
+            isMade = true;
+            return [] { return std::vector<float>(2); };
+        }
+    } next;
+    StartSound();
+    AudioChannel& music = *audio->AudioSource;
+    music.clip = audio->openMenuAudioClip;
+    music.Play();
+    audio->PlayMusic(&next);
+    EXPECT_EQ(music.clip, audio->openMenuAudioClip);
+    EXPECT_TRUE(isMade);
+    StopSound();
 }
 
 TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {

@@ -19,6 +19,10 @@ void AudioChannel::Play() {
     }
 }
 
+void AudioChannel::Prepare(AudioClip* next) {
+    if (next && ActiveMixer()) next->GetSamples();
+}
+
 void AudioChannel::PlayOneShot(AudioClip* sound) {
     if (!sound || !IsActive()) return;
     endOfOneShots = std::max(endOfOneShots, Now().realTime + sound->GetSeconds());

@@ -11,6 +11,8 @@ public:
     float volume = 1;  // also of what is sounding already
     bool loop = false;
 
+    // A song takes a second or more to make: ask for it as soon as it is known to come next.
+    static void Prepare(AudioClip* next);
     // The clip from its beginning.
     void Play();
     // Plays once, over whatever sounds here.

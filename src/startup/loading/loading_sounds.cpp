@@ -27,6 +27,7 @@ public:
     void Wake() override {
         music = GetObject().Add<AudioChannel>();
         effects = GetObject().Add<AudioChannel>();
+        AudioChannel::Prepare(menuMusic);
         OnAnyButtonPressed().Add(*this, [] { PlayLoadingSound(buttonSound); });
     }
 };
