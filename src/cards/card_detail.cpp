@@ -98,7 +98,7 @@ private:
         if (!currentCard) return;
         const ICard& card = *currentCard;
         const bool canUpgrade = CanUpgrade(card);
-        title->text = card.Kind() == CardKind::Skill ? "Skill" : "Ally";
+        title->text = card.Kind() == CardKind::Skill ? "Skill" : "Companion";
         view->Show(card, CardView::Detail::Level);
         view->SetLocked(card.IsLocked());
         copies->maximum = static_cast<float>(card.Level->targetAmount);

@@ -31,8 +31,8 @@ private:
         list = &AddCardList(well, Stretch(60, 22), GetScreenSize().x - 36);
         upgradeAll = &AddActionButton(*this, "Upgrade all", {Middle(510, -261), Bottom(14, buttonHeight)},
                                       theme::buy, "Upgrade all", "icons/arrow");
-        AddNamedBadge(*upgradeAll, kind == CardKind::Skill ? "Hero/Skills/Upgrade" : "Hero/Allies/Upgrade",
-                      42);
+        AddNamedBadge(*upgradeAll,
+                      kind == CardKind::Skill ? "Hero/Skills/Upgrade" : "Hero/Companions/Upgrade", 42);
         summon = &AddActionButton(*this, "Summon", {Middle(510, 261), Bottom(14, buttonHeight)},
                                   theme::action, "Summon", "icons/chest");
         AddNamedBadge(*summon,

@@ -55,7 +55,7 @@ private:
     void Opened() override {
         if (!loadout || !loadout->GetWaitingCard()) return;
         request->text =
-            fmt::format("Tap the {} to replace", loadout->kind == CardKind::Skill ? "skill" : "ally");
+            fmt::format("Tap the {} to replace", loadout->kind == CardKind::Skill ? "skill" : "companion");
         waiting->Show(*loadout->GetWaitingCard(), CardView::Detail::Copies);
         slots->Clear();
         slots->Show(*loadout);

@@ -26,7 +26,8 @@ void SlotRow::AddSlot(const CardLoadout::Slot& slot, CardKind kind) {
     Button& free = AddBareButton(place, "Free", Fill());
     AddFrame(free, Fill(), frames::panel, theme::well, 0.72f);
     AddImage(free, Center(60, 60), "icons/plus", theme::mutedText);
-    AddNamedBadge(free, kind == CardKind::Skill ? "Hero/Skills/Empty slot" : "Hero/Allies/Empty slot", 42);
+    AddNamedBadge(free, kind == CardKind::Skill ? "Hero/Skills/Empty slot" : "Hero/Companions/Empty slot",
+                  42);
     Object& marker = AddFrame(place, Fill(-8), frames::ring, theme::number, 0.85f).GetObject();
     marker.Get<Frame>()->receivesTouches = false;
     AddPointingHand(marker, {Middle(76, 6), Bottom(-62, 76)}).SetActive(true);

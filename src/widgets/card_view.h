@@ -4,8 +4,8 @@
 
 class ICard;
 
-// A card as it looks everywhere: weapons, helmets, tags, skills, allies. Frame and colour tell its rarity;
-// level and copies are left out where they do not matter. Any size.
+// A card as it looks everywhere: weapons, helmets, tags, skills, companions. Frame and colour tell its
+// rarity; level and copies are left out where they do not matter. Any size.
 class CardView : public Component {
 public:
     struct Face {

@@ -82,9 +82,9 @@ TEST_F(FightRules, BossesAndZombiesEachFeelTheirOwnBonus) {
     }
 }
 
-TEST_F(FightRules, AlliesStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCriticalHits) {
-    auto& allies = GetPlayerData()->companionPlayerConfiguration;
-    allies.FillSlot(*allies.slots[0], allies.instances[0]);
+TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCriticalHits) {
+    auto& companions = GetPlayerData()->companionPlayerConfiguration;
+    companions.FillSlot(*companions.slots[0], companions.instances[0]);
     BuildCompanions();
     BattleUnitController& boss = Spawn(Boss);
     boss.healthInstance.RealValue = boss.healthInstance.CurrentValue = Big(1e5);

@@ -24,7 +24,7 @@ TEST_F(BadgesTest, TheRouteStaysLitUntilAllBehindItIsDone) {
     Reach(1, 6);
     Tell(OnCardsAdded());
     EXPECT_TRUE(IsBadgeOn("Hero/Skills/Upgrade"));
-    EXPECT_FALSE(IsBadgeOn("Hero/Allies"));
+    EXPECT_FALSE(IsBadgeOn("Hero/Companions"));
 
     skills.instances[0]->UpgradeCard();
     Tell(OnCardsChanged());

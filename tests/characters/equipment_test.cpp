@@ -29,9 +29,9 @@ struct Equipment : MainModeTest {
     }
     static void Reach(int round, int stage) {
         ::Reach(round, stage);
-        Allies().UpdateUnlockableSlots();
+        Companions().UpdateUnlockableSlots();
     }
-    static CardLoadout& Allies() { return *CardLoadout::Of(CardKind::Companion); }
+    static CardLoadout& Companions() { return *CardLoadout::Of(CardKind::Companion); }
 
     template <class Configuration>
     static Names ListSlots(const Configuration& configuration) {
@@ -92,7 +92,7 @@ TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     Give<GearSO>("tag_star", 1, 1);  // its slot is still locked
     const auto dog = Give<CompanionSO>("dog", 1, 1);
     Give<CompanionSO>("panda", 1, 1);
-    Allies().TryEquip(dog);
+    Companions().TryEquip(dog);
     const auto molotov = Give<SkillSO>("skill_molotov", 1, 2);
 
     OptimizeEquipmentAction::OptimizeAll();
@@ -135,8 +135,8 @@ TEST_F(Equipment, OptimiseIsForVipsUnlessTheRemoteSwitchFreesIt) {
 
 TEST_F(Equipment, WhoSitsInALockedSlotStandsUpAtTheStart) {
     Reach(4, 3);
-    Allies().TryEquip(Give<CompanionSO>("dog", 1, 1));
-    Allies().TryEquip(Give<CompanionSO>("panda", 1, 1));
+    Companions().TryEquip(Give<CompanionSO>("dog", 1, 1));
+    Companions().TryEquip(Give<CompanionSO>("panda", 1, 1));
     ::Reach(2, 3);
     Create("Anew", nullptr, [](Object& object) { object.Add<PlayerCompanionInventoryManager>(); });
     PlayOn(0.02);
@@ -151,17 +151,17 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
     std::mt19937 luck(7);
     const auto any = [&](const auto& cards) { return cards[luck() % cards.size()]; };
     for (int step = 0; step < 600; ++step) {
-        const auto ally = any(Player().companionPlayerConfiguration.instances);
+        const auto companion = any(Player().companionPlayerConfiguration.instances);
         const auto gear = any(Player().gearPlayerConfiguration.instances);
         switch (luck() % 12) {
             case 0:
             case 1:
-                ++ally->Level->currentAmount;
+                ++companion->Level->currentAmount;
                 ++gear->Level->currentAmount;
                 break;
             case 2:
             case 3:
-                Allies().Unequip(ally);
+                Companions().Unequip(companion);
                 break;
             case 4:
                 EquipGear(gear);
@@ -172,14 +172,14 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
             case 6: {
                 const Names before = ListSlots(Player().companionPlayerConfiguration);
                 codec.SetDataInstances(codec.GeneratePersistanceSaveDataString());
-                Allies().UpdateUnlockableSlots();
+                Companions().UpdateUnlockableSlots();
                 ASSERT_EQ(ListSlots(Player().companionPlayerConfiguration), before);
                 break;
             }
             default:
-                Allies().TryEquip(ally);
-                Allies().SwitchInto(static_cast<int>(luck() % 5));
-                Allies().ExitSwitchMode();
+                Companions().TryEquip(companion);
+                Companions().SwitchInto(static_cast<int>(luck() % 5));
+                Companions().ExitSwitchMode();
         }
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration))
             << "step " << step;

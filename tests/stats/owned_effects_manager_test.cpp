@@ -43,7 +43,7 @@ constexpr const char* everySource = R"({
         "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
         "normal": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
         "skills": {"nameStatistic": "a"}, "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"},
-        "boss": {"nameStatistic": "a"}, "allies": {"nameStatistic": "a"}, "allies_speed": {"nameStatistic": "a"},
+        "boss": {"nameStatistic": "a"}, "companions": {"nameStatistic": "a"}, "companions_speed": {"nameStatistic": "a"},
         "evasion": {"nameStatistic": "a"}, "experience": {"nameStatistic": "a"}, "ore": {"nameStatistic": "a"},
         "recharge": {"nameStatistic": "a"}, "research_speed": {"nameStatistic": "a"}},
     "StatSourcesSO": {"s": {
@@ -51,7 +51,7 @@ constexpr const char* everySource = R"({
         "lifeRecoveryStatistic": "recovery", "criticalDamageStatistic": "crit_damage", "ASPDStatistic": "speed",
         "critChanceStatistic": "crit", "doubleShotStatistic": "double", "tripleShotStatistic": "triple",
         "enemyNormalDamageStatistic": "normal", "enemyBossDamageStatistic": "boss", "skillDamageStatistic": "skills",
-        "companionAttackStatistic": "allies", "companionASPDStatistic": "allies_speed", "goldEarningStatistic": "gold_gain",
+        "companionAttackStatistic": "companions", "companionASPDStatistic": "companions_speed", "goldEarningStatistic": "gold_gain",
         "evasionStatistic": "evasion", "expStatistic": "experience", "oreObtainAmountStatistic": "ore",
         "pickaxeLimitStatistic": "pickaxes", "pickaxeChargeSpeedStatistic": "recharge", "researchSpeedStatistic": "research_speed",
         "gearWeapon": "weapon", "gearArmor": "armor", "gearTags": "tags", "popDataSO": "people_bonus",
@@ -222,11 +222,11 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
         {"skills",
          [](const Totals& it) { return it.CalculateTotalSkillDamageOwnedAndEquippedEffect() * Big(100); },
          {Hero, Veteran, Mastery, Collection}},
-        {"allies", &Totals::CalculateCompanionExtraDamageOwnedEffect, {Hero, Veteran, Collection}},
+        {"companions", &Totals::CalculateCompanionExtraDamageOwnedEffect, {Hero, Veteran, Collection}},
         {"boss", &Totals::CalculateTotalEnemyBossDamage, {Hero, Veteran, Collection}},
         {"normal", &Totals::CalculateTotalEnemyNormalDamage, {Veteran}},
         {"speed", &Totals::CalculateAttackSpeed, {Mastery}},
-        {"allies_speed", &Totals::CalculateCompanionASPDOwnedEffect, {Mastery}},
+        {"companions_speed", &Totals::CalculateCompanionASPDOwnedEffect, {Mastery}},
         {"evasion", &Totals::CalculateEvasionOwnedEffect, {Mastery}},
         {"experience", &Totals::CalculateExperienceOwnedEffect, {Mastery}},
         {"ore", &Totals::CalculateAdditionalOreObtainOwnedEffect, {Research}},
@@ -262,7 +262,7 @@ TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 22.5, 0.001);
 }
 
-TEST_F(TotalsTest, EquippedSkillsAndAlliesAddTheirDamageToThePower) {
+TEST_F(TotalsTest, EquippedSkillsAndCompanionsAddTheirDamageToThePower) {
     FillEverySource();
     EXPECT_NEAR(Exact(totals->CalculateTotalSkillDamageOwnedAndEquippedEffect()), 0.3, 0.0001);
     auto& skills = player->skillPlayerConfiguration;
@@ -275,10 +275,10 @@ TEST_F(TotalsTest, EquippedSkillsAndAlliesAddTheirDamageToThePower) {
     const double withSkill = Exact(CalculateTotalPower(PowerFor::Player));
     EXPECT_NEAR(withSkill - before, damage * (0.8 + 0.2 * 1.5), 0.1);
 
-    auto& allies = player->companionPlayerConfiguration;
-    allies.FillSlot(*allies.slots[0], allies.instances[0]);
+    auto& companions = player->companionPlayerConfiguration;
+    companions.FillSlot(*companions.slots[0], companions.instances[0]);
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)) - withSkill,
-                Exact(CalculateDPS(*allies.instances[0])) * (0.8 + 0.2 * 1.5), 0.1);
+                Exact(CalculateDPS(*companions.instances[0])) * (0.8 + 0.2 * 1.5), 0.1);
 }
 
 TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {

@@ -21,7 +21,7 @@ constexpr int framesForTheScene = 3;  // the fight stands by then, and the slots
 
 constexpr const char* boardSeenKey = "ActiveMechNotification";
 const NamedAsset<UnlockeableSlotSO> boardLock("board");
-const NamedAsset<PageSO> skillsPage("Skills"), alliesPage("Allies");
+const NamedAsset<PageSO> skillsPage("Skills"), companionsPage("Companions");
 
 // No route lights while something on its way is locked: the dots would lead the player to a padlock.
 void CheckGear(const GearPlayerConfiguration& gear) {
@@ -93,7 +93,7 @@ void NotificationManager::CheckAllDecks() {
     if (!player) return;
     CheckGear(player->gearPlayerConfiguration);
     CheckDeck(*skillsPage.Get(), player->skillPlayerConfiguration);
-    CheckDeck(*alliesPage.Get(), player->companionPlayerConfiguration);
+    CheckDeck(*companionsPage.Get(), player->companionPlayerConfiguration);
     CheckVeteranPoints(player->currentPlayerCharacter.get());
 }
 

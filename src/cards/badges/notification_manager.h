@@ -8,7 +8,7 @@ class GearTypeSO;
 // have changed, so none can be left over; their names are the routes (widgets/badges.h):
 //
 //     Hero/Hero/weapon/Upgrade   Hero/Hero/weapon/Best   (also armour and tag)   Hero/Hero/Veteran
-//     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Allies)
+//     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Companions)
 class NotificationManager : public Component {
 public:
     void Start() override { StartRoutine(Listen()); }

@@ -12,7 +12,7 @@ namespace {
 class PlayerCompanionInventoryGUI : public Component {
     void Wake() override { AddLoadoutPage(*this, CardKind::Companion); }
 };
-const RegisteredPrefab alliesPage("allies_page", FurnishWith<PlayerCompanionInventoryGUI>);
+const RegisteredPrefab companionsPage("companions_page", FurnishWith<PlayerCompanionInventoryGUI>);
 
 }  // namespace
 

@@ -178,7 +178,8 @@ Routine Summon() {
 
 // The page of the HERO tab on which UPGRADE ALL would do something; empty when there is none.
 std::string FindUpgradeablePage() {
-    for (const auto& [kind, page] : {std::pair(CardKind::Skill, "Skills"), {CardKind::Companion, "Allies"}}) {
+    for (const auto& [kind, page] :
+         {std::pair(CardKind::Skill, "Skills"), {CardKind::Companion, "Companions"}}) {
         const PageSO* content = FindAsset<PageSO>(page);
         if (content && content->lock.IsOpen() && IsAnyUpgradeable(GetPlayerCards(kind))) return page;
     }

@@ -68,12 +68,12 @@ std::string NameWeapon(const AllyController& soldier) {
     return NamePicture(weapon ? &weapon->GetObject() : nullptr);
 }
 
-std::string ListAllies(const AllyController&) {
-    std::string allies;
-    for (const auto& ally : Singleton<CompanionsManager>::get()->currentCompanions) {
-        allies += (allies.empty() ? "" : " ") + ally->companionInstance->GetModel()->ID;
+std::string ListCompanions(const AllyController&) {
+    std::string companions;
+    for (const auto& companion : Singleton<CompanionsManager>::get()->currentCompanions) {
+        companions += (companions.empty() ? "" : " ") + companion->companionInstance->GetModel()->ID;
     }
-    return allies;
+    return companions;
 }
 
 std::optional<Reading> ReadOwnership(const Words& words) {
@@ -96,7 +96,7 @@ const RegisteredReading readings[] = {
     {"helmet", "the drawing on his head, or none", OfSoldier([](const AllyController& it) {
          return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get());
      })},
-    {"allies", "who stands beside him: \"dog cat\"", OfSoldier(ListAllies)},
+    {"companions", "who stands beside him: \"dog cat\"", OfSoldier(ListCompanions)},
     {"herolevel", "level of the hero in use",
      OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
     {"promotions", "how often the hero in use was promoted",
@@ -143,11 +143,12 @@ std::string Wear(const Words& ids) {
 }
 
 std::string Recruit(const Words& ids) {
-    Cards allies;
-    for (const std::string& id : ids) allies.push_back(Obtain<CompanionSO>(id));
+    Cards companions;
+    for (const std::string& id : ids) companions.push_back(Obtain<CompanionSO>(id));
     CardLoadout* loadout = CardLoadout::Of(CardKind::Companion);
-    if (!loadout || std::ranges::count(allies, nullptr) > 0) return "needs the main screen, and companions";
-    loadout->EquipInOrder(allies);
+    if (!loadout || std::ranges::count(companions, nullptr) > 0)
+        return "needs the main screen, and companions";
+    loadout->EquipInOrder(companions);
     return {};
 }
 
@@ -221,32 +222,33 @@ Routine TendGear() {
 }
 
 // The strongest that is not equipped, if a slot is free or holds a weaker one.
-struct AllyChange {
+struct CompanionChange {
     std::shared_ptr<CompanionInstance> best, weakest;
 };
-AllyChange FindAllyChange() {
+CompanionChange FindCompanionChange() {
     if (!GetPlayerData()) return {};
-    const CompanionPlayerConfiguration& allies = GetPlayerData()->companionPlayerConfiguration;
-    AllyChange change;
-    for (const auto& ally : allies.instances) {
-        if (ally->IsLocked()) continue;
-        if (ally->isEquiped) {
-            if (!change.weakest || CalculateDPS(*ally) < CalculateDPS(*change.weakest)) change.weakest = ally;
-        } else if (!change.best || CalculateDPS(*ally) > CalculateDPS(*change.best)) {
-            change.best = ally;
+    const CompanionPlayerConfiguration& companions = GetPlayerData()->companionPlayerConfiguration;
+    CompanionChange change;
+    for (const auto& companion : companions.instances) {
+        if (companion->IsLocked()) continue;
+        if (companion->isEquiped) {
+            if (!change.weakest || CalculateDPS(*companion) < CalculateDPS(*change.weakest))
+                change.weakest = companion;
+        } else if (!change.best || CalculateDPS(*companion) > CalculateDPS(*change.best)) {
+            change.best = companion;
         }
     }
-    if (!allies.GetEquipableSlots().empty()) return {change.best, nullptr};
+    if (!companions.GetEquipableSlots().empty()) return {change.best, nullptr};
     const bool pays =
         change.best && change.weakest && CalculateDPS(*change.best) > CalculateDPS(*change.weakest);
-    return pays ? change : AllyChange();
+    return pays ? change : CompanionChange();
 }
 
-Routine EquipAllies() {
-    co_await OpenHeroTab("Allies");
-    for (AllyChange change = FindAllyChange(); change.best; change = FindAllyChange()) {
-        if (change.weakest) co_await Press("Allies page/" + change.weakest->CardName() + "/Remove");
-        co_await Press("Allies page/" + change.best->CardName() + "/Equip");
+Routine EquipCompanions() {
+    co_await OpenHeroTab("Companions");
+    for (CompanionChange change = FindCompanionChange(); change.best; change = FindCompanionChange()) {
+        if (change.weakest) co_await Press("Companions page/" + change.weakest->CardName() + "/Remove");
+        co_await Press("Companions page/" + change.best->CardName() + "/Equip");
     }
 }
 
@@ -303,7 +305,7 @@ Routine RaiseHero() {
 
 const RegisteredHabit habits[] = {
     {"gear", 20, [] { return FindGearToTend() != nullptr; }, TendGear},
-    {"allies", 30, [] { return FindAllyChange().best != nullptr; }, EquipAllies},
+    {"companions", 30, [] { return FindCompanionChange().best != nullptr; }, EquipCompanions},
     {"hero", 45, [] { return FindHeroToRaise() != nullptr; }, RaiseHero},
 };
 

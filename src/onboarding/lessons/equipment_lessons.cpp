@@ -128,7 +128,7 @@ class FunelUnit_EquipCompanion : public EquipmentLesson {
     bool IsGoalReached() const override { return IsSlotFilled(CardKind::Companion, 0); }
 
     Routine FunelSequence() override {
-        return EquipBestCard("Allies", GetPlayerData()->companionPlayerConfiguration.instances);
+        return EquipBestCard("Companions", GetPlayerData()->companionPlayerConfiguration.instances);
     }
 };
 
@@ -142,7 +142,7 @@ protected:
 
     Routine FunelSequence() override {
         Runner().HoldScreen();
-        OpenScreen("Hero", "Allies");
+        OpenScreen("Hero", "Companions");
         co_await Frames(2);
         if (const Object* slot = FindShown(GetSlotPath()))
             slot->GetInChildren<LockCover>()->UnlockAnimation();
