@@ -110,7 +110,7 @@ private:
         rarity->text = card.CardRarity()->nameRarity;
         rarity->color = card.CardRarity()->colorRarity;
         ownedEffect->text =
-            fmt::format("{} +{}%", GetEffectAffix(card), card.GetOwnedEffectAmount().ToString());
+            fmt::format("{} +{}", GetEffectAffix(card), card.GetOwnedEffectAmount().ToPercent());
         if (const CardLoadout* loadout = CardLoadout::Of(card.Kind())) ShowDetails(loadout->Describe(card));
 
         equipButton->GetObject().SetActive(!card.isEquiped);

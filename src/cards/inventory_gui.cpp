@@ -61,7 +61,7 @@ private:
         if (const CardLoadout* loadout = CardLoadout::Of(kind)) slots->Show(*loadout);
         list->Setup(family);
         totalOwnedEffect->text =
-            fmt::format("Owned Effect: <color=#F7FF40>ATK +{}%</color>", SumOwnedEffect(family).ToString());
+            fmt::format("Owned Effect: <color=#F7FF40>ATK +{}</color>", SumOwnedEffect(family).ToPercent());
         const bool canUpgrade = IsAnyUpgradeable(family);
         upgradeAll->GetObject().Get<Frame>()->color = canUpgrade ? theme::buy : theme::disabled;
         const bool canSummon = !family.empty() && IsSummonUnlocked(*family.front());

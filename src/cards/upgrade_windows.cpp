@@ -55,8 +55,8 @@ private:
         const int rows =
             std::clamp((static_cast<int>(upgrades.steps.size()) + columns - 1) / columns, 1, mostRows);
         Resize({windowWidth, listTop + rowHeight * static_cast<float>(rows) + listBottom});
-        before->text = fmt::format("{}: {}%", upgrades.affix, upgrades.before.ToString());
-        after->text = upgrades.before.ToString() + "%";
+        before->text = fmt::format("{}: {}", upgrades.affix, upgrades.before.ToPercent());
+        after->text = upgrades.before.ToPercent();
         tween::Kill(*list);
         list->offset = {};
         DestroyChildren(*content);
@@ -87,9 +87,9 @@ private:
     void CountUpTotal(float seconds) {
         tween::Kill(*after);
         tween::Count(*after, 0, 1, seconds, [this](float part) {
-            after->text = (upgrades.before + (upgrades.after - upgrades.before) * Big(part)).ToString() + "%";
+            after->text = (upgrades.before + (upgrades.after - upgrades.before) * Big(part)).ToPercent();
         }).OnComplete([this] {
-            after->text = upgrades.after.ToString() + "%";
+            after->text = upgrades.after.ToPercent();
             Swell(after->GetObject(), 0.4f, 0.5f);
         });
     }

@@ -237,11 +237,11 @@ std::string PlayerStatisticUpgradePanel::GetValueText() const {
             return totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect().ToString();
         }
         if (model == sources.criticalDamageStatistic) {
-            return totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect().ToString() + "%";
+            return totals->CalculateTotalCriticalDamageOwnedAndEquippedEffect().ToPercent();
         }
         if (model == sources.ASPDStatistic) return totals->CalculateAttackSpeed().ToString();
     }
-    return instance->RealValue.ToString() + (model->isPercentage ? "%" : "");
+    return model->isPercentage ? instance->RealValue.ToPercent() : instance->RealValue.ToString();
 }
 
 void PlayerStatisticUpgradePanel::RefreshState() {

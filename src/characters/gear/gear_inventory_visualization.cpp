@@ -90,8 +90,8 @@ void GearInventoryVisualization::Show(const GearInstance& gear) {
     gearRarity->text = Colored(rarity.nameRarity, rarity.colorRarity);
     if (weapon && weapon->groupSO) gearRarity->text += "  " + weapon->groupSO->weaponGroupName;
     equippedEffect->text =
-        fmt::format("{} +{}%", GetEffectAffix(gear), gear.GetEquippedEffectAmount().ToString());
-    ownedEffect->text = fmt::format("{} +{}%", GetEffectAffix(gear), gear.GetOwnedEffectAmount().ToString());
+        fmt::format("{} +{}", GetEffectAffix(gear), gear.GetEquippedEffectAmount().ToPercent());
+    ownedEffect->text = fmt::format("{} +{}", GetEffectAffix(gear), gear.GetOwnedEffectAmount().ToPercent());
     ShowPicture(gear);
     ShowFireRate(gear);
     ShowButtons(gear);

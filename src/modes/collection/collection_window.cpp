@@ -51,7 +51,7 @@ public:
         const bool isKnown = entry.defeatedTimes > 0 || entry.Level > 0;
         const bool isFull = CollectionManager::HasLevelToTake(entry);
         const auto bonusAt = [&](int level) {
-            return (entry.Model->RiseAmountPerLevel * Big(level)).ToString() + "%";
+            return (entry.Model->RiseAmountPerLevel * Big(level)).ToPercent();
         };
         zombieImage->color = isKnown ? Color{} : silhouette;
         zombieImage->size = isKnown ? portraitSize : silhouetteSize;

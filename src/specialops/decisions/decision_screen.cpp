@@ -166,10 +166,10 @@ private:
 
     void UpdateStats() {
         const DecisionOwnedEffects& effects = run.effects;
-        const std::string texts[] = {"+" + effects.decisionsOwnedATK.ToString() + "%",
-                                     (effects.decisionsOwnedASPD * Big(100)).ToWhole().ToString() + "%",
-                                     effects.decisionsOwnedCritRate.ToString() + "%",
-                                     effects.decisionsOwnedCritDmg.ToString() + "%",
+        const std::string texts[] = {"+" + effects.decisionsOwnedATK.ToPercent(),
+                                     (effects.decisionsOwnedASPD * Big(100)).ToWhole().ToPercent(),
+                                     effects.decisionsOwnedCritRate.ToPercent(),
+                                     effects.decisionsOwnedCritDmg.ToPercent(),
                                      WriteFloat(effects.decisionsOwnedMovSpeed * 100) + "%",
                                      "+" + effects.decisionsOwnedRecoverHealth.ToString()};
         for (std::size_t i = 0; i < stats.size(); ++i) {

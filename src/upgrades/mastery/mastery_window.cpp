@@ -149,7 +149,7 @@ class MasteryGUI : public ISimplePanel {
         const PerkSO& model = *perk.GetModel();
         const std::string& name = model.perkStatistic.statisticModel->statisticRepresentation.nameStatistic;
         const auto tell = [&](int level) {
-            return fmt::format("Increase {} by {}%", name, model.GetBonus(level).ToString());
+            return fmt::format("Increase {} by {}", name, model.GetBonus(level).ToPercent());
         };
 
         BonusInfo::Facts facts = {.icon = node.icon,

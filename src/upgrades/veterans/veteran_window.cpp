@@ -34,12 +34,11 @@ std::string WriteLevel(const OwnedEffectVeteranInstance& effect) {
 
 std::string WriteValues(const OwnedEffectVeteranInstance& effect) {
     const auto at = [&](int level) {
-        return (effect.OwnedEffectCharacterReference->percentageToMultiplier * Big(level)).ToString();
+        return (effect.OwnedEffectCharacterReference->percentageToMultiplier * Big(level)).ToPercent();
     };
     const int level = effect.OwnedEffectVeteranLevel;
-    if (effect.IsMaxLevel()) return fmt::format("{}%\nMax Level!", at(level));
-    return fmt::format("{}%     <sprite=icons/next>     <color=#9DF06A>{}%</color>", at(level),
-                       at(level + 1));
+    if (effect.IsMaxLevel()) return fmt::format("{}\nMax Level!", at(level));
+    return fmt::format("{}     <sprite=icons/next>     <color=#9DF06A>{}</color>", at(level), at(level + 1));
 }
 
 class VeteranWindow : public ISimplePanel {
