@@ -1,5 +1,24 @@
 #include "cards/prize_window.h"
 
+#include "ads/ads_manager.h"
+
+namespace {
+
+class WatchCaption : public Component {
+public:
+    void Wake() override {
+        caption = &AddCaption(*this, "", {Stretch(18, 18), Stretch(10, 16)}, theme::title);
+    }
+    void Enabled() override {
+        caption->text = HasNoAds() ? "Claim" : "<size=96><sprite=icons/video></size> Watch";
+    }
+
+private:
+    Label* caption = nullptr;
+};
+
+}  // namespace
+
 WindowParts PrizeWindow::MakePrizeWindow(const std::string& title, Vec2 size, float lower) {
     Box& stage = AddBox(*this, {Stretch(), Stretch(lower, -lower)});
     rays = &AddBox(stage, Fill(), "Rays").GetObject().Add<SunRays>();
@@ -26,8 +45,7 @@ void PrizeWindow::Opened() {
 
 Button& AddWatchButton(Parent parent, const Place& place) {
     Button& button = AddButton(parent, "Watch", place, theme::special);
-    AddCaption(button, "<size=96><sprite=icons/video></size> Watch", {Stretch(18, 18), Stretch(10, 16)},
-               theme::title);
+    button.GetObject().Add<WatchCaption>();
     return AddGlint(button);
 }
 

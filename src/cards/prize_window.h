@@ -17,7 +17,7 @@ private:
     ViewContainer* panelView = nullptr;
 };
 
-// The big orange WATCH with its film mark.
+// The big orange WATCH with its film mark, or CLAIM for whoever has bought the videos away.
 Button& AddWatchButton(Parent parent, const Place& place);
 
 // The big green OK.

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "ads/ads_manager.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/prize_window.h"
 #include "engine/interface/particle_image.h"
@@ -175,8 +176,8 @@ class BonusChestGUI : public ChestWindow {
         const WindowParts window = MakeChestWindow("Bonus chest", "chests/gems", 84);
         window.close.GetObject().SetActive(true);
         rays->color = theme::rare.WithAlpha(0.6f);
-        AddLabel(window.panel, {Stretch(rim, rim), Top(462, 56)}, "One short video, all of this",
-                 {42, theme::text}, Align::Center);
+        promise =
+            &AddLabel(window.panel, {Stretch(rim, rim), Top(462, 56)}, "", {42, theme::text}, Align::Center);
         AddWatchButton(window.panel, {Stretch(rim, rim), Bottom(156, 180)}).OnClick.Add(*this, [] {
             if (auto* chests = Singleton<ChestManager>::get()) chests->TakeBonusForVideo();
         });
@@ -186,12 +187,13 @@ class BonusChestGUI : public ChestWindow {
 
     void Opened() override {
         PrizeWindow::Opened();
+        promise->text = HasNoAds() ? "All of this is yours" : "One short video, and all of this is yours";
         again->text =
             fmt::format("Again in {} minutes", GetPlayerData()->currentChest->GetModel()->bonusCooldownTime);
         if (auto* chests = Singleton<ChestManager>::get()) Reveal(chests->GetBonusContents());
     }
 
-    Label* again = nullptr;
+    Label *promise = nullptr, *again = nullptr;
 };
 const RegisteredWindow<BonusChestGUI> bonusChestWindow("Bonus chest");
 

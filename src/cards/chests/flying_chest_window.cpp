@@ -1,3 +1,4 @@
+#include "ads/ads_manager.h"
 #include "cards/chests/flying_chest_action.h"
 #include "cards/chests/flying_chest_manager.h"
 #include "cards/prize_window.h"
@@ -30,7 +31,7 @@ class FlyingChestGUI : public PrizeWindow {
         chest->picture = offer.picture;
         rewardValue->text = "<size=130><sprite=" + offer.reward.GetModel()->resourceIcon + "></size> x" +
                             offer.reward.ToString();
-        text->text = offer.text;
+        text->text = HasNoAds() ? "All of this is yours" : offer.text;
     }
 
     void Closed() override {

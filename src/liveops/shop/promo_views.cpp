@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "ads/ads_manager.h"
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "characters/hero_pieces.h"
 #include "engine/interface/window_names.h"
@@ -131,9 +132,10 @@ void AddVideo(PromoSheet& sheet, const ShortageOfferSO& offer) {
     AddImage(band, {Left(28, 164), Middle(164)}, offer.resource->resourceIcon);
     AddLabel(band, {Stretch(216, 340), Middle(70, -30)}, fmt::format("x{}", offer.videoAmount),
              {62, theme::number});
-    AddLabel(band, {Stretch(216, 340), Middle(44, 38)}, "Free for a video");
+    AddLabel(band, {Stretch(216, 340), Middle(44, 38)}, HasNoAds() ? "Free" : "Free for a video");
     Button& watch = AddButton(band, "Video", {Right(28, 290), Middle(156)}, theme::special);
-    AddImage(AddGlint(watch), {Middle(130), Middle(130, -6)}, "icons/video");
+    AddCaption(AddGlint(watch), HasNoAds() ? "Claim" : "<size=130><sprite=icons/video></size>", Fill(14),
+               {48, theme::text});
     watch.OnClick.Add(watch, [&offer] { GetPromotions().WatchVideoFor(offer.resource); });
 }
 

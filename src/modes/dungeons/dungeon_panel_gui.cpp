@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "ads/ads_manager.h"
 #include "engine/content/content.h"
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_pieces.h"
@@ -65,7 +66,9 @@ private:
         enterButton->GetObject().Get<Frame>()->color = !canEnter ? theme::disabled
                                                        : hasKey  ? theme::buy
                                                                  : theme::special;
-        verb->text = !isOpen ? "<size=50><sprite=icons/lock>" : canEnter && !hasKey ? "Watch" : "Enter";
+        verb->text = !isOpen                              ? "<size=50><sprite=icons/lock>"
+                     : canEnter && !hasKey && !HasNoAds() ? "Watch"
+                                                          : "Enter";
     }
 
     std::string DescribeReward() const {

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "ads/ads_manager.h"
 #include "cards/prize_window.h"
 #include "engine/content/content.h"
 #include "modes/dungeons/dungeon_manager.h"
@@ -58,7 +59,7 @@ protected:
                                                        : isForVideo ? theme::special
                                                                     : theme::disabled;
         verb->text = fmt::format("<size=74><sprite={}></size> {}", entries->icon->picture,
-                                 isForVideo ? "Watch" : "Enter");
+                                 isForVideo && !HasNoAds() ? "Watch" : "Enter");
     }
 
     const DungeonSO* dungeon = nullptr;

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "ads/ads_manager.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
 #include "framework/number_text.h"
@@ -59,14 +60,14 @@ public:
 
         button = &AddFrame(*this, {Stretch(20, 20), Bottom(28, 120)}, frames::button, theme::buy);
         price = &AddCaption(*button, "", {Stretch(16, 16), Stretch(8, 18)}, {40, theme::text});
-        if (card.isAd) AddImage(*this, {Right(-6, 76), Top(-30, 76)}, "icons/video");
+        if (card.isAd && !HasNoAds()) AddImage(*this, {Right(-6, 76), Top(-30, 76)}, "icons/video");
     }
 
     void ShowPrice(const Decision& card, int gems, Prices prices) {
         const bool canPay = gems >= card.finalCost;
         button->color = card.isAd ? theme::special : canPay ? theme::buy : theme::disabled;
         price->color = canPay ? theme::text : theme::cannotPay;
-        price->text = card.isAd                ? "<size=56><sprite=icons/video></size> Watch"
+        price->text = card.isAd && !HasNoAds() ? "<size=56><sprite=icons/video></size> Watch"
                       : prices == Prices::None ? "Take"
                       : card.finalCost == 0
                           ? "Free"

@@ -5,6 +5,7 @@
 
 #include <cmath>
 
+#include "cards/prize_window.h"
 #include "engine/objects/tween.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/celebration.h"
@@ -58,8 +59,7 @@ public:
         blessingActivePanel = &running.GetObject();
         giveFirstLevelBlessingButton = &AddGlint(AddActionButton(*this, "Free", place, theme::buy, "Free"));
         AddBadge(*giveFirstLevelBlessingButton, Badge::Alert);
-        giveBlessingButton =
-            &AddGlint(AddActionButton(*this, "Watch", place, theme::special, "Watch", "icons/video"));
+        giveBlessingButton = &AddWatchButton(*this, place);
         for (Button* button : {giveFirstLevelBlessingButton, giveBlessingButton}) {
             button->OnClick.Add(*this, [&model] { Manager().AskForBlessing(model); });
         }
