@@ -35,9 +35,8 @@ void EquipStrongest(CardKind kind, std::vector<std::shared_ptr<Card>> cards) {
 
 }  // namespace
 
-bool OptimizeEquipmentAction::IsAllowed() {
-    return RemoteConfigManager::GetValue("Optimize_Button_Free").AsBool() ||
-           GetVipLevel().HasOptimizeButton();
+bool OptimizeEquipmentAction::IsAllowed(const VIPLevelSO& level) {
+    return RemoteConfigManager::GetValue("Optimize_Button_Free").AsBool() || level.HasOptimizeButton();
 }
 
 void OptimizeEquipmentAction::Press() {

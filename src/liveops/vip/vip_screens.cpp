@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "characters/gear/optimize_equipment_action.h"
 #include "engine/objects/tween.h"
 #include "records/liveops/vip.h"
 #include "widgets/celebration.h"
@@ -153,7 +154,8 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     }
 
     static void ShowBenefit(Label& text, const Benefit& benefit, const VIPLevelSO& level) {
-        const bool isGiven = benefit.amount ? level.*benefit.amount != 0 : level.HasOptimizeButton();
+        const bool isGiven =
+            benefit.amount ? level.*benefit.amount != 0 : OptimizeEquipmentAction::IsAllowed(level);
         text.text = benefit.amount ? fmt::format("+{}", level.*benefit.amount)
                     : isGiven      ? "Enabled"
                                    : "Disabled";
