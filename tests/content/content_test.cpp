@@ -13,6 +13,8 @@
 #include "engine/drawing/svg.h"
 #include "engine/interface/window_names.h"
 #include "platform/files.h"
+#include "records/liveops/progression_rewards.h"
+#include "records/player/unlocking.h"
 
 namespace {
 
@@ -36,6 +38,21 @@ TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
         const std::string written = WriteFields(visit);
         EXPECT_THAT(ReadFields(written, visit), testing::IsEmpty()) << asset->ID;
         EXPECT_EQ(WriteFields(visit), written) << asset->ID;
+    }
+}
+
+// It names each feature like its lock: "Double Speed" is `double_speed`.
+TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
+    for (const auto* reward : AllAssets<ProgressionRewardsLootSO>()) {
+        for (std::string name : reward->unlockablesStrings) {
+            std::ranges::replace(name, ' ', '_');
+            std::ranges::transform(name, name.begin(), [](char letter) { return std::tolower(letter); });
+            const auto* lock = FindAsset<UnlockeableSlotSO>(name);
+            ASSERT_TRUE(lock) << name;
+            EXPECT_EQ(lock->UnlockingSpecification.Level.GetCurrentDifficultyString(),
+                      reward->RewardPanelProgression.GetCurrentDifficultyString())
+                << name;
+        }
     }
 }
 
