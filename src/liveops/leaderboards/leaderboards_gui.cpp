@@ -121,7 +121,7 @@ class LeaderboardsGUI : public ISimplePanel {
             &AddParagraph(*room, Center(700, 200), "Nobody is on this board yet.", theme::detail).GetObject();
         foot = &AddBox(panel, {Stretch(26, 26), Bottom(26, rowHeight + 8)}, "Foot").GetObject();
 
-        info.OnClick.Add(*this, [] { OpenScreen("Rank rewards"); });
+        info.OnClick.Add(*this, [] { OpenScreen("Weekly medals"); });
         Follow(LeaderboardsUpdaterManager::OnBoardChanged());
     }
 
@@ -182,7 +182,7 @@ const RegisteredWindow<LeaderboardsGUI> leaderboardWindow("Leaderboard");
 
 class RankRewardWindow : public ISimplePanel {
     void Build() override {
-        Frame& panel = MakeWindow("Rank rewards", {900, 720}, "icons/trophy");
+        Frame& panel = MakeWindow("Weekly medals", {900, 720}, "icons/trophy");
         darkness = Darkness::Strong;
         struct Step {
             int position;
@@ -196,11 +196,12 @@ class RankRewardWindow : public ISimplePanel {
             AddLabel(step, Fill(), std::to_string(position), {64, theme::text}, Align::Center);
             AddImage(step, {Middle(170), Top(-178, 170)}, MedalOf(position));
         }
-        AddParagraph(panel, {Stretch(60, 60), Stretch(470, 40)},
-                     "The best three of the week wear a medal.\nEvery Monday all begin again from zero.",
-                     {34, theme::softText});
+        AddParagraph(
+            panel, {Stretch(60, 60), Stretch(470, 40)},
+            "The best three of the week wear a medal.\nEvery Monday, everyone starts again from zero.",
+            {34, theme::softText});
     }
 };
-const RegisteredWindow<RankRewardWindow> rankRewardWindow("Rank rewards");
+const RegisteredWindow<RankRewardWindow> rankRewardWindow("Weekly medals");
 
 }  // namespace

@@ -166,7 +166,7 @@ void InAppPurchaseSystemManager::Deliver() {
 
 Routine InAppPurchaseSystemManager::DeliverLater() {
     while (Singleton<PurchaseQueue>::get()->IsBusy()) {
-        ShowNotice("Your purchase is safe, but cannot be saved. Is the storage full?");
+        ShowNotice("Your purchase arrives once it can be saved. Is the storage full?");
         co_await Seconds(fullDiskSeconds);
         Deliver();
     }

@@ -85,7 +85,7 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         Frame& banner = AddFrame(panel, {Stretch(36, 36), Top(84, 210)}, frames::panel, bannerColor);
         AddRaysWithin(banner, {Left(-58, 320), Middle(320)});
         progress.Build(banner, {Left(20, 180), Middle(180)}, {Stretch(220, 36), Top(40, 80)}, 44);
-        AddLabel(banner, {Stretch(220, 36), Top(132, 46)}, "Every purchase raises your VIP level.",
+        AddLabel(banner, {Stretch(220, 36), Top(132, 46)}, "Purchases raise your VIP level.",
                  {32, theme::text}, Align::Center);
         Frame& page = AddFrame(panel, {Stretch(36, 36), Top(312, 902)}, frames::panel, theme::card);
         Frame& plate = AddFrame(page, {Middle(342), Top(24, 98)}, frames::panel, theme::well);

@@ -125,7 +125,7 @@ private:
         dungeonProgressionText =
             &AddLabel(loot, {Stretch(), Top(0, 100)}, "", {88, theme::number}, Align::Center);
         AddLabel(loot, {Stretch(), Bottom(0, 44)},
-                 fmt::format("Stop him to keep all {}", run.GetReward().ToString()), theme::detail,
+                 fmt::format("Only yours if you stop him: {}", run.GetReward().ToString()), theme::detail,
                  Align::Center);
         Follow(run.OnChanged);
         OnScreensChanged().Add(*this, [this] {

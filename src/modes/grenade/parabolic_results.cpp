@@ -23,7 +23,7 @@ class WinPanel : public PrizeWindow {
         cleared = &AddLabel(panel, {Stretch(40, 40), Top(300, 60)}, "", {44, theme::text}, Align::Center);
         Frame& well = AddFrame(panel, {Middle(440), Top(384, 110)}, frames::pill, theme::well);
         rewardText = &AddLabel(well, Fill(14), "", {56, theme::number}, Align::Center);
-        rewardText->GetObject().name = "Prize";
+        rewardText->GetObject().name = "Score";
         AddWaysOn(panel, "Next", "Next level")
             .OnClick.Add(GetParabolicDefense(), &ParabolicDefenseManager::SetNextLevel);
     }
@@ -31,7 +31,7 @@ class WinPanel : public PrizeWindow {
     void Refresh() override {
         const int level = GetParabolicDefense().level;
         cleared->text = fmt::format("Level {} cleared!", level);
-        rewardText->text = "<sprite=icons/star> " + FormatParabolicReward(level);
+        rewardText->text = "Score <sprite=icons/star> " + FormatParabolicReward(level);
     }
 
     Label *cleared = nullptr, *rewardText = nullptr;

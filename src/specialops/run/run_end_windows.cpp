@@ -197,11 +197,10 @@ void AddLoseWindow(Parent parent, HordeManager& run) {
     AddHalo(panel, 92, "icons/skull");
     AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),
              {50, theme::text}, Align::Center);
-    AddParagraph(
-        panel, {Stretch(70, 70), Top(536, 140)},
-        "Keep moving! Your hero's level, and every weapon, skill and companion that you own, make the "
-        "squad stronger.",
-        theme::detail);
+    AddParagraph(panel, {Stretch(70, 70), Top(536, 140)},
+                 "Your hero's level, and every weapon, skill and companion that you own, make the squad "
+                 "stronger.",
+                 theme::detail);
     AddActionButton(panel, "Continue", {Stretch(150, 150), Bottom(44, 136)}, theme::action, "Continue")
         .OnClick.Add(run, &HordeManager::RunAway);
 }
