@@ -34,7 +34,7 @@ class ProfileWindow : public ISimplePanel {
         darkness = Darkness::Strong;
         Frame& panel = MakeWindow("Profile", {960, 1190}, "icons/helmet");
         BuildBanner(panel);
-        totalLevels = &AddFeat(panel, Left(32, 440), "icons/star", "All heroes");
+        totalLevels = &AddFeat(panel, Left(32, 440), "icons/star", "Hero levels");
         bestStage = &AddFeat(panel, Right(32, 440), "icons/flag", "Best stage");
         BuildVip(panel);
 
@@ -134,7 +134,7 @@ class NameWindow : public ISimplePanel {
         nameChangeIP->maximumLetters = PlayerProfileInstance::longestName;
         nameChangeIP->label = AddLabel(field, Fill(20), "", {46, theme::text}, Align::Center);
         AddLabel(panel, {Stretch(50, 50), Top(228, 44)},
-                 fmt::format("Up to {} letters, without blanks", PlayerProfileInstance::longestName),
+                 fmt::format("Up to {} characters, no spaces", PlayerProfileInstance::longestName),
                  theme::small, Align::Center);
         Button& accept = AddActionButton(panel, "Accept", {Middle(480), Bottom(48, 136)}, theme::buy, "OK");
         accept.OnClick.Add(*this, [this] {

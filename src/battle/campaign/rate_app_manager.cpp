@@ -31,7 +31,7 @@ class RateWindow : public ISimplePanel {
         Arrange& stars = AddRow(panel, {Stretch(40, 40), Top(90, 130)}, 14);
         for (int i = 0; i < 5; ++i) AddImage(stars, At(0, 0, 130, 130), "icons/star");
         AddParagraph(panel, {Stretch(60, 60), Top(250, 130)},
-                     "Five stars from you help other survivors to find us.");
+                     "Your five stars help other survivors find us.");
         Button& rate = AddButton(panel, "Rate", {Stretch(56, 56), Bottom(186, 146)}, theme::buy);
         AddCaption(rate, "Rate now", Fill(14), theme::title);
         Button& later = AddButton(panel, "Later", {Stretch(56, 56), Bottom(46, 116)}, theme::quiet);

@@ -76,7 +76,7 @@ private:
         pitySparkles->rate = 9;
         pityButton->OnClick.Add(*this, [this] {
             if (section.IsPityFull()) return Summon(SummonKind::Pity);
-            ShowNotice(fmt::format("Summon {} more cards for a sure one!",
+            ShowNotice(fmt::format("Summon {} more cards for a guaranteed one!",
                                    model.pityAmount - section.pityAccumulated));
         });
     }
@@ -98,7 +98,7 @@ private:
         big->button->OnClick.Add(*this, [this] { Summon(SummonKind::Big); });
         video->button->OnClick.Add(*this, [this] {
             if (section.IsVideoReady()) return OpenScreen("Free summon", model.ID);
-            ShowNotice(section.isOnCooldown ? "The next video is on its way!"
+            ShowNotice(section.isOnCooldown ? "The next free summon is not ready yet!"
                                             : "More free summons tomorrow!");
         });
     }

@@ -48,7 +48,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
             AddFrame(panel, {Stretch(28, 28), Top(rowsEnd + 10, 156)}, frames::panel, theme::deepWell);
         pityGlow = &AddGlow(well, {Left(6, 150), Middle(150)}, theme::number);
         AddImage(well, {Left(29, 104), Middle(104)}, "icons/star");
-        well.GetObject().name = "Sure card";
+        well.GetObject().name = "Guaranteed card";
         pityPoints = &AddLabel(well, {Stretch(168, 20), Top(24, 54)}, "", {42, theme::text});
         pityText = &AddLabel(well, {Stretch(168, 20), Bottom(24, 54)}, "", {42, theme::text});
         AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level", theme::detail,
@@ -89,7 +89,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
         next->color = currentLevel < lastLevel ? theme::quiet : theme::well;
         const RaritySO& sure = *section.GetPityRarity(currentLevel);
-        pityPoints->text = fmt::format("Sure card at {} points", section.pityAmount);
+        pityPoints->text = fmt::format("Guaranteed every {} cards", section.pityAmount);
         pityText->text = InColor(sure);
         pityGlow->color = sure.colorRarity;
 

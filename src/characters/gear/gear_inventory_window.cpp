@@ -77,7 +77,7 @@ class GearInventoryGUI : public ISimplePanel {
     void BuildButtons(Frame& panel) {
         enhanceAllButton =
             &AddFootButton(panel, "Upgrade all", Left(24, buttonWidth), theme::buy, "icons/arrow");
-        optimizeButton = &AddFootButton(panel, "Optimise", Middle(buttonWidth), theme::special, "icons/wand");
+        optimizeButton = &AddFootButton(panel, "Optimize", Middle(buttonWidth), theme::special, "icons/wand");
         summonButton = &AddFootButton(panel, "Summon", Right(24, buttonWidth), theme::action, "icons/chest");
         missionMark = &AddBox(*summonButton, Fill(), "Mission mark").GetObject();
         AddNamedBadge(*missionMark, "Summon mission/gear");

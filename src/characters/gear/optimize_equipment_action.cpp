@@ -73,4 +73,4 @@ void OptimizeEquipmentAction::OptimizeItemsEquipped() {
     EquipStrongest(CardKind::Skill, player.skillPlayerConfiguration.instances);
 }
 
-void BuildOptimizeEquipment() { CreateManager<OptimizeEquipmentAction>("Optimise equipment"); }
+void BuildOptimizeEquipment() { CreateManager<OptimizeEquipmentAction>("Optimize equipment"); }

@@ -213,7 +213,7 @@ Routine TendGear() {
     if (!type) co_return;
     co_await OpenHeroTab("Hero");
     co_await Press("Gear slots/" + type->ID);
-    if (OptimizeEquipmentAction::IsAllowed()) co_return co_await Press("Gear/Optimise");
+    if (OptimizeEquipmentAction::IsAllowed()) co_return co_await Press("Gear/Optimize");
     co_await Press("Gear/Upgrade all");
     co_await ReturnTo("Gear/Upgrade all");
     co_await Press("Gear/" +

@@ -46,7 +46,7 @@ class ControlsPage : public ShowroomPage {
         const std::tuple<const char*, const char*, Color> buttons[] = {
             {"Equip", "", theme::action},
             {"Upgrade all", "icons/arrow", theme::buy},
-            {"Optimise", "icons/wand", theme::special},
+            {"Optimize", "icons/wand", theme::special},
             {"Remove", "", theme::danger},
             {"Support", "icons/support", theme::quiet},
             {"Not now", "", theme::disabled}};

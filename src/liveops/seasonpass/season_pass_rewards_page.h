@@ -2,7 +2,7 @@
 
 #include "engine/interface/build.h"
 
-constexpr const char* needsPremiumPass = "Unlocks with the Premium pass.";
+constexpr const char* needsPremiumPass = "Unlocks with the Premium Pass.";
 
 // The two tracks of the pass level by level, and the endless chest below them. The controls are
 // "Level 7/Free/Claim", "Level 7/Premium/Claim" and "Endless chest/Open".

@@ -79,7 +79,7 @@ std::string DescribeResearch() {
 }
 
 std::string DescribeWorldBoss() {
-    return fmt::format("<sprite=icons/ticket> {} <size=27><color=#C9D2FF><sprite=icons/clock> {}",
+    return fmt::format("<sprite=icons/ticket> {} <size=27><color=#C9D2FF><sprite=icons/trophy> {}",
                        GetOwned(kinds::worldBossTickets).ToString(),
                        FormatCountdown(GetNextWeeklyReset() - TarselDateTimeParser::DateTimeUtcNow()));
 }

@@ -40,7 +40,7 @@ private:
         list.arrange.rim.y = 18;
         cards = &list.content;
         noCards = &AddParagraph(well, Fill(60),
-                                "The server did not answer.\nIt is asked once more on your way back.",
+                                "The server did not answer.\nYour cards will follow when you are back.",
                                 theme::detail)
                        .GetObject();
 

@@ -18,13 +18,13 @@ class PrizesWindow : public ISimplePanel {
         Frame& panel = MakeWindow("Prizes", {960, 850}, "icons/trophy");
         darkness = Darkness::Strong;
         AddRule(panel, "icons/gift", "A prize for every try", "It is yours when the last hero has fallen.");
-        AddRule(panel, "icons/trophy", "Trophies",
-                fmt::format("One for the try, and one more for every {} times that you empty his life.",
+        AddRule(panel, "icons/trophy", "Score",
+                fmt::format("One point for the try, and one more for every {} times that you empty his life.",
                             WorldBossManager::refillsPerTrophy));
         AddRule(panel, "icons/boom", "Leaderboards",
-                "Your trophies and your best damage are ranked anew every week.");
+                "Your score and your best damage are ranked anew every week.");
         AddRule(panel, "icons/role_assault", "The right hero",
-                fmt::format("On the stand of his role he attacks {}% harder. Every level counts too.",
+                fmt::format("Heroes attack {}% harder on the stand of their role. Every level counts too.",
                             GetWorldBoss().percentBonusRoleBoost));
     }
 
@@ -49,7 +49,7 @@ class ResultWindow : public PrizeWindow {
         const std::optional<ResourceAmount>& prize = Manager().prize;
         AddTile(panel, "Beaten", WithIcon("icons/boss", fmt::format("x{}", boss.timesDefeated)));
         AddTile(panel, "Damage", WithIcon("icons/boom", boss.totalDamageTaken.ToString()));
-        AddTile(panel, "Trophies",
+        AddTile(panel, "Score",
                 WithIcon("icons/trophy",
                          fmt::format("+{}", WorldBossManager::CountTrophies(boss.timesDefeated))));
         AddTile(panel, "Prize",

@@ -24,9 +24,13 @@ constexpr float cardStep = 352, cardsTop = 440;
 constexpr float dealSeconds = 0.28f, dealStagger = 0.07f;
 
 constexpr std::pair<DecisionKind, const char*> shownStats[] = {
-    {DecisionKind::Attack, "ATK"},          {DecisionKind::AttackSpeed, "Fire rate"},
-    {DecisionKind::CritRate, "Crit rate"},  {DecisionKind::CritDamage, "Crit dmg"},
-    {DecisionKind::MovementSpeed, "Speed"}, {DecisionKind::AutoRecover, "Recovery"}};
+    {DecisionKind::Attack, "ATK"},
+    {DecisionKind::AttackSpeed, "Atk speed"},
+    {DecisionKind::CritRate, "Crit rate"},
+    {DecisionKind::CritDamage, "Crit dmg"},
+    {DecisionKind::MovementSpeed, "Move speed"},
+    {DecisionKind::AutoRecover, "Recovery"},
+};
 
 Color Darker(Color color, float part) { return Mix(color, Color::Hex(0x2B1B4B), part); }
 

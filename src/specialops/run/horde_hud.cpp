@@ -91,7 +91,7 @@ void HordeHud::TouchDoor() {
     const double now = Now().gameTime;
     if (now <= leavesUntil) return run.RunAway();
     leavesUntil = now + secondsToConfirm;
-    ShowNotice("Tap again to run away");
+    ShowNotice("Tap again to run away!");
 }
 
 void HordeHud::AddLife(Parent parent, const Place& bar, const Place& starRow) {

@@ -201,7 +201,7 @@ class RestorePurchasesWindow : public ISimplePanel {
         AddEmblem(panel, {Middle(200), Top(110, 200)}, "icons/seal", theme::buy);
         darkness = Darkness::Strong;
         AddParagraph(panel, {Stretch(60, 60), Top(340, 160)},
-                     "What you have bought for good on this account is yours again.");
+                     "Everything you bought permanently on this account is active again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         CloseOn(ok);

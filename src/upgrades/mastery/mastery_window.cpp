@@ -189,12 +189,13 @@ class MasteryGUI : public ISimplePanel {
         const MasteryTreeSO& tree = *trees[tabs->chosen].content;
         const int cap = GetPlayerData()->currentPlayerCharacter->GetModel()->LevelAttributeSO->maxLevel;
         return tree.countsLevels == MasteryTreeSO::Levels::UpToTheCap
-                   ? "Heroes earn these points with each level"
-                   : fmt::format("Heroes earn these points above level {}", cap);
+                   ? "Heroes earn these points with each level."
+                   : fmt::format("Heroes earn these points above level {}.", cap);
     }
 
     void ShowResetPerksPanel() {
-        if (!MasteryTreeManager::HasSpentPoints(*Shown().content)) return ShowNotice("No perk is taken yet");
+        if (!MasteryTreeManager::HasSpentPoints(*Shown().content))
+            return ShowNotice("There are no perks to reset yet.");
         if (!PlayerCanAfford({kinds::gems, Shown().content->resetPerksCost})) {
             return GetWallet().OnResourceMissing.Raise(kinds::gems);
         }

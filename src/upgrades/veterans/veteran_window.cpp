@@ -164,7 +164,7 @@ class AboutVeteransWindow : public ISimplePanel {
         AddEmblem(panel, {Middle(190), Top(104, 190)}, "icons/veteran");
         AddParagraph(
             panel, {Stretch(60, 60), Stretch(336, 40)},
-            "The hero who fights earns one point a minute, up to 10000. Each hero keeps points of his own, "
+            "The hero who fights earns one point a minute, up to 10000. Each hero has separate points, "
             "and what they buy makes all of your heroes stronger.");
     }
 };
