@@ -111,6 +111,7 @@ Routine WaitFor(std::function<bool()> condition, float longestSeconds) {
 }
 
 Routine GoBack() {
+    if (Sees("Tooltip background")) co_await Tap({});  // it takes the next tap, wherever that falls
     for (int step = 0; step < mostStepsBack; ++step) {
         const std::string way = FindWayBack();
         if (way.empty()) break;
