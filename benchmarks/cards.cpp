@@ -32,7 +32,7 @@ void DealCards() {
 }
 
 void OpenInventory() {
-    OpenScreen("Hero", "Allies");
+    OpenScreen("Hero", "Companions");
     Play("run 0.5");
 }
 
