@@ -19,7 +19,7 @@ void Write(const std::string& name, bool value) {
     auto answers = nlohmann::json::parse(ReadFile(service.GetFile()).text, nullptr, false);
     if (!answers.is_object()) answers = nlohmann::json::object();
     answers[name] = value;
-    WriteFile(service.GetFile(), answers.dump(2));
+    WriteFileInBackground(service.GetFile(), answers.dump(2));
 }
 
 }  // namespace
