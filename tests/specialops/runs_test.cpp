@@ -23,6 +23,8 @@
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
 #include "stats/stat_sources.h"
+#include "visuals/player_aim_ik.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 
@@ -198,6 +200,17 @@ TEST_F(RunsTest, NobodyShootsFromWithinTheRingAndAGunTurnsToTheNextAtOnce) {
     Kill(*zombies[0]);
     StepFrame(1 / 60.0f);
     EXPECT_EQ(soldier.EnemyTarget.Get(), zombies[1]);
+}
+
+TEST_F(RunsTest, OnlyASurvivalHurriesAndShakesTheSoldier) {
+    for (const auto& [level, pace, recoils] : {std::tuple{6, 1.0f, false}, {3, 1.3f, true}}) {
+        Object& figure = *EnterEmptyField(1, level).startingCharacter->CharacterUnitObject;
+        auto& animation = *figure.Get<PlayerAnimationExecutor>();
+        EXPECT_EQ(animation.TrackEntry->timeScale, pace) << level;
+        animation.Shoot(1);
+        EXPECT_EQ(!animation.TrackEntry->loop, recoils) << level;
+        EXPECT_EQ(figure.Get<PlayerAimIK>()->aimingMovement, recoils) << level;
+    }
 }
 
 TEST_F(RunsTest, AttackGrowsWithPeopleAndInTheFirstLevelsWithTheWeapon) {

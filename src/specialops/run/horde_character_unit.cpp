@@ -23,8 +23,8 @@
 
 namespace {
 
-constexpr float aimSeconds = 0.2f;  // from one look for a target to the next
-constexpr float animationPace = 1.3f;
+constexpr float aimSeconds = 0.2f;                     // from one look for a target to the next
+constexpr float survivalPace = 1.3f;                   // of his animations
 constexpr float ringWidth = 2.9f, shadowWidth = 1.8f;  // world units
 constexpr float leastTurn = 0.05f;                     // who runs straight up or down keeps his side
 constexpr float hurtSeconds = 0.25f, standingOutSeconds = 2;
@@ -67,8 +67,9 @@ void HordeCharacterUnit::Setup(const Recruit& who, Role role) {
     CharacterUnitObject = figure;
     animation = figure.Get<PlayerAnimationExecutor>();
     animation->SetSkeleton(figure.Get<WorldFigure>()->figure, who.character->modularSkinSO,
-                           who.character->modularAnimationCharacterSO, FollowGameSpeed::No, animationPace);
-    figure.Get<PlayerAimIK>()->ForceAimingMovement();
+                           who.character->modularAnimationCharacterSO, FollowGameSpeed::No,
+                           isSurvival ? survivalPace : 1);
+    if (isSurvival) figure.Get<PlayerAimIK>()->ForceAimingMovement();
 
     gun = unit.Add<WeaponBehaviourExecutor>();
     gun->linearBehaviourTypeSO = linear;
@@ -98,7 +99,8 @@ void HordeCharacterUnit::TakeUpWeapon(std::shared_ptr<GearInstance> weapon) {
 
 void HordeCharacterUnit::Dress() {
     gait = Gait::Standing;
-    animation->IsRunning = animation->IsRunningShooting = false;
+    animation->IsRunning = false;
+    animation->IsRunningShooting = !isSurvival;
     animation->ResetTo(gun->GetCurrentWeapon()->weaponAnimationSO->animationType, "Off");
     gun->GetCurrentWeapon()->GetObject().SetActive(true);
 }
@@ -170,7 +172,7 @@ void HordeCharacterUnit::ShowMovement(Vec2 way) {
                       : way.x * facing < -leastTurn ? Gait::Backwards
                                                     : Gait::Forwards;
     if (std::exchange(gait, next) == next) return;
-    animation->IsRunningShooting = next != Gait::Standing;
+    animation->IsRunningShooting = !isSurvival || next != Gait::Standing;
     if (next == Gait::Standing) return animation->Idle(Force::Yes);
     animation->IsRunning = false;
     animation->CanChangeDirection = true;

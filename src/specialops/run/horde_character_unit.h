@@ -19,6 +19,7 @@ public:
     IdleNumber damage;  // his attack
     float rangeAttack = 6;
     bool canShot = true;
+    bool isSurvival = false;            // he hurries, shots shake him while he stands, and his aim glides
     bool countsEquippedEffect = false;  // of his weapon, beside what cards bring by being owned
 
     void Setup(const Recruit& who, Role role);

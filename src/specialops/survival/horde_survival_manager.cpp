@@ -104,6 +104,7 @@ HordeCharacterUnit& HordeSurvivalManager::CreateCharacter() {
     }
     const Template furnish = [](Object& object) {
         auto& character = object.Add<HordeCharacterUnit>();
+        character.isSurvival = true;
         character.rangeAttack = rangeAttack;
         character.countsEquippedEffect = GetChosenLevel().levelIndex <= lastLevelWithEquippedEffect;
     };
