@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/clock.h"
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "records/visuals/figure_animations.h"
@@ -23,7 +24,9 @@ void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvat
 
 void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
                                          ModularZombieAnimationSO* animations,
-                                         const std::vector<int>& newColorIndex, FollowGameSpeed follow) {
+                                         const std::vector<int>& newColorIndex, FollowGameSpeed follow,
+                                         bool newIsSurvival) {
+    isSurvival = newIsSurvival;
     useTarselTimeScale = follow == FollowGameSpeed::Yes;
     skeletonAnimation = skeleton;
     modularSkinSO = skin;
@@ -40,9 +43,14 @@ void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* 
 void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play,
                                      float mix) {
     if (names.empty()) return;
+    // A zombie of the horde may have been frozen to save time: it shows its new pose in this frame.
+    WorldFigure* frozen = isSurvival && avatar ? avatar->SkeletonAnimation() : nullptr;
+    if (frozen) frozen->stepsItself = true;
+
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);
     PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
+    if (frozen) frozen->Step(Now().frameSeconds);
     if (Singleton<TarselTimeScaleManager>::get()) SetupTimeScale();
 }
 

@@ -28,12 +28,13 @@ public:
     bool IsDead = false;
     bool IsAfterAttack = false;
     bool IsAfterStumble = false;
+    bool isSurvival = false;
     bool useTarselTimeScale = false;  // follows the game's speed
     RoutineHandle showOffRoutine;
 
     void SetAvatar(UnitAvatar& avatar);
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
-                     const std::vector<int>& colorIndex, FollowGameSpeed follow);
+                     const std::vector<int>& colorIndex, FollowGameSpeed follow, bool isSurvival = false);
 
     // An index outside the list means any.
     void Idle(Force force, int forcedIndex = -1);

@@ -23,6 +23,7 @@
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
 #include "stats/stat_sources.h"
+#include "visuals/enemy_animation_executor.h"
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 
@@ -277,6 +278,16 @@ TEST_F(RunsTest, ASpitterHurtsTheBaseWithOneGobAndInfectsNobody) {
     PlayOn(0.5);
     EXPECT_EQ(run.lifeCurrent.value, 98);
     EXPECT_EQ(humans.waitingHuman->HumanInfectAmount, 0);
+}
+
+TEST_F(RunsTest, AFigureThatStandsStillMovesOnWithItsNextAnimationInSurvival) {
+    for (const auto& [level, isSurvival] : {std::pair{3, true}, {6, false}}) {
+        EnterEmptyField(1, level);
+        Object& figure = *Bring("horde_shambler", {0, 30}).CharacterUnitObject;
+        bool& stepsItself = figure.Get<WorldFigure>()->stepsItself = false;
+        figure.Get<EnemyAnimationExecutor>()->Attack();
+        EXPECT_EQ(stepsItself, isSurvival) << level;
+    }
 }
 
 TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {

@@ -12,6 +12,7 @@
 #include "specialops/run/field.h"
 #include "specialops/run/horde_enemy_manager.h"
 #include "specialops/run/horde_manager.h"
+#include "specialops/special_ops_settings.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/figure_templates.h"
 #include "widgets/sounds.h"
@@ -59,7 +60,7 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
     Figure& figure = CharacterUnitObject->Get<WorldFigure>()->figure;
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
     enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {},
-                                        FollowGameSpeed::No);
+                                        FollowGameSpeed::No, GetChosenLevel().isSurvival);
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, 1);
 
