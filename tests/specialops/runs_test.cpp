@@ -22,6 +22,7 @@
 #include "specialops/survival/horde_survival_enemy_manager.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
+#include "specialops/survival/human_survival_controller.h"
 #include "stats/stat_sources.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/player_aim_ik.h"
@@ -181,6 +182,19 @@ TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
     EXPECT_FALSE(humans.waitingHuman);
     EXPECT_EQ(run.GetEnemies().ListZombies().size(), 2u);
     EXPECT_EQ(humans.humansSaved, 1);
+}
+
+TEST_F(RunsTest, WhoReachesTheFallenSoldierIsRescuedAndAddsToTheRevive) {
+    HordeManager& run = EnterEmptyField(1, 3);
+    run.GetHumans().maxHumanSpawns = 1;
+    run.GetHumans().HumanSpawnRate = 2;
+    run.TakeHit(Big(1000));
+    run.GetHumans().SpawnHuman({HordeHuman::HumanSavingRange + 0.1f, 0},
+                               [](Object& object) { object.Add<HumanSurvivalController>(); });
+    PlayOn(2.5);
+    EXPECT_EQ(run.GetHumans().humansSaved, 1);
+    WithoutVideos([&] { run.AskForRevive(); });
+    EXPECT_EQ(run.lifeCurrent.value, 60);
 }
 
 TEST_F(RunsTest, NobodyShootsFromWithinTheRingAndAGunTurnsToTheNextAtOnce) {

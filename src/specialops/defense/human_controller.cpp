@@ -31,5 +31,5 @@ Routine HumanController::GoToBase() {
     HordeDefenseManager& run = GetDefense();
     tween::Jump(GetObject(), OnGround(run.GiveHumanSafePlace({})), jumpHeight, 1, jumpSeconds);
     tween::Scale(GetObject(), sizeInYard, jumpSeconds);
-    if (run.lifeCurrent.value > 0) run.HealBase(Big(rescueHeal));
+    run.HealBase(Big(rescueHeal));
 }

@@ -79,7 +79,7 @@ void HordeHuman::SetDirection(float side) { body->scale.x = std::copysign(bodySi
 Routine HordeHuman::SaveZoneSequence() {
     const HordeManager& run = GetRun();
     while (HumanInfectAmount < 1 - rounding) {
-        if (run.CanSteer() && Distance(PlaceOf(*this), PlaceOf(*run.startingCharacter)) < HumanSavingRange) {
+        if (run.CanRescue() && Distance(PlaceOf(*this), PlaceOf(*run.startingCharacter)) < HumanSavingRange) {
             Rescue();
             co_await GoToBase();
             co_return;

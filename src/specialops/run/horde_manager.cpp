@@ -122,6 +122,7 @@ void HordeManager::Enter(State next) {
 bool HordeManager::CanSteer() const { return RulesOf(state).steers; }
 bool HordeManager::AreTimersRunning() const { return RulesOf(state).counts; }
 bool HordeManager::IsImmune() const { return RulesOf(state).isImmune || IsChangingGameMode(); }
+bool HordeManager::CanRescue() const { return RulesOf(state).moves && state != State::Won; }
 
 void HordeManager::OpenCards(float waitSeconds) {
     Enter(State::Choosing);
@@ -151,6 +152,7 @@ void HordeManager::TakeHit(IdleNumber damage) {
 }
 
 void HordeManager::HealBase(IdleNumber heal) {
+    if (state == State::Defeated) return;
     lifeCurrent = std::min(lifeCurrent + heal, lifeMax);
     Object& carrier = GetLifeCarrier();
     Create("Healing", &carrier, Prefab("horde_heal"));
@@ -160,9 +162,7 @@ void HordeManager::HealBase(IdleNumber heal) {
 }
 
 void HordeManager::Recover() {
-    if (effects.decisionsOwnedRecoverHealth.value > 0 && state != State::Defeated) {
-        HealBase(effects.decisionsOwnedRecoverHealth);
-    }
+    if (effects.decisionsOwnedRecoverHealth.value > 0) HealBase(effects.decisionsOwnedRecoverHealth);
 }
 
 int HordeManager::GetLevelStars() const {

@@ -52,6 +52,7 @@ public:
     void RightJoystickMovement(Vec2 tilt) { currentMovement = CanSteer() ? tilt : Vec2{}; }
     bool AreTimersRunning() const;
     bool IsImmune() const;
+    bool CanRescue() const;  // also while the revive is offered
     virtual int GetWave() const = 0;
 
     HordeEnemyManager& GetEnemies() const { return *enemies; }

@@ -26,7 +26,7 @@ Routine HumanSurvivalController::Come() {
         const Vec2 place = PlaceOf(*this), way = PlaceOf(*run.startingCharacter) - place;
         const float seconds = Now().frameSeconds;
         SetDirection(way.x);
-        if (!run.CanSteer()) {
+        if (!run.CanRescue()) {
             humanAnimationExecutor->Idle(Force::No, 0);
         } else if (RandomFloat(0, 1) < HumanChanceToFall * seconds) {
             humanAnimationExecutor->Idle(Force::No, 0);
@@ -46,6 +46,6 @@ Routine HumanSurvivalController::GoToBase() {
     Create(Prefab("horde_arrival"), GetObject().GetWorldPosition());
     tween::Scale(GetObject(), {0, 1.6f}, leavingSeconds).SetEase(Ease::InBack);
     co_await Seconds(leavingSeconds);
-    if (GetRun().lifeCurrent.value > 0) GetRun().HealBase(Big(rescueHeal));
+    GetRun().HealBase(Big(rescueHeal));
     Destroy(GetObject());
 }
