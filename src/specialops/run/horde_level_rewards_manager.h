@@ -34,7 +34,6 @@ public:
     Event<const Result&> OnResultShown;
 
     void ComputeLevelRewardsSequence(int starsUserGot, float celebrationSeconds);
-    bool IsComicDue() const;
     // Back to the main mode; `Continue` goes by way of the comic while that is due.
     void Continue();
     void Leave();
@@ -43,6 +42,7 @@ private:
     void BookWin(int starsUserGot);
     Routine ComputeLevelRewards();
     Routine ShowResult(float waitSeconds);
+    bool IsComicDue() const;
 
     Result result;
     bool isPaid = false, hasLeft = false;

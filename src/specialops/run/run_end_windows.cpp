@@ -154,7 +154,6 @@ private:
         auto& rewards = *Singleton<HordeLevelRewardsManager>::get();
         AddActionButton(panel, "Continue", {Stretch(150, 150), Bottom(44, 136)}, theme::buy, "Continue")
             .OnClick.Add(rewards, &HordeLevelRewardsManager::Continue);
-        if (rewards.IsComicDue()) return;
         Button& close = AddCrossButton(panel, "Close", {Right(-20, 92), Top(-30, 92)});
         close.OnClick.Add(rewards, &HordeLevelRewardsManager::Leave);
     }
