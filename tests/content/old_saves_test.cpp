@@ -54,7 +54,7 @@ protected:
 
 TEST_F(OldSaves, LoseNothing) {
     const int errorsBefore = CountLoggedErrors();
-    for (const char* file : {"early.txt", "late.txt"}) {
+    for (const char* file : {"early.txt", "late.txt", "day_56.txt"}) {
         const std::string old = Load(file), written = codec->GeneratePersistanceSaveDataString();
         const SaveGroups oldGroups(old), writtenGroups(written);
         for (int group = 0; group < saveGroupCount; ++group) {
@@ -72,6 +72,8 @@ TEST_F(OldSaves, LoseNothing) {
         }
     }
     EXPECT_EQ(CountLoggedErrors(), errorsBefore) << GetLastLoggedError();
+    const std::string text = codec->GeneratePersistanceSaveDataString();
+    EXPECT_TRUE(SaveGroups(text)[SaveGroup::RankableVariables].starts_with("ranked_counters~"));
 }
 
 TEST_F(OldSaves, KeepTheirZonesOfSpecialOps) {
