@@ -137,11 +137,12 @@ class PlayerCharacterGearGUI : public LiveView {
         const PlayerInstance& character = GetCurrentCharacter();
         const CharacterUnitSO& model = *character.GetModel();
         const auto& ranks = Shared<RankLevelsListSO>();
+        const int level = GetShownLevel(character);
         stage->RefreshGearedView(model);
         helmetIcon->color = Color().WithAlpha(IsHelmetShown() ? 1 : hiddenHelmetAlpha);
         characterName->text = character.CharacterName();
-        characterRank->text = ranks.ReturnLevelRankName(character.GetLevel()) + "  " + DescribeRarity(model);
-        rankImage->picture = ranks.ReturnLevelRankSprite(character.GetLevel());
+        characterRank->text = ranks.ReturnLevelRankName(level) + "  " + DescribeRarity(model);
+        rankImage->picture = ranks.ReturnLevelRankSprite(level);
         uniqueSkill->SetUniqueSkillInfo(model.uniqueSkill);
         veteranPoints->text = std::to_string(character.VeteranPoints);
         ShowExperience(character);
@@ -153,11 +154,16 @@ class PlayerCharacterGearGUI : public LiveView {
         if (std::exchange(shown, progress) != progress) SetupOwnedEffects(*bonuses, character);
     }
 
+    // The last shard may carry a hero beyond the end, or the end has come down.
+    static int GetShownLevel(const PlayerInstance& character) {
+        return std::min(character.GetLevel(),
+                        character.levelAttributeInstance->GetModel()->maxPromotionLevel);
+    }
+
     void ShowExperience(const PlayerInstance& character) {
         const LevelAttributeInstance& level = *character.levelAttributeInstance;
         const bool isFull = character.IsAtLastLevel() || level.currentLevel == character.GetPromotionCap();
-        characterLevel->text =
-            std::to_string(std::min(level.currentLevel, level.GetModel()->maxPromotionLevel));
+        characterLevel->text = std::to_string(GetShownLevel(character));
         characterExperience->text = isFull ? "Max Level" : level.GetCurrentTargetString();
         const float part =
             static_cast<float>(level.currentAmount) / static_cast<float>(std::max(level.targetAmount, 1));

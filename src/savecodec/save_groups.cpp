@@ -48,13 +48,9 @@ constexpr int mostStars = 3;
 constexpr int mostVideos = 1'000'000;          // seen for one research; each takes minutes off it
 constexpr int mostCardsForAVideo = 1000;       // far above any, but the game can deal them
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
-constexpr int endlessLevels = 1'000'000;       // of what has no last one
-constexpr const char* nothing = "NULL";        // stands for an empty slot and for a date that is not known
-
-const LevelAttributeSO& GetLimits(const LevelAttributeInstance& level) {
-    static const auto& usual = *new LevelAttributeSO;
-    return level.GetModel() ? *level.GetModel() : usual;
-}
+constexpr int highestSkillLevel = 100;
+constexpr int mostLevels = 1'000'000;    // far above any: a maximum that came down takes no level away
+constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
 
 // --- The player himself ---
 
@@ -86,7 +82,7 @@ void Resource(Attributes& attributes, ResourceAmount& resource) {
 }
 
 void Statistic(Attributes& attributes, StatisticInstance& statistic) {
-    attributes.Level(statistic.level, 1, statistic.GetModel()->maxLevel, {.missing = 1, .unreadable = 1});
+    attributes.Level(statistic.level, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(statistic.locked);
     if (attributes.IsReading()) statistic.Setup(statistic.level);  // value, price and lock follow from it
 }
@@ -107,17 +103,16 @@ void Character(Attributes& attributes, PlayerInstance& character) {
     attributes(character.IsUnlocked);
     // Some saves of the alternative cast say that she is not his.
     character.IsUnlocked |= ModularGrannyEnabler::IsStartingHero(character.GetModel());
-    const int highest = std::max(GetLimits(level).maxLevel, GetLimits(level).maxPromotionLevel);
-    attributes.Level(level.currentLevel, 1, highest, {.missing = 1, .unreadable = 1});
+    attributes.Level(level.currentLevel, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
-    attributes.Level(level.promotionsApplied, 0, highest);
+    attributes.Level(level.promotionsApplied, 0, mostLevels);
     attributes(character.VeteranPoints);
     if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
     attributes.Named("CharacterVeteranOwnedEffect", GetID(character)).TakeOpenEnd();
     for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList) {
         attributes.Needed(effect.OwnedEffectVeteranLevel);
-        effect.OwnedEffectVeteranLevel = std::clamp(effect.OwnedEffectVeteranLevel, 0, endlessLevels);
+        effect.OwnedEffectVeteranLevel = std::clamp(effect.OwnedEffectVeteranLevel, 0, mostLevels);
     }
 }
 
@@ -158,7 +153,7 @@ void Ranking(Attributes& attributes, RankableVariablesSO& ranks) {
 
 // How many copies the next level takes follows from the level.
 void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula) {
-    attributes.Level(level.currentLevel, 1, GetLimits(level).maxLevel, {.missing = 1, .unreadable = 1});
+    attributes.Level(level.currentLevel, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
     if (attributes.IsReading() && formula)
         level.targetAmount = formula->CheckNextLevelCards(level.currentLevel);
@@ -168,6 +163,8 @@ void Gear(Attributes& attributes, GearInstance& gear) {
 }
 void Skill(Attributes& attributes, SkillInstance& skill) {
     CardLevel(attributes, *skill.Level, skill.GetModel()->skillFormulaSO);
+    if (attributes.IsReading())
+        skill.Level->currentLevel = std::min(skill.Level->currentLevel, highestSkillLevel);
 }
 void Companion(Attributes& attributes, CompanionInstance& companion) {
     CardLevel(attributes, *companion.Level, companion.GetModel()->companionFormulaSO);
@@ -185,7 +182,7 @@ void SummonSection(Attributes& attributes, ShopSectionInstance& section) {
 void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes.Marker(GetID(item));
     attributes.Named(GetID(item))
-        .Level(item.currentLevelItem, 1, endlessLevels, {.missing = 1, .unreadable = 1});
+        .Level(item.currentLevelItem, 1, mostLevels, {.missing = 1, .unreadable = 1});
     UltimateSkillInstance& ultimate = *item.ultimateSkillInstance;
     attributes.Named("Ring ", GetID(item)).Level(ultimate.rechargeLevel, 0, item.currentLevelItem);
     attributes(ultimate.currentChargeUltimateSkill);
@@ -255,7 +252,7 @@ void Chest(Attributes& attributes, ChestInstance& chest) {
 }
 void Blessing(Attributes& attributes, BlessingInstance& blessing) {
     attributes(blessing.level, {.missing = 0, .unreadable = 1});
-    blessing.level = std::clamp<float>(blessing.level, 0, blessing.GetModel()->maxLevel);
+    blessing.level = std::clamp<float>(blessing.level, 0, mostLevels);
     attributes(blessing.isActive);
     attributes(blessing.currentBlessingCooldown, {.missing = 0, .unreadable = 1});
     attributes(blessing.autoBlessingActive);
@@ -263,18 +260,17 @@ void Blessing(Attributes& attributes, BlessingInstance& blessing) {
 }
 void Perk(Attributes& attributes, PerkInstance& perk) {
     const PerkSO& model = *perk.GetModel();
-    attributes.Level(perk.levelPerk, 0, model.isinfinite ? endlessLevels : model.maxPerkLevel);
+    attributes.Level(perk.levelPerk, 0, model.isinfinite ? mostLevels : model.maxPerkLevel);
 }
 void Research(Attributes& attributes, ResearchInstance& research) {
-    attributes.Level(research.levelResearch, 0,
-                     static_cast<int>(research.GetModel()->researchStructInfo.size()));
+    attributes.Level(research.levelResearch, 0, mostLevels);
     attributes.Level(research.adsViewed, 0, mostVideos);
     attributes(research.dateTimeResearchGoal);
 }
 
 void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
     attributes(zombie.defeatedTimes);
-    attributes.Level(zombie.Level, 0, endlessLevels);
+    attributes.Level(zombie.Level, 0, mostLevels);
 }
 // Beaten bosses stand apart, as they do at the end of the list, but either group fills any of them.
 void Zombies(GroupList& groups, SaveGroup group,

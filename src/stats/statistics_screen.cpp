@@ -298,7 +298,7 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 // --- Hold to buy ---
 
 void PlayerStatisticUpgradePanel::StartHold() {
-    if (instance->level == instance->GetModel()->maxLevel) return;
+    if (instance->level >= instance->GetModel()->maxLevel) return;
     holding.Stop();  // of the last press: whoever taps fast buys with every tap
     seconds = Shared<UpgradePressingTimingRulesSO>().originalDelaySeconds;
     holding = StartRoutine(BuyWhileHeld());

@@ -113,7 +113,7 @@ void StatisticInstance::SetCurrentUpgradeCost() {
     CurrentCost.specificationResource = GetModel()->currencyPurchase;
     // Small prices are whole, so that what is shown is what is paid.
     IdleNumber& price = CurrentCost.specificationNumberIdleNumber;
-    price = GetModel()->formula.CalculateUpgradeCost(level);
+    price = GetModel()->formula.CalculateUpgradeCost(std::min(level, GetModel()->maxLevel));
     if (price.exponent == 0) price.value = std::floor(price.value);
 }
 void StatisticInstance::SetCurrentUpgradevalue() {

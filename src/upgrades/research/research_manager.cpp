@@ -129,7 +129,7 @@ void ResearchManager::FinishResearchTimer() {
     ResearchInstance& research = *GetRunning();
     const int pickaxesBefore = Totals().CalculatePickaxeLimitOwnedEffect();
     research.adsViewed = 0;
-    research.levelResearch = std::min(research.levelResearch + 1, research.GetModel()->maxResearchLevel);
+    if (!research.IsAtLastLevel()) ++research.levelResearch;
     research.dateTimeResearchGoal = "N";
     // New room for pickaxes comes filled.
     const int newPickaxes = Totals().CalculatePickaxeLimitOwnedEffect() - pickaxesBefore;
