@@ -246,15 +246,26 @@ TEST_F(ShopTest, APurchaseThatFillsAStockEndsItsRecharge) {
 
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     const InAppPurchaseSO& pass = Offer("season_pass");
-    const std::string season = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
+    const auto july = *DateTime::From({2125, 7, 20}), august = *DateTime::From({2125, 8, 3});
+    GetServerSession().networkTime = july;
+    GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
     Buy(pass);
-    for (const std::string& date : {std::string("09/01/2125 00:00:00"), season}) {
-        GetSeasonPass().seasonPassLimitDate = date;
+    const struct {
+        DateTime now;
+        const char* end;
+        bool isRestored;
+    } cases[] = {{july, "08/01/2125 00:00:00", true},
+                 {july, "09/01/2125 00:00:00", true},    // prolonged
+                 {august, "08/08/2125 00:00:00", true},  // also behind the end that he knew
+                 {august, "08/29/2125 00:00:00", false}};
+    for (const auto& [now, end, isRestored] : cases) {
+        GetServerSession().networkTime = now;
+        GetSeasonPass().seasonPassLimitDate = end;
         GetSeasonPass().playerHasPremium = false;
         GetOffer(pass).Reset();
         RestorePurchases();
         PlayOn(0.2);
-        EXPECT_EQ(GetSeasonPass().playerHasPremium, date == season);
+        EXPECT_EQ(GetSeasonPass().playerHasPremium, isRestored) << now.WriteText() << ", until " << end;
     }
 }
 

@@ -159,9 +159,11 @@ void SeasonPassManager::CheckForReset() {
     std::string& stored = GetSeasonPass().seasonPassLimitDate;
     const std::optional<DateTime> storedEnd = TarselDateTimeParser::CreateDateTimeFromString(stored);
     const bool wasOver = GetSeasonPass().IsOver();
+    // A season that runs may be prolonged, but no date that has passed ends it: somebody mistyped that, and
+    // the right one would then begin another season, which takes away what was paid for.
+    if (storedEnd && !wasOver && *remoteEnd <= TarselDateTimeParser::DateTimeUtcNow())
+        return LogWarning(fmt::format("The season runs, and its end has passed: \"{}\"", remote));
     stored = remote;
-    // A season that runs may be prolonged, and an earlier end comes from a clock that went back. Neither
-    // takes away what was paid for.
     if (!wasOver || *remoteEnd <= *storedEnd) return;
     ResetSeasonPass();
     ForceSaveAll();

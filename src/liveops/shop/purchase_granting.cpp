@@ -27,6 +27,8 @@
 
 namespace {
 
+constexpr std::int64_t shortestSeasonSeconds = 14 * DateTime::secondsPerDay;
+
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
 DateTime AddYear(DateTime start) {
@@ -112,9 +114,17 @@ void CheckNoAds() {
     }
 }
 
+// It may have been prolonged since. Another one begins only behind its end, and lasts longer than that.
+bool IsOfThisSeason(const std::string& endWhenBought) {
+    const std::string& endNow = GetSeasonPass().seasonPassLimitDate;
+    const auto then = TarselDateTimeParser::CreateDateTimeFromString(endWhenBought);
+    const auto now = TarselDateTimeParser::CreateDateTimeFromString(endNow);
+    if (!then || !now) return endWhenBought == endNow;
+    return *then > TarselDateTimeParser::DateTimeUtcNow() || *now - *then < shortestSeasonSeconds;
+}
+
 bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
-    if (offer.entitlement == Entitlement::SeasonPass)
-        return purchase.note == GetSeasonPass().seasonPassLimitDate;
+    if (offer.entitlement == Entitlement::SeasonPass) return IsOfThisSeason(purchase.note);
     if (offer.entitlement == Entitlement::YearWithoutAds)
         return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) >
                TarselDateTimeParser::DateTimeUtcNow();
