@@ -6,6 +6,7 @@
 
 void ResourcesRewardExecutor::ClaimSpecification(const Specification& line) {
     ResourceConfigurationSO* kind = line.specificationResource;
+    const ResourceAmount reward(line);
     auto pay = [&](auto amount) {
         if (auto* manager = Singleton<ResourcesManager>::get()) {
             manager->AddResource(kind, amount);
@@ -15,9 +16,9 @@ void ResourcesRewardExecutor::ClaimSpecification(const Specification& line) {
     };
     switch (kind->resourceType) {
         case ResourceDataType::isInteger:
-            return pay(line.specificationNumberInteger);
+            return pay(reward.amountInteger);
         case ResourceDataType::isIdleNumber:
-            return pay(line.specificationNumberIdleNumber);
+            return pay(reward.amountIdleNumber);
     }
     LogError("Resource incorrect!");
 }

@@ -59,6 +59,15 @@ TEST_F(NewPlayer, HasOneRecordOfEveryModelAndTwoPositions) {
     EXPECT_NE(wallet.Find(FindAsset<ResourceConfigurationSO>("gems")), nullptr);
 }
 
+TEST_F(NewPlayer, PaysAndGetsWhateverNumberADesignerHasFilled) {
+    auto *gold = FindAsset<ResourceConfigurationSO>("gold"),
+         *gems = FindAsset<ResourceConfigurationSO>("gems");
+    const std::pair<Specification, const char*> lines[] = {
+        {{gold, {}, 5000}, "5A"},    {{gold, {2, 0}, 800}, "2"},       {{gems, {1.5f, 1}, 0}, "1500"},
+        {{gems, {0.5f, 0}, 0}, "1"}, {{gems, {1, 9}, 0}, "999999999"}, {{gems, {2, 0}, 7}, "7"}};
+    for (const auto& [line, amount] : lines) EXPECT_EQ(ResourceAmount(line).ToString(), amount);
+}
+
 TEST_F(NewPlayer, KeepsHisNameFreeOfWhatCutsSaves) {
     int updates = 0;
     profile->onNameUpdated.Add(*profile, [&] { ++updates; });

@@ -170,7 +170,8 @@ void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
         AddUniqueSkillPanel(sheet.AddRoom(170), Fill()).SetUniqueSkillInfo(hero.uniqueSkill);
 }
 
-void AddPrize(PromoSheet& sheet, const std::string& icon, const std::string& name, int amount) {
+void AddPrize(PromoSheet& sheet, const std::string& icon, const std::string& name,
+              const std::string& amount) {
     Frame& band = sheet.AddBand(560, theme::rare);
     AddRaysWithin(band, Center(400, 400));
     AddLabel(band, {Stretch(30, 30), Top(30, 70)}, "GREAT OPPORTUNITY", theme::title, Align::Center);
@@ -215,11 +216,11 @@ PromoSheet AddSeasonPassView(Parent parent, const SeasonPassRewardSO& reward) {
     if (reward.rewardType == RewardType::Currency) {
         const Specification& prize = reward.reward.front();
         AddPrize(sheet, prize.specificationResource->resourceIcon, prize.specificationResource->resourceName,
-                 prize.specificationNumberInteger);
+                 ResourceAmount(prize).ToString());
     } else if (reward.rewardType == RewardType::Character && !HasCharacter(reward.character)) {
         AddShowcase(sheet, *reward.character);
     } else {
-        AddPrize(sheet, reward.rewardSprite, "Cards", reward.summonQuantity);
+        AddPrize(sheet, reward.rewardSprite, "Cards", std::to_string(reward.summonQuantity));
     }
     AddParagraph(sheet.AddRoom(110), Fill(), offers::seasonPass->description);
     Button& buy = AddActionButton(sheet.AddRoom(136), "Premium", {Middle(700), Middle(136)}, theme::special,

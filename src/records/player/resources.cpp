@@ -1,6 +1,7 @@
 #include "records/player/resources.h"
 
 #include <algorithm>
+#include <cmath>
 #include <limits>
 #include <map>
 #include <set>
@@ -55,7 +56,16 @@ ResourceConfigurationSO* ResourceModelListSO::GetResourceConfiguration(std::stri
 ResourceAmount::ResourceAmount(const Specification& line)
     : Instance(line.specificationResource),
       amountIdleNumber(line.specificationNumberIdleNumber),
-      amountInteger(line.specificationNumberInteger) {}
+      amountInteger(line.specificationNumberInteger) {
+    // A designer may have filled the other number: five gold count like five gems.
+    if (!GetModel()) return;
+    if (GetModel()->resourceType == ResourceDataType::isIdleNumber) {
+        if (amountIdleNumber.value == 0) amountIdleNumber = Big(amountInteger);
+    } else if (amountInteger == 0) {
+        const double most = GetModel()->maximumAmountCurrency;
+        amountInteger = static_cast<int>(std::min(std::ceil(amountIdleNumber.ToDouble()), most));
+    }
+}
 
 template <>
 int ResourceAmount::GetAmount<int>() const {

@@ -55,13 +55,7 @@ void GiveInitialResources(const NewPlayerBelongingsSO& belongings) {
     auto* wallet = Singleton<ResourcesManager>::get();
     if (!wallet) return;
     wallet->ClearResources();
-    for (const Specification& line : belongings._initialResources) {
-        if (line.specificationResource->resourceType == ResourceDataType::isInteger) {
-            wallet->AddResource(line.specificationResource, line.specificationNumberInteger);
-        } else {
-            wallet->AddResource(line.specificationResource, line.specificationNumberIdleNumber);
-        }
-    }
+    for (const Specification& line : belongings._initialResources) AddResource(ResourceAmount(line));
 }
 
 }  // namespace
