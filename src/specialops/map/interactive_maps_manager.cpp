@@ -14,6 +14,7 @@
 #include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/special_ops_settings.h"
+#include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
 #include "widgets/show_claim_reward_panel_action.h"
 #include "widgets/simple_panel.h"
@@ -75,7 +76,7 @@ bool InteractiveMapsManager::CanEnter(const InteractiveZoneSO& zone, const Inter
 }
 
 void InteractiveMapsManager::EnterLevelPressed() {
-    if (IsChangingGameMode()) return;
+    if (IsChangingGameMode() || IsSavingOff()) return;
     const InteractiveZoneSO& zone = GetChosenZone();
     ResourceConfigurationSO* energy = zone.energyNeeded.specificationResource;
     const InteractiveLevelSO& level = GetChosenLevel();

@@ -303,6 +303,11 @@ void PersistencyManager::LoadDictionary(const std::string& text) {
     }
 }
 
+bool IsSavingOff() {
+    const auto* saves = PersistencyManager::get();
+    return saves && !saves->allowSave;
+}
+
 void ForceSaveAll() {
     if (auto* saves = PersistencyManager::get()) saves->ForceSaveAll();
 }

@@ -87,6 +87,10 @@ private:
 // What a manager calls after it has paid or taken something.
 void ForceSaveAll();
 
+// Nothing may begin then that is paid back when the game breaks it off: its price would come back with the
+// last save, too.
+bool IsSavingOff();
+
 // For features that book a use first and pay when an animation ends: whoever hears this pays now what he
 // still owes. Raised before every save, before scenes are unloaded, and when the app is left.
 Event<>& OnPayoutsDue();
