@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "device_in_memory.h"
 #include "engine/interface/controls.h"
 #include "engine/random.h"
 #include "framework/server_session.h"
@@ -78,14 +79,15 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
     EXPECT_FALSE(manager.GetSpinning());
 }
 
-TEST_F(RewardsTest, TheDailyWheelRestsAndASaveHoldsThePrizeOfARunningSpin) {
+TEST_F(RewardsTest, TheDailyWheelRestsAndSavesItsPrizeAsItStarts) {
+    DeviceInMemory device;
     auto& manager = *Singleton<RouletteManager>::get();
     int payments = 0;
     GetWallet().OnResourceAdded.Add(
         manager, [&](ResourceConfigurationSO* kind, IdleNumber, int) { payments += kind != kinds::gold; });
     manager.RequestSpin(Roulette::Daily);
-    OnPayoutsDue().Raise();
     EXPECT_EQ(payments, 1);
+    EXPECT_TRUE(device.HoldsEverything());
     PlayOn(4, 0.05f);
     manager.RequestSpin(Roulette::Daily);
     EXPECT_EQ(payments, 1);

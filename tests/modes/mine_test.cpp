@@ -5,6 +5,7 @@
 #include <span>
 
 #include "cards/chests/chest_earnings.h"
+#include "device_in_memory.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "main_mode.h"
@@ -162,6 +163,19 @@ TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
     const int cards = CountCopies();
     GiveRewardToPlayer(*FindAsset<MineTileSO>("C"));
     EXPECT_EQ(CountCopies(), cards + 1);
+}
+
+TEST_F(MineTest, GemsAreSavedAsTheyComeOut) {
+    AddResource({kinds::pickaxes, 2});
+    DeviceInMemory device;
+    for (const char tile : {'D', 'J'}) {
+        Set(Lay(std::string("E") + tile));
+        GetMine().mineMaxDepth = 21;
+        device.Forget();
+        mine->Strike(1);
+        EXPECT_EQ(device.HoldsEverything(), tile == 'J');
+        PlayOn(1.1);
+    }
 }
 
 TEST_F(MineTest, ResearchBringsMorePickaxesAndShortensTheirPeriodToAMinuteAtMost) {

@@ -47,7 +47,6 @@ void RouletteSO::Check(const ContentComplaint& complain) const {
 
 void RouletteManager::Start() {
     if (!GetPlayerData()) return;
-    OnPayoutsDue().Add(*this, [this] { payment.Pay(); });
     OnVipCalculated().Add(*this, &RouletteManager::Refresh);
     StartRoutine(WatchOffers());
 }
@@ -80,7 +79,7 @@ void RouletteManager::RequestSpin(Roulette wheel) {
 }
 
 void RouletteManager::StartSpin(Roulette wheel) {
-    if (GetOffer(wheel) == SpinOffer::None || GetOffer(wheel) == SpinOffer::Resting) return;
+    if (IsSavingOff() || GetOffer(wheel) == SpinOffer::None || GetOffer(wheel) == SpinOffer::Resting) return;
     StartRoutine(SpinRoulette(wheel, ChoosePrizeSlot(wheel, RandomFloat(0, 100))));
 }
 
@@ -91,13 +90,12 @@ Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
     if (wheel == Roulette::Daily) {
         GetPlayerData()->timeTillNextRoulette = TarselDateTimeParser::DateTimeUtcNow() + restSeconds;
     }
-    payment.Owe([prize] { AddResource(prize); });
+    AddResource(prize);
+    ForceSaveAll();  // before he sees where it stops: nobody turns it until he likes the prize
     OnSpinStarted.Raise(prizeSlot);
     Refresh();
 
     co_await Seconds(rouletteSpinSeconds);
-    payment.Pay();
-    ForceSaveAll();
     OnSpinStopped.Raise(prizeSlot);
 
     co_await Seconds(gloatSeconds);

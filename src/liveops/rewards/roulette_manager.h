@@ -4,7 +4,6 @@
 #include <optional>
 
 #include "engine/objects/object.h"
-#include "liveops/rewards/claims.h"
 #include "records/player/resources.h"
 
 constexpr int prizeSlots = 8;
@@ -48,7 +47,6 @@ private:
     void Refresh();
 
     std::optional<Roulette> spinning;
-    OwedPayment payment;
 };
 
 void BuildRoulettes();

@@ -79,13 +79,16 @@ MineManager::Aim MineManager::AimAt(int cell) const {
 void MineManager::Strike(int cell) {
     const std::vector<int> cells = AimAt(cell).cells;
     if (cells.empty() || (selectedTool == SelectedTool::Pickaxe && !MayUsePickaxe(cell))) return;
-    const bool saves = GetMine().mineMaxDepth % metresBetweenSaves == 0;
+    bool saves = GetMine().mineMaxDepth % metresBetweenSaves == 0;
 
     MineStroke stroke = {selectedTool, cell};
     DoDamage(stroke, cells);
     SpendTool(stroke);
     for (MineStroke::Hit& hit : stroke.hits) {
-        if (hit.IsBroken()) hit.loot = GiveRewardToPlayer(*hit.kind);
+        if (!hit.IsBroken()) continue;
+        hit.loot = GiveRewardToPlayer(*hit.kind);
+        // Their number is by chance: nobody digs for them again until he likes it.
+        saves |= std::ranges::count(hit.loot, kinds::gems.Get(), &TileLoot::kind) > 0;
     }
     GetRecharge().SetPickaxesNotification();
     stroke.passed = descent.CheckEmptySpace(GetMine());
