@@ -19,7 +19,7 @@ namespace {
 
 void CopyIDAccount() {
     ShowNotice("ID copied to clipboard!");
-    CopyToClipboard(ClientServerConnection::UserID());
+    CopyToClipboard(ClientServerConnection::PublicID());
 }
 
 const VIPLevelSO* FindNextVipLevel() {
@@ -95,7 +95,7 @@ class ProfileWindow : public ISimplePanel {
             bestStage->text = fmt::format("{} {}-{}", Capitalize(best.currentLevelDifficulty->difficultyName),
                                           best.currentRound, best.currentStage);
         }
-        accountID->text = Colored("ID ", theme::mutedText) + PlainText(ClientServerConnection::UserID());
+        accountID->text = Colored("ID ", theme::mutedText) + ClientServerConnection::PublicID();
         ShowVip();
     }
 

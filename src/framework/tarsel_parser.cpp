@@ -5,6 +5,7 @@
 #include "framework/number_text.h"
 #include "framework/server_session.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
 
 namespace {
 
@@ -21,7 +22,7 @@ Value Parse(bool (*read)(std::string_view, Value&), std::string_view type, std::
             std::string_view input, Value value, std::string_view defaultText) {
     if (!input.empty() && read(input, value)) return value;
     const std::string applied = fmt::format("<color=green>Applied value: {}</color>", defaultText);
-    const std::string& user = GetServerSession().userID;
+    const std::string user = Fingerprint(GetServerSession().userID);
     LogError(input.empty()
                  ? fmt::format("{} - <color=red>[Tarsel Parser]</color> NULL or EMPTY received from ID:{} to "
                                "<color=yellow>[{}]</color> {}",

@@ -4,6 +4,7 @@
 
 #include <algorithm>
 
+#include "platform/preferences.h"
 #include "records/save_text.h"
 
 namespace {
@@ -31,8 +32,8 @@ std::string WritePlayerLine(const UserRecords::Save& save) {
     const SaveGroups groups(save.text);
     std::string name(GetAttribute(groups[SaveGroup::PlayerName], 1));
     std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == ','; }, ' ');
-    return fmt::format("{},{},{},{}\n", save.user, name, WritePosition(groups, ','),
-                       GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1));
+    return fmt::format("{},{},{},{},{}\n", save.user, name, WritePosition(groups, ','),
+                       GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1), Fingerprint(save.user));
 }
 
 std::string WritePurchaseLines(const UserRecords::Save& save) {

@@ -8,7 +8,7 @@
 std::string WritePlayerReport(const std::string& save);
 
 // Tables with commas: a line for each player, and one for each offer that he has bought.
-constexpr const char* playersHeading = "id,name,difficulty,round,stage,hours\n";
+constexpr const char* playersHeading = "id,name,difficulty,round,stage,hours,shownId\n";
 std::string WritePlayerLine(const UserRecords::Save& save);
 constexpr const char* purchasesHeading = "id,offer,times\n";
 std::string WritePurchaseLines(const UserRecords::Save& save);

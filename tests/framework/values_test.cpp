@@ -55,7 +55,8 @@ TEST(TarselParser, BadInputGivesTheDefaultAndNamesTheValue) {
     const int errors = CountLoggedErrors();
     EXPECT_EQ(TarselParser::TryParseInt("Seed", "", 0), 0);
     EXPECT_EQ(GetLastLoggedError(),
-              "player7 - [Tarsel Parser] NULL or EMPTY received from ID:Seed to [int] Applied value: 0");
+              "11016913499188494005 - [Tarsel Parser] NULL or EMPTY received from ID:Seed to [int] Applied "
+              "value: 0");
     EXPECT_EQ(TarselParser::TryParseInt("Seed", "12a", 7), 7);
     EXPECT_TRUE(GetLastLoggedError().find("Failed to Parse ID:Seed to [int]. Error: '12a'") !=
                 std::string::npos);

@@ -416,7 +416,8 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
     EXPECT_EQ(server->HandleRequest({users, "", "", false}).status, 403);
     EXPECT_EQ(server->HandleRequest({users, "", "guess", false}).status, 403);
     EXPECT_EQ(server->HandleRequest({users, "", "secret", false}).text,
-              "id,name,difficulty,round,stage,hours\nann,Ann  the 1st,normal,2,3,1.5\n");
+              "id,name,difficulty,round,stage,hours,shownId\nann,Ann  the "
+              "1st,normal,2,3,1.5,16642943678756682936\n");
     EXPECT_EQ(Ask("Operations/UsersBuyingsInsightSnapshot").text, "id,offer,times\nann,gems_pack,3\n");
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/PlayerTracking").text,
               "TRACK~1.5~2~0$~False~4~3~1~1~1~normal~2~3");

@@ -109,7 +109,7 @@ Routine InitialCheckAction::StartDataLoading() {
     }
 
     ClientServerConnection::serverUrlGetter->Url() = RemoteConfigManager::GetValue("Server_Url").text;
-    if (accountID) accountID->text = "ID " + ClientServerConnection::UserID();
+    if (accountID) accountID->text = "ID " + ClientServerConnection::PublicID();
     co_await ClientServerConnection::GetUser([this](bool exists) { doesUserExist = exists; },
                                              [this](bool successful) { requestSuccesful = successful; });
     if (IsAppOutdated()) {

@@ -7,6 +7,7 @@
 #include "framework/server_session.h"
 #include "platform/device.h"
 #include "platform/log.h"
+#include "platform/preferences.h"
 #include "platform/wall_clock.h"
 #include "startup/server/server_error_manager.h"
 #include "startup/server/server_requests.h"
@@ -40,6 +41,7 @@ void ClientServerConnection::Wake() {
 }
 
 const std::string& ClientServerConnection::UserID() { return GetServerSession().userID; }
+std::string ClientServerConnection::PublicID() { return Fingerprint(UserID()); }
 DateTime ClientServerConnection::NetworkTime() { return GetServerSession().networkTime; }
 
 bool ClientServerConnection::IsAdminDevice() const {

@@ -29,7 +29,8 @@ public:
 
     void Wake() override;
 
-    static const std::string& UserID();
+    static const std::string& UserID();  // all that proves who he is: never shown, copied or logged
+    static std::string PublicID();       // in its place; operators find the player by it
     static DateTime NetworkTime();
     bool IsAdminDevice() const;
 

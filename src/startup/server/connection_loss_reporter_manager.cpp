@@ -31,7 +31,7 @@ void ConnectionLossReporterManager::CreateReportString() {
     if (!preferences::Has(playerPrefsKey)) return;
     const PlayerGameplayDataInstance* player = GetPlayerData();
     const std::string report = fmt::format(
-        "{},{},{},{}|", ClientServerConnection::UserID(),
+        "{},{},{},{}|", ClientServerConnection::PublicID(),
         Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
         player ? player->globalLevelProgression.GetCurrentDifficultyString() : "", ReturnRealActiveScene());
     const std::string earlier = preferences::GetText(playerPrefsKey);

@@ -78,7 +78,7 @@ void SetNewPlayerSeed(const std::string& seed) {
         if (auto* codec = Codec()) codec->newPlayerSeed = number;
         return;
     }
-    LogError(fmt::format("{} experienced the error: \"{}\" is no seed", ClientServerConnection::UserID(),
+    LogError(fmt::format("{} experienced the error: \"{}\" is no seed", ClientServerConnection::PublicID(),
                          seed.substr(0, 40)));
     RaiseServerError("500");
 }

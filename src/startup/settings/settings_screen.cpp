@@ -22,7 +22,7 @@ constexpr Span leftColumn = Left(26, 466), rightColumn = Right(26, 466);
 constexpr Color optionColors[] = {theme::danger, theme::special, theme::rare, theme::action};
 
 void CopyIDAccount() {
-    CopyToClipboard(ClientServerConnection::UserID());
+    CopyToClipboard(ClientServerConnection::PublicID());
     ShowNotice("ID copied to clipboard!");
 }
 
@@ -97,7 +97,7 @@ class SettingsWindow : public ISimplePanel {
     void BuildAccount(Parent panel) {
         Frame& row = AddFrame(panel, {Stretch(26, 26), Top(818, 112)}, frames::panel, theme::well, 0.72f);
         AddLabel(row, {Stretch(32, 230), Middle(56)},
-                 "<color=#C9D2FF>ID</color> " + ClientServerConnection::UserID(), {34, theme::text});
+                 "<color=#C9D2FF>ID</color> " + ClientServerConnection::PublicID(), {34, theme::text});
         Button& copy = AddButton(row, "Copy ID", {Right(16, 188), Middle(80)}, theme::action);
         AddCaption(copy, "<size=44><sprite=icons/copy></size> Copy", {Stretch(14, 14), Stretch(8, 14)},
                    {30, theme::text});
@@ -181,7 +181,7 @@ class DeleteAccountWindow : public ISimplePanel {
         deleteLoadSliderFill->fill = 0;
         filling = tween::To(*deleteLoadSliderFill, &Image::fill, 1.0f, secondsToDelete).SetEase(Ease::Linear);
         filling.OnComplete([] {
-            SendDesignEvent("ACCOUNT:DELETE", {}, {{"ID", ClientServerConnection::UserID()}});
+            SendDesignEvent("ACCOUNT:DELETE", {}, {{"ID", ClientServerConnection::PublicID()}});
             ClientServerConnection::get()->DeleteAccount();
         });
     }
