@@ -84,6 +84,7 @@ TEST_F(CardsTest, AFullCardFusesIntoTheNextOfItsFamily) {
     };
     const Case cases[] = {
         {1, 1, 100, 12, 2, 1, 2, 2},    // the next grade
+        {1, 3, 150, 5, 0, 1, 4, 1},     // above a maximum that came down
         {2, 4, 100, 5, 0, 3, 1, 1},     // the first of the next tier
         {3, 2, 100, 4, 4, 3, 3, 0},     // a copy short
         {4, 1, 99, 500, 500, 4, 2, 0},  // a level short
