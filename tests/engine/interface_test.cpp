@@ -158,6 +158,28 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     EXPECT_EQ(list.view.offset.y, 700);
 }
 
+TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
+    AddBox(list.content, {Stretch(), Top(0, 9000)});
+    for (const int restingFrames : {0, 12}) {
+        SendTouch(1, TouchPhase::Down, {500, 290});
+        StepFrame(1 / 60.0f);
+        for (float y = 260; y >= 80; y -= 30) {
+            SendTouch(1, TouchPhase::Moved, {500, y});
+            StepFrame(1 / 60.0f);
+        }
+        for (int frame = 0; frame < restingFrames; ++frame) StepFrame(1 / 60.0f);
+        SendTouch(1, TouchPhase::Up, {500, 77});  // no finger lifts without a tremble
+        const float dragged = list.view.offset.y;
+        PlayOn(3);
+        if (restingFrames == 0) {
+            EXPECT_GT(list.view.offset.y, dragged + 400);
+        } else {
+            EXPECT_NEAR(list.view.offset.y, dragged, 10);
+        }
+    }
+}
+
 TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
     RowList& rows = AddRowList(*canvas, At(0, 0, 1000, 300), 88, [](Object& row, int index) {
         row.name = "Rank " + std::to_string(index + 1);

@@ -7,6 +7,7 @@
 
 namespace {
 
+constexpr float following = 25;      // how soon its speed is the finger's: a rest is felt, a jerk is not
 constexpr float slowing = 0.05f;     // of its speed is left after a second
 constexpr float springBack = 12;     // of the way beyond the end, a second
 constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
@@ -69,7 +70,10 @@ void ScrollView::Update() {
     const float glided = std::abs(wayLeft) < 1 ? wayLeft : wayLeft * std::min(gliding * seconds, 1.0f);
     (vertical ? offset.y : offset.x) += glided;
     wayLeft -= glided;
-    if (!dragging && seconds > 0) {
+    if (dragging && seconds > 0) {
+        speed = speed + (way * (1 / seconds) - speed) * std::min(following * seconds, 1.0f);
+        way = {};
+    } else if (seconds > 0) {
         const Vec2 limit = FindLimit();
         const auto runOn = [&](float& along, float& pace, float end) {
             along += pace * seconds;
@@ -88,20 +92,20 @@ void ScrollView::Update() {
 void ScrollView::FingerDown(Vec2 point) {
     dragging = true;
     last = point;
-    speed = {};
+    way = speed = {};
     wayLeft = 0;
 }
 
 void ScrollView::FingerDragged(Vec2 point) {
-    const Vec2 way = last - point, limit = FindLimit();
-    const float seconds = Now().frameSeconds;
+    const Vec2 step = {horizontal ? last.x - point.x : 0, vertical ? last.y - point.y : 0};
+    const Vec2 limit = FindLimit();
     last = point;
-    const auto drag = [&](float& along, float& pace, float step, float end) {
-        along += elastic && Beyond(along, end) != 0 ? step * resistance : step;
-        if (seconds > 0) pace = inertia ? step / seconds : 0;
+    way = way + step;
+    const auto drag = [&](float& along, float part, float end) {
+        along += elastic && Beyond(along, end) != 0 ? part * resistance : part;
     };
-    if (horizontal) drag(offset.x, speed.x, way.x, limit.x);
-    if (vertical) drag(offset.y, speed.y, way.y, limit.y);
+    drag(offset.x, step.x, limit.x);
+    drag(offset.y, step.y, limit.y);
 }
 
 void ScrollView::FingerUp(Vec2) { dragging = false; }

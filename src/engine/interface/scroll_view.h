@@ -9,7 +9,6 @@
 class ScrollView : public Touchable {
 public:
     bool vertical = true, horizontal = false;
-    bool inertia = true;
     bool elastic = true;  // false: goes beyond its ends and stays there
 
     Vec2 offset;  // how far it is pushed to the left and up; a tween may move it
@@ -31,7 +30,8 @@ public:
 private:
     Vec2 FindLimit() const;
 
-    Vec2 last, speed;  // of the finger, and of what runs on
+    Vec2 last, way;  // of the finger: its place, and how far it has gone in this frame
+    Vec2 speed;      // of the finger, and of what runs on
     bool dragging = false;
     float wayLeft = 0;  // of `ScrollBy`
 };
