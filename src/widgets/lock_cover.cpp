@@ -9,8 +9,9 @@ namespace {
 constexpr float springSeconds = 0.35f, replaySeconds = 1.25f;
 
 std::string Explain(const FeatureLock& lock, LockCover::Look look) {
-    if (look == LockCover::Look::Padlock) return lock.Explain();
-    return lock.ExplainAtLength(look == LockCover::Look::Slot ? slotLockColor : panelLockColor);
+    if (look == LockCover::Look::Slot) return lock.ExplainAtLength(slotLockColor);
+    if (look == LockCover::Look::Panel) return lock.ExplainAtLength(panelLockColor);
+    return lock.Explain();
 }
 
 }  // namespace
@@ -22,7 +23,9 @@ void LockCover::Wake() {
     cover = button.GetObject().Get<Box>();
 
     Place place = {Right(10, 40), Middle(40)};
-    if (look == Look::Slot) {
+    if (look == Look::Corner) {
+        place = {Right(-14, 40), Top(-21, 40)};
+    } else if (look == Look::Slot) {
         AddFrame(button, Fill(), frames::panel, theme::panel, 0.72f);
         condition = &AddLabel(button, {Stretch(8, 8), {0.62f, 0, 0.9f, 0}}, "", {24, theme::mutedText},
                               Align::Center);

@@ -9,7 +9,8 @@
 class LockCover : public Component {
 public:
     enum class Look {
-        Padlock,  // only that, for a tab
+        Padlock,  // only that, at the right end
+        Corner,   // the same on the upper right corner, for a tab: its name fills it
         Slot,     // a dark tile; the condition in two words
         Panel,    // a dark panel; the whole sentence
     };

@@ -41,7 +41,7 @@ void PageTabs::Build(const std::string& window, TabRow& row, float tabWidth) {
     std::ranges::sort(pages, {}, [](const Page& page) { return page.content->rank; });
     for (const Page& page : pages) {
         Toggle& tab = tabs->AddTab(page.content->ID, tabWidth);
-        AddLockCover(tab, page.content->lock, LockCover::Look::Padlock);
+        AddLockCover(tab, page.content->lock, LockCover::Look::Corner);
         AddNamedBadge(tab, window + "/" + page.content->ID, 42);
     }
     tabs->OnChosen.Add(*this, [this](int) { ShowChosen(); });

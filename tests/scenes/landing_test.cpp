@@ -41,6 +41,20 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
 }
 
+TEST_F(LandingTest, APadlockLeavesTheNameOfItsTabFree) {
+    OpenScreen("Hero");
+    PlayOn(0.5f);
+    for (const std::string tab : {"Skills", "Companions", "Mastery"}) {
+        const Label& name = *FindShown(tab)->GetInChildren<Label>();
+        const float height = name.style.size * 0.7f;
+        const Vec2 size = {MeasureText(Capitalize(tab), name.style).x * name.FindScale(), height};
+        const Vec2 middle = name.GetObject().Get<Box>()->GetScreenArea().Center();
+        const Object& padlock = FindShown(tab + "/Lock")->GetInChildren<Image>()->GetObject();
+        const Vec2 hidden = padlock.Get<Box>()->GetScreenArea().Overlap({middle - size * 0.5f, size}).size;
+        EXPECT_EQ(hidden.x * hidden.y, 0) << tab;
+    }
+}
+
 TEST_F(LandingTest, APhoneThatIsFoldedStillShowsEveryCard) {
     Reach(9, 1);
     SetScreenSize({2120, 2120});
