@@ -11,7 +11,7 @@ namespace {
 
 // It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. Above a
 // window it keeps off the title.
-constexpr float shownTop = 252, shownTopOverWindow = 2, height = 64, distance = 20;
+constexpr float shownTop = 243, shownTopOverWindow = 2, height = 50, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
@@ -19,12 +19,12 @@ constexpr float fadeInSeconds = 0.4f;
 
 void UnlockInformationDisplay::Wake() {
     rest = &AddBox(*this, {}, "Notice");
-    Frame& surface = AddFrame(*rest, Fill(), frames::panel, theme::well, 0.75f);
+    Frame& surface = AddFrame(*rest, Fill(), frames::panel, theme::well, 0.6f);
     surface.receivesTouches = false;
     fadingSurface = &surface.GetObject().Add<Group>();
     fadingSurface->alpha = 0;
     fadingSurface->blocksTouches = false;
-    information = &AddLabel(surface, {Stretch(20, 20), Stretch(6, 6)}, "", theme::name, Align::Center);
+    information = &AddLabel(surface, {Stretch(20, 20), Stretch()}, "", theme::name, Align::Center);
 }
 
 void UnlockInformationDisplay::Start() {

@@ -1,15 +1,21 @@
 #include <gtest/gtest.h>
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
+#include "battle/spawn_manager.h"
 #include "battle/units/ally_controller.h"
+#include "battle/units/battle_unit_controller.h"
+#include "battle/units/health_bars.h"
 #include "battle/units/player_battle_manager.h"
 #include "engine/content/content.h"
+#include "engine/drawing/camera.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/touch.h"
 #include "main_mode.h"
 #include "platform/files.h"
 #include "player/resources_manager.h"
+#include "records/battle/enemies.h"
+#include "records/modes/dungeons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/player_statistics_upgrade_manager.h"
@@ -52,6 +58,21 @@ TEST_F(LandingTest, APadlockLeavesTheNameOfItsTabFree) {
         const Object& padlock = FindShown(tab + "/Lock")->GetInChildren<Image>()->GetObject();
         const Vec2 hidden = padlock.Get<Box>()->GetScreenArea().Overlap({middle - size * 0.5f, size}).size;
         EXPECT_EQ(hidden.x * hidden.y, 0) << tab;
+    }
+}
+
+TEST_F(LandingTest, ANoticeLeavesTheLifeOfEveryBossInSight) {
+    Press("Camp");
+    PlayOn(1);
+    const float noticeEnd =
+        FindShown("Notices/Notice")->GetInChildren<Frame>()->GetObject().Get<Box>()->GetScreenArea().End().y;
+    SpawnManager& spawner = *Singleton<SpawnManager>::get();
+    for (EnemyUnitModelSO* boss : FindAsset<BossRushDungeonSO>("boss_rush")->modularBossList) {
+        spawner.CallSpawnBossRushBoss(*boss, {1, 3}, {1, 0});
+        const HealthBars& life = *spawner.currentSpawnedEnemies.front()->healthBar;
+        const Vec3 top =
+            life.GetObject().GetWorldPosition() + Vec3{0, life.size.y / 2 * life.GetObject().ToWorld().yy};
+        EXPECT_GE(FindAll<Camera>().front()->ToScreen(top).y, noticeEnd) << boss->ID;
     }
 }
 
