@@ -26,6 +26,8 @@ struct DoubleSpeedTest : MainModeTest {
         PlayOn(0.2);
     }
 
+    static std::string ReadNotice() { return FindShown("Notices/Notice")->GetInChildren<Label>()->text; }
+
     TimeAccelerationManager* manager = nullptr;
 };
 
@@ -49,11 +51,18 @@ TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
     }
 }
 
+TEST_F(DoubleSpeedTest, BeforeItsTimeItStandsThereLocked) {
+    Create("Videos", nullptr, BuildVideos);
+    GetPlayerData()->maxGlobalLevelProgression.currentRound = 1;
+    Press();
+    EXPECT_EQ(ReadNotice(), "Unlock at <color=#BF9D27>Normal 2-1</color>");
+    EXPECT_FALSE(IsAdShowing());
+}
+
 TEST_F(DoubleSpeedTest, WithoutUsesTheButtonSaysSo) {
     Shared<TimeAccelerationInstance>().remainingUses = 0;
     Press();
-    EXPECT_EQ(FindShown("Notices/Notice")->GetInChildren<Label>()->text,
-              "Uses ended. Come back tomorrow for more!");
+    EXPECT_EQ(ReadNotice(), "Uses ended. Come back tomorrow for more!");
     Create("Videos", nullptr, BuildVideos);
     manager->RequestUse();
     EXPECT_FALSE(IsAdShowing());

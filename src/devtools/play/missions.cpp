@@ -88,6 +88,7 @@ std::optional<Reading> ReadLastReset(const Words& words) {
 
 bool WantsDoubleSpeed() {
     return WatchesVideos() && !TimeAccelerationManager::IsAccelerating() &&
+           TimeAccelerationManager::GetLock().IsOpen() &&
            Shared<TimeAccelerationInstance>().remainingUses > 0 && CanPress("Double speed");
 }
 

@@ -37,7 +37,7 @@ constexpr Look looks[] = {
 State FindState() {
     const auto& speed = Shared<TimeAccelerationInstance>();
     if (speed.timeAccelerating) return speed.permanentAcceleration ? State::ForGood : State::Running;
-    if (FeatureLock{.remoteSwitch = "SpeedX2"}.IsSwitchedOff()) return State::Locked;
+    if (!TimeAccelerationManager::GetLock().IsOpen()) return State::Locked;
     if (TimeAccelerationManager::IsLessonOfferingIt()) return State::Free;
     return speed.remainingUses > 0 ? State::Video : State::Tomorrow;
 }
@@ -90,7 +90,7 @@ private:
 
     void Press() {
         const State now = FindState();
-        if (now == State::Locked) return ShowNotice(underMaintenance);
+        if (now == State::Locked) return ShowNotice(TimeAccelerationManager::GetLock().Explain());
         if (now == State::Tomorrow) return ShowNotice("Uses ended. Come back tomorrow for more!");
         PlayButtonAudio();
         if (auto* manager = Singleton<TimeAccelerationManager>::get()) manager->RequestUse();

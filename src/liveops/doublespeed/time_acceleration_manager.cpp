@@ -5,10 +5,12 @@
 
 #include "ads/ads_manager.h"
 #include "engine/clock.h"
+#include "engine/content/named_asset.h"
 #include "framework/game_speed.h"
 #include "framework/remote_config_manager.h"
 #include "records/liveops/double_speed.h"
 #include "records/onboarding/lessons.h"
+#include "records/player/unlocking.h"
 #include "records/shared.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/server/client_server_connection.h"
@@ -16,6 +18,7 @@
 namespace {
 
 constexpr const char* lessonId = "SpeedX2";
+const NamedAsset<UnlockeableSlotSO> unlockableX2Speed("double_speed");
 
 TimeAccelerationInstance& Record() { return Shared<TimeAccelerationInstance>(); }
 const TimeAccelerationModelSO& Model() { return Shared<TimeAccelerationModelSO>(); }
@@ -84,6 +87,8 @@ void TimeAccelerationManager::SetGameSpeed() {
         speed->SetTarselTimeScale(IsAccelerating() ? Model().newTimeScaleValue
                                                    : Model().normalTimeScaleValue);
 }
+
+FeatureLock TimeAccelerationManager::GetLock() { return {unlockableX2Speed, "SpeedX2"}; }
 
 bool TimeAccelerationManager::IsAccelerating() { return Record().timeAccelerating; }
 

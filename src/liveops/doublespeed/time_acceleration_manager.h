@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/objects/object.h"
+#include "player/feature_lock.h"
 
 // Double speed: ten minutes for a video, a few times a day, or bought for good. Only time in which the game
 // runs counts. Lives through all changes of mode.
@@ -20,6 +21,7 @@ public:
     // Sets the speed as the save that has just been loaded says.
     void GoOnAfterLoad();
 
+    static FeatureLock GetLock();
     static bool IsAccelerating();
     static bool IsLessonOfferingIt();
     static int GetSecondsLeft();
