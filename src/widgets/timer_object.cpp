@@ -67,3 +67,9 @@ TimerObject& AddTimer(Label& label, std::string prefix) {
     timer.prefix = std::move(prefix);
     return timer;
 }
+
+Label& AddClockPill(Parent parent, const Place& place) {
+    Frame& pill = AddFrame(parent, place, frames::pill, theme::deepWell, 0.6f);
+    AddImage(pill, {Left(16, 34), Middle(34)}, "icons/clock");
+    return AddLabel(pill, {Stretch(56, 20), Stretch()}, "", {27, theme::text}, Align::Center);
+}

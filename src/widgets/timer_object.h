@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/interface/label.h"
+#include "engine/interface/build.h"
 #include "framework/date_time.h"
 
 // The two largest units of a span: "2d 5h", "3h", "4m 10s", "9s". What has passed is "0s".
@@ -37,3 +37,5 @@ private:
 };
 
 TimerObject& AddTimer(Label& label, std::string prefix = "");
+// A dark pill with a clock. Answers its label, for `AddTimer`.
+Label& AddClockPill(Parent parent, const Place& place);

@@ -67,12 +67,6 @@ void FlyReward(const std::string& icon, const Object& from, int count, Object* d
     DestroyAfter(canvas, 2 * icons.seconds);
 }
 
-Label& AddClockPill(Parent parent, const Place& place) {
-    Frame& pill = AddFrame(parent, place, frames::pill, theme::deepWell, 0.6f);
-    AddImage(pill, {Left(16, 34), Middle(34)}, "icons/clock");
-    return AddLabel(pill, {Stretch(56, 20), Stretch()}, "", {27, theme::text}, Align::Center);
-}
-
 ScrollRoom AddScrollRoom(Parent parent, const Place& place) {
     Box& window = AddBox(parent, place, "Scroll view");
     window.clips = true;

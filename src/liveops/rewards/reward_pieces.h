@@ -32,9 +32,6 @@ constexpr int flyingIcons = 10;
 void FlyReward(const std::string& icon, const Object& from, int count = flyingIcons,
                Object* destination = nullptr);
 
-// A dark pill with a clock. Answers its label, for `AddTimer`.
-Label& AddClockPill(Parent parent, const Place& place);
-
 // Scrolls what its owner places by hand. He also sets the height of the content.
 struct ScrollRoom {
     ScrollView& view;

@@ -13,6 +13,7 @@
 #include "widgets/canvas_order.h"
 #include "widgets/cost_button.h"
 #include "widgets/sounds.h"
+#include "widgets/timer_object.h"
 #include "widgets/unlock_information_display.h"
 
 namespace {
@@ -160,6 +161,9 @@ private:
         Frame& pill = AddFrame(*head, {Right(340, 210), Middle(62, -3)}, frames::pill, theme::deepWell, 0.7f);
         AddImage(pill, {Left(-20, 84), Middle(84)}, kinds::worldBossTickets->resourceIcon);
         worldbossTicketsText = &AddLabel(pill, {Stretch(66, 20), Stretch()}, "", theme::name, Align::Center);
+
+        AddTimer(AddClockPill(*head, {Right(12, 380), Top(headHeight + 12, 54)}), "Week ends in ")
+            .SetGoalTimeAtWeeklyReset();
 
         AddHeadButton("Leaderboard", 2, theme::quiet, "icons/trophy").OnClick.Add(*this, [] {
             OpenScreen("Leaderboard", "World Boss");
