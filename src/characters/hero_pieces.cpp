@@ -87,6 +87,11 @@ void PlayerCharacterView::ShowPortrait(const CharacterUnitSO& character) {
     avatar->ShowPortrait(character);
 }
 
+void PlayerCharacterView::ShowUnarmed(const CharacterUnitSO& character) {
+    ShowRole(character);
+    avatar->Show(character);
+}
+
 // Shards come twenty times a second: a wave that is under way is left to finish.
 void PlayerCharacterView::SendWave(float size, float seconds) {
     if (wave->color.a > 0) return;

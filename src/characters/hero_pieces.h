@@ -30,6 +30,7 @@ public:
     // With what the player has equipped, as he stands in the fight.
     void RefreshGearedView(const CharacterUnitSO& character);
     void ShowPortrait(const CharacterUnitSO& character);
+    void ShowUnarmed(const CharacterUnitSO& character);  // in an offer
 
     void TriggerUpgradeVFX();  // a shard is drawn into him
     void TriggerLevelUpVFX();

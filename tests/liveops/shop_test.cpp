@@ -31,6 +31,7 @@
 #include "records/shared.h"
 #include "records/upgrades/research.h"
 #include "upgrades/blessings/blessings_system_manager.h"
+#include "visuals/pictured_gear.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
 
@@ -314,6 +315,15 @@ TEST_F(ShopTest, TheRecommendationGoesOnToTheNextHeroBelowTheThanks) {
     PlayOn(0.5);
     EXPECT_TRUE(FindShown("Promotion/pack_grim"));
     EXPECT_EQ(ListOpenWindows().back(), GetWindow("Rewards obtained"));
+}
+
+TEST_F(ShopTest, HeroesOnOfferComeWithoutWeapons) {
+    OpenScreen("Shop", "Special");
+    OpenScreen("Hero packs");
+    PlayOn(0.1);
+    const std::vector<PicturedGear*> heroes = FindAll<PicturedGear>();
+    EXPECT_GT(heroes.size(), 2u);
+    for (const PicturedGear* hero : heroes) EXPECT_EQ(hero->weapon, nullptr);
 }
 
 TEST_F(ShopTest, FilmMarksShowWhereAVideoWouldHelp) {

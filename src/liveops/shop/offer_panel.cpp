@@ -110,7 +110,7 @@ void InAppPurchaseShopPanel::BuildHero() {
     const CharacterUnitSO& hero = *offer.characterToGive;
     AddRaysWithin(*body, {Left(20, 320), Middle(320)});
     AddImage(*body, {Left(70, 220), Bottom(20, 40)}, frames::disc, shadowColor);
-    AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).ShowPortrait(hero);
+    AddHeroPicture(*body, {Left(30, 300), Stretch(30, 34)}).Show(hero);
     panelTitle = &AddLabel(*body, {Stretch(410, 24), Top(24, 56)}, "", {46, theme::text});
     AddLabel(*body, {Stretch(410, 24), Top(80, 38)}, DescribeHero(hero), {30, theme::softText});
     AddHeroTile(*body, At(410, 130, tileHeight, tileHeight), hero, theme::rare);

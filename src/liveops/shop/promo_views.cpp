@@ -163,7 +163,7 @@ namespace {
 
 void AddShowcase(PromoSheet& sheet, const CharacterUnitSO& hero) {
     PlayerCharacterView& stage = AddHeroStage(sheet.AddRoom(640), Fill(), 440, 50);
-    stage.ShowPortrait(hero);
+    stage.ShowUnarmed(hero);
     AddLabel(stage, {Stretch(140, 140), Top(24, 70)}, hero.nameCharacter, {62, theme::text}, Align::Center);
     AddLabel(stage, {Stretch(140, 140), Top(92, 44)}, DescribeRarity(hero), theme::name, Align::Center);
     if (hero.uniqueSkill)

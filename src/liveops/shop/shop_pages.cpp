@@ -56,7 +56,7 @@ private:
         const CharacterUnitSO& hero = *pack.characterToGive;
         Button& button = AddBareButton(*grid, hero.ID, At(0, 0, buttonSize.x, buttonSize.y));
         AddRoleBackdrop(button, Fill()).Show(*hero.roleCharacter);
-        AddHeroPicture(button, {Middle(300, -30), Top(30, 320)}).ShowPortrait(hero);
+        AddHeroPicture(button, {Middle(300, -30), Top(30, 320)}).Show(hero);
         AddLabel(button, {Stretch(20, 20), Bottom(66, 56)}, hero.nameCharacter, {46, theme::text},
                  Align::Center);
         AddLabel(button, {Stretch(20, 20), Bottom(26, 40)}, DescribeHero(hero), theme::small, Align::Center);
