@@ -9,12 +9,14 @@
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_rewards.h"
 #include "modes/dungeons/dungeon_status.h"
+#include "modes/dungeons/zombie_king_dungeon_reward_gui.h"
 #include "modes/owed_prizes.h"
 #include "player/resources_manager.h"
 #include "records/battle/campaign.h"
 #include "records/liveops/vip.h"
 #include "server/server_tables.h"
 #include "upgrades/blessings/blessings_system_manager.h"
+#include "widgets/card_view.h"
 #include "widgets/simple_panel.h"
 
 namespace {
@@ -115,6 +117,15 @@ TEST_F(Dungeons, TheKingsCardsFollowTheOddsAndFallBackOnTheLowestRarity) {
     EXPECT_EQ(countTiers({50, 0, 0, 50, 50}), (Tiers{{RaritySO::Uncommon, 50}}));
     King().permitedShopSections.clear();
     EXPECT_TRUE(countTiers({100, 0, 0, 0, 50}).empty());
+}
+
+TEST_F(Dungeons, TheKingsRarestCardIsDealtLast) {
+    Cards cards = DrawKingsCards(King(), {0, 0, 0, 100, 1});
+    const std::string rarest = cards.front()->CardSprite();
+    for (const auto& card : DrawKingsCards(King(), {100, 0, 0, 0, 5})) cards.push_back(card);
+    ShowKingsResult({.cards = cards});
+    PlayOn(2);
+    EXPECT_EQ(FindAll<CardView>().back()->picture->picture, rarest);
 }
 
 TEST(OwedPrizes, OneWithoutAnAnswerHoldsUpNoOther) {

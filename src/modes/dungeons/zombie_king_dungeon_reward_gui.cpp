@@ -2,8 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <ranges>
-
 #include "cards/prize_window.h"
 #include "modes/dungeons/dungeon_pieces.h"
 #include "records/cards/card_operations.h"
@@ -38,6 +36,7 @@ private:
         list.arrange.align = 0.5f;
         list.arrange.gap.y = 28;
         list.arrange.rim.y = 18;
+        scrollRect = &list.view;
         cards = &list.content;
         noCards = &AddParagraph(well, Fill(60),
                                 "The server did not answer.\nYour cards will follow when you are back.",
@@ -65,10 +64,10 @@ private:
                            PlainText(result.bestDamage));
     }
 
-    // The rarest lie on top.
+    // The rarest come last, and the list follows them.
     Routine Deal(Cards sorted) {
         co_await Seconds(secondsToCards);
-        for (const auto& card : sorted | std::views::reverse) {
+        for (const auto& card : sorted) {
             CardView& view = AddCardPicture(*cards, At(0, 0, cardSize, cardSize));
             view.Show(*card);
             view.SetKind(card->CardTypeSprite());
@@ -76,10 +75,12 @@ private:
             PopIn(view.GetObject(), 0.4f);
             PlayOneShotUI(dealSound);
             co_await Seconds(secondsBetweenCards);
+            scrollRect->ScrollBy(cardSize);
         }
     }
 
     Label *round = nullptr, *damage = nullptr, *verdict = nullptr;
+    ScrollView* scrollRect = nullptr;
     Object *cards = nullptr, *noCards = nullptr;
     Confetti* confetti = nullptr;
 };
