@@ -1,5 +1,5 @@
 // Pages that ask the game server. Their look-ups go past the game's client: a failure is no matter for the
-// player's error panel. It leaves the clipboard as it is.
+// player's error panel.
 
 #include <fmt/format.h>
 
@@ -83,11 +83,9 @@ public:
 private:
     Routine GetInsightData() const {
         const WebAnswer answer = co_await Send(MakeRequest(path));
-        if (answer.IsSuccess()) {
-            LogAndCopy(answer.text);
-        } else {
-            LogError(fmt::format("NoData: {} (status {}) {}", path, answer.status, answer.error));
-        }
+        if (!answer.IsSuccess())
+            LogError(fmt::format("{} (status {}) {}", path, answer.status, answer.error));
+        LogAndCopy(answer.IsSuccess() ? answer.text : "NoData");
     }
 
     std::string path;
