@@ -31,6 +31,7 @@ public:
 private:
     void Build() override {
         const WindowParts window = MakeWindowParts("Skill", windowSize);
+        darkness = Darkness::Full;
         title = &window.title;
         panel = &window.panel;
         BuildCard();

@@ -36,6 +36,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         const std::size_t count = AllAssets<RaritySO>().size();
         const float rowsEnd = rowsTop + rowStep * static_cast<float>(count);
         Frame& panel = MakeWindow("Odds", {956, rowsEnd + 272}, "icons/chest");
+        darkness = Darkness::Full;
         Frame& head = AddFrame(panel, {Stretch(28, 28), Top(78, 162)}, frames::panel, theme::deepWell);
         sectionText = &AddCaption(head, "", {Stretch(170, 170), Top(22, 42)}, theme::detail);
         levelText = &AddLabel(head, {Stretch(170, 170), Top(62, 78)}, "", {66, theme::number}, Align::Center);
