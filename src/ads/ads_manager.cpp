@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "engine/interface/screens.h"
-#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "platform/services/analytics.h"
@@ -12,6 +11,7 @@
 #include "records/player/player_tracking.h"
 #include "records/preference_names.h"
 #include "records/shared.h"
+#include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
 
 namespace {
@@ -60,7 +60,7 @@ void AdsManager::Start() {
     Listen();
     const BuildSettingsSO& settings = GetBuildSettings();
     StartVideos({settings.videoAppKey,
-                 TheDevice().uniqueIdentifier,
+                 ClientServerConnection::PublicID(),
                  {{"AdMob_TFCD", "false"},
                   {"AdMob_TFUA", "false"},
                   {"Google_Content_Mapping", settings.makersPage}}});

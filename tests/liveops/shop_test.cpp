@@ -257,7 +257,7 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
         bool isRestored;
     } cases[] = {{july, "08/01/2125 00:00:00", true},
                  {july, "09/01/2125 00:00:00", true},    // prolonged
-                 {august, "08/08/2125 00:00:00", true},  // also behind the end that he knew
+                 {august, "08/22/2125 00:00:00", true},  // also behind the end that he knew
                  {august, "08/29/2125 00:00:00", false}};
     for (const auto& [now, end, isRestored] : cases) {
         GetServerSession().networkTime = now;

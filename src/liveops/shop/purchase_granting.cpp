@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr std::int64_t shortestSeasonSeconds = 14 * DateTime::secondsPerDay;
+constexpr std::int64_t shortestSeasonSeconds = 28 * DateTime::secondsPerDay;
 
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
@@ -114,7 +114,7 @@ void CheckNoAds() {
     }
 }
 
-// It may have been prolonged since. Another one begins only behind its end, and lasts longer than that.
+// It may have been prolonged since. Another one begins only behind its end, and lasts four weeks or longer.
 bool IsOfThisSeason(const std::string& endWhenBought) {
     const std::string& endNow = GetSeasonPass().seasonPassLimitDate;
     const auto then = TarselDateTimeParser::CreateDateTimeFromString(endWhenBought);

@@ -4,7 +4,6 @@
 
 #include "engine/keys.h"
 #include "platform/application.h"
-#include "platform/device.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
 #include "platform/services/attribution.h"
@@ -12,6 +11,7 @@
 #include "platform/services/performance.h"
 #include "platform/services/push_messages.h"
 #include "platform/services/social.h"
+#include "startup/server/client_server_connection.h"
 #include "startup/services/build_settings.h"
 
 namespace {
@@ -69,7 +69,7 @@ void AttributionStartupScript::Start() {
 }
 
 void AttributionStartupScript::StartServices() {
-    const std::string& player = TheDevice().uniqueIdentifier;
+    const std::string player = ClientServerConnection::PublicID();
     SetAttributionUser(player);
     SetCrashReportUser(player);
     SetCrashCollection(CrashCollection::On);
