@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+
 #include "engine/objects/tween.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
@@ -34,7 +36,7 @@ TreeNode Describe(const ResearchInstance& research) {
                      .color = model.statisticModel->statisticRepresentation.colorStatistic,
                      .levelInTree = model.levelInTree,
                      .column = model.column,
-                     .level = research.levelResearch,
+                     .level = std::min(research.levelResearch, model.maxResearchLevel),
                      .maxLevel = model.maxResearchLevel,
                      .isUnlocked = ResearchManager::IsUnlocked(research),
                      .hasAlarm = ResearchManager::CanStart(research)};
