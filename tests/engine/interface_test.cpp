@@ -169,13 +169,14 @@ TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
             StepFrame(1 / 60.0f);
         }
         for (int frame = 0; frame < restingFrames; ++frame) StepFrame(1 / 60.0f);
-        SendTouch(1, TouchPhase::Up, {500, 77});  // no finger lifts without a tremble
-        const float dragged = list.view.offset.y;
+        SendTouch(1, TouchPhase::Moved, {500, 77});  // no finger lifts without a tremble
+        SendTouch(1, TouchPhase::Up, {500, 77});
+        const float dragged = list.view.offset.y + 3;
         PlayOn(3);
         if (restingFrames == 0) {
             EXPECT_GT(list.view.offset.y, dragged + 400);
         } else {
-            EXPECT_NEAR(list.view.offset.y, dragged, 10);
+            EXPECT_NEAR(list.view.offset.y, dragged, 1);
         }
     }
 }

@@ -8,6 +8,7 @@
 namespace {
 
 constexpr float following = 25;      // how soon its speed is the finger's: a rest is felt, a jerk is not
+constexpr float slowestFlick = 200;  // units a second: what is slower was a tremble
 constexpr float slowing = 0.05f;     // of its speed is left after a second
 constexpr float springBack = 12;     // of the way beyond the end, a second
 constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
@@ -108,7 +109,10 @@ void ScrollView::FingerDragged(Vec2 point) {
     drag(offset.y, step.y, limit.y);
 }
 
-void ScrollView::FingerUp(Vec2) { dragging = false; }
+void ScrollView::FingerUp(Vec2) {
+    dragging = false;
+    if (speed.Length() < slowestFlick) speed = {};
+}
 
 bool ScrollView::TakesOver(Vec2 movement) {
     const bool sideways = std::abs(movement.x) > std::abs(movement.y);
