@@ -14,6 +14,7 @@
 #include "records/cards/summons.h"
 #include "records/liveops/quests.h"
 #include "records/player/resource_kinds.h"
+#include "records/player/player_cards.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/simple_panel.h"
 
@@ -87,6 +88,34 @@ TEST_F(LessonsTest, WhatHasNothingToShowClosesNothing) {
 
 TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
     SetRemoteValues(R"({"MetaUITab": true, "Mine": false})");
+TEST_F(LessonsTest, WhatALessonBringsIsHisAlsoWhereItHasNothingToShow) {
+    GoToMission(11);
+    Teach({"SummonSkills"});
+    ASSERT_EQ(Running(), "") << "it waits for his gems";
+    GetCurrentQuest()->IsCompleted = true;
+    for (int time = 0; time < 2; ++time) {
+        Teach({"SummonSkills"});
+        EXPECT_TRUE(IsPassed("SummonSkills"));
+        for (const char* skill : {"skill_molotov", "skill_sniper", "skill_bomb"})
+            EXPECT_EQ(FindPlayerCard(FindAsset<SkillSO>(skill))->Level->currentAmount, 1) << skill;
+    }
+}
+
+TEST_F(LessonsTest, ThePackBehindTheMineWaitsUntilNoLessonFollows) {
+    Reach(2, 6);
+    AddResource({kinds::shards, 5});
+    Forget("UpgradeCharacter");
+    Teach({"Mine"});
+    ASSERT_EQ(Running(), "Mine");
+    Runner().currentFunel->Finish();
+    ASSERT_EQ(Running(), "UpgradeCharacter");
+    PlayOn(1);
+    EXPECT_FALSE(IsScreenOpen("Promotion"));
+    Runner().currentFunel->Finish();
+    PlayOn(0.1f);
+    EXPECT_TRUE(IsScreenOpen("Promotion"));
+}
+
     Reach(4, 6);
     Teach({"Mine"});
     EXPECT_EQ(Running(), "");

@@ -66,8 +66,11 @@ class FunelUnit_Mine : public FunelImplementation {
         co_await Pause(0.5f);
     }
 
-    void Finished() override {
-        if (!IsLessonRunning()) GetPromotions().ShowPromoRecomendation();
+    void Finished() override { StartRoutine(RecommendPack()); }
+    // The next lesson may have begun already.
+    Routine RecommendPack() {
+        co_await Until(std::not_fn(IsLessonRunning));
+        GetPromotions().ShowPromoRecomendation();
     }
 };
 

@@ -36,6 +36,8 @@ public:
     bool IsDue() const;
     // He has done by himself what it would show: it passes unseen.
     virtual bool IsGoalReached() const { return false; }
+    // What the lesson brings is his also then.
+    virtual void BringGift() {}
     void StartFunel();
     void Finish();  // wherever it stands
 

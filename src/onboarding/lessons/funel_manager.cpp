@@ -108,6 +108,7 @@ FunelImplementation* FunelManager::FindLesson(const FunelUnitSO* model) const {
 void FunelManager::StartLesson(FunelImplementation& lesson) {
     FunelUnitSO& model = *lesson.funelModelReference;
     SendDesignEvent(fmt::format("FUNNEL:{:0>3}_{}", model.funelIndex, model.funelName));
+    lesson.BringGift();
     // What has nothing to show disturbs nobody.
     if (lesson.IsGoalReached()) return SetFunelPassed(&model);
 

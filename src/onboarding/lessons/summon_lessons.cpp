@@ -83,11 +83,14 @@ private:
         co_await OpenShop();
         if (!ModularGrannyEnabler::GetGrannyStatus()) co_await PlayGearComic();
         co_await Summon();
-        co_await SayAbout(InSection("Level"), Speaker::Sergeant,
-                          "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
-                          "Companions you can provide for yourself.",
-                          "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
-                          "Gears, Skills and Companions you can get.");
+        BeginLine(Speaker::Sergeant,
+                  "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
+                  "Companions you can provide for yourself.",
+                  "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
+                  "Gears, Skills and Companions you can get.");
+        if (Object* level = FindShown(InSection("Level")))
+            Runner().SetFunelMode(*level, Highlight::Gap::OnlySeen);
+        co_await WaitForTap();
     }
 
     void GiveGems() const {
@@ -101,12 +104,14 @@ public:
     FunelUnit_SummonSkills() : SummonLesson(skillSection) {}
 
 private:
+    void BringGift() override {
+        if (!TakeGift("SkillLessonGift")) return;
+        for (const SkillSO* skill : {molotovCocktailSO.Get(), eliteSniperSO.Get(), airBombSO.Get()})
+            ++FindPlayerCard(skill)->Level->currentAmount;
+        OnCardsChanged().Raise();
+    }
+
     Routine FunelSequence() override {
-        if (TakeGift("SkillLessonGift")) {
-            for (const SkillSO* skill : {molotovCocktailSO.Get(), eliteSniperSO.Get(), airBombSO.Get()})
-                ++FindPlayerCard(skill)->Level->currentAmount;
-            OnCardsChanged().Raise();
-        }
         co_await OpenShop();
         co_await Summon();
     }
