@@ -95,7 +95,7 @@ public:
     void Update() override {
         const bool isSeen = GetObject().Get<ViewContainer>()->GetState() != ViewContainer::State::Hidden;
         if (isSeen && !art) {
-            art = AddBox(*this, Fill()).GetObject();
+            art = AddBox(*this, Fill(), "Town").GetObject();
             AddLoadingArt(*art);
         }
         if (!isSeen && art) Destroy(*art);
@@ -113,5 +113,8 @@ ViewContainer& BuildLoadingView(Object& parent) {
     Image& cover = AddImage(canvas, Fill(), "", theme::back);
     cover.receivesTouches = true;
     cover.GetObject().Add<ArtWhileSeen>();
-    return cover.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+    auto& view =
+        cover.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
+    view.hideSeconds = 0.1f;  // it takes touches until then
+    return view;
 }

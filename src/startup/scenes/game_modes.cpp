@@ -41,6 +41,8 @@ void GlobalGameModeManager::LoadGameMode(GameModeSO* newGameModeSO) {
 }
 
 Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameModeSO) {
+    if (loadingScreen) loadingScreen->InstantShow();
+    if (auto* fader = Singleton<FaderController>::get()) fader->FadeOut(fadeSeconds);
     if (auto* audio = Singleton<AudioManager>::get()) {
         audio->StopSounds();
         audio->StopMusic(musicFadeSeconds);
@@ -64,14 +66,14 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
     currentGameModeSO = newGameModeSO;
     // The player may have answered a server error meanwhile: then the game begins anew, without this mode.
     if (!IsSceneLoaded("Loading")) LoadGameMode();
-    co_await Frames(2);  // the fader lifts from the mode itself
+    co_await Frames(2);  // the view lifts from the mode itself
     isChanging = false;
-    if (auto* fader = Singleton<FaderController>::get()) fader->FadeOut(fadeSeconds);
+    if (loadingScreen) loadingScreen->Hide();
 }
 
 void GlobalGameModeManager::LoadGameMode() {
     for (const GameSceneSO* scene : currentGameModeSO->GameSceneList()) LoadScene(scene->GetSceneName());
-    if (loadingScreen) loadingScreen->Hide();
+    if (loadingScreen && !isChanging) loadingScreen->Hide();
 }
 
 void ChangeGameMode(GameModeSO* newTargetGameMode) {
