@@ -42,6 +42,11 @@ void DynamicMapAction::Start() {
     StartRoutine(MoveMap());
 }
 
+bool IsRunningToNextStage() {
+    const auto* map = Singleton<DynamicMapAction>::get();
+    return map && map->isEndBossBattle;
+}
+
 void DynamicMapAction::Refresh() { dynamicMapManager->Refresh(); }
 
 // --- Every frame ---

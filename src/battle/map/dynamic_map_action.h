@@ -50,5 +50,8 @@ private:
     Tween smoothing;
 };
 
+// The boss has fallen, and the soldier runs on below "VICTORY!": what opens by itself waits.
+bool IsRunningToNextStage();
+
 // The street that passes by, and what walks the soldier along it.
 void BuildMap();

@@ -5,6 +5,7 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
+#include "battle/map/dynamic_map_action.h"
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/flying_chest_manager.h"
 #include "engine/objects/create_manager.h"
@@ -87,7 +88,7 @@ void ChestManager::Start() {
 
 Routine ChestManager::CheckOfflineEarning() {
     co_await Seconds(greetingDelaySeconds);
-    co_await Until([] { return !IsAnyWindowOpen(); });
+    co_await Until([] { return !IsAnyWindowOpen() && !IsRunningToNextStage(); });
     OpenChest();
 }
 

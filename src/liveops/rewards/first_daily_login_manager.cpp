@@ -4,6 +4,7 @@
 
 #include "ads/ads_manager.h"
 #include "battle/campaign/global_level_manager.h"
+#include "battle/map/dynamic_map_action.h"
 #include "characters/player_character_gear_manager.h"
 #include "engine/content/named_asset.h"
 #include "engine/objects/create_manager.h"
@@ -55,7 +56,9 @@ void Pay(const Reward& reward) {
     }
 }
 
-bool IsScreenFree() { return ListOpenWindows().empty() && !IsLessonRunning() && !IsAdShowing(); }
+bool IsScreenFree() {
+    return ListOpenWindows().empty() && !IsLessonRunning() && !IsAdShowing() && !IsRunningToNextStage();
+}
 
 }  // namespace
 

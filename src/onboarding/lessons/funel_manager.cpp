@@ -5,7 +5,6 @@
 #include <algorithm>
 
 #include "ads/ads_manager.h"
-#include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/units/ally_controller.h"
@@ -75,8 +74,8 @@ void FunelManager::SetFunelLogic() {
                              &AdsManager::OnRewardedAdCompletedCallback(), &OnOkButtonPressed()}) {
         trigger->Add(*this, &FunelManager::CheckFunelsToShow);
     }
-    if (auto* campaign = Singleton<GlobalLevelManager>::get())
-        campaign->OnBossClearedAndStageStarted.Add(*this, &FunelManager::CheckFunelsToShow);
+    if (auto* map = Singleton<DynamicMapAction>::get())
+        map->OnBossCleared.Add(*this, &FunelManager::CheckFunelsToShow);
     isSetUp = true;
     CheckFunelsToShow();
 }
@@ -90,7 +89,8 @@ void FunelManager::Destroyed() {
 // --- Starting and finishing ---
 
 void FunelManager::CheckFunelsToShow() {
-    if (!isSetUp || IsLessonRunning() || IsAdShowing() || IsChangingGameMode()) return;
+    if (!isSetUp || IsLessonRunning() || IsAdShowing() || IsChangingGameMode() || IsRunningToNextStage())
+        return;
     if (FunelImplementation* lesson = FindDueLesson()) StartLesson(*lesson);
 }
 
@@ -141,8 +141,6 @@ void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
 // He does not run on the spot while the lesson talks.
 Routine FunelManager::OverrideAnimations() {
     co_await Seconds(0.35f);
-    if (const auto* map = Singleton<DynamicMapAction>::get(); map && map->isEndBossBattle)
-        co_await Seconds(2);
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (holdsFight && soldier && !soldier->isPlayerAlreadyDead)
         soldier->PlayerAnimationExecutor->Idle(Force::Yes);

@@ -54,12 +54,6 @@ bool IsBossThere() {
     });
 }
 
-// To the next stage: over his head stands its name.
-bool IsOnTheWay() {
-    const auto* map = Singleton<DynamicMapAction>::get();
-    return map && map->isEndBossBattle;
-}
-
 // While the campaign is closed there is no zombie whom he could taunt.
 const BubbleTextConfigSO& GetSoldierLines() {
     const auto* gate = Singleton<LandingGameplayLimiterManager>::get();
@@ -118,7 +112,8 @@ void SpeechBubble::Close() {
 
 void SpeechBubble::Update() {
     if (!isOpen) return;
-    if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber() || IsOnTheWay()) return Close();
+    if (!speaker || speaker->healthInstance.CurrentValue <= IdleNumber() || IsRunningToNextStage())
+        return Close();
     const Vec2 screen = GetScreenSize();
     const Vec2 buttons = Find<Camera>()->covered;
     Vec3 head = FindOnScreen(speaker->GetObject().GetWorldPosition() + aboveHead);
