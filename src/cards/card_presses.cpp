@@ -4,7 +4,9 @@
 #include "cards/card_upgrades.h"
 #include "cards/replace_window.h"
 #include "cards/upgrade_windows.h"
+#include "platform/preferences.h"
 #include "player/feature_lock.h"
+#include "records/preference_names.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 #include "widgets/unlock_information_display.h"
@@ -28,6 +30,9 @@ bool PressUpgrade(const std::shared_ptr<ICard>& card) {
 }
 
 void PressUpgradeAll(const Cards& family) {
+    // From now on no hand points at the gear's button.
+    if (!family.empty() && family.front()->Kind() == CardKind::Gear)
+        preferences::SetText(preferences::hasUpgradedAllGear, "true");
     if (!IsAnyUpgradeable(family)) return ShowNotice("Summon more copies to upgrade!");
     const auto [fuses, upgrades] = UpgradeAllCards(family);
     PlayRewardAudio();

@@ -2,9 +2,7 @@
 
 #include <algorithm>
 
-#include "platform/preferences.h"
 #include "records/player/player_cards.h"
-#include "records/preference_names.h"
 #include "records/stats/statistics.h"
 #include "startup/saving/persistency_manager.h"
 
@@ -53,10 +51,6 @@ Fuses FuseCards(const Cards& cards) {
 
 std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family) {
     if (family.empty()) return {};
-    // From now on no hand points at the gear's button.
-    if (family.front()->Kind() == CardKind::Gear) {
-        preferences::SetText(preferences::hasUpgradedAllGear, "true");
-    }
     // The fuse comes first: a card that reaches its last level now gives its spare copies the next time.
     const Fuses fuses = FuseCards(family);
 

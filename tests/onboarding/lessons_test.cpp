@@ -8,13 +8,15 @@
 #include "onboarding/lessons/funel_implementation.h"
 #include "onboarding/lessons/funel_ui_controller.h"
 #include "onboarding/lessons/pointing_hand.h"
+#include "platform/preferences.h"
 #include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
 #include "player/resources_manager.h"
 #include "records/cards/summons.h"
 #include "records/liveops/quests.h"
-#include "records/player/resource_kinds.h"
 #include "records/player/player_cards.h"
+#include "records/player/resource_kinds.h"
+#include "records/preference_names.h"
 #include "startup/settings/settings_manager.h"
 #include "widgets/simple_panel.h"
 
@@ -86,8 +88,6 @@ TEST_F(LessonsTest, WhatHasNothingToShowClosesNothing) {
     EXPECT_TRUE(IsScreenOpen("Inventory"));
 }
 
-TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
-    SetRemoteValues(R"({"MetaUITab": true, "Mine": false})");
 TEST_F(LessonsTest, WhatALessonBringsIsHisAlsoWhereItHasNothingToShow) {
     GoToMission(11);
     Teach({"SummonSkills"});
@@ -116,6 +116,8 @@ TEST_F(LessonsTest, ThePackBehindTheMineWaitsUntilNoLessonFollows) {
     EXPECT_TRUE(IsScreenOpen("Promotion"));
 }
 
+TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
+    SetRemoteValues(R"({"MetaUITab": true, "Mine": false})");
     Reach(4, 6);
     Teach({"Mine"});
     EXPECT_EQ(Running(), "");
@@ -227,18 +229,22 @@ TEST_F(LessonsTest, AHandPointsAtTheFinishedMissionUntilTheThirtieth) {
 TEST_F(LessonsTest, AHandPointsAtUpgradeAllUntilItHasBeenUsed) {
     const PointingHand& hand = *FindShown("Upgrade hand")->Get<PointingHand>();
     GoToMission(4);
-    Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
-    OpenScreen("Gear", "weapon");
-    PlayOn(1);
-    EXPECT_TRUE(hand.IsPointing());
-    EXPECT_EQ(PressControl("Gear/Upgrade all"), "");
-    PlayOn(1);
-    CloseAllScreens();
-    Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
-    OpenScreen("Gear", "weapon");
-    PlayOn(1);
-    EXPECT_EQ(FindObstacle("Gear/Upgrade all"), "");
-    EXPECT_FALSE(hand.IsPointing());
+    for (const bool canUpgrade : {false, true}) {
+        preferences::Delete(preferences::hasUpgradedAllGear);
+        if (canUpgrade) Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
+        OpenScreen("Gear", "weapon");
+        PlayOn(1);
+        EXPECT_TRUE(hand.IsPointing());
+        EXPECT_EQ(PressControl("Gear/Upgrade all"), "");
+        PlayOn(1);
+        CloseAllScreens();
+        Player().AddCard(FindShopSection("gear")->Summon(SummonKind::Big));
+        OpenScreen("Gear", "weapon");
+        PlayOn(1);
+        EXPECT_EQ(FindObstacle("Gear/Upgrade all"), "");
+        EXPECT_FALSE(hand.IsPointing());
+        CloseAllScreens();
+    }
 }
 
 }  // namespace

@@ -95,10 +95,7 @@ class DailyChallengeWindow : public ISimplePanel {
         manager = Singleton<DailyChallengeManager>::get();
         Frame& panel = MakeWindow("Daily challenge", {1032, 1530}, "icons/challenge");
         darkness = Darkness::Full;
-        Label& clock = AddClockPill(panel, {Middle(450), Top(68, 54)});
-        nextDay = clock.GetObject().GetParent();
-        nextDay->name = "Next day";
-        nextDayTimer = &AddTimer(clock);
+        nextDayTimer = &AddTimer(AddClockPill(panel, {Middle(450), Top(68, 54)}));
         nextDayTimer->suffix = " until next day";
         BuildMilestones(AddFrame(panel, {Stretch(26, 26), Top(138, 250)}, frames::panel, theme::card, 0.72f));
         BuildDays(AddRow(panel, {Stretch(26, 26), Top(412, 116)}, 9));
@@ -180,7 +177,6 @@ class DailyChallengeWindow : public ISimplePanel {
             open->SetActive(IsDayOpen(day));
             lockedObject->SetActive(!IsDayOpen(day));
         }
-        nextDay->SetActive(!IsDayOpen(static_cast<int>(dayToggles.size()) - 1));
         std::vector<ClaimFace> faces;
         if (const auto day = challenge.dayInstances.GetItemAt(shownDay)) {
             for (const auto& quest : day->quests.GetItems()) faces.push_back(Describe(*quest));
@@ -190,7 +186,6 @@ class DailyChallengeWindow : public ISimplePanel {
 
     DailyChallengeManager* manager = nullptr;
     int shownDay = -1;  // at first the last open one
-    Object* nextDay = nullptr;
     TimerObject* nextDayTimer = nullptr;
     Slider* completedQuestsSlider = nullptr;
     std::vector<DailyChallengeRewardUnit*> units;
