@@ -16,9 +16,7 @@ const GearSO* FindWorn(const GearPlayerConfiguration& gear, int typeValue) {
 
 }  // namespace
 
-bool IsHelmetShown() {
-    return !preferences::Has(showHelmetKey) || preferences::GetText(showHelmetKey) == "True";
-}
+bool IsHelmetShown() { return preferences::GetText(showHelmetKey, "True") == "True"; }
 
 void SetHelmetVisual(bool show) {
     preferences::SetText(showHelmetKey, show ? "True" : "False");

@@ -7,13 +7,16 @@
 #include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "engine/drawing/pictures.h"
+#include "engine/interface/controls.h"
 #include "main_mode.h"
+#include "platform/preferences.h"
 #include "records/liveops/vip.h"
 #include "records/player/player_cards.h"
 #include "records/shared.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "stats/companion_damage.h"
 #include "stats/stat_sources.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -184,6 +187,17 @@ TEST_F(Equipment, ACardIsEquippedExactlyWhileOneSlotHoldsIt) {
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().companionPlayerConfiguration))
             << "step " << step;
         ASSERT_NO_FATAL_FAILURE(ExpectMarksMatchSlots(Player().gearPlayerConfiguration)) << "step " << step;
+    }
+}
+
+TEST_F(Equipment, WhetherTheHelmetIsSeenIsStoredFromTheFirstStartOn) {
+    EXPECT_EQ(preferences::GetText("ShowHelmet"), "True");
+    OpenScreen("Hero", "Hero");
+    PlayOn(0.5f);
+    for (const char* choice : {"False", "True"}) {
+        EXPECT_EQ(PressControl("Show helmet"), "");
+        PlayOn(0.1f);
+        EXPECT_EQ(preferences::GetText("ShowHelmet"), choice);
     }
 }
 

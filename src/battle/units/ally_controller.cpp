@@ -50,6 +50,7 @@ void AllyController::Wake() {
 
 void AllyController::BeginBattle() {
     SetPlayerStats();
+    SetHelmetVisual(IsHelmetShown());  // from the first start on the choice is stored
     StartRoutine(RefreshStatsSequence());
 }
 
