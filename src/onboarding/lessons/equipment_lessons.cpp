@@ -146,8 +146,7 @@ protected:
         co_await Frames(2);
         if (const Object* slot = FindShown(GetSlotPath()))
             slot->GetInChildren<LockCover>()->UnlockAnimation();
-        co_await Seconds(0.5f);
-        co_await Show(GetSlotPath(), 2.5f);
+        co_await Pause(2.5f);
     }
 
     std::string GetSlotPath() const { return fmt::format("Loadout/Slots/Slot {}", slotCompanion + 1); }

@@ -53,9 +53,9 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
         co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
 
-        BeginLineOverStreet(isGranny ? HappyGrandma : Captain,
-                            "Buckle up, Soldier! A horde of zombies is approaching your location.",
-                            "What a nice day, <br>nothing could go wrong.");
+        BeginLine(isGranny ? HappyGrandma : Captain,
+                  "Buckle up, Soldier! A horde of zombies is approaching your location.",
+                  "What a nice day, <br>nothing could go wrong.");
         PlayerAnimationExecutor& soldier = *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor;
         if (isGranny) {
             co_await Seconds(0.5f);
@@ -67,9 +67,9 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         baby.StartRoutine(baby.StartNuke());
         co_await Seconds(1.5f);
         baby.StartRoutine(baby.StartBabyStroller());
-        BeginLineOverStreet(isGranny ? Grandgirl : Captain,
-                            "Kill them all! And make sure they stay that way, understood?",
-                            "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
+        BeginLine(isGranny ? Grandgirl : Captain,
+                  "Kill them all! And make sure they stay that way, understood?",
+                  "Waaah waaah waaaaaah!   <size=50><sprite=lessons/crying></size>");
         co_await WaitForTap(2.5f);
         if (!isGranny) helicopter.StartHelicopter();
     }
@@ -80,12 +80,6 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         AllyController& grandmother = *PlayerBattleManager::GetSoldier();
         grandmother.WeaponSpawnPoint->SetActive(true);
         grandmother.UpdateHelmet();
-    }
-
-    // What happens on the street is to be seen.
-    void BeginLineOverStreet(Speaker speaker, const std::string& line, const std::string& grannyLine) {
-        BeginLine(speaker, line, grannyLine);
-        Runner().dialogue->SetShade(FunelUIController::Shade::BelowFight);
     }
 };
 

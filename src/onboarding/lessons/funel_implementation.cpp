@@ -136,13 +136,16 @@ Routine FunelImplementation::Say(Speaker speaker, std::string line, std::string 
 
 Routine FunelImplementation::SayAbout(std::string path, Speaker speaker, std::string line,
                                       std::string grannyLine) {
-    BeginLine(speaker, line, grannyLine);
-    if (Object* subject = FindShown(path)) {
-        Runner().SetFunelMode(*subject, Highlight::Gap::OnlySeen);
-        Runner().dialogue->KeepClearOf(AreaOf(*subject));
-        Runner().dialogue->SetShade(FunelUIController::Shade::None);
-    }
+    BeginLineAbout(path, speaker, line, grannyLine);
     co_await WaitForTap();
+}
+
+Object* FunelImplementation::BeginLineAbout(const std::string& path, Speaker speaker, const std::string& line,
+                                            const std::string& grannyLine) {
+    BeginLine(speaker, line, grannyLine);
+    Object* subject = FindShown(path);
+    if (subject) Runner().dialogue->KeepClearOf(AreaOf(*subject));
+    return subject;
 }
 
 void FunelImplementation::BeginLine(Speaker speaker, const std::string& line, const std::string& grannyLine) {
@@ -151,7 +154,6 @@ void FunelImplementation::BeginLine(Speaker speaker, const std::string& line, co
     Runner().HoldScreen();
     FunelUIController& dialogue = *Runner().dialogue;
     dialogue.KeepClearOf({});
-    dialogue.SetShade(FunelUIController::Shade::All);
     dialogue.SetText(isGrannys ? grannyLine : line, portrait.picture(), portrait.name);
     dialogue.HideHelper();
     dialogue.AppearFunelUI();

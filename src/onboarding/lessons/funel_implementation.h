@@ -48,10 +48,12 @@ protected:
 
     // Until the box is tapped. The second line is that of the alternative cast, where it has its own.
     Routine Say(Speaker speaker, std::string line, std::string grannyLine = {});
-    // The same, beside a framed part of the screen.
+    // The same, and the box leaves this part of the screen free.
     Routine SayAbout(std::string path, Speaker speaker, std::string line, std::string grannyLine = {});
     // In two halves, for a line during which something happens.
     void BeginLine(Speaker speaker, const std::string& line, const std::string& grannyLine = {});
+    Object* BeginLineAbout(const std::string& path, Speaker speaker, const std::string& line,
+                           const std::string& grannyLine = {});
     // It takes none at first: the second half of a double tap is not meant for this line.
     Routine WaitForTap(float deafSeconds = 0.3f);
 

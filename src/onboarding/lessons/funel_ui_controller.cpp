@@ -14,10 +14,9 @@ namespace {
 constexpr Vec2 boxSize = {1032, 250};
 constexpr float portraitSize = 330;
 constexpr float usualTop = 960, lowTop = 1480;
-constexpr float belowStreet = 714;  // where the bar of the mission begins
 constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
-constexpr Color screenColor = Color::Hex(0x2E7F8F), shadeColor = Color::Hex(0x0B0818, 0.62f);
+constexpr Color screenColor = Color::Hex(0x2E7F8F);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;
 constexpr float drumSeconds = 0.35f;  // between two taps
 const Sound radioSound("radio"), voiceSound("radio_voice");
@@ -56,7 +55,6 @@ void FunelUIController::Build() {
     funelUI->blocksTouches = funelUI->interactable = false;
     content = &AddBox(*this, Fill(), "Content");
     content->shown = false;
-    shade = &AddImage(*content, Fill(), "", shadeColor);
     Button& beside = AddBareButton(*content, "Beside", Fill());
     beside.pressAnimation = false;
     beside.OnClick.Add(*this, &FunelUIController::TapBeside);
@@ -94,12 +92,6 @@ void FunelUIController::StandAt(float top) { body->SetPlace({Middle(boxSize.x), 
 void FunelUIController::KeepClearOf(Rect area) {
     const bool isInTheWay = area.End().y > usualTop - portraitSize && area.position.y < usualTop + boxSize.y;
     StandAt(isInTheWay ? lowTop : usualTop);
-}
-
-void FunelUIController::SetShade(Shade area) {
-    Box& box = *shade->GetObject().Get<Box>();
-    box.shown = area != Shade::None;
-    box.SetPlace({Stretch(), Stretch(area == Shade::BelowFight ? belowStreet : 0, 0)});
 }
 
 // --- Talking ---

@@ -27,9 +27,6 @@ public:
     // It stands below the fight, or lower down where it would hide this part of the screen.
     void KeepClearOf(Rect area);
     void StandAt(float top);
-    // What is darkened behind it, so that nothing there looks as if it could be pressed.
-    enum class Shade { All, BelowFight, None };
-    void SetShade(Shade area);
 
     void Build();
 
@@ -40,7 +37,7 @@ private:
 
     Group* funelUI = nullptr;
     Box *content = nullptr, *body = nullptr;
-    Image *shade = nullptr, *characterImage = nullptr;
+    Image* characterImage = nullptr;
     Label *characterNameText = nullptr, *tutorialText = nullptr;
     Object* helper = nullptr;
     std::string lines;

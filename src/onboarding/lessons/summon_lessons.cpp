@@ -83,13 +83,13 @@ private:
         co_await OpenShop();
         if (!ModularGrannyEnabler::GetGrannyStatus()) co_await PlayGearComic();
         co_await Summon();
-        BeginLine(Speaker::Sergeant,
-                  "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
-                  "Companions you can provide for yourself.",
-                  "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
-                  "Gears, Skills and Companions you can get.");
-        if (Object* level = FindShown(InSection("Level")))
-            Runner().SetFunelMode(*level, Highlight::Gap::OnlySeen);
+        Object* level = BeginLineAbout(
+            InSection("Level"), Speaker::Sergeant,
+            "Listen, Soldier! The higher your Summon Level, The higher-grade Gears, Skills and "
+            "Companions you can provide for yourself.",
+            "Howdy? Ready for combat grandma?, The higher your Summon Level, The higher-grade "
+            "Gears, Skills and Companions you can get.");
+        if (level) Runner().SetFunelMode(*level, Highlight::Gap::OnlySeen);
         co_await WaitForTap();
     }
 

@@ -47,7 +47,6 @@ void PrologueScreen::Wake() {
 
     dialogue = &AddDialogueBox(*this);
     dialogue->StandAt(GetScreenSize().y - dialogueFromFoot);
-    dialogue->SetShade(FunelUIController::Shade::None);
 }
 
 // --- Skills ---
