@@ -15,6 +15,7 @@ namespace {
 constexpr std::size_t longestSave = 64 << 10;  // bytes; 14,000 are usual, and no player reaches 25,000
 constexpr int savesKept = 5;
 constexpr int archivedSavesKept = 20;
+constexpr std::int64_t timeInArchive = 30LL * 24 * 60 * 60 * 1000;  // milliseconds
 constexpr int groupSize = 30;
 
 std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::Row>>& rows) {
@@ -55,6 +56,7 @@ UserRecords::UserRecords(Database& database) : database(database) {
         (number INTEGER PRIMARY KEY, user TEXT NOT NULL, text TEXT NOT NULL, time INTEGER NOT NULL,
          archived INTEGER NOT NULL DEFAULT 0))");
     database.Run("CREATE INDEX IF NOT EXISTS savesOfUser ON saves (user, archived)");
+    database.Run("CREATE INDEX IF NOT EXISTS savesInArchive ON saves (time) WHERE archived = 1");
     database.Run(R"(
         CREATE TABLE IF NOT EXISTS resets
         (user TEXT, period INTEGER, time INTEGER, PRIMARY KEY (user, period)))");
@@ -84,7 +86,9 @@ int UserRecords::StoreSave(const std::string& user, std::string text) {
     const bool stored = database.RunTogether([&] {
         return database.Run("INSERT INTO saves (user, text, time) VALUES (?, ?, ?)",
                             {user, text, std::to_string(GetWallTime())}) &&
-               KeepLast(user, Saves::Current, savesKept);
+               KeepLast(user, Saves::Current, savesKept) &&
+               database.Run("DELETE FROM saves WHERE archived = 1 AND time < ?",
+                            {std::to_string(GetWallTime() - timeInArchive)});
     });
     return stored ? http::ok : http::serverError;
 }
@@ -98,7 +102,8 @@ bool UserRecords::KeepLast(const std::string& user, Saves which, int count) {
 
 bool UserRecords::Delete(const std::string& user) {
     return database.RunTogether([&] {
-        return database.Run("UPDATE saves SET archived = 1 WHERE user = ?", {user}) &&
+        return database.Run("UPDATE saves SET archived = 1, time = ? WHERE user = ? AND archived = 0",
+                            {std::to_string(GetWallTime()), user}) &&
                KeepLast(user, Saves::Archived, archivedSavesKept) &&
                database.Run("DELETE FROM resets WHERE user = ?", {user}) &&
                database.Run("DELETE FROM enrolments WHERE user = ?", {user}) &&

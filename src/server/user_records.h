@@ -17,7 +17,7 @@ public:
     // The last few texts stay. Answers the HTTP status: a text that is no save, lost groups on its way, or
     // arrives behind a later one, never replaces a good one.
     int StoreSave(const std::string& user, std::string text);
-    // The player begins anew; the old texts go to the archive.
+    // The player begins anew; the old texts stay in the archive for 30 days.
     bool Delete(const std::string& user);
 
     struct Save {

@@ -213,6 +213,28 @@ TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
     EXPECT_EQ(Store("longest", longest), 200);
 }
 
+TEST_F(GameServerTest, SavesOfADeletedAccountGoAfterThirtyDays) {
+    const auto keptSaves = [&] {
+        Database data(folder + "/server.db");
+        return data.Run("SELECT group_concat(user, ' ') FROM (SELECT user FROM saves ORDER BY number)")
+            ->front()[0];
+    };
+    Store("ann", MakeSave("Ann"));
+    Store("bob", MakeSave("Bob"));
+    now += 100 * day;
+    AskAs("ann", "Users/PlayerData/DeleteUser");  // long after her last save
+    now += 29 * day;
+    Store("ann", MakeSave("Ann", "2"));
+    AskAs("ann", "Users/PlayerData/DeleteUser");  // who began anew, and deletes that, too
+    EXPECT_EQ(keptSaves(), "ann bob ann");
+    now += 2 * day;
+    Store("cid", MakeSave("Cid"));
+    EXPECT_EQ(keptSaves(), "bob ann cid");
+    now += 30 * day;
+    Store("cid", MakeSave("Cid", "2"));
+    EXPECT_EQ(keptSaves(), "bob cid cid");
+}
+
 TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
     const auto mails = [&] { return AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text; };
     AskAs("ann", "Users/PlayerData/Post/MailboxRewards");
