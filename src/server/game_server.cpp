@@ -162,7 +162,8 @@ void GameServer::ReadSettings(const std::string& file) {
     const FileContent content = ReadFile(file);
     if (content.state == FileContent::State::Missing) return;
     const auto settings = nlohmann::json::parse(content.text, nullptr, false);
-    if (!settings.is_object()) return LogError(file + ": cannot be read");
+    areSettingsSound = settings.is_object();
+    if (!areSettingsSound) return LogError(file + ": cannot be read");
     for (const auto& [name, value] : settings.items()) {
         if (name == "operatorKey" && value.is_string()) {
             operatorKey = value;
@@ -170,6 +171,7 @@ void GameServer::ReadSettings(const std::string& file) {
             address = value;
         } else {
             LogError(fmt::format("{}: \"{}\" is no setting, or of the wrong kind", file, name));
+            areSettingsSound = false;
         }
     }
 }
@@ -178,7 +180,7 @@ Reply GameServer::HandleRequest(const Request& request) {
     const auto question = std::ranges::find(questions, request.path, &Question::path);
     if (question == questions.end()) return {http::notFound, ""};
     const bool isOperator =
-        request.isFromThisMachine || (!operatorKey.empty() && request.operatorKey == operatorKey);
+        operatorKey.empty() ? request.isFromThisMachine : request.operatorKey == operatorKey;
     if (question->whom == For::Operators && !isOperator) return {http::forbidden, ""};
 
     BodyReader body;

@@ -20,6 +20,7 @@ public:
 
     bool HasFailed() const { return database.CountFailures() > 0; }  // to read or write its data, ever
     bool IsDamaged() const { return database.IsDamaged(); }
+    bool AreSettingsSound() const { return areSettingsSound; }
     static constexpr const char* dataFile = "server.db";
 
     // May be called by several threads.
@@ -30,8 +31,8 @@ public:
 private:
     using Fields = std::map<std::string, std::string>;  // the members of a request's body
     using Answerer = std::function<Reply(const Fields&)>;
-    // Players say who they are. Operators are who runs the server: on this machine, or with the key from its
-    // settings.
+    // Players say who they are. Operators, who run the server, have the key from its settings; where none is
+    // set, they ask on this machine.
     enum class For { Anybody, Players, Operators };
     struct Question {
         std::string path;
@@ -59,6 +60,7 @@ private:
     UserRecords users;
     Leaderboards leaderboards;
     std::vector<Question> questions;
-    std::string operatorKey;            // empty: only this machine's operators
+    std::string operatorKey;            // empty: none is set
     std::string address = "127.0.0.1";  // to listen at
+    bool areSettingsSound = true;
 };

@@ -44,6 +44,8 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
             fmt::format("{}/{} cannot be used: the server does not start", folder, GameServer::dataFile));
         return 1;
     }
+    // The log says what is wrong. Without the key that they name, the operators' pages were open.
+    if (!game.AreSettingsSound()) return 1;
     WaryHttpServer server;
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
         const Reply reply = game.HandleRequest(

@@ -431,18 +431,23 @@ TEST_F(GameServerTest, WhatIsNoRequestIsRefusedBeforeItCostsAnything) {
 }
 
 TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
-    std::ofstream(folder + "/settings.json") << R"({"operatorKey": "secret"})";
-    Restart();
     Store("ann", MakeSave("Ann, the 1st"));
     const std::string users = "/api/Operations/UsersInsightSnapshot";
-    EXPECT_EQ(server->HandleRequest({users, "", "", false}).status, 403);
-    EXPECT_EQ(server->HandleRequest({users, "", "guess", false}).status, 403);
-    EXPECT_EQ(server->HandleRequest({users, "", "secret", false}).text,
+    EXPECT_EQ(Ask("Operations/UsersInsightSnapshot").text,
               "id,name,difficulty,round,stage,hours,shownId\nann,Ann  the "
               "1st,normal,2,3,1.5,16642943678756682936\n");
     EXPECT_EQ(Ask("Operations/UsersBuyingsInsightSnapshot").text, "id,offer,times\nann,gems_pack,3\n");
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/PlayerTracking").text,
               "TRACK~1.5~2~0$~False~4~3~1~1~1~normal~2~3");
+    EXPECT_EQ(server->HandleRequest({users, "", "", false}).status, 403);
+
+    std::ofstream(folder + "/settings.json") << R"({"operatorKey": "secret"})";
+    Restart();
+    for (const bool isFromThisMachine : {false, true}) {
+        EXPECT_EQ(server->HandleRequest({users, "", "", isFromThisMachine}).status, 403);
+        EXPECT_EQ(server->HandleRequest({users, "", "guess", isFromThisMachine}).status, 403);
+        EXPECT_EQ(server->HandleRequest({users, "", "secret", isFromThisMachine}).status, 200);
+    }
 }
 
 }  // namespace

@@ -162,10 +162,15 @@ TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
     EXPECT_LT(longestWait, (Clock::now() - start) / 2);
 }
 
-TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseAndDamagedData) {
+TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseDamagedDataAndFaultySettings) {
     EXPECT_EQ(RunServer(folder + "/second", port), 1);
     std::ofstream(folder + "/second/server.db") << std::string(5000, 'x');
     EXPECT_EQ(RunServer(folder + "/second", 0), 1);
+    for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})"}) {
+        std::filesystem::create_directories(folder + "/third");
+        std::ofstream(folder + "/third/settings.json") << settings;
+        EXPECT_EQ(RunServer(folder + "/third", 0), 1) << "or its operators' pages were open";
+    }
 }
 
 TEST_F(ServerAloneTest, SlowSendersHoldUpNobodyAndAreSentAway) {
