@@ -4,6 +4,7 @@
 #include <cmath>
 #include <filesystem>
 #include <random>
+#include <regex>
 
 #include "engine/clock.h"
 #include "engine/objects/scenes.h"
@@ -31,6 +32,7 @@ using Connection = ClientServerConnection;
 struct ClientAndServerTest : NewDeviceTest {
     std::unique_ptr<GameServer> server;
     std::vector<std::string> refused;
+    std::map<std::string, bool> asked;  // paths, and whether a save comes with them
     PersistencyManager* saves = nullptr;
     OptimizedPersistenceManager* codec = nullptr;
     ServerErrorManager* errors = nullptr;
@@ -45,6 +47,7 @@ struct ClientAndServerTest : NewDeviceTest {
         ServeDirectly(serverUrl, [this](const Request& request) {
             const Reply reply = server->HandleRequest(request);
             if (reply.status >= 400) refused.push_back(request.path);
+            asked[request.path] = request.body.find("PlayerPrefs") != std::string::npos;
             return reply;
         });
         Begin();
@@ -126,6 +129,14 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     Run(Connection::GetPopulationGroupalLeaderboard());
     EXPECT_EQ(boards.size(), 8u);
     Run(Connection::DeleteUser(Connection::AfterDeletion::GoOn));
+
+    // The guide's proxy refuses who sends too many saves. A game that is refused anything else ends.
+    std::smatch pattern;
+    const std::string guide = ReadFile("docs/server.md").text;
+    ASSERT_TRUE(std::regex_search(guide, pattern, std::regex("~(\\S+) \\$binary_remote_addr;")));
+    const std::regex limitedByProxy(pattern[1].str());
+    for (const auto& [path, isWithSave] : asked)
+        EXPECT_EQ(std::regex_search(path, limitedByProxy), isWithSave) << path;
 
     EXPECT_THAT(refused, testing::IsEmpty());
     EXPECT_EQ(errors->errorCodeString, "200");
