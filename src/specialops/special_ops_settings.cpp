@@ -113,7 +113,6 @@ void SpecialOpsSO::Fields(FieldList& fields) {
     fields("weaponSSCharacterMaxRarityWeapon", weaponSSCharacterMaxRarityWeapon);
     fields("weaponsAdditionalList", weaponsAdditionalList);
     fields("gemsAroundStart", gemsAroundStart);
-    fields("finalBossHaste", finalBossHaste);
     fields("avatarList", avatarList);
     fields("permitedShopSectionsZone1", permitedShopSectionsZone1);
     fields("comicFunnel", comicFunnel);

@@ -35,7 +35,6 @@ public:
     RaritySO* weaponSCharacterMaxRarityWeapon = nullptr;
     RaritySO* weaponSSCharacterMaxRarityWeapon = nullptr;
     std::vector<GearSO*> weaponsAdditionalList;  // three for the first level of a zone, three for the second
-    float finalBossHaste = 0;                    // world units a second that he gains each second of survival
     int gemsAroundStart = 0;                     // in the later levels: what a first card costs
 
     std::vector<HumanUnitSO*> avatarList;

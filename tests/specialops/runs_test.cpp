@@ -99,6 +99,9 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
         if (zombie.enemyModelSO->IsBoss) {
             leaders.push_back(GetRun().GetWave());
             EXPECT_EQ(zombie.IsCrowned(), GetRun().GetWave() == wavesOfLevel);
+            const EnemyUnitModelSO& model = *zombie.enemyModelSO;
+            EXPECT_EQ(zombie.GetObject().scale.x, model.bossExtraSizeValue);
+            EXPECT_EQ(zombie.speedEnemy, model.walkingSpeed * HordeEnemyManager::BossSpeedMultiplier);
             EXPECT_GT(PlaceOf(zombie).Length(), HordeSurvivalManager::SpawnSafeDistanceThreshold - 1);
         }
         Kill(zombie);
@@ -109,6 +112,24 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
                                                  "1 MINUTE LEFT!"}));
     const int byTheClock = 1 + (zone.totalTime - zone.firstDecisionTime) / zone.decisionsTime;
     EXPECT_EQ(GetRun().decisionsTaken, byTheClock + 2) << "and one for each elite";
+}
+
+TEST_F(RunsTest, OneMoreComesEveryTwoSeconds) {
+    HordeManager& run = EnterEmptyField(3, 3);
+    run.GetObject().Get<HordeSurvivalEnemyManager>()->SpawnPassiveEnemies();
+    PlayOn(5);
+    EXPECT_EQ(run.GetEnemies().ListZombies().size(), 3u);
+}
+
+TEST_F(RunsTest, WhoIsPushedFromBehindRunsFaster) {
+    EnterEmptyField(1, 3);
+    FindAsset<EnemyUnitModelSO>("horde_shambler")->walkingSpeed = 0.2f;
+    const HordeEnemyUnit& first = Bring("horde_shambler", {10, 0});
+    PlayOn(0.3);
+    const float alone = 10 - PlaceOf(first).x;
+    Bring("horde_shambler", PlaceOf(first) + Vec2{1.2f, 0});
+    PlayOn(0.3);
+    EXPECT_GT(10 - alone - PlaceOf(first).x, alone * 1.3f);
 }
 
 TEST_F(RunsTest, BossesComeIntoAFullFieldAndTheirEndIsFinal) {

@@ -22,8 +22,7 @@ namespace {
 constexpr float ordinaryHeight = 2.65f;  // world units
 constexpr float shadowWidth = 1.7f, markWidth = 4.6f;
 constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {1.9f, 0.3f};
-constexpr float crownedSize = 1.25f, crownWidth = 1.1f,
-                crownHeight = 0.25f;  // times the others; over the bar
+constexpr float crownWidth = 1.1f, crownHeight = 0.25f;  // over the bar
 constexpr Vec3 mouth = {0, 1.5f, 0};
 constexpr float riseSeconds = 0.3f, markSeconds = 0.1f;
 constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
@@ -82,7 +81,6 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
 
 void HordeEnemyUnit::Crown() {
     isCrowned = showLifeText = true;
-    GetObject().scale = GetObject().scale * crownedSize;
     healthBar->ShowAsBoss();
     SetNumbersToHealthBar();
     AddSprite(healthBar->GetObject(), "icons/crown", {0, crownHeight}, crownWidth, healthBar->order);

@@ -25,7 +25,7 @@ public:
     // It stands, and cannot be hit.
     void StopAllBehaviours();
     void ContinueAllBehaviours();
-    // His death ends the level, and all see it: he is larger, and wears a crown over his life.
+    // His death ends the level, and all see it: he wears a crown over his life.
     void Crown();
     bool IsCrowned() const { return isCrowned; }
     // Shows the mark of those who are shot at.

@@ -8,19 +8,14 @@
 #include "specialops/run/field.h"
 #include "specialops/run/horde_character_unit.h"
 #include "specialops/run/horde_enemy_manager.h"
-#include "specialops/special_ops_settings.h"
 #include "specialops/survival/horde_survival_manager.h"
 #include "visuals/enemy_animation_executor.h"
 #include "widgets/sounds.h"
 
 namespace {
 
-constexpr float avoidanceRadius = 1.5f, wallCollisionRadius = 0.5f;
-constexpr float avoidanceWeight = 0.9f;  // below 1: no crowd pushes one away from his prey
-constexpr float turnRate = 8;            // of a new direction, each second
-constexpr int framesBetweenLooks = 6;    // at its neighbours
-constexpr float elbowRoom = 1.1f;        // those who are closer shove each other apart
-constexpr float shoveSpeed = 4;
+constexpr float avoidanceRadius = 1, bodyRadius = 0.5f, wallCollisionRadius = 0.5f;
+constexpr float pushRate = 8;  // it grows within so many parts of a second: else the crowd would tremble
 constexpr float leastTurn = 0.3f;
 constexpr float spitHeight = 2;
 
@@ -30,19 +25,15 @@ class EnemyUnitHordeSurvival : public HordeEnemyUnit {
 public:
     void Update() override {
         if (!IsAwake()) return enemyAnimationExecutor->Idle(Force::No);
-        // Nobody can run from him for ever: the level comes to its end.
-        if (IsCrowned()) speedEnemy += GetSpecialOps().finalBossHaste * Now().frameSeconds;
         const Vec2 place = GetObject().position.Flat(), way = FindSoldier() - place;
         const float distance = way.Length();
         if (std::abs(way.x) > leastTurn) SetDirection(way.x);
         if (distance <= GetReach() && !strike.IsRunning()) strike = StartRoutine(AutoAttack());
-        if (--framesToLook <= 0) LookAtNeighbours(place);
         if (distance > enemyModelSO->stopDistanceToPlayer) {
             Move(place, way * (1 / distance));
         } else if (!isStriking) {
             enemyAnimationExecutor->Idle(Force::No);
         }
-        GiveWay();
     }
 
     // The blow lands half a period after it begins, on a soldier who is still there.
@@ -67,40 +58,28 @@ private:
     static Vec2 FindSoldier() { return GetRun().startingCharacter->GetObject().position.Flat(); }
     float GetReach() const { return enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceOffset; }
 
+    // Whom a crowd pushes forward runs up to twice as fast: nobody who walks can escape it for ever.
     void Move(Vec2 place, Vec2 toSoldier) {
         if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);
         const float seconds = Now().frameSeconds;
-        push = push + (wantedPush - push) * std::min(turnRate * seconds, 1.0f);
+        push = push + (FindPush(place) - push) * std::min(pushRate * seconds, 1.0f);
         const SurvivalGround& ground = GetSurvival().GetGround();
-        heading = ground.Slide(place, DirectionOf(toSoldier + push * avoidanceWeight), wallCollisionRadius,
-                               heading);
+        heading = ground.Slide(place, toSoldier + push, wallCollisionRadius, heading);
         GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
     }
 
-    void GiveWay() {
-        if (shove == Vec2{} || enemyModelSO->IsBoss) return;
-        const SurvivalGround& ground = GetSurvival().GetGround();
-        const Vec2 place = GetObject().position.Flat();
-        const Vec2 way = ground.Slide(place, DirectionOf(shove), wallCollisionRadius, heading);
-        const float step = std::min(shove.Length(), 1.0f) * shoveSpeed * Now().frameSeconds;
-        GetObject().position = OnGround(ground.KeepInside(place + way * step));
-    }
-
-    void LookAtNeighbours(Vec2 place) {
-        framesToLook = framesBetweenLooks;
+    // Away from those whose bodies are close.
+    static Vec2 FindPush(Vec2 place) {
+        constexpr float reach = avoidanceRadius + bodyRadius;
         Vec2 sum;
-        shove = {};
         for (const auto& other : GetRun().GetEnemies().HordeDefenseEnemiesList) {
             const Vec2 away = place - other->GetObject().position.Flat();
-            if (away.x * away.x + away.y * away.y >= avoidanceRadius * avoidanceRadius) continue;
-            sum = sum + DirectionOf(away);
-            shove = shove + DirectionOf(away) * std::max(1 - away.Length() / elbowRoom, 0.0f);
+            if (away.x * away.x + away.y * away.y < reach * reach) sum = sum + DirectionOf(away);
         }
-        wantedPush = DirectionOf(sum);
+        return DirectionOf(sum);
     }
 
-    Vec2 heading, push, wantedPush, shove;
-    int framesToLook = 0;
+    Vec2 heading, push;
     bool isStriking = false;
 };
 

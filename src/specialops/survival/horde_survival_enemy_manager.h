@@ -9,7 +9,7 @@ class HordeCharacterUnit;
 class HordeSurvivalEnemyManager : public HordeEnemyManager {
 public:
     int maxConcurrentEnemies = 100;  // more ordinary ones are left out
-    float passiveSpawnTime = 1;      // seconds
+    float passiveSpawnTime = 2;      // seconds
     int enemiesKilled = 0;
 
     void SpawnPassiveEnemies() { StartRoutine(PassiveEnemiesSpawn()); }
