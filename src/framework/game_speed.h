@@ -1,5 +1,8 @@
 #pragma once
 
+#include <algorithm>
+
+#include "engine/clock.h"
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
@@ -20,6 +23,24 @@ private:
 float GetTarselTimeScale();
 // How long so many seconds of a fight take at the present speed.
 inline float BattleSeconds(float seconds) { return seconds / GetTarselTimeScale(); }
+
+// The waits of what beats in a rhythm, like a gun or a row of blows. Each ends on a frame; what that one was
+// late shortens the next wait, so that as much happens at every frame rate and every speed.
+//
+//     Rhythm shots;
+//     for (;; co_await shots.Next(BattleSeconds(period))) Fire();
+class Rhythm {
+public:
+    Wait Next(float seconds) {
+        const double now = Now().gameTime;
+        due = std::max(due, now - mostMadeUpFor) + seconds;
+        return Seconds(static_cast<float>(due - now));
+    }
+
+private:
+    static constexpr double mostMadeUpFor = 0.1;  // seconds; after a stop of the fight nothing hurries
+    double due = Now().gameTime;
+};
 
 // Figures and weapons outside a fight keep their own pace.
 enum class FollowGameSpeed { No, Yes };

@@ -68,8 +68,8 @@ protected:
         gun->RefreshExecutorValues(avatar.playerAimIK.Get(), {attackSpeed, 0}, attack, {-1, 0}, {150, 0},
                                    twice, thrice, nullptr);
     }
-    static void Play(float seconds) {
-        for (const double end = Now().gameTime + seconds; Now().gameTime < end;) StepFrame(frameSeconds);
+    static void Play(float seconds, float frame = frameSeconds) {
+        for (const double end = Now().gameTime + seconds; Now().gameTime < end;) StepFrame(frame);
     }
 
     AllyController* soldier = nullptr;
@@ -115,6 +115,43 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
         EXPECT_NEAR(shots / seconds, expected.shots, expected.shots * 0.08f);
         EXPECT_NEAR(target->damage / seconds / 100, expected.damage, expected.damage * 0.08f);
         Destroy(target->GetObject());
+    }
+}
+
+TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
+    struct Case {
+        const char* weapon;
+        float shots;  // a second of the fight, at the attack speed of a player who is far
+    };
+    constexpr float attackSpeed = 3;
+    for (const Case& expected : {Case{"hornet", 9},
+                                 {"smg", 9},
+                                 {"phoenix_rifle", 6},
+                                 {"sunbringer", 6},
+                                 {"breacher", 6},
+                                 {"pistol", 4.5f},
+                                 {"rocket_launcher", 3},
+                                 {"minigun", 21 / 3.625f},
+                                 {"laser", 3.75f},
+                                 {"flamethrower", 3.75f},
+                                 {"railgun", 30 / 11.0f}}) {
+        for (const float gameSpeed : {1, 2}) {
+            for (const float frames : {60, 30}) {
+                SCOPED_TRACE(fmt::format("{} at {} frames, speed {}", expected.weapon, frames, gameSpeed));
+                Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(gameSpeed);
+                Take(expected.weapon);
+                Strengthen(attackSpeed);
+                gun->RefreshEnemyTarget(target);
+                gun->RestartExecutor(FollowGameSpeed::Yes);
+                int shots = 0;
+                auto& counter = *AddTarget();
+                gun->OnPlayerAttacked.Add(counter, [&] { ++shots; });
+                constexpr float seconds = 120;  // of the fight
+                Play(seconds / gameSpeed, 1 / frames);
+                EXPECT_NEAR(shots / seconds, expected.shots, expected.shots * 0.02f);
+                Destroy(counter.GetObject());
+            }
+        }
     }
 }
 

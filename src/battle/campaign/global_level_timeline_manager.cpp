@@ -292,9 +292,10 @@ void GlobalLevelTimelineUIManager::SetLateralTimer(int seconds) {
 }
 
 Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
+    Rhythm clock;
     for (; seconds > 0; --seconds) {
         lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
-        co_await Seconds(BattleSeconds(1));
+        co_await clock.Next(BattleSeconds(1));
     }
     lateralTimerText->text = "00:00";
     OnTimerLateralFinished.Raise();

@@ -242,8 +242,9 @@ Routine AllyController::AutoAttack() {
 // --- Health ---
 
 Routine AllyController::RecoverHealth() {
+    Rhythm seconds;
     while (true) {
-        co_await Seconds(BattleSeconds(recoverySeconds));
+        co_await seconds.Next(BattleSeconds(recoverySeconds));
         if (!IsGameRunning()) co_await Until(IsGameRunning);
         IdleNumber& health = healthInstance.CurrentValue;
         const IdleNumber most = healthInstance.RealValue;

@@ -45,6 +45,7 @@ void CompanionController::ResetAutoAttack() {
 }
 
 Routine CompanionController::AutoAttack() {
+    Rhythm shots;
     while (true) {
         const AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (!soldier || soldier->healthInstance.CurrentValue.value <= 0) co_return;
@@ -54,7 +55,7 @@ Routine CompanionController::AutoAttack() {
 
         const auto* totals = Singleton<OwnedEffectsManager>::get();
         const float bonus = totals ? totals->CalculateCompanionASPDOwnedEffect().value / 100 : 0;
-        co_await Seconds(BattleSeconds(companionInstance->GetModel()->attackSpeed / (1 + bonus)));
+        co_await shots.Next(BattleSeconds(companionInstance->GetModel()->attackSpeed / (1 + bonus)));
     }
 }
 

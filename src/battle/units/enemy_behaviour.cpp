@@ -148,6 +148,7 @@ void EnemyController::StartRunawaySequence() {
 
 Routine EnemyController::AutoAttack() {
     const Ref<AllyController> soldier = PlayerBattleManager::GetSoldier();
+    Rhythm blows;
     while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
         const float speed = GetTarselTimeScale();
         if (!IsGameRunning()) co_await Until(IsGameRunning);
@@ -158,7 +159,7 @@ Routine EnemyController::AutoAttack() {
             enemyAnimationExecutor->Attack();
             if (!isInvincible) StartRoutine(PlayAttack(speed));
         }
-        co_await Seconds(enemyModelSO->AttackSpeed / speed);
+        co_await blows.Next(enemyModelSO->AttackSpeed / speed);
     }
 }
 

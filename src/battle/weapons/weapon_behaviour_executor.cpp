@@ -139,8 +139,8 @@ void WeaponBehaviourExecutor::RefreshExecutorValues(PlayerAimIK* aim, IdleNumber
     normalEnemyDamageInstance = std::move(normalEnemyDamage);
 }
 
-Wait WeaponBehaviourExecutor::Pause(float seconds) const {
-    return Seconds(useTarselTimeScale ? BattleSeconds(seconds) : seconds);
+float WeaponBehaviourExecutor::AtItsPace(float seconds) const {
+    return useTarselTimeScale ? BattleSeconds(seconds) : seconds;
 }
 
 float WeaponBehaviourExecutor::GetAttackSpeed() const {
@@ -150,6 +150,7 @@ float WeaponBehaviourExecutor::GetAttackSpeed() const {
 // --- Linear: one shot after the other ---
 
 Routine WeaponBehaviourExecutor::FireLinear() {
+    Rhythm rhythm;
     while (currentWeapon && currentWeapon->fireRate > 0) {
         if (!IsGameRunning()) co_await Until(IsGameRunning);
         const float period = 1 / currentWeapon->fireRate / GetAttackSpeed();
@@ -161,18 +162,19 @@ Routine WeaponBehaviourExecutor::FireLinear() {
         } else {
             StopRecoil();
         }
-        co_await Pause(period);
+        co_await rhythm.Next(AtItsPace(period));
     }
 }
 
 Routine WeaponBehaviourExecutor::Reload(float seconds) {
-    co_await Pause(seconds);
+    co_await Seconds(AtItsPace(seconds));
     ShowLoaded();
 }
 
 // --- Burst: some shots, then a rest ---
 
 Routine WeaponBehaviourExecutor::FireBursts() {
+    Rhythm rhythm;
     while (currentWeapon && currentWeapon->fireRate > 0) {
         if (!IsGameRunning()) co_await Until(IsGameRunning);
         const float firing = 1 - currentWeapon->burstHoldingTime;
@@ -180,41 +182,42 @@ Routine WeaponBehaviourExecutor::FireBursts() {
         for (float time = 0; time < firing && enemyTargetUnit; time += step) {
             currentWeaponTimeScale = burstAnimationPart / currentWeapon->fireRate / GetAttackSpeed();
             DoAttack(*enemyTargetUnit);
-            co_await Pause(step / GetAttackSpeed());
+            co_await rhythm.Next(AtItsPace(step / GetAttackSpeed()));
         }
         StopRecoil();
-        co_await Pause(currentWeapon->burstHoldingTime / GetAttackSpeed());
+        co_await rhythm.Next(AtItsPace(currentWeapon->burstHoldingTime / GetAttackSpeed()));
     }
 }
 
 // --- Continuous: hotter and hotter, until it must cool down ---
 
 Routine WeaponBehaviourExecutor::FireContinuously() {
+    Rhythm rhythm;
     while (currentWeapon && currentContinuousImplementation) {
         if (!IsGameRunning()) co_await Until(IsGameRunning);
         while (enemyTargetUnit) {
             const int steps = currentWeapon->stepAmount;
             if (!isEnabled || enemyTargetUnit->isInvincible) {
                 currentContinuousImplementation->StopWeapon(EndSound::Heard);
-                co_await Pause(disabledSeconds);
+                co_await rhythm.Next(AtItsPace(disabledSeconds));
             } else if (currentStep < steps - 1) {
                 ShowLoaded();
                 currentContinuousImplementation->StartWeapon(*playerAnimationExecutor);
                 for (int i = 0; i < currentWeapon->continousImpactsMax && enemyTargetUnit; ++i) {
                     DoContinuousAttack(*enemyTargetUnit);
-                    co_await Pause(1 / static_cast<float>(steps));
+                    co_await rhythm.Next(AtItsPace(1 / static_cast<float>(steps)));
                 }
                 if (!enemyTargetUnit) currentContinuousImplementation->StopWeapon(EndSound::Heard);
                 ++currentStep;
             } else {
                 Overheat();
-                co_await Pause(overheatSeconds);
+                co_await rhythm.Next(AtItsPace(overheatSeconds));
             }
             if (enemyTargetUnit && enemyTargetUnit->isInvincible) enemyTargetUnit = nullptr;
         }
         currentContinuousImplementation->StopWeapon(EndSound::Heard);
         currentStep = 0;
-        co_await Pause(lostTargetSeconds);
+        co_await rhythm.Next(AtItsPace(lostTargetSeconds));
     }
 }
 

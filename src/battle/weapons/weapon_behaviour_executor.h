@@ -99,7 +99,7 @@ private:
     void StopRecoil() const;
     void LookWhereHeFaces();
 
-    Wait Pause(float seconds) const;
+    float AtItsPace(float seconds) const;
     float GetAttackSpeed() const;
 
     RoutineHandle behaviourCoroutine;

@@ -116,10 +116,11 @@ Routine WorldBossEnemy::MoveTowardsTarget() {
 Routine WorldBossEnemy::AutoAttack() {
     const float swing =
         std::min(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay, enemyModelSO->AttackSpeed);
+    Rhythm blows;
     while (EnemyTarget && !EnemyTarget->isInvincible) {
-        co_await Seconds(enemyModelSO->AttackSpeed - swing);
+        co_await blows.Next(enemyModelSO->AttackSpeed - swing);
         enemyAnimationExecutor->Attack();
-        co_await Seconds(swing);
+        co_await blows.Next(swing);
         if (!EnemyTarget) break;
         PlayOneShotHigh(slamSound);
         FeelBlow(Blow::Light);
