@@ -98,7 +98,9 @@ void UltimateSkillUIController::Refresh() {
     const Color color = isFull ? item->GetModel()->maxChargeColor : item->GetModel()->rechargeColor;
     const bool isSpent = manager->IsInUse();
 
-    ShowCharge(isSpent ? 0 : charge.currentChargeUltimateSkill, color);
+    // What taps add during the strike is seen, and goes with its end.
+    const bool isEmptied = isSpent && charge.currentChargeUltimateSkill == spentCharge;
+    ShowCharge(isEmptied ? 0 : charge.currentChargeUltimateSkill, color);
     ShowLevel(isSpent ? 0 : charge.rechargeLevel, color);
     isFull && manager->CanBeUsed() ? fullChargeParticles->Play() : fullChargeParticles->Stop();
 }
@@ -138,6 +140,9 @@ void UltimateSkillUIController::ShowLevelUpParticles() {
 // --- Reactions ---
 
 void UltimateSkillUIController::Press() {
-    if (manager->CanBeUsed()) return manager->UseSkill();
+    if (manager->CanBeUsed()) {
+        spentCharge = UltimateSkillManager::GetItem()->ultimateSkillInstance->currentChargeUltimateSkill;
+        return manager->UseSkill();
+    }
     if (!manager->IsInUse()) ShowNotice("Tap the battlefield to charge it!");
 }
