@@ -22,7 +22,6 @@ const PropLook splashLook = {
     .drawing = "rainbow", .pieces = {{"splash", 4}}, .order = draw_order::aircraft, .size = size};
 const SkillEffect sparkle = {
     .pictures = "prism/hit", .frames = 4, .size = 0.6f, .sparks = "icons/star", .sparkCount = 1};
-const Sound gulp("unicorn_gulp"), gush("rainbow_loop"), twinkle("rainbow_hit");
 
 class SkillPukeRainbows : public ISkillImplementation {
     Routine ExecuteSkillSequence(SkillCast cast) override {
@@ -31,10 +30,7 @@ class SkillPukeRainbows : public ISkillImplementation {
         co_await time.Fixed(gulpSeconds);
 
         for (int hit = 0; hit < cast.Model().repetitions; ++hit) {
-            if (CountEnemiesInRange() > 0) {
-                PlayOneShotLow(twinkle);
-                DamageAllEnemies(cast.Roll(), sparkle);
-            }
+            if (CountEnemiesInRange() > 0) DamageAllEnemies(cast.Roll(), sparkle);
             co_await time.Fixed(cast.Model().OneRepetitionDuration);
         }
     }
@@ -51,8 +47,6 @@ class SkillPukeRainbows : public ISkillImplementation {
         SkillProp& stream = AddPart(streamLook, back);
         SkillProp& unicorn = AddPart(unicornLook, back);
         stream.zoom = {0, 0};
-        PlayOneShotMiddle(gulp);
-        PlayLoop(gush);
         for (SkillProp* half : {&back, &unicorn}) half->PopUp(0.25f);
         co_await time.Fixed(gulpSeconds - gushSeconds);
 
@@ -67,7 +61,6 @@ class SkillPukeRainbows : public ISkillImplementation {
         splash.PopUp(0.2f);
         co_await time.Fixed(seconds - gulpSeconds);
 
-        StopLoop();
         for (SkillProp* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
     }
 
