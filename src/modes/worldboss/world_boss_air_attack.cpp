@@ -1,13 +1,14 @@
 #include "modes/worldboss/world_boss_air_attack.h"
 
-#include "battle/blows.h"
 #include "battle/draw_order.h"
 #include "battle/flipbook.h"
 #include "engine/content/prefab.h"
 #include "engine/drawing/sprite.h"
 #include "engine/objects/tween.h"
 #include "framework/game_speed.h"
+#include "widgets/camera_shake_manager.h"
 #include "widgets/sounds.h"
+#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -20,6 +21,8 @@ constexpr float dropHeight = 22, drawingSize = 13;
 constexpr float bombTilt = 15, tiltSeconds = 0.4f;
 constexpr int blastPictures = 6;
 constexpr float blastSeconds = 0.5f;
+constexpr float shakeSeconds = 0.5f, shakeStrength = 0.26f;
+constexpr int shakeSwings = 12;
 
 const Sound readySound("skill_ready"), planeSound("plane_pass"), fallSound("bomb_fall"),
     explosionSound("bomb_blast");
@@ -61,7 +64,7 @@ void WorldBossAirAttack::ExecuteSkill(BattleEntityController& boss, IdleNumber d
 
 Routine WorldBossAirAttack::ExecuteSkillSequence(Ref<BattleEntityController> boss, IdleNumber damage) {
     PlayOneShotMiddle(planeSound);
-    FeelBlow(Blow::Light);
+    ShakeMainCamera(shakeSeconds, shakeStrength, shakeSwings);
     Object& plane = Create(FurnishPlane, planeStart);
     tween::MoveLocal(plane, planeEnd, passSeconds).SetEase(Ease::Linear);
     DestroyAfter(plane, passSeconds);
@@ -81,6 +84,7 @@ Routine WorldBossAirAttack::ExecuteSkillSequence(Ref<BattleEntityController> bos
 
     PlayOneShotMiddle(explosionSound);
     Create(FurnishBlast, boss->GetObject().GetWorldPosition());
-    FeelBlow(Blow::Heavy);
+    ShakeMainCamera(shakeSeconds, shakeStrength, shakeSwings);
+    VibrationManager::Heavy();
     boss->TakeDamage(damage, false);
 }
