@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "engine/clock.h"
 #include "engine/drawing/floating_text.h"
 #include "engine/interface/frame.h"
 #include "engine/interface/theme.h"
@@ -17,9 +16,7 @@ const TextStyle lifeStyle = {0.36f, Color::Hex(0xFFE0DC)};  // world units
 constexpr Vec2 bossSize = {2.5f, 0.46f};
 constexpr float skullSize = 0.72f;
 
-constexpr float rim = 0.05f;         // world units
-constexpr float fullSeconds = 0.6f;  // a full bar stays so long before it fades
-constexpr float fadeSeconds = 0.3f;
+constexpr float rim = 0.05f;  // world units
 
 constexpr float lowHealth = 0.35f;  // below it the bar turns red
 
@@ -57,8 +54,6 @@ void HealthBars::ResetHealth() {
 }
 
 void HealthBars::Draw(Painter& painter) {
-    const float shown = FadeWhenFull();
-    if (shown <= 0) return;
     const Affine before = painter.transform;
     painter.transform = TurnedForPictures(before);
     auto drawRounded = [&](float inset, float part, Color color, float alpha) {
@@ -67,7 +62,7 @@ void HealthBars::Draw(Painter& painter) {
         if (width <= 0) return;
         // A last bit of life is a dot, not a sliver.
         const Vec2 filled = {std::max(width, area.size.y), area.size.y};
-        DrawDisc(painter, {area.position, filled}, color.WithAlpha(alpha * shown));
+        DrawDisc(painter, {area.position, filled}, color.WithAlpha(alpha));
     };
     drawRounded(0, 1, theme::ink, 1);
     drawRounded(rim, _whiteFillBar.fillAmount, theme::text, _whiteFillBar.alpha);
@@ -82,13 +77,4 @@ void HealthBars::Draw(Painter& painter) {
                      {{(size.x + skullSize) / -2, skullSize / -2}, {skullSize, skullSize}});
     }
     painter.transform = before;
-}
-
-// Whoever is well needs no bar.
-float HealthBars::FadeWhenFull() {
-    if (!hidesWhenFull) return 1;
-    const bool isFull = _fillBar.fillAmount >= 1 && _whiteFillBar.fillAmount >= 1;
-    const double now = Now().gameTime;
-    if (!isFull) hurtAt = now;
-    return std::clamp(1 - static_cast<float>(now - hurtAt - fullSeconds) / fadeSeconds, 0.0f, 1.0f);
 }

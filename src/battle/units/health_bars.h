@@ -18,7 +18,6 @@ public:
     float target = 0;       // the share of health that the bars move to
 
     Vec2 size = {1.15f, 0.22f};  // world units
-    bool hidesWhenFull = false;
 
     // Large and red, with his life written into it: nobody takes that number for a hit.
     void ShowAsBoss();
@@ -30,9 +29,7 @@ public:
 
 private:
     void CatchUp();
-    float FadeWhenFull();  // what is left of the bar, from 0 to 1
 
     bool isBoss = false;
     Tween fillTween, whiteTween;
-    double hurtAt = -10;  // game time
 };

@@ -163,7 +163,6 @@ void FurnishSoldier(Object& object) {
     Object& stature = AddPart(object, "Stature", {});
     stature.scale = {soldierStature, soldierStature};
     FurnishUnit(stature, soldier, unitHeight);
-    soldier.healthBar->hidesWhenFull = true;
     soldier.textDamagePosition->position = soldierNumbers;
     soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
     soldier.shadowSpriteRenderer = AddShadow(stature, 1.6f);

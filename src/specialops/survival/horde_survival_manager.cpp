@@ -82,7 +82,6 @@ void HordeSurvivalManager::BuildField() {
         playerHealthBar = bar.Add<HealthBars>();
         playerHealthBar->order = draw_order::healthBars;
         playerHealthBar->size = {1.7f, 0.28f};
-        playerHealthBar->hidesWhenFull = true;
     });
 }
 
