@@ -45,15 +45,6 @@ bool IsWalkingCaneActivated() {
            soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
 }
 
-// The quick ones lead and those who spit come last, so that nobody has to walk through another.
-std::vector<EnemyUnitModelSO*> DrawWave(const RoundData& round, int size) {
-    std::vector<EnemyUnitModelSO*> wave(size);
-    std::ranges::generate(wave, [&] { return round.GiveRandomPonderedEnemyModel(); });
-    std::ranges::sort(wave, {},
-                      [](const auto* model) { return std::pair(model->IsRanged, -model->walkingSpeed); });
-    return wave;
-}
-
 void AddPlaces(SpawnManager& spawner, Object& places) {
     places.Add<TracksManager>();
     for (const float height : laneHeights) {
@@ -148,9 +139,10 @@ void SpawnManager::SetUpNewWave(const GlobalLevelProgression& position) {
 Routine SpawnManager::SpawnEnemies(const GlobalLevelProgression& position, float delay) {
     co_await Seconds(delay);
     Lanes lanes(*this);
-    for (EnemyUnitModelSO* model : DrawWave(position.GetRound(), randomEnemiesAmount)) {
-        EnemyController& enemy = CreateEnemy(model->ModularBattleUnitPrefab, lanes.Next());
-        enemy.SetupEnemy(*model, position, Big(randomEnemiesAmount));
+    for (int i = 0; i < randomEnemiesAmount; ++i) {
+        EnemyUnitModelSO& model = *position.GetRound().GiveRandomPonderedEnemyModel();
+        EnemyController& enemy = CreateEnemy(model.ModularBattleUnitPrefab, lanes.Next());
+        enemy.SetupEnemy(model, position, Big(randomEnemiesAmount));
         currentSpawnedEnemies.push_back(enemy);
         enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveWaveZombie);
     }

@@ -4,7 +4,6 @@
 
 #include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
-#include "engine/random.h"
 
 class UnlockeableSlotSO;
 
@@ -41,8 +40,7 @@ public:
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
     int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
-    RandomSpread looks;           // of the zombies: neighbours neither look alike
-    Crowd crowd;                  // nor stand in one place
+    Crowd crowd;                  // who halts where
 
     // --- Spawning ---
 

@@ -17,8 +17,8 @@ auto RandomItem(const List& list) {
     return list[RandomInt(0, static_cast<int>(list.size()))];
 }
 
-// Draws that are each as likely as the others, but lie far from those just before: whoever takes looks or
-// places from them gets a crowd in which hardly anybody meets his double.
+// Draws that are each as likely as the others, but lie far from those just before: what takes its places from
+// them falls everywhere.
 class RandomSpread {
 public:
     float Draw(float min, float max);

@@ -39,6 +39,7 @@
 #include "records/stats/statistics.h"
 #include "records/visuals/skins.h"
 #include "stats/owned_effects_manager.h"
+#include "visuals/enemy_animation_executor.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/audio_manager.h"
 #include "widgets/simple_panel.h"
@@ -170,19 +171,14 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     EXPECT_EQ(Place(), "normal-1-2-1");
 }
 
-TEST_F(BattleTest, BehindTheTipsTheFightIsHeardFromAfar) {
+TEST_F(BattleTest, BehindTheTipsTheFightIsAsLoudAsEver) {
     const AudioManager& audio = *Singleton<AudioManager>::get();
     preferences::SetInt(audio.SettingsPlayer->sfxKey, 1);
     const float volume = audio.SoundSourceLow->volume;
     ASSERT_TRUE(PlayUntil(AreEnemiesThere));
     Fall();
-    ASSERT_TRUE(PlayUntil([&] { return audio.SoundSourceLow->volume < volume; }));
-    PlayOn(5);
-    PlayerBattleManager::GetSoldier()->TakeWeapon(Prefab("flamethrower"));
-    EXPECT_LT(audio.SoundSourceLow->volume, volume) << "the player still reads";
-    Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->HideTipsPanel();
-    PlayOn(0.1f);
-    EXPECT_EQ(audio.SoundSourceLow->volume, volume);
+    EXPECT_FALSE(PlayUntil([&] { return audio.SoundSourceLow->volume < volume; }, 6));
+    EXPECT_TRUE(IsScreenOpen("Defeat"));
 }
 
 TEST_F(BattleTest, TheStreetFillsEveryScreen) {
@@ -435,13 +431,13 @@ TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {
         for (const auto& enemy : Spawner().currentSpawnedEnemies) {
             const Vec3 place = enemy->GetObject().GetWorldPosition();
             EXPECT_LT(place.x, attackLine) << "round " << round;
-            for (const Vec3 other : places) EXPECT_GT((place - other).Length(), 0.9f) << "round " << round;
+            for (const Vec3 other : places) EXPECT_GT((place - other).Length(), 0.7f) << "round " << round;
             places.push_back(place);
         }
     }
 }
 
-TEST_F(BattleTest, BareHandsStrikeOnlyFromTheFrontAndStepUpToIt) {
+TEST_F(BattleTest, WhoStandsBehindOthersStrikesTooAndStepsUpWhenTheyAreGone) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     Campaign().StopAllRoutines();
     Spawner().CleanTracks();
@@ -459,13 +455,36 @@ TEST_F(BattleTest, BareHandsStrikeOnlyFromTheFrontAndStepUpToIt) {
     const Object& zombie = Spawner().currentSpawnedEnemies.front()->GetObject();
     EXPECT_GT(zombie.GetWorldPosition().x - soldierPlace.x, 5.5f);
     EXPECT_LT(zombie.GetWorldPosition().x, attackLine);
-    EXPECT_FALSE(soldier.healthInstance.CurrentValue < soldier.healthInstance.RealValue);
+    EXPECT_LT(soldier.healthInstance.CurrentValue, soldier.healthInstance.RealValue);
 
     Spawner().crowd.Leave(first);
     Spawner().crowd.Leave(second);
-    EXPECT_TRUE(PlayUntil(
-        [&] { return soldier.healthInstance.CurrentValue < soldier.healthInstance.RealValue; }, 15));
-    EXPECT_LT(zombie.GetWorldPosition().x - soldierPlace.x, 4.5f);
+    EXPECT_TRUE(PlayUntil([&] { return zombie.GetWorldPosition().x - soldierPlace.x < 4.5f; }, 15));
+}
+
+TEST_F(BattleTest, EachPlaceOfAWaveIsDrawnByItself) {
+    GoTo("normal", 4, 6, 1);
+    int slowBeforeQuick = 0, quickBeforeSlow = 0, alike = 0;
+    for (int wave = 0; wave < 60; ++wave) {
+        Spawner().CleanTracks();
+        Spawner().CallSpawnEnemies(Position(), 0);
+        PlayOn(0.1f);
+        const EnemyController* before = nullptr;
+        for (const auto& unit : Spawner().currentSpawnedEnemies) {
+            const auto& zombie = dynamic_cast<const EnemyController&>(*unit);
+            if (before) {
+                const float gain = zombie.enemyModelSO->walkingSpeed - before->enemyModelSO->walkingSpeed;
+                slowBeforeQuick += gain > 0;
+                quickBeforeSlow += gain < 0;
+                alike += zombie.enemyAnimationExecutor->modularSkinSO ==
+                         before->enemyAnimationExecutor->modularSkinSO;
+            }
+            before = &zombie;
+        }
+    }
+    EXPECT_NEAR(slowBeforeQuick, quickBeforeSlow, 30);
+    EXPECT_GT(slowBeforeQuick, 20);
+    EXPECT_GT(alike, 0) << "twins may walk side by side";
 }
 
 TEST_F(BattleTest, ContentInWhichAZombieHaltsOutOfShotIsRefused) {

@@ -43,7 +43,6 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     Group& black = *blackCourtainCanvasGroup;
     black.blocksTouches = coversAll;
     black.GetObject().SetActive(true);
-    SetFightDistant();
     tween::Kill(black);
     tween::To(black, &Group::alpha, 1.0f, darkeningSeconds);
     co_await Seconds(secondsToTips);
@@ -53,7 +52,6 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     tween::To(black, &Group::alpha, 0.0f, clearingSeconds);
     co_await Seconds(clearingSeconds);
     black.GetObject().SetActive(false);
-    SetFightDistant();
 }
 
 bool DefeatMessagesUI::AreTipsWanted() const {
@@ -68,16 +66,8 @@ Routine DefeatMessagesUI::ShowTipsSequence() {
     canReapearTipsPanel = false;
     OpenScreen(tipsWindow);
     co_await Until([] { return !IsScreenOpen(tipsWindow); });
-    SetFightDistant();
     co_await Seconds(secondsToReapearTipsPanel);
     canReapearTipsPanel = true;
 }
 
 void DefeatMessagesUI::HideTipsPanel() { CloseScreen(tipsWindow); }
-
-// Behind the black and the tips the fight goes on, but further away.
-void DefeatMessagesUI::SetFightDistant() {
-    const bool isCovered =
-        blackCourtainCanvasGroup->GetObject().IsActive() || IsScreenOpen(tipsWindow) || IsAnyTabOpen();
-    if (auto* audio = Singleton<AudioManager>::get()) audio->SetReducedGameVolume(isCovered);
-}

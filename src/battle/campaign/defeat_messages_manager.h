@@ -20,7 +20,6 @@ private:
     Routine LostMessagesCoroutine();
     bool AreTipsWanted() const;
     Routine ShowTipsSequence();
-    void SetFightDistant();
 
     Group* blackCourtainCanvasGroup = nullptr;
     RoutineHandle blackness;

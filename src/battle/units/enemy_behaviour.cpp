@@ -29,7 +29,6 @@ namespace {
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
-constexpr float longestLeap = 1.8f;               // from the second row, past the first
 constexpr float lunge = 1, lungeSeconds = 0.14f;  // and as long to return
 
 constexpr float spitHeight = 2;             // of its arc
@@ -155,18 +154,12 @@ Routine EnemyController::AutoAttack() {
         // A nearer place is free, or the soldier has fallen back: who stood out of shot would stand there for
         // ever.
         if (MeasureDistanceToSoldier() > FindHalt()) co_return StartWalking();
-        if (soldier && soldier->healthInstance.CurrentValue.value > 0 && IsInReach()) {
+        if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
             enemyAnimationExecutor->Attack();
             if (!isInvincible) StartRoutine(PlayAttack(speed));
         }
         co_await blows.Next(enemyModelSO->AttackSpeed / speed);
     }
-}
-
-// Bare hands strike nobody past those who stand before them.
-bool EnemyController::IsInReach() const {
-    return enemyModelSO->IsRanged ||
-           MeasureDistanceToSoldier() < enemyModelSO->stopDistanceToPlayer + longestLeap;
 }
 
 Routine EnemyController::PlayAttack(float speed) {

@@ -186,9 +186,7 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
 }
 
 ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const {
-    auto* spawner = Singleton<SpawnManager>::get();
-    const float skinDraw = spawner ? spawner->looks.Draw(0, 1) : RandomFloat(0, 1);
-    return ::GiveRandomEnemySkin(*enemyModelSO, difficulty.skinProbabilityData, skinDraw);
+    return ::GiveRandomEnemySkin(*enemyModelSO, difficulty.skinProbabilityData);
 }
 
 // Only bosses keep all of it to themselves.

@@ -110,7 +110,6 @@ private:
     Routine DieSequence();
 
     float FindHalt();
-    bool IsInReach() const;
     float GetSoldierX() const;
     float MeasureDistanceToSoldier() const;
     void WalkTo(float x, float speed);

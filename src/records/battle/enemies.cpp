@@ -129,8 +129,8 @@ DrawnSkin DrawSkin(const EnemyUnitModelSO& model, const std::vector<SkinStylePro
 }
 
 ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
-                                         const std::vector<SkinStyleProbabilityData>& styles,
-                                         float skinDraw) {
-    ModularZombieSkinSO* skin = DrawSkin(model, styles, RandomFloat(0, 1), skinDraw).skin;
+                                         const std::vector<SkinStyleProbabilityData>& styles) {
+    const float styleDraw = RandomFloat(0, 1), skinDraw = RandomFloat(0, 1);
+    ModularZombieSkinSO* skin = DrawSkin(model, styles, styleDraw, skinDraw).skin;
     return skin ? skin : model.ModularSkinSO.front();
 }

@@ -87,6 +87,6 @@ struct SkinStyleProbabilityData {
     void Fields(FieldList& fields);
 };
 
-// Draws a style by these odds, then takes the model's skin of it that `skinDraw` (0 to 1) falls on.
+// Draws a style by these odds, then one of the model's skins of it.
 ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
-                                         const std::vector<SkinStyleProbabilityData>& styles, float skinDraw);
+                                         const std::vector<SkinStyleProbabilityData>& styles);

@@ -46,7 +46,7 @@ void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model,
     speedEnemy = model.walkingSpeed * speedMultiplier;
     healthInstance.CurrentValue = healthInstance.RealValue = life * model.HPMinorMultiplier;
     scratch = life * Big(0.5);  // in a crowd only the hits that matter are written large
-    BuildBody(*GiveRandomEnemySkin(model, styles, RandomFloat(0, 1)));
+    BuildBody(*GiveRandomEnemySkin(model, styles));
     if (model.IsBoss) SetNumbersToHealthBar();
     StartRoutine(AppearSoundSequence());
 }
