@@ -1,5 +1,7 @@
 #include "stats/total_power.h"
 
+#include <cmath>
+
 #include "records/player/player.h"
 #include "records/shared.h"
 #include "records/stats/statistics.h"
@@ -60,4 +62,8 @@ IdleNumber CalculateTotalPower(PowerFor reader) {
     return gun + skills + companions;
 }
 
-IdleNumber CalculateShownPower() { return CalculateTotalPower(PowerFor::Player).ToWhole(); }
+IdleNumber CalculateShownPower() {
+    IdleNumber power = CalculateTotalPower(PowerFor::Player);
+    if (power.exponent == 0) power.value = std::floor(power.value);
+    return power;
+}

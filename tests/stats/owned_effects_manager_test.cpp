@@ -297,6 +297,8 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
 
     // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
+    player->GetStatistic(FindAsset<StatisticSO>("crit"))->CurrentValue = Big(21);
+    EXPECT_EQ(CalculateShownPower().ToString(), "308") << "of 308.86";
 }
 
 }  // namespace
