@@ -167,14 +167,13 @@ class ResearchWindow : public ISimplePanel {
         });
     }
 
-    // At what runs, or else at the deepest node that is open and not yet full. The subject "first" stays at
-    // the top.
+    // What was chosen last stays so, unless research in a deeper row is open and not yet full. The subject
+    // "first" begins at the top.
     void Opened() override {
-        current = 0;
+        if (subject == "first") current = 0;
         for (int i = 0; i < std::ssize(AllResearch()) && subject != "first"; ++i) {
             const ResearchInstance& research = *AllResearch()[i];
-            const bool isDeeper = research.GetModel()->levelInTree > Current().GetModel()->levelInTree ||
-                                  Current().IsAtLastLevel();
+            const bool isDeeper = research.GetModel()->levelInTree > Current().GetModel()->levelInTree;
             if (isDeeper && !research.IsAtLastLevel() && ResearchManager::IsUnlocked(research)) current = i;
         }
         Refresh();
