@@ -8,19 +8,15 @@
 #include "cards/card_upgrades.h"
 #include "cards/prize_window.h"
 #include "characters/gear/gear_inventory_manager.h"
-#include "characters/hero_pieces.h"
-#include "characters/player_character_gear_manager.h"
 #include "engine/color_text.h"
 #include "records/battle/weapons.h"
-#include "records/player/player.h"
-#include "visuals/show_hide_helmet.h"
+#include "records/characters/gear.h"
 #include "widgets/celebration.h"
 
 namespace {
 
 constexpr float factsLeft = 404;
 constexpr float lineHeight = 64;
-constexpr float heroHeight = 266;  // leaves room for the tallest plume
 
 }  // namespace
 
@@ -64,7 +60,6 @@ void GearInventoryVisualization::BuildPicture() {
     auto& rays = room.GetObject().Add<SunRays>();
 
     rays.color = theme::text.WithAlpha(0.28f);
-    hero = &AddHeroPicture(room, {Middle(heroHeight, -30), Bottom(18, heroHeight)});
     gearSprite = &AddImage(room, {Middle(280), Middle(280, -8)}, "");
     sparkles = &AddSparkles(*backgroundRaritySprite, Center(10, 10), 12, 520);
 
@@ -97,16 +92,9 @@ void GearInventoryVisualization::Show(const GearInstance& gear) {
     ShowButtons(gear);
 }
 
-// He tries on weapons and helmets, also those that are still to be won. Tags are not seen on him.
 void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
-    const GearSO& model = *gear.GetModel();
-    const WeaponSO* weapon = model.GetWeapon();
-    const GearPlayerConfiguration& worn = GetPlayerData()->gearPlayerConfiguration;
-    const bool isWorn = weapon || model.helmet;
-    hero->GetObject().SetActive(isWorn);
-    hero->Show(*GetCurrentCharacter().GetModel(), weapon ? &model : FindWornWeapon(worn),
-               model.helmet ? &model : FindShownHelmet(worn));
-    gearSprite->picture = isWorn ? "" : gear.CardSprite();
+    const WeaponSO* weapon = gear.GetModel()->GetWeapon();
+    gearSprite->picture = gear.CardSprite();
     backgroundRaritySprite->picture = gear.CardRarity()->raritySprite;
     weaponTypeIcon->picture =
         weapon && weapon->weaponTypeSO ? weapon->weaponTypeSO->weaponTypeIcon : gear.CardTypeSprite();
@@ -142,5 +130,4 @@ void GearInventoryVisualization::ShowButtons(const GearInstance& gear) {
 void GearInventoryVisualization::Celebrate() {
     sparkles->Play();
     Swell(backgroundRaritySprite->GetObject(), 0.06f);
-    hero->Cheer();
 }

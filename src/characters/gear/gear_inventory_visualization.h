@@ -5,9 +5,8 @@
 #include "widgets/card_view.h"
 
 class GearInstance;
-class PlayerUIAvatar;
 
-// The chosen card of the gear inventory: the hero with it, what it does, UPGRADE and EQUIP.
+// The chosen card of the gear inventory: its picture, what it does, UPGRADE and EQUIP.
 class GearInventoryVisualization : public Component {
 public:
     static constexpr float height = 528;
@@ -27,7 +26,6 @@ private:
     void ShowButtons(const GearInstance& gear);
 
     Frame* backgroundRaritySprite = nullptr;
-    PlayerUIAvatar* hero = nullptr;
     Image *gearSprite = nullptr, *weaponTypeIcon = nullptr;
     Label *gearName = nullptr, *gearRarity = nullptr, *levelText = nullptr, *gearCards = nullptr,
           *equippedEffect = nullptr, *ownedEffect = nullptr, *equipText = nullptr;
