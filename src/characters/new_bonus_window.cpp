@@ -23,10 +23,8 @@ public:
         characterName->text = character.CharacterName();
         characterLevel->text = fmt::format("Lv {}", character.GetLevel());
         ownedIcon->picture = statistic.statisticRepresentation.spriteStatistic;
-        const bool isOfSeveral = percentage > effect.percentageToMultiplier;
-        ownedDescription->text = fmt::format("Increase {} <size=64>{}</size>{}", statistic.nameStatistic,
-                                             Colored("by " + percentage.ToPercent(), theme::betterNumber),
-                                             isOfSeveral ? " in total" : "");
+        ownedDescription->text = fmt::format("Increase {} <size=64>{}</size>", statistic.nameStatistic,
+                                             Colored("by " + percentage.ToPercent(), theme::betterNumber));
         Show();
         PopIn(*ownedIcon->GetObject().GetParent(), 0.6f, 0.15f);
         stage->TriggerLevelUpVFX();

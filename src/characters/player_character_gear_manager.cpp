@@ -150,7 +150,6 @@ std::optional<PlayerCharacterGearManager::Promotion> PlayerCharacterGearManager:
                      .manuals = {model.roleCharacter->promotionResource, Ruling().currencyCostByPromos[done]},
                      .nextCap = character.GetPromotionCap() + model.LevelAttributeSO->promotesLevelCap,
                      .effect = &effect,
-                     .percentageSoFar = effect.percentageToMultiplier * Big(done),
                      .percentage = effect.percentageToMultiplier * Big(done + 1)};
 }
 

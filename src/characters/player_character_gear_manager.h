@@ -21,7 +21,7 @@ public:
         ResourceAmount gold, manuals;  // its price
         int nextCap;
         const OwnedEffectCharacter* effect;
-        IdleNumber percentageSoFar, percentage;  // of all his promotions together: now, and with this one
+        IdleNumber percentage;  // of all his promotions together, with this one
     };
     // None unless he waits for it.
     static std::optional<Promotion> FindNextPromotion(const PlayerInstance& character);

@@ -74,11 +74,7 @@ class PromotionPanelController : public ISimplePanel {
         const StatisticSO& statistic = *promotion->effect->statisticModel;
         effectIcon->picture = statistic.statisticRepresentation.spriteStatistic;
         effectName->text = statistic.nameStatistic;
-        const std::string total = promotion->percentage.ToPercent();
-        effectAmount->text = promotion->percentageSoFar.value > 0
-                                 ? fmt::format("<color=#FFFFFF>{}</color> <sprite=icons/next> {}",
-                                               promotion->percentageSoFar.ToPercent(), total)
-                                 : "+" + total;
+        effectAmount->text = "+" + promotion->percentage.ToPercent();
         gold.Show(promotion->gold);
         manuals.Show(promotion->manuals);
         const bool canPay = PlayerCanAfford(promotion->gold) && PlayerCanAfford(promotion->manuals);
