@@ -27,11 +27,13 @@ const Sound equipSound("equip"), boughtSound("level_up");
 // One hero in the list.
 class PlayerCharacterPanelController : public Component {
 public:
-    void Build() {
+    void Build(const CharacterUnitSO& model) {
         selectionMark = &AddFrame(*this, Fill(-9), frames::ring, theme::number).GetObject();
         backdrop = &AddFrame(*this, Fill(), frames::panel, theme::card, 0.72f);
-        head = &AddHeroHead(*this, {Stretch(8, 8), Stretch(8, 84)});
-        head->GetPicture().size = 0.8f;
+        PlayerUIAvatar& head = AddHeroHead(*this, {Stretch(8, 8), Stretch(8, 84)});
+        head.GetPicture().size = 0.8f;
+        head.Show(model);
+        head.Idle(Play::Once);
         Frame& plate = AddFrame(*this, {Stretch(8, 8), Bottom(8, 80)}, frames::flat, theme::back, 0.3f);
         shade = &AddFrame(*this, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.45f), 0.6f).GetObject();
         nameText = &AddLabel(*this, {Stretch(12, 12), Bottom(48, 38)}, "", {30, theme::text}, Align::Center);
@@ -45,7 +47,6 @@ public:
     void SetCharacterInfo(const PlayerInstance& character, const PlayerInstance& focused) {
         const CharacterUnitSO& model = *character.GetModel();
         backdrop->color = FindGroundColor(*model.roleCharacter);
-        head->Show(model);
         nameText->text = character.CharacterName();
         rankText->text = DescribeRarity(model);
         levelText->text = character.IsUnlocked ? fmt::format("LV {}", character.GetLevel()) : "";
@@ -58,7 +59,6 @@ public:
 
 private:
     Frame* backdrop = nullptr;
-    PlayerUIAvatar* head = nullptr;
     Label *nameText = nullptr, *levelText = nullptr, *rankText = nullptr;
     Image* roleSprite = nullptr;
     Object *shade = nullptr, *unowned = nullptr, *equipped = nullptr, *selectionMark = nullptr;
@@ -104,7 +104,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
                 AddBareButton(list.content, character->CharacterName(), At(0, 0, panelSize.x, panelSize.y));
             button.OnClick.Add(*this, [this, index = panels.size()] { SetCurrentCharacterInfo(index); });
             panels.push_back(&button.GetObject().Add<PlayerCharacterPanelController>());
-            panels.back()->Build();
+            panels.back()->Build(*character->GetModel());
         }
     }
 

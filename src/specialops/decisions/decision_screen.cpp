@@ -95,7 +95,9 @@ private:
     static void AddPicture(Frame& well, const Decision& card) {
         AddFrame(well, Center(250, 250), frames::disc, Color{}.WithAlpha(0.12f));
         if (const CharacterUnitSO* character = card.recruit.character) {
-            AddHeroPicture(well, {Middle(236, -14), Bottom(12, 240)}).Show(*character, card.recruit.weapon);
+            PlayerUIAvatar& hero = AddHeroPicture(well, {Middle(236, -14), Bottom(12, 240)});
+            hero.Show(*character, card.recruit.weapon);
+            hero.Idle(Play::Once);
             const RankSO& rank = *character->rankCharacter;
             AddLabel(well, {Stretch(), Top(10, 38)}, rank.nameRank, {28, rank.colorRank}, Align::Center);
             return;
