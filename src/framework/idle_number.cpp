@@ -100,10 +100,6 @@ IdleNumber operator/(IdleNumber left, IdleNumber right) {
 
 std::string IdleNumber::ToString() const { return WriteFloat(value) + TranslateNumberToString(exponent); }
 
-std::string IdleNumber::ToPercent() const {
-    return (exponent == 1 ? fmt::format("{:.0f}", value * 1000) : ToString()) + "%";
-}
-
 std::string IdleNumber::TranslateNumberToString(int exponent) {
     std::string letters;
     for (; exponent > 0; exponent = (exponent - 1) / 26) {

@@ -30,8 +30,7 @@ struct IdleNumber {
 
     // "1.23B": two decimals at most, and the exponent in letters: A for thousands, Z, AA, AB...
     std::string ToString() const;
-    // "1170%": letters come only with the millions.
-    std::string ToPercent() const;
+    std::string ToPercent() const { return ToString() + "%"; }
     static std::string FormatNumber(IdleNumber number) { return number.ToString(); }
     static std::string TranslateNumberToString(int exponent);
     // Zero, and an error in the log, when the text is no number. All its letters make the exponent.

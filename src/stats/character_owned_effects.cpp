@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <cmath>
+
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
 #include "records/characters/characters.h"
@@ -13,8 +15,8 @@ constexpr int levelBonuses = 5, columns = 3;
 constexpr Vec2 itemSize = {122, 93}, itemPitch = {130, 102};
 constexpr float lockedAlpha = 0.45f;
 
-std::string Describe(const OwnedEffectCharacter& effect, const std::string& percentage) {
-    return fmt::format("Increase {} by {}%", effect.statisticModel->nameStatistic, percentage);
+std::string Describe(const OwnedEffectCharacter& effect, IdleNumber percentage) {
+    return fmt::format("Increase {} by {}", effect.statisticModel->nameStatistic, percentage.ToPercent());
 }
 
 }  // namespace
@@ -81,7 +83,7 @@ bool OwnedEffectInfoController::OpensFor(const PlayerCharacterOwnedEffectItem& i
 void OwnedEffectInfoController::SetupOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item) {
     if (!OpensFor(*item)) return;
     const OwnedEffectCharacter& effect = *item->ownedEffectData;
-    ownedEffectText->text = Describe(effect, fmt::format("{}", effect.percentageToMultiplier.value));
+    ownedEffectText->text = Describe(effect, effect.percentageToMultiplier);
     unlockingLevelText->text =
         item->isUnlocked ? "" : fmt::format("Unlock at Lv {}", item->levelOwnedRequired);
     Show(item->isUnlocked);
@@ -94,9 +96,8 @@ void OwnedEffectInfoController::SetupPromotionOwnedInfoPanel(PlayerCharacterOwne
     const bool isUnlocked = promotionsApplied > 0;
     const int promotions =
         isUnlocked ? promotionsApplied : promotionsApplied + 1;  // the next one, before any
-    ownedEffectText->text =
-        Describe(effect, std::to_string(static_cast<int>(effect.percentageToMultiplier.value *
-                                                         static_cast<float>(promotions))));
+    ownedEffectText->text = Describe(
+        effect, Big(std::trunc(effect.percentageToMultiplier.value * static_cast<float>(promotions))));
     unlockingLevelText->text = "";
     Show(isUnlocked);
 }

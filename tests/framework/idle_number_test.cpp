@@ -14,13 +14,9 @@ constexpr float infinity = std::numeric_limits<float>::infinity();
 
 IdleNumber Make(float value, int exponent = 0) { return IdleNumber::CreateIdleNumberFrom(value, exponent); }
 
-TEST(IdleNumber, PercentagesHaveNoLettersBelowAMillion) {
-    const std::pair<IdleNumber, const char*> cases[] = {{Big(12.5), "12.5%"},
-                                                        {Big(999), "999%"},
-                                                        {Big(1170), "1170%"},
-                                                        {Big(456789), "456789%"},
-                                                        {Big(2.5e6), "2.5B%"}};
-    for (const auto& [number, text] : cases) EXPECT_EQ(number.ToPercent(), text);
+TEST(IdleNumber, APercentageIsTheNumbersOwnText) {
+    EXPECT_EQ(Big(12.5).ToPercent(), "12.5%");
+    EXPECT_EQ(Big(1170).ToPercent(), "1.17A%");
 }
 
 TEST(IdleNumber, Arithmetic) {

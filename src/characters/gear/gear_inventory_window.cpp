@@ -123,8 +123,8 @@ class GearInventoryGUI : public ISimplePanel {
         panelBox->SetPlace(
             Center(largestSize.x, std::min(listTop + list->MeasureHeight() + footHeight, largestSize.y)));
         gearTotalOwnedEffect->text =
-            fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}%</color>", GetEffectAffix(*selected),
-                        SumOwnedEffect(family).ToString());
+            fmt::format("OWNED EFFECT: <color=#b7df2a>{} +{}</color>", GetEffectAffix(*selected),
+                        SumOwnedEffect(family).ToPercent());
         const bool canUpgrade = IsAnyUpgradeable(family), canOptimize = OptimizeEquipmentAction::IsAllowed();
         Paint(*enhanceAllButton, canUpgrade ? theme::buy : theme::disabled);
         gearAlarm->SetActive(canUpgrade);

@@ -174,7 +174,7 @@ private:
     void UpdateStats() {
         const DecisionOwnedEffects& effects = run.effects;
         const std::string texts[] = {"+" + effects.decisionsOwnedATK.ToPercent(),
-                                     (effects.decisionsOwnedASPD * Big(100)).ToWhole().ToPercent(),
+                                     fmt::format("{:.0f}%", effects.decisionsOwnedASPD.ToDouble() * 100),
                                      effects.decisionsOwnedCritRate.ToPercent(),
                                      effects.decisionsOwnedCritDmg.ToPercent(),
                                      WriteFloat(effects.decisionsOwnedMovSpeed * 100) + "%",

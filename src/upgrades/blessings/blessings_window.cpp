@@ -7,6 +7,7 @@
 
 #include "cards/prize_window.h"
 #include "engine/objects/tween.h"
+#include "framework/number_text.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/celebration.h"
 #include "widgets/page_tabs.h"
@@ -22,7 +23,7 @@ constexpr Color runningGreen = Color::Hex(0x2E6B4A);
 BlessingsSystemManager& Manager() { return *Singleton<BlessingsSystemManager>::get(); }
 
 std::string WritePercent(const BlessingInstance& blessing) {
-    return fmt::format("{}%", std::lround(blessing.currentBlessingValue * 100));
+    return WriteFloat(blessing.currentBlessingValue * 100) + "%";
 }
 
 std::string WriteTimeLeft(int seconds) {
