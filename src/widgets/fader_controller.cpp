@@ -11,7 +11,7 @@
 namespace {
 
 const NamedAsset<FaderTipListSO> loadingTips("loading");
-constexpr float secondsWithoutDetails = 0.9f;
+constexpr float secondsWithoutDetails = 0.2f;
 
 const AssetClasses<FaderTipSO, FaderTipListSO> tipClasses;
 

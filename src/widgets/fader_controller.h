@@ -39,7 +39,8 @@ private:
     int fadeNumber = 0;
 };
 
-// Picture, text and tip come only when the change takes longer: a glimpse of them would be a flicker.
+// Picture, text and tip come as soon as it is opaque. Between two modes it lifts before that, from a view
+// with its own picture: a glimpse of another one would be a flicker.
 class FaderPatience : public FaderEffect {
 public:
     Group* details = nullptr;
