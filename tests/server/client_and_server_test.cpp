@@ -130,6 +130,9 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     EXPECT_EQ(boards.size(), 8u);
     Run(Connection::DeleteUser(Connection::AfterDeletion::GoOn));
 
+    EXPECT_THAT(refused, testing::IsEmpty());
+    EXPECT_EQ(errors->errorCodeString, "200");
+
     // The guide's proxy refuses who sends too many saves. A game that is refused anything else ends.
     std::smatch pattern;
     const std::string guide = ReadFile("docs/server.md").text;
@@ -137,9 +140,11 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     const std::regex limitedByProxy(pattern[1].str());
     for (const auto& [path, isWithSave] : asked)
         EXPECT_EQ(std::regex_search(path, limitedByProxy), isWithSave) << path;
-
-    EXPECT_THAT(refused, testing::IsEmpty());
-    EXPECT_EQ(errors->errorCodeString, "200");
+    ASSERT_TRUE(std::regex_search(guide, pattern, std::regex("limit_req_status (\\d+);")));
+    ServeDirectly(serverUrl, [status = std::stoi(pattern[1])](const Request&) { return Reply{status, ""}; });
+    Run(Connection::PostUser(save));
+    Run(Connection::ValidateUser(save));
+    EXPECT_FALSE(errors->IsShowing()) << "a new player's first sight";
 }
 
 // Uploads arrive late, twice or never, and their answers get lost.
