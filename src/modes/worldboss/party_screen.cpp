@@ -218,7 +218,7 @@ private:
     void Leave() {
         manager.OnStageChanged.RemoveAll(*this);
         GetObject().Add<Group>().interactable = false;
-        tween::MoveLocalY(*head, head->position.y - headHeight, leaveSeconds).SetEase(Ease::InQuad);
+        tween::MoveLocalY(*head, head->position.y - 2 * headHeight, leaveSeconds).SetEase(Ease::InQuad);
         tween::MoveLocalY(*deck, deck->position.y + GetScreenSize().y - deckTop, leaveSeconds)
             .SetEase(Ease::InQuad)
             .OnComplete([this] { GetObject().SetActive(false); });
