@@ -181,6 +181,35 @@ TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
     }
 }
 
+TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 1500), 0);
+    int clicks = 0;
+    for (int i = 0; i < 90; ++i) {
+        AddButton(list.content, "Row " + std::to_string(i), {Stretch(), Top(0, 100)}, {})
+            .OnClick.Add(*listener, [&] { ++clicks; });
+    }
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 1000});
+    StepFrame(1 / 60.0f);
+    for (float y = 950; y >= 700; y -= 50) {
+        SendTouch(1, TouchPhase::Moved, {500, y});
+        StepFrame(1 / 60.0f);
+    }
+    SendTouch(1, TouchPhase::Up, {500, 700});
+    PlayOn(0.1f);
+    SendTouch(1, TouchPhase::Down, {500, 1000});
+    StepFrame(1 / 60.0f);
+    const float caught = list.view.offset.y;
+    PlayOn(0.5f);
+    SendTouch(1, TouchPhase::Up, {500, 1000});
+    PlayOn(0.5f);
+    EXPECT_EQ(list.view.offset.y, caught);
+    EXPECT_EQ(clicks, 0);
+    SendTap({500, 1000});
+    PlayOn(0.1f);
+    EXPECT_EQ(clicks, 1) << "it stands still";
+}
+
 TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
     RowList& rows = AddRowList(*canvas, At(0, 0, 1000, 300), 88, [](Object& row, int index) {
         row.name = "Rank " + std::to_string(index + 1);

@@ -41,6 +41,7 @@ void ScrollView::SetNormalizedPosition(float position) {
 void ScrollView::BringIntoView(const Box& box) {
     Box* own = GetObject().Get<Box>();
     if (!own) return;
+    speed = {};
     const Rect seen = own->GetScreenArea(), wanted = box.GetScreenArea();
     const auto missing = [](float seenFrom, float seenLength, float from, float length) {
         if (from < seenFrom) return from - seenFrom;
@@ -115,6 +116,7 @@ void ScrollView::FingerUp(Vec2) {
 }
 
 bool ScrollView::TakesOver(Vec2 movement) {
+    if (movement == Vec2{}) return interactable && speed.Length() > slowestFlick;
     const bool sideways = std::abs(movement.x) > std::abs(movement.y);
     return interactable && (sideways ? horizontal : vertical);
 }

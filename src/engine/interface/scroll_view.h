@@ -4,8 +4,8 @@
 #include "engine/interface/touch.h"
 
 // A window onto something larger: the first child of its object. A finger moves it, also one that came down
-// on a button in it; let go, it runs on and slows down. Beyond the end it gives way a little and springs
-// back.
+// on a button in it; let go, it runs on and slows down, and stops at a touch. Beyond the end it gives way a
+// little and springs back.
 class ScrollView : public Touchable {
 public:
     bool vertical = true, horizontal = false;

@@ -102,6 +102,8 @@ bool PutDown(Finger& finger) {
     const std::vector<Shown> hits = FindHits(finger.position);
     Touchable* touched = FindTouchable(hits);
     if (touched && IsStrayTap(*touched, finger.position)) return true;
+    // A list that runs is stopped; what slides by under the finger is not pressed.
+    if (Touchable* taker = touched ? FindTaker(*touched, {}) : nullptr) touched = taker;
     finger.held = finger.over = touched;
     if (finger.held) finger.held->FingerEntered();
     if (finger.held) finger.held->FingerDown(finger.position);

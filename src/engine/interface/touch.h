@@ -40,7 +40,8 @@ public:
     // A held finger moves onto it, or leaves it. Up comes before the exit.
     virtual void FingerEntered() {}
     virtual void FingerLeft() {}
-    // Whether it takes a finger over from what lies inside it, once that finger has moved.
+    // Whether it takes a finger over from what lies inside it: asked without a movement as the finger comes
+    // down, and again once it has moved.
     virtual bool TakesOver(Vec2 /*movement*/) { return false; }
 };
 
