@@ -210,6 +210,24 @@ TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
     EXPECT_EQ(clicks, 1) << "it stands still";
 }
 
+TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 1500), 0);
+    AddBox(list.content, {Stretch(), Top(0, 9000)});
+    StepFrame(0);
+    SendTouch(1, TouchPhase::Down, {500, 1200});
+    SendTouch(2, TouchPhase::Down, {500, 500});
+    StepFrame(1 / 60.0f);
+    for (float way = 20; way <= 200; way += 20) {
+        SendTouch(1, TouchPhase::Moved, {500, 1200 - way});
+        SendTouch(2, TouchPhase::Moved, {500, 500 - way / 10});
+        StepFrame(1 / 60.0f);
+    }
+    EXPECT_NEAR(list.view.offset.y, 220, 1);
+    SendTouch(1, TouchPhase::Up, {500, 1000});
+    PlayOn(0.5f);
+    EXPECT_NEAR(list.view.offset.y, 220, 1) << "the other finger still holds it";
+}
+
 TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {
     RowList& rows = AddRowList(*canvas, At(0, 0, 1000, 300), 88, [](Object& row, int index) {
         row.name = "Rank " + std::to_string(index + 1);

@@ -72,7 +72,7 @@ void ScrollView::Update() {
     const float glided = std::abs(wayLeft) < 1 ? wayLeft : wayLeft * std::min(gliding * seconds, 1.0f);
     (vertical ? offset.y : offset.x) += glided;
     wayLeft -= glided;
-    if (dragging && seconds > 0) {
+    if (!fingers.empty() && seconds > 0) {
         speed = speed + (way * (1 / seconds) - speed) * std::min(following * seconds, 1.0f);
         way = {};
     } else if (seconds > 0) {
@@ -92,13 +92,18 @@ void ScrollView::Update() {
 }
 
 void ScrollView::FingerDown(Vec2 point) {
-    dragging = true;
-    last = point;
+    fingers.push_back(point);
     way = speed = {};
     wayLeft = 0;
 }
 
+// The one that has come to this point: the nearest.
+Vec2& ScrollView::FindFinger(Vec2 point) {
+    return *std::ranges::min_element(fingers, {}, [&](Vec2 finger) { return (finger - point).Length(); });
+}
+
 void ScrollView::FingerDragged(Vec2 point) {
+    Vec2& last = FindFinger(point);
     const Vec2 step = {horizontal ? last.x - point.x : 0, vertical ? last.y - point.y : 0};
     const Vec2 limit = FindLimit();
     last = point;
@@ -110,8 +115,9 @@ void ScrollView::FingerDragged(Vec2 point) {
     drag(offset.y, step.y, limit.y);
 }
 
-void ScrollView::FingerUp(Vec2) {
-    dragging = false;
+void ScrollView::FingerUp(Vec2 point) {
+    std::swap(FindFinger(point), fingers.back());
+    fingers.pop_back();
     if (speed.Length() < slowestFlick) speed = {};
 }
 

@@ -29,11 +29,12 @@ public:
 
 private:
     Vec2 FindLimit() const;
+    Vec2& FindFinger(Vec2 point);
 
-    Vec2 last, way;  // of the finger: its place, and how far it has gone in this frame
-    Vec2 speed;      // of the finger, and of what runs on
-    bool dragging = false;
-    float wayLeft = 0;  // of `ScrollBy`
+    std::vector<Vec2> fingers;  // where those are that hold it
+    Vec2 way;                   // how far they have gone in this frame
+    Vec2 speed;                 // of the fingers, and of what runs on
+    float wayLeft = 0;          // of `ScrollBy`
 };
 
 // The mouse wheel was turned over this point; notches above 0 lead down the list.
