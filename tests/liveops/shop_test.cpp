@@ -125,13 +125,14 @@ TEST_F(ShopTest, APackPaysTheSameGoldEachTime) {
 
 TEST_F(ShopTest, AWeekRenewsItsOffersAndLeavesTheVipPoints) {
     const InAppPurchaseSO& offer = Offer("weekly_dungeon");
-    while (!IsSoldOut(offer)) ASSERT_TRUE(Buy(offer));
+    for (int i = 0; i < offer.buyLimit; ++i) ASSERT_TRUE(Buy(offer));
     const int experience = GetVipExperience();
     EXPECT_GT(experience, 0);
     WeelkyReset();
-    EXPECT_FALSE(IsSoldOut(offer));
     VIPSystemManager::CalculateVIP();
     EXPECT_EQ(GetVipExperience(), experience);
+    for (int i = 0; i < offer.buyLimit; ++i) EXPECT_TRUE(Buy(offer));
+    EXPECT_FALSE(Buy(offer));
 }
 
 TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
@@ -155,7 +156,7 @@ TEST_F(ShopTest, GoodsWaitUntilTheirLineOfTheLedgerIsOnTheDisk) {
     GetShop().Buy(Offer("gems_1"));
     PayForProductOnScreen();
     FailFileStep(1);
-    DeliverAllPurchasesAgain();
+    PlayOn(0.2);
     EXPECT_EQ(Owned(kinds::gems), 0);
     EXPECT_FALSE(GetShop().Buy(Offer("gems_2")));
     PlayOn(11);

@@ -40,7 +40,7 @@ constexpr const char* everySource = R"({
         "crit": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 20, "costValue": 1, "pricePower": 1}},
         "crit_damage": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 150, "costValue": 1, "pricePower": 1}},
         "double": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
-        "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 10, "costValue": 1, "pricePower": 1}},
+        "triple": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 30, "costValue": 1, "pricePower": 1}},
         "normal": {"nameStatistic": "a", "currencyPurchase": "gold", "formula": {"baseValue": 100, "costValue": 1, "pricePower": 1}},
         "skills": {"nameStatistic": "a"}, "gold_gain": {"nameStatistic": "a"}, "pickaxes": {"nameStatistic": "a"},
         "boss": {"nameStatistic": "a"}, "companions": {"nameStatistic": "a"}, "companions_speed": {"nameStatistic": "a"},
@@ -295,10 +295,10 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 7);
     EXPECT_EQ(totals->CalculateDungeonAdsLimitOwnedEffect(), 1);
 
-    // Speed 2, a fifth of the hits at 150 %, a tenth twice, a tenth one and a half times.
-    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.05, 0.01);
-    player->GetStatistic(FindAsset<StatisticSO>("crit"))->CurrentValue = Big(21);
-    EXPECT_EQ(CalculateShownPower().ToString(), "308") << "of 308.86";
+    // Speed 2, a fifth of the hits at 150 %, a tenth twice, three tenths one and a half times.
+    EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.15, 0.01);
+    player->GetStatistic(FindAsset<StatisticSO>("crit"))->CurrentValue = Big(22);
+    EXPECT_EQ(CalculateShownPower().ToString(), "339") << "of 339.80";
 }
 
 }  // namespace
