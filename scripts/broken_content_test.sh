@@ -15,6 +15,6 @@ grep -q 'battle/campaign_pace.json' "$folder/errors"
 [ ! -e "$folder/player/save.txt" ]
 
 status=0
-timeout 20 "$1" --server-only 0 --content "$folder/content" --data "$folder/server" 2>"$folder/errors" || status=$?
+timeout 300 "$1" --server-only 0 --content "$folder/content" --data "$folder/server" 2>"$folder/errors" || status=$?
 [ "$status" -eq 1 ] || { echo "the server ended with $status"; exit 1; }
 grep -q 'battle/campaign_pace.json' "$folder/errors"

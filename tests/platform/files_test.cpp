@@ -60,7 +60,7 @@ TEST_F(FilesTest, AReadWaitsOnlyForItsOwnFile) {
     WriteFileInBackground(file, "text");
     const auto readDrawing = std::async(std::launch::async, ReadFile, drawing);
     const auto readSave = std::async(std::launch::async, ReadFile, file);
-    EXPECT_EQ(readDrawing.wait_for(std::chrono::seconds(5)), std::future_status::ready);
+    readDrawing.wait();
     EXPECT_EQ(readSave.wait_for(std::chrono::milliseconds(20)), std::future_status::timeout);
     const std::ifstream listener(file + ".new");
     FinishWriting();

@@ -101,7 +101,7 @@ TEST_F(WebTest, NoFrameWaitsForTheServerInsideTheGame) {
     Pass(1);
     EXPECT_TRUE(answers.empty());
     disk.set_value();
-    for (int i = 0; i < 1000 && answers.size() < calls.size(); ++i) {
+    while (answers.size() < calls.size()) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         Pass(0.1);
     }

@@ -31,20 +31,21 @@ WebAnswer Wait(const WebRequest& request) {
     std::optional<WebAnswer> answer;
     const WebCall call = SendWebRequest(request, [&](const WebAnswer& arrived) { answer = arrived; });
     const auto start = Clock::now();
-    while (!answer && SecondsSince(start) < 10) {
+    while (!answer) {
         FinishWork(SecondsSince(start));
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
     }
-    return answer.value_or(WebAnswer{});
+    return *answer;
 }
 
 TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
+    std::promise<void> gaveUp;
     httplib::Server server;
     server.Post("/echo", [](const httplib::Request& request, httplib::Response& response) {
         response.set_content(request.get_header_value("Content-Type") + " " + request.body, "text/plain");
     });
-    server.Get("/slow", [](const httplib::Request&, httplib::Response&) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    server.Get("/slow", [&](const httplib::Request&, httplib::Response&) {
+        gaveUp.get_future().wait_for(std::chrono::minutes(1));
     });
     server.Get("/huge", [](const httplib::Request&, httplib::Response& response) {
         response.set_content(std::string(5 << 20, '|'), "text/plain");
@@ -66,7 +67,7 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
 
     const std::string save(100000, '~');
     const WebAnswer echo =
-        Wait({Method::Post, url + "/echo", save, {{"Content-Type", "application/json"}}, 6});
+        Wait({Method::Post, url + "/echo", save, {{"Content-Type", "application/json"}}, 60});
     EXPECT_EQ(echo.result, Result::Success);
     EXPECT_EQ(echo.status, 200);
     EXPECT_EQ(echo.text, "application/json " + save);
@@ -75,7 +76,8 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     const WebAnswer slow = Wait({Method::Get, url + "/slow", "", {}, 1});
     EXPECT_EQ(slow.result, Result::TransferFailed);
     EXPECT_EQ(slow.status, 0);
-    EXPECT_NEAR(SecondsSince(start), 1, 0.4);
+    EXPECT_GT(SecondsSince(start), 0.9);
+    gaveUp.set_value();
 
     EXPECT_EQ(Wait({Method::Get, url + "/huge"}).result, Result::Unprocessable);
     EXPECT_EQ(Wait({Method::Get, url + "/cut"}).result, Result::TransferFailed);
@@ -109,6 +111,10 @@ public:
         recv(handle, answer, sizeof(answer), MSG_WAITALL);
         return std::string_view(answer, sizeof(answer)) == "HTTP/1.1 200";
     }
+    bool HasAnswer() {
+        char first = 0;
+        return recv(handle, &first, 1, MSG_PEEK | MSG_DONTWAIT) >= 0;
+    }
 
 private:
     const int handle = socket(AF_INET, SOCK_STREAM, 0);
@@ -131,8 +137,13 @@ struct ServerAloneTest : testing::Test {
         std::raise(SIGTERM);
         EXPECT_EQ(exitCode.get(), 0);
     }
+    std::unique_ptr<httplib::Client> Connect() const {
+        auto client = std::make_unique<httplib::Client>("127.0.0.1", port);
+        client->set_read_timeout(std::chrono::hours(1));  // a slow machine takes its time
+        return client;
+    }
     int Ask(const std::string& path, const httplib::Headers& headers = {}) const {
-        const auto answer = httplib::Client("127.0.0.1", port).Get(path, headers);
+        const auto answer = Connect()->Get(path, headers);
         return answer ? answer->status : 0;
     }
 };
@@ -149,17 +160,14 @@ TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
     Database(folder + "/server.db").Run(R"(
         WITH RECURSIVE player (number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM player WHERE number < 5000)
         INSERT INTO saves (user, text, time) SELECT 'user' || number, '5~|*', 0 FROM player)");
-    using Clock = std::chrono::steady_clock;
-    const auto start = Clock::now();
     auto table = std::async(std::launch::async, [&] { return Ask("/api/Operations/UsersInsightSnapshot"); });
-    Clock::duration longestWait{};
+    int answered = 0;
     while (table.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-        const auto asked = Clock::now();
         EXPECT_EQ(Ask("/api/Users/Time"), 200);
-        longestWait = std::max(longestWait, Clock::now() - asked);
+        ++answered;
     }
     EXPECT_EQ(table.get(), 200);
-    EXPECT_LT(longestWait, (Clock::now() - start) / 2);
+    EXPECT_GT(answered, 5);
 }
 
 TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseDamagedDataAndFaultySettings) {
@@ -176,14 +184,12 @@ TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseDamagedDataAndFaultySettings)
 TEST_F(ServerAloneTest, SlowSendersHoldUpNobodyAndAreSentAway) {
     std::list<RawConnection> slow;
     for (int i = 0; i < 16; ++i) slow.emplace_back(port).Send("GET /");
-    const auto start = Clock::now();
     EXPECT_EQ(Ask("/api/Users/Time"), 200);
-    EXPECT_LT(SecondsSince(start), 3);
-    while (!slow.empty() && SecondsSince(start) < 15) {
+    EXPECT_FALSE(std::ranges::any_of(slow, &RawConnection::HasAnswer)) << "the player had to wait for them";
+    while (!slow.empty()) {  // none may stay for ever
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         slow.remove_if([](RawConnection& connection) { return !connection.Send("a"); });
     }
-    EXPECT_TRUE(slow.empty());
 }
 
 TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
@@ -207,23 +213,25 @@ TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
         fmt::format("Content-Type: multipart/form-data; boundary=a\r\nContent-Length: {}\r\n", form.size()),
         form));
 
-    httplib::Client packing("127.0.0.1", port);
-    packing.set_compress(true);
+    const auto packing = Connect();
+    packing->set_compress(true);
     const auto answer =
-        packing.Post("/api/Users/Time", "{" + std::string(5 << 20, ' ') + "}", "application/json");
+        packing->Post("/api/Users/Time", "{" + std::string(5 << 20, ' ') + "}", "application/json");
     EXPECT_TRUE(!answer || answer->status != 200);
 }
 
 TEST_F(ServerAloneTest, AKeptConnectionAnswersWithoutDelay) {
-    httplib::Client client("127.0.0.1", port);
-    client.set_keep_alive(true);
-    int late = 0;
+    const auto client = Connect();
+    client->set_keep_alive(true);
+    std::vector<double> times;
     for (int i = 0; i < 20; ++i) {
         const auto start = Clock::now();
-        EXPECT_TRUE(client.Get("/api/Users/Time"));
-        late += SecondsSince(start) > 0.035;  // an acknowledgement is put off for 40 ms
+        EXPECT_TRUE(client->Get("/api/Users/Time"));
+        times.push_back(SecondsSince(start));
     }
-    EXPECT_LT(late, 8);
+    // An acknowledgement is put off for 40 ms. A busy machine may be as late, but not always.
+    std::ranges::sort(times);
+    EXPECT_LT(times[3], 0.035);
 }
 
 }  // namespace

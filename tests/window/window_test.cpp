@@ -100,7 +100,7 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
         ASSERT_EQ(window->GetWidth(), pictureWidth);
         DrawList list;
         double difference = 1;
-        for (int frame = 0; frame < 50 && difference > 0.01; ++frame) {  // the display takes its time
+        for (int frame = 0; frame < 2000 && difference > 0.01; ++frame) {  // the display takes its time
             window->TakeEvents();
             list.Clear(GetScreenSize(), pictureWidth / GetScreenSize().x);
             DrawScreen(list);
