@@ -1,6 +1,10 @@
 #include <gtest/gtest.h>
+#include <sys/stat.h>
 
+#include <chrono>
 #include <filesystem>
+#include <fstream>
+#include <future>
 
 #include "platform/direct_server.h"
 #include "platform/files.h"
@@ -20,6 +24,7 @@ struct ServicesTest : testing::Test {
 
     void SetUp() override {
         const std::string folder = testing::TempDir() + "services_test";
+        FinishWriting();  // what the test before has asked for
         std::filesystem::remove_all(folder);
         OpenServices(folder);
         FinishWork(now);
@@ -169,6 +174,18 @@ TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
     SetTermsAccepted(true);
     EXPECT_FALSE(HasConsent("ads"));
     EXPECT_TRUE(AreTermsAccepted());
+}
+
+TEST_F(ServicesTest, ASecondAnswerWaitsForNoDisk) {
+    const std::string file = testing::TempDir() + "services_test/consent.json.new";
+    std::filesystem::create_directories(testing::TempDir() + "services_test");
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);  // holds the writer up until somebody listens
+    SetTermsAccepted(true);
+    const auto second = std::async(std::launch::async, [] { SetConsent("ads", true); });
+    EXPECT_EQ(second.wait_for(std::chrono::minutes(1)), std::future_status::ready);
+    const std::ifstream listener(file);
+    second.wait();
+    FinishWriting();
 }
 
 }  // namespace

@@ -9,17 +9,27 @@ namespace {
 
 StandIn service("consent");
 
+// They stay in memory: the disk may still be writing the last one, and no picture waits for it.
+nlohmann::json& Answers() {
+    static std::string file;
+    static nlohmann::json answers;
+    if (file != service.GetFile()) {
+        file = service.GetFile();
+        answers = nlohmann::json::parse(ReadFile(file).text, nullptr, false);
+        if (!answers.is_object()) answers = nlohmann::json::object();
+    }
+    return answers;
+}
+
 bool Read(const std::string& name) {
-    const auto answers = nlohmann::json::parse(ReadFile(service.GetFile()).text, nullptr, false);
-    return answers.is_object() && answers.contains(name) && answers[name] == true;
+    const nlohmann::json& answers = Answers();
+    return answers.contains(name) && answers[name] == true;
 }
 
 void Write(const std::string& name, bool value) {
     service.Note(name + (value ? " granted" : " declined"));
-    auto answers = nlohmann::json::parse(ReadFile(service.GetFile()).text, nullptr, false);
-    if (!answers.is_object()) answers = nlohmann::json::object();
-    answers[name] = value;
-    WriteFileInBackground(service.GetFile(), answers.dump(2));
+    Answers()[name] = value;
+    WriteFileInBackground(service.GetFile(), Answers().dump(2));
 }
 
 }  // namespace
