@@ -1,5 +1,7 @@
 #include <SDL2/SDL.h>
 
+#include <algorithm>
+
 #include "bench.h"
 #include "engine/drawing/painter.h"
 #include "engine/drawing/rasteriser.h"

@@ -1,5 +1,7 @@
 #include "framework/idle_number.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <array>
 #include <charconv>

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <string>
 #include <vector>
 
 // The cards of one kind that the player owns, and the slots in which some of them are equipped. A slot has

@@ -2,6 +2,8 @@
 
 #include <httplib.h>
 
+#include <string>
+
 // An HTTP server that no sender can hold up or fill: each request has so much time and so many bytes, however
 // they are sent.
 class WaryHttpServer : public httplib::Server {

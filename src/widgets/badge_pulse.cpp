@@ -1,5 +1,6 @@
 #include "widgets/badge_pulse.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/clock.h"

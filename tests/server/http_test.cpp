@@ -4,12 +4,14 @@
 #include <httplib.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <csignal>
 #include <filesystem>
 #include <fstream>
 #include <future>
 #include <list>
+#include <memory>
 #include <thread>
 
 #include "platform/finished_work.h"

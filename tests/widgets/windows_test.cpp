@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
 #include "platform/log.h"

@@ -1,6 +1,7 @@
 #include "modes/board/connect_grid.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <utility>
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/content/asset.h"
 #include "engine/geometry.h"
 #include "framework/idle_number.h"

@@ -1,5 +1,6 @@
 #include "onboarding/story/comic/comic_pieces.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
