@@ -4,7 +4,6 @@
 #include <vector>
 
 #include "battle/units/battle_unit_controller.h"
-#include "engine/clock.h"
 #include "framework/game_speed.h"
 #include "records/skills/skills.h"
 
@@ -64,16 +63,12 @@ CrowdedRoad FindCrowdedRoad();
 
 // --- Waits ---
 
-// The waits of one routine. A frame that comes late shortens the next wait, so that a show of many steps ends
-// on time at any frame rate, and before AUTO cuts it off.
+// The waits of one routine: a show of many steps ends on time at any frame rate, and before AUTO cuts it off.
 class SkillTimeline {
 public:
-    Wait Scaled(float seconds) { return Fixed(BattleSeconds(seconds)); }  // follows the game's speed
-    Wait Fixed(float seconds) {
-        due += seconds;
-        return Seconds(static_cast<float>(due - Now().gameTime));
-    }
+    Wait Scaled(float seconds) { return rhythm.Next(BattleSeconds(seconds)); }  // follows the game's speed
+    Wait Fixed(float seconds) { return rhythm.Next(seconds); }
 
 private:
-    double due = Now().gameTime;
+    Rhythm rhythm;
 };

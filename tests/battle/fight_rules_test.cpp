@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "battle/battlefield.h"
 #include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
@@ -12,6 +14,7 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
+#include "framework/game_speed.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
@@ -19,6 +22,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/perks.h"
+#include "stats/companion_damage.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/stat_sources.h"
 #include "the_player.h"
@@ -132,6 +136,33 @@ TEST_F(FightRules, TheSoldierRecoversEverySecondUntilHeIsWhole) {
     EXPECT_NEAR(Life(Soldier()), whole - 0.5 * recovery, 0.01);
     PlayOn(2);
     EXPECT_NEAR(Life(Soldier()), whole, 0.01);
+}
+
+TEST_F(FightRules, NoSlowFramesAndNoDoubleSpeedTakeShotsBlowsOrHealingAway) {
+    auto& companions = GetPlayerData()->companionPlayerConfiguration;
+    const CompanionInstance& companion = *companions.instances[0];
+    companions.FillSlot(*companions.slots[0], companions.instances[0]);
+    BuildCompanions();
+    Soldier().playerModelSO->criticalChanceInstance->CurrentValue = {};
+    auto& boss = dynamic_cast<EnemyController&>(Spawn(Boss));
+    boss.healthInstance.RealValue = boss.healthInstance.CurrentValue = Big(1e4);
+    constexpr double scratch = 0.01;  // so small that all blows together are less than one healing
+    boss.atkInstance.CurrentValue = Big(scratch);
+    const double whole = Life(Soldier()), recovery = Soldier().healthRecoveryInstance.CurrentValue.ToDouble();
+    for (int wait = 0; wait < 300 && Life(Soldier()) == whole; ++wait) PlayOn(0.1);
+
+    Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(2);
+    Soldier().healthInstance.CurrentValue = Big(1);
+    const double bossLife = Life(boss);
+    constexpr double seconds = 80;  // of the fight
+    constexpr double missed = 2;    // under way as it begins and ends
+    PlayOn(seconds / 2, 1 / 19.0f);
+
+    const double gained = Life(Soldier()) - 1, healings = std::ceil(gained / recovery);
+    EXPECT_NEAR(healings, seconds, missed);
+    EXPECT_NEAR((healings * recovery - gained) / scratch, seconds / boss.enemyModelSO->AttackSpeed, missed);
+    EXPECT_NEAR((bossLife - Life(boss)) / GetTotalAttackAmount(companion).ToDouble(),
+                seconds / companion.GetModel()->attackSpeed, missed);
 }
 
 }  // namespace

@@ -4,7 +4,6 @@
 
 #include "engine/objects/tween.h"
 #include "records/onboarding/lessons.h"
-#include "widgets/audio_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/simple_panel.h"
 
