@@ -70,7 +70,8 @@ std::string FindBestUpgrade() {
 std::string BuyOnce(const Words&) {
     if (const std::string fault = Perform(GoBack()); !fault.empty()) return fault;
     const std::string button = FindBestUpgrade();
-    return button.empty() ? PlayUntilHeard() : PressAndPlayOn(button);
+    // In the dark of a defeat he buys nothing.
+    return button.empty() || !CanPress(button) ? PlayUntilHeard() : PressAndPlayOn(button);
 }
 
 // A newcomer buys nothing before he is shown how.
