@@ -240,12 +240,18 @@ TEST_F(RunsTest, NobodyShootsFromWithinTheRingAndAGunTurnsToTheNextAtOnce) {
 
 TEST_F(RunsTest, OnlyASurvivalHurriesAndShakesTheSoldier) {
     for (const auto& [level, pace, recoils] : {std::tuple{6, 1.0f, false}, {3, 1.3f, true}}) {
-        Object& figure = *EnterEmptyField(1, level).startingCharacter->CharacterUnitObject;
+        HordeCharacterUnit& soldier = *EnterEmptyField(1, level).startingCharacter;
+        Object& figure = *soldier.CharacterUnitObject;
         auto& animation = *figure.Get<PlayerAnimationExecutor>();
         EXPECT_EQ(animation.TrackEntry->timeScale, pace) << level;
         animation.Shoot(1);
         EXPECT_EQ(!animation.TrackEntry->loop, recoils) << level;
         EXPECT_EQ(figure.Get<PlayerAimIK>()->aimingMovement, recoils) << level;
+
+        soldier.ShowMovement({1, 0});
+        EXPECT_EQ(animation.TrackEntry->timeScale, 1) << level << ": he hurries from his first shot on";
+        animation.Shoot(1);
+        EXPECT_EQ(animation.TrackEntry->timeScale, pace) << level;
     }
 }
 
@@ -315,13 +321,13 @@ TEST_F(RunsTest, ASpitterHurtsTheBaseWithOneGobAndInfectsNobody) {
     EXPECT_EQ(humans.waitingHuman->HumanInfectAmount, 0);
 }
 
-TEST_F(RunsTest, AFigureThatStandsStillMovesOnWithItsNextAnimationInSurvival) {
+TEST_F(RunsTest, AFigureThatIsSwitchedOffComesBackWithItsNextAnimationInSurvival) {
     for (const auto& [level, isSurvival] : {std::pair{3, true}, {6, false}}) {
         EnterEmptyField(1, level);
         Object& figure = *Bring("horde_shambler", {0, 30}).CharacterUnitObject;
-        bool& stepsItself = figure.Get<WorldFigure>()->stepsItself = false;
+        figure.Get<WorldFigure>()->SetEnabled(false);
         figure.Get<EnemyAnimationExecutor>()->Attack();
-        EXPECT_EQ(stepsItself, isSurvival) << level;
+        EXPECT_EQ(figure.Get<WorldFigure>()->IsEnabled(), isSurvival) << level;
     }
 }
 

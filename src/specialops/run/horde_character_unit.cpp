@@ -177,7 +177,6 @@ void HordeCharacterUnit::ShowMovement(Vec2 way) {
     animation->IsRunning = false;
     animation->CanChangeDirection = true;
     next == Gait::Forwards ? animation->RunAiming() : animation->RunAimingBackwards();
-    animation->SetupTimeScale();
 }
 
 void HordeCharacterUnit::DamageColorSequence() {
