@@ -43,14 +43,15 @@ void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* 
 void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play,
                                      float mix) {
     if (names.empty()) return;
-    // A zombie of the horde may have been frozen to save time: it shows its new pose in this frame.
-    WorldFigure* frozen = isSurvival && avatar ? avatar->SkeletonAnimation() : nullptr;
-    if (frozen) frozen->stepsItself = true;
-
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);
     PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
-    if (frozen) frozen->Step(Now().frameSeconds);
+    // Who was switched off in a survival shows his new pose in this frame.
+    if (isSurvival && avatar) {
+        avatar->SkeletonAnimation()->SetEnabled(true);
+        skeletonAnimation->Advance(Now().frameSeconds);
+        skeletonAnimation->ApplyPose();
+    }
     if (Singleton<TarselTimeScaleManager>::get()) SetupTimeScale();
 }
 

@@ -23,16 +23,11 @@ void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
 void StepFigures() {
     const auto& figures = Listed<WorldFigure>::All();
     for (std::size_t i = 0; i < figures.size(); ++i) {
-        if (!figures[i]->IsAlive() || !figures[i]->IsActive() || !figures[i]->stepsItself) continue;
+        if (!figures[i]->IsAlive() || !figures[i]->IsActive()) continue;
         Figure& figure = figures[i]->figure;
         figure.Advance(Now().frameSeconds);
         if (figure.HasFollowers()) figure.ApplyPose();
     }
-}
-
-void WorldFigure::Step(float seconds) {
-    figure.Advance(seconds);
-    figure.ApplyPose();
 }
 
 void WorldFigure::Draw(Painter& painter) { figure.Draw(painter); }

@@ -11,11 +11,6 @@ public:
     explicit WorldFigure(std::string_view model) : figure(FindFigureModel(model)) {}
 
     Figure figure;
-    // Off: it stands still until somebody steps it.
-    bool stepsItself = true;
-
-    // Moves on and takes the new pose at once.
-    void Step(float seconds);
 
     void Draw(Painter& painter) override;
 
