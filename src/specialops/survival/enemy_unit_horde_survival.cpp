@@ -15,7 +15,7 @@
 namespace {
 
 constexpr float avoidanceRadius = 1, bodyRadius = 0.5f, wallCollisionRadius = 0.5f;
-constexpr float pushRate = 8;  // it grows within so many parts of a second: else the crowd would tremble
+constexpr float pushSeconds = 0.125f;  // until it is felt in full: else the crowd would tremble
 constexpr float leastTurn = 0.3f;
 constexpr float spitHeight = 2;
 
@@ -62,7 +62,7 @@ private:
     void Move(Vec2 place, Vec2 toSoldier) {
         if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);
         const float seconds = Now().frameSeconds;
-        push = push + (FindPush(place) - push) * std::min(pushRate * seconds, 1.0f);
+        push = push + (FindPush(place) - push) * std::min(seconds / pushSeconds, 1.0f);
         const SurvivalGround& ground = GetSurvival().GetGround();
         heading = ground.Slide(place, toSoldier + push, wallCollisionRadius, heading);
         GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
