@@ -18,6 +18,7 @@
 #include "records/modes/dungeons.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
+#include "skills/ultimate_skill_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
 #include "widgets/card_view.h"
 #include "widgets/main_buttons.h"
@@ -125,6 +126,24 @@ TEST_F(LandingTest, ABoughtLevelShinesOnTheSoldier) {
     StatisticInstance& attack = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>("attack"));
     Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(attack);
     EXPECT_EQ(glow.GetChildren().size(), 1u);
+}
+
+TEST_F(LandingTest, TapsDuringTheUltimatesStrikeFillItsBarUntilTheEnd) {
+    auto& ultimate = *Singleton<UltimateSkillManager>::get();
+    const Slider& bar = *FindShown("Skill bar/Charge")->GetInChildren<Slider>();
+    const auto hit = [&](int times) {
+        for (; times > 0; --times) ultimate.RechargeUltimateSkill();
+        PlayOn(0.3);
+    };
+    hit(25);  // a full charge, and a quarter of the next
+    EXPECT_NEAR(bar.value, 0.25, 0.01);
+    EXPECT_EQ(PressControl("Ultimate"), "");
+    PlayOn(0.3);
+    EXPECT_EQ(bar.value, 0);
+    hit(5);
+    EXPECT_GT(bar.value, 0.2);
+    PlayOn(8);
+    EXPECT_EQ(bar.value, 0);
 }
 
 TEST_F(LandingTest, RewardsFlyToTheirCounter) {
