@@ -2,6 +2,7 @@
 
 #include "engine/interface/controls.h"
 #include "engine/interface/touch.h"
+#include "engine/screen.h"
 #include "framework/game_speed.h"
 #include "liveops/quests/gameplay_quests_manager.h"
 #include "main_mode.h"
@@ -114,6 +115,30 @@ TEST_F(LessonsTest, ThePackBehindTheMineWaitsUntilNoLessonFollows) {
     Runner().currentFunel->Finish();
     PlayOn(0.1f);
     EXPECT_TRUE(IsScreenOpen("Promotion"));
+}
+
+TEST_F(LessonsTest, WhileACaptainTalksTheScreenIsAsBrightAsBefore) {
+    // Of the buttons at the foot, which he never covers.
+    const auto measureBrightness = [] {
+        const Bitmap picture = TakePicture(GetScreenSize(), 0.1f);
+        double sum = 0;
+        for (int y = 178; y < 192; ++y) {
+            for (int x = 0; x < 108; ++x) sum += picture.Row(y)[x] >> 8 & 255;
+        }
+        return sum;
+    };
+    Reach(3, 6);
+    for (const char* lesson : {"Mine", "EquipCompanion2"}) {
+        const double before = measureBrightness();
+        Teach({lesson});
+        FollowTo("Dialogue/Next");
+        PlayOn(1);
+        EXPECT_GT(measureBrightness(), 0.9 * before) << lesson;
+        Runner().currentFunel->Finish();
+        PlayOn(1);
+        CloseAllScreens();
+        PlayOn(1);
+    }
 }
 
 TEST_F(LessonsTest, AFeatureThatIsSwitchedOffIsNotTaught) {
