@@ -6,7 +6,7 @@ cd "$(dirname "$0")/.."
 
 grep -rnE '^#include|std::|fmt::' src tests benchmarks fuzz --include='*.h' --include='*.cpp' | awk -F: '
 BEGIN {
-    names["algorithm"] = "std::(clamp|max|min|sort|ranges::(all_of|any_of|count|equal|fill|find|max|min|none_of|sort))"
+    names["algorithm"] = "std::(clamp|max|min|sort|ranges::)"
     names["array"] = "std::array<"
     names["charconv"] = "std::(from|to)_chars"
     names["chrono"] = "std::chrono"
@@ -33,12 +33,13 @@ BEGIN {
 {
     file = $1; line = $2
     sub(/^[^:]*:[^:]*:/, "")
-    sub(/\/\/.*/, "")
     sub(/fmt\/core.h/, "fmt/format.h")  # the smaller half of it
     if (match($0, /^#include [<"][^>"]*/)) {
         includes[file] = includes[file] " " substr($0, 11, RLENGTH - 10)
         next
     }
+    gsub(/"([^"\\]|\\.)*"/, "")  # texts, and then comments
+    sub(/\/\/.*/, "")
     for (header in names) {
         if (!((file, header) in used) && $0 ~ names[header]) used[file, header] = line
     }

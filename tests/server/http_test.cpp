@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <csignal>
+#include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <future>
@@ -173,13 +174,15 @@ TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
 }
 
 TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseDamagedDataAndFaultySettings) {
-    EXPECT_EQ(RunServer(folder + "/second", port), 1);
+    const auto neverListens = [](int) { std::abort(); };  // else it would go on for ever
+    EXPECT_EQ(RunServer(folder + "/second", port, neverListens), 1);
     std::ofstream(folder + "/second/server.db") << std::string(5000, 'x');
-    EXPECT_EQ(RunServer(folder + "/second", 0), 1);
+    EXPECT_EQ(RunServer(folder + "/second", 0, neverListens), 1);
+    // With faulty settings its operators' pages would be open.
     for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})"}) {
         std::filesystem::create_directories(folder + "/third");
         std::ofstream(folder + "/third/settings.json") << settings;
-        EXPECT_EQ(RunServer(folder + "/third", 0), 1) << "or its operators' pages were open";
+        EXPECT_EQ(RunServer(folder + "/third", 0, neverListens), 1);
     }
 }
 
