@@ -33,7 +33,7 @@ void CardList::Build(const ScrollParts& scroll, float ownWidth) {
 }
 
 void CardList::Setup(const Cards& cards) {
-    if (cards != family) scrollView->offset = {};
+    if (cards != family) scrollView->SetNormalizedPosition(1);
     family = cards;
     Refresh();
 }

@@ -58,7 +58,7 @@ private:
         before->text = fmt::format("{}: {}", upgrades.affix, upgrades.before.ToPercent());
         after->text = upgrades.before.ToPercent();
         tween::Kill(*list);
-        list->offset = {};
+        list->SetNormalizedPosition(1);
         DestroyChildren(*content);
         StopAllRoutines();
         StartRoutine(RevealCards());

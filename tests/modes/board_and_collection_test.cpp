@@ -1,3 +1,5 @@
+#include "engine/interface/controls.h"
+#include "engine/interface/scroll_view.h"
 #include "main_mode.h"
 #include "modes/board/board_connect_manager.h"
 #include "modes/collection/collection_manager.h"
@@ -6,6 +8,7 @@
 #include "records/visuals/skins.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "widgets/badges.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -139,6 +142,23 @@ TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
     ZombieCollectionInstance& boss = *Player().ZombieCollectionInstanceList.back();
     for (int kills = 0; kills < 2; ++kills) collection.AddZombieKill(*boss.Model);
     EXPECT_TRUE(IsBadgeOn("Collection/Bosses")) << "bosses have a table of their own";
+}
+
+// Who flicks the list and changes the page while it runs.
+TEST_F(CollectionTest, AnotherPageBeginsAtItsTopAndStaysThere) {
+    OpenScreen("Collection");
+    PlayOn(1);
+    ScrollView& list = *FindShown("Collection")->GetInChildren<ScrollView>();
+    for (const TouchPhase phase : {TouchPhase::Down, TouchPhase::Moved, TouchPhase::Up}) {
+        SendTouch(1, phase, {540, phase == TouchPhase::Down ? 1500.0f : 1400.0f});
+        PlayOn(0.02f);
+    }
+    const float flicked = list.offset.y;
+    PlayOn(0.04f);
+    EXPECT_GT(list.offset.y, flicked) << "it runs";
+    EXPECT_EQ(PressControl("Collection/Bosses"), "");
+    PlayOn(0.5f);
+    EXPECT_EQ(list.offset.y, 0);
 }
 
 }  // namespace

@@ -98,7 +98,7 @@ void ClaimShopListItems::Clear() {
     DestroyChildren(*lights);
     DestroyChildren(*dealt);
     tween::Kill(*scrollRect);
-    scrollRect->offset = {};
+    scrollRect->SetNormalizedPosition(1);
     tween::Kill(*stage);
     stage->alpha = 0;
     hurry->SetActive(false);

@@ -145,7 +145,7 @@ class LeaderboardsGUI : public ISimplePanel {
     }
 
     void ShowFromTheTop() {
-        units->GetObject().GetInParents<ScrollView>()->offset = {};
+        units->GetObject().GetInParents<ScrollView>()->SetNormalizedPosition(1);
         tween::Kill(*room);
         room->alpha = 0;
         tween::To(*room, &Box::alpha, 1.0f, 0.2f);

@@ -100,7 +100,7 @@ class CollectionWindow : public ISimplePanel {
             items.back()->Build(*entry->Model);
         }
         tabs->OnChosen.Add(*this, [this, &scroll = list.view](int) {
-            scroll.offset = {};
+            scroll.SetNormalizedPosition(1);
             Refresh();
         });
 
