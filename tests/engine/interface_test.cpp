@@ -188,15 +188,18 @@ TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
         AddButton(list.content, "Row " + std::to_string(i), {Stretch(), Top(0, 100)}, {})
             .OnClick.Add(*listener, [&] { ++clicks; });
     }
-    StepFrame(0);
-    SendTouch(1, TouchPhase::Down, {500, 1000});
-    StepFrame(1 / 60.0f);
-    for (float y = 950; y >= 700; y -= 50) {
-        SendTouch(1, TouchPhase::Moved, {500, y});
+    const auto flick = [] {
+        SendTouch(1, TouchPhase::Down, {500, 1000});
         StepFrame(1 / 60.0f);
-    }
-    SendTouch(1, TouchPhase::Up, {500, 700});
-    PlayOn(0.1f);
+        for (float y = 950; y >= 700; y -= 50) {
+            SendTouch(1, TouchPhase::Moved, {500, y});
+            StepFrame(1 / 60.0f);
+        }
+        SendTouch(1, TouchPhase::Up, {500, 700});
+        PlayOn(0.1f);
+    };
+    StepFrame(0);
+    flick();
     SendTouch(1, TouchPhase::Down, {500, 1000});
     StepFrame(1 / 60.0f);
     const float caught = list.view.offset.y;
@@ -208,6 +211,14 @@ TEST_F(InterfaceTest, AFingerStopsARunningListAndPressesNothing) {
     SendTap({500, 1000});
     PlayOn(0.1f);
     EXPECT_EQ(clicks, 1) << "it stands still";
+
+    flick();
+    list.view.GetObject().SetActive(false);
+    const float left = list.view.offset.y;
+    PlayOn(0.1f);
+    list.view.GetObject().SetActive(true);
+    PlayOn(0.5f);
+    EXPECT_EQ(list.view.offset.y, left) << "who comes back to a page finds it at rest";
 }
 
 TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {

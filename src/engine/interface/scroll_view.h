@@ -22,6 +22,7 @@ public:
     void ScrollBy(float way);
 
     void Update() override;
+    void Disabled() override { speed = {}; }  // a page that comes back stands still
     void FingerDown(Vec2 point) override;
     void FingerDragged(Vec2 point) override;
     void FingerUp(Vec2 point) override;
