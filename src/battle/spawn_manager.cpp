@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <limits>
-#include <utility>
 
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"

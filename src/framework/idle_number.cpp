@@ -1,7 +1,5 @@
 #include "framework/idle_number.h"
 
-#include <fmt/format.h>
-
 #include <algorithm>
 #include <array>
 #include <charconv>

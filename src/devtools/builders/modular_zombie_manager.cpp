@@ -2,7 +2,6 @@
 // that was loaded last.
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "devtools/builders/builder_pieces.h"
