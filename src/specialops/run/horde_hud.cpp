@@ -8,6 +8,7 @@
 #include "engine/clock.h"
 #include "engine/interface/joystick.h"
 #include "engine/objects/tween.h"
+#include "specialops/decisions/decision_manager.h"
 #include "specialops/decisions/decision_screen.h"
 #include "specialops/run/edge_pointers.h"
 #include "specialops/run/horde_level_rewards_manager.h"
@@ -24,7 +25,7 @@ using State = HordeManager::State;
 constexpr float panelHeight = 216, stickSize = 290;
 constexpr float flashSeconds = 0.175f, flashAlpha = 0.85f;
 constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
-constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f;
+constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f, bannerFadeSeconds = 0.15f;
 constexpr float lifeEasing = 12;  // of the way, each second
 constexpr float lowLife = 0.35f;
 constexpr float secondsToConfirm = 3;  // the second touch of the door
@@ -57,6 +58,10 @@ void HordeHud::Wake() {
     run.OnHurt.Add(*this, &HordeHud::Flash);
     run.OnAnnounced.Add(*this, &HordeHud::Announce);
     run.OnStateChanged.Add(*this, &HordeHud::ShowState);
+    // Their title stands where the banner is.
+    run.GetDecisions().OnDecisionShown.Add(*this, [this] {
+        if (banner) tween::To(*banner->Get<Box>(), &Box::alpha, 0.0f, bannerFadeSeconds);
+    });
     run.GetObject().Get<HordeLevelRewardsManager>()->OnResultShown.Add(
         *this, [this](const HordeLevelRewardsManager::Result& result) { AddRewardWindow(*this, result); });
     Announce({NameLevel(GetChosenZone(), GetChosenLevel()),
