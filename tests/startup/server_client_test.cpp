@@ -257,11 +257,13 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
     for (const char* text : {"70~20~8~2~|*3~|*", "70~20~8~2~|*", "70~20~8~2~|", "Log in | Help *"}) {
         replies[player + "Get/ZombieKingSummonData"].text = text;
         Run(Connection::GetZombieKingSummonData("1", [&](const ZombieKingSummonData& odds) {
-            hear(static_cast<int>(odds.CommonPercentage));
+            for (const float percentage :
+                 {odds.CommonPercentage, odds.UncommonPercentage, odds.RarePercentage, odds.EpicPercentage})
+                hear(static_cast<int>(percentage));
             hear(odds.CardsToSummonPerLevel);
         }));
     }
-    EXPECT_EQ(heard, "2 1000000000 328 2.5C 70 3 ");
+    EXPECT_EQ(heard, "2 1000000000 328 2.5C 70 20 8 2 3 ");
 
     std::vector<std::string> rewards;
     for (const char* text : {"1~10|2~20|*rest", "|1~10|", "1~10|1~20|*", "<html>", "", "*"}) {
