@@ -2,6 +2,7 @@
 
 #include <curl/curl.h>
 
+#include <cstdlib>
 #include <map>
 #include <memory>
 
@@ -30,6 +31,17 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* target) {
     std::string& text = static_cast<Transfer*>(target)->text;
     text.append(data, size);
     return text.size() > longestWebText ? 0 : size;  // 0 ends the transfer
+}
+
+// An office's proxy leads to other machines, never to a server on this one. curl takes this list in the place
+// of the user's own, which goes on counting.
+std::string HostsWithoutProxy() {
+    const std::string thisMachine = "localhost,127.0.0.0/8,::1";
+    for (const char* variable : {"no_proxy", "NO_PROXY"}) {
+        const char* hosts = std::getenv(variable);
+        if (hosts) return hosts == std::string("*") ? hosts : thisMachine + "," + hosts;
+    }
+    return thisMachine;
 }
 
 struct Ended {
@@ -68,6 +80,7 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
     CURL* handle = transfer.handle;
     curl_easy_setopt(handle, CURLOPT_URL, request.url.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "http,https");
+    curl_easy_setopt(handle, CURLOPT_NOPROXY, HostsWithoutProxy().c_str());
     curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);

@@ -22,6 +22,7 @@
 
 namespace {
 
+using Method = WebRequest::Method;
 using Result = WebAnswer::Result;
 using Clock = std::chrono::steady_clock;
 
@@ -66,7 +67,6 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     const int port = server.bind_to_any_port("127.0.0.1");
     std::thread thread([&] { server.listen_after_bind(); });
     const std::string url = "http://127.0.0.1:" + std::to_string(port);
-    using Method = WebRequest::Method;
 
     const std::string save(100000, '~');
     const WebAnswer echo =
@@ -95,6 +95,24 @@ TEST(Http, AnswersAndTimeOutsLookLikeThoseOfTheDirectServer) {
     thread.join();
     EXPECT_EQ(Wait({Method::Get, url + "/echo"}).result, Result::TransferFailed);
     EXPECT_FALSE(answered);
+}
+
+TEST(Http, AProxyLeadsToOtherMachinesOnly) {
+    httplib::Server proxyAndServer;
+    proxyAndServer.Get(".*", [](const httplib::Request& request, httplib::Response& response) {
+        response.set_content(request.target, "text/plain");
+    });
+    const std::string port = std::to_string(proxyAndServer.bind_to_any_port("127.0.0.1"));
+    std::thread thread([&] { proxyAndServer.listen_after_bind(); });
+    for (const char* variable : {"http_proxy", "all_proxy"}) {
+        setenv(variable, ("http://127.0.0.1:" + port).c_str(), 1);
+        for (const char* host : {"127.0.0.1:", "localhost:"})
+            EXPECT_EQ(Wait({Method::Get, "http://" + (host + port) + "/time"}).text, "/time") << variable;
+        EXPECT_EQ(Wait({Method::Get, "http://game.example/time"}).text, "http://game.example/time");
+        unsetenv(variable);
+    }
+    proxyAndServer.stop();
+    thread.join();
 }
 
 // A sender who keeps to no rules.
