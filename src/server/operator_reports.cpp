@@ -3,6 +3,8 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <initializer_list>
+#include <iterator>
 
 #include "platform/preferences.h"
 #include "records/save_text.h"
@@ -11,10 +13,16 @@ namespace {
 
 constexpr int trackedValues = 10;
 
-std::string WritePosition(const SaveGroups& save, char separator) {
-    const std::string_view position = save[SaveGroup::Difficulty];
-    return fmt::format("{1}{0}{2}{0}{3}", separator, GetAttribute(position, 0), GetAttribute(position, 1),
-                       GetAttribute(position, 2));
+// A line of a table. Players send whatever they like, which must begin no cell and no line of its own.
+std::string WriteLine(std::initializer_list<std::string_view> cells) {
+    std::string line;
+    for (const std::string_view cell : cells) {
+        if (!line.empty()) line += ',';
+        std::ranges::replace_copy_if(
+            cell, std::back_inserter(line), [](unsigned char c) { return c < ' ' || c == ',' || c == '"'; },
+            ' ');
+    }
+    return line + '\n';
 }
 
 }  // namespace
@@ -25,15 +33,17 @@ std::string WritePlayerReport(const std::string& save) {
     for (int i = 0; i < trackedValues; ++i) {
         text += fmt::format("{}~", GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], i));
     }
-    return text + WritePosition(groups, '~');
+    const std::string_view position = groups[SaveGroup::Difficulty];
+    return text + fmt::format("{}~{}~{}", GetAttribute(position, 0), GetAttribute(position, 1),
+                              GetAttribute(position, 2));
 }
 
 std::string WritePlayerLine(const UserRecords::Save& save) {
     const SaveGroups groups(save.text);
-    std::string name(GetAttribute(groups[SaveGroup::PlayerName], 1));
-    std::ranges::replace_if(name, [](unsigned char c) { return c < ' ' || c == ','; }, ' ');
-    return fmt::format("{},{},{},{},{}\n", save.user, name, WritePosition(groups, ','),
-                       GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1), Fingerprint(save.user));
+    const std::string_view position = groups[SaveGroup::Difficulty];
+    return WriteLine({save.user, GetAttribute(groups[SaveGroup::PlayerName], 1), GetAttribute(position, 0),
+                      GetAttribute(position, 1), GetAttribute(position, 2),
+                      GetAttribute(groups[SaveGroup::TrackeablePlayerVariables], 1), Fingerprint(save.user)});
 }
 
 std::string WritePurchaseLines(const UserRecords::Save& save) {
@@ -42,7 +52,7 @@ std::string WritePurchaseLines(const UserRecords::Save& save) {
     while (const auto offer = CutPiece(offers, elementsSeparator)) {
         const std::string_view times = GetAttribute(*offer, 3);
         if (times == "0" || times.empty()) continue;
-        text += fmt::format("{},{},{}\n", save.user, GetAttribute(*offer, 0), times);
+        text += WriteLine({save.user, GetAttribute(*offer, 0), times, Fingerprint(save.user)});
     }
     return text;
 }

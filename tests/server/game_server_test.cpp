@@ -436,7 +436,8 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
     EXPECT_EQ(Ask("Operations/UsersInsightSnapshot").text,
               "id,name,difficulty,round,stage,hours,shownId\nann,Ann  the "
               "1st,normal,2,3,1.5,16642943678756682936\n");
-    EXPECT_EQ(Ask("Operations/UsersBuyingsInsightSnapshot").text, "id,offer,times\nann,gems_pack,3\n");
+    EXPECT_EQ(Ask("Operations/UsersBuyingsInsightSnapshot").text,
+              "id,offer,times,shownId\nann,gems_pack,3,16642943678756682936\n");
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/PlayerTracking").text,
               "TRACK~1.5~2~0$~False~4~3~1~1~1~normal~2~3");
     EXPECT_EQ(server->HandleRequest({users, "", "", false}).status, 403);
@@ -447,6 +448,23 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
         EXPECT_EQ(server->HandleRequest({users, "", "", isFromThisMachine}).status, 403);
         EXPECT_EQ(server->HandleRequest({users, "", "guess", isFromThisMachine}).status, 403);
         EXPECT_EQ(server->HandleRequest({users, "", "secret", isFromThisMachine}).status, 200);
+    }
+}
+
+// The operator writes to the player whose fingerprint ends a line.
+TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
+    std::string save = MakeSave("Eve");
+    const std::string ending = R"(\",\nbob,1,2,3)";
+    for (std::size_t at = save.find('*'); (at = save.find('~', at)) != save.npos; at += ending.size() + 1)
+        save.insert(at, ending);
+    EXPECT_EQ(Store("eve", save), 200);
+    for (const char* table : {"UsersInsightSnapshot", "UsersBuyingsInsightSnapshot"}) {
+        const std::string text = Ask(std::string("Operations/") + table).text;
+        const std::string heading = text.substr(0, text.find('\n')), line = text.substr(text.find('\n') + 1);
+        EXPECT_THAT(line, testing::StartsWith("eve,"));
+        EXPECT_EQ(line.find('\n'), line.size() - 1) << line;
+        EXPECT_EQ(std::ranges::count(line, ','), std::ranges::count(heading, ',')) << line;
+        EXPECT_THAT(line, Not(HasSubstr("\""))) << "it would hide the lines that follow";
     }
 }
 
