@@ -165,12 +165,14 @@ void GameServer::ReadSettings(const std::string& file) {
     areSettingsSound = settings.is_object();
     if (!areSettingsSound) return LogError(file + ": cannot be read");
     for (const auto& [name, value] : settings.items()) {
-        if (name == "operatorKey" && value.is_string()) {
+        // An empty key would let everybody on this machine in, and an empty address everybody elsewhere.
+        const bool isText = value.is_string() && value != "";
+        if (name == "operatorKey" && isText) {
             operatorKey = value;
-        } else if (name == "address" && value.is_string()) {
+        } else if (name == "address" && isText) {
             address = value;
         } else {
-            LogError(fmt::format("{}: \"{}\" is no setting, or of the wrong kind", file, name));
+            LogError(fmt::format("{}: \"{}\" is no setting, of the wrong kind, or empty", file, name));
             areSettingsSound = false;
         }
     }

@@ -13,12 +13,14 @@
 #include <future>
 #include <list>
 #include <memory>
+#include <stdexcept>
 #include <thread>
 
 #include "platform/finished_work.h"
 #include "platform/web.h"
 #include "server/database.h"
 #include "server/http_server.h"
+#include "server/wary_http_server.h"
 
 namespace {
 
@@ -141,6 +143,26 @@ private:
     const int handle = socket(AF_INET, SOCK_STREAM, 0);
 };
 
+TEST(ServerStartTest, APortInUseDamagedDataAndFaultySettingsAreRefused) {
+    const std::string folder = testing::TempDir() + "server_start_test";
+    std::filesystem::remove_all(folder);
+    std::filesystem::create_directories(folder);
+    const auto neverListens = [](int) {
+        throw std::logic_error("it listens");
+    };  // else it would go on for ever
+    WaryHttpServer other;
+    EXPECT_EQ(RunServer(folder, other.Bind("127.0.0.1", 0), neverListens), 1);
+    // With faulty settings its operators' pages would be open.
+    for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})",
+                                 R"({"operatorKey": ""})", R"({"address": ""})"}) {
+        std::ofstream(folder + "/settings.json") << settings;
+        EXPECT_EQ(RunServer(folder, 0, neverListens), 1) << settings;
+    }
+    std::filesystem::remove(folder + "/settings.json");
+    std::ofstream(folder + "/server.db") << std::string(5000, 'x');
+    EXPECT_EQ(RunServer(folder, 0, neverListens), 1);
+}
+
 struct ServerAloneTest : testing::Test {
     const std::string folder = testing::TempDir() + "http_server_test";
     std::future<int> exitCode;
@@ -189,19 +211,6 @@ TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
     }
     EXPECT_EQ(table.get(), 200);
     EXPECT_GT(answered, 5);
-}
-
-TEST_F(ServerAloneTest, ASecondOneRefusesAPortInUseDamagedDataAndFaultySettings) {
-    const auto neverListens = [](int) { std::abort(); };  // else it would go on for ever
-    EXPECT_EQ(RunServer(folder + "/second", port, neverListens), 1);
-    std::ofstream(folder + "/second/server.db") << std::string(5000, 'x');
-    EXPECT_EQ(RunServer(folder + "/second", 0, neverListens), 1);
-    // With faulty settings its operators' pages would be open.
-    for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})"}) {
-        std::filesystem::create_directories(folder + "/third");
-        std::ofstream(folder + "/third/settings.json") << settings;
-        EXPECT_EQ(RunServer(folder + "/third", 0, neverListens), 1);
-    }
 }
 
 TEST_F(ServerAloneTest, SlowSendersHoldUpNobodyAndAreSentAway) {
