@@ -4,8 +4,8 @@
 
 #include "framework/number_text.h"
 #include "framework/server_session.h"
+#include "platform/fingerprint.h"
 #include "platform/log.h"
-#include "platform/preferences.h"
 
 namespace {
 

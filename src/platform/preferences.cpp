@@ -7,6 +7,7 @@
 #include <variant>
 
 #include "platform/files.h"
+#include "platform/fingerprint.h"
 #include "platform/finished_work.h"
 #include "platform/log.h"
 
@@ -103,12 +104,6 @@ std::string WriteValues() {
 }
 
 }  // namespace
-
-std::string Fingerprint(std::string_view text) {  // FNV-1a
-    std::uint64_t hash = 14695981039346656037u;
-    for (const unsigned char c : text) hash = (hash ^ c) * 1099511628211u;
-    return std::to_string(hash);
-}
 
 namespace preferences {
 

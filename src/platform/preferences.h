@@ -4,9 +4,6 @@
 #include <string>
 #include <string_view>
 
-// A short name for a long text. It is saved, so it stays the same in every build of the game.
-std::string Fingerprint(std::string_view text);
-
 // Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
 // reaches the disk with the end of the frame it was made in.
 namespace preferences {

@@ -6,7 +6,7 @@
 #include <initializer_list>
 #include <iterator>
 
-#include "platform/preferences.h"
+#include "platform/fingerprint.h"
 #include "records/save_text.h"
 
 namespace {

@@ -9,6 +9,7 @@
 #include <future>
 
 #include "platform/device.h"
+#include "platform/fingerprint.h"
 #include "platform/finished_work.h"
 #include "platform/preferences.h"
 

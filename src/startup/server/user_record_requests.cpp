@@ -4,6 +4,7 @@
 #include "framework/number_text.h"
 #include "platform/application.h"
 #include "platform/device.h"
+#include "platform/fingerprint.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "records/player/player.h"

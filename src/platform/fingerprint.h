@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// A short name for a long text. It is saved, so it stays the same in every build of the game.
+std::string Fingerprint(std::string_view text);
