@@ -1,6 +1,8 @@
 #include "platform/application.h"
 
 #include <SDL.h>
+#include <pwd.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -26,6 +28,13 @@ fs::path FindGameFolder() {
     return {};
 }
 
+// Services and bare shells start programs without HOME, and the user has one all the same.
+fs::path FindHome() {
+    if (const char* home = std::getenv("HOME"); home && *home) return home;
+    const passwd* user = getpwuid(getuid());
+    return user ? user->pw_dir : "";
+}
+
 }  // namespace
 
 std::string FindGameFile(const std::string& name) {
@@ -37,7 +46,7 @@ std::string FindUsualDataFolder() {
     const std::string besideGame = FindGameFile("data");
     if (std::error_code ignored; fs::is_directory(besideGame, ignored)) return besideGame;
     if (const char* all = std::getenv("XDG_DATA_HOME"); all && *all == '/') return fs::path(all) / "rotvane";
-    if (const char* home = std::getenv("HOME"); home && *home) return fs::path(home) / ".local/share/rotvane";
+    if (const fs::path home = FindHome(); !home.empty()) return home / ".local/share/rotvane";
     return besideGame;
 }
 
