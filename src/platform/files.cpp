@@ -210,8 +210,9 @@ bool DeleteFile(const std::string& path) {
 
 bool ClaimFolder(const std::string& path) {
     const int handle = open((path + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    if (handle < 0) return true;                             // a full disk keeps nobody from playing
-    if (flock(handle, LOCK_EX | LOCK_NB) == 0) return true;  // stays open: the claim ends with the program
+    if (handle < 0) return true;  // a full disk keeps nobody from playing
+    const bool isClaimed = Try([&] { return flock(handle, LOCK_EX | LOCK_NB); });
+    if (isClaimed || errno != EWOULDBLOCK) return true;  // stays open: the claim ends with the program
     close(handle);
     return false;
 }

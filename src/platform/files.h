@@ -32,7 +32,7 @@ bool DeleteFile(const std::string& path);
 FileContent ReadPreviousFile(const std::string& path);
 
 // Keeps every other game out of this folder until this one ends. False: another one is there already, and the
-// two would write over what the other keeps.
+// two would write over what the other keeps. A disk that knows no locks keeps nobody out.
 bool ClaimFolder(const std::string& path);
 
 // For games without a player: they end and start again, but the computer never loses its power, so nothing

@@ -71,6 +71,8 @@ TEST_F(FilesTest, AFolderBelongsToOneGame) {
     std::filesystem::create_directories(folder);
     EXPECT_TRUE(ClaimFolder(folder));
     EXPECT_FALSE(ClaimFolder(folder));
+    FailFileStep(1);
+    EXPECT_TRUE(ClaimFolder(folder)) << "on a disk that knows no locks";
 }
 
 TEST_F(FilesTest, ADeviceWhoseIdentifierIsNoneGetsANewOneForGood) {
