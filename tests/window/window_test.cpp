@@ -37,9 +37,9 @@ struct WindowTest : testing::Test {
 
     void SetUp() override {
         std::filesystem::create_directories(folder);
-        display = popen(
-            ("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir '" + folder + "'").c_str(),
-            "r");
+        setenv("PICTURES", folder.c_str(), 1);  // a path may hold any quotes
+        display =
+            popen("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir \"$PICTURES\"", "r");
         int number = 0;
         ASSERT_EQ(std::fscanf(display, "%d %d", &displayProcess, &number), 2);
         setenv("DISPLAY", (":" + std::to_string(number)).c_str(), 1);
