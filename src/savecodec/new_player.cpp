@@ -5,6 +5,7 @@
 #include "framework/remote_config_manager.h"
 #include "framework/server_session.h"
 #include "framework/variables_validation_manager.h"
+#include "platform/fingerprint.h"
 #include "platform/log.h"
 #include "records/cards/summons.h"
 #include "records/liveops/calendars.h"
@@ -26,7 +27,7 @@
 namespace {
 
 constexpr int worldBossTickets = 2;
-constexpr std::size_t nameDigits = 6;  // of the user's id, behind "Soldier_"
+constexpr std::size_t nameDigits = 6;  // of what players see of his id, behind "Soldier_"
 
 // The records stay the same objects, since panels hold them; all their values start anew.
 template <class Record>
@@ -133,8 +134,8 @@ void OptimizedPersistenceManager::SetDefaultDataInstances() {
     Shared<PlayerTrackingDataInstance>().SetInitialValues();
 
     if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
-    const std::string& user = GetServerSession().userID;
-    profile->SetName("Soldier_" + user.substr(user.size() - std::min(user.size(), nameDigits)));
+    const std::string shownId = Fingerprint(GetServerSession().userID);
+    profile->SetName("Soldier_" + shownId.substr(shownId.size() - std::min(shownId.size(), nameDigits)));
     const DateTime::Parts day = now.GetParts();
     LogInfo(fmt::format(
         "<color=orange>[PERSISTENCY]</color> <color=yellow>[WARNING]</color> Set default player data."

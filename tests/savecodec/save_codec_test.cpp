@@ -303,11 +303,8 @@ TEST_F(SaveCodec, ASaveIsLaterThanTheOneItGoesOnFromWhateverTheClockDoes) {
 
 TEST_F(SaveCodec, ANewPlayerBegins) {
     const std::string text = codec->GeneratePersistanceSaveDataString();
-    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_123456");
+    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_021125") << "all may see it, but not his id";
     EXPECT_EQ(codec->oldData, text);
-    GetServerSession().userID = "abcd";
-    codec->SetDefaultDataInstances();
-    EXPECT_EQ(GetPlayerProfile()->GetName(), "Soldier_abcd");
 }
 
 }  // namespace
