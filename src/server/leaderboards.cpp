@@ -137,6 +137,11 @@ Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(da
          PRIMARY KEY (list, isHidden, score DESC, player)) WITHOUT ROWID)");
     database.Run("CREATE UNIQUE INDEX IF NOT EXISTS scoresOfUser ON scores (user, list)");
 
+    // Older servers kept the numbers of deleted players.
+    database.Run(R"(
+        DELETE FROM players WHERE NOT EXISTS
+        (SELECT 1 FROM saves WHERE saves.user = players.user AND archived = 0))");
+
     // Saves from before scores were kept.
     const auto anyPlayer = database.Run("SELECT 1 FROM players LIMIT 1");
     if (!anyPlayer || !anyPlayer->empty()) return;
@@ -151,7 +156,8 @@ bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     if (!database.Change("DELETE FROM scores WHERE user = ?", {user})) return false;
     const SaveGroups groups(save);
     // A game that is older than the server writes fewer groups. The boards read none behind this one.
-    if (groups.count <= static_cast<int>(SaveGroup::RankableVariables)) return true;
+    if (groups.count <= static_cast<int>(SaveGroup::RankableVariables))
+        return database.Change("DELETE FROM players WHERE user = ?", {user});
     if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;
 
     const std::string name = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");

@@ -235,6 +235,34 @@ TEST_F(GameServerTest, SavesOfADeletedAccountGoAfterThirtyDays) {
     EXPECT_EQ(keptSaves(), "bob cid cid");
 }
 
+TEST_F(GameServerTest, NothingNamesADeletedPlayerAfterThirtyDays) {
+    for (const char* user : {"ann", "bob"}) {
+        Store(user, MakeSave("Ann"));
+        AskAs(user, "Users/PlayerData/Post/Resets");
+        AskAs(user, "Users/PlayerData/Post/MailboxRewards");
+        AskAs(user, "Leaderboard/AddUserToGroup");
+    }
+    AskAs("ann", "Users/PlayerData/DeleteUser");
+    now += 31 * day;
+    Store("bob", MakeSave("Bob"));
+    Database data(folder + "/server.db");
+    const auto known = [&] {
+        std::string players;
+        const auto tables = data.Run(
+            "SELECT name FROM sqlite_master WHERE type = 'table' AND sql LIKE '%user%' ORDER BY name");
+        for (const Database::Row& table : *tables) {
+            const std::string statement = "SELECT group_concat(DISTINCT user) FROM " + table[0];
+            players += table[0] + ":" + data.Run(statement.c_str())->front()[0] + " ";
+        }
+        return players;
+    };
+    const char* onlyBob = "enrolments:bob mails:bob players:bob resets:bob saves:bob scores:bob ";
+    EXPECT_EQ(known(), onlyBob);
+    data.Run("INSERT INTO players (user) VALUES ('ann')");  // as older servers left her
+    Restart();
+    EXPECT_EQ(known(), onlyBob);
+}
+
 TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
     const auto mails = [&] { return AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text; };
     AskAs("ann", "Users/PlayerData/Post/MailboxRewards");
