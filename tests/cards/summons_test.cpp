@@ -143,19 +143,29 @@ TEST_F(SummonsTest, TheSureCardCountsAsABigSummon) {
     EXPECT_EQ(bigSummons, 1);
 }
 
-TEST_F(SummonsTest, OnlyTheFirstCopyOfAnEpicOrBetterStopsTheDealing) {
-    struct Case {
-        const char* rarity;
-        bool stops;
-    };
+TEST_F(SummonsTest, CardsAreDealtOneAFrameAndOnlyANewEpicOrBetterHoldsThemUp) {
     const CardModels models = Gear().GetModel()->summonObjects.GetModels();
-    for (const Case& row : {Case{"rare", false}, {"epic", true}, {"epic", false}}) {
-        const Cards cards = {GetCandidates(models, FindAsset<RaritySO>(row.rarity)).front()->GetNewCard()};
+    const auto draw = [&](const char* rarity, int index) {
+        return GetCandidates(models, FindAsset<RaritySO>(rarity))[index]->GetNewCard();
+    };
+    Gear().isUnlocked = true;
+    const Cards commons(33, draw("common", 0));
+    const struct {
+        const char* story;
+        Cards lastTwo;
+        double seconds;  // at 100 frames each
+    } cases[] = {{"new, but no Epic", {draw("rare", 0), draw("rare", 1)}, 0.6},
+                 {"two new ones", {draw("epic", 0), draw("legendary", 0)}, 1.8},
+                 {"known since the last time", {draw("epic", 0), draw("legendary", 0)}, 0.6},
+                 {"twice the same", {draw("epic", 1), draw("epic", 1)}, 0.6}};
+    for (const auto& [story, lastTwo, seconds] : cases) {
+        Cards cards = commons;
+        cards.insert(cards.end(), lastTwo.begin(), lastTwo.end());
         Player().AddCard(cards);
-        ShowSimpleClaim(cards);
-        PlayOn(2);
-        EXPECT_EQ(FindShown("Results/Hurry") != nullptr, row.stops) << row.rarity;
-        PlayOn(2);
+        ShowSummonResults(cards, Gear());
+        double waited = 0;
+        for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 0.01) PlayOn(0.01);
+        EXPECT_NEAR(waited, seconds, 0.05) << story;
     }
 }
 

@@ -22,8 +22,7 @@ public:
         section = from;
         if (!section) autoSummon.Stop();
         ShowPanel();
-        dealer->Deal(cards, autoSummon.IsRunning() ? ClaimShopListItems::Opening::None
-                                                   : ClaimShopListItems::Opening::Chest);
+        dealer->Deal(cards);
         Refresh();
     }
 

@@ -22,7 +22,7 @@ namespace {
 
 constexpr CardKind collectedKinds[] = {CardKind::Gear, CardKind::Skill, CardKind::Companion};
 constexpr int richSectionLevel = 6, richCardsOfASection = 250;
-constexpr float longestDealSeconds = 20, longestVideoSeconds = 60;
+constexpr float dealtCardsSeconds = 2, longestVideoSeconds = 60;
 constexpr float worthwhileChestMinutes = 20;
 
 // --- Readings ---
@@ -169,7 +169,7 @@ Routine Summon() {
         co_await Press("Shop/" + errand.section->GetModel()->title + "/" + errand.button);
         if (IsScreenOpen("Free summon")) co_await Press("Free summon/Watch");
         co_await WaitFor([] { return CanPress("Results/Close"); }, longestVideoSeconds);
-        co_await WaitFor([] { return !Sees("Results/Hurry"); }, longestDealSeconds);
+        co_await Seconds(dealtCardsSeconds);
         co_await Press("Results/Close");
         co_await Seconds(1);
         co_await WaitFor([] { return !IsScreenOpen("Level up"); }, 5);

@@ -249,12 +249,11 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
 
 // --- Looking on ---
 
-Routine FunelImplementation::LeaveTo(std::string window, float longestSeconds,
-                                     std::function<bool()> isEnough) {
+Routine FunelImplementation::LeaveTo(std::string window, float longestSeconds) {
     const auto isClosed = [&window] { return !IsScreenOpen(window); };
     if (isClosed()) co_return;
     Runner().HoldFightOnly();
-    co_await WaitAtMost(longestSeconds, [&] { return isClosed() || (isEnough && isEnough()); });
+    co_await WaitAtMost(longestSeconds, isClosed);
     Runner().HoldScreen();
     if (isClosed()) ++Runner().stepsTaken;
 }

@@ -63,9 +63,8 @@ protected:
     Routine Open(std::string path, std::string window);
     Routine Close(std::string path, std::string window);
 
-    // What his press has opened is his for so long, or until it is enough: he looks, taps, and may close it
-    // himself.
-    Routine LeaveTo(std::string window, float longestSeconds, std::function<bool()> isEnough = {});
+    // What his press has opened is his for so long: he looks, taps, and may close it himself.
+    Routine LeaveTo(std::string window, float longestSeconds);
 
     // Frames a part of the screen that is only to be looked at; nothing, if it is not there.
     Routine Show(std::string path, float seconds);

@@ -17,8 +17,8 @@
 
 namespace {
 
-constexpr float longestDeal = 20, longestLevelUp = 5;  // seconds
-constexpr float admiringSeconds = 2.5f;                // before the dark falls on his new cards
+constexpr float admiringSeconds = 3.5f;  // before the dark falls on his new cards
+constexpr float longestLevelUp = 5;      // seconds
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
 const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
     airBombSO("skill_bomb");
@@ -48,8 +48,6 @@ protected:
 
     Routine Summon() {
         co_await Open(InSection("Summon big"), "Results");
-        co_await LeaveTo("Results", 1);
-        co_await LeaveTo("Results", longestDeal, [] { return !FindShown("Results/Hurry"); });
         co_await LeaveTo("Results", admiringSeconds);
         co_await Close("Results/Close", "Results");
         co_await Seconds(0.75f);
