@@ -1,16 +1,31 @@
 #!/usr/bin/env bash
 # build.sh PRESET [TARGET ...]: configures when needed and builds, quietly unless something is wrong.
 set -euo pipefail
-cd "$(dirname "$0")/.."
+cd -P "$(dirname "$0")/.."
 scripts/install.sh
+mkdir -p build
+# Who once started the game as root has a build that is not his own.
+if [ -n "$(find build ! -writable -print -quit)" ]; then
+    echo "$PWD/build belongs to somebody else. As root, type: chown -R $(id -un) ${PWD@Q}/build" >&2
+    exit 1
+fi
 # What one checkout has compiled serves all others, precompiled headers and all.
 export CCACHE_BASEDIR="$PWD" CCACHE_NOHASHDIR=1 CCACHE_DEPEND=1
 export CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file_mtime
 # The compiler gets its memory in large pages: a third faster in a virtual machine.
 export GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=33554432:glibc.malloc.mmap_threshold=33554432
+cache=$(ccache --get-config cache_dir)
+if ! mkdir -p "$cache" 2>/dev/null || [ ! -w "$cache" ]; then
+    export CCACHE_DISABLE=1  # the user has no home of his own
+fi
 preset=$1
 shift
 jobs=()
 [ -z "${BUILD_JOBS:-}" ] || jobs=(-j "$BUILD_JOBS")
-[ -f "build/$preset/build.ninja" ] || cmake --preset "$preset" >/dev/null
-cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- --quiet | sed '/no work to do/d' >&2
+# A checkout that was moved or copied would go on building the old place's sources.
+if [ ! -f "build/$preset/build.ninja" ] ||
+    ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt"; then
+    cmake --fresh --preset "$preset" >/dev/null
+fi
+cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- --quiet 2>&1 |
+    sed '/no work to do/d; /^-- /d' >&2

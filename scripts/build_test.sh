@@ -1,0 +1,55 @@
+#!/usr/bin/env bash
+# build_test.sh: builds a small program on machines unlike ours. A folder that was moved or copied builds its own
+# sources, one that cannot be built says in a line what to do, and only a link to the folder builds nothing anew.
+set -euo pipefail
+place=$(mktemp -d)
+trap 'chmod -R u+w "$place"; rm -rf "$place"' EXIT
+chmod 755 "$place"
+fail() { echo "$*" >&2; exit 1; }
+
+mkdir -p "$place/it's old/scripts"
+cp scripts/{build,install}.sh "$place/it's old/scripts"
+cp CMakePresets.json "$place/it's old"
+cd "$place"
+cat >"it's old/CMakeLists.txt" <<'END'
+cmake_minimum_required(VERSION 3.25)
+project(small CXX)
+file(GLOB sources CONFIGURE_DEPENDS *.cpp)
+add_executable(game ${sources})
+END
+
+# The program of this folder says this word.
+write() { printf '#include <cstdio>\nint main() { std::puts("%s"); }\n' "$2" >"$1/main.cpp"; }
+expect_built() {
+    "$1/scripts/build.sh" play >told 2>&1 || fail "$1 does not build: $(cat told)"
+    [ ! -s told ] || fail "$1 builds, and has something to say: $(cat told)"
+    "$1/build/play/game" >told
+    grep -qx "$2" told || fail "$1 has built another program: $(cat told)"
+}
+write "it's old" first
+expect_built "it's old" first
+touch "it's old/new.cpp"
+expect_built "it's old" first
+cp -r "it's old" copy
+write copy second
+HOME=/dev/null expect_built copy second
+mv "it's old" moved
+expect_built moved first
+
+ln -s moved link
+touch marker
+expect_built link first
+[ moved/build/play/build.ninja -ot marker ] || fail "a link was taken for another folder"
+
+# The last line of what a build says that has to fail.
+complaint() { ! "$@" >told 2>&1 || fail "$* has not failed"; tail -n 1 told; }
+somebody=()
+[ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)  # root may write everywhere
+chmod a-w copy/build/play
+[[ $(complaint "${somebody[@]}" copy/scripts/build.sh play) == *"As root, type: chown "* ]] || fail "$(cat told)"
+
+mkdir tools
+printf '#!/bin/sh\nexit 1\n' | tee tools/{dpkg-query,sudo,apt-get} >/dev/null
+chmod +x tools/*
+[[ $(PATH=$place/tools:$PATH complaint moved/scripts/build.sh play) == *"As root, type: apt-get install "* ]] ||
+    fail "$(cat told)"
