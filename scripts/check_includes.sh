@@ -6,29 +6,9 @@ cd "$(dirname "$0")/.."
 
 grep -rnE '^#include|std::|fmt::' src tests benchmarks fuzz --include='*.h' --include='*.cpp' | awk -F: '
 BEGIN {
-    names["algorithm"] = "std::(clamp|max|min|sort|ranges::)"
-    names["array"] = "std::array<"
-    names["charconv"] = "std::(from|to)_chars"
-    names["chrono"] = "std::chrono"
-    names["cmath"] = "std::(abs|ceil|cos|exp|floor|fmod|hypot|lerp|l*round|log|pow|sin|sqrt)[(]"
-    names["coroutine"] = "std::(coroutine_handle|suspend_)"
-    names["cstring"] = "std::(mem(cmp|cpy|set)|str(error|len))[(]"
-    names["deque"] = "std::deque<"
-    names["filesystem"] = "std::filesystem"
-    names["fmt/format.h"] = "fmt::"
-    names["fstream"] = "std::[io]?fstream"
-    names["functional"] = "std::function<"
-    names["map"] = "std::(multi)?map<"
-    names["memory"] = "std::(make_(shared|unique)|(shared|unique|weak)_ptr)"
-    names["optional"] = "std::(nullopt|optional<)"
-    names["random"] = "std::(mt19937|random_device)"
-    names["set"] = "std::(multi)?set<"
-    names["span"] = "std::span<"
-    names["sstream"] = "std::[io]?stringstream"
-    names["string"] = "std::(string[^_a-z]|to_string)"
-    names["unordered_map"] = "std::unordered_map<"
-    names["variant"] = "std::(variant<|visit)"
-    names["vector"] = "std::vector<"
+    while ((getline line < "scripts/standard_headers.txt") > 0) {
+        if (split(line, words, " ") == 2) names[words[1]] = words[2]
+    }
 }
 {
     file = $1; line = $2

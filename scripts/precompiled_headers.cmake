@@ -31,8 +31,9 @@ function(use_precompiled name target)
 endfunction()
 
 if(PRECOMPILE_HEADERS)
-    set(standard algorithm array charconv chrono cmath coroutine cstring deque filesystem fstream functional map
-                 memory optional random set span sstream string unordered_map variant vector fmt/format.h)
+    set_property(DIRECTORY APPEND PROPERTY CMAKE_CONFIGURE_DEPENDS scripts/standard_headers.txt)
+    file(STRINGS scripts/standard_headers.txt standard REGEX "^[a-z]")
+    list(TRANSFORM standard REPLACE " .*" "")
     precompile(standard ${standard})
     precompile(testing ${standard} gmock/gmock.h gtest/gtest.h)
 endif()
