@@ -18,6 +18,7 @@
 #include "startup/saving/persistency_manager.h"
 #include "startup/saving/save_triggers.h"
 #include "startup/server/client_server_connection.h"
+#include "startup/server/server_error_manager.h"
 
 namespace {
 
@@ -144,6 +145,17 @@ TEST_F(NothingIsLostTest, WaitingForASaveOutlastsAFailedUpload) {
     WaitForDisk();
     PlayOn(1);
     EXPECT_FALSE(waiting.IsRunning());
+}
+
+TEST_F(NothingIsLostTest, WithoutAServerTheDeviceAloneIsSaved) {
+    auto& errors = saves->GetObject().Add<ServerErrorManager>();
+    errors.SetError("500");
+    GetPlayerProfile()->SetName("Behind the panel");
+    saves->ForceSaveAll();
+    PlayOn(1);
+    EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Behind the panel~"));
+    EXPECT_EQ(onServer, "");
+    EXPECT_TRUE(IsSavingOff());
 }
 
 TEST_F(NothingIsLostTest, WhatIsOwedIsPaidBeforeASaveAnUnloadAndAPause) {

@@ -334,7 +334,7 @@ TEST_F(ServerClientTest, ADeletedAccountBeginsAnew) {
     codec->firstTimeDataLoaded = saves->allowSave = true;
     TellServer({"down"});
     Run(Connection::DeleteUser(Connection::AfterDeletion::Restart));
-    EXPECT_FALSE(saves->allowSave);
+    EXPECT_TRUE(saves->allowSave);
     EXPECT_TRUE(preferences::Has("GDPRConsent"));
     EXPECT_TRUE(errors->IsShowing());
 
@@ -349,7 +349,7 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     saves->allowSave = true;
     const auto state = [&] {
         return errors->errorTitle + (errors->IsShowing() ? " shown" : " hidden") +
-               (saves->allowSave ? "" : " unsaved");
+               (IsSavingOff() ? " unsaved" : "");
     };
     for (int i = 0; i < 2; ++i) errors->SetError("408");
     EXPECT_EQ(state(), "CONNECTION TIMEOUT hidden");

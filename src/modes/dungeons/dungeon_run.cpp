@@ -123,8 +123,8 @@ void LevelDungeonRun::Win(float secondsToPrize) {
     StartRoutine(DungeonCompletedSequence(secondsToPrize));
 }
 
-// The win is booked at the table's amount before the server is asked: a request that fails ends all saving
-// until the game has started anew. If the server knows better, the difference follows.
+// The win is booked at the table's amount before the server is asked, which may answer late or never. If it
+// knows better, the difference follows.
 Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
     const double prizeAt = Now().realTime + secondsToPrize;
     const ResourceAmount booked = GetReward();

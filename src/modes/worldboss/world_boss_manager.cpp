@@ -136,7 +136,7 @@ void WorldBossManager::BreakOff() {
 // --- The result ---
 
 Routine WorldBossManager::GetRewards() {
-    if (isExitWanted) co_return;
+    if (isExitWanted || IsBeginningAnew()) co_return;
     const double resultAt = Now().realTime + secondsToResult;
     SetStage(Stage::Paying);
     RankableVariablesManager::AddWorldBossScore(CountTrophies(boss->timesDefeated));

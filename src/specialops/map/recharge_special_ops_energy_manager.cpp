@@ -30,9 +30,7 @@ void RechargeSpecialOpsEnergyManager::OweForBrokenRun() {
         const bool hasEnded = run->GetState() == State::Defeated || run->GetState() == State::Won;
         if (hasEnded || IsChangingGameMode()) spentOnRun = 0;
     }
-    const auto* errors = Singleton<ServerErrorManager>::get();
-    const bool beginsAnew = IsSceneLoaded("Loading") || (errors && errors->IsStuck());
-    if (beginsAnew) OweForBrokenTry({GetResource(), std::exchange(spentOnRun, 0)});
+    if (IsBeginningAnew()) OweForBrokenTry({GetResource(), std::exchange(spentOnRun, 0)});
 }
 
 ResourceConfigurationSO* RechargeSpecialOpsEnergyManager::GetResource() const { return kinds::energy; }

@@ -21,6 +21,7 @@
 #include "specialops/run/horde_level_rewards_manager.h"
 #include "specialops/special_ops_settings.h"
 #include "startup/scenes/game_modes.h"
+#include "startup/server/server_error_manager.h"
 #include "stats/population_owned_effect_calculator.h"
 #include "widgets/sounds.h"
 #include "widgets/vibration_manager.h"
@@ -300,7 +301,7 @@ void HordeManager::GameOver() {
 }
 
 void HordeManager::Win(float celebrationSeconds) {
-    if (state == State::Defeated || state == State::Won) return;
+    if (state == State::Defeated || state == State::Won || IsBeginningAnew()) return;
     decisions->HideDecisions();  // a bullet that was under way may have ended it
     Enter(State::Won);
     enemies->StopHordeEnemies();

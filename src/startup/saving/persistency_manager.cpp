@@ -222,7 +222,7 @@ Routine PersistencyManager::SaveAllSequence() {
         const bool isForServer = optimizedSave && databaseSave;
         if (isForServer && newUser) {
             co_await SendFirstSave(text);
-        } else if (isForServer && Codec()->oldData != text) {
+        } else if (isForServer && Codec()->oldData != text && !IsServerLost()) {
             co_await ClientServerConnection::ValidateUser(text);
         }
         if (!isForServer || Codec()->oldData == text) lastUploaded = save;
@@ -305,7 +305,7 @@ void PersistencyManager::LoadDictionary(const std::string& text) {
 
 bool IsSavingOff() {
     const auto* saves = PersistencyManager::get();
-    return saves && !saves->allowSave;
+    return (saves && !saves->allowSave) || IsServerLost();
 }
 
 void ForceSaveAll() {

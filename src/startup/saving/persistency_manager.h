@@ -87,8 +87,8 @@ private:
 // What a manager calls after it has paid or taken something.
 void ForceSaveAll();
 
-// Nothing may begin then that is paid back when the game breaks it off: its price would come back with the
-// last save, too.
+// Also while the panel of a lost server covers the game. Nothing may begin then that costs something, or that
+// is paid back when the game breaks it off.
 bool IsSavingOff();
 
 // For features that book a use first and pay when an animation ends: whoever hears this pays now what he

@@ -73,8 +73,7 @@ public:
     static Routine GetZombieKingSummonData(std::string level,
                                            std::function<void(const ZombieKingSummonData&)> callback,
                                            Failure failure = Failure::Reported);
-    // This one hears a failure too, as an empty text: the win must be saved before the report ends all
-    // saving.
+    // This one hears a failure too, as an empty text: a win is paid all the same.
     static Routine GetSpecialOpsLevelRewardData(std::string level, TextCallback callback);
     static Routine GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
                                                TextCallback callback);

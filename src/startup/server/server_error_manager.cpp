@@ -52,24 +52,15 @@ void ServerErrorManager::SetText408Error() {
 void ServerErrorManager::SetText500Error() {
     SetText("UNREACHABLE SERVER",
             "Cannot reach server. Please check your network connection and try it again.");
-    StopSaving();
 }
 
 void ServerErrorManager::SetText503Error() {
     SetText("MAINTENANCE", "Our servers are under maintenance. Plaease try it again later.");
-    StopSaving();
 }
 
 Routine ServerErrorManager::CloseApp() {
     co_await Seconds(timeToForceLeave);
     TheApplication().quits = true;
-}
-
-void ServerErrorManager::StopSaving() {
-    auto* saves = PersistencyManager::get();
-    if (!saves) return;
-    savedBefore |= saves->allowSave;
-    saves->allowSave = false;
 }
 
 // --- The button ---
@@ -82,20 +73,8 @@ void ServerErrorManager::ButtonPressed() {
     }
     ShowGUI(false);
     graveError = false;
-    if (errorCodeString == "408") {
-        SaveAgain();
-    } else {
-        RestartGame();
-    }
-}
-
-// The third time-out switched saving off; but nothing may be saved that was never loaded.
-void ServerErrorManager::SaveAgain() {
-    auto* saves = PersistencyManager::get();
-    if (!saves || !savedBefore) return;
-    savedBefore = false;
-    saves->allowSave = true;
-    saves->ForceSaveAll();
+    ForceSaveAll();
+    if (errorCodeString != "408") RestartGame();
 }
 
 void ServerErrorManager::RestartGame() {
@@ -105,4 +84,14 @@ void ServerErrorManager::RestartGame() {
 
 void RaiseServerError(const std::string& errorCode) {
     if (auto* errors = Singleton<ServerErrorManager>::get()) errors->SetError(errorCode);
+}
+
+bool IsServerLost() {
+    const auto* errors = Singleton<ServerErrorManager>::get();
+    return errors && errors->IsShowing();
+}
+
+bool IsBeginningAnew() {
+    const auto* errors = Singleton<ServerErrorManager>::get();
+    return IsSceneLoaded("Loading") || (errors && errors->IsStuck());
 }

@@ -34,13 +34,14 @@ public:
 
 private:
     void SetText(const std::string& title, const std::string& body);
-    void StopSaving();
-    void SaveAgain();
     static void RestartGame();
 
     bool isShowing = false;
-    bool savedBefore = false;  // saving was allowed until the error
 };
 
 // `SetError` of the manager, if there is one.
 void RaiseServerError(const std::string& errorCode);
+// The panel covers the game. What goes on behind it is saved on the device only.
+bool IsServerLost();
+// Only a new start can follow. A try that is broken off by it is given back, and so it wins nothing any more.
+bool IsBeginningAnew();
