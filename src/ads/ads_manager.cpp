@@ -18,7 +18,8 @@ namespace {
 
 constexpr int loadsInARow = 5;  // the next request only counts from 0 again, which ends a chain of retries
 constexpr int framesWithoutVideo = 4;
-constexpr int framesForListeners = 4;  // features of the main screen listen by then
+constexpr std::size_t lateRewardsAwaited = 10;  // most of them never come: the player turned away
+constexpr int framesForListeners = 4;           // features of the main screen listen by then
 
 }  // namespace
 
@@ -107,7 +108,6 @@ Routine AdsManager::LoadAfterBackOff() {
 
 void AdsManager::StartLoadShowSequence(const std::string& placement) {
     if (show.isOnScreen) return;  // a double tap: the running video pays the last requester
-    show = {};
     bypass.Stop();
     if (HasNoAds()) {
         bypass = StartRoutine(NoAdsBypass());
@@ -136,52 +136,57 @@ void AdsManager::HideAdNotLoadedContainer() {
 }
 
 void AdsManager::HearReward(const std::string& placement, int video) {
-    if (video != show.video) return;  // of an earlier one, which is paid or given up
+    auto late = unrewarded.extract(video);
+    if (!late && video != show.video) return;  // it is paid already
     LogInfo("Rewarded video ad completed. Rewarding the user.");
-    show.rewardIncoming = true;
-    show.placement = placement;
-    if (!show.isOnScreen) PayForVideo();
+    Show& watched = late ? late.mapped() : show;
+    watched.rewardIncoming = true;
+    watched.placement = placement;
+    if (late) PayForVideo(watched);
 }
 
 void AdsManager::HearClose(const VideoRevenue& revenue) {
     if (!show.isOnScreen) return;
     LogInfo("Rewarded video ad closed.");
-    AdShowing = show.isOnScreen = false;
-    show.revenue = revenue;
-    if (show.rewardIncoming) {
-        PayForVideo();
-    } else {
-        TellUnpaid(NoReward::Closed);
+    AdShowing = false;
+    Show closed = std::exchange(show, {});
+    closed.revenue = revenue;
+    closed.requester = std::exchange(OnGivePlayerRewards, {});
+    if (closed.rewardIncoming) {
+        OnNoReward.Clear();
+        return PayForVideo(closed);
     }
+    unrewarded[closed.video] = closed;
+    if (unrewarded.size() > lateRewardsAwaited) unrewarded.erase(unrewarded.begin());
+    TellUnpaid(NoReward::Closed);
 }
 
 // --- Paying for it ---
 
-void AdsManager::PayForVideo() {
-    const Show paid = std::exchange(show, {});
+void AdsManager::PayForVideo(const Show& watched) {
     ++Shared<PlayerTrackingDataInstance>().videosAdsViewed;
-    Pay();
+    Pay(watched.requester);
     LoadRewarded();
-    SendAdRevenue({.network = paid.revenue.network,
+    SendAdRevenue({.network = watched.revenue.network,
                    .mediation = "LocalMediation",
-                   .amount = paid.revenue.dollars,
-                   .details = {{"country", paid.revenue.country},
-                               {"ad_unit", paid.revenue.adUnit},
+                   .amount = watched.revenue.dollars,
+                   .details = {{"country", watched.revenue.country},
+                               {"ad_unit", watched.revenue.adUnit},
                                {"ad_type", "Rewarded"},
-                               {"placement", paid.placement}}});
+                               {"placement", watched.placement}}});
 }
 
 Routine AdsManager::NoAdsBypass() {
     co_await Frames(framesWithoutVideo);
     ++Shared<PlayerTrackingDataInstance>().videosAdsSkipped;
-    Pay();
+    OnNoReward.Clear();
+    Pay(std::exchange(OnGivePlayerRewards, {}));
 }
 
-// The requester is taken out before he is called: he may ask for the next video at once.
-void AdsManager::Pay() {
+// The requester was taken out before: he may ask for the next video at once.
+void AdsManager::Pay(Event<> requester) {
     ++Shared<PlayerTrackingDataInstance>().videosAds;
-    OnNoReward.Clear();
-    std::exchange(OnGivePlayerRewards, {}).Raise();
+    requester.Raise();
     OnRewardedAdCompletedCallback().Raise();
     if (Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()) {
         OnVideoCounted().Raise();

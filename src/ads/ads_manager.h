@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <map>
 #include <string>
 
 #include "engine/objects/event.h"
@@ -21,8 +22,8 @@ enum class NoReward {
 //     WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this] { Spin(); }, [this](NoReward) { Unlock(); });
 //
 // `pay` is called at most once, and never within the same frame; `unpaid` may be called at once. Both fall
-// silent when `owner` is destroyed, so it should be a manager. Only the last request can be paid. A service
-// that tells of its reward after the video's end makes `pay` follow `unpaid`.
+// silent when `owner` is destroyed, so it should be a manager. A video pays who asked last before its end. A
+// service that tells of its reward after that makes `pay` follow `unpaid`, whatever is asked for meanwhile.
 void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
                 std::function<void(NoReward)> unpaid = {});
 
@@ -55,6 +56,14 @@ public:
     void HideAdNotLoadedContainer();
 
 private:
+    struct Show {
+        int video = 0;          // its number at the service
+        std::string placement;  // as the service told it with the reward
+        bool isOnScreen = false, rewardIncoming = false;
+        VideoRevenue revenue;
+        Event<> requester;  // from its end on
+    };
+
     void Listen();
     void LoadRewarded();
     Routine LoadAfterBackOff();
@@ -63,16 +72,11 @@ private:
     void ShowAdNotLoadedContainer();
     void HearReward(const std::string& placement, int video);
     void HearClose(const VideoRevenue& revenue);
-    void PayForVideo();
-    void Pay();
+    void PayForVideo(const Show& watched);
+    void Pay(Event<> requester);
 
-    // The video that was shown last.
-    struct Show {
-        int video = 0;          // its number at the service; 0 once it is paid
-        std::string placement;  // as the service told it with the reward
-        bool isOnScreen = false, rewardIncoming = false;
-        VideoRevenue revenue;
-    } show;
+    Show show;
+    std::map<int, Show> unrewarded;  // by number: they are closed, and their rewards may still come
     int retryCount = 0;
     RoutineHandle bypass;
 };

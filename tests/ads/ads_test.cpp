@@ -84,14 +84,24 @@ TEST_F(AdsTest, OnlyARealVideoIsReportedToTheServices) {
               std::tuple(3, 1, 2));
 }
 
-TEST_F(AdsTest, ALateRewardDoesNotPayForTheNextVideo) {
-    TellService({"videos", "late"});
-    Ask(asker, "a");
-    PlayOn(videoSeconds + 0.5);
-    TellService({"videos", "cancels"});
-    Ask(asker, "b");
-    PlayOn(10);
-    EXPECT_EQ(heard.find("b paid"), std::string::npos) << heard;
+TEST_F(AdsTest, ALateRewardPaysWhoWatchedForItWhateverHeAsksForMeanwhile) {
+    const std::pair<const char*, const char*> cases[] = {{"works", "a closed;a paid;b paid;"},
+                                                         {"cancels", "a closed;a paid;b closed;"},
+                                                         {"late", "a closed;a paid;b closed;b paid;"},
+                                                         {"fails", "a closed;b not loaded;a paid;"}};
+    for (const auto& [mood, expected] : cases) {
+        heard.clear();
+        TellService({"videos", "late"});
+        LoadVideo();
+        PlayOn(1);
+        Ask(asker, "a");
+        LoadVideo();
+        PlayOn(videoSeconds + 0.5);
+        TellService({"videos", mood});
+        Ask(asker, "b");
+        PlayOn(10);
+        EXPECT_EQ(heard, expected) << mood;
+    }
 }
 
 TEST_F(AdsTest, VideosOfOtherModesAreCountedWhenTheMainScreenIsBack) {

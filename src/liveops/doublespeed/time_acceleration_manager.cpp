@@ -47,8 +47,8 @@ void TimeAccelerationManager::RequestUse() {
     if (IsLessonOfferingIt()) return AccelerateTime(0);
     if (Record().remainingUses <= 0) return;
     WatchVideo(*this, {"SpeedX2_Ad", "ADS:SPEEDX2"}, [this] {
+        if (!IsAccelerating()) Record().SubstractUsage();  // a late video may have brought it already
         AccelerateTime(0);
-        Record().SubstractUsage();
         ForceSaveAll();
     });
 }

@@ -74,24 +74,28 @@ int RouletteManager::ChoosePrizeSlot(Roulette wheel, float draw) {
 
 void RouletteManager::RequestSpin(Roulette wheel) {
     if (spinning) return;
-    if (GetOffer(wheel) != SpinOffer::Video) return StartSpin(wheel);
-    WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this, wheel] { StartSpin(wheel); });
+    const SpinOffer offer = GetOffer(wheel);
+    if (offer == SpinOffer::Free) StartSpin(wheel);
+    if (offer == SpinOffer::Video)
+        WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this, wheel] { StartSpin(wheel); });
 }
 
+// The prize is paid and saved before he sees where the wheel stops: nobody turns it until he likes the prize.
 void RouletteManager::StartSpin(Roulette wheel) {
-    if (IsSavingOff() || GetOffer(wheel) == SpinOffer::None || GetOffer(wheel) == SpinOffer::Resting) return;
-    StartRoutine(SpinRoulette(wheel, ChoosePrizeSlot(wheel, RandomFloat(0, 100))));
-}
-
-Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
-    const ResourceAmount prize(GetPrizes(wheel).slotPrices[prizeSlot - 1]);
-    spinning = wheel;
+    if (IsSavingOff() || CountSpinsLeft(wheel) == 0) return;
+    const int prizeSlot = ChoosePrizeSlot(wheel, RandomFloat(0, 100));
     --SpinsLeft(wheel);
     if (wheel == Roulette::Daily) {
         GetPlayerData()->timeTillNextRoulette = TarselDateTimeParser::DateTimeUtcNow() + restSeconds;
     }
-    AddResource(prize);
-    ForceSaveAll();  // before he sees where it stops: nobody turns it until he likes the prize
+    AddResource(ResourceAmount(GetPrizes(wheel).slotPrices[prizeSlot - 1]));
+    ForceSaveAll();
+    StartRoutine(ShowSpin(wheel, prizeSlot));
+}
+
+Routine RouletteManager::ShowSpin(Roulette wheel, int prizeSlot) {
+    while (spinning) co_await Frames(1);  // two videos may have brought their rewards late
+    spinning = wheel;
     OnSpinStarted.Raise(prizeSlot);
     Refresh();
 
@@ -100,7 +104,7 @@ Routine RouletteManager::SpinRoulette(Roulette wheel, int prizeSlot) {
 
     co_await Seconds(gloatSeconds);
     spinning.reset();
-    ShowRewardsObtained({prize});
+    ShowRewardsObtained({ResourceAmount(GetPrizes(wheel).slotPrices[prizeSlot - 1])});
     Refresh();
 }
 

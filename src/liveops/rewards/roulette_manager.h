@@ -42,7 +42,7 @@ public:
 
 private:
     void StartSpin(Roulette wheel);
-    Routine SpinRoulette(Roulette wheel, int prizeSlot);
+    Routine ShowSpin(Roulette wheel, int prizeSlot);
     Routine WatchOffers();
     void Refresh();
 

@@ -156,7 +156,8 @@ void DungeonManager::EnterAdDungeon(const DungeonSO& dungeon) {
     AddResource({dungeon.dungeonKeySO, 1});
     ForceSaveAll();
     OnDungeonWatchAd.Raise();
-    if (!IsChangingGameMode()) GoInto(dungeon);
+    // The reward came late, and he is watching another video: he would lose that one's.
+    if (!IsChangingGameMode() && !IsAdShowing()) GoInto(dungeon);
 }
 
 // --- For lessons ---
