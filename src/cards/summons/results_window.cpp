@@ -6,6 +6,7 @@
 #include "cards/summons/purchase_button.h"
 #include "cards/summons/shop_manager.h"
 #include "player/resources_manager.h"
+#include "startup/server/server_error_manager.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
 
@@ -123,6 +124,7 @@ private:
         while (CanPayBig() && SummonAgain(SummonKind::Big)) {
             co_await Until([this] { return !dealer->IsDealing(); });
             co_await Seconds(autoSummonPauseSeconds);
+            co_await Until([] { return !IsServerLost(); });  // its panel covers STOP
         }
         StartRoutine(EndAutoSummon());
     }
