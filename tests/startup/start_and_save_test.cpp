@@ -185,6 +185,18 @@ TEST_F(StartTest, TemporalScenesLeadBackToWhereThePlayerWas) {
     }
 }
 
+TEST_F(StartTest, TheGameBeginsAnewWhileASceneLoads) {
+    for (const char* name : {"MainGameplay", "Loading"}) RegisterScene(name, [] {});
+    Object& object = Create("scenes", nullptr);
+    KeepAcrossScenes(object);
+    bool hasEnded = false;
+    object.Add<ScenesManager>().LoadScene(FindAsset<GameSceneSO>("MainGameplay"), [&] { hasEnded = true; });
+    LoadSceneAlone("Loading");
+    PlayOn(1);
+    EXPECT_TRUE(IsSceneLoaded("Loading"));
+    EXPECT_TRUE(hasEnded);  // the fader clears the screen behind it
+}
+
 TEST_F(StartTest, APreparedSceneComesWhenItIsWanted) {
     for (const char* name : {"MainGameplay", "Landing"}) RegisterScene(name, [] {});
     LoadScene("MainGameplay");

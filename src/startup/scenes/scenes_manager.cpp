@@ -100,7 +100,8 @@ void ScenesManager::FadeOut(float seconds) {
 void ScenesManager::LoadScene(GameSceneSO* scene, Action onEnd) {
     LoadSceneAdditive(scene, [this, scene, onEnd] {
         SetMainScene(scene);
-        UnloadAllScenesExcept(scene);
+        // Else the game has begun anew meanwhile, without this scene.
+        if (IsSceneLoaded(scene)) UnloadAllScenesExcept(scene);
         if (onEnd) onEnd();
     });
 }
