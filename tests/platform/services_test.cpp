@@ -172,6 +172,12 @@ TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
     SetConsent("ads", true);
     SetConsent("ads", false);
     SetTermsAccepted(true);
+    // The next start reads the file.
+    FinishWriting();
+    const std::string folder = testing::TempDir() + "services_test";
+    std::filesystem::create_directory(folder + "/copy");
+    std::filesystem::copy(folder + "/consent.json", folder + "/copy");
+    OpenServices(folder + "/copy");
     EXPECT_FALSE(HasConsent("ads"));
     EXPECT_TRUE(AreTermsAccepted());
 }
