@@ -49,7 +49,7 @@ void AllyController::Wake() {
 }
 
 void AllyController::BeginBattle() {
-    SetPlayerStats();
+    ResetPlayerStats();
     SetHelmetVisual(IsHelmetShown());  // from the first start on the choice is stored
     StartRoutine(RefreshStatsSequence());
 }
@@ -126,12 +126,6 @@ const AnimationConstraintSO* AllyController::GetAnimationConstraint() const {
 }
 
 // --- Standing up ---
-
-void AllyController::SetPlayerStats() {
-    GetObject().scale = {1, 1};
-    ResetPlayerStats();
-    OnPlayerReseted.Raise();
-}
 
 void AllyController::ResetPlayerStats() {
     isPlayerAlreadyDead = false;

@@ -67,8 +67,6 @@ public:
     const std::string& GetCurrentHelmetAnimationType() const;
     std::string GetCurrentWeaponAnimationType() const;
 
-    // When the player's data is there.
-    void SetPlayerStats();
     // Up again, with full health.
     void ResetPlayerStats();
     void RefreshStats();
