@@ -123,7 +123,10 @@ struct SkinFileTest : ToolsTest {
 };
 
 TEST_F(SkinFileTest, OnlyWhatChangedIsWritten) {
+    const fs::perms mayRead = fs::perms::owner_read | fs::perms::owner_write | fs::perms::others_read;
+    fs::permissions(file, mayRead);
     ASSERT_EQ(Dye("ann"), "");
+    EXPECT_EQ(fs::status(file).permissions(), mayRead);
     std::string wanted = skinsFile;
     wanted.replace(wanted.rfind("#111111"), 7, "#FF0000");
     wanted.insert(wanted.find("\"Bun\"}") + 6, R"(,

@@ -259,6 +259,7 @@ private:
 
     void SetColor(Color newColor) {
         auxModularSkinSO.colors[CurrentSelectedColor] = newColor;
+        isEdited = true;
         skinSetupExecutor->LoadSkinColors(auxModularSkinSO);
         ShowSwatches();
     }
@@ -342,16 +343,17 @@ private:
         return wardrobe->Load(skinsToAdd);
     }
 
-    // A colour that the skin lacks and that tints nothing stays out of its file: those are most of them.
+    // A colour that the skin lacks stays out of its file while it is white: pieces are drawn white.
     void WriteTarget() override {
         ModularSkinSO& skin = GetTarget();
         Compose(skin);
-        for (int key = 0; key < std::ssize(skin.colors); ++key) {
-            const bool tints = std::ranges::any_of(skin.ModularPiecesColor, [key](const auto& binding) {
-                return FindHumanColor(binding.modularColorID) == key;
-            });
-            if (tints || IsSet(skin.colors[key])) skin.colors[key] = auxModularSkinSO.colors[key];
+        for (std::size_t key = 0; key < skin.colors.size(); ++key) {
+            const Color chosen = auxModularSkinSO.colors[key];
+            if (IsSet(skin.colors[key]) || chosen != theme::text) skin.colors[key] = chosen;
         }
+        std::erase_if(skin.ModularPiecesColor, [&skin](const ModularPiecesColor& binding) {
+            return !IsSet(skin.colors[FindHumanColor(binding.modularColorID)]);
+        });
     }
 
     struct ColorButton {

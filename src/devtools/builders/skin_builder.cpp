@@ -57,6 +57,7 @@ SkinBuilder::Parts SkinBuilder::BuildScreen(const Plan& plan) {
                     .GetObject()
                     .Add<Wardrobe>();
     wardrobe->Build(plan.sections, plan.columns);
+    wardrobe->OnChanged.Add(*this, [this] { isEdited = true; });
     Box& below = AddBox(panel, {Stretch(), Top(belowTop, plan.belowWardrobe)});
     BuildFoot(panel);
 
@@ -184,6 +185,7 @@ void SkinBuilder::Open(Asset* skin) {
     if (!target) return;
     ChooseBodyOfTarget();
     ReadTarget();
+    isEdited = false;
 }
 
 // --- Loading, saving, pictures ---
@@ -199,7 +201,9 @@ bool SkinBuilder::HasTarget() {
 
 void SkinBuilder::LoadModularSkin() {
     if (!HasTarget()) return;
-    if (const int lacking = ReadTarget(); lacking > 0) {
+    const int lacking = ReadTarget();
+    isEdited = lacking > 0;
+    if (isEdited) {
         Tell(fmt::format("This body lacks {} of its pieces", lacking), theme::cannotPay);
     } else {
         Tell("Loaded " + target->ID, theme::text);
@@ -208,7 +212,9 @@ void SkinBuilder::LoadModularSkin() {
 
 void SkinBuilder::SaveModularSkin() {
     if (!HasTarget()) return;
+    if (!isEdited) return Tell("Nothing was changed", theme::text);
     const std::string fault = SaveSkin(*target, TheApplication().contentFolder, [this] { WriteTarget(); });
+    isEdited = !fault.empty();
     if (fault.empty()) {
         Tell("Saved " + target->ID, theme::betterNumber);
         PlayRewardAudio();

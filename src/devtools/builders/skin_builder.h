@@ -38,6 +38,7 @@ protected:
     void Bounce();
 
     Asset* target = nullptr;  // what is loaded and saved; may be none
+    bool isEdited = false;    // since it was read: else a save leaves its file alone
     Wardrobe* wardrobe = nullptr;
     InterfaceFigure* preview = nullptr;
 

@@ -126,6 +126,7 @@ std::string Replace(const fs::path& file, const std::string& text) {
     const std::string draft = file.string() + ".draft";
     std::error_code fault;
     const bool isWritten = WriteFile(draft, text);
+    if (isWritten) fs::permissions(draft, fs::status(file).permissions(), fault);  // a player's are private
     if (isWritten) fs::rename(draft, file, fault);
     DeleteFile(draft);
     return isWritten && !fault ? "" : file.filename().string() + " cannot be written";
