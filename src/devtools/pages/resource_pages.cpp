@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "devtools/pages/dev_page.h"
@@ -31,11 +32,13 @@ public:
     }
 
 private:
+    // With a minus it takes, but no more than is there.
     void Give(ResourceConfigurationSO& kind) const {
         if (stringToEditValue.empty() || stringToEditExponent.empty()) return;
+        const ResourceAmount held = GetOwned(&kind);
         if (kind.resourceType == ResourceDataType::isInteger) {
             if (const auto amount = ReadTypedNumber(stringToEditValue))
-                GetWallet().AddResource(&kind, *amount);
+                GetWallet().AddResource(&kind, std::max(*amount, -held.amountInteger));
             return;
         }
         float value = 0;
@@ -43,7 +46,10 @@ private:
             return LogError(fmt::format("\"{}\" is not a number", stringToEditValue));
         }
         if (const auto exponent = ReadTypedNumber(stringToEditExponent)) {
-            GetWallet().AddResource(&kind, IdleNumber::CreateIdleNumberFrom(value, *exponent));
+            const IdleNumber amount = IdleNumber::CreateIdleNumberFrom(value, *exponent);
+            if ((held.amountIdleNumber + amount).value < 0)
+                return GetWallet().SubstractResources(&kind, held.amountIdleNumber);
+            GetWallet().AddResource(&kind, amount);
         }
     }
 
