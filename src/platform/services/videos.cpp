@@ -37,7 +37,8 @@ void End(int video) {
 
 }  // namespace
 
-void StartVideos(const VideoSettings&) {
+void StartVideos(const VideoSettings& settings) {
+    service.Note("user " + settings.userId);
     service.Answer([](const ServiceOutcome& outcome) {
         if (outcome.IsCompleted()) Tell(&VideoListener::started);
     });
