@@ -116,11 +116,7 @@ void FunelManager::StartLesson(FunelImplementation& lesson) {
     state.funnelState = true;
     state.currentFunelModel = &model;
     state.OnFunelStart.Raise();
-    if (!model.isContinuation) {
-        const bool isAtItsTab = !model.tab.empty() && IsScreenOpen(model.tab);
-        CloseAllPanels();
-        if (isAtItsTab) OpenScreen(model.tab);
-    }
+    if (!model.isContinuation) CloseAllPanels();
     currentFunel = &lesson;
     stepsTaken = 0;
     StartRoutine(OverrideAnimations());

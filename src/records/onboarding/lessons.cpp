@@ -15,7 +15,6 @@ void FunelUnitSO::Fields(FieldList& fields) {
     fields("unlockRequisites", unlockRequisites);
     fields("previousLesson", previousLesson);
     fields("remoteSwitches", remoteSwitches);
-    fields("tab", tab);
     fields("isContinuation", isContinuation);
     fields("isOpening", isOpening);
     fields("isAboutDefeat", isAboutDefeat);

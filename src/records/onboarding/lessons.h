@@ -19,7 +19,6 @@ public:
     FunelUnitSO* previousLesson = nullptr;
     std::vector<std::string> remoteSwitches;
 
-    std::string tab;              // that it is about: who stands there already goes on from there
     bool isContinuation = false;  // it goes on where the lesson before it left off: nothing is closed for it
     bool isOpening = false;       // nothing for a player who has fought in the campaign already
     bool isAboutDefeat = false;   // the only lesson beside which the tips of a defeat come
