@@ -72,9 +72,8 @@ void AudioManager::StopMusic(float fadeDurationSound) {
         FadeOutAndStop(AudioSource, fadeDurationSound > 0 ? fadeDurationSound : fadeDuration, startVolume));
 }
 
-// Ends at once where nothing plays: the music of a new scene does not wait for silence to fade.
 Routine AudioManager::FadeOut(Ref<AudioChannel> channel, float fade) {
-    for (float time = 0; time < fade && channel && channel->IsPlaying();) {
+    for (float time = 0; time < fade && channel;) {
         time += Now().frameSeconds;
         channel->volume *= 1 - std::min(1.0f, time / fade);
         co_await Frames(1);

@@ -42,8 +42,9 @@ protected:
 TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     const AudioChannel& music = *audio->AudioSource;
     audio->PlayMusic(battle);
-    EXPECT_TRUE(music.IsPlaying()) << "there is no song yet to fade";
-    PlayOn(4.2f);
+    PlayOn(1.9f);
+    EXPECT_FALSE(music.IsPlaying()) << "the first one waits as long as any other";
+    PlayOn(2.3f);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);
 
@@ -74,11 +75,8 @@ TEST_F(AudioManagerTest, ASongIsMadeWhileTheLastOneFades) {
         }
     } next;
     StartSound();
-    AudioChannel& music = *audio->AudioSource;
-    music.clip = audio->openMenuAudioClip;
-    music.Play();
     audio->PlayMusic(&next);
-    EXPECT_EQ(music.clip, audio->openMenuAudioClip);
+    EXPECT_EQ(audio->AudioSource->clip, nullptr);
     EXPECT_TRUE(isMade);
     StopSound();
 }

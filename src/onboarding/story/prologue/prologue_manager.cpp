@@ -120,7 +120,7 @@ Routine PrologueManager::StartPrologueSequence() {
 }
 
 Routine PrologueManager::LeaveCamp() {
-    ChangeMusic(normalMusic);
+    Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);
     Say(prologue.startDialogueText);
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
