@@ -179,15 +179,11 @@ BattleUnitController& PrologueManager::SpawnBoss() {
     return boss;
 }
 
-// Whatever the soldier has spent on the way, he has it all again for his last stand.
 Routine PrologueManager::MeetBoss(Ref<BattleUnitController> boss) {
     co_await Until([boss] { return !boss || boss->GetObject().GetWorldPosition().x < hittableLine; });
     cutscenes->RequestCutscene(lightning);
     PlayOneShotHigh(thunder);
     FeelBlow(Blow::Heavy);
-    OnSkillsReset().Raise(Cooldowns::Reset);
-    co_await Until([] { return !Ultimate().IsInUse(); });
-    Ultimate().RechargeFully();
 }
 
 // --- The defeat ---
