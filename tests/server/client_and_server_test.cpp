@@ -32,7 +32,7 @@ using Connection = ClientServerConnection;
 struct ClientAndServerTest : NewDeviceTest {
     std::unique_ptr<GameServer> server;
     std::vector<std::string> refused;
-    std::map<std::string, bool> asked;  // paths, and whether a save comes with them
+    std::map<std::string, bool> asked;  // paths, and whether the server stored something
     PersistencyManager* saves = nullptr;
     OptimizedPersistenceManager* codec = nullptr;
     ServerErrorManager* errors = nullptr;
@@ -44,10 +44,13 @@ struct ClientAndServerTest : NewDeviceTest {
 
         LoadContent("content");
         server = std::make_unique<GameServer>(folder);
-        ServeDirectly(serverUrl, [this](const Request& request) {
+        ServeDirectly(serverUrl, [this, data = std::make_shared<Database>(folder + "/server.db")](
+                                     const Request& request) {
+            const auto countChanges = [&] { return data->Run("PRAGMA data_version")->front()[0]; };
+            const std::string before = countChanges();
             const Reply reply = server->HandleRequest(request);
             if (reply.status >= 400) refused.push_back(request.path);
-            asked[request.path] = request.body.find("PlayerPrefs") != std::string::npos;
+            asked[request.path] |= countChanges() != before;
             return reply;
         });
         Begin();
@@ -133,18 +136,27 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     EXPECT_THAT(refused, testing::IsEmpty());
     EXPECT_EQ(errors->errorCodeString, "200");
 
-    // The guide's proxy refuses who sends too many saves. A game that is refused anything else ends.
-    std::smatch pattern;
+    // The guide's proxy refuses who stores too much. Deleting makes room.
+    std::smatch found;
     const std::string guide = ReadFile("docs/server.md").text;
-    ASSERT_TRUE(std::regex_search(guide, pattern, std::regex("~(\\S+) \\$binary_remote_addr;")));
-    const std::regex limitedByProxy(pattern[1].str());
-    for (const auto& [path, isWithSave] : asked)
-        EXPECT_EQ(std::regex_search(path, limitedByProxy), isWithSave) << path;
-    ASSERT_TRUE(std::regex_search(guide, pattern, std::regex("limit_req_status (\\d+);")));
-    ServeDirectly(serverUrl, [status = std::stoi(pattern[1])](const Request&) { return Reply{status, ""}; });
-    Run(Connection::PostUser(save));
-    Run(Connection::ValidateUser(save));
-    EXPECT_FALSE(errors->IsShowing()) << "a new player's first sight";
+    ASSERT_TRUE(std::regex_search(guide, found, std::regex("~(\\S+) \\$binary_remote_addr;")));
+    const std::regex limitedByProxy(found[1].str());
+    for (const auto& [path, stores] : asked)
+        EXPECT_EQ(std::regex_search(path, limitedByProxy), stores && !path.ends_with("/DeleteUser")) << path;
+
+    // Neither that nor a server that starts again stops a game.
+    for (const char* line :
+         {"limit_req_status (\\d+);", "error_page 502 504 =(\\d+) @away;", "@away \\{ return (\\d+); \\}"}) {
+        ASSERT_TRUE(std::regex_search(guide, found, std::regex(line))) << line;
+        ServeDirectly(serverUrl,
+                      [status = std::stoi(found[1])](const Request&) { return Reply{status, ""}; });
+        Run(Connection::PostUser(save));
+        Run(Connection::ValidateUser(save));
+        Run(Connection::PostResets());
+        Run(Connection::SetDailyReset());
+        Run(client->GetNetworkTime(hear));
+        EXPECT_FALSE(errors->IsShowing()) << line;
+    }
 }
 
 // Uploads arrive late, twice or never, and their answers get lost.

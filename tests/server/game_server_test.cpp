@@ -164,7 +164,7 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
     EXPECT_EQ(Ask("Users/PlayerData/Validation", R"({"User":)" + Body("ann", save) + "}").status, 200);
     EXPECT_EQ(Store("ann", save.substr(0, save.size() / 2)), 409);
     EXPECT_EQ(Store("ann", "<html>*</html>"), 400);
-    EXPECT_EQ(Store("ann", save + std::string(1 << 20, '|')), 413);
+    EXPECT_EQ(Store("ann", save + std::string(30000, '|')), 413);
     EXPECT_EQ(Store("", save), 400);
     EXPECT_EQ(Store("a~b", save), 400);
     EXPECT_EQ(Load("ann"), save);
@@ -193,7 +193,7 @@ TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
 
 // Whoever sends junk gets no room for it. What players have is safe, also from other versions of the game.
 TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
-    const std::string save = ReadKeptSave("late.txt"), junk(30000, 'x');
+    const std::string save = ReadKeptSave("late.txt"), junk(10000, 'x');
     const std::string older = save.substr(0, save.rfind('*', save.size() - 2) + 1);
     std::string newer = save + "1~|*", longest = save;
     newer.replace(newer.find("~v7~"), 4, "~v999~");
