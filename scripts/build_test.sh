@@ -42,14 +42,18 @@ expect_built link first
 [ moved/build/play/build.ninja -ot marker ] || fail "a link was taken for another folder"
 
 # The last line of what a build says that has to fail.
-complaint() { ! "$@" >told 2>&1 || fail "$* has not failed"; tail -n 1 told; }
+expect_advice() {
+    local advice=$1
+    shift
+    ! "$@" play >told 2>&1 || fail "$* builds"
+    [[ $(tail -n 1 told) == *"As root, type: $advice"* ]] || fail "$* ends in a riddle: $(cat told)"
+}
+chmod a-w copy/build/play
 somebody=()
 [ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)  # root may write everywhere
-chmod a-w copy/build/play
-[[ $(complaint "${somebody[@]}" copy/scripts/build.sh play) == *"As root, type: chown "* ]] || fail "$(cat told)"
+expect_advice "chown " "${somebody[@]}" copy/scripts/build.sh
 
 mkdir tools
 printf '#!/bin/sh\nexit 1\n' | tee tools/{dpkg-query,sudo,apt-get} >/dev/null
 chmod +x tools/*
-[[ $(PATH=$place/tools:$PATH complaint moved/scripts/build.sh play) == *"As root, type: apt-get install "* ]] ||
-    fail "$(cat told)"
+PATH=$place/tools:$PATH expect_advice "'$place/moved/scripts/install.sh'" moved/scripts/build.sh

@@ -15,10 +15,10 @@ done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
 echo "Installing: ${missing[*]}" >&2
-as_root=()
-[ "$(id -u)" -eq 0 ] || as_root=(sudo)
-export DEBIAN_FRONTEND=noninteractive
-"${as_root[@]}" apt-get update -qq >&2 &&
-    "${as_root[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >&2 && exit 0
-echo "Nothing can be built without them. As root, type: apt-get install ${missing[*]}" >&2
+# Behind sudo, which drops what is only exported.
+apt=(env DEBIAN_FRONTEND=noninteractive apt-get -qq)
+[ "$(id -u)" -eq 0 ] || apt=(sudo "${apt[@]}")
+"${apt[@]}" update >&2 && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >&2 && exit
+script=$(realpath "$0")
+echo "Nothing can be built without them. As root, type: ${script@Q}" >&2
 exit 1
