@@ -1,7 +1,7 @@
 #!/usr/bin/env bash
 # elsewhere_test.sh GAME: started from any folder the game finds its files, prints nothing and leaves nothing
-# there; while the disk takes no save, the player is told, and goes on when nobody hears the errors any more; and
-# files that cannot be read stay as they are.
+# there; while the disk takes no save, the player is told, and goes on when nobody hears the errors any more;
+# files that cannot be read stay as they are; and who has no home to write to hears what to do.
 set -euo pipefail
 game=$(realpath "$1")
 own_data=$(dirname "$(realpath "$0")")/../data
@@ -31,3 +31,6 @@ ln -sf "$place/unmounted/preferences.json" "$data/preferences.json"
 ! play ready >"$place/told" || { echo "Started without files that it cannot read"; exit 1; }
 grep -q "$data cannot be read" "$place/told"
 [ -L "$data/preferences.json" ]
+
+! "$game" --headless --script ../notes.play --data /dev/null/rotvane 2>"$place/told"
+grep -q -- "--data FOLDER" "$place/told"

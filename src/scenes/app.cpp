@@ -182,7 +182,10 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     if (options.headless) TrustTheDisk();
     std::error_code fault;
     std::filesystem::create_directories(options.data, fault);
-    if (fault) return fmt::format("{}: {}", options.data, fault.message());
+    if (fault) {
+        return fmt::format("Your progress cannot be kept in {}: {}. Another place for it: --data FOLDER",
+                           options.data, fault.message());
+    }
     if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
     if (!CanReadAll(options.data))
         return fmt::format("Your progress in {} cannot be read. Do the files belong to another user?",
