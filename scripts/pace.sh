@@ -5,7 +5,7 @@
 set -euo pipefail
 export game=$1
 days=${2:-150}
-players=13 stayers=5 days_of_first_hour=3
+players=41 stayers=5 days_of_first_hour=3
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 export data logs=${LOGS:-$data}
