@@ -50,6 +50,7 @@ void ResetSeasonPass() {
     SeasonPassInstance& season = GetTheOne(Shared<SeasonPassInstanceListSO>());
     season.playerHasPremium = false;
     season.seasonPassLimitDate = "NULL";
+    season.began = {};
     StartAnew(season.QuestList);
     for (const auto& quest : season.QuestList.GetItems()) quest->SetCurrentAmount(0);
     StartAnew(season.FreeRewardsList);

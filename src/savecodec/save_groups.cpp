@@ -376,7 +376,7 @@ void ProgressionReward(Attributes& attributes, ProgressionRewardsLootInstance& r
 
 void SeasonPass(Attributes& attributes, SeasonPassInstance& season) {
     attributes.Marker(GetID(season));
-    attributes(season.playerHasPremium, season.seasonPassLimitDate);
+    attributes(season.playerHasPremium, season.seasonPassLimitDate, season.began);
 }
 void SeasonPassQuest(Attributes& attributes, SeasonPassQuestInstance& quest) {
     attributes(quest.isCompleted, quest.isClaimed, quest.currentAmount);

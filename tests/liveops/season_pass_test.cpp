@@ -120,12 +120,14 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOld
         SCOPED_TRACE(stored + " and " + remote);
         SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + remote + R"("})");
         GetSeasonPass().seasonPassLimitDate = stored;
+        GetSeasonPass().began = {};
         SetTokens(100);
         Pass().ActivatePremiumPass();
         GetOffer(*offers::seasonPass.Get()).AddBuy();
         Pass().CheckForReset();
         EXPECT_EQ(IsSoldOut(*offers::seasonPass.Get()), !isReset);
         EXPECT_EQ(GetSeasonPass().seasonPassLimitDate, kept);
+        EXPECT_EQ(GetSeasonPass().began.WriteText(), isReset ? stored : DateTime().WriteText());
         EXPECT_EQ(GetSeasonPass().playerHasPremium, !isReset);
         EXPECT_EQ(SeasonPassManager::GetTokens(), isReset ? 20 : 100);
         EXPECT_EQ(SeasonPassManager::CanClaim(PassTrack::Free, 2), !isReset);

@@ -21,6 +21,7 @@
 #include "platform/files.h"
 #include "platform/preferences.h"
 #include "platform/services/stand_in.h"
+#include "platform/wall_clock.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
 #include "records/liveops/double_speed.h"
@@ -249,25 +250,36 @@ TEST_F(ShopTest, APurchaseThatFillsAStockEndsItsRecharge) {
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
     const InAppPurchaseSO& pass = Offer("season_pass");
     const auto july = *DateTime::From({2125, 7, 20}), august = *DateTime::From({2125, 8, 3});
+    const DateTime unknown;
     GetServerSession().networkTime = july;
     GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
-    Buy(pass);
+    GetShop().Buy(pass);
+    UseWallClock([&] { return july.ToUnixMilliseconds(); });
+    PayForProductOnScreen();
+    UseWallClock({});
+    PlayOn(0.2);
     const struct {
-        DateTime now;
+        DateTime began, now;
         const char* end;
         bool isRestored;
-    } cases[] = {{july, "08/01/2125 00:00:00", true},
-                 {july, "09/01/2125 00:00:00", true},    // prolonged
-                 {august, "08/22/2125 00:00:00", true},  // also behind the end that he knew
-                 {august, "08/29/2125 00:00:00", false}};
-    for (const auto& [now, end, isRestored] : cases) {
+    } cases[] = {{july - 1, july, "08/01/2125 00:00:00", true},
+                 {july - 1, august, "12/01/2125 00:00:00", true},  // prolonged
+                 {august - 1, august, "08/15/2125 00:00:00", false},
+                 {august - 1, july, "08/29/2125 00:00:00", false},  // the clock was set back
+                 // A new device can only guess.
+                 {unknown, july, "12/01/2125 00:00:00", true},
+                 {unknown, august, "09/25/2125 00:00:00", true},
+                 {unknown, august, "09/26/2125 00:00:00", false}};
+    for (const auto& [began, now, end, isRestored] : cases) {
         GetServerSession().networkTime = now;
+        GetSeasonPass().began = began;
         GetSeasonPass().seasonPassLimitDate = end;
         GetSeasonPass().playerHasPremium = false;
         GetOffer(pass).Reset();
         RestorePurchases();
         PlayOn(0.2);
-        EXPECT_EQ(GetSeasonPass().playerHasPremium, isRestored) << now.WriteText() << ", until " << end;
+        EXPECT_EQ(GetSeasonPass().playerHasPremium, isRestored)
+            << "begun " << began.WriteText() << ", now " << now.WriteText() << ", until " << end;
     }
 }
 

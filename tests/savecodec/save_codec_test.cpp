@@ -159,7 +159,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {DungeonData, "boss_rush~|", "boss_rush~0~0~0~|gold_rush~0~0~0~|"},
         {TimeAcceleration, "T~|", "T~0~6~F~|"},
         {DailyLoginFirst, "login~4~|", "login~4~True~|"},
-        {SeasonPass, "season~T~|", "season~T~NULL~|"},
+        {SeasonPass, "season~T~|", "season~T~NULL~01/01/0001 00:00:00~|"},
         // Unreadable ones
         {Resources, "gold~IDL~1e999~x~|gems~INT~-2147483649~0~|",
          "gold~IDL~0~0~|gems~INT~0~0~|world_boss_tickets~INT~2~0~|"},

@@ -174,7 +174,7 @@ std::vector<SavedValue> ListSavedValues() {
 
     SeasonPassInstance& season = *Shared<SeasonPassInstanceListSO>().GetUnique();
     list.In(SeasonPass);
-    list(season.playerHasPremium, season.seasonPassLimitDate);
+    list(season.playerHasPremium, season.seasonPassLimitDate, season.began);
     list.In(SeasonPassQuests);
     for (const auto& quest : season.QuestList.GetItems())
         list(quest->isCompleted, quest->isClaimed, quest->currentAmount);

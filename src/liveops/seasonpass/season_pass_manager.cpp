@@ -165,6 +165,7 @@ void SeasonPassManager::CheckForReset() {
         return LogWarning(fmt::format("The season runs, and its end has passed: \"{}\"", remote));
     stored = remote;
     if (!wasOver || *remoteEnd <= *storedEnd) return;
+    GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
     ResetSeasonPass();
     ForceSaveAll();
 }

@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr std::int64_t shortestSeasonSeconds = 28 * DateTime::secondsPerDay;
+constexpr std::int64_t longestDelay = 8 * 7 * DateTime::secondsPerDay;  // of a season's end
 
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
@@ -114,17 +114,20 @@ void CheckNoAds() {
     }
 }
 
-// It may have been prolonged since. Another one begins only behind its end, and lasts four weeks or longer.
-bool IsOfThisSeason(const std::string& endWhenBought) {
-    const std::string& endNow = GetSeasonPass().seasonPassLimitDate;
-    const auto then = TarselDateTimeParser::CreateDateTimeFromString(endWhenBought);
-    const auto now = TarselDateTimeParser::CreateDateTimeFromString(endNow);
-    if (!then || !now) return endWhenBought == endNow;
-    return *then > TarselDateTimeParser::DateTimeUtcNow() || *now - *then < shortestSeasonSeconds;
+// Who has met no other season cannot know when this one began. It may have been prolonged since he bought the
+// pass, so that he is believed rather than refused.
+bool IsOfThisSeason(const StorePurchase& pass) {
+    const SeasonPassInstance& season = GetSeasonPass();
+    if (season.began.IsKnown()) return DateTime::FromUnixMilliseconds(pass.boughtAt) >= season.began;
+
+    const auto endWhenBought = TarselDateTimeParser::CreateDateTimeFromString(pass.note);
+    const auto end = TarselDateTimeParser::CreateDateTimeFromString(season.seasonPassLimitDate);
+    if (!endWhenBought || !end) return pass.note == season.seasonPassLimitDate;
+    return *endWhenBought > TarselDateTimeParser::DateTimeUtcNow() || *end - *endWhenBought < longestDelay;
 }
 
 bool IsStillValid(const InAppPurchaseSO& offer, const StorePurchase& purchase) {
-    if (offer.entitlement == Entitlement::SeasonPass) return IsOfThisSeason(purchase.note);
+    if (offer.entitlement == Entitlement::SeasonPass) return IsOfThisSeason(purchase);
     if (offer.entitlement == Entitlement::YearWithoutAds)
         return AddYear(DateTime::FromUnixMilliseconds(purchase.boughtAt)) >
                TarselDateTimeParser::DateTimeUtcNow();

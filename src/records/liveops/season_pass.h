@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <optional>
 
+#include "framework/date_time.h"
 #include "records/new_instances.h"
 #include "records/player/resources.h"
 
@@ -118,6 +119,7 @@ class SeasonPassInstance : public Instance<SeasonPassSO> {
 public:
     bool playerHasPremium = false;
     std::string seasonPassLimitDate = "NULL";  // until the season's end is known
+    DateTime began;                            // not known in the first season that the player meets
     SeasonPassQuestListSO QuestList;
     SeasonPassRewardListSO FreeRewardsList, PremiumRewardsList;
     SeasonPassLoopableRewardListSO LoopableRewardsList;
