@@ -165,19 +165,31 @@ TEST_F(ShopTest, GoodsWaitUntilTheirLineOfTheLedgerIsOnTheDisk) {
     preferences::Open("");
 }
 
-TEST_F(ShopTest, APassThatArrivesBehindItsSeasonIsKeptForTheNext) {
-    std::string& end = GetSeasonPass().seasonPassLimitDate = "08/01/2125 00:00:00";
-    GetShop().Buy(Offer("season_pass"));
-    PayForProductOnScreen();
-    end = TarselDateTimeParser::DateTimeUtcNow().WriteText();
-    PlayOn(0.2);
-    EXPECT_FALSE(GetSeasonPass().playerHasPremium);
-    EXPECT_FALSE(GetShop().Buy(Offer("season_pass")));
+TEST_F(ShopTest, APassThatArrivesBehindItsSeasonIsKeptUntilOneRuns) {
+    const InAppPurchaseSO& pass = Offer("season_pass");
+    const std::string july = "07/01/2125 00:00:00", august = "08/01/2125 00:00:00";
+    SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + august + R"("})");
+    std::string& end = GetSeasonPass().seasonPassLimitDate;
+    const std::pair<const char*, std::function<void()>> cases[] = {
+        {"the next one begins", [] { GetPassManager().CheckForReset(); }},
+        {"the clock goes back", [&] { end = july; }},
+    };
+    for (const auto& [what, bringSeason] : cases) {
+        end = july;
+        GetSeasonPass().playerHasPremium = false;
+        GetOffer(pass).Reset();
+        GetShop().Buy(pass);
+        PayForProductOnScreen();
+        end = TarselDateTimeParser::DateTimeUtcNow().WriteText();
+        PlayOn(0.2);
+        EXPECT_FALSE(GetSeasonPass().playerHasPremium) << what;
+        EXPECT_FALSE(Buy(pass)) << what;
+        EXPECT_TRUE(Buy(Offer("gems_1"))) << what;
 
-    end = "09/01/2125 00:00:00";
-    Singleton<PurchaseQueue>::get()->Start();  // as at the next start of the game
-    PlayOn(0.2);
-    EXPECT_TRUE(GetSeasonPass().playerHasPremium);
+        bringSeason();
+        EXPECT_FALSE(GetShop().Buy(pass)) << what;
+        EXPECT_TRUE(GetSeasonPass().playerHasPremium) << what;
+    }
 }
 
 TEST_F(ShopTest, TheHeroOfThePassIsABoxOfCardsForWhoHasHim) {

@@ -168,6 +168,7 @@ void SeasonPassManager::CheckForReset() {
     GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
     ResetSeasonPass();
     ForceSaveAll();
+    OnSeasonBegan.Raise();
 }
 
 // Whatever he does meanwhile: the new day waits for his leisure, the new season does not.

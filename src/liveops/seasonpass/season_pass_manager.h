@@ -13,7 +13,7 @@ class SeasonPassManager : public Component {
 public:
     static constexpr int tokensPerLevel = 20, lastLevel = 30;
 
-    Event<> OnQuestClaimed, OnRewardClaimed;
+    Event<> OnQuestClaimed, OnRewardClaimed, OnSeasonBegan;
     Event<> OnChanged;
 
     static bool IsSeasonPassUnlocked();

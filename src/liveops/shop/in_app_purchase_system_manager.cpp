@@ -7,6 +7,7 @@
 #include "engine/objects/create_manager.h"
 #include "liveops/resets/reset_steps.h"
 #include "liveops/rewards/claims.h"
+#include "liveops/seasonpass/season_pass_manager.h"
 #include "liveops/shop/offers.h"
 #include "liveops/shop/purchase_granting.h"
 #include "liveops/shop/purchase_ledger.h"
@@ -82,6 +83,8 @@ void InAppPurchaseSystemManager::TellChange() {
 // --- Buying ---
 
 bool InAppPurchaseSystemManager::Buy(const InAppPurchaseSO& offer) {
+    // The clock may have gone back into a season whose pass is paid for already.
+    if (offer.entitlement == Entitlement::SeasonPass && isDelivering) Deliver();
     if (IsSoldOut(offer)) return false;
     if (IsPassOfEndedSeason(offer)) {
         ShowNotice("The season is over.");
@@ -137,6 +140,7 @@ void InAppPurchaseSystemManager::BeginDelivering() {
     queue->OnStoreStarted.Add(*this, &InAppPurchaseSystemManager::TellChange);
     queue->OnPurchaseFailed.Add(*this, &InAppPurchaseSystemManager::TellFailure);
     queue->OnArrived.Add(*this, &InAppPurchaseSystemManager::Deliver);
+    GetPassManager().OnSeasonBegan.Add(*this, &InAppPurchaseSystemManager::Deliver);
     if (auto* cloud = Singleton<ClientServerContainerController>::get())
         cloud->AddIAPListeners(OnPurchaseInitialized);
     Deliver();
@@ -144,6 +148,7 @@ void InAppPurchaseSystemManager::BeginDelivering() {
 
 void InAppPurchaseSystemManager::Deliver() {
     PurchaseQueue& queue = *Singleton<PurchaseQueue>::get();
+    if (!GetSeasonPass().IsOver()) queue.TakeUpKept();
     while (const std::optional<StorePurchase> purchase = queue.Take()) {
         const InAppPurchaseSO& offer = *FindProductOffer(purchase->productId)->GetModel();
         if (purchase->isRestored) {
@@ -151,7 +156,8 @@ void InAppPurchaseSystemManager::Deliver() {
         } else if (!purchase_ledger::IsGranted(*purchase)) {
             if (IsPassOfEndedSeason(offer)) {
                 ShowNotice("This season is over. Your pass is kept for the next one.");
-                continue;  // unconfirmed: the store tells it again at the next start
+                queue.Keep(*purchase);  // unconfirmed: the store tells it again at the next start
+                continue;
             }
             if (!purchase_ledger::WriteAhead(*purchase)) {
                 queue.PutBack(*purchase);

@@ -74,6 +74,11 @@ std::optional<StorePurchase> PurchaseQueue::Take() {
     return oldest;
 }
 
+void PurchaseQueue::TakeUpKept() {
+    paid.insert(paid.end(), kept.begin(), kept.end());
+    kept.clear();
+}
+
 Routine PurchaseQueue::SaveAndConfirm(std::string transactionId) {
     co_await ForceSaveAndWait();
     ConfirmPurchase(transactionId);

@@ -28,6 +28,9 @@ public:
 
     std::optional<StorePurchase> Take();  // the oldest
     void PutBack(const StorePurchase& purchase) { paid.push_front(purchase); }
+    // For what cannot be granted for long: it holds up no other purchase, until `TakeUpKept` puts it back.
+    void Keep(const StorePurchase& purchase) { kept.push_back(purchase); }
+    void TakeUpKept();
     // The running state holds its goods.
     void ConfirmOnceSaved(const std::string& transactionId) { StartRoutine(SaveAndConfirm(transactionId)); }
 
@@ -42,7 +45,7 @@ private:
 
     bool isStoreReady = false;
     std::string requested;  // the product that the store has not answered for
-    std::deque<StorePurchase> paid;
+    std::deque<StorePurchase> paid, kept;
 };
 
 // The queue and the stand-in's dialog, below the root of what lives for the whole run.
