@@ -55,19 +55,16 @@ TEST_F(StoryTest, ABubbleGoesWhenItsSpeakerFalls) {
     EXPECT_FALSE(bubble.IsOpen());
 }
 
-TEST_F(StoryTest, OnlyOneSpeaksAtATime) {
+TEST_F(StoryTest, SoldierAndZombieMaySpeakAtTheSameTime) {
     DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
     chatter.minWaitTime = chatter.maxWaitTime = 3;
     chatter.StartDialogues();
-    int zombieSpoke = 0, soldierSpoke = 0;
+    int bothSpoke = 0;
     for (int look = 0; look < 400; ++look) {
         PlayOn(0.2f);
-        zombieSpoke += chatter.enemyCanvas->IsOpen();
-        soldierSpoke += chatter.playerCanvas->IsOpen();
-        EXPECT_FALSE(chatter.enemyCanvas->IsOpen() && chatter.playerCanvas->IsOpen());
+        bothSpoke += chatter.enemyCanvas->IsOpen() && chatter.playerCanvas->IsOpen();
     }
-    EXPECT_GT(zombieSpoke, 0);
-    EXPECT_GT(soldierSpoke, 0);
+    EXPECT_GT(bothSpoke, 0);
 }
 
 TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {

@@ -44,8 +44,6 @@ bool IsGrannyFighting() {
            ModularGrannyEnabler::GetGrannyCharacterUnit();
 }
 
-bool IsSomebodySpeaking() { return std::ranges::any_of(FindAll<SpeechBubble>(), &SpeechBubble::IsOpen); }
-
 // Above a boss stands his life, and nobody's words cover it.
 bool IsBossThere() {
     return std::ranges::any_of(Singleton<SpawnManager>::get()->currentSpawnedEnemies, [](const auto& unit) {
@@ -157,8 +155,7 @@ void BubbleTextManager::Start() {
 
 void BubbleTextManager::CheckForBubbleSpawn(BubbleTextUnit::Line line) {
     if (!IsGrannyFighting()) return;
-    if (line == BubbleTextUnit::Line::AboutTheGun ||
-        (RandomInt(0, 100) < linesInHundredKills && !IsSomebodySpeaking())) {
+    if (line == BubbleTextUnit::Line::AboutTheGun || RandomInt(0, 100) < linesInHundredKills) {
         playerBubbleText->ShowBubbleText(line);
     }
 }
@@ -185,7 +182,7 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
         co_await Seconds(wait);
         const SpawnManager& spawner = *Singleton<SpawnManager>::get();
         const int count = spawner.GiveAvailableEnemiesCountToAttack();
-        if (count == 0 || IsBossThere() || IsSomebodySpeaking()) continue;
+        if (count == 0 || IsBossThere()) continue;
         BattleUnitController& enemy = *spawner.currentSpawnedEnemies[RandomInt(0, count)];
         const Vec3 apart = enemy.GetObject().GetWorldPosition() -
                            PlayerBattleManager::GetSoldier()->GetObject().GetWorldPosition();
@@ -204,7 +201,7 @@ Routine DialoguesManager::LetSoldierTalk(float wait) {
         co_await Seconds(wait);
         // Not while a lesson speaks or he lies on the road; and the grandmother has a bubble of her own.
         AllyController* soldier = PlayerBattleManager::GetSoldier();
-        if (soldier && IsGameRunning() && !IsGrannyFighting() && !IsSomebodySpeaking()) {
+        if (soldier && IsGameRunning() && !IsGrannyFighting()) {
             playerCanvas->Open(*soldier);
             playerCanvas->Write(RandomItem(GetSoldierLines().textListToSpawn));
         }
