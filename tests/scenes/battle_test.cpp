@@ -362,6 +362,14 @@ TEST_F(BattleTest, TheNumbersOfHitsOnABossStandBesideHisLife) {
     EXPECT_GT(boss.textDamagePosition->GetWorldPosition().x - halfANumber, endOfLife);
 }
 
+TEST_F(BattleTest, ABossesLifeIsWrittenWithItsFraction) {
+    ReachBoss();
+    BattleUnitController& boss = *Spawner().currentSpawnedEnemies.front();
+    boss.healthInstance.CurrentValue = {100.25f, 0};
+    boss.TakeDamage({10, 0}, false);
+    EXPECT_EQ(boss.healthBar->_lifeText, "90.25");
+}
+
 TEST_F(BattleTest, TheBonusAgainstOrdinaryZombiesLeavesBossesOut) {
     GetPlayerData()
         ->GetStatistic(PlayerBattleManager::GetSoldier()->playerModelSO->_normalEnemyDamage)

@@ -36,7 +36,7 @@ void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bo
     fillTween = tween::To(*this, _fillBar.fillAmount, target, lossSeconds);
     fillTween.SetEase(Ease::InQuad).OnComplete([this] { CatchUp(); });
     if (!showNumber) return;
-    _lifeText = currentHealth.ToWhole().ToString();
+    _lifeText = currentHealth.ToString();
 }
 
 void HealthBars::CatchUp() {
