@@ -68,5 +68,3 @@ Routine DefeatMessagesUI::ShowTipsSequence() {
     co_await Seconds(secondsToReapearTipsPanel);
     canReapearTipsPanel = true;
 }
-
-void DefeatMessagesUI::HideTipsPanel() { CloseScreen(tipsWindow); }

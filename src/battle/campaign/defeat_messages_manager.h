@@ -14,7 +14,6 @@ public:
     void Wake() override;
 
     void SetLostMessages();
-    void HideTipsPanel();
 
 private:
     Routine LostMessagesCoroutine();
