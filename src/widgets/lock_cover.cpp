@@ -34,11 +34,11 @@ void LockCover::Wake() {
         AddFrame(button, Fill(), frames::panel, theme::deepWell.WithAlpha(0.7f));
         // On a plate over the panel's buttons: what shows through the cover must not blur the words.
         Frame& plate =
-            AddFrame(button, {Stretch(14, 14), {0.58f, 0, 1, -14}}, frames::panel, theme::well, 0.72f);
+            AddFrame(button, {Stretch(14, 14), {0.58f, -20, 1, -14}}, frames::panel, theme::well, 0.72f);
         plate.receivesTouches = false;
         condition =
             &AddLabel(plate, {Stretch(24, 24), Stretch(10, 10)}, "", {42, theme::text}, Align::Center);
-        place = {Middle(100), {0.58f, -88, 0.58f, 12}};
+        place = {Middle(100), {0.58f, -80, 0.58f, 20}};
     }
     padlock = &AddImage(button, place, "icons/lock").GetObject();
 }

@@ -62,6 +62,22 @@ TEST_F(LandingTest, APadlockLeavesTheNameOfItsTabFree) {
     }
 }
 
+TEST_F(LandingTest, NothingSticksOutFromBehindTheLockOfASection) {
+    OpenScreen("Shop");
+    PlayOn(0.5f);
+    const auto findArea = [](const Object& object) { return object.Get<Box>()->GetScreenArea(); };
+    const Object& condition = FindShown("Shop/Skills/Lock")->GetInChildren<Label>()->GetObject();
+    const float top = findArea(*condition.GetParent()).position.y;
+    // The film sign among them, which comes and goes with the gems.
+    for (Object* part : FindShown("Shop/Skills/Summon big")->GetChildren()) {
+        part->SetActive(true);
+        EXPECT_GE(findArea(*part).position.y, top);
+    }
+    const Rect section = findArea(*FindShown("Shop/Skills"));
+    for (const Label* label : FindAll<Label>())
+        EXPECT_FALSE(label->text == "0 / 1000" && section.Contains(findArea(label->GetObject()).Center()));
+}
+
 TEST_F(LandingTest, ANoticeLeavesTheLifeOfEveryBossInSight) {
     Press("Camp");
     PlayOn(1);

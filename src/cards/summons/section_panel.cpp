@@ -111,6 +111,7 @@ private:
         // A mission may open it before its lock does; otherwise the cover springs off by itself.
         if (section.isUnlocked && !FeatureLock{.slot = model.unlockeableSlot}.IsOpen())
             cover->SetActive(false);
+        pityBar->GetObject().SetActive(section.isUnlocked);  // before that its padlock stands there
         little->ShowPrice(model.littleSummonTarget, model.littleSummonCost);
         big->ShowPrice(model.bigSummonTarget, model.bigSummonCost);
         RefreshAdValues();
