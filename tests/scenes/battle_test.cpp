@@ -52,7 +52,10 @@ constexpr IdleNumber deadly = {1, 12};
 // The main battle as it is played, without the soldier's help: enemies fall when a test says so.
 class BattleTest : public testing::Test {
 protected:
-    void SetUp() override { Begin(1); }
+    void SetUp() override {
+        preferences::DeleteAll();
+        Begin(1);
+    }
     void TearDown() override { UnloadEverything(); }
 
     void Begin(int seed) {
@@ -424,6 +427,20 @@ TEST_F(BattleTest, OnlyTheLessonAboutDefeatLetsTheTipsCome) {
         PlayOn(4);
         EXPECT_EQ(IsScreenOpen("Defeat"), isAboutDefeat);
     }
+}
+
+TEST_F(BattleTest, WhoHasReadTheTipsTenTimesIsSparedThem) {
+    DefeatMessagesUI& messages = *Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI;
+    messages.secondsToReapearTipsPanel = 1;
+    int timesRead = 0;
+    for (int defeat = 0; defeat < 12; ++defeat) {
+        messages.SetLostMessages();
+        PlayOn(3);
+        timesRead += IsScreenOpen("Defeat");
+        CloseAllScreens();
+        PlayOn(1.5);
+    }
+    EXPECT_EQ(timesRead, 10);
 }
 
 TEST_F(BattleTest, NoZombieOfAWaveHaltsWhereAnotherStands) {

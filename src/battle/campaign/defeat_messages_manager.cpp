@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "engine/objects/tween.h"
+#include "platform/preferences.h"
 #include "records/onboarding/lessons.h"
 #include "widgets/canvas_order.h"
 #include "widgets/simple_panel.h"
@@ -10,6 +11,8 @@
 namespace {
 
 constexpr const char* tipsWindow = "Defeat";
+constexpr const char* timesShown = "DefeatTips";  // on this device
+constexpr int mostTimesShown = 10;                // who is stuck on a boss knows them by then
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 
 bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
@@ -55,7 +58,8 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
 
 bool DefeatMessagesUI::AreTipsWanted() const {
     const FunelUnitSO* lesson = GetLessonState().currentFunelModel;
-    return canReapearTipsPanel && (!IsLessonRunning() || (lesson && lesson->isAboutDefeat));
+    return canReapearTipsPanel && preferences::GetInt(timesShown) < mostTimesShown &&
+           (!IsLessonRunning() || (lesson && lesson->isAboutDefeat));
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
@@ -63,6 +67,7 @@ Routine DefeatMessagesUI::ShowTipsSequence() {
     if (IsPlayerBusy()) co_await Until(std::not_fn(IsPlayerBusy));
     if (!AreTipsWanted()) co_return;
     canReapearTipsPanel = false;
+    preferences::SetInt(timesShown, preferences::GetInt(timesShown) + 1);
     OpenScreen(tipsWindow);
     co_await Until([] { return !IsScreenOpen(tipsWindow); });
     co_await Seconds(secondsToReapearTipsPanel);

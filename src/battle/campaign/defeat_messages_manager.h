@@ -4,8 +4,8 @@
 
 class Group;
 
-// After a defeat the screen goes black for a moment, and then, not after each one, the window "Defeat" comes
-// with some tips.
+// After a defeat the screen goes black for a moment, and then, not after each one and ten times at most, the
+// window "Defeat" comes with some tips.
 class DefeatMessagesUI : public Component {
 public:
     float secondsToReapearTipsPanel = 120;
