@@ -50,7 +50,8 @@ void PromoResourcesAdCooldownManager::UseTry(const ResourceConfigurationSO* kind
     const int offer = FindOffer(kind);
     if (offer < 0) return;
     Record& record = Shared<Record>();
-    --(record.*offers[offer].tries);
+    int& tries = record.*offers[offer].tries;
+    tries = std::max(tries - 1, 0);  // two videos may have brought their rewards late
     record.*offers[offer].date = TarselDateTimeParser::DateTimeUtcNow() + record.*offers[offer].baseCooldown;
     timers[offer].isAvailable = false;
     timers[offer].counting.Stop();
