@@ -41,7 +41,7 @@ Routine FXManager::DelayedStart() {
 ParticleSystem* FXManager::MakeCopy(const VisualEffectAssetSO& asset) {
     Object& copy = Create(asset.ID, &GetObject(), [&](Object& object) {
         object.SetActive(false);
-        asset.prefab(object);
+        asset.prefab.Furnish(object);
     });
     auto* particles = copy.Get<ParticleSystem>();
     if (!particles) {

@@ -51,7 +51,7 @@ private:
         if (content.view)
             Create("View", &button.GetObject(), [&](Object& view) {
                 view.Add<Box>().SetPlace(Fill());
-                content.view(view);
+                content.view.Furnish(view);
             });
         AddNamedBadge(button, content.ID + " video", badgeSize, Badge::Video);
         AddNamedBadge(button, content.ID, badgeSize);

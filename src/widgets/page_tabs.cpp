@@ -79,7 +79,7 @@ void PageTabs::ShowChosen() {
     if (!chosen.view) {
         chosen.view = &Create(chosen.content->ID + " page", &GetObject(), [&](Object& view) {
             view.Add<Box>().SetPlace(Fill());
-            chosen.content->view(view);
+            chosen.content->view.Furnish(view);
         });
     }
     chosen.view->SetActive(true);

@@ -176,6 +176,23 @@ TEST_F(WeaponsTest, DoubleAndTripleShotsAreOneMightierHit) {
     }
 }
 
+TEST_F(WeaponsTest, NoShotLeavesAnythingOnTheField) {
+    RegisterScene("Field", [] {});
+    LoadScene("Field");
+    StepFrame(frameSeconds);
+    for (const char* weapon : {"pistol", "rocket_launcher", "hornet", "minigun", "flamethrower", "railgun"}) {
+        Take(weapon);
+        Strengthen(1);
+        const std::size_t before = GetActiveScene()->GetRoots().size();
+        gun->RefreshEnemyTarget(target);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        Play(6);
+        gun->RefreshEnemyTarget(nullptr);
+        Play(2);
+        EXPECT_EQ(GetActiveScene()->GetRoots().size(), before) << weapon;
+    }
+}
+
 TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
     auto fire = [&](Target* enemy) {
         auto* bullet = CreateBullet(Prefab("rifle_bullet"), soldier->GetObject());

@@ -19,7 +19,12 @@ std::set<std::string>& NamedInContent() {
 
 }  // namespace
 
-void Prefab::operator()(Object& object) const {
+Prefab::operator Template() const {
+    if (name.empty()) return {};
+    return [prefab = *this](Object& object) { prefab.Furnish(object); };
+}
+
+void Prefab::Furnish(Object& object) const {
     if (name.empty()) return;
     const auto found = Prefabs().find(name);
     if (found == Prefabs().end()) return LogError("There is no prefab \"" + name + "\"");

@@ -16,8 +16,10 @@ public:
     Prefab() = default;
     explicit Prefab(std::string name) : name(std::move(name)) {}
 
-    // Furnishes the object. An unknown name leaves it empty and is told in the log.
-    void operator()(Object& object) const;
+    // No template for an empty prefab: who asks before he creates something makes no empty object.
+    operator Template() const;
+    // An unknown name leaves the object as it is and is told in the log.
+    void Furnish(Object& object) const;
     explicit operator bool() const { return !name.empty(); }
     bool operator==(const Prefab&) const = default;
 

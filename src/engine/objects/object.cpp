@@ -167,7 +167,7 @@ Object& Create(std::string name, Object* parent, const Template& build) {
 Object& Create(const Template& build, Vec3 worldPosition, Object* parent) {
     return Create({}, parent, [&](Object& object) {
         object.SetWorldPosition(worldPosition);
-        build(object);
+        if (build) build(object);
     });
 }
 

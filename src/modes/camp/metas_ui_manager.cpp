@@ -131,7 +131,8 @@ class MetasUIManager : public ISimplePanel {
         emblem.angle = -1.5f;
         tween::Rotate(emblem, 1.5f, 1.7f).SetEase(Ease::InOutSine).Yoyo();
 
-        place.status(AddBox(card, {Stretch(26, 216), Bottom(14, statusHeight - 16)}, "Status").GetObject());
+        place.status.Furnish(
+            AddBox(card, {Stretch(26, 216), Bottom(14, statusHeight - 16)}, "Status").GetObject());
         AddCaption(AddFrame(card, {Right(16, 192), Bottom(16, 82)}, frames::button, theme::buy, 0.85f),
                    "Open");
         AddNamedBadge(card, "Camp/" + place.ID);

@@ -111,7 +111,7 @@ void FurnishWreck(Object& wreck) {
 }
 
 void FurnishGetaway(Object& object) {
-    Prefab("zombie")(object);
+    Prefab("zombie").Furnish(object);
     auto& thief = *object.Get<EnemyController>();
     thief.goldRushBossAfterPrefab = FurnishWreck;
     thief.entityCenterPosition->position.y += bedHeight / 2;

@@ -27,7 +27,7 @@ void Enlarge(ParticleSystem& particles, float scale) {
 void ShowParabolicEffect(const Prefab& effect, Vec2 place, float scale) {
     Create(
         [&](Object& object) {
-            effect(object);
+            effect.Furnish(object);
             if (auto* particles = object.Get<ParticleSystem>()) Enlarge(*particles, scale);
             if (auto* pictures = object.Get<Flipbook>()) {
                 pictures->size = pictures->size * scale;
