@@ -20,9 +20,9 @@ float Scatter(int number) {
     return value - std::floor(value);
 }
 
-float Wrap(float value, float begin, float length) {
-    const float part = (value - begin) / length;
-    return begin + (part - std::floor(part)) * length;
+float Wrap(double value, float begin, float length) {
+    const double part = (value - begin) / length;
+    return begin + static_cast<float>(part - std::floor(part)) * length;
 }
 
 }  // namespace
@@ -38,15 +38,16 @@ void Weather::Draw(Painter& painter) {
     if (air.count == 0) return;
     const Picture& picture = FindPicture(air.picture);
     const Affine world = painter.transform;
-    const auto time = static_cast<float>(Now().gameTime);
+    const double time = Now().gameTime;
     for (int i = 0; i < air.count; ++i) {
         const float pace = 0.7f + 0.6f * Scatter(3 * i);  // the near ones are large and fast
         const Vec2 start = {Scatter(3 * i + 1) * sky.size.x, Scatter(3 * i + 2) * sky.size.y};
-        const Vec2 moved = start + (air.speed * time - Vec2{way, 0}) * pace;
-        const float swing = air.sway * std::sin(time * pace + start.x);
-        const Vec2 place = {Wrap(moved.x, sky.position.x, sky.size.x) + swing,
-                            Wrap(moved.y, sky.position.y, sky.size.y)};
-        const float angle = air.turning * (time * pace + start.x), size = air.size * pace;
+        const double swing = time * pace + start.x, x = start.x + (air.speed.x * time - way) * pace,
+                     y = start.y + air.speed.y * time * pace;
+        const Vec2 place = {
+            Wrap(x, sky.position.x, sky.size.x) + air.sway * static_cast<float>(std::sin(swing)),
+            Wrap(y, sky.position.y, sky.size.y)};
+        const float angle = Wrap(air.turning * swing, 0, 360), size = air.size * pace;
         painter.transform = TurnedForPictures(world * Affine::From(place, angle, {1, 1}));
         painter.alpha = air.alpha;
         painter.Draw(picture, {{size * -0.5f, size * -0.5f}, {size, size}});

@@ -11,5 +11,5 @@ public:
     void Draw(Painter& painter) override;
 
 private:
-    float way = 0;  // that the ground has passed by, in world units
+    double way = 0;  // that the ground has passed by, in world units
 };

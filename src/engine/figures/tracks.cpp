@@ -26,6 +26,12 @@ void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
     }
 }
 
+// It has been complete since the first one. A float that grew for ever would stand still after a week.
+void StayInTheSecondRound(TrackEntry& entry) {
+    if (!entry.loop || !entry.animation || entry.trackTime < 2 * entry.animation->length) return;
+    entry.trackTime = entry.animation->length + std::fmod(entry.trackTime, entry.animation->length);
+}
+
 }  // namespace
 
 TrackHandle Tracks::Make(std::string_view name, Play play) const {
@@ -67,7 +73,10 @@ void Tracks::Advance(float seconds) {
         entry.trackTime += seconds * entry.timeScale;
         if (track.shown) track.mixTime += seconds;
 
-        if (track.queue.empty()) continue;
+        if (track.queue.empty()) {
+            StayInTheSecondRound(entry);
+            continue;
+        }
         const auto [next, delay] = track.queue.front();
         const float end = (entry.animation ? entry.animation->length : 0) + delay;
         if (entry.trackTime < end) continue;

@@ -77,7 +77,11 @@ void Image::DrawWhole(Painter& painter, Rect area) const {
     painter.Draw(drawn, stretched ? area : FitInto(area, drawn.drawing.size), color);
 }
 
-void Pattern::Update() { offset = offset + drift * Now().frameSeconds; }
+// It stays within a tile: far out a float has no room for small steps.
+void Pattern::Update() {
+    const Vec2 moved = offset + drift * Now().frameSeconds;
+    offset = {std::fmod(moved.x, tileSize.x), std::fmod(moved.y, tileSize.y)};
+}
 
 void Pattern::Draw(Painter& painter, Rect area) {
     const Picture& tile = FindPicture(picture);

@@ -30,7 +30,7 @@ private:
     bool IsLit(int bulb) const;
 
     Mood mood = Mood::Idle;
-    float moodSeconds = 0;
+    double moodSeconds = 0;
     float turned = 0;  // degrees, counter-clockwise: slot 2 is on top at 45
     Image *face = nullptr, *rim = nullptr, *shade = nullptr, *highlight = nullptr;
     Object *prizes = nullptr, *pointer = nullptr, *hub = nullptr;

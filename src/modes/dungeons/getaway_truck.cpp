@@ -87,7 +87,7 @@ public:
         if (std::exchange(lifeBefore, thief.healthInstance.CurrentValue) > thief.healthInstance.CurrentValue)
             spill->Play();
 
-        const float lift = bounce * std::sin(static_cast<float>(Now().gameTime) * bouncesASecond * 6.283f);
+        const float lift = bounce * static_cast<float>(std::sin(Now().gameTime * bouncesASecond * 2 * pi));
         body->position.y = load->position.y = lift;
         thief.unitBody->position.y = bedHeight + 2 * lift;
         for (Object* wheel : wheels) wheel->angle += wheelTurn * GetTarselTimeScale() * Now().frameSeconds;

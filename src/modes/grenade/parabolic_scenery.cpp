@@ -33,7 +33,7 @@ public:
         DrawSky(painter, {{}, {screen.size.x, std::min(origin.y, screen.size.y)}});
         painter.Draw(FindPicture("grenade/sun"),
                      {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
-        const auto wind = static_cast<float>(Now().gameTime * 7);
+        const auto wind = static_cast<float>(std::fmod(Now().gameTime * 7, stripWidth - 2));
         DrawStrip(painter, "grenade_town/clouds", {origin.x * 0.1f + wind, screen.size.y * 0.1f});
         DrawStrip(painter, "grenade_town/far", {origin.x * 0.2f, origin.y - stripHeight});
         DrawStrip(painter, "grenade_town/near", {origin.x * 0.4f, origin.y - stripHeight});

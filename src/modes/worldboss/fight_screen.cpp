@@ -32,7 +32,7 @@ public:
         airAttackButton->GetObject().Get<Frame>()->color = isReady ? theme::special : theme::disabled;
         airAttackButton->interactable = isReady;
         const float size =
-            1 + (isReady ? readyPulse * std::sin(static_cast<float>(Now().gameTime) * pulseSpeed) : 0);
+            1 + (isReady ? readyPulse * static_cast<float>(std::sin(Now().gameTime * pulseSpeed)) : 0);
         airAttackButton->GetObject().scale = {size, size};
     }
 
