@@ -102,11 +102,13 @@ void AttributeList::Word(bool& value, Otherwise<bool> otherwise) {
     }
 }
 
-void AttributeList::AllDigits(float& value) {
+void AttributeList::AllDigits(double& value) {
+    auto told = static_cast<float>(value);
     if (writer) {
-        writer->Add(fmt::format("{}", value));
+        writer->Add(fmt::format("{}", told));
     } else {
-        (*this)(value);
+        (*this)(told);
+        value = told;
     }
 }
 

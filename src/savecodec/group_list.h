@@ -62,8 +62,8 @@ public:
     void Needed(float& value);
     void Date(DateTime& value, DateTime missing);
     void Word(bool& value, Otherwise<bool> otherwise = {});  // "True" or "False"
-    void AllDigits(float& value);
-    void BigNumber(IdleNumber& value);   // "1.23B"
+    void AllDigits(double& value);                           // of a float
+    void BigNumber(IdleNumber& value);                       // "1.23B"
     void Marker(std::string_view text);  // for people and servers that look at the text; reading skips it
 
 private:

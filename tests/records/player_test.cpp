@@ -1,5 +1,6 @@
 #include "records/player/player.h"
 #include "records/characters/characters.h"
+#include "records/player/player_tracking.h"
 #include "records/stats/statistics.h"
 
 #include <gmock/gmock.h>
@@ -115,6 +116,14 @@ TEST_F(NewPlayer, FindsFreeSlotsAndLinksCopiesToWhatHeOwns) {
     skills.slots[0]->skillInstance = std::make_shared<SkillInstance>(*bomb);
     skills.Synchronize();
     EXPECT_EQ(skills.slots[0]->skillInstance, bomb);
+}
+
+// Each save adds the seconds since the last one.
+TEST_F(NewPlayer, GrowsOldAndHisHoursAreStillCounted) {
+    PlayerTrackingDataInstance tracking;
+    tracking.totalHoursPlayed = 10000;
+    for (int save = 0; save < 1200; ++save) tracking.SetTrackingValues(3 / 3600.0);
+    EXPECT_NEAR(tracking.totalHoursPlayed, 10001, 0.001);
 }
 
 TEST_F(NewPlayer, GetsACopyOfACardThatHeHasAndKeepsANewOne) {

@@ -48,8 +48,8 @@ struct ValueList {
         values.push_back({group, [&] { return value ? "true" : "false"; },
                           [&](auto& random) { value = Draw(random, 0, 1); }});
     }
-    void operator()(float& value) { Fraction(value, 250); }
-    void Fraction(float& value, int high) {
+    void operator()(std::floating_point auto& value) { Fraction(value, 250); }
+    void Fraction(std::floating_point auto& value, int high) {
         values.push_back(
             {group, [&] { return std::to_string(value); },
              [&value, high](auto& random) { value = static_cast<float>(Draw(random, 0, 4 * high)) / 4; }});

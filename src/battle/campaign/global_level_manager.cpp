@@ -145,7 +145,7 @@ void GlobalLevelManager::ClearBoss() {
     GlobalLevelProgression& position = Position();
     SendDesignEvent("BATTLE:WIN:" + Describe(position));
     SendDesignEvent(fmt::format("BATTLE:WIN_EXTENDED:{}-{}-{}", Describe(position),
-                                Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
+                                static_cast<float>(Shared<PlayerTrackingDataInstance>().totalHoursPlayed),
                                 CalculateTotalPower(PowerFor::Player).ToString()));
     PlayOneShotHigh(victoryFanfare);
     // What the dead have spat comes too late: he has won, and runs on.

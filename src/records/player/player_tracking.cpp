@@ -18,7 +18,7 @@ void PlayerTrackingDataInstance::SetInitialValues() {
 }
 
 void PlayerTrackingDataInstance::SetTrackingValues(double hoursPlayed) {
-    totalHoursPlayed += static_cast<float>(std::max(hoursPlayed, 0.0));
+    totalHoursPlayed += std::max(hoursPlayed, 0.0);
 
     float money = 0;
     for (const auto& offer : Shared<InAppPurchaseInstanceListSO>().GetItems()) {

@@ -6,7 +6,7 @@
 // What the makers want to know about how somebody plays.
 class PlayerTrackingDataInstance : public SerializableDataAsset {
 public:
-    float totalHoursPlayed = 0;
+    double totalHoursPlayed = 0;  // each save adds some seconds
     int totalDaysEntered = 0;
     std::string totalMoneyPaid = "0$";
     bool noADSpurchased = false;

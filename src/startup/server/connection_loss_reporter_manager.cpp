@@ -32,7 +32,7 @@ void ConnectionLossReporterManager::CreateReportString() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     const std::string report = fmt::format(
         "{},{},{},{}|", ClientServerConnection::PublicID(),
-        Shared<PlayerTrackingDataInstance>().totalHoursPlayed,
+        static_cast<float>(Shared<PlayerTrackingDataInstance>().totalHoursPlayed),
         player ? player->globalLevelProgression.GetCurrentDifficultyString() : "", ReturnRealActiveScene());
     const std::string earlier = preferences::GetText(playerPrefsKey);
     preferences::SetText(playerPrefsKey, earlier == nothing ? report : earlier + report);
