@@ -174,6 +174,14 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     EXPECT_EQ(Place(), "normal-1-2-1");
 }
 
+TEST_F(BattleTest, ABossWhoIsCalledAsTheFightBeginsComesAlone) {
+    Position().canAdvanceWave = false;
+    Position().currentWave = GlobalLevelManager::globalLevelWaves - 1;
+    Campaign().RetryBoss();
+    EXPECT_FALSE(PlayUntil(AreEnemiesThere, 2)) << "behind his banner the road is empty";
+    EXPECT_TRUE(PlayUntil(AreEnemiesThere));
+}
+
 TEST_F(BattleTest, BehindTheTipsTheFightIsAsLoudAsEver) {
     const AudioManager& audio = *Singleton<AudioManager>::get();
     preferences::SetInt(audio.SettingsPlayer->sfxKey, 1);

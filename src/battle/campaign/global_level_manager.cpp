@@ -103,7 +103,7 @@ void GlobalLevelManager::LeadTheBattlefield() {
 Routine GlobalLevelManager::StartLevel() {
     if (!IsLandingUnlocked()) co_await Until(IsLandingUnlocked);
     co_await Seconds(secondsToFirstWave);
-    CallNextWave();
+    if (!fightingBoss) CallNextWave();  // he may have called a lost boss meanwhile
 }
 
 void GlobalLevelManager::CallNextWave(float delay) {

@@ -76,6 +76,7 @@ void GlobalLevelTimelineUIManager::BuildBossTimer() {
 
 void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
+    bossPanelTouches = &bossPanel->Add<Group>();
     infiniteCycleCircle =
         &AddImage(*bossPanel, {Middle(56, -84), Middle(56, 6)}, "timeline/cycle").GetObject();
     infiniteCycleCircle->SetActive(false);
@@ -259,6 +260,7 @@ void GlobalLevelTimelineUIManager::SetBossPanel() {
     tween::Kill(button);
     button.position = {};
     button.scale = {1, 1};
+    bossPanelTouches->blocksTouches = false;  // who goes on tapping the battlefield means the zombies
     tween::MoveLocalY(button, retryDrop, 1).OnComplete([this] {
         bossPanel->SetActive(true);
         SwellRetryButton();
@@ -270,6 +272,7 @@ void GlobalLevelTimelineUIManager::SwellRetryButton() {
     tween::Scale(button, retrySwelling, 0.5f).OnComplete([this] {
         tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
             tween::MoveLocal(buttonRetryBoss->GetObject(), Vec3{}, 0.35f).OnComplete([this] {
+                bossPanelTouches->blocksTouches = true;
                 bossButtonEffects->StartEffects();
                 infiniteCycleCircle->SetActive(true);
                 timerBossHelper->SetActive(true);

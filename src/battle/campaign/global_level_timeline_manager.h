@@ -68,6 +68,7 @@ private:
     Object* bossTimerHandle = nullptr;  // of the clock
 
     Object* bossPanel = nullptr;
+    Group* bossPanelTouches = nullptr;  // none while the button is on its way
     BossButtonEffects* bossButtonEffects = nullptr;
     Object* infiniteCycleCircle = nullptr;  // the waves come round and round
     Object* timerBossHelper = nullptr;      // says what the button does
