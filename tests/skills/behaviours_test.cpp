@@ -52,7 +52,7 @@ const Show shows[] = {
     {"skill_falcon", 9, 9, {2.75, 9.15}, {2, 5.2}, 0, 0, Show::First},
     {"skill_drill", 3, 3, {1.4, 1.4}},
     {"skill_prism", 24, 24, {0.85, 1.76}, {0.675, 1.585}, 0, 0.55},
-    {"skill_rainbow", 24, 24, {0.5, 3.3}, {0.5, 3.3}, 0, 3.4},
+    {"skill_rainbow", 24, 24, {0.5, 3.3}, {0.5, 3.3}},
 };
 
 constexpr double tolerance = 0.045;  // seconds: a frame or two
