@@ -114,6 +114,30 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
     EXPECT_NEAR(measureDamage() / plain, 2 * multiplier, 0.15);
 }
 
+// Also who stands in a back row, and who is hit in mid-leap.
+TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
+    constexpr float farthest = 2.8f, fastest = 0.5f;  // world units, the latter in a frame
+    Soldier().isInvincible = true;
+    Position().currentRound = 6;
+    Spawn(Zombie);
+    PlayOn(25);
+    const auto& wave = Singleton<SpawnManager>::get()->currentSpawnedEnemies;
+    ASSERT_GT(wave.size(), 3u);
+    for (const auto& zombie : wave) {
+        zombie->healthInstance.RealValue = zombie->healthInstance.CurrentValue = Big(1e9);
+        float nearest = 0, before = zombie->unitBody->position.x;
+        for (int frame = 0; frame < 600; ++frame) {
+            if (frame > 300 && frame % 7 == 0) zombie->TakeDamage(Big(1), false);
+            StepFrame(0.01f);
+            const float place = zombie->unitBody->position.x;
+            EXPECT_LT(std::abs(place - std::exchange(before, place)), fastest) << frame;
+            nearest = std::min(nearest, place);
+        }
+        EXPECT_LT(nearest, -0.9f) << "all bite";
+        EXPECT_GE(nearest, -farthest);
+    }
+}
+
 TEST_F(FightRules, TheSoldierEvadesHisShareOfHits) {
     PerkInstance& perk = *GetPlayerData()->perkInstances.front();
     perk.GetModel()->perkStatistic = {Sources().evasionStatistic, Big(25)};

@@ -30,6 +30,7 @@ constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that 
 constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
 
 constexpr float lunge = 1, lungeSeconds = 0.14f;  // and as long to return
+constexpr float farthestLeap = 1.8f;  // to the first row; who stands farther behind snaps where he is
 
 constexpr float spitHeight = 2;             // of its arc
 constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
@@ -193,7 +194,8 @@ void EnemyController::Lunge() {
     tween::KillMoves(*unitBody);
     unitBody->position = {};
     const float gap = MeasureDistanceToSoldier() - enemyModelSO->stopDistanceToPlayer;
-    tween::MoveLocalX(*unitBody, -lunge - std::max(gap, 0.0f), lungeSeconds).Yoyo(2);
+    const float leap = gap > farthestLeap ? 0 : std::max(gap, 0.0f);
+    tween::MoveLocalX(*unitBody, -lunge - leap, lungeSeconds).Yoyo(2);
 }
 
 AutoAttackImplementation* EnemyController::SpawnProjectile(int firePos) {

@@ -25,6 +25,7 @@ constexpr float hitShakeStrength = 0.15f;
 constexpr float hitFlash = 0.8f, hitFlashSeconds = 0.13f;
 constexpr float hitKnock = 0.3f, hitLean = -10;  // backwards, in world units and degrees
 constexpr float hitKnockSeconds = 0.04f, hitReturnSeconds = 0.2f;
+constexpr float hitKnockSpeed = 16;  // world units a second at most: who is hit in mid-leap flies back
 // How much of all that a hit brings. Bosses are under fire all the time, and must stay to be seen.
 constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
@@ -275,7 +276,9 @@ void EnemyController::Flinch(float force) {
     if (!unitBody) return;
     tween::Kill(*unitBody);
     unitBody->scale = scaleOriginal;
-    tween::MoveLocalX(*unitBody, hitKnock * force, hitKnockSeconds).OnComplete([this] {
+    const float way = hitKnock * force - unitBody->position.x;
+    const float seconds = std::max(hitKnockSeconds, way / hitKnockSpeed);
+    tween::MoveLocalX(*unitBody, hitKnock * force, seconds).OnComplete([this] {
         tween::MoveLocalX(*unitBody, 0, hitReturnSeconds).SetEase(Ease::InOutSine);
     });
     if (avatar) {
