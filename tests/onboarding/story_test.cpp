@@ -2,11 +2,13 @@
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/spawn_manager.h"
-#include "battle/units/battle_unit_controller.h"
+#include "battle/units/ally_controller.h"
+#include "battle/units/player_battle_manager.h"
 #include "engine/interface/screens.h"
 #include "main_mode.h"
 #include "onboarding/story/chatter.h"
 #include "onboarding/story/cutscenes.h"
+#include "onboarding/story/first_battle_props.h"
 #include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
 
@@ -80,6 +82,20 @@ TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {
     EXPECT_GT(said.size(), 1u);
     for (const char* taunt : {"Stay down this time!", "Who's next?", "Not on my street!"})
         EXPECT_FALSE(said.contains(taunt)) << taunt;
+}
+
+TEST_F(StoryTest, NoLifeHangsInTheAirWhileTheFirstBlastKnocksHimDown) {
+    const HealthBars& life = *PlayerBattleManager::GetSoldier()->healthBar;
+    auto& baby = *Singleton<InitialBabyAction>::get();
+    EXPECT_TRUE(life.IsEnabled());
+    baby.StartRoutine(baby.StartNuke());
+    PlayOn(1.5f);
+    EXPECT_FALSE(life.IsEnabled());
+    baby.StartRoutine(baby.StartBabyStroller());
+    PlayOn(1);
+    EXPECT_FALSE(life.IsEnabled());
+    PlayOn(2);
+    EXPECT_TRUE(life.IsEnabled());
 }
 
 TEST_F(StoryTest, EachRequestOfAKnownCutsceneEndsOnce) {

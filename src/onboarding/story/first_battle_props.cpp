@@ -33,6 +33,9 @@ void FurnishDust(Object& object) {
 
 PlayerAnimationExecutor& Soldier() { return *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor; }
 
+// It would hang in the air where he stood.
+void ShowSoldiersLife(bool isShown) { PlayerBattleManager::GetSoldier()->healthBar->SetEnabled(isShown); }
+
 }  // namespace
 
 void BuildFirstBattleProps() {
@@ -100,6 +103,7 @@ Routine InitialBabyAction::StartNuke() {
     }
     PlayOneShotMiddle(nukeSound);
     Soldier().CustomAnim("ANIM_Death", Play::Once);
+    ShowSoldiersLife(false);
     ShakeCamera(2, 2, 5);
     co_await Seconds(2);
 }
@@ -113,6 +117,7 @@ Routine InitialBabyAction::StartBabyStroller() {
     co_await Seconds(2);
     Soldier().CustomAnim("ANIM_DeathReverse", Play::Once);
     co_await Seconds(0.5f);
+    ShowSoldiersLife(true);
     if (ModularGrannyEnabler::GetGrannyStatus()) {
         Soldier().CustomAnim("Granny/ANIM_Melee_Idle_Granny", Play::Looped);
     } else {
