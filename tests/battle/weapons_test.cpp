@@ -156,6 +156,23 @@ TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
     }
 }
 
+TEST_F(WeaponsTest, WhatAStopOfTheFightHasHeldBackIsNotFiredAtOnce) {
+    auto& stopper = Create("Stopper", nullptr).Add<TarselTimeStopper>();
+    for (const char* weapon : {"pistol", "smg", "laser"}) {
+        Take(weapon);
+        Strengthen(1);
+        gun->RefreshEnemyTarget(target);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        Play(1);
+        stopper.StopGameMotion();
+        Play(20);
+        stopper.ResumeGameMotion();
+        target->hits = 0;
+        Play(1);
+        EXPECT_LE(target->hits, 6) << weapon;
+    }
+}
+
 TEST_F(WeaponsTest, DoubleAndTripleShotsAreOneMightierHit) {
     const std::tuple<float, bool, float, bool, float> cases[] = {{0, false, 0, false, 1},
                                                                  {100, false, 0, false, 2},

@@ -174,6 +174,29 @@ TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {
     EXPECT_EQ(run.GetState(), State::Won);
 }
 
+TEST_F(RunsTest, NobodyTurnsWhileACardIsChosen) {
+    HordeManager& run = EnterEmptyField(1, 3);
+    HordeHumanManager& humans = run.GetHumans();
+    humans.maxHumanSpawns = 1;
+    humans.HumanSpawnRate = 2;
+    humans.SpawnHuman({9, 0}, [](Object& object) { object.Add<HumanSurvivalController>(); });
+    Bring("horde_shambler", {9, 1});
+    GetSurvival().OnEliteKill();
+    PlayOn(1);
+    ASSERT_EQ(run.GetState(), State::Choosing);
+    const float infection = humans.waitingHuman->HumanInfectAmount;
+    PlayOn(10);
+    ASSERT_TRUE(humans.waitingHuman);
+    EXPECT_EQ(humans.waitingHuman->HumanInfectAmount, infection);
+
+    humans.waitingHuman->HumanInfectAmount = 1;
+    PlayOn(1);
+    EXPECT_TRUE(humans.waitingHuman) << "the last step waits, too";
+    TakeAnyCard();
+    PlayOn(1);
+    EXPECT_FALSE(humans.waitingHuman);
+}
+
 TEST_F(RunsTest, ASurvivorIsRescuedOrTurns) {
     HordeManager& run = EnterEmptyField(1, 6);
     HordeHumanManager& humans = run.GetHumans();

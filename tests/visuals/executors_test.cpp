@@ -168,6 +168,19 @@ TEST_F(ExecutorsTest, SpeedFollowsTheGame) {
     soldier->timeScaleToApply = 1.3f;
     soldier->Run(Force::Yes);
     EXPECT_FLOAT_EQ(soldier->TrackEntry->timeScale, 1.3f);
+
+    for (const auto& [follow, pace] : {std::pair(FollowGameSpeed::Yes, 2), {FollowGameSpeed::No, 1}}) {
+        Object& object = AddZombieFigure(unit, "zombie");
+        auto& zombie = *object.Get<EnemyAnimationExecutor>();
+        zombie.SetSkeleton(object.Get<WorldFigure>()->figure, FindAsset<ModularZombieSkinSO>("shambler_1"),
+                           FindAsset<ModularZombieAnimationSO>("shambler"), {}, follow);
+        zombie.Run(Force::Yes);
+        EXPECT_EQ(zombie.TrackEntry->timeScale, pace);
+        speed.SetTarselTimeScale(1);
+        zombie.SetAnimSpeed(0.8f, Force::No);
+        EXPECT_EQ(zombie.TrackEntry->timeScale, 1) << "it changes in the middle of a step";
+        speed.SetTarselTimeScale(2);
+    }
 }
 
 TEST_F(ExecutorsTest, AZombieInTheSceneryDressesItselfAndLeavesInTime) {
