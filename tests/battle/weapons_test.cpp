@@ -304,8 +304,8 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     Play(0.5f);
     EXPECT_EQ(hits, 1);
     EXPECT_FLOAT_EQ(target->damage, 10);
-    gun->criticalChanceValue = {100, 0};
-    gun->criticalDamageValue = {150, 0};
+    gun->RefreshExecutorValues(avatar.playerAimIK.Get(), {1, 0}, attack, {100, 0}, {150, 0}, nullptr, nullptr,
+                               nullptr);
     tap();
     Play(0.5f);
     EXPECT_FLOAT_EQ(target->damage, 10 + 15) << "a critical tap";

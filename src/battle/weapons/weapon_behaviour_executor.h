@@ -15,32 +15,15 @@ class PlayerWeaponDynamicStabilization;
 // does: shot by shot, in bursts, or without a pause until it overheats.
 class WeaponBehaviourExecutor : public Component {
 public:
-    bool EnableCharacterAimConstraints = true;
     WeaponBehaviourTypeSO* linearBehaviourTypeSO = nullptr;
     WeaponBehaviourTypeSO* burstBehaviourTypeSO = nullptr;
     WeaponBehaviourTypeSO* continuousBehaviourTypeSO = nullptr;
     Ref<PlayerAnimationExecutor> playerAnimationExecutor;
-    Ref<PlayerAimIK> playerAimIK;
     Ref<PlayerWeaponDynamicStabilization> playerWeaponDynamicStabilization;
+    Prefab walkingCanePrefab;  // what the grandmother swings until she finds her first gun
 
     Ref<BattleEntityController> enemyTargetUnit;
-    Ref<WeaponUnitController> currentWeapon;
-    Ref<Object> currentMuzzlePoint;
-    Ref<ContinuousWeaponImplementation> currentContinuousImplementation;
-
-    IdleNumber attackSpeedValue, attackDamageValue;
-    IdleNumber criticalChanceValue, criticalDamageValue;  // percentages
-    std::shared_ptr<StatisticInstance> doubleShotInstance, tripleShotInstance, normalEnemyDamageInstance;
-
-    int currentStep = 0;               // how far a continuous weapon has warmed up
-    float currentWeaponTimeScale = 1;  // seconds from shot to shot, for the animation
-    int muzzleIndex = 0;               // the next one
-    Facing facing = Facing::Right;
     bool isEnabled = true;  // a boss that shows off has the word first
-    bool useTarselTimeScale = false;
-
-    Prefab walkingCanePrefab;  // what the grandmother swings until she finds her first gun
-    bool isWalkingCaneActivated = false;
 
     Event<> OnPlayerAttacked;
     Event<> OnPlayerHittedEnemy;
@@ -102,6 +85,22 @@ private:
     float AtItsPace(float seconds) const;
     float GetAttackSpeed() const;
 
+    Ref<WeaponUnitController> currentWeapon;
+    Ref<ContinuousWeaponImplementation> currentContinuousImplementation;
+    bool isWalkingCaneActivated = false;
+    bool useTarselTimeScale = false;
     RoutineHandle behaviourCoroutine;
+
+    Ref<PlayerAimIK> playerAimIK;
+    bool EnableCharacterAimConstraints = true;
+    IdleNumber attackSpeedValue, attackDamageValue;
+    IdleNumber criticalChanceValue, criticalDamageValue;  // percentages
+    std::shared_ptr<StatisticInstance> doubleShotInstance, tripleShotInstance, normalEnemyDamageInstance;
+
+    int currentStep = 0;               // how far a continuous weapon has warmed up
+    float currentWeaponTimeScale = 1;  // seconds from shot to shot, for the animation
+    int muzzleIndex = 0;               // the next one
+    Ref<Object> currentMuzzlePoint;
+    Facing facing = Facing::Right;
     std::vector<Ref<AutoAttackImplementation>> tapBullets;  // in the order of the taps
 };
