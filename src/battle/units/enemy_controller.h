@@ -21,7 +21,6 @@ public:
     static constexpr float blockadeY = -8;  // in its section of the ground
 
     EnemyUnitModelSO* enemyModelSO = nullptr;
-    Ref<UnitAvatar> avatar;
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
     MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
@@ -40,10 +39,7 @@ public:
     IdleNumber infiniteAtkFactor = {1.5f, 0};
     IdleNumber totalDamageTaken;
 
-    float speedEnemy = 0;
-    float DistanceEnemyPlayer = 0;
     bool isSwarmEnemy = false;
-    RoutineHandle moveCoroutine;
 
     // --- Set-up: one of these, once ---
 
@@ -69,20 +65,11 @@ public:
     Routine AutoAttack() override;
     void DeathBehaviour() override;
 
-    Routine MoveTowardsPlayerAndAttack();
-    Routine MoveTowardsPlayerAndRunaway();
-    Routine AppearAndShowOff();
-    Routine AppearSoundSequence();
-    Routine PlayAttack(float tarselTimeScale);
-    AutoAttackImplementation* SpawnProjectile(int firePos);
-
     // Game motion stops and goes on.
     void StopEnemy();
     void ResumeEnemy();
     // The gold-rush boss gets away.
     void StartRunawaySequence();
-
-    void DestroyEnemy();
 
 private:
     void Become(EnemyUnitModelSO& model);
@@ -93,7 +80,14 @@ private:
     void SetAttack(IdleNumber attack);
     void SetHealth(IdleNumber health);
     void SetGold(const GlobalLevelDifficultySO& difficulty, int row);
+
     void StartWalking();
+    Routine MoveTowardsPlayerAndAttack();
+    Routine MoveTowardsPlayerAndRunaway();
+    Routine AppearAndShowOff();
+    Routine AppearSoundSequence();
+    Routine PlayAttack(float tarselTimeScale);
+    AutoAttackImplementation* SpawnProjectile(int firePos);
 
     IdleNumber ScaleByBonuses(IdleNumber damage) const;
     void Flinch(float force);
@@ -108,9 +102,15 @@ private:
     bool IsCorpseDone() const;
     static void PlaceAsBlockade(Object& object);
     Routine DieSequence();
+    void DestroyEnemy();
 
     float FindHalt();
     float GetSoldierX() const;
     float MeasureDistanceToSoldier() const;
     void WalkTo(float x, float speed);
+
+    Ref<UnitAvatar> avatar;
+    float speedEnemy = 0;
+    float DistanceEnemyPlayer = 0;
+    RoutineHandle moveCoroutine;
 };
