@@ -26,8 +26,11 @@ constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
 constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f};
 
-const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
+// The gun that a zombie brings once.
+const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");  // its level marks the wave
 const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");
+const Prefab firstGun("pistol");
+
 const Sound coinSound("coin");
 
 constexpr int bossIcons = 12, swarmIcons = 6;
@@ -44,38 +47,29 @@ bool IsWalkingCaneActivated() {
            soldier->WeaponBehaviourExecutor->IsWalkingCaneActivated();
 }
 
-void AddPlaces(SpawnManager& spawner, Object& places) {
-    places.Add<TracksManager>();
-    for (const float height : laneHeights) {
-        Object& lane = AddPoint(places, "Lane", {fightEdge, height});
-        lane.Add<TrackController>().trackIndex = static_cast<int>(spawner.spawnTracks.size());
-        spawner.spawnTracks.push_back(lane);
-    }
-    spawner.bossPosition = spawner.bossRushPosition = AddPoint(places, "Boss", bossPlace);
-    spawner.goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
-    // What finds nobody goes to where the next ones are first hit.
-    spawner.noTargetPosition = spawner.enemiesCanBeAttackedPosition =
-        AddPoint(places, "Hit line", {hittableLine});
-    spawner.allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
-    spawner.enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
-}
-
 }  // namespace
 
 void BuildSpawner() {
     Create("Spawner", nullptr, [](Object& object) {
         auto& spawner = object.Add<SpawnManager>();
         // Not below the spawner, who wipes all that hangs from him.
-        Create("Places", nullptr, [&](Object& places) { AddPlaces(spawner, places); });
-        spawner.spawnOffsetMin = closestNeighbours;
-        spawner.spawnOffsetMax = farthestNeighbours;
-        spawner.GlobalLevelDifficultyExlusiveEnemiesAmount =
-            AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>();
-        spawner.realGunCommon1Unlockable = firstGunLock;
-        spawner.gunEnemyModel = gunCarrier;
-        spawner.gunCommon1Prefab = Prefab("pistol");
-        spawner.coinsGetAudioClip = coinSound;
+        Create("Places", nullptr, [&](Object& places) { spawner.AddPlaces(places); });
     });
+}
+
+void SpawnManager::AddPlaces(Object& places) {
+    places.Add<TracksManager>();
+    for (const float height : laneHeights) {
+        Object& lane = AddPoint(places, "Lane", {fightEdge, height});
+        lane.Add<TrackController>().trackIndex = static_cast<int>(spawnTracks.size());
+        spawnTracks.push_back(lane);
+    }
+    bossPosition = bossRushPosition = AddPoint(places, "Boss", bossPlace);
+    goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
+    // What finds nobody goes to where the next ones are first hit.
+    noTargetPosition = enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {hittableLine});
+    allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
+    enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
 }
 
 // Draws the places of a wave, one behind the other and never two in a row on the same lane.
@@ -85,7 +79,7 @@ public:
     explicit Lanes(const SpawnManager& spawner, float density = 1) : spawner(spawner), density(density) {}
 
     Vec3 Next() {
-        const float step = RandomFloat(spawner.spawnOffsetMin, spawner.spawnOffsetMax) / density;
+        const float step = RandomFloat(closestNeighbours, farthestNeighbours) / density;
         int lane = RandomInt(0, static_cast<int>(spawner.spawnTracks.size()) - 1);
         if (lane >= previous) ++lane;
         previous = lane;
@@ -119,14 +113,14 @@ void SpawnManager::CallSpawnEnemies(const GlobalLevelProgression& position, floa
     currentSpawnedEnemies.clear();
     StopAllRoutines();
     SetUpNewWave(position);
-    currentEnemySpawnCoroutine = StartRoutine(SpawnEnemies(position, delay));
+    StartRoutine(SpawnEnemies(position, delay));
 }
 
 void SpawnManager::SetUpNewWave(const GlobalLevelProgression& position) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     // Drawn also where the size is fixed: the seeded sequence moves on by one for each wave.
     randomEnemiesAmount = GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
-    for (const auto* fixed : GlobalLevelDifficultyExlusiveEnemiesAmount) {
+    for (const auto* fixed : AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>()) {
         if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound) {
             randomEnemiesAmount = fixed->ExclusiveEnemiesAmountByStage[position.currentStage - 1];
         }
@@ -154,16 +148,15 @@ void SpawnManager::RemoveWaveZombie(BattleUnitController& zombie) {
 }
 
 bool SpawnManager::IsWaveOfTheGun(const GlobalLevelProgression& position) const {
-    if (!realGunCommon1Unlockable || !gunEnemyModel) return false;
-    const GlobalLevelProgression& level = realGunCommon1Unlockable->UnlockingSpecification.Level;
+    const GlobalLevelProgression& level = firstGunLock->UnlockingSpecification.Level;
     return position.currentLevelDifficulty == level.currentLevelDifficulty &&
            ComparePositions(position, level) == 0 && position.currentWave == level.currentWave + 1 &&
            IsWalkingCaneActivated();
 }
 
 void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place) {
-    EnemyController& carrier = CreateEnemy(gunEnemyModel->ModularBattleUnitPrefab, place);
-    carrier.SetupEnemy(*gunEnemyModel, position, Big(randomEnemiesAmount));
+    EnemyController& carrier = CreateEnemy(gunCarrier->ModularBattleUnitPrefab, place);
+    carrier.SetupEnemy(*gunCarrier, position, Big(randomEnemiesAmount));
     carrier.HideHealthBar();
     currentSpawnedEnemies.push_back(carrier);
     carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
@@ -172,7 +165,7 @@ void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 
 // The soldier throws the cane away.
 void SpawnManager::TakeGun(BattleUnitController& carrier) {
     RemoveEnemyBattleUnit(carrier);
-    PlayerBattleManager::GetSoldier()->TakeWeapon(gunCommon1Prefab);
+    PlayerBattleManager::GetSoldier()->TakeWeapon(firstGun);
     SendAttributionEvent("af_tutorial_completion", {{"af_success", "true"}});
     if (auto* social = Singleton<SocialSdkManager>::get()) social->SendCompletedTutorialEvent();
     OnFirstGunTaken.Raise();
@@ -333,7 +326,7 @@ void SpawnManager::PayDrop(const std::shared_ptr<ResourceAmount>& drop) {
             break;
         case ResourceDataType::isIdleNumber:
             wallet->AddResource(drop->GetModel(), drop->amountIdleNumber);
-            StartRoutine(RingCoins(PlayOneShotLow, coinsGetAudioClip));
+            StartRoutine(RingCoins(PlayOneShotLow, coinSound));
             break;
     }
 }

@@ -5,30 +5,17 @@
 #include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
 
-class UnlockeableSlotSO;
-
 // The wave engine of every battle, and the one source of targets. Zombies come in on the right, on four
 // lanes, and walk to the left; a line is behind an enemy whose x is smaller.
 class SpawnManager : public Component {
 public:
-    std::vector<GlobalLevelDifficultyExlusiveEnemiesAmountSO*> GlobalLevelDifficultyExlusiveEnemiesAmount;
     std::vector<Ref<BattleUnitController>> currentSpawnedEnemies;  // alive, in the order of their coming
-    RoutineHandle currentEnemySpawnCoroutine;
+    Crowd crowd;                                                   // who halts where
 
     // --- Places of the scene ---
     Ref<Object> allyBulletsTransform, enemyBulletsTransform;
-    std::vector<Ref<Object>> spawnTracks;  // the four lanes
-    Ref<Object> bossPosition, bossRushPosition, goldRushBossPosition;
-    Ref<Object> noTargetPosition;                     // what throwing skills aim at when nobody is there
-    Ref<Object> enemiesCanBeAttackedPosition;         // the line of `CurrentSpawnedEnemies`
-    float spawnOffsetMin = 0.8f, spawnOffsetMax = 2;  // from one zombie to the next
-
-    // --- The gun that a zombie brings once ---
-    UnlockeableSlotSO* realGunCommon1Unlockable = nullptr;  // its level marks the wave
-    EnemyUnitModelSO* gunEnemyModel = nullptr;
-    Prefab gunCommon1Prefab;
-
-    AudioClip* coinsGetAudioClip = nullptr;
+    Ref<Object> noTargetPosition;              // what throwing skills aim at when nobody is there
+    Ref<Object> enemiesCanBeAttackedPosition;  // the line of `CurrentSpawnedEnemies`
 
     Event<> OnDefeatedWave;       // the last live enemy was killed
     Event<bool> OnDefeatedEnemy;  // whether it counts as the boss
@@ -39,15 +26,11 @@ public:
     // A kill's drop, already in the wallet: where, what, and how many icons fly.
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
-    int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
-    Crowd crowd;                  // who halts where
-
     // --- Spawning ---
 
     // A wave of this position after `delay` seconds of game time. Its size is drawn at once; its zombies come
     // in a later frame and see the position as it is then.
     void CallSpawnEnemies(const GlobalLevelProgression& position, float delay);
-    void SetUpNewWave(const GlobalLevelProgression& position);
 
     // The boss of the place where the player stands: a single one, a blockade or a swarm.
     void CallSpawnBoss();
@@ -59,11 +42,6 @@ public:
                                   const std::vector<EnemyUnitModelSO*>& enemies, int amount, bool isBoss);
     void CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, EnemyUnitModelSO& boss);
 
-    // --- Kills ---
-
-    // Pays the drop, tells who listens, and ends the wave with its last enemy.
-    void RemoveEnemyBattleUnit(BattleUnitController& unit);
-    void DefeatedWaveCheck();
     // Wipes the field: nobody is paid and nobody hears of it.
     void CleanTracks();
 
@@ -79,7 +57,10 @@ public:
 
 private:
     class Lanes;
+    friend void BuildSpawner();
+    void AddPlaces(Object& places);
 
+    void SetUpNewWave(const GlobalLevelProgression& position);
     Routine SpawnEnemies(const GlobalLevelProgression& position, float delay);
     bool IsWaveOfTheGun(const GlobalLevelProgression& position) const;
     void SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 place);
@@ -93,6 +74,9 @@ private:
     EnemyController& CreateEnemy(const Prefab& prefab, Vec3 place, float size = 1);
     void Join(EnemyController& enemy);
 
+    // Pays the drop, tells who listens, and ends the wave with its last enemy.
+    void RemoveEnemyBattleUnit(BattleUnitController& unit);
+    void DefeatedWaveCheck();
     void RemoveDungeonBoss(BattleUnitController& unit);
     void Forget(const BattleUnitController& unit);
     void PayDrop(const std::shared_ptr<ResourceAmount>& drop);
@@ -100,6 +84,10 @@ private:
 
     void FreezeEnemies();
     void ReleaseEnemies();
+
+    std::vector<Ref<Object>> spawnTracks;  // the four lanes
+    Ref<Object> bossPosition, bossRushPosition, goldRushBossPosition;
+    int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
 };
 
 void BuildSpawner();
