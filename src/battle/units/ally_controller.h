@@ -40,13 +40,11 @@ public:
     Ref<class ArmorEquipExecutor> ArmorEquipExecutor;
     Ref<GearManager> gearManager;
     // Of the character who is shown.
-    Ref<class PlayerAimIK> playerAimIK;
     Ref<class PlayerAnimationExecutor> PlayerAnimationExecutor;
     Ref<Object> WeaponSpawnPoint, HelmetSpawnPoint, FullHelmetSpawnPoint;
     Ref<Sprite> shadowSpriteRenderer;
 
     bool isPlayerAlreadyDead = false;
-    bool isAfterFirstEnemy = false;  // the battlefield has halted for the enemies before him
 
     Event<> OnPlayerReseted;
     Event<> OnPlayerRefreshed;
@@ -57,14 +55,9 @@ public:
 
     // Shows this character with his gear. One without a figure of his own shows nobody.
     void SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character);
-    // The same, when only what he wears has changed.
-    void ForceSetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character) {
-        SetCharacterAvatar(character);
-    }
     // One that he finds on the field, in place of the one in his hands.
     void TakeWeapon(const Prefab& weapon);
     void UpdateHelmet();
-    const std::string& GetCurrentHelmetAnimationType() const;
     std::string GetCurrentWeaponAnimationType() const;
 
     // Up again, with full health.
@@ -80,8 +73,10 @@ public:
     const AnimationConstraintSO* GetAnimationConstraint() const override;
 
 private:
+    const std::string& GetCurrentHelmetAnimationType() const;
     void GearChanged();
     void BeginBattle();
+    void SetPlayerStats();
     Routine CheckTargetToSetMapSpeed();
     Routine RecoverHealth();
     Routine RefreshStatsSequence();
@@ -90,5 +85,7 @@ private:
     void Fall();
     void StandUp();
 
+    Ref<PlayerAimIK> playerAimIK;    // of the character who is shown
+    bool isAfterFirstEnemy = false;  // the battlefield has halted for the enemies before him
     RoutineHandle mapSpeedLoop, targetLoop, recoveryLoop;
 };
