@@ -25,8 +25,8 @@ void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvat
 void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
                                          ModularZombieAnimationSO* animations,
                                          const std::vector<int>& newColorIndex, FollowGameSpeed follow,
-                                         bool newIsSurvival) {
-    isSurvival = newIsSurvival;
+                                         SwitchesOn newSwitchesOn) {
+    switchesOn = newSwitchesOn;
     useTarselTimeScale = follow == FollowGameSpeed::Yes;
     skeletonAnimation = skeleton;
     modularSkinSO = skin;
@@ -46,8 +46,7 @@ void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int 
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);
     PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
-    // Who was switched off in a survival shows his new pose in this frame.
-    if (isSurvival && avatar) {
+    if (switchesOn == SwitchesOn::Yes && avatar) {  // with his new pose already in this frame
         avatar->SkeletonAnimation()->SetEnabled(true);
         skeletonAnimation->Advance(Now().frameSeconds);
         skeletonAnimation->ApplyPose();

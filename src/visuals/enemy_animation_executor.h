@@ -13,6 +13,9 @@ class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 class UnitAvatar;
 
+// Whether the next animation switches a figure on again that was switched off.
+enum class SwitchesOn { No, Yes };
+
 // Dresses a zombie and plays what it does, each time with an animation drawn from a list: a crowd of one kind
 // does not move in step.
 class EnemyAnimationExecutor : public Component {
@@ -28,13 +31,14 @@ public:
     bool IsDead = false;
     bool IsAfterAttack = false;
     bool IsAfterStumble = false;
-    bool isSurvival = false;
+    SwitchesOn switchesOn = SwitchesOn::No;
     bool useTarselTimeScale = false;  // follows the game's speed
     RoutineHandle showOffRoutine;
 
     void SetAvatar(UnitAvatar& avatar);
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
-                     const std::vector<int>& colorIndex, FollowGameSpeed follow, bool isSurvival = false);
+                     const std::vector<int>& colorIndex, FollowGameSpeed follow,
+                     SwitchesOn switchesOn = SwitchesOn::No);
 
     // An index outside the list means any.
     void Idle(Force force, int forcedIndex = -1);

@@ -59,7 +59,8 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
     Figure& figure = CharacterUnitObject->Get<WorldFigure>()->figure;
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
     enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {},
-                                        FollowGameSpeed::No, GetChosenLevel().isSurvival);
+                                        FollowGameSpeed::No,
+                                        GetChosenLevel().isSurvival ? SwitchesOn::Yes : SwitchesOn::No);
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, 1);
 
