@@ -47,6 +47,7 @@ bool UltimateSkillManager::CheckContinueRecharging() {
 void UltimateSkillManager::RechargeUltimateSkill() {
     if (!CheckContinueRecharging()) return;
     UltimateSkillInstance& charge = GetCharge();
+    isCharging = true;
     charge.currentChargeUltimateSkill += GetUltimate()->rechargeAmountByEnemy;
     if (charge.currentChargeUltimateSkill >= fullCharge) {
         ++charge.rechargeLevel;
@@ -71,6 +72,7 @@ bool UltimateSkillManager::CanBeUsed() const {
 
 void UltimateSkillManager::UseSkill() {
     if (!CanBeUsed()) return;
+    isCharging = false;
     use = StartRoutine(UltimateSkillCooldown());
     OnChargeChanged.Raise();
 }

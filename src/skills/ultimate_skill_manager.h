@@ -20,6 +20,8 @@ public:
     static bool CheckContinueRecharging();        // a level can still be gained
     bool IsInUse() const { return use.IsRunning(); }
     bool CanBeUsed() const;
+    // The running strike has taken all there was, and no hit has added anything since.
+    bool IsEmptied() const { return IsInUse() && !isCharging; }
 
     void RechargeUltimateSkill();  // by one hit
     void RechargeFully();
@@ -32,4 +34,5 @@ private:
 
     Ref<DarkOverlay> darkness;
     RoutineHandle use;
+    bool isCharging = false;  // for the next strike
 };

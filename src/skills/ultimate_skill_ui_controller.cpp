@@ -96,12 +96,10 @@ void UltimateSkillUIController::Refresh() {
     const UltimateSkillInstance& charge = *item->ultimateSkillInstance;
     const bool isFull = !UltimateSkillManager::CheckContinueRecharging();
     const Color color = isFull ? item->GetModel()->maxChargeColor : item->GetModel()->rechargeColor;
-    const bool isSpent = manager->IsInUse();
 
     // What taps add during the strike is seen, and goes with its end.
-    const bool isEmptied = isSpent && charge.currentChargeUltimateSkill == spentCharge;
-    ShowCharge(isEmptied ? 0 : charge.currentChargeUltimateSkill, color);
-    ShowLevel(isSpent ? 0 : charge.rechargeLevel, color);
+    ShowCharge(manager->IsEmptied() ? 0 : charge.currentChargeUltimateSkill, color);
+    ShowLevel(manager->IsInUse() ? 0 : charge.rechargeLevel, color);
     isFull && manager->CanBeUsed() ? fullChargeParticles->Play() : fullChargeParticles->Stop();
 }
 
@@ -140,9 +138,6 @@ void UltimateSkillUIController::ShowLevelUpParticles() {
 // --- Reactions ---
 
 void UltimateSkillUIController::Press() {
-    if (manager->CanBeUsed()) {
-        spentCharge = UltimateSkillManager::GetItem()->ultimateSkillInstance->currentChargeUltimateSkill;
-        return manager->UseSkill();
-    }
+    if (manager->CanBeUsed()) return manager->UseSkill();
     if (!manager->IsInUse()) ShowNotice("Tap the battlefield to charge it!");
 }

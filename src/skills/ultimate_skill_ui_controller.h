@@ -34,7 +34,6 @@ private:
     Ref<UltimateSkillManager> manager;
     Half halves[2];
     float shownCharge = 0;
-    float spentCharge = 0;  // what lay in the bar at the last press
     Object* button = nullptr;
     Image *ring = nullptr, *disc = nullptr, *icon = nullptr, *glow = nullptr;
     std::vector<Frame*> skillLevelDots;
