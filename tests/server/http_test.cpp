@@ -147,9 +147,8 @@ TEST(ServerStartTest, APortInUseDamagedDataAndFaultySettingsAreRefused) {
     const std::string folder = testing::TempDir() + "server_start_test";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    const auto neverListens = [](int) {
-        throw std::logic_error("it listens");
-    };  // else it would go on for ever
+    // Else it would go on for ever.
+    const auto neverListens = [](int) { throw std::logic_error("it listens"); };
     WaryHttpServer other;
     EXPECT_EQ(RunServer(folder, other.Bind("127.0.0.1", 0), neverListens), 1);
     // With faulty settings its operators' pages would be open.
