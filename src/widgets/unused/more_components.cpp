@@ -1,5 +1,7 @@
 #include "widgets/unused/more_components.h"
 
+#include <cmath>
+
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/drawing/particle_system.h"
@@ -16,7 +18,9 @@ void VFXTimeScale::Wake() {
 }
 
 void WheelController::Update() {
-    if (isRotating) GetObject().angle += rotateDirection.z * rotateSpeed * Now().frameSeconds;
+    if (!isRotating) return;
+    float& angle = GetObject().angle;
+    angle = std::fmod(angle + rotateDirection.z * rotateSpeed * Now().frameSeconds, 360.0f);
 }
 
 void RawImageMover::Update() {
