@@ -61,9 +61,9 @@ std::string TestCondition(const Condition& condition, bool& holds) {
     const std::string &how = condition.comparison, &wanted = condition.wanted;
     if (const auto* text = std::get_if<std::string>(&*reading)) {
         if (!how.empty() && how != "=" && how != "!=") return "a text is only equal or not";
-        // Of several, like open screens, one is enough.
-        const std::string list = " " + *text + " ";
-        holds = (*text == wanted || list.find(" " + wanted + " ") != std::string::npos) != (how == "!=");
+        // Either sign asks the most: "=" for the whole text, "!=" that these words stand nowhere in it.
+        const bool stands = fmt::format(" {} ", *text).find(fmt::format(" {} ", wanted)) != std::string::npos;
+        holds = how == "=" ? *text == wanted : stands != (how == "!=");
         return {};
     }
     const double value = std::get<double>(*reading);

@@ -8,7 +8,7 @@ std::optional<Reading> ReadGame(const Words& words);
 // What `until` and `expect` test in a play script: "gold > 100", "level Attack >= 5", "screen Settings".
 struct Condition {
     Words subject;
-    std::string comparison;  // empty: a number must be reached, a text be there
+    std::string comparison;  // empty: a number must be reached, these words stand in a text
     std::string wanted;
 };
 Condition ReadCondition(const Words& words);

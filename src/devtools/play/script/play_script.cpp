@@ -282,8 +282,8 @@ std::string DescribePlayScripts() {
         text += fmt::format("  {:<28} {}\n", command->usage, command->help);
     }
     text +=
-        "\nWhat `until` and `expect` can read:\n  gold, gems, ...              how much of it the player "
-        "has\n";
+        "\nWhat `until` and `expect` can read. Of a text, \"= A\" means all of it, \"A\" a part, \"!= A\" no "
+        "part.\n  gold, gems, ...              how much of it the player has\n";
     for (const RegisteredReading* reading : ListShares<RegisteredReading>()) {
         if (!reading->help.empty()) text += fmt::format("  {:<28} {}\n", reading->name, reading->help);
     }
