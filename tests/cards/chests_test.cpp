@@ -87,8 +87,9 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
         Singleton<ChestManager>::get()->OpenChest();
     }
     ASSERT_EQ(GetScheduledNotifications().size(), 1u);
-    EXPECT_EQ(GetScheduledNotifications().begin()->second.text,
-              "Receive 5.54A gold and continue saving the world!");
+    const LocalNotification& reminder = GetScheduledNotifications().begin()->second;
+    EXPECT_EQ(reminder.title, "The idle chest is full");
+    EXPECT_EQ(reminder.text, "Receive 5.54A gold and continue saving the world!");
     const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
 

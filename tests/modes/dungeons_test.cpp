@@ -5,6 +5,7 @@
 #include "ads/ads_manager.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/battle_unit_controller.h"
+#include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/dungeons/dungeon_rewards.h"
@@ -146,6 +147,18 @@ TEST_F(Dungeons, WithoutAKeyAndAVideoForTodayHeIsOfferedKeys) {
     Singleton<DungeonManager>::get()->EnterDungeon(BossRush());
     EXPECT_EQ(offers, 1);
     EXPECT_FALSE(IsAdShowing());
+}
+
+TEST_F(Dungeons, TheColourOfTheButtonTellsWhetherAVideoIsWanted) {
+    Reach(10, 1);
+    GetWallet().ClearResources();
+    OpenScreen("Dungeons");
+    PlayOn(0.1);
+    const Color& color = FindShown("Dungeons/boss_rush/Enter")->Get<Frame>()->color;
+    EXPECT_EQ(color, theme::special);
+    AddResource({BossRush().dungeonKeySO, 1});
+    PlayOn(0.1);
+    EXPECT_EQ(color, theme::buy);
 }
 
 TEST_F(Dungeons, NoNumberOfTheServerTakesTheVideosAway) {

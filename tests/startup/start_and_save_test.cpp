@@ -106,6 +106,8 @@ TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {
     PlayOn(18);
     EXPECT_NEAR(times.TakeHoursPlayed(), 0.01, 0.0001);
     EXPECT_EQ(times.TakeHoursPlayed(), 0);
+    PlayOn(18);
+    EXPECT_NEAR(times.TakeHoursPlayed(), 0.005, 0.0001) << "it counts on after a save";
 }
 
 TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {

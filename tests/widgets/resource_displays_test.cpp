@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/drawing/camera.h"
+#include "engine/drawing/visual.h"
 #include "engine/frame.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
@@ -129,6 +131,24 @@ TEST_F(ResourceDisplaysTest, WhatWasEarnedFliesToItsCounterWhichJumps) {
     PlayOn(0.5f);
     EXPECT_EQ(icon.scale.x, 1);
     EXPECT_FALSE(receiver._UIresources[0].particleImage->IsPlaying());
+}
+
+TEST_F(ResourceDisplaysTest, GoldFliesUpInWholeCoins) {
+    Create("Camera", nullptr).Add<Camera>();
+    CreateResourcesReceiver({});
+    const auto countLettersOf = [&](IdleNumber amount) {
+        Singleton<ResourcesReceiverManager>::get()->AddResourcesFromWorld(
+            {}, std::make_shared<ResourceAmount>(&gold, amount), 0);
+        PlayOn(0.2f);
+        DrawList list;
+        list.Clear({1080, 1920});
+        DrawWorld(list);
+        PlayOn(1);
+        return list.quads.size();
+    };
+    const std::size_t two = countLettersOf({5, 0});
+    EXPECT_GT(two, 0);
+    EXPECT_EQ(countLettersOf({5.43f, 0}), two);
 }
 
 }  // namespace

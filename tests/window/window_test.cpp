@@ -17,6 +17,7 @@
 #include "engine/interface/button.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/scroll_view.h"
+#include "engine/interface/text_input.h"
 #include "engine/objects/scenes.h"
 #include "engine/screen.h"
 #include "platform/files.h"
@@ -64,6 +65,11 @@ struct WindowTest : testing::Test {
         }
         window->TakeEvents();
         return window;
+    }
+
+    static void Tell(Window& window, SDL_Event news) {
+        SDL_PushEvent(&news);
+        PlayInWindow(window, [](float) { StepFrame(0.01f); }, 5);
     }
 
     // The share of the display's pixels that are clearly not this picture between black bars.
@@ -146,10 +152,7 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
     PlayOn(0.1);
 
     const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
-    const auto tell = [&](SDL_Event news) {
-        SDL_PushEvent(&news);
-        PlayInWindow(*window, [](float) { StepFrame(0.01f); }, 5);
-    };
+    const auto tell = [&](const SDL_Event& news) { Tell(*window, news); };
     const auto turnMouse = [&](Uint32 type) {
         tell({.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = barWidth + 20, .y = 100}});
     };
@@ -167,6 +170,18 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
     }
     EXPECT_EQ(taps, 1);
     tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}});
+}
+
+TEST_F(WindowTest, WhatIsTypedCanBeTakenBackAndEntered) {
+    Object& screen = CreateCanvas("screen", 0);
+    TextInput& name = AddBox(screen, Fill()).GetObject().Add<TextInput>();
+    name.Focus();
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    Tell(*window, {.text = {.type = SDL_TEXTINPUT, .text = "Adam"}});
+    Tell(*window, {.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_BACKSPACE}}});
+    EXPECT_EQ(name.text, "Ada");
+    Tell(*window, {.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
+    EXPECT_FALSE(name.HasFocus());
 }
 
 TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {
