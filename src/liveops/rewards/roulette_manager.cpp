@@ -73,7 +73,7 @@ int RouletteManager::ChoosePrizeSlot(Roulette wheel, float draw) {
 }
 
 void RouletteManager::RequestSpin(Roulette wheel) {
-    if (spinning) return;
+    if (spinning || IsSavingOff()) return;
     const SpinOffer offer = GetOffer(wheel);
     if (offer == SpinOffer::Free) StartSpin(wheel);
     if (offer == SpinOffer::Video)
@@ -82,7 +82,7 @@ void RouletteManager::RequestSpin(Roulette wheel) {
 
 // The prize is paid and saved before he sees where the wheel stops: nobody turns it until he likes the prize.
 void RouletteManager::StartSpin(Roulette wheel) {
-    if (IsSavingOff() || CountSpinsLeft(wheel) == 0) return;
+    if (CountSpinsLeft(wheel) == 0) return;
     const int prizeSlot = ChoosePrizeSlot(wheel, RandomFloat(0, 100));
     --SpinsLeft(wheel);
     if (wheel == Roulette::Daily) {
