@@ -5,6 +5,7 @@
 #include "framework/game_speed.h"
 #include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
+#include "player/broken_tries.h"
 #include "player/feature_time_tracker.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
@@ -16,6 +17,7 @@
 #include "specialops/defense/human_controller.h"
 #include "specialops/horde.h"
 #include "specialops/level_analytics.h"
+#include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_human_manager.h"
 #include "specialops/run/horde_level_rewards_manager.h"
@@ -23,6 +25,8 @@
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
 #include "specialops/survival/human_survival_controller.h"
+#include "startup/scenes/game_modes.h"
+#include "startup/server/server_error_manager.h"
 #include "stats/stat_sources.h"
 #include "visuals/enemy_animation_executor.h"
 #include "visuals/player_aim_ik.h"
@@ -112,6 +116,23 @@ TEST_F(RunsTest, ASurvivalFollowsItsTimeline) {
                                                  "1 MINUTE LEFT!"}));
     const int byTheClock = 1 + (zone.totalTime - zone.firstDecisionTime) / zone.decisionsTime;
     EXPECT_EQ(GetRun().decisionsTaken, byTheClock + 2) << "and one for each elite";
+}
+
+// The connection is lost while the mode changes: on the way in, and on the way out.
+TEST_F(RunsTest, ARunThatHasJustBegunIsBrokenOffTooButNotOneThatHeLeaves) {
+    for (const bool leaves : {false, true}) {
+        HordeManager& run = Enter(1, 6);
+        Create("Wallet", nullptr, [](Object& object) { object.Add<ResourcesManager>(); });
+        auto& errors = Create("Errors", nullptr).Add<ServerErrorManager>();
+        auto& energy = Create("Energy", nullptr).Add<RechargeSpecialOpsEnergyManager>();
+        Create("Modes", nullptr).Add<GlobalGameModeManager>().isChanging = true;
+        energy.Spend(3);
+        if (leaves) run.RunAway();
+        errors.SetError("500");
+        const int left = energy.GetAmount();
+        ReturnForBrokenTry(kinds::energy);
+        EXPECT_EQ(energy.GetAmount(), left + (leaves ? 0 : 3));
+    }
 }
 
 TEST_F(RunsTest, OneMoreComesEveryTwoSeconds) {

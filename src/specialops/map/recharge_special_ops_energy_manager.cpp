@@ -7,7 +7,6 @@
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
 #include "specialops/run/horde_manager.h"
-#include "startup/scenes/game_modes.h"
 #include "startup/server/server_error_manager.h"
 #include "stats/owned_effects_manager.h"
 
@@ -25,11 +24,8 @@ void RechargeSpecialOpsEnergyManager::Spend(int energy) {
 
 // A run that he has won, lost or left is not broken off, even if the game begins anew behind it.
 void RechargeSpecialOpsEnergyManager::OweForBrokenRun() {
-    using State = HordeManager::State;
-    if (const auto* run = Singleton<HordeManager>::get()) {
-        const bool hasEnded = run->GetState() == State::Defeated || run->GetState() == State::Won;
-        if (hasEnded || IsChangingGameMode()) spentOnRun = 0;
-    }
+    const auto* run = Singleton<HordeManager>::get();
+    if (run && run->HasEnded()) spentOnRun = 0;
     if (IsBeginningAnew()) OweForBrokenTry({GetResource(), std::exchange(spentOnRun, 0)});
 }
 

@@ -315,6 +315,7 @@ void HordeManager::Win(float celebrationSeconds) {
 }
 
 void HordeManager::RunAway() {
+    hasRunAway = true;
     StopTrackingLevel(GetChosenLevel());
     ChangeGameModeToDefault();
 }

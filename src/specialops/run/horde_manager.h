@@ -48,6 +48,7 @@ public:
     void Start() override;
 
     State GetState() const { return state; }
+    bool HasEnded() const { return hasRunAway || state == State::Defeated || state == State::Won; }
     bool CanSteer() const;
     void RightJoystickMovement(Vec2 tilt) { currentMovement = CanSteer() ? tilt : Vec2{}; }
     bool AreTimersRunning() const;
@@ -105,7 +106,7 @@ private:
     void Bomb();
 
     State state = State::Starting;
-    bool canGiveUp = false;
+    bool canGiveUp = false, hasRunAway = false;
     double offerEnds = 0;  // game time; 0 while no clock runs
     HordeEnemyManager* enemies = nullptr;
     HordeHumanManager* humans = nullptr;
