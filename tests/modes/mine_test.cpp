@@ -8,6 +8,7 @@
 #include "device_in_memory.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
+#include "framework/server_session.h"
 #include "main_mode.h"
 #include "modes/mine/mine_manager.h"
 #include "modes/mine/mine_strata.h"
@@ -190,6 +191,11 @@ TEST_F(MineTest, ResearchBringsMorePickaxesAndShortensTheirPeriodToAMinuteAtMost
         recharge.StartRecharging();
         EXPECT_EQ(recharge.GetRemainingSeconds(), seconds);
     }
+    for (int second = 0; second < 130; ++second) {
+        GetServerSession().networkTime = GetServerSession().networkTime + 1;
+        PlayOn(1);
+    }
+    EXPECT_EQ(recharge.GetAmount(), 2) << "after the first minute the next one counts";
 }
 
 TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {

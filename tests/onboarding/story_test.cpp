@@ -11,6 +11,7 @@
 #include "onboarding/story/first_battle_props.h"
 #include "records/characters/alternative_cast.h"
 #include "records/characters/characters.h"
+#include "visuals/player_animation_executor.h"
 
 namespace {
 
@@ -85,11 +86,14 @@ TEST_F(StoryTest, BeforeTheClosedGateTheSoldierTauntsNobody) {
 }
 
 TEST_F(StoryTest, NoLifeHangsInTheAirWhileTheFirstBlastKnocksHimDown) {
-    const HealthBars& life = *PlayerBattleManager::GetSoldier()->healthBar;
+    const AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    const HealthBars& life = *soldier.healthBar;
     auto& baby = *Singleton<InitialBabyAction>::get();
     EXPECT_TRUE(life.IsEnabled());
     baby.StartRoutine(baby.StartNuke());
     PlayOn(1.5f);
+    EXPECT_EQ(soldier.PlayerAnimationExecutor->skeletonAnimation->tracks.GetCurrent(0)->animation->name,
+              "ANIM_Death");
     EXPECT_FALSE(life.IsEnabled());
     baby.StartRoutine(baby.StartBabyStroller());
     PlayOn(1);

@@ -292,7 +292,7 @@ TEST_F(Behaviours, ACriticalChanceOfAThousandIsNotOneOfOne) {
 TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
     AddThreeTargets();
     GetPlayerData()->currentPlayerCharacter->SetModel(FindAsset<CharacterUnitSO>("frost"));
-    Play(9);
+    Play(14);
     EXPECT_EQ(hits.size(), 10u) << "it begins with the fight";
 
     hits.clear();

@@ -1,4 +1,5 @@
 #include "ads/ads_manager.h"
+#include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
 #include "player/resources_manager.h"
@@ -9,6 +10,7 @@
 #include "upgrades/mastery/mastery_tree_manager.h"
 #include "upgrades/research/research_manager.h"
 #include "upgrades/veterans/veteran_upgrades_manager.h"
+#include "widgets/simple_panel.h"
 
 namespace {
 
@@ -61,6 +63,17 @@ TEST_F(UpgradesTest, AResetGivesBackWhatTheOwnedHeroesHaveEarned) {
     AddResource({kinds::gems, 10});
     EXPECT_FALSE(Mastery().ResetPerks(mastery)) << "nothing is spent";
     EXPECT_EQ(GetOwned(kinds::gems).amountInteger, 10);
+}
+
+TEST_F(UpgradesTest, EachTreeShowsTheSignOfItsPoints) {
+    OpenScreen("Mastery");
+    for (const auto& [tree, points] :
+         {std::pair("Promotion", kinds::promotionPoints), {"Mastery", kinds::masteryPoints}}) {
+        PlayOn(0.5);
+        EXPECT_EQ(PressControl(std::string("Mastery/") + tree), "");
+        PlayOn(0.1);
+        EXPECT_EQ(FindShown("Mastery/Sign of points")->Get<Image>()->picture, points->resourceIcon);
+    }
 }
 
 TEST_F(UpgradesTest, ResearchFollowsItsPaceAndGetsFaster) {

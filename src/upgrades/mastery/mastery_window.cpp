@@ -87,6 +87,7 @@ class MasteryGUI : public ISimplePanel {
         Frame& counter =
             AddFrame(screen.head, {Right(124, 250), Middle(62, -3)}, frames::pill, theme::deepWell, 0.72f);
         pointsIcon = &AddImage(counter, {Left(-8, 76), Middle(76)}, "");
+        pointsIcon->GetObject().name = "Sign of points";
         pointsText = &AddLabel(counter, {Stretch(70, 20), Stretch()}, "", theme::name, Align::Center);
 
         Image& wall = AddImage(screen.room, {Stretch(), Stretch(0, footHeight)}, "", ground);
