@@ -14,6 +14,7 @@
 #include "records/cards/card_operations.h"
 #include "records/player/resource_kinds.h"
 #include "savecodec/optimized_persistence_manager.h"
+#include "widgets/card_view.h"
 
 namespace {
 
@@ -164,7 +165,10 @@ TEST_F(SummonsTest, CardsAreDealtOneAFrameAndOnlyANewEpicOrBetterHoldsThemUp) {
         Player().AddCard(cards);
         ShowSummonResults(cards, Gear());
         double waited = 0;
-        for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 0.01) PlayOn(0.01);
+        for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 0.01) {
+            PlayOn(0.01);
+            for (const CardView* card : FindAll<CardView>()) EXPECT_LT(card->GetObject().scale.x, 1.5f);
+        }
         EXPECT_NEAR(waited, seconds, 0.05) << story;
     }
 }

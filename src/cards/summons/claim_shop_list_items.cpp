@@ -85,9 +85,9 @@ Routine ClaimShopListItems::SetupSequence() {
     ShakeCardsContainer(tremblingSeconds, trembling);
     co_await Seconds(firstWaitSeconds);
     for (int i = 0; i < std::ssize(cards); ++i) {
-        CardView& view = AddItem(i);
+        AddItem(i);
         if (HoldsUpTheOthers(*cards[i])) {
-            co_await Celebrate(view, *cards[i]->CardRarity());
+            co_await Celebrate(*cards[i]->CardRarity());
         } else {
             co_await Frames(1);
         }
@@ -96,8 +96,7 @@ Routine ClaimShopListItems::SetupSequence() {
     ItemListShowed.Raise();
 }
 
-Routine ClaimShopListItems::Celebrate(CardView& view, const RaritySO& rarity) {
-    Swell(view.GetObject(), 1, 0.4f);
+Routine ClaimShopListItems::Celebrate(const RaritySO& rarity) {
     VibrationManager::Heavy();
     tween::Kill(*flash);
     flash->color = rarity.colorRarity.WithAlpha(0.5f);
@@ -131,7 +130,7 @@ Vec2 ClaimShopListItems::FindPlace(int index) const {
     return {column * (cardSize + gap), gridTop + static_cast<float>(row) * (cardSize + gap) + cardSize / 2};
 }
 
-CardView& ClaimShopListItems::AddItem(int index) {
+void ClaimShopListItems::AddItem(int index) {
     const ICard& card = *cards[index];
     const Vec2 place = FindPlace(index);
     const float viewHeight = GetObject().Get<Box>()->size.y;
@@ -154,7 +153,6 @@ CardView& ClaimShopListItems::AddItem(int index) {
     });
     PlayOneShotUI(tierSounds[std::clamp<int>(card.Tier(), 1, std::size(tierSounds)) - 1]);
     Shine(place, *card.CardRarity());
-    return view;
 }
 
 // The rarer, the more light: a ring, then a glow that stays, then rays, then stars that keep coming.

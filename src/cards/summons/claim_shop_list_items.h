@@ -3,8 +3,6 @@
 #include "engine/interface/build.h"
 #include "records/cards/cards.h"
 
-class CardView;
-
 // Deals the cards of a summon onto a trembling grid, one a frame. An Epic or better that is new shakes it and
 // holds up the others. It only shows: the player has the cards already.
 class ClaimShopListItems : public Component {
@@ -21,9 +19,9 @@ private:
 
     Routine SetupSequence();
     void LayOutGrid();
-    Routine Celebrate(CardView& view, const RaritySO& rarity);
+    Routine Celebrate(const RaritySO& rarity);
 
-    CardView& AddItem(int index);
+    void AddItem(int index);
     void Shine(Vec2 place, const RaritySO& rarity);
     Vec2 FindPlace(int index) const;  // of its middle, from the middle of the grid's upper edge
     void ShakeCardsContainer(float seconds, float strength);
