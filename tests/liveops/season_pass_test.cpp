@@ -112,10 +112,15 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOld
     const struct {
         std::string stored, remote, kept;
         bool isReset;
-    } cases[] = {{"NULL", august, august, false},       {"rubbish", august, august, false},
-                 {august, august, august, false},       {august, "", august, false},
-                 {"NULL", "soon", "NULL", false},       {august, september, september, true},
-                 {september, august, september, false}, {september, prolonged, prolonged, false}};
+    } cases[] = {{"NULL", august, august, false},
+                 {"rubbish", august, august, false},
+                 {august, august, august, false},
+                 {august, "", august, false},
+                 {august, "09/01/2005 00:00:00", august, false},  // mistyped
+                 {"NULL", "soon", "NULL", false},
+                 {august, september, september, true},
+                 {september, august, september, false},
+                 {september, prolonged, prolonged, false}};
     for (const auto& [stored, remote, kept, isReset] : cases) {
         SCOPED_TRACE(stored + " and " + remote);
         SetRemoteValues(R"({"SeasonPass_LimitDate": ")" + remote + R"("})");

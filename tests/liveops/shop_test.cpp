@@ -278,6 +278,7 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
                  {july - 1, august, "12/01/2125 00:00:00", true},  // prolonged
                  {august - 1, august, "08/15/2125 00:00:00", false},
                  {august - 1, july, "08/29/2125 00:00:00", false},  // the clock was set back
+                 {august - 1, july, "08/01/2125 00:00:00", true},   // it had been ahead
                  // A new device can only guess.
                  {unknown, july, "12/01/2125 00:00:00", true},
                  {unknown, august, "09/25/2125 00:00:00", true},

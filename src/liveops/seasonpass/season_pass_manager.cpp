@@ -163,8 +163,9 @@ void SeasonPassManager::CheckForReset() {
     // the right one would then begin another season, which takes away what was paid for.
     if (storedEnd && !wasOver && *remoteEnd <= TarselDateTimeParser::DateTimeUtcNow())
         return LogWarning(fmt::format("The season runs, and its end has passed: \"{}\"", remote));
+    if (wasOver && *remoteEnd <= *storedEnd) return;  // there is no next one yet
     stored = remote;
-    if (!wasOver || *remoteEnd <= *storedEnd) return;
+    if (!wasOver) return;
     GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
     ResetSeasonPass();
     ForceSaveAll();

@@ -118,11 +118,13 @@ void CheckNoAds() {
 // pass, so that he is believed rather than refused.
 bool IsOfThisSeason(const StorePurchase& pass) {
     const SeasonPassInstance& season = GetSeasonPass();
+    // Also when a clock that was ahead has begun the next season, and is right again.
+    if (pass.note == season.seasonPassLimitDate) return true;
     if (season.began.IsKnown()) return DateTime::FromUnixMilliseconds(pass.boughtAt) >= season.began;
 
     const auto endWhenBought = TarselDateTimeParser::CreateDateTimeFromString(pass.note);
     const auto end = TarselDateTimeParser::CreateDateTimeFromString(season.seasonPassLimitDate);
-    if (!endWhenBought || !end) return pass.note == season.seasonPassLimitDate;
+    if (!endWhenBought || !end) return false;
     return *endWhenBought > TarselDateTimeParser::DateTimeUtcNow() || *end - *endWhenBought < longestDelay;
 }
 
