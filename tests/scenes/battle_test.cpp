@@ -27,6 +27,7 @@
 #include "engine/random.h"
 #include "framework/game_speed.h"
 #include "onboarding/lessons/funel_manager.h"
+#include "onboarding/story/chatter.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
 #include "play_on.h"
@@ -379,6 +380,23 @@ TEST_F(BattleTest, ABossesLifeIsWrittenWithItsFraction) {
     boss.healthInstance.CurrentValue = {100.25f, 0};
     boss.TakeDamage({10, 0}, false);
     EXPECT_EQ(boss.healthBar->_lifeText, "90.25");
+}
+
+TEST_F(BattleTest, NobodysWordsCoverTheLifeOfABoss) {
+    ReachBoss();
+    PlayerBattleManager::GetSoldier()->isInvincible = true;
+    DialoguesManager& chatter = *Singleton<DialoguesManager>::get();
+    chatter.minWaitTime = chatter.maxWaitTime = 3;
+    chatter.StartDialogues();
+    PlayOn(2.9f);  // until he stands before the soldier
+    const HealthBars& life = *Spawner().currentSpawnedEnemies.front()->healthBar;
+    const Vec3 middle = life.GetObject().GetWorldPosition();
+    const float halfWidth = life.size.x / 2 * life.GetObject().ToWorld().xx;
+    const Box& words = *chatter.playerCanvas->GetObject().GetInChildren<Frame>()->GetObject().Get<Box>();
+    ASSERT_TRUE(PlayUntil([&] { return chatter.playerCanvas->IsOpen(); }));
+    PlayOn(0.5f);
+    EXPECT_LT(words.GetScreenArea().End().x, FindOnScreen(middle - Vec3{halfWidth, 0, 0}).x);
+    EXPECT_FALSE(PlayUntil([&] { return chatter.enemyCanvas->IsOpen(); }));
 }
 
 TEST_F(BattleTest, TheBonusAgainstOrdinaryZombiesLeavesBossesOut) {
