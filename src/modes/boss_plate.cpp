@@ -71,8 +71,7 @@ void BossPlate::Update() {
     if (!boss) return;
     const StatisticInstance& health = boss->healthInstance;
     life->share = static_cast<float>((health.CurrentValue / health.RealValue).ToDouble());
-    lifeText->text = fmt::format("{} / {}", health.CurrentValue.ToWhole().ToString(),
-                                 health.RealValue.ToWhole().ToString());
+    lifeText->text = fmt::format("{} / {}", health.CurrentValue.ToString(), health.RealValue.ToString());
 }
 
 void BossPlate::ShowRefill() {
