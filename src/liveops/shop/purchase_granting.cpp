@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr std::int64_t longestDelay = 8 * 7 * DateTime::secondsPerDay;  // of a season's end
+constexpr std::int64_t longestDelay = 8 * 7 * DateTime::secondsPerDay;  // of a prolonged season's end
 
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
@@ -114,14 +114,15 @@ void CheckNoAds() {
     }
 }
 
-// Who has met no other season cannot know when this one began. It may have been prolonged since he bought the
-// pass, so that he is believed rather than refused.
+// The pass' note is the end of its season, as it was told when he bought it.
 bool IsOfThisSeason(const StorePurchase& pass) {
     const SeasonPassInstance& season = GetSeasonPass();
     // Also when a clock that was ahead has begun the next season, and is right again.
     if (pass.note == season.seasonPassLimitDate) return true;
     if (season.began.IsKnown()) return DateTime::FromUnixMilliseconds(pass.boughtAt) >= season.began;
 
+    // Who has met no other season cannot know when this one began. It may have been prolonged since he bought
+    // the pass, so that he is believed rather than refused.
     const auto endWhenBought = TarselDateTimeParser::CreateDateTimeFromString(pass.note);
     const auto end = TarselDateTimeParser::CreateDateTimeFromString(season.seasonPassLimitDate);
     if (!endWhenBought || !end) return false;

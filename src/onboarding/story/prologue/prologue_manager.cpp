@@ -120,7 +120,7 @@ Routine PrologueManager::StartPrologueSequence() {
 }
 
 Routine PrologueManager::LeaveCamp() {
-    Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);
+    Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);  // a change would begin in silence
     Say(prologue.startDialogueText);
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
