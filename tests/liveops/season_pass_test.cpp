@@ -119,6 +119,7 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOld
                  {august, "09/01/2005 00:00:00", august, false},  // mistyped
                  {"NULL", "soon", "NULL", false},
                  {august, september, september, true},
+                 {"08/10/2025 00:00:00", "08/20/2025 00:00:00", "08/20/2025 00:00:00", false},  // prolonged
                  {september, august, september, false},
                  {september, prolonged, prolonged, false}};
     for (const auto& [stored, remote, kept, isReset] : cases) {

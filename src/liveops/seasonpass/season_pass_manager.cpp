@@ -36,6 +36,7 @@ namespace {
 
 using Type = SeasonPassQuestType;
 
+constexpr std::int64_t shortestSeason = 14 * DateTime::secondsPerDay;
 constexpr int framesForTheFight = 2;
 constexpr float firstQuestionSeconds = 5;  // for the next season; the pauses grow
 
@@ -166,10 +167,13 @@ void SeasonPassManager::CheckForReset() {
     if (wasOver && *remoteEnd <= *storedEnd) return;  // there is no next one yet
     stored = remote;
     if (!wasOver) return;
-    GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
-    ResetSeasonPass();
-    ForceSaveAll();
-    OnSeasonBegan.Raise();
+    // A little later it is the same one, prolonged while he was away or had the game open.
+    if (*remoteEnd - *storedEnd >= shortestSeason) {
+        GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
+        ResetSeasonPass();
+        ForceSaveAll();
+    }
+    OnSeasonRunsAgain.Raise();
 }
 
 // Whatever he does meanwhile: the new day waits for his leisure, the new season does not.

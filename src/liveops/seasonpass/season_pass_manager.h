@@ -7,13 +7,13 @@
 enum class PassTrack { Free, Premium };
 
 // The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
-// for who has bought the pass. Behind the last level the tokens fill a chest. Once it is over, a later end
-// date from the remote values is another season.
+// for who has bought the pass. Behind the last level the tokens fill a chest. Once it is over, an end date of
+// the remote values that lies at least two weeks later is another season.
 class SeasonPassManager : public Component {
 public:
     static constexpr int tokensPerLevel = 20, lastLevel = 30;
 
-    Event<> OnQuestClaimed, OnRewardClaimed, OnSeasonBegan;
+    Event<> OnQuestClaimed, OnRewardClaimed, OnSeasonRunsAgain;
     Event<> OnChanged;
 
     static bool IsSeasonPassUnlocked();

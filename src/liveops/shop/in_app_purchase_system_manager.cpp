@@ -140,7 +140,7 @@ void InAppPurchaseSystemManager::BeginDelivering() {
     queue->OnStoreStarted.Add(*this, &InAppPurchaseSystemManager::TellChange);
     queue->OnPurchaseFailed.Add(*this, &InAppPurchaseSystemManager::TellFailure);
     queue->OnArrived.Add(*this, &InAppPurchaseSystemManager::Deliver);
-    GetPassManager().OnSeasonBegan.Add(*this, &InAppPurchaseSystemManager::Deliver);
+    GetPassManager().OnSeasonRunsAgain.Add(*this, &InAppPurchaseSystemManager::Deliver);
     if (auto* cloud = Singleton<ClientServerContainerController>::get())
         cloud->AddIAPListeners(OnPurchaseInitialized);
     Deliver();
