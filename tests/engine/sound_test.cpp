@@ -20,10 +20,11 @@ std::shared_ptr<const ClipSamples> WaitForSamples(AudioClip& clip) {
     return samples;
 }
 
-AudioClip& MakeTone(float seconds, float loopSeconds = 0) {
+AudioClip& MakeTone(float seconds, float loopSeconds = 0, float start = 0) {
     LoadContent({{"tone.json", fmt::format(R"({{"SoundEffect": {{"tone": {{"loopSeconds": {}, "layers": [
-        {{"wave": "square", "pitch": 100, "length": {}, "hold": 1, "attack": 0, "release": 0.001}}]}}}}}})",
-                                           loopSeconds, seconds)}});
+        {{"wave": "square", "pitch": 100, "start": {}, "length": {}, "hold": 1, "attack": 0,
+          "release": 0.001}}]}}}}}})",
+                                           loopSeconds, start, seconds)}});
     AudioClip& tone = *FindAsset<AudioClip>("tone");
     WaitForSamples(tone);
     return tone;
@@ -120,6 +121,18 @@ TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
     play();
     play();
     EXPECT_NEAR(LoudestOfNext(mixer, 0.05f), full, 0.01f);
+}
+
+TEST(Sound, ARowOfOneAFrameIsHeardFromItsFirstSoundsOn) {
+    AudioClip& tone = MakeTone(0.05f, 0, 0.03f);
+    Mixer mixer;
+    const Tracked channel;
+    float loudest = 0;
+    for (int card = 0; card < 6; ++card) {
+        mixer.Play(channel.Life(), tone, Mixer::Kind::OneShot, 1);
+        loudest = std::max(loudest, LoudestOfNext(mixer, 0.0167f));
+    }
+    EXPECT_GT(loudest, 0.1f);
 }
 
 TEST(Sound, AChannelPlaysByTheClockWithoutLoudspeakers) {

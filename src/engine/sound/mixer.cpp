@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::size_t maxVoices = 32;
 constexpr int maxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
-constexpr float sameClipPause = 0.03f;    // seconds; two sounds closer than this are heard as one loud one
+constexpr float sameClipPause = 0.03f;    // seconds; closer than this, one of two equal sounds is heard
 constexpr float unhurriedPause = 0.25f;   // seconds between two equal sounds that are both as loud as ever
 constexpr float softestInRow = 0.35f;     // share of the volume
 constexpr int longestClimb = 24;          // repeats
@@ -42,7 +42,7 @@ void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
     Voice voice = {channel, clip.GetSamples(), kind, volume, firstVolume};
     const std::lock_guard lock(mutex);
     if (kind == Kind::OneShot) {
-        FitIntoRow(voice, clip);
+        if (!FitIntoRow(voice, clip)) return;
         MakeRoomFor(*voice.samples);
     }
     if (clip.pitchSpread > 0) {
@@ -52,17 +52,18 @@ void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
     voices.push_back(std::move(voice));
 }
 
-// What follows itself quickly is softer, and may climb.
-void Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
+// What follows itself quickly is softer, and may climb. False when it comes too soon to be heard by itself.
+bool Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
     const auto last = std::find_if(voices.rbegin(), voices.rend(), [&](const Voice& other) {
         return other.kind == Kind::OneShot && other.samples == voice.samples && !other.ending;
     });
-    if (last == voices.rend()) return;
+    if (last == voices.rend()) return true;
     const auto pause = static_cast<float>(last->position / sampleRate);
-    const bool isOneWithLast = pause < sameClipPause;
-    voice.share = isOneWithLast ? last->share : std::clamp(pause / unhurriedPause, softestInRow, 1.0f);
-    voice.repeats = last->repeats + (isOneWithLast ? 0 : 1);
+    if (pause < sameClipPause) return false;
+    voice.share = std::clamp(pause / unhurriedPause, softestInRow, 1.0f);
+    voice.repeats = last->repeats + 1;
     voice.step += clip.climb * static_cast<float>(std::min(voice.repeats, longestClimb));
+    return true;
 }
 
 // The oldest short sounds end first: most of them has been heard.
@@ -74,9 +75,6 @@ void Mixer::MakeRoomFor(const ClipSamples& samples) {
     const auto isSame = [&](const Voice& voice) {
         return voice.kind == Kind::OneShot && voice.samples.get() == &samples && !voice.ending;
     };
-    for (Voice& voice : voices) {
-        if (isSame(voice) && voice.position < sameClipPause * sampleRate) voice.ending = true;
-    }
     if (std::count_if(voices.begin(), voices.end(), isSame) >= maxVoicesOfOneClip) drop(isSame);
     if (voices.size() >= maxVoices) {
         drop([](const Voice& voice) { return voice.kind == Kind::OneShot && !voice.ending; });

@@ -36,7 +36,7 @@ private:
         float share = 1;  // of the volume: softer in a fast row
     };
 
-    void FitIntoRow(Voice& voice, const AudioClip& clip) const;
+    bool FitIntoRow(Voice& voice, const AudioClip& clip) const;
     void MakeRoomFor(const ClipSamples& samples);
     static bool Add(Voice& voice, std::span<float> output);  // false when it is over
 
