@@ -34,5 +34,5 @@ private:
 
     Ref<DarkOverlay> darkness;
     RoutineHandle use;
-    bool isCharging = false;  // for the next strike
+    bool isCharging = false;  // something was added since the last strike began
 };

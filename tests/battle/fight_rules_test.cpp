@@ -114,6 +114,18 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
     EXPECT_NEAR(measureDamage() / plain, 2 * multiplier, 0.15);
 }
 
+// From where he stands.
+float FindShadow(BattleUnitController& zombie) {
+    constexpr float middle = 1000, size = 100;  // pixels: of the screen, and of a world unit
+    DrawList list;
+    list.Clear({2 * middle, 2 * middle});
+    Painter painter(list);
+    painter.transform = Affine::From({middle, middle}, 0, {size, size});
+    dynamic_cast<EnemyController&>(zombie).shadowSpriteRenderer->Draw(painter);
+    const auto& corners = list.quads.at(0).corners;
+    return ((corners[0].position.x + corners[2].position.x) / 2 - middle) / size;
+}
+
 // Also who stands in a back row, and who is hit in mid-leap.
 TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
     constexpr float farthest = 2.8f, fastest = 0.5f;  // world units, the latter in a frame
@@ -132,10 +144,21 @@ TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
             const float place = zombie->unitBody->position.x;
             EXPECT_LT(std::abs(place - std::exchange(before, place)), fastest) << frame;
             nearest = std::min(nearest, place);
+            EXPECT_NEAR(FindShadow(*zombie), place, 0.02);
         }
         EXPECT_LT(nearest, -0.9f) << "all bite";
         EXPECT_GE(nearest, -farthest);
     }
+}
+
+TEST_F(FightRules, WhoDiesInMidLeapFallsThere) {
+    Soldier().isInvincible = true;
+    auto& zombie = dynamic_cast<EnemyController&>(Spawn(Zombie));
+    for (int frame = 0; frame < 3000 && zombie.unitBody->position.x > -0.9f; ++frame) StepFrame(0.01f);
+    const float place = zombie.unitBody->GetWorldPosition().x;
+    ASSERT_LT(place, zombie.GetObject().GetWorldPosition().x - 0.8f);
+    zombie.TakeDamage(Big(1e9), false);
+    EXPECT_FLOAT_EQ(zombie.GetObject().GetWorldPosition().x, place);
 }
 
 TEST_F(FightRules, TheSoldierEvadesHisShareOfHits) {

@@ -268,6 +268,8 @@ void EnemyController::FallBack() {
     body.order = draw_order::corpses;
     body.figure.Flash(deathFlash, deathFlashSeconds);
     tween::Kill(*unitBody);
+    GetObject().SetWorldPosition(unitBody->GetWorldPosition());  // he may die in mid-leap
+    unitBody->position = {};
     unitBody->angle = 0;
     unitBody->scale = scaleOriginal;
     if (enemyModelSO->IsBoss) return FlyOff();

@@ -55,11 +55,26 @@ void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
                            }).Get<HealthBars>();
 }
 
-Sprite& AddShadow(Object& unit, float width) {
+// On the ground below the body, also while it leaps.
+class Shadow : public Sprite {
+public:
+    Shadow(Object& body, float width) : Sprite("effects/shadow", {width, width / 2}), body(body) {
+        order = draw_order::shadows;
+    }
+
+    void Draw(Painter& painter) override {
+        if (body) painter.transform = painter.transform * Affine::From({body->position.x, 0}, 0, {1, 1});
+        Sprite::Draw(painter);
+    }
+
+private:
+    Ref<Object> body;
+};
+
+Shadow& AddShadow(Object& unit, Object& body, float width) {
     return *AddPart(unit, "Shadow", {}, [&](Object& shadow) {
-                Sprite& sprite = shadow.Add<Sprite>("effects/shadow", Vec2{width, width / 2});
-                sprite.order = draw_order::shadows;
-            }).Get<Sprite>();
+                shadow.Add<Shadow>(body, width);
+            }).Get<Shadow>();
 }
 
 // `feet` carries the body: the object itself, or a part of it.
@@ -79,7 +94,7 @@ EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
 
 void FurnishZombie(Object& zombie) {
     EnemyController& enemy = FurnishEnemy(zombie, zombie, unitHeight);
-    enemy.shadowSpriteRenderer = AddShadow(zombie, 1.5f);
+    enemy.shadowSpriteRenderer = AddShadow(zombie, *enemy.unitBody, 1.5f);
 }
 const RegisteredPrefab zombiePrefab("zombie", FurnishZombie);
 
@@ -165,7 +180,7 @@ void FurnishSoldier(Object& object) {
     FurnishUnit(stature, soldier, unitHeight);
     soldier.textDamagePosition->position = soldierNumbers;
     soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
-    soldier.shadowSpriteRenderer = AddShadow(stature, 1.6f);
+    soldier.shadowSpriteRenderer = AddShadow(stature, *soldier.unitBody, 1.6f);
     soldier.movementAndTimeConfigurationSO = &GetFightPace();
     soldier.playerModelSO = soldierModel;
     soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();
