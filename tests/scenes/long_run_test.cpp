@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "battle/flipbook.h"
+#include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"
 #include "battle/map/weather.h"
 #include "battle/units/enemy_controller.h"
@@ -84,14 +84,23 @@ TEST(LongRun, NothingStandsStillAfterAWeek) {
         EXPECT_NE(thief.unitBody->position.y, std::exchange(before, thief.unitBody->position.y));
     }
     Destroy(thief.GetObject());
-    for (const Object* mover : shown) {
-        for (Object* object : shown) object->SetActive(object == mover);
+    const auto expectMotion = [](const std::string& name) {
         for (int i = 0; i < 10; ++i) {
             const std::vector<Vec2> corners = ListCorners();
             StepFrame(frame);
-            EXPECT_TRUE(ListCorners() != corners) << mover->name;
+            EXPECT_TRUE(ListCorners() != corners) << name;
         }
+    };
+    for (const Object* mover : shown) {
+        for (Object* object : shown) object->SetActive(object == mover);
+        expectMotion(mover->name);
     }
+    DriftingThings& air = map.currentEnvironmentSO->air;
+    air.speed = {};
+    air.sway = air.turning = 0;
+    GetFightPace().currentMapSpeed = 1;
+    StepFrame(day);
+    expectMotion("what hangs in the air, and is passed by");
     UnloadEverything();
 }
 

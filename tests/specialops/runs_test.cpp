@@ -370,8 +370,10 @@ TEST_F(RunsTest, AFigureThatIsSwitchedOffComesBackWithItsNextAnimationInSurvival
         EnterEmptyField(1, level);
         Object& figure = *Bring("horde_shambler", {0, 30}).CharacterUnitObject;
         figure.Get<WorldFigure>()->SetEnabled(false);
-        figure.Get<EnemyAnimationExecutor>()->Attack();
+        auto& zombie = *figure.Get<EnemyAnimationExecutor>();
+        zombie.Attack();
         EXPECT_EQ(figure.Get<WorldFigure>()->IsEnabled(), isSurvival) << level;
+        EXPECT_EQ(zombie.TrackEntry->trackTime > 0, isSurvival) << "it shows already in this frame";
     }
 }
 
