@@ -76,7 +76,6 @@ private:
     const std::string& GetCurrentHelmetAnimationType() const;
     void GearChanged();
     void BeginBattle();
-    void SetPlayerStats();
     Routine CheckTargetToSetMapSpeed();
     Routine RecoverHealth();
     Routine RefreshStatsSequence();
