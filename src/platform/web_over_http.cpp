@@ -38,8 +38,9 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* target) {
 std::string HostsWithoutProxy() {
     const std::string thisMachine = "localhost,127.0.0.0/8,::1";
     for (const char* variable : {"no_proxy", "NO_PROXY"}) {
-        const char* hosts = std::getenv(variable);
-        if (hosts) return hosts == std::string("*") ? hosts : thisMachine + "," + hosts;
+        const char* value = std::getenv(variable);
+        const std::string hosts = value ? value : "";
+        if (!hosts.empty()) return hosts == "*" ? hosts : thisMachine + "," + hosts;
     }
     return thisMachine;
 }

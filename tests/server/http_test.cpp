@@ -104,15 +104,25 @@ TEST(Http, AProxyLeadsToOtherMachinesOnly) {
     proxyAndServer.Get(".*", [](const httplib::Request& request, httplib::Response& response) {
         response.set_content(request.target, "text/plain");
     });
+    proxyAndServer.set_keep_alive_timeout(1);
     const std::string port = std::to_string(proxyAndServer.bind_to_any_port("127.0.0.1"));
     std::thread thread([&] { proxyAndServer.listen_after_bind(); });
+    const std::string proxy = "http://127.0.0.1:" + port;
+    const std::string elsewhere = "http://0.0.0.0:" + port + "/time";  // as good as another machine
+    for (const char* variable : {"no_proxy", "NO_PROXY"}) unsetenv(variable);
     for (const char* variable : {"http_proxy", "all_proxy"}) {
-        setenv(variable, ("http://127.0.0.1:" + port).c_str(), 1);
+        setenv(variable, proxy.c_str(), 1);
         for (const char* host : {"127.0.0.1:", "localhost:"})
             EXPECT_EQ(Wait({Method::Get, "http://" + (host + port) + "/time"}).text, "/time") << variable;
-        EXPECT_EQ(Wait({Method::Get, "http://game.example/time"}).text, "http://game.example/time");
+        EXPECT_EQ(Wait({Method::Get, elsewhere}).text, elsewhere) << variable;
         unsetenv(variable);
     }
+    // The user's own exceptions count under either name.
+    setenv("http_proxy", proxy.c_str(), 1);
+    setenv("no_proxy", "", 1);
+    setenv("NO_PROXY", "0.0.0.0", 1);
+    EXPECT_EQ(Wait({Method::Get, elsewhere}).text, "/time");
+    for (const char* variable : {"http_proxy", "no_proxy", "NO_PROXY"}) unsetenv(variable);
     proxyAndServer.stop();
     thread.join();
 }
