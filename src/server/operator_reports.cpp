@@ -2,9 +2,7 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <initializer_list>
-#include <iterator>
 
 #include "platform/fingerprint.h"
 #include "records/save_text.h"
@@ -18,9 +16,13 @@ std::string WriteLine(std::initializer_list<std::string_view> cells) {
     std::string line;
     for (const std::string_view cell : cells) {
         if (!line.empty()) line += ',';
-        std::ranges::replace_copy_if(
-            cell, std::back_inserter(line), [](unsigned char c) { return c < ' ' || c == ',' || c == '"'; },
-            ' ');
+        for (const char letter : cell) {
+            const auto byte = static_cast<unsigned char>(letter);
+            // Terminals also obey U+0080 to U+009F, which are two bytes.
+            const bool endsLongControl = line.ends_with('\xC2') && byte < 0xA0;
+            if (endsLongControl) line.pop_back();
+            line += endsLongControl || byte < ' ' || byte == ',' || byte == '"' ? ' ' : letter;
+        }
     }
     return line + '\n';
 }

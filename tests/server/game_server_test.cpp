@@ -482,7 +482,7 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
 // The operator writes to the player whose fingerprint ends a line.
 TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
     std::string save = MakeSave("Eve");
-    const std::string ending = R"(\",\nbob,1,2,3)";
+    const std::string ending = R"(\",\n\u0085bob,1,2,3)";
     for (std::size_t at = save.find('*'); (at = save.find('~', at)) != save.npos; at += ending.size() + 1)
         save.insert(at, ending);
     EXPECT_EQ(Store("eve", save), 200);
@@ -493,6 +493,7 @@ TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
         EXPECT_EQ(line.find('\n'), line.size() - 1) << line;
         EXPECT_EQ(std::ranges::count(line, ','), std::ranges::count(heading, ',')) << line;
         EXPECT_THAT(line, Not(HasSubstr("\""))) << "it would hide the lines that follow";
+        EXPECT_THAT(line, Not(HasSubstr("\u0085"))) << "a terminal begins a line there";
     }
 }
 
