@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr std::size_t longestField = 60;  // bytes
+constexpr std::size_t longestField = 80;  // bytes: the 20 letters of a name take up to four each
 constexpr std::string_view populationResource = "population";
 
 std::string CopyAttribute(const SaveGroups& save, SaveGroup group, int index) {

@@ -11,6 +11,7 @@
 #include "engine/content/content.h"
 #include "platform/log.h"
 #include "platform/wall_clock.h"
+#include "records/player/player.h"
 #include "records/save_text.h"
 #include "savecodec/kept_saves.h"
 #include "server/built_in_server.h"
@@ -352,6 +353,11 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
         EXPECT_GT(std::ranges::count(text, '|'), 10);
         EXPECT_EQ(text.find("Maker"), std::string::npos);
     }
+    std::string longestName;
+    for (int i = 0; i < PlayerProfileInstance::longestName; ++i) longestName += "\U0001F600";
+    Store("bob", MakeSave(longestName));
+    EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr(longestName));
+
     // Weekly boards are for who joined, and forget everybody on Monday.
     EXPECT_FALSE(ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann"));
     Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
