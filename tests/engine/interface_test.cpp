@@ -123,6 +123,19 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
     EXPECT_NE(PressControl("Buy"), "");
 }
 
+TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {
+    const Button& button = AddButton(*canvas, "Upgrade", At(0, 0, 200, 100), {});
+    SendTouch(1, TouchPhase::Down, {50, 50});
+    SendTouch(2, TouchPhase::Down, {90, 50});
+    StepFrame(0.02f);
+    SendTouch(1, TouchPhase::Up, {50, 50});
+    StepFrame(0.02f);
+    EXPECT_TRUE(button.IsHeld());
+    SendTouch(2, TouchPhase::Up, {90, 50});
+    StepFrame(0.02f);
+    EXPECT_FALSE(button.IsHeld());
+}
+
 TEST_F(InterfaceTest, AButtonMayDestroyItsOwnRow) {
     Box& row = AddBox(*canvas, At(0, 0, 500, 100));
     AddButton(row, "Claim", Fill(), {}).OnClick.Add(*listener, [&row] { Destroy(row.GetObject()); });
@@ -234,9 +247,15 @@ TEST_F(InterfaceTest, AListDoesNotJumpBetweenTwoFingers) {
         StepFrame(1 / 60.0f);
     }
     EXPECT_NEAR(list.view.offset.y, 220, 1);
-    SendTouch(1, TouchPhase::Up, {500, 1000});
+    SendTouch(1, TouchPhase::Moved, {500, 300});
+    StepFrame(1 / 60.0f);
+    EXPECT_NEAR(list.view.offset.y, 920, 1) << "it has passed the one that rests";
+    SendTouch(1, TouchPhase::Up, {500, 300});
     PlayOn(0.5f);
-    EXPECT_NEAR(list.view.offset.y, 220, 1) << "the other finger still holds it";
+    EXPECT_NEAR(list.view.offset.y, 920, 1) << "the other finger still holds it";
+    SendTouch(2, TouchPhase::Moved, {500, 680});
+    StepFrame(1 / 60.0f);
+    EXPECT_NEAR(list.view.offset.y, 720, 1);
 }
 
 TEST_F(InterfaceTest, RowsAreMadeWhenTheyAreSeenOrAskedFor) {

@@ -83,16 +83,16 @@ TEST_F(SmallComponentsTest, TheCameraFitsTheShapeOfTheScreen) {
 
 TEST_F(SmallComponentsTest, AHeldModelGrowsAndTurnsAndComesBackByItself) {
     auto& viewer = AddBox(*canvas, Center(300, 300)).GetObject().Add<Item3DViewer>();
-    viewer.FingerDown({500, 900});
-    viewer.FingerDragged({620, 700});
+    viewer.FingerDown(0, {500, 900});
+    viewer.FingerDragged(0, {620, 700});
     PlayOn(1);
     EXPECT_EQ(viewer.eulerRotation.y, -60);
     EXPECT_NEAR(viewer.GetObject().scale.y, 1.3f, 0.01f);
 
-    viewer.FingerUp({620, 700});
+    viewer.FingerUp(0, {620, 700});
     viewer.DeactivateBehaviour();
-    viewer.FingerDown({500, 900});
-    viewer.FingerDragged({620, 700});
+    viewer.FingerDown(0, {500, 900});
+    viewer.FingerDragged(0, {620, 700});
     PlayOn(2);
     EXPECT_NEAR(viewer.GetObject().scale.x, 1, 0.01f);
 }
@@ -101,13 +101,13 @@ TEST_F(SmallComponentsTest, ALookAroundStopsAtItsEndsAndComesBackFromBeyond) {
     auto& camera = AddBox(*canvas, Center(300, 300)).GetObject().Add<rotationCamera>();
     camera.eulerRotation = {90, 20, 0};
     PlayOn(0.1);
-    camera.FingerDown({500, 900});
+    camera.FingerDown(0, {500, 900});
     for (const auto& [point, x, y] : {std::tuple(Vec2{530, 950}, 50, 90),
                                       {{530, 920}, 50, 60},
                                       {{530, 850}, 50, -10},
                                       {{530, 800}, 50, -10},
                                       {{500, 805}, 20, -5}}) {
-        camera.FingerDragged(point);
+        camera.FingerDragged(0, point);
         PlayOn(0.1);
         EXPECT_EQ(std::tuple(camera.eulerRotation.y, camera.eulerRotation.x), std::tuple(x, y));
     }

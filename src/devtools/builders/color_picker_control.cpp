@@ -22,8 +22,8 @@ class SVImageController : public Touchable {
 public:
     Event<Vec2> OnPointed;
 
-    void FingerDown(Vec2 point) override { UpdateColor(point); }
-    void FingerDragged(Vec2 point) override { UpdateColor(point); }
+    void FingerDown(int, Vec2 point) override { UpdateColor(point); }
+    void FingerDragged(int, Vec2 point) override { UpdateColor(point); }
 
 private:
     void UpdateColor(Vec2 point) {

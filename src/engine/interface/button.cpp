@@ -25,20 +25,20 @@ void Button::Zoom(float to, float seconds) {
     }).SetEase(Ease::OutBack);
 }
 
-void Button::FingerDown(Vec2) {
-    held = true;
+void Button::FingerDown(int finger, Vec2) {
+    fingers.push_back(finger);
     OnAnyButtonPressed().Raise();
     Zoom(pressedSize, pressSeconds);
     OnPointerDown.Raise();
 }
 
-void Button::FingerUp(Vec2) {
-    held = false;
-    Zoom(1, releaseSeconds);
+void Button::FingerUp(int finger, Vec2) {
+    std::erase(fingers, finger);
+    if (fingers.empty()) Zoom(1, releaseSeconds);
     OnPointerUp.Raise();
 }
 
 void Button::Disabled() {
-    held = false;
+    fingers.clear();
     Zoom(1, 0);
 }

@@ -9,18 +9,18 @@ public:
     Event<> OnPointerDown, OnPointerUp, OnPointerExit;
 
     bool pressAnimation = true;
-    bool IsHeld() const { return held; }
+    bool IsHeld() const { return !fingers.empty(); }
 
     // As if the player had tapped it; also when it is not interactable.
     void Click() { OnClick.Raise(); }
 
-    void FingerDown(Vec2 point) override;
-    void FingerUp(Vec2 point) override;
+    void FingerDown(int finger, Vec2 point) override;
+    void FingerUp(int finger, Vec2 point) override;
     void Tapped() override { Click(); }
     void FingerLeft() override { OnPointerExit.Raise(); }
     void Disabled() override;
 
 private:
     void Zoom(float to, float seconds);
-    bool held = false;
+    std::vector<int> fingers;  // that hold it: two thumbs may drum on it
 };

@@ -12,10 +12,9 @@ constexpr float returnSeconds = 0.15f;
 
 }  // namespace
 
-void Joystick::FingerDown(Vec2 point) {
-    const auto touch = std::ranges::find(GetTouches(), point, &Touch::position);
-    if (finger || !interactable || touch == GetTouches().end()) return;
-    finger = touch->finger;
+void Joystick::FingerDown(int id, Vec2 point) {
+    if (finger || !interactable) return;
+    finger = id;
     middle = point;
     if (!restingPlace) restingPlace = base->position;
     tween::Kill(*base);
@@ -28,8 +27,12 @@ void Joystick::TakeStrayFinger() {
     for (const Touch& touch : GetTouches()) {
         if (touch.phase != TouchPhase::Moved) continue;
         const std::vector<Object*> hits = FindObjectsAt(touch.position);
-        if (!hits.empty() && hits.front() == &GetObject()) return FingerDown(touch.position);
+        if (!hits.empty() && hits.front() == &GetObject()) return FingerDown(touch.finger, touch.position);
     }
+}
+
+void Joystick::FingerUp(int id, Vec2) {
+    if (finger == id) Reset();
 }
 
 void Joystick::FollowFinger() {

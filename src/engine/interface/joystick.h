@@ -17,9 +17,9 @@ public:
     // Back to rest. A finger that is still down takes it again when it moves.
     void Reset();
 
-    void FingerDown(Vec2 point) override;
-    void FingerDragged(Vec2 /*point*/) override { FollowFinger(); }
-    void FingerUp(Vec2 /*point*/) override { FollowFinger(); }
+    void FingerDown(int id, Vec2 point) override;
+    void FingerDragged(int, Vec2) override { FollowFinger(); }
+    void FingerUp(int id, Vec2 point) override;
     void Update() override { finger ? FollowFinger() : TakeStrayFinger(); }
     void Disabled() override { Reset(); }
     void Focused(bool /*focused*/) override { Reset(); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/clock.h"
 
@@ -91,22 +92,15 @@ void ScrollView::Update() {
     if (Box* box = GetObject().Get<Box>()) box->scroll = offset;
 }
 
-void ScrollView::FingerDown(Vec2 point) {
-    fingers.push_back(point);
+void ScrollView::FingerDown(int finger, Vec2 point) {
+    fingers[finger] = point;
     way = speed = {};
     wayLeft = 0;
 }
 
-// The one that has come to this point: the nearest.
-Vec2& ScrollView::FindFinger(Vec2 point) {
-    return *std::ranges::min_element(fingers, {}, [&](Vec2 finger) { return (finger - point).Length(); });
-}
-
-void ScrollView::FingerDragged(Vec2 point) {
-    Vec2& last = FindFinger(point);
+void ScrollView::FingerDragged(int finger, Vec2 point) {
+    const Vec2 last = std::exchange(fingers[finger], point), limit = FindLimit();
     const Vec2 step = {horizontal ? last.x - point.x : 0, vertical ? last.y - point.y : 0};
-    const Vec2 limit = FindLimit();
-    last = point;
     way = way + step;
     const auto drag = [&](float& along, float part, float end) {
         along += elastic && Beyond(along, end) != 0 ? part * resistance : part;
@@ -115,9 +109,8 @@ void ScrollView::FingerDragged(Vec2 point) {
     drag(offset.y, step.y, limit.y);
 }
 
-void ScrollView::FingerUp(Vec2 point) {
-    std::swap(FindFinger(point), fingers.back());
-    fingers.pop_back();
+void ScrollView::FingerUp(int finger, Vec2) {
+    fingers.erase(finger);
     if (speed.Length() < slowestFlick) speed = {};
 }
 

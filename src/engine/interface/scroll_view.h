@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/interface/canvas.h"
 #include "engine/interface/touch.h"
 
@@ -23,19 +25,18 @@ public:
 
     void Update() override;
     void Disabled() override { speed = {}; }  // a page that comes back stands still
-    void FingerDown(Vec2 point) override;
-    void FingerDragged(Vec2 point) override;
-    void FingerUp(Vec2 point) override;
+    void FingerDown(int finger, Vec2 point) override;
+    void FingerDragged(int finger, Vec2 point) override;
+    void FingerUp(int finger, Vec2 point) override;
     bool TakesOver(Vec2 movement) override;
 
 private:
     Vec2 FindLimit() const;
-    Vec2& FindFinger(Vec2 point);
 
-    std::vector<Vec2> fingers;  // where those are that hold it
-    Vec2 way;                   // how far they have gone in this frame
-    Vec2 speed;                 // of the fingers, and of what runs on
-    float wayLeft = 0;          // of `ScrollBy`
+    std::map<int, Vec2> fingers;  // where those are that hold it
+    Vec2 way;                     // how far they have gone in this frame
+    Vec2 speed;                   // of the fingers, and of what runs on
+    float wayLeft = 0;            // of `ScrollBy`
 };
 
 // The mouse wheel was turned over this point; notches above 0 lead down the list.

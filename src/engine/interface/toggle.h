@@ -7,7 +7,7 @@
 class Toggle : public Touchable {
 public:
     Event<bool> OnValueChanged;
-    Event<> OnClick, OnPointerUp;
+    Event<> OnClick;
 
     bool canSwitchOff = true;  // false for tabs: pressing the chosen one only clicks
 
@@ -19,7 +19,6 @@ public:
     // 0 off, 1 on, between them while it moves. Whoever draws the toggle goes by it.
     float position = 0;
 
-    void FingerUp(Vec2) override { OnPointerUp.Raise(); }
     void Tapped() override;
 
 private:

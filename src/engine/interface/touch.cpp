@@ -106,7 +106,7 @@ bool PutDown(Finger& finger) {
     if (Touchable* taker = touched ? FindTaker(*touched, {}) : nullptr) touched = taker;
     finger.held = finger.over = touched;
     if (finger.held) finger.held->FingerEntered();
-    if (finger.held) finger.held->FingerDown(finger.position);
+    if (finger.held) finger.held->FingerDown(finger.id, finger.position);
     return !hits.empty();
 }
 
@@ -117,13 +117,13 @@ void Move(Finger& finger, Vec2 position) {
     if (!finger.dragged && movement.Length() > dragDistance) {
         finger.dragged = true;
         if (Touchable* taker = FindTaker(*finger.held, movement)) {
-            finger.held->FingerUp(position);
+            finger.held->FingerUp(finger.id, position);
             if (finger.over) finger.over->FingerLeft();
             finger.held = finger.over = taker;
-            if (finger.held) finger.held->FingerDown(position);
+            if (finger.held) finger.held->FingerDown(finger.id, position);
         }
     }
-    if (finger.held) finger.held->FingerDragged(position);
+    if (finger.held) finger.held->FingerDragged(finger.id, position);
 
     const Ref<Touchable> over = FindTouchable(FindHits(position));
     if (over == finger.over) return;
@@ -134,7 +134,7 @@ void Move(Finger& finger, Vec2 position) {
 
 void Lift(Finger& finger, bool mayTap) {
     const bool taps = mayTap && finger.held && finger.held == finger.over;
-    if (finger.held) finger.held->FingerUp(finger.position);
+    if (finger.held) finger.held->FingerUp(finger.id, finger.position);
     if (taps && finger.held && !IsClosing(finger.held->GetObject())) {
         lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
         finger.held->Tapped();

@@ -33,9 +33,9 @@ public:
     bool interactable = true;  // false: is seen and touched, but does not react
 
     virtual bool ReceivesTouches() const { return true; }
-    virtual void FingerDown(Vec2 /*point*/) {}
-    virtual void FingerDragged(Vec2 /*point*/) {}
-    virtual void FingerUp(Vec2 /*point*/) {}
+    virtual void FingerDown(int /*finger*/, Vec2 /*point*/) {}
+    virtual void FingerDragged(int /*finger*/, Vec2 /*point*/) {}
+    virtual void FingerUp(int /*finger*/, Vec2 /*point*/) {}
     virtual void Tapped() {}  // came up where it went down; follows FingerUp
     // A held finger moves onto it, or leaves it. Up comes before the exit.
     virtual void FingerEntered() {}

@@ -107,8 +107,8 @@ public:
 
     bool isInView = false;
 
-    void FingerDown(Vec2 point) override { Touch(point, 1.5f); }
-    void FingerDragged(Vec2 point) override {
+    void FingerDown(int, Vec2 point) override { Touch(point, 1.5f); }
+    void FingerDragged(int, Vec2 point) override {
         if (board.GetGrid().GetConnection().empty()) return;
         // A quick finger leaps over pieces from one frame to the next.
         constexpr int steps = 12;
@@ -116,7 +116,7 @@ public:
         for (int step = 1; step <= steps; ++step)
             Touch(from + (point - from) * (static_cast<float>(step) / steps), reach);
     }
-    void FingerUp(Vec2) override { board.EndConnection(); }
+    void FingerUp(int, Vec2) override { board.EndConnection(); }
 
 private:
     struct Cell {

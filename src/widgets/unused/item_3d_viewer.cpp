@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-void Item3DViewer::FingerDown(Vec2 point) {
+void Item3DViewer::FingerDown(int, Vec2 point) {
     if (!isActivated) return;
     startEulerRotation = eulerRotation;
     startMousePosition = {point.x, point.y, 0};
@@ -11,14 +11,14 @@ void Item3DViewer::FingerDown(Vec2 point) {
     mouseDown = true;
 }
 
-void Item3DViewer::FingerDragged(Vec2 point) {
+void Item3DViewer::FingerDragged(int, Vec2 point) {
     if (!isActivated || !mouseDown) return;
     deltaMousePosition = Vec3{point.x, point.y, 0} - startMousePosition;
     eulerRotation = startEulerRotation;
     eulerRotation.y -= deltaMousePosition.x * viewerSensitivity;
 }
 
-void Item3DViewer::FingerUp(Vec2) {
+void Item3DViewer::FingerUp(int, Vec2) {
     mouseDown = false;
     eulerRotation.y = std::remainder(eulerRotation.y, 360.0f);  // back the short way round
 }

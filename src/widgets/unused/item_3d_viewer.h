@@ -16,9 +16,9 @@ public:
     void ActivateBehaviour() { isActivated = true; }
     void DeactivateBehaviour() { isActivated = false; }
 
-    void FingerDown(Vec2 point) override;
-    void FingerDragged(Vec2 point) override;
-    void FingerUp(Vec2) override;
+    void FingerDown(int, Vec2 point) override;
+    void FingerDragged(int, Vec2 point) override;
+    void FingerUp(int, Vec2) override;
     void Update() override;
 
 private:

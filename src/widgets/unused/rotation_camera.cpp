@@ -8,7 +8,7 @@ void rotationCamera::Start() {
     rotY = eulerRotation.x;
 }
 
-void rotationCamera::FingerDragged(Vec2 point) {
+void rotationCamera::FingerDragged(int, Vec2 point) {
     const Vec2 moved = {point.x - finger.x, finger.y - point.y};  // y upwards
     finger = point;
     rotX += moved.x * Speed;

@@ -13,8 +13,8 @@ public:
     Vec3 eulerRotation;
 
     void Start() override;
-    void FingerDown(Vec2 point) override { finger = point; }
-    void FingerDragged(Vec2 point) override;
+    void FingerDown(int, Vec2 point) override { finger = point; }
+    void FingerDragged(int, Vec2 point) override;
     void Update() override;
 
 private:
