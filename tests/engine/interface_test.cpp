@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include "engine/frame.h"
@@ -121,6 +122,67 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheFingerLiftsWhereverThatIs) {
     PlayOn(0.1f);
     EXPECT_EQ(clicks, 0);
     EXPECT_NE(PressControl("Buy"), "");
+}
+
+TEST_F(InterfaceTest, AControlLetsGoOfTheFingerThatCannotReachItAnyMore) {
+    const std::pair<const char*, std::function<void(Object & window, Button & button)>> causes[] = {
+        {"covered", [&](Object&, Button&) { AddFrame(*canvas, Fill(), frames::panel, {}); }},
+        {"closing", [](Object& window, Button&) { window.Get<ViewContainer>()->Hide(); }},
+        {"gone", [](Object& window, Button&) { window.SetActive(false); }},
+        {"moved away", [](Object& window, Button&) { window.position.x += 2000; }},
+        {"switched off", [](Object&, Button& button) { button.interactable = false; }},
+        {"switched off with others",
+         [](Object& window, Button&) { window.Add<Group>().interactable = false; }},
+    };
+    for (const auto& [name, happen] : causes) {
+        for (const Vec2 restingPlace : {Vec2{50, 50}, Vec2{50, 500}}) {
+            SCOPED_TRACE(fmt::format("{}, the finger at {}", name, restingPlace.y));
+            Object& window = AddBox(*canvas, Fill()).GetObject();
+            window.Add<ViewContainer>(ViewContainer::State::Visible);
+            Button& button = AddButton(window, "Buy", At(0, 0, 200, 100), {});
+            std::string heard;
+            button.OnClick.Add(*listener, [&] { heard += "click "; });
+            button.OnPointerUp.Add(*listener, [&] { heard += "up "; });
+
+            SendTouch(1, TouchPhase::Down, {50, 50});
+            SendTouch(1, TouchPhase::Moved, restingPlace);
+            PlayOn(0.2f);
+            EXPECT_TRUE(button.IsHeld());
+            happen(window, button);
+            StepFrame(0.02f);
+            EXPECT_FALSE(button.IsHeld());
+            SendTouch(1, TouchPhase::Up, {50, 50});
+            PlayOn(0.2f);
+            EXPECT_EQ(heard, "up ");
+            DestroyChildren(*canvas);
+        }
+    }
+}
+
+TEST_F(InterfaceTest, AFingerThatTheSystemTakesAwayPressesNothing) {
+    Button& button = AddButton(*canvas, "Dig", At(0, 0, 200, 100), {});
+    std::string heard;
+    button.OnClick.Add(*listener, [&] { heard += "click "; });
+    button.OnPointerUp.Add(*listener, [&] { heard += "up "; });
+    button.OnPointerExit.Add(*listener, [&] { heard += "exit "; });
+    for (const TouchPhase end : {TouchPhase::Up, TouchPhase::Lost}) {
+        SendTouch(1, TouchPhase::Down, {50, 50});
+        SendTouch(1, end, {50, 50});
+        PlayOn(0.5f);
+        EXPECT_TRUE(GetTouches().empty());
+    }
+    EXPECT_EQ(heard, "up click exit exit up ");
+}
+
+TEST_F(InterfaceTest, AFingerMayTrembleAtTheEdgeOfAButtonThatShrinks) {
+    int clicks = 0;
+    AddButton(*canvas, "Buy", At(0, 0, 400, 100), {}).OnClick.Add(*listener, [&] { ++clicks; });
+    SendTouch(1, TouchPhase::Down, {398, 50});
+    PlayOn(0.2f);
+    SendTouch(1, TouchPhase::Moved, {397, 51});
+    SendTouch(1, TouchPhase::Up, {397, 51});
+    PlayOn(0.1f);
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {

@@ -5,6 +5,7 @@
 #include "framework/game_speed.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "main_mode.h"
+#include "platform/services/videos.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/shared.h"
@@ -49,6 +50,7 @@ TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
         Press();
         EXPECT_EQ(IsAdShowing(), isOn);
     }
+    CloseVideoEarly();  // or it would cover the next test
 }
 
 TEST_F(DoubleSpeedTest, BeforeItsTimeItStandsThereLocked) {

@@ -128,8 +128,8 @@ void PutFinger(Vec2 point) {
     fingerPlace = point;
 }
 
-void LiftFinger() {
-    if (fingerPlace) SendTouch(finger, TouchPhase::Up, *fingerPlace);
+void LiftFinger(TouchPhase end) {
+    if (fingerPlace) SendTouch(finger, end, *fingerPlace);
     fingerPlace.reset();
 }
 

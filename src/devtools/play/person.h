@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/geometry.h"
+#include "engine/interface/touch.h"
 #include "engine/objects/routine.h"
 
 // The eyes and the finger of the person behind `play`: the words in which habits are written.
@@ -45,7 +45,7 @@ Routine Drag(Vec2 from, Vec2 to, float seconds);
 
 // For steering: puts the finger down there, or moves it there if it is down. It lifts when the habit ends.
 void PutFinger(Vec2 point);
-void LiftFinger();
+void LiftFinger(TouchPhase end = TouchPhase::Up);
 
 // For commands: lets the game run until he has done this. Answers why he gave up, or nothing.
 std::string Perform(Routine deed, double longestSeconds = 600);

@@ -56,8 +56,10 @@ struct Shown {
     int order = 0;  // of its canvas
     bool interactable = true, blocksTouches = true;
 
+    // Without its own zoom: a pressed button shrinks, and a finger at its edge is still on it.
     bool IsAt(Vec2 point) const {
-        return clip.Contains(point) && box->GetArea().Contains(toScreen.Inverse() * point);
+        return clip.Contains(point) && box->zoom > 0 &&
+               box->GetArea().Contains(toScreen.Inverse() * point * box->zoom);
     }
 };
 

@@ -17,13 +17,6 @@ bool IsControl(const Object& object) { return object.Get<Button>() || object.Get
 
 Rect SeenPart(const Shown& shown) { return shown.box->GetScreenArea().Overlap(shown.clip); }
 
-bool IsInside(const Object& object, const Object& outer) {
-    for (const Object* parent = &object; parent; parent = parent->GetParent()) {
-        if (parent == &outer) return true;
-    }
-    return false;
-}
-
 bool HasListeners(const Object& object) {
     if (const Button* button = object.Get<Button>()) {
         return button->OnClick.HasListeners() || button->OnPointerDown.HasListeners() ||
@@ -99,7 +92,7 @@ std::string FindObstacle(std::string_view path) {
         return fmt::format("\"{}\" does not react", path);
     }
     const std::vector<Object*> hits = FindObjectsAt(area.Center());
-    if (!hits.empty() && IsInside(*hits.front(), *target)) return {};
+    if (!hits.empty() && hits.front()->LiesIn(*target)) return {};
     return fmt::format("\"{}\" is covered by \"{}\"", path, hits.empty() ? "" : hits.front()->name);
 }
 
@@ -133,8 +126,8 @@ bool IsCovered(const Control& back, const Control& front) {
     const auto isCoveredAt = [&](Vec2 point) {
         const std::vector<Object*> hits = FindObjectsAt(point);
         const auto next =
-            std::ranges::find_if_not(hits, [&](const Object* hit) { return IsInside(*hit, *front.object); });
-        return next != hits.end() && !IsInside(**next, *back.object);
+            std::ranges::find_if_not(hits, [&](const Object* hit) { return hit->LiesIn(*front.object); });
+        return next != hits.end() && !(*next)->LiesIn(*back.object);
     };
     const Rect area = back.area.Inset(1);
     return isCoveredAt(area.position) && isCoveredAt(area.End()) &&
@@ -146,7 +139,7 @@ bool LiesOn(const Control& front, const Control& back) {
     constexpr float tolerance = 6;  // frames may touch
     const Vec2 shared = back.area.Overlap(front.area).size;
     return shared.x > tolerance && shared.y > tolerance && front.order == back.order &&
-           !IsInside(*front.object, *back.object) && !IsCovered(back, front);
+           !front.object->LiesIn(*back.object) && !IsCovered(back, front);
 }
 
 }  // namespace

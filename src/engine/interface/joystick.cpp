@@ -38,7 +38,7 @@ void Joystick::FingerUp(int id, Vec2) {
 void Joystick::FollowFinger() {
     if (!finger) return;
     const auto touch = std::ranges::find(GetTouches(), *finger, &Touch::finger);
-    if (touch == GetTouches().end() || touch->phase == TouchPhase::Up || !interactable) return Reset();
+    if (touch == GetTouches().end() || touch->HasEnded() || !interactable) return Reset();
     Steer(touch->position);
 }
 

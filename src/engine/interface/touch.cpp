@@ -2,7 +2,9 @@
 
 #include <algorithm>
 #include <optional>
+#include <ranges>
 #include <string>
+#include <utility>
 
 #include "engine/clock.h"
 #include "engine/interface/canvas.h"
@@ -17,6 +19,7 @@ struct Finger {
     int id = 0;
     Vec2 start, position;
     Ref<Touchable> held, over;
+    Vec2 grip;  // where it came down on what it holds, from that one's middle
     bool dragged = false;
 };
 
@@ -45,13 +48,16 @@ bool TakesTouch(const Object& object, Vec2 point) {
     return takes;
 }
 
-std::vector<Shown> FindHits(Vec2 point) {
-    std::vector<Shown> hits = ListShown();
-    std::erase_if(hits, [&](const Shown& shown) {
-        return !shown.blocksTouches || !shown.IsAt(point) || !TakesTouch(*shown.object, point);
-    });
-    std::ranges::reverse(hits);
-    return hits;
+bool IsHit(const Shown& shown, Vec2 point) {
+    return shown.blocksTouches && shown.IsAt(point) && TakesTouch(*shown.object, point);
+}
+
+// Or none.
+const Shown* FindFrontmost(const std::vector<Shown>& shown, Vec2 point) {
+    for (const Shown& hit : std::views::reverse(shown)) {
+        if (IsHit(hit, point)) return &hit;
+    }
+    return nullptr;
 }
 
 // A window that is closing takes no more taps: they would buy twice, or open what belongs to it.
@@ -64,12 +70,12 @@ bool IsClosing(const Object& touched) {
 }
 
 // The thing that answers for a touch on this object: itself or what it is a part of.
-Touchable* FindTouchable(const std::vector<Shown>& hits) {
-    if (hits.empty() || IsClosing(*hits.front().object)) return nullptr;
-    for (const Object* object = hits.front().object; object; object = object->GetParent()) {
+Touchable* FindTouchable(const Shown* hit) {
+    if (!hit || IsClosing(*hit->object)) return nullptr;
+    for (const Object* object = hit->object; object; object = object->GetParent()) {
         Touchable* touchable = object->Get<Touchable>();
         if (!touchable || !touchable->IsEnabled() || !touchable->ReceivesTouches()) continue;
-        return touchable->interactable && hits.front().interactable ? touchable : nullptr;
+        return touchable->interactable && hit->interactable ? touchable : nullptr;
     }
     return nullptr;
 }
@@ -97,17 +103,56 @@ bool IsStrayTap(const Touchable& touched, Vec2 position) {
            NameWithScreen(touched) != lastTap->control;
 }
 
+void Seize(Finger& finger, Touchable& control) {
+    const std::vector<Shown> shown = ListShown();
+    const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
+    if (own == shown.end()) return;  // another finger has just closed it
+    finger.grip = own->toScreen.Inverse() * finger.position;
+    finger.held = finger.over = control;
+    control.FingerEntered();
+    if (finger.held) finger.held->FingerDown(finger.id, finger.position);
+}
+
+// Without a tap. It hears first that the finger has left it: what begins as one lifts does not begin then.
+void LetGo(Finger& finger) {
+    const Ref<Touchable> held = std::exchange(finger.held, {}), over = std::exchange(finger.over, {});
+    if (over) over->FingerLeft();
+    if (held) held->FingerUp(finger.id, finger.position);
+}
+
+// Whether the control still reacts, and lies open where the finger came down on it. The finger itself may
+// have slid off: a held button stays held.
+bool IsWithinReach(const Touchable& control, Vec2 grip, const std::vector<Shown>& shown) {
+    const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
+    if (own == shown.end() || !own->interactable || !control.interactable || !control.IsEnabled())
+        return false;
+    const Shown* front = FindFrontmost(shown, own->toScreen * grip);
+    return front && front->object->LiesIn(*own->object) && !IsClosing(*own->object);
+}
+
+// What lies under a finger changes also while it rests.
+void LookAgain(Finger& finger) {
+    if (!finger.held) return;
+    const std::vector<Shown> shown = ListShown();
+    if (!IsWithinReach(*finger.held, finger.grip, shown)) return LetGo(finger);
+    const Ref<Touchable> over = FindTouchable(FindFrontmost(shown, finger.position));
+    if (over == finger.over) return;
+    if (finger.over) finger.over->FingerLeft();
+    finger.over = over;
+    if (finger.over) finger.over->FingerEntered();
+}
+
 // Answers whether it came down on the interface.
 bool PutDown(Finger& finger) {
-    const std::vector<Shown> hits = FindHits(finger.position);
-    Touchable* touched = FindTouchable(hits);
+    const std::vector<Shown> shown = ListShown();
+    const Shown* front = FindFrontmost(shown, finger.position);
+    Touchable* touched = FindTouchable(front);
     if (touched && IsStrayTap(*touched, finger.position)) return true;
     // A list that runs is stopped; what slides by under the finger is not pressed.
-    if (Touchable* taker = touched ? FindTaker(*touched, {}) : nullptr) touched = taker;
-    finger.held = finger.over = touched;
-    if (finger.held) finger.held->FingerEntered();
-    if (finger.held) finger.held->FingerDown(finger.id, finger.position);
-    return !hits.empty();
+    if (Touchable* taker = touched ? FindTaker(*touched, {}) : nullptr)
+        touched = taker;
+    if (touched) Seize(finger, *touched);
+    return front != nullptr;
 }
 
 void Move(Finger& finger, Vec2 position) {
@@ -117,25 +162,19 @@ void Move(Finger& finger, Vec2 position) {
     if (!finger.dragged && movement.Length() > dragDistance) {
         finger.dragged = true;
         if (Touchable* taker = FindTaker(*finger.held, movement)) {
-            finger.held->FingerUp(finger.id, position);
-            if (finger.over) finger.over->FingerLeft();
-            finger.held = finger.over = taker;
-            if (finger.held) finger.held->FingerDown(finger.id, position);
+            LetGo(finger);
+            Seize(finger, *taker);
         }
     }
     if (finger.held) finger.held->FingerDragged(finger.id, position);
-
-    const Ref<Touchable> over = FindTouchable(FindHits(position));
-    if (over == finger.over) return;
-    if (finger.over) finger.over->FingerLeft();
-    finger.over = over;
-    if (finger.over) finger.over->FingerEntered();
+    LookAgain(finger);
 }
 
-void Lift(Finger& finger, bool mayTap) {
-    const bool taps = mayTap && finger.held && finger.held == finger.over;
+void Lift(Finger& finger) {
+    LookAgain(finger);
+    const bool taps = finger.held && finger.held == finger.over;
     if (finger.held) finger.held->FingerUp(finger.id, finger.position);
-    if (taps && finger.held && !IsClosing(finger.held->GetObject())) {
+    if (taps && finger.held) {
         lastTap = {NameWithScreen(*finger.held), finger.position, Now().realTime};
         finger.held->Tapped();
     }
@@ -150,10 +189,8 @@ void Handle(Touch& touch) {
     }
     const auto finger = std::ranges::find(fingers, touch.finger, &Finger::id);
     if (touch.position != finger->position) Move(*finger, touch.position);
-    const bool isLost = touch.phase == TouchPhase::Lost;
-    if (isLost) touch.phase = TouchPhase::Up;
-    if (touch.phase != TouchPhase::Up) return;
-    Lift(*finger, !isLost);
+    if (!touch.HasEnded()) return;
+    touch.phase == TouchPhase::Up ? Lift(*finger) : LetGo(*finger);
     fingers.erase(finger);
 }
 
@@ -179,13 +216,17 @@ const std::vector<Touch>& GetTouches() { return touches; }
 
 std::vector<Object*> FindObjectsAt(Vec2 point) {
     std::vector<Object*> found;
-    for (const Shown& hit : FindHits(point)) found.push_back(hit.object);
+    for (const Shown& shown : ListShown()) {
+        if (IsHit(shown, point)) found.push_back(shown.object);
+    }
+    std::ranges::reverse(found);
     return found;
 }
 
 void HandleTouches() {
-    std::erase_if(touches, [](const Touch& touch) { return touch.phase == TouchPhase::Up; });
+    std::erase_if(touches, &Touch::HasEnded);
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
+    for (Finger& finger : fingers) LookAgain(finger);
 
     // One step a finger and frame; the rest waits.
     std::vector<int> moved;

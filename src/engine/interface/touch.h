@@ -6,7 +6,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// `Lost` is only told: the system took the finger away. It lifts where it is, and taps nothing.
+// `Lost`: the system took the finger away. It only lets go, and nobody knows where.
 enum class TouchPhase { Down, Moved, Still, Up, Lost };
 
 // A finger on the screen, or the mouse with its button held.
@@ -15,6 +15,8 @@ struct Touch {
     Vec2 position;  // screen units
     TouchPhase phase = TouchPhase::Down;
     bool onInterface = false;  // it came down on the interface: the world leaves it alone
+
+    bool HasEnded() const { return phase == TouchPhase::Up || phase == TouchPhase::Lost; }
 };
 
 // What a finger does, told by the window or a play script. It is heard in the next frame; down and up of one
@@ -26,8 +28,9 @@ void SendTap(Vec2 position);
 // This frame's touches, the one that came down first in front.
 const std::vector<Touch>& GetTouches();
 
-// Something a finger acts on. The frontmost one where the finger comes down keeps it until it lifts, and
-// always hears of that, unless a scrolling parent takes the finger over. Points are in screen units.
+// Something a finger acts on. The frontmost one where the finger comes down keeps it until it lifts, wherever
+// that is, or until a scrolling parent takes the finger over. It lets go at once when it is covered, closes,
+// leaves the screen or no longer reacts. `FingerUp` tells of each end. Points are in screen units.
 class Touchable : public Component {
 public:
     bool interactable = true;  // false: is seen and touched, but does not react
@@ -37,7 +40,8 @@ public:
     virtual void FingerDragged(int /*finger*/, Vec2 /*point*/) {}
     virtual void FingerUp(int /*finger*/, Vec2 /*point*/) {}
     virtual void Tapped() {}  // came up where it went down; follows FingerUp
-    // A held finger moves onto it, or leaves it. Up comes before the exit.
+    // A held finger comes to lie on it, or leaves it: behind `FingerUp` when it lifts, and before it when it
+    // is let go.
     virtual void FingerEntered() {}
     virtual void FingerLeft() {}
     // Whether it takes a finger over from what lies inside it: asked without a movement as the finger comes

@@ -102,6 +102,8 @@ void Object::SetParent(Object* newParent, KeepPose keep) {
     RefreshActive();
 }
 
+bool Object::LiesIn(const Object& outer) const { return this == &outer || (parent && parent->LiesIn(outer)); }
+
 Object* Object::FindChild(std::string_view childName) const {
     for (Object* child : children) {
         if (child->name == childName) return child;

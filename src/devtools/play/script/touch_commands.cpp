@@ -52,6 +52,8 @@ std::string DragAcross(Words words) {
 std::string MoveFinger(Words words) {
     if (words == Words{"up"}) {
         LiftFinger();
+    } else if (words == Words{"lost"}) {
+        LiftFinger(TouchPhase::Lost);
     } else if (const std::optional<Vec2> place = TakePlace(words)) {
         PutFinger(*place);
     } else {
@@ -88,7 +90,10 @@ const RegisteredCommand commands[] = {
      [](const Words& words) { return TouchAt(words, DoubleTap); }},
     {"hold PLACE 5 ...", "keeps the finger there for so long", HoldDown},
     {"drag PLACE PLACE [0.3] ...", "draws the finger from here to there, in so many seconds", DragAcross},
-    {"finger 540 [700]", "puts the finger down at a PLACE or moves it there, until: finger up", MoveFinger},
+    {"finger 540 [700]",
+     "puts the finger down at a PLACE or moves it there, until: finger up; or, as the system may: finger "
+     "lost",
+     MoveFinger},
     {"type \"Ada\"", "writes this into the line that has the keyboard, in place of its text, and enters it",
      Type},
     {"key Back", "presses a key; this one is a phone's back key",
