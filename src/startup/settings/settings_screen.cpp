@@ -177,8 +177,8 @@ class DeleteAccountWindow : public ISimplePanel {
     }
 
     void StartFillingBarSequence() {
+        StopFillingBarSequence();  // of another finger
         if (IsDeleting()) return;
-        deleteLoadSliderFill->fill = 0;
         filling = tween::To(*deleteLoadSliderFill, &Image::fill, 1.0f, secondsToDelete).SetEase(Ease::Linear);
         filling.OnComplete([] {
             SendDesignEvent("ACCOUNT:DELETE", {}, {{"ID", ClientServerConnection::PublicID()}});
