@@ -98,9 +98,9 @@ void DragAndShoot::FollowFinger(const Touch& touch) {
     if (IsPulledFarEnough() && GetPower(dragVector) / percentBetweenTicks != ticksBefore)
         PlayOneShotUI(pullSound);
     OnAimChanged.Raise();
-    if (touch.phase != TouchPhase::Up) return;
+    if (!touch.HasEnded()) return;
     isDragging = false;
-    IsPulledFarEnough() ? ReleaseProjectile() : OnAimCancelled.Raise();
+    touch.phase == TouchPhase::Up&& IsPulledFarEnough() ? ReleaseProjectile() : OnAimCancelled.Raise();
 }
 
 DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag) const {
