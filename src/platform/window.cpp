@@ -370,6 +370,7 @@ private:
 std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight,
                                      Drawing drawing, void (*farewell)()) {
     SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus counts, too
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {

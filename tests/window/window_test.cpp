@@ -23,6 +23,7 @@
 #include "platform/files.h"
 #include "play_on.h"
 #include "scenes/window_loop.h"
+#include "x11_click.h"
 
 // The display's drivers keep what they take.
 extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
@@ -182,6 +183,18 @@ TEST_F(WindowTest, WhatIsTypedCanBeTakenBackAndEntered) {
     EXPECT_EQ(name.text, "Ada");
     Tell(*window, {.key = {.type = SDL_KEYDOWN, .keysym = {.sym = SDLK_RETURN}}});
     EXPECT_FALSE(name.HasFocus());
+}
+
+TEST_F(WindowTest, TheClickThatBringsItToTheFrontIsHeard) {
+    const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
+    ClickFromAnotherWindow(*SDL_GetWindowFromID(1), barWidth + 20, 100);
+    bool isHeard = false;
+    for (int look = 0; look < 200 && !isHeard; ++look) {
+        SDL_Delay(10);
+        isHeard =
+            std::ranges::count(window->TakeEvents(), WindowEvent::Kind::FingerDown, &WindowEvent::kind) > 0;
+    }
+    EXPECT_TRUE(isHeard);
 }
 
 TEST_F(WindowTest, TheWheelScrollsTheListUnderTheMouseToItsEndAndNoFurther) {
