@@ -9,6 +9,7 @@
 #include "devtools/play/script/conditions.h"
 #include "devtools/play/shares.h"
 #include "engine/clock.h"
+#include "engine/interface/button.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/touch.h"
 #include "engine/interface/view_container.h"
@@ -19,6 +20,7 @@ namespace {
 constexpr float shareOnControls = 0.85f;
 constexpr int controlsToChooseFrom = 3;
 constexpr int touchesBetweenAudits = 10;
+constexpr float shareOfLostFingers = 0.3f;
 constexpr float longestHold = 1.5f, longestDrag = 0.6f, longestPause = 0.6f;  // seconds
 
 constexpr char taboo[] = "Hold to delete";  // it would end the game
@@ -76,20 +78,56 @@ Routine TouchOnce() {
     }
 }
 
+// Beside the one that taps he has two more on the screen, which come down anywhere, rest and slide.
+std::optional<Vec2> otherFingers[2];
+
+void LiftOtherFinger(int number) {
+    std::optional<Vec2>& place = otherFingers[number];
+    const TouchPhase end = Roll() < shareOfLostFingers ? TouchPhase::Lost : TouchPhase::Up;
+    if (place) SendTouch(number + 1, end, *place);
+    place.reset();
+}
+
+void StirOtherFinger(int number) {
+    std::optional<Vec2>& place = otherFingers[number];
+    const float kind = Roll();
+    if (kind < 0.6f) return;
+    if (place && kind < 0.8f) return LiftOtherFinger(number);
+    const Vec2 point = place ? PickAnyPoint() : PickPoint();
+    const Object* control = FindControlAt(point);
+    if (!place && control && control->name == taboo) return;
+    SendTouch(number + 1, place ? TouchPhase::Moved : TouchPhase::Down, point);
+    place = point;
+}
+
+// A button that no finger holds would go on buying for ever.
+std::string LookForHeldButtons() {
+    for (int number = 0; number < std::ssize(otherFingers); ++number) LiftOtherFinger(number);
+    std::string fault = PlayFor(1, [] { return GetTouches().empty(); });
+    for (const Button* button : FindAll<Button>()) {
+        if (button->IsHeld()) fault = "no finger holds " + button->GetObject().name + ", and it is held";
+    }
+    return fault;
+}
+
 std::string PlayLikeAMonkey(const Words& words) {
     const std::optional<double> seconds = ReadSeconds(words[0]), seed = ReadNumber(words[1]);
     if (!seconds || !seed || *seed < 0) return "say for how long, and a seed";
     dice.seed(static_cast<std::uint32_t>(*seed));
     const double end = Now().realTime + *seconds;
     for (int touch = 1; Now().realTime < end; ++touch) {
+        for (int number = 0; number < std::ssize(otherFingers); ++number) StirOtherFinger(number);
         Perform(TouchOnce());
         NotePlaces();
-        const std::string absurd = touch % touchesBetweenAudits ? "" : WriteReading(*ReadGame({"absurd"}));
-        if (!absurd.empty()) return "the player has " + absurd;
+        if (touch % touchesBetweenAudits == 0) {
+            const std::string absurd = WriteReading(*ReadGame({"absurd"}));
+            if (!absurd.empty()) return "the player has " + absurd;
+            if (const std::string fault = LookForHeldButtons(); !fault.empty()) return fault;
+        }
         if (const std::string fault = PlayFor(0.01f + Roll() * Roll() * longestPause); !fault.empty())
             return fault;
     }
-    return {};
+    return LookForHeldButtons();
 }
 
 const RegisteredCommand monkey("monkey 10m 7", "taps, holds and drags at random, with this seed",
