@@ -114,8 +114,10 @@ void ScrollView::FingerUp(int finger, Vec2) {
     if (speed.Length() < slowestFlick) speed = {};
 }
 
+// A touch stops it.
+bool ScrollView::CatchesFinger() { return interactable && speed.Length() > slowestFlick; }
+
 bool ScrollView::TakesOver(Vec2 movement) {
-    if (movement == Vec2{}) return interactable && speed.Length() > slowestFlick;
     const bool sideways = std::abs(movement.x) > std::abs(movement.y);
     return interactable && (sideways ? horizontal : vertical);
 }

@@ -1,6 +1,7 @@
 #include "engine/interface/touch.h"
 
 #include <algorithm>
+#include <functional>
 #include <optional>
 #include <ranges>
 #include <string>
@@ -80,11 +81,11 @@ Touchable* FindTouchable(const Shown* hit) {
     return nullptr;
 }
 
-// The list around the held control that wants a finger which moves this way, or none.
-Touchable* FindTaker(const Touchable& held, Vec2 movement) {
-    for (const Object* object = held.GetObject().GetParent(); object; object = object->GetParent()) {
+// The list around the control that wants its finger, or none.
+Touchable* FindTaker(const Touchable& control, const std::function<bool(Touchable&)>& wantsFinger) {
+    for (const Object* object = control.GetObject().GetParent(); object; object = object->GetParent()) {
         Touchable* outer = object->Get<Touchable>();
-        if (outer && outer->IsActive() && outer->TakesOver(movement)) return outer;
+        if (outer && outer->IsActive() && wantsFinger(*outer)) return outer;
     }
     return nullptr;
 }
@@ -149,7 +150,7 @@ bool PutDown(Finger& finger) {
     Touchable* touched = FindTouchable(front);
     if (touched && IsStrayTap(*touched, finger.position)) return true;
     // A list that runs is stopped; what slides by under the finger is not pressed.
-    if (Touchable* taker = touched ? FindTaker(*touched, {}) : nullptr)
+    if (Touchable* taker = touched ? FindTaker(*touched, &Touchable::CatchesFinger) : nullptr)
         touched = taker;
     if (touched) Seize(finger, *touched);
     return front != nullptr;
@@ -161,7 +162,8 @@ void Move(Finger& finger, Vec2 position) {
     const Vec2 movement = position - finger.start;
     if (!finger.dragged && movement.Length() > dragDistance) {
         finger.dragged = true;
-        if (Touchable* taker = FindTaker(*finger.held, movement)) {
+        const auto takesOver = [&](Touchable& outer) { return outer.TakesOver(movement); };
+        if (Touchable* taker = FindTaker(*finger.held, takesOver)) {
             LetGo(finger);
             Seize(finger, *taker);
         }

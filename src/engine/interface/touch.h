@@ -44,8 +44,9 @@ public:
     // is let go.
     virtual void FingerEntered() {}
     virtual void FingerLeft() {}
-    // Whether it takes a finger over from what lies inside it: asked without a movement as the finger comes
-    // down, and again once it has moved.
+    // Whether it keeps a finger to itself that comes down on what lies inside it.
+    virtual bool CatchesFinger() { return false; }
+    // Whether it takes the finger over from what lies inside it, once that has moved so far.
     virtual bool TakesOver(Vec2 /*movement*/) { return false; }
 };
 
