@@ -85,11 +85,16 @@ TEST_F(AdsTest, OnlyARealVideoIsReportedToTheServices) {
 }
 
 TEST_F(AdsTest, ALateRewardPaysWhoWatchedForItWhateverHeAsksForMeanwhile) {
-    const std::pair<const char*, const char*> cases[] = {{"works", "a closed;a paid;b paid;"},
-                                                         {"cancels", "a closed;a paid;b closed;"},
-                                                         {"late", "a closed;a paid;b closed;b paid;"},
-                                                         {"fails", "a closed;b not loaded;a paid;"}};
-    for (const auto& [mood, expected] : cases) {
+    struct Case {
+        const char* mood;
+        bool closesSecond;
+        const char* expected;
+    };
+    for (const auto& [mood, closesSecond, expected] : {Case{"works", false, "a closed;a paid;b paid;"},
+                                                       {"works", true, "a closed;b closed;a paid;"},
+                                                       {"cancels", false, "a closed;a paid;b closed;"},
+                                                       {"late", false, "a closed;a paid;b closed;b paid;"},
+                                                       {"fails", false, "a closed;b not loaded;a paid;"}}) {
         heard.clear();
         TellService({"videos", "late"});
         LoadVideo();
@@ -99,6 +104,7 @@ TEST_F(AdsTest, ALateRewardPaysWhoWatchedForItWhateverHeAsksForMeanwhile) {
         PlayOn(videoSeconds + 0.5);
         TellService({"videos", mood});
         Ask(asker, "b");
+        if (closesSecond) CloseVideoEarly();
         PlayOn(10);
         EXPECT_EQ(heard, expected) << mood;
     }
