@@ -185,6 +185,19 @@ TEST_F(InterfaceTest, AFingerMayTrembleAtTheEdgeOfAButtonThatShrinks) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(InterfaceTest, ATapCatchesWhatFliesOnMeanwhile) {
+    int clicks = 0;
+    Button& chest = AddButton(*canvas, "Chest", At(0, 0, 200, 100), {});
+    chest.OnClick.Add(*listener, [&] { ++clicks; });
+    SendTouch(1, TouchPhase::Down, {10, 50});
+    StepFrame(0.02f);
+    chest.GetObject().position.x += 60;
+    SendTouch(1, TouchPhase::Moved, {11, 50});
+    SendTouch(1, TouchPhase::Up, {11, 50});
+    PlayOn(0.1f);
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {
     const Button& button = AddButton(*canvas, "Upgrade", At(0, 0, 200, 100), {});
     SendTouch(1, TouchPhase::Down, {50, 50});

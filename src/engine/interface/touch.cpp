@@ -131,11 +131,13 @@ bool IsWithinReach(const Touchable& control, Vec2 grip, const std::vector<Shown>
     return front && front->object->LiesIn(*own->object) && !IsClosing(*own->object);
 }
 
-// What lies under a finger changes also while it rests.
+// What lies under a finger changes also while it rests. Only one that drags slides off what it holds: a tap
+// catches the chest that flies on meanwhile.
 void LookAgain(Finger& finger) {
     if (!finger.held) return;
     const std::vector<Shown> shown = ListShown();
     if (!IsWithinReach(*finger.held, finger.grip, shown)) return LetGo(finger);
+    if (!finger.dragged) return;
     const Ref<Touchable> over = FindTouchable(FindFrontmost(shown, finger.position));
     if (over == finger.over) return;
     if (finger.over) finger.over->FingerLeft();
