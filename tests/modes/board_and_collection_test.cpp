@@ -1,3 +1,5 @@
+#include <fmt/format.h>
+
 #include "engine/interface/controls.h"
 #include "engine/interface/scroll_view.h"
 #include "main_mode.h"
@@ -95,6 +97,25 @@ TEST_F(BoardTest, AChainIsPaidByItsLengthAndNoOtherBeginsUntilTheBoardIsFull) {
         while (!board.IsGridActive()) StepFrame(0.05f);
     }
     EXPECT_GT(longest, 3);
+}
+
+TEST_F(BoardTest, AnotherThumbLeavesTheChainAlone) {
+    EXPECT_EQ(PressControl("Statistics/Collect"), "");
+    PlayOn(0.5f);
+    const ConnectGrid& grid = Singleton<BoardConnectManager>::get()->GetGrid();
+    const std::vector<ConnectCell> chain = FindChain(grid);
+    const auto touch = [](int finger, TouchPhase phase, ConnectCell cell) {
+        const Object* shown = FindShown(fmt::format("Board/Cell {} {}", cell.posX, cell.posY));
+        SendTouch(finger, phase, shown->Get<Box>()->GetScreenArea().Center());
+        PlayOn(0.02f);
+    };
+    touch(1, TouchPhase::Down, chain[0]);
+    touch(1, TouchPhase::Moved, chain[1]);
+    touch(2, TouchPhase::Down, chain[2]);
+    touch(2, TouchPhase::Up, chain[2]);
+    EXPECT_EQ(grid.GetConnection().size(), 2u);
+    touch(1, TouchPhase::Up, chain[1]);
+    EXPECT_TRUE(grid.GetConnection().empty());
 }
 
 // Who takes only short chains soon meets a board without any.

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <cmath>
+#include <optional>
 
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
@@ -107,16 +108,24 @@ public:
 
     bool isInView = false;
 
-    void FingerDown(int, Vec2 point) override { Touch(point, 1.5f); }
-    void FingerDragged(int, Vec2 point) override {
-        if (board.GetGrid().GetConnection().empty()) return;
+    void FingerDown(int id, Vec2 point) override {
+        if (drawing) return;
+        drawing = id;
+        Touch(point, 1.5f);
+    }
+    void FingerDragged(int id, Vec2 point) override {
+        if (id != drawing || board.GetGrid().GetConnection().empty()) return;
         // A quick finger leaps over pieces from one frame to the next.
         constexpr int steps = 12;
         const Vec2 from = finger;
         for (int step = 1; step <= steps; ++step)
             Touch(from + (point - from) * (static_cast<float>(step) / steps), reach);
     }
-    void FingerUp(int, Vec2) override { board.EndConnection(); }
+    void FingerUp(int id, Vec2) override {
+        if (id != drawing) return;
+        drawing.reset();
+        board.EndConnection();
+    }
 
 private:
     struct Cell {
@@ -189,7 +198,8 @@ private:
     ChainLine* line = nullptr;
     Box* worthTag = nullptr;
     Label* worth = nullptr;
-    Vec2 finger;
+    std::optional<int> drawing;  // the finger that draws the chain
+    Vec2 finger;                 // where that was last
 };
 
 }  // namespace
