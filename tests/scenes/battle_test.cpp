@@ -177,7 +177,7 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
 
 TEST_F(BattleTest, ABossWhoIsCalledAsTheFightBeginsComesAlone) {
     Position().canAdvanceWave = false;
-    Position().currentWave = GlobalLevelManager::globalLevelWaves - 1;
+    Position().currentWave = wavesPerStage - 1;
     Campaign().RetryBoss();
     EXPECT_FALSE(PlayUntil(AreEnemiesThere, 2)) << "behind his banner the road is empty";
     EXPECT_TRUE(PlayUntil(AreEnemiesThere));

@@ -47,9 +47,7 @@ bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 void BuildGlobalLevelManager() {
     Create("Campaign", nullptr, [](Object& campaign) {
         campaign.Add<GlobalLevelDifficultyManager>().difficulties = AllAssets<GlobalLevelDifficultySO>();
-        auto& levels = campaign.Add<GlobalLevelManager>();
-        levels.normalMusic = battleTrack;
-        levels.bossMusic = bossTrack;
+        campaign.Add<GlobalLevelManager>();
         campaign.Add<PlayMusic>().musicTrack = battleTrack;
     });
 }
@@ -60,7 +58,7 @@ GlobalLevelProgression& GlobalLevelManager::Position() const { return *PlayerBat
 
 void GlobalLevelManager::Start() {
     GlobalLevelProgression& position = Position();
-    position.currentWave = position.canAdvanceWave ? 1 : globalLevelWaves - 1;
+    position.currentWave = position.canAdvanceWave ? 1 : wavesPerStage - 1;
     FollowTheFight();
     LeadTheTimeline();
     LeadTheBattlefield();
@@ -127,8 +125,8 @@ void GlobalLevelManager::GlobalAdvanceProgression() {
     if (!position.canAdvanceWave) {
         OnWaveCleared.Raise();
         CallNextWave();
-    } else if (position.currentWave < globalLevelWaves) {
-        fightingBoss = position.currentWave == globalLevelWaves - 1;
+    } else if (position.currentWave < wavesPerStage) {
+        fightingBoss = position.currentWave == wavesPerStage - 1;
         if (fightingBoss) {
             BossTransitionSequence();
         } else {
@@ -152,11 +150,11 @@ void GlobalLevelManager::ClearBoss() {
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
-    if (position.currentStage < globalLevelStages) {
+    if (position.currentStage < stagesPerRound) {
         IncreaseCurrentLevelStage();
     } else {
         position.currentStage = 1;
-        if (position.currentRound < globalLevelRounds) {
+        if (position.currentRound < roundsPerDifficulty) {
             IncreaseCurrentLevelRound();
         } else {
             position.currentRound = 1;
@@ -164,8 +162,8 @@ void GlobalLevelManager::ClearBoss() {
             IncreaseCurrentLevelDifficulty();
             // The top of the ladder is played again and again.
             if (position.currentLevelDifficulty->difficultyTier == tier) {
-                position.currentRound = globalLevelRounds;
-                position.currentStage = globalLevelStages;
+                position.currentRound = roundsPerDifficulty;
+                position.currentStage = stagesPerRound;
             }
         }
     }
@@ -183,13 +181,13 @@ void GlobalLevelManager::IncreaseCurrentLevelWave() {
 
 void GlobalLevelManager::IncreaseCurrentLevelStage() {
     ++Position().currentStage;
-    ChangeMusic(normalMusic);
+    ChangeMusic(battleTrack);
     OnStageCleared.Raise();
 }
 
 void GlobalLevelManager::IncreaseCurrentLevelRound() {
     ++Position().currentRound;
-    ChangeMusic(normalMusic);
+    ChangeMusic(battleTrack);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
 }
@@ -197,7 +195,7 @@ void GlobalLevelManager::IncreaseCurrentLevelRound() {
 void GlobalLevelManager::IncreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
     difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveNextDifficulty(difficulty);
-    ChangeMusic(normalMusic);
+    ChangeMusic(battleTrack);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
 }
@@ -221,11 +219,11 @@ void GlobalLevelManager::GlobalRegressionProgression() {
     if (position.currentStage > 1) {
         DecreaseCurrentLevelStage();
     } else if (position.currentRound > 1) {
-        position.currentStage = globalLevelStages;
+        position.currentStage = stagesPerRound;
         DecreaseCurrentLevelRound();
     } else if (position.currentLevelDifficulty->difficultyTier > 1) {
-        position.currentStage = globalLevelStages;
-        position.currentRound = globalLevelRounds;
+        position.currentStage = stagesPerRound;
+        position.currentRound = roundsPerDifficulty;
         DecreaseCurrentLevelDifficulty();
     } else {
         // Nothing is lost at the very first stage, but its waves must begin again all the same.
@@ -255,7 +253,7 @@ void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
 void GlobalLevelManager::BossTransitionSequence() {
     // Nobody loses to a boss who is still to come, because of what the last wave has spat.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
-    ChangeMusic(bossMusic);
+    ChangeMusic(bossTrack);
     OnSkillsReset().Raise(Cooldowns::Reset);
     GetTimeline().SetBossTransition();
 }
@@ -299,7 +297,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     auto& stopper = *Singleton<TarselTimeStopper>::get();
     auto& player = *Singleton<PlayerBattleManager>::get();
     GetTimeline().EndBossTimer();
-    ChangeMusic(normalMusic);
+    ChangeMusic(battleTrack);
     PlayOneShotHigh(defeatFanfare);
     OnSkillsReset().Raise(Cooldowns::Keep);
     OnSkillsHidden().Raise(true);
@@ -340,7 +338,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
 void GlobalLevelManager::PinBelowBoss() {
     GlobalLevelProgression& position = Position();
     position.canAdvanceWave = false;
-    position.currentWave = globalLevelWaves - 1;
+    position.currentWave = wavesPerStage - 1;
     GetTimeline().SetBossPanel();
     CallNextWave(IsPromotionShowing() ? secondsToWaveBehindPromotion : secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();

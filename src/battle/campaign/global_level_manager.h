@@ -6,19 +6,11 @@
 #include "engine/objects/object.h"
 #include "records/battle/campaign.h"
 
-class AudioClip;
-
 // The campaign: moves the player along the ladder, calls waves and bosses, and deals with defeat. Only the
 // main battle has one; side modes fight without.
 class GlobalLevelManager : public Component {
 public:
     std::string deathMessage;
-    AudioClip* normalMusic = nullptr;
-    AudioClip* bossMusic = nullptr;
-    static constexpr int globalLevelWaves = wavesPerStage;
-    static constexpr int globalLevelStages = stagesPerRound;
-    static constexpr int globalLevelRounds = roundsPerDifficulty;
-    bool canDie = true;  // false while a defeat runs
     bool lastEnemyKilledIsBoss = false;
     bool fightingBoss = false;
 
@@ -38,18 +30,7 @@ public:
     void GlobalAdvanceProgression();
     // A defeat outside the boss's wave costs a stage.
     void GlobalRegressionProgression();
-    void IncreaseCurrentLevelWave();
-    void IncreaseCurrentLevelStage();
-    void IncreaseCurrentLevelRound();
-    void IncreaseCurrentLevelDifficulty();
-    void DecreaseCurrentLevelStage();
-    void DecreaseCurrentLevelRound();
-    void DecreaseCurrentLevelDifficulty();
-    void TryToRiseMaxProgression();
 
-    // --- The fight ---
-
-    void BossTransitionSequence();
     // From wave 4, where a lost boss leaves the player.
     void RetryBoss();
 
@@ -60,20 +41,31 @@ private:
 
     GlobalLevelProgression& Position() const;
 
-    void ClearBoss();
+    Routine StartLevel();
     void CallNextWave(float delay = 0);
     void RefreshTimeline();
+    void ShowNewStage();
 
-    Routine StartLevel();
+    void ClearBoss();
+    void IncreaseCurrentLevelWave();
+    void IncreaseCurrentLevelStage();
+    void IncreaseCurrentLevelRound();
+    void IncreaseCurrentLevelDifficulty();
+    void TryToRiseMaxProgression();
+    void DecreaseCurrentLevelStage();
+    void DecreaseCurrentLevelRound();
+    void DecreaseCurrentLevelDifficulty();
+
+    void BossTransitionSequence();
+    void SpawnBoss();
+
     void SoldierFell(class BattleUnitController& soldier);
     void TimeIsUp();
     void Defeat();
     Routine PlayerDeadTransitionSequence();
     void PinBelowBoss();
 
-    void SpawnBoss();
-    void ShowNewStage();
-
+    bool canDie = true;  // false while a defeat runs
     RoutineHandle defeat;
 };
 
