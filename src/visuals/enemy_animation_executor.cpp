@@ -24,14 +24,13 @@ void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvat
 
 void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
                                          ModularZombieAnimationSO* animations,
-                                         const std::vector<int>& newColorIndex, FollowGameSpeed follow,
+                                         const std::vector<int>& colorIndex, FollowGameSpeed follow,
                                          SwitchesOn newSwitchesOn) {
     switchesOn = newSwitchesOn;
     useTarselTimeScale = follow == FollowGameSpeed::Yes;
     skeletonAnimation = skeleton;
     modularSkinSO = skin;
     modularZombieAnimationSO = animations;
-    colorIndex = newColorIndex;
     if (!enemySkinSetupExecutor) enemySkinSetupExecutor = GetObject().Get<EnemySkinSetupExecutor>();
     if (enemySkinSetupExecutor && skin) {
         enemySkinSetupExecutor->SetSkeleton(skeleton);

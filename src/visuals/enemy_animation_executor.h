@@ -20,22 +20,13 @@ enum class SwitchesOn { No, Yes };
 // does not move in step.
 class EnemyAnimationExecutor : public Component {
 public:
-    Ref<EnemySkinSetupExecutor> enemySkinSetupExecutor;  // found on the same object when nobody sets it
     ModularZombieSkinSO* modularSkinSO = nullptr;
-    ModularZombieAnimationSO* modularZombieAnimationSO = nullptr;
-    std::vector<int> colorIndex;  // which colour of each group; empty: the first ones, and any eyes
-    Ref<UnitAvatar> avatar;
     TrackHandle TrackEntry;
-    Ref<Figure> skeletonAnimation;
     bool IsRunning = false;
     bool IsDead = false;
-    bool IsAfterAttack = false;
-    bool IsAfterStumble = false;
-    SwitchesOn switchesOn = SwitchesOn::No;
-    bool useTarselTimeScale = false;  // follows the game's speed
-    RoutineHandle showOffRoutine;
 
     void SetAvatar(UnitAvatar& avatar);
+    // `colorIndex`: which colour of each group; empty: the first ones, and any eyes.
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
                      const std::vector<int>& colorIndex, FollowGameSpeed follow,
                      SwitchesOn switchesOn = SwitchesOn::No);
@@ -56,7 +47,6 @@ public:
 
     void SetTrackStartRandomRange(float startRange, float endRange);
     void SetAnimSpeed(float speed, Force force);
-    void SetupTimeScale();
 
 private:
     void PlayAny(const std::vector<std::string>& names, int forcedIndex, Play play, float mix);
@@ -66,6 +56,15 @@ private:
     Routine RepeatShowOff(float delay);
     Routine PlayWince();
     Routine DarkenEyes();
+    void SetupTimeScale();
 
-    RoutineHandle wince;
+    Ref<EnemySkinSetupExecutor> enemySkinSetupExecutor;  // on the same object
+    ModularZombieAnimationSO* modularZombieAnimationSO = nullptr;
+    Ref<UnitAvatar> avatar;
+    Ref<Figure> skeletonAnimation;
+    bool IsAfterAttack = false;
+    bool IsAfterStumble = false;
+    SwitchesOn switchesOn = SwitchesOn::No;
+    bool useTarselTimeScale = false;  // follows the game's speed
+    RoutineHandle showOffRoutine, wince;
 };
