@@ -62,7 +62,7 @@ public:
     void Needed(float& value);
     void Date(DateTime& value, DateTime missing);
     void Word(bool& value, Otherwise<bool> otherwise = {});  // "True" or "False"
-    void AllDigits(double& value);                           // of a float
+    void AllDigits(double& value);                           // as many as a float has
     void BigNumber(IdleNumber& value);                       // "1.23B"
     void Marker(std::string_view text);  // for people and servers that look at the text; reading skips it
 
