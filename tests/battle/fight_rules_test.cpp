@@ -112,6 +112,12 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
     const double multiplier = strength.criticalDamageInstance.CurrentValue.ToDouble() / 100;
     ASSERT_GT(multiplier, 1.3);
     EXPECT_NEAR(measureDamage() / plain, 2 * multiplier, 0.15);
+
+    Soldier().TakeDamage(Big(1e9), false);
+    PlayOn(5);
+    EXPECT_EQ(measureDamage(), 0) << "they mourn";
+    Soldier().ResetPlayerStats();
+    EXPECT_GT(measureDamage(), 0);
 }
 
 // From where he stands.
