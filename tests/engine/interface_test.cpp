@@ -22,7 +22,7 @@ protected:
     }
     void TearDown() override {
         UnloadEverything();
-        StepFrame(0);  // what was touched is let go
+        PlayOn(0.5f);  // what was touched is let go, and the next tap is not the second half of the last one
     }
 
     void Press(const char* name) {
@@ -180,9 +180,38 @@ TEST_F(InterfaceTest, AFingerMayTrembleAtTheEdgeOfAButtonThatShrinks) {
     SendTouch(1, TouchPhase::Down, {398, 50});
     PlayOn(0.2f);
     SendTouch(1, TouchPhase::Moved, {397, 51});
+    SendTouch(2, TouchPhase::Down, {398, 50});
+    StepFrame(0.02f);
+    SendTouch(2, TouchPhase::Up, {398, 50});
     SendTouch(1, TouchPhase::Up, {397, 51});
     PlayOn(0.1f);
+    EXPECT_EQ(clicks, 2) << "another thumb finds the edge where it was, too";
+}
+
+TEST_F(InterfaceTest, AButtonMayBePressedByTheCornerThatShows) {
+    Box& list = AddBox(*canvas, At(0, 0, 400, 100));
+    list.clips = true;
+    int clicks = 0;
+    AddButton(list, "Claim", At(0, 60, 200, 200), {}).OnClick.Add(*listener, [&] { ++clicks; });
+    SendTap({50, 80});
+    PlayOn(0.1f);
     EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(InterfaceTest, WhatOneFingerClosesTheOtherDoesNotPressInThatFrame) {
+    Object& window = AddBox(*canvas, Fill()).GetObject();
+    int bought = 0;
+    AddButton(window, "Close", At(0, 0, 200, 100), {}).OnClick.Add(*listener, [&] {
+        window.SetActive(false);
+    });
+    AddButton(window, "Buy", At(0, 200, 200, 100), {}).OnClick.Add(*listener, [&] { ++bought; });
+    SendTouch(1, TouchPhase::Down, {50, 50});
+    SendTouch(2, TouchPhase::Down, {50, 250});
+    StepFrame(0.02f);
+    SendTouch(1, TouchPhase::Up, {50, 50});
+    SendTouch(2, TouchPhase::Up, {50, 250});
+    PlayOn(0.1f);
+    EXPECT_EQ(bought, 0);
 }
 
 TEST_F(InterfaceTest, ATapCatchesWhatFliesOnMeanwhile) {

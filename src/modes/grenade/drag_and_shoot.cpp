@@ -100,7 +100,8 @@ void DragAndShoot::FollowFinger(const Touch& touch) {
     OnAimChanged.Raise();
     if (!touch.HasEnded()) return;
     isDragging = false;
-    touch.phase == TouchPhase::Up&& IsPulledFarEnough() ? ReleaseProjectile() : OnAimCancelled.Raise();
+    const bool isLetFly = touch.phase == TouchPhase::Up && IsPulledFarEnough();
+    isLetFly ? ReleaseProjectile() : OnAimCancelled.Raise();
 }
 
 DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag) const {
