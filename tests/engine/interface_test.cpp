@@ -214,17 +214,21 @@ TEST_F(InterfaceTest, WhatOneFingerClosesTheOtherDoesNotPressInThatFrame) {
     EXPECT_EQ(bought, 0);
 }
 
-TEST_F(InterfaceTest, ATapCatchesWhatFliesOnMeanwhile) {
-    int clicks = 0;
-    Button& chest = AddButton(*canvas, "Chest", At(0, 0, 200, 100), {});
-    chest.OnClick.Add(*listener, [&] { ++clicks; });
-    SendTouch(1, TouchPhase::Down, {10, 50});
-    StepFrame(0.02f);
-    chest.GetObject().position.x += 60;
-    SendTouch(1, TouchPhase::Moved, {11, 50});
-    SendTouch(1, TouchPhase::Up, {11, 50});
-    PlayOn(0.1f);
-    EXPECT_EQ(clicks, 1);
+// A chest flies, and a list may be scrolled by another finger.
+TEST_F(InterfaceTest, ATapCatchesWhatHasFlownOnALittleButNotWhatIsFarAway) {
+    for (const auto& [way, expectedClicks] : {std::pair(60.0f, 1), {300.0f, 0}}) {
+        int clicks = 0;
+        Button& chest = AddButton(*canvas, "Chest", At(0, 0, 200, 100), {});
+        chest.OnClick.Add(*listener, [&] { ++clicks; });
+        SendTouch(1, TouchPhase::Down, {10, 50});
+        StepFrame(0.02f);
+        chest.GetObject().position.x += way;
+        SendTouch(1, TouchPhase::Moved, {11, 50});
+        SendTouch(1, TouchPhase::Up, {11, 50});
+        PlayOn(0.1f);
+        EXPECT_EQ(clicks, expectedClicks) << way;
+        DestroyChildren(*canvas);
+    }
 }
 
 TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {

@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr float dragDistance = 16;  // units a finger may tremble before it drags
+constexpr float dragDistance = 16;     // units a finger may tremble before it drags
+constexpr float flightDistance = 100;  // units that a control may move under a tap
 constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 
 struct Finger {
@@ -121,24 +122,26 @@ void LetGo(Finger& finger) {
     if (held) held->FingerUp(finger.id, finger.position);
 }
 
-// Whether the control still reacts, and lies open where the finger came down on it. The finger itself may
-// have slid off: a held button stays held.
-bool IsWithinReach(const Touchable& control, Vec2 grip, const std::vector<Shown>& shown) {
-    const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
-    if (own == shown.end() || !own->interactable || !control.interactable || !control.IsEnabled())
-        return false;
-    const Shown* front = FindFrontmost(shown, own->toScreen * grip);
-    return front && front->object->LiesIn(*own->object) && !IsClosing(*own->object);
+// Where on the screen the finger came down on what it holds; this may have moved since. None if it does not
+// react any more, or is covered there. The finger itself may have slid off: a held button stays held.
+std::optional<Vec2> FindGrip(const Finger& finger, const std::vector<Shown>& shown) {
+    const Touchable& held = *finger.held;
+    const auto own = std::ranges::find(shown, &held.GetObject(), &Shown::object);
+    if (own == shown.end() || !own->interactable || !held.interactable || !held.IsEnabled()) return {};
+    const Vec2 grip = own->toScreen * finger.grip;
+    const Shown* front = FindFrontmost(shown, grip);
+    if (!front || !front->object->LiesIn(*own->object) || IsClosing(*own->object)) return {};
+    return grip;
 }
 
-// What lies under a finger changes also while it rests. Only one that drags slides off what it holds: a tap
-// catches the chest that flies on meanwhile.
+// What lies under a finger changes also while it rests. A tap catches the chest that flies on meanwhile.
 void LookAgain(Finger& finger) {
     if (!finger.held) return;
     const std::vector<Shown> shown = ListShown();
-    if (!IsWithinReach(*finger.held, finger.grip, shown)) return LetGo(finger);
-    if (!finger.dragged) return;
-    const Ref<Touchable> over = FindTouchable(FindFrontmost(shown, finger.position));
+    const std::optional<Vec2> grip = FindGrip(finger, shown);
+    if (!grip) return LetGo(finger);
+    const bool isCaught = !finger.dragged && (*grip - finger.start).Length() < flightDistance;
+    const Ref<Touchable> over = isCaught ? finger.held : FindTouchable(FindFrontmost(shown, finger.position));
     if (over == finger.over) return;
     if (finger.over) finger.over->FingerLeft();
     finger.over = over;
