@@ -279,6 +279,19 @@ TEST_F(InterfaceTest, AListTakesTheFingerOverFromItsButtons) {
     EXPECT_EQ(list.view.offset.y, 700);
 }
 
+TEST_F(InterfaceTest, AQuickFingerKeepsTheListThatItLeavesAtOnce) {
+    const ScrollParts list = AddScrollList(*canvas, At(0, 500, 1000, 300), 0);
+    AddButton(list.content, "Row", {Stretch(), Top(0, 900)}, {});
+    SendTouch(1, TouchPhase::Down, {500, 520});
+    StepFrame(0.02f);
+    for (float y = 440; y >= 240; y -= 100) {
+        SendTouch(1, TouchPhase::Moved, {500, y});
+        StepFrame(0.02f);
+    }
+    EXPECT_NEAR(list.view.offset.y, 200, 1);
+    SendTouch(1, TouchPhase::Up, {500, 240});
+}
+
 TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
     const ScrollParts list = AddScrollList(*canvas, At(0, 0, 1000, 300), 0);
     AddBox(list.content, {Stretch(), Top(0, 9000)});

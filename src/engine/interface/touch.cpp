@@ -109,7 +109,8 @@ void Seize(Finger& finger, Touchable& control) {
     const std::vector<Shown> shown = ListShown();
     const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
     if (own == shown.end()) return;  // another finger has just closed it
-    finger.grip = own->toScreen.Inverse() * finger.position;
+    // Not from where it is now: a quick one has left the list already that takes it over.
+    finger.grip = own->toScreen.Inverse() * finger.start;
     finger.held = finger.over = control;
     control.FingerEntered();
     if (finger.held) finger.held->FingerDown(finger.id, finger.position);
