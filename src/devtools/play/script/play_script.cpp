@@ -36,6 +36,7 @@ struct {
     ScriptHost host;
     std::size_t line = 0;
     std::vector<Repeated> repeated;
+    bool isRepeating = false;  // one of them is under way
     std::vector<Watched> watched;
 } script;
 
@@ -89,14 +90,18 @@ void TellChanges() {
     }
 }
 
+// One after the other, also where they take time: there is only one finger.
 std::string RunRepeatedLines() {
-    for (std::size_t i = 0; i < script.repeated.size(); ++i) {
+    if (std::exchange(script.isRepeating, true)) return {};
+    std::string fault;
+    for (std::size_t i = 0; i < script.repeated.size() && fault.empty(); ++i) {
         Repeated& repeated = script.repeated[i];
         if (Now().realTime < repeated.next) continue;
         repeated.next += repeated.seconds;
-        if (const std::string fault = RunCommand(Words(repeated.line)); !fault.empty()) return fault;
+        fault = RunCommand(Words(repeated.line));
     }
-    return {};
+    script.isRepeating = false;
+    return fault;
 }
 
 // --- Its own commands ---
