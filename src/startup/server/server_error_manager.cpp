@@ -10,6 +10,7 @@
 namespace {
 
 constexpr int timeoutsForgiven = 2;
+constexpr float secondsBetweenTries = 60;
 
 }  // namespace
 
@@ -75,6 +76,13 @@ void ServerErrorManager::ButtonPressed() {
     graveError = false;
     ForceSaveAll();
     if (errorCodeString != "408") RestartGame();
+}
+
+Routine ServerErrorManager::TryAgainWhileLoading() {
+    for (;;) {
+        co_await RealSeconds(secondsBetweenTries);
+        if (IsStuck() && IsSceneLoaded("Loading")) RestartGame();
+    }
 }
 
 void ServerErrorManager::RestartGame() {

@@ -16,6 +16,8 @@ public:
 
     std::string errorTitle, errorCodeText, buttonText = "Retry";
 
+    void Start() override { StartRoutine(TryAgainWhileLoading()); }
+
     // `errorCode` is the status of a reply as a text, "0" when there was none.
     void SetError(const std::string& errorCode);
     // The word that the servers are under maintenance stays: the game ends behind it.
@@ -34,6 +36,8 @@ public:
 
 private:
     void SetText(const std::string& title, const std::string& body);
+    // At midnight the game also loads anew while nobody is there to press.
+    Routine TryAgainWhileLoading();
     static void RestartGame();
 
     bool isShowing = false;
