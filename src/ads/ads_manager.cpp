@@ -113,6 +113,10 @@ void AdsManager::StartLoadShowSequence(const std::string& placement) {
         bypass = StartRoutine(NoAdsBypass());
         return;
     }
+    if (!unspent.empty()) {
+        bypass = StartRoutine(PayForEarlierVideo());
+        return;
+    }
     AdShowing = true;
     LoadRewarded();
     if (!IsVideoAvailable()) {
@@ -142,7 +146,9 @@ void AdsManager::HearReward(const std::string& placement, int video) {
     Show& watched = late ? late.mapped() : show;
     watched.rewardIncoming = true;
     watched.placement = placement;
-    if (late) PayForVideo(watched);
+    if (!late) return;
+    if (watched.requester.HasListeners()) return PayForVideo(watched);
+    unspent.push_back(watched);
 }
 
 void AdsManager::HearClose(const VideoRevenue& revenue) {
@@ -181,6 +187,15 @@ Routine AdsManager::NoAdsBypass() {
     ++Shared<PlayerTrackingDataInstance>().videosAdsSkipped;
     OnNoReward.Clear();
     Pay(std::exchange(OnGivePlayerRewards, {}));
+}
+
+Routine AdsManager::PayForEarlierVideo() {
+    co_await Frames(framesWithoutVideo);
+    OnNoReward.Clear();
+    Show watched = std::move(unspent.back());
+    unspent.pop_back();
+    watched.requester = std::exchange(OnGivePlayerRewards, {});
+    PayForVideo(watched);
 }
 
 // The requester was taken out before: he may ask for the next video at once.

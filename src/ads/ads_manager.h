@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
@@ -23,7 +24,8 @@ enum class NoReward {
 //
 // `pay` is called at most once, and never within the same frame; `unpaid` may be called at once. Both fall
 // silent when `owner` is destroyed, so it should be a manager. A video pays who asked last before its end. A
-// service that tells of its reward after that makes `pay` follow `unpaid`, whatever is asked for meanwhile.
+// service that tells of its reward after that makes `pay` follow `unpaid`, whatever is asked for meanwhile;
+// and if `owner` is gone by then, the next request is paid without a video.
 void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
                 std::function<void(NoReward)> unpaid = {});
 
@@ -68,6 +70,7 @@ private:
     void LoadRewarded();
     Routine LoadAfterBackOff();
     Routine NoAdsBypass();
+    Routine PayForEarlierVideo();
 
     void ShowAdNotLoadedContainer();
     void HearReward(const std::string& placement, int video);
@@ -77,6 +80,7 @@ private:
 
     Show show;
     std::map<int, Show> unrewarded;  // by number: they are closed, and their rewards may still come
+    std::vector<Show> unspent;       // the rewards came after he had left the mode: each pays his next wish
     int retryCount = 0;
     RoutineHandle bypass;
 };
