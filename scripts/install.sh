@@ -8,9 +8,10 @@ packages=(
     xvfb libgl1 libgl1-mesa-dri
     libgtest-dev libgmock-dev fonts-league-spartan fonts-gemunu-libre fonts-dejavu-core
 )
+known=$(dpkg-query -W -f='[${Package} ${db:Status-Status}]' "${packages[@]}" 2>/dev/null || true)
 missing=()
 for package in "${packages[@]}"; do
-    dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'ok installed' || missing+=("$package")
+    [[ $known == *"[$package installed]"* ]] || missing+=("$package")
 done
 [ ${#missing[@]} -eq 0 ] && exit 0
 
