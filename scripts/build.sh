@@ -2,6 +2,10 @@
 # build.sh PRESET [TARGET ...]: configures when needed and builds, quietly unless something is wrong.
 set -euo pipefail
 cd -P "$(dirname "$0")/.."
+if grep -q '[]["$;|\]' <<<"$PWD"; then
+    echo "CMake builds nothing in a folder with one of \" \$ ; | \\ [ ] in its name: $PWD" >&2
+    exit 1
+fi
 scripts/install.sh
 mkdir -p build
 # Who once started the game as root has a build that is not his own.

@@ -41,19 +41,22 @@ touch marker
 expect_built link first
 [ moved/build/play/build.ninja -ot marker ] || fail "a link was taken for another folder"
 
-# The last line of what a build says that has to fail.
+# What a build that has to fail says in its last line.
 expect_advice() {
     local advice=$1
     shift
     ! "$@" play >told 2>&1 || fail "$* builds"
-    [[ $(tail -n 1 told) == *"As root, type: $advice"* ]] || fail "$* ends in a riddle: $(cat told)"
+    [[ $(tail -n 1 told) == *"$advice"* ]] || fail "$* ends in a riddle: $(cat told)"
 }
+cp -r copy 'a "game"'
+expect_advice "in its name" 'a "game"/scripts/build.sh'
+
 chmod a-w copy/build/play
 somebody=()
 [ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)  # root may write everywhere
-expect_advice "chown " "${somebody[@]}" copy/scripts/build.sh
+expect_advice "As root, type: chown " "${somebody[@]}" copy/scripts/build.sh
 
 mkdir tools
 printf '#!/bin/sh\nexit 1\n' | tee tools/{dpkg-query,sudo,apt-get} >/dev/null
 chmod +x tools/*
-PATH=$place/tools:$PATH expect_advice "'$place/moved/scripts/install.sh'" moved/scripts/build.sh
+PATH=$place/tools:$PATH expect_advice "As root, type: '$place/moved/scripts/install.sh'" moved/scripts/build.sh
