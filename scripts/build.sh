@@ -7,10 +7,9 @@ if grep -q '[]["$;|\]' <<<"$PWD"; then
     exit 1
 fi
 scripts/install.sh
-mkdir -p build
-# Who once started the game as root has a build that is not his own.
-if [ -n "$(find build ! -writable -print -quit)" ]; then
-    echo "$PWD/build belongs to somebody else. As root, type: chown -R $(id -un) ${PWD@Q}/build" >&2
+# Who once started the game as root has a build that is not his own. (What is gone by then, a test has deleted.)
+if ! mkdir -p build || [ -n "$(find build ! -writable -exec test -e {} \; -print -quit)" ]; then
+    echo "Not all of $PWD is yours. As root, type: chown -R $(id -un) ${PWD@Q}" >&2
     exit 1
 fi
 # What one checkout has compiled serves all others, precompiled headers and all.

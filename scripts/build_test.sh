@@ -55,6 +55,10 @@ chmod a-w copy/build/play
 somebody=()
 [ "$(id -u)" -ne 0 ] || somebody=(setpriv --reuid 65534 --clear-groups)  # root may write everywhere
 expect_advice "As root, type: chown " "${somebody[@]}" copy/scripts/build.sh
+chmod -R u+w copy
+rm -r copy/build
+chmod a-w copy
+expect_advice "As root, type: chown " "${somebody[@]}" copy/scripts/build.sh
 
 mkdir tools
 printf '#!/bin/sh\nexit 1\n' | tee tools/{dpkg-query,sudo,apt-get} >/dev/null
