@@ -155,7 +155,7 @@ TEST_F(NothingIsLostTest, WithoutAServerTheDeviceAloneIsSaved) {
     PlayOn(1);
     EXPECT_THAT(OnDisk("save.txt"), HasSubstr("~Behind the panel~"));
     EXPECT_EQ(onServer, "");
-    EXPECT_TRUE(IsSavingOff());
+    EXPECT_FALSE(MaySpend());
 }
 
 TEST_F(NothingIsLostTest, WhatIsOwedIsPaidBeforeASaveAnUnloadAndAPause) {

@@ -349,7 +349,7 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     saves->allowSave = true;
     const auto state = [&] {
         return errors->errorTitle + (errors->IsShowing() ? " shown" : " hidden") +
-               (IsSavingOff() ? " unsaved" : "");
+               (MaySpend() ? "" : ", and nothing begins");
     };
     for (int i = 0; i < 2; ++i) errors->SetError("408");
     EXPECT_EQ(state(), "CONNECTION TIMEOUT hidden");
@@ -357,7 +357,7 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     for (int i = 0; i < 2; ++i) errors->SetError("408");
     EXPECT_EQ(state(), "CONNECTION TIMEOUT hidden");
     errors->SetError("408");
-    EXPECT_EQ(state(), "UNREACHABLE SERVER shown unsaved");
+    EXPECT_EQ(state(), "UNREACHABLE SERVER shown, and nothing begins");
     EXPECT_EQ(errors->buttonText, "Retry");
     errors->SetError("200");
     EXPECT_TRUE(errors->IsShowing());
@@ -367,7 +367,7 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     errors->SetError("503");
     errors->ShowGUI(false);  // as the loading does
     errors->SetError("500");
-    EXPECT_EQ(state(), "MAINTENANCE shown unsaved");
+    EXPECT_EQ(state(), "MAINTENANCE shown, and nothing begins");
     PlayOn(5);
     EXPECT_FALSE(TheApplication().quits);
     PlayOn(2);

@@ -73,7 +73,7 @@ int RouletteManager::ChoosePrizeSlot(Roulette wheel, float draw) {
 }
 
 void RouletteManager::RequestSpin(Roulette wheel) {
-    if (spinning || IsSavingOff()) return;
+    if (spinning || !MaySpend()) return;
     const SpinOffer offer = GetOffer(wheel);
     if (offer == SpinOffer::Free) StartSpin(wheel);
     if (offer == SpinOffer::Video)

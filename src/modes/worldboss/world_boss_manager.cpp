@@ -91,7 +91,7 @@ void WorldBossManager::SetStage(Stage next) {
 // --- The fight ---
 
 void WorldBossManager::StartFight() {
-    if (stage != Stage::Choosing || isExitWanted || IsSavingOff()) return;
+    if (stage != Stage::Choosing || isExitWanted || !MaySpend()) return;
     if (party.CheckNumberCharactersOnPlatforms() == 0 || CountTickets() <= 0) return;
     SubstractResources({kinds::worldBossTickets, 1});
     ForceSaveAll();

@@ -76,7 +76,7 @@ bool InteractiveMapsManager::CanEnter(const InteractiveZoneSO& zone, const Inter
 }
 
 void InteractiveMapsManager::EnterLevelPressed() {
-    if (IsChangingGameMode() || IsSavingOff()) return;
+    if (IsChangingGameMode() || !MaySpend()) return;
     const InteractiveZoneSO& zone = GetChosenZone();
     ResourceConfigurationSO* energy = zone.energyNeeded.specificationResource;
     const InteractiveLevelSO& level = GetChosenLevel();

@@ -303,9 +303,9 @@ void PersistencyManager::LoadDictionary(const std::string& text) {
     }
 }
 
-bool IsSavingOff() {
+bool MaySpend() {
     const auto* saves = PersistencyManager::get();
-    return (saves && !saves->allowSave) || IsServerLost();
+    return (!saves || saves->allowSave) && !IsServerLost();
 }
 
 void ForceSaveAll() {

@@ -87,9 +87,9 @@ private:
 // What a manager calls after it has paid or taken something.
 void ForceSaveAll();
 
-// Also while the panel of a lost server covers the game. Nothing may begin then that costs something, or that
-// is paid back when the game breaks it off.
-bool IsSavingOff();
+// False while nothing is saved, and while the panel of a lost server covers the game: nothing may begin then
+// that costs something, or that is paid back when the game breaks it off.
+bool MaySpend();
 
 // For features that book a use first and pay when an animation ends: whoever hears this pays now what he
 // still owes. Raised before every save, before scenes are unloaded, and when the app is left.
