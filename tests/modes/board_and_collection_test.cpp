@@ -116,6 +116,13 @@ TEST_F(BoardTest, AnotherThumbLeavesTheChainAlone) {
     EXPECT_EQ(grid.GetConnection().size(), 2u);
     touch(1, TouchPhase::Up, chain[1]);
     EXPECT_TRUE(grid.GetConnection().empty());
+
+    touch(1, TouchPhase::Down, chain[0]);
+    touch(1, TouchPhase::Moved, chain[1]);
+    EXPECT_EQ(grid.GetConnection().size(), 2u);
+    EXPECT_EQ(PressControl("Statistics/Stats"), "");
+    PlayOn(0.1f);
+    EXPECT_TRUE(grid.GetConnection().empty()) << "but it can close the board";
 }
 
 // Who takes only short chains soon meets a board without any.

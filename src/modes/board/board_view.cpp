@@ -109,21 +109,21 @@ public:
     bool isInView = false;
 
     void FingerDown(int id, Vec2 point) override {
-        if (drawing) return;
-        drawing = id;
+        if (finger) return;
+        finger = id;
         Touch(point, 1.5f);
     }
     void FingerDragged(int id, Vec2 point) override {
-        if (id != drawing || board.GetGrid().GetConnection().empty()) return;
+        if (id != finger || board.GetGrid().GetConnection().empty()) return;
         // A quick finger leaps over pieces from one frame to the next.
         constexpr int steps = 12;
-        const Vec2 from = finger;
+        const Vec2 from = lastPoint;
         for (int step = 1; step <= steps; ++step)
             Touch(from + (point - from) * (static_cast<float>(step) / steps), reach);
     }
     void FingerUp(int id, Vec2) override {
-        if (id != drawing) return;
-        drawing.reset();
+        if (id != finger) return;
+        finger.reset();
         board.EndConnection();
     }
 
@@ -139,7 +139,7 @@ private:
     }
 
     void Touch(Vec2 point, float within) {
-        finger = point;
+        lastPoint = point;
         for (const ConnectCell cell : ConnectGrid::ListCells()) {
             const Rect area = At(cell).box->GetScreenArea();
             const Vec2 away = point - area.Center();
@@ -198,8 +198,8 @@ private:
     ChainLine* line = nullptr;
     Box* worthTag = nullptr;
     Label* worth = nullptr;
-    std::optional<int> drawing;  // the finger that draws the chain
-    Vec2 finger;                 // where that was last
+    std::optional<int> finger;  // that draws the chain
+    Vec2 lastPoint;             // where it was
 };
 
 }  // namespace
@@ -212,8 +212,7 @@ void AddBoardView(Object& canvas, BoardConnectManager& board) {
              Align::Right);
     auto& view =
         AddBox(panel, {Stretch(28, 28), Stretch(106, 16)}, "Pieces").GetObject().Add<BoardView>(board);
-    OnCollectTabShown().Add(view, [&view, &container, &board](bool isShown) {
-        board.EndConnection();  // another finger may have changed the tab
+    OnCollectTabShown().Add(view, [&view, &container](bool isShown) {
         view.isInView = isShown;
         isShown ? container.Show() : container.InstantHide();
     });
