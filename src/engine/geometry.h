@@ -7,6 +7,9 @@
 constexpr float pi = std::numbers::pi_v<float>;
 constexpr float radiansPerDegree = 0.017453292519943295f;
 
+// Turned on by so many degrees, within one round: far out a float has no room for small steps.
+inline float TurnOn(float angle, float degrees) { return std::fmod(angle + degrees, 360.0f); }
+
 struct Vec2 {
     float x = 0, y = 0;
 

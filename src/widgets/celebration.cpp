@@ -42,7 +42,7 @@ class Glint : public Drawable {
 
 }  // namespace
 
-void SunRays::Update() { turn = std::fmod(turn + turnSpeed * Now().frameSeconds, 360.0f); }
+void SunRays::Update() { turn = TurnOn(turn, turnSpeed * Now().frameSeconds); }
 
 void SunRays::Draw(Painter& painter, Rect area) {
     const Picture& beam = FindPicture("lights/beam", 1);

@@ -1,7 +1,5 @@
 #include "widgets/unused/more_components.h"
 
-#include <cmath>
-
 #include "engine/clock.h"
 #include "engine/content/content.h"
 #include "engine/drawing/particle_system.h"
@@ -19,8 +17,7 @@ void VFXTimeScale::Wake() {
 
 void WheelController::Update() {
     if (!isRotating) return;
-    float& angle = GetObject().angle;
-    angle = std::fmod(angle + rotateDirection.z * rotateSpeed * Now().frameSeconds, 360.0f);
+    GetObject().angle = TurnOn(GetObject().angle, rotateDirection.z * rotateSpeed * Now().frameSeconds);
 }
 
 void RawImageMover::Update() {
