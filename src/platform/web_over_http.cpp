@@ -33,8 +33,8 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* target) {
     return text.size() > longestWebText ? 0 : size;  // 0 ends the transfer
 }
 
-// An office's proxy leads to other machines, never to a server on this one. curl takes this list in the place
-// of the user's own, which goes on counting.
+// An office's proxy leads to other machines, never to a server on this one. curl reads no list of the user's
+// own beside this, so his hosts are on it, too; a lone "*" means all.
 std::string HostsWithoutProxy() {
     const std::string thisMachine = "localhost,127.0.0.0/8,::1";
     for (const char* variable : {"no_proxy", "NO_PROXY"}) {

@@ -155,7 +155,8 @@ Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(da
 bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     if (!database.Change("DELETE FROM scores WHERE user = ?", {user})) return false;
     const SaveGroups groups(save);
-    // A game that is older than the server writes fewer groups. The boards read none behind this one.
+    // A deleted player has no save any more, and a game that is older than the server writes fewer groups.
+    // The boards read none behind this one.
     if (groups.count <= static_cast<int>(SaveGroup::RankableVariables))
         return database.Change("DELETE FROM players WHERE user = ?", {user});
     if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;

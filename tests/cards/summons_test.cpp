@@ -167,7 +167,8 @@ TEST_F(SummonsTest, CardsAreDealtOneAFrameAndOnlyANewEpicOrBetterHoldsThemUp) {
         double waited = 0;
         for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 0.01) {
             PlayOn(0.01);
-            for (const CardView* card : FindAll<CardView>()) EXPECT_LT(card->GetObject().scale.x, 1.5f);
+            for (const CardView* card : FindAll<CardView>())
+                EXPECT_LT(card->GetObject().scale.x, 1.5f) << "it covers its neighbours";
         }
         EXPECT_NEAR(waited, seconds, 0.05) << story;
     }

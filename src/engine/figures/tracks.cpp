@@ -26,7 +26,8 @@ void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
     }
 }
 
-// It has been complete since the first one. A float that grew for ever would stand still after a week.
+// A float that grew for ever would stand still after a week. Not in the first one: who asks whether the
+// animation is complete hears yes ever after.
 void StayInTheSecondRound(TrackEntry& entry) {
     if (!entry.loop || !entry.animation || entry.trackTime < 2 * entry.animation->length) return;
     entry.trackTime = entry.animation->length + std::fmod(entry.trackTime, entry.animation->length);

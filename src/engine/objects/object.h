@@ -146,7 +146,7 @@ public:
     void SetParent(Object* parent, KeepPose keep = KeepPose::World);
     Object* GetParent() const { return parent; }
     const std::vector<Object*>& GetChildren() const { return children; }
-    bool LiesIn(const Object& outer) const;          // or is it
+    bool LiesIn(const Object& outer) const;          // at any depth; also in itself
     Object* FindChild(std::string_view name) const;  // at any depth
     void SetSiblingIndex(int index);                 // a negative one counts from the end
 

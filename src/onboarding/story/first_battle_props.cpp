@@ -33,7 +33,7 @@ void FurnishDust(Object& object) {
 
 PlayerAnimationExecutor& Soldier() { return *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor; }
 
-// It would hang in the air where he stood.
+// His bar would hang in the air where he stood, while he lies on the road.
 void ShowSoldiersLife(bool isShown) { PlayerBattleManager::GetSoldier()->healthBar->SetEnabled(isShown); }
 
 }  // namespace

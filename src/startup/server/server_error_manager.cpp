@@ -74,7 +74,7 @@ void ServerErrorManager::ButtonPressed() {
     }
     ShowGUI(false);
     graveError = false;
-    ForceSaveAll();
+    ForceSaveAll();  // now also to the server
     if (errorCodeString != "408") RestartGame();
 }
 
