@@ -98,7 +98,7 @@ void PlayerSkillsGameplayManager::Execute(const Skill& skill, Trigger trigger) {
         [=, bar = Ref<PlayerSkillsGameplayManager>(this), before = refreshes, &skill = *skill] {
             if (!bar || bar->refreshes != before) return;
             skill.SetCooldown();
-            if (trigger == Trigger::Automatic && behaviour) behaviour->AutoIsOver();
+            if (trigger == Trigger::Automatic && behaviour) behaviour->EndByAuto();
         });
     Fire(skill);
 }

@@ -33,8 +33,8 @@ public:
     void ExecuteSkill(const SkillCast& cast) { StartRoutine(ExecuteSkillSequence(cast)); }
     // Ends the timeline where it stands. Each prop takes its own exit; bullets and effects play out.
     virtual void ResetSkill();
-    // AUTO has waited for as long as the card says.
-    virtual void AutoIsOver() { ResetSkill(); }
+    // AUTO ends what it has fired after the time that the card names.
+    virtual void EndByAuto() { ResetSkill(); }
     void SetSoundsVolume(float multiplierVolume);
 
     IIndependentManager* TargetManager() const override;

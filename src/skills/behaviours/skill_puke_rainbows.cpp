@@ -80,7 +80,7 @@ class SkillPukeRainbows : public ISkillImplementation {
     }
 
     // At double speed AUTO would cut off half of its hits.
-    void AutoIsOver() override {}
+    void EndByAuto() override {}
 };
 
 const RegisteredPrefab registered("SkillPukeRainbows", FurnishWith<SkillPukeRainbows>);
