@@ -32,6 +32,10 @@ constexpr Odds dailyOdds = {{{98.5f, 6}, {93.5f, 3}, {88.5f, 5}, {80, 7}, {70, 8
 constexpr Odds vipOdds = {
     {{87.5f, 1}, {75, 2}, {62.5f, 3}, {50, 4}, {37.5f, 5}, {25, 6}, {12.5f, 7}, {0, 8}}};
 
+ResourceAmount GetPrize(Roulette wheel, int slot) {
+    return ResourceAmount(RouletteManager::GetPrizes(wheel).slotPrices[slot - 1]);
+}
+
 int& SpinsLeft(Roulette wheel) {
     return wheel == Roulette::Daily ? GetPlayerData()->totalRouletteDaily : GetPlayerData()->totalRouletteVip;
 }
@@ -88,7 +92,7 @@ void RouletteManager::StartSpin(Roulette wheel) {
     if (wheel == Roulette::Daily) {
         GetPlayerData()->timeTillNextRoulette = TarselDateTimeParser::DateTimeUtcNow() + restSeconds;
     }
-    AddResource(ResourceAmount(GetPrizes(wheel).slotPrices[prizeSlot - 1]));
+    AddResource(GetPrize(wheel, prizeSlot));
     ForceSaveAll();
     StartRoutine(ShowSpin(wheel, prizeSlot));
 }
@@ -104,7 +108,7 @@ Routine RouletteManager::ShowSpin(Roulette wheel, int prizeSlot) {
 
     co_await Seconds(gloatSeconds);
     spinning.reset();
-    ShowRewardsObtained({ResourceAmount(GetPrizes(wheel).slotPrices[prizeSlot - 1])});
+    ShowRewardsObtained({GetPrize(wheel, prizeSlot)});
     Refresh();
 }
 
