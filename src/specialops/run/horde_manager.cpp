@@ -292,7 +292,7 @@ void HordeManager::Bomb() {
 // --- The end ---
 
 void HordeManager::GameOver() {
-    if (state == State::Defeated || state == State::Won) return;
+    if (IsDecided()) return;
     StopAllRoutines();
     FreezeField();
     Enter(State::Defeated);
@@ -301,7 +301,7 @@ void HordeManager::GameOver() {
 }
 
 void HordeManager::Win(float celebrationSeconds) {
-    if (state == State::Defeated || state == State::Won || IsBeginningAnew()) return;
+    if (IsDecided() || IsBeginningAnew()) return;
     decisions->HideDecisions();  // a bullet that was under way may have ended it
     Enter(State::Won);
     enemies->StopHordeEnemies();

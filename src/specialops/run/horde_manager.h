@@ -48,7 +48,7 @@ public:
     void Start() override;
 
     State GetState() const { return state; }
-    bool HasEnded() const { return hasRunAway || state == State::Defeated || state == State::Won; }
+    bool HasEnded() const { return hasRunAway || IsDecided(); }
     bool CanSteer() const;
     void RightJoystickMovement(Vec2 tilt) { currentMovement = CanSteer() ? tilt : Vec2{}; }
     bool AreTimersRunning() const;
@@ -98,6 +98,7 @@ protected:
     virtual void Revived() {}
 
 private:
+    bool IsDecided() const { return state == State::Defeated || state == State::Won; }
     Routine StartLevel();
     void DecisionTaken();
     void FreezeField();
