@@ -24,13 +24,10 @@ public:
 
     void Start() override;
 
-    // --- The ladder ---
-
     // A wave is cleared: on to the next one, to the boss, or to the next stage.
     void GlobalAdvanceProgression();
     // A defeat outside the boss's wave costs a stage.
     void GlobalRegressionProgression();
-
     // From wave 4, where a lost boss leaves the player.
     void RetryBoss();
 

@@ -25,7 +25,7 @@ constexpr float gap = 26, gridRim = 40;
 constexpr float firstWaitSeconds = 0.25f;
 constexpr float popSeconds = 0.1f, revealSeconds = 0.2f;  // of each card
 constexpr float scrollSeconds = 0.22f;
-constexpr float starSeconds = 0.6f;         // an Epic or better that he has not had before
+constexpr float celebrationSeconds = 0.6f;  // of an Epic or better that he has not had before
 constexpr float tremblingSeconds = 10;      // longer than any dealing
 constexpr float trembling = 7, quake = 30;  // units
 
@@ -102,7 +102,7 @@ Routine ClaimShopListItems::Celebrate(const RaritySO& rarity) {
     flash->color = rarity.colorRarity.WithAlpha(0.5f);
     tween::To(*flash, &Image::color, rarity.colorRarity.WithAlpha(0), 0.3f);
     ShakeCardsContainer(0.7f, quake);
-    co_await Seconds(starSeconds);
+    co_await Seconds(celebrationSeconds);
     ShakeCardsContainer(tremblingSeconds, trembling);
 }
 

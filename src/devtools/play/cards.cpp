@@ -106,7 +106,6 @@ std::string SendFlyingChest(const Words& words) {
 }
 
 const RegisteredCommand commands[] = {
-
     {"section gear 12 990 3",
      "opens a section of the summon shop and sets its level, pity points and video tries", SetSection},
     {"card pistol 100 12", "sets a card's level and copies", SetCard},

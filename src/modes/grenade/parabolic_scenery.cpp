@@ -11,8 +11,9 @@
 
 namespace {
 
-constexpr float outline = 0.18f;                       // world units
-constexpr float stripWidth = 1080, stripHeight = 640;  // of a layer of the town, in screen units
+constexpr float outline = 0.18f;  // world units
+// Of a layer of the town, in screen units. Its repetitions overlap a little.
+constexpr float stripWidth = 1080, stripStep = stripWidth - 2, stripHeight = 640;
 constexpr float groundTile = 24;
 constexpr float craneChain = 6, craneReach = 6.5f, girderWidth = 1.5f;
 constexpr Color earth = Color::Hex(0x654C70), timber = Color::Hex(0x9A6238), steel = Color::Hex(0x6A72A0);
@@ -33,7 +34,7 @@ public:
         DrawSky(painter, {{}, {screen.size.x, std::min(origin.y, screen.size.y)}});
         painter.Draw(FindPicture("grenade/sun"),
                      {{300 + origin.x * 0.03f, screen.size.y * 0.72f - 760}, {400, 400}});
-        const auto wind = static_cast<float>(std::fmod(Now().gameTime * 7, stripWidth - 2));
+        const auto wind = static_cast<float>(std::fmod(Now().gameTime * 7, stripStep));
         DrawStrip(painter, "grenade_town/clouds", {origin.x * 0.1f + wind, screen.size.y * 0.1f});
         DrawStrip(painter, "grenade_town/far", {origin.x * 0.2f, origin.y - stripHeight});
         DrawStrip(painter, "grenade_town/near", {origin.x * 0.4f, origin.y - stripHeight});
@@ -49,7 +50,7 @@ private:
     }
 
     static void DrawStrip(Painter& painter, const char* picture, Vec2 corner) {
-        Repeat(corner.x, stripWidth - 2, 0, painter.GetClip().End().x, [&](float x) {
+        Repeat(corner.x, stripStep, 0, painter.GetClip().End().x, [&](float x) {
             painter.Draw(FindPicture(picture), {{x, corner.y}, {stripWidth, stripHeight}});
         });
     }
