@@ -123,6 +123,8 @@ TEST_F(BoardTest, AnotherThumbLeavesTheChainAlone) {
     EXPECT_EQ(PressControl("Statistics/Stats"), "");
     PlayOn(0.1f);
     EXPECT_TRUE(grid.GetConnection().empty()) << "but it can close the board";
+    SendTouch(1, TouchPhase::Up, {});
+    PlayOn(0.02f);
 }
 
 // Who takes only short chains soon meets a board without any.
