@@ -20,8 +20,9 @@ constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 struct Finger {
     int id = 0;
     Vec2 start, position;
-    Ref<Touchable> held, over;
-    Vec2 grip;  // where it came down on what it holds, from that one's middle
+    Ref<Touchable> held;
+    Ref<Touchable> over;  // what it lies on: it taps if that is what it holds
+    Vec2 grip;            // where it came down on what it holds, from that one's middle
     bool dragged = false;
 };
 
@@ -109,14 +110,14 @@ void Seize(Finger& finger, Touchable& control) {
     const std::vector<Shown> shown = ListShown();
     const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
     if (own == shown.end()) return;  // another finger has just closed it
-    // Not from where it is now: a quick one has left the list already that takes it over.
+    // A quick finger has already left the list that takes it over, and is held where it came down.
     finger.grip = own->toScreen.Inverse() * finger.start;
     finger.held = finger.over = control;
     control.FingerEntered();
     if (finger.held) finger.held->FingerDown(finger.id, finger.position);
 }
 
-// Without a tap. It hears first that the finger has left it: what begins as one lifts does not begin then.
+// Without a tap. What it holds hears first that the finger has left it, and so does not take this for a lift.
 void LetGo(Finger& finger) {
     const Ref<Touchable> held = std::exchange(finger.held, {}), over = std::exchange(finger.over, {});
     if (over) over->FingerLeft();
@@ -175,7 +176,6 @@ void Move(Finger& finger, Vec2 position) {
         }
     }
     if (finger.held) finger.held->FingerDragged(finger.id, position);
-    LookAgain(finger);
 }
 
 void Lift(Finger& finger) {
@@ -234,7 +234,6 @@ std::vector<Object*> FindObjectsAt(Vec2 point) {
 void HandleTouches() {
     std::erase_if(touches, &Touch::HasEnded);
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
-    for (Finger& finger : fingers) LookAgain(finger);
 
     // One step a finger and frame; the rest waits.
     std::vector<int> moved;
@@ -258,4 +257,5 @@ void HandleTouches() {
         Handle(*touch);
     }
     waiting.insert(waiting.begin(), later.begin(), later.end());
+    for (Finger& finger : fingers) LookAgain(finger);
 }
