@@ -38,7 +38,4 @@ void Button::FingerUp(int finger, Vec2) {
     OnPointerUp.Raise();
 }
 
-void Button::Disabled() {
-    fingers.clear();
-    Zoom(1, 0);
-}
+void Button::Disabled() { Zoom(1, 0); }
