@@ -4,6 +4,7 @@
 #include "engine/frame.h"
 #include "engine/interface/build.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/joystick.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/view_container.h"
 #include "engine/objects/scenes.h"
@@ -242,6 +243,26 @@ TEST_F(InterfaceTest, AButtonIsHeldUntilTheLastOfTwoThumbsLifts) {
     SendTouch(2, TouchPhase::Up, {90, 50});
     StepFrame(0.02f);
     EXPECT_FALSE(button.IsHeld());
+}
+
+TEST_F(InterfaceTest, AStickStaysWithTheThumbThatSteers) {
+    Box& reach = AddBox(*canvas, Fill());
+    Joystick& stick = reach.GetObject().Add<Joystick>();
+    stick.base = AddBox(reach, Center(200, 200)).GetObject();
+    stick.knob = AddBox(*stick.base, Center(80, 80)).GetObject();
+    Vec2 tilt;
+    stick.OnMoved.Add(*listener, [&](Vec2 now) { tilt = now; });
+
+    SendTouch(1, TouchPhase::Down, {500, 1500});
+    SendTouch(2, TouchPhase::Down, {200, 900});
+    StepFrame(0.02f);
+    SendTouch(1, TouchPhase::Moved, {700, 1500});
+    SendTouch(2, TouchPhase::Up, {200, 900});
+    StepFrame(0.02f);
+    EXPECT_EQ(tilt, (Vec2{1, 0}));
+    SendTouch(1, TouchPhase::Up, {700, 1500});
+    StepFrame(0.02f);
+    EXPECT_EQ(tilt, Vec2{});
 }
 
 TEST_F(InterfaceTest, AButtonMayDestroyItsOwnRow) {
