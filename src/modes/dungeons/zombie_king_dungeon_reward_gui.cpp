@@ -23,7 +23,7 @@ public:
 
 private:
     void Build() override {
-        Frame& panel = MakePrizeWindow("King's ransom", {960, 1180}, 40).panel;
+        Frame& panel = MakePrizeWindow("King's ransom", {960, 1230}, 40).panel;
         darkness = Darkness::Full;
         AddImage(panel, {Middle(220), Top(-250, 220)}, "icons/crown");
         round = &AddValueTile(panel, At(32, 84, 440, 170), "Round");
