@@ -48,7 +48,10 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     tween::Kill(black);
     tween::To(black, &Group::alpha, 1.0f, darkeningSeconds);
     co_await Seconds(secondsToTips);
-    if (AreTipsWanted()) StartRoutine(ShowTipsSequence());
+    if (AreTipsWanted()) {
+        tips.Stop();  // those of an earlier defeat may still wait
+        tips = StartRoutine(ShowTipsSequence());
+    }
     co_await Seconds(blackSeconds);
     black.blocksTouches = false;
     tween::To(black, &Group::alpha, 0.0f, clearingSeconds);

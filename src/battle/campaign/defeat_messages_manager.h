@@ -21,7 +21,7 @@ private:
     Routine ShowTipsSequence();
 
     Group* blackCourtainCanvasGroup = nullptr;
-    RoutineHandle blackness;
+    RoutineHandle blackness, tips;
 };
 
 class DefeatMessagesManager : public Component {

@@ -162,3 +162,5 @@ void ResumeEndOfFrameRoutines() {
     }
     FreeStopped();
 }
+
+std::size_t CountRoutines() { return running.size(); }

@@ -119,3 +119,5 @@ RoutineHandle StartRoutine(const Tracked& owner, Routine routine);
 void StopRoutines(const Tracked& owner);
 void ResumeRoutines();
 void ResumeEndOfFrameRoutines();
+
+std::size_t CountRoutines();  // that go on or wait

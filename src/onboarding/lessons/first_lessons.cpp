@@ -131,7 +131,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     void Arm() {
         if (!PlayerBattleManager::GetPosition()->IsAtBoss()) return;
         conditionsMet = true;
-        StartRoutine(BeginWhenHeIsFree());
+        if (!beginning.IsRunning()) beginning = StartRoutine(BeginWhenHeIsFree());
     }
 
     // The soldier also falls while the player summons or buys: nothing is taken out of his hands.
@@ -166,6 +166,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     }
 
     bool conditionsMet = false;
+    RoutineHandle beginning;
 };
 
 // While it runs the button asks for no video.

@@ -34,6 +34,7 @@ const RegisteredReading readings[] = {
     {"page", "the last one that the game opened in the browser", GetLastOpenedUrl},
     {"quits", "1 once the game wants to end", [] { return TheApplication().quits; }},
     {"memory", "megabytes that the game uses", MeasureMemory},
+    {"routines", "how many things go on or wait in it", [] { return CountRoutines(); }},
     {"errors", "how many errors were logged", [] { return CountLoggedErrors(); }},
 };
 
