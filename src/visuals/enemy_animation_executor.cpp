@@ -25,8 +25,8 @@ void EnemyAnimationExecutor::SetAvatar(UnitAvatar& newAvatar) { avatar = newAvat
 void EnemyAnimationExecutor::SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin,
                                          ModularZombieAnimationSO* animations,
                                          const std::vector<int>& colorIndex, FollowGameSpeed follow,
-                                         SwitchesOn newSwitchesOn) {
-    switchesOn = newSwitchesOn;
+                                         SwitchesFigureOn newSwitchesFigureOn) {
+    switchesFigureOn = newSwitchesFigureOn;
     useTarselTimeScale = follow == FollowGameSpeed::Yes;
     skeletonAnimation = skeleton;
     modularSkinSO = skin;
@@ -45,7 +45,7 @@ void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int 
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);
     PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
-    if (switchesOn == SwitchesOn::Yes && avatar) {  // with his new pose already in this frame
+    if (switchesFigureOn == SwitchesFigureOn::Yes && avatar) {  // with his new pose already in this frame
         avatar->SkeletonAnimation()->SetEnabled(true);
         skeletonAnimation->Advance(Now().frameSeconds);
         skeletonAnimation->ApplyPose();

@@ -13,8 +13,8 @@ class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 class UnitAvatar;
 
-// Whether the next animation switches a figure on again that was switched off.
-enum class SwitchesOn { No, Yes };
+// Whether each animation also switches the figure on, should somebody have switched it off.
+enum class SwitchesFigureOn { No, Yes };
 
 // Dresses a zombie and plays what it does, each time with an animation drawn from a list: a crowd of one kind
 // does not move in step.
@@ -29,7 +29,7 @@ public:
     // `colorIndex`: which colour of each group; empty: the first ones, and any eyes.
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
                      const std::vector<int>& colorIndex, FollowGameSpeed follow,
-                     SwitchesOn switchesOn = SwitchesOn::No);
+                     SwitchesFigureOn switchesFigureOn = SwitchesFigureOn::No);
 
     // An index outside the list means any.
     void Idle(Force force, int forcedIndex = -1);
@@ -64,7 +64,7 @@ private:
     Ref<Figure> skeletonAnimation;
     bool IsAfterAttack = false;
     bool IsAfterStumble = false;
-    SwitchesOn switchesOn = SwitchesOn::No;
+    SwitchesFigureOn switchesFigureOn = SwitchesFigureOn::No;
     bool useTarselTimeScale = false;  // follows the game's speed
     RoutineHandle showOffRoutine, wince;
 };

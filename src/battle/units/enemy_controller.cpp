@@ -177,7 +177,6 @@ void EnemyController::WearSkin(ModularZombieSkinSO* skin) {
     Object& figure = AddZombieFigure(*unitBody, skin->figure);
     avatar = figure.Get<UnitAvatar>();
     enemyAnimationExecutor = figure.Get<EnemyAnimationExecutor>();
-    enemyAnimationExecutor->SetAvatar(*avatar);
     enemyAnimationExecutor->SetSkeleton(avatar->SkeletonAnimation()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::Yes);
     const float height = MeasureHeight(avatar->SkeletonAnimation()->figure);

@@ -58,9 +58,9 @@ void HordeEnemyUnit::BuildBody(ModularZombieSkinSO& skin) {
     CharacterUnitObject = AddZombieFigure(*unitBody, skin.figure);
     Figure& figure = CharacterUnitObject->Get<WorldFigure>()->figure;
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
-    enemyAnimationExecutor->SetSkeleton(figure, &skin, enemyModelSO->ModularZombieAnimationSO, {},
-                                        FollowGameSpeed::No,
-                                        GetChosenLevel().isSurvival ? SwitchesOn::Yes : SwitchesOn::No);
+    enemyAnimationExecutor->SetSkeleton(
+        figure, &skin, enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::No,
+        GetChosenLevel().isSurvival ? SwitchesFigureOn::Yes : SwitchesFigureOn::No);
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, 1);
 
