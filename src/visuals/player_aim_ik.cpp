@@ -29,25 +29,20 @@ void PlayerAimIK::Start() {
     if (!battleEntityController) battleEntityController = GetObject().GetInParents<AimingUnit>();
     if (!skeletonAnimation) return;
     Figure& figure = skeletonAnimation->figure;
-    bone = figure.GetModel().FindBone(boneName);
+    bone = figure.GetModel().FindBone("aim");
     if (bone < 0) return;
     const Vec2 rest = figure.GetBonePosition(bone);
     defaultPosition = {rest.x, rest.y, 0};
 
-    if (!aimTransform) aimTransform = Create("Aim", &skeletonAnimation->GetObject());
+    aimTransform = Create("Aim", &skeletonAnimation->GetObject());
     aimTransform->position = defaultPosition;
-    if (DebugHitmarker) {
-        DebugHitmarker->SetActive(false);
-        aimTransform->SetWorldPosition(DebugHitmarker->GetWorldPosition());
-    }
     gunMovementConstraint = figure.FindMix("GunMovement-Constraint");
     torsoRotationConstraint = figure.FindMix("TorsoRotation-Constraint");
     figure.OnAim.Add(*this, &PlayerAimIK::Aim);
 }
 
-void PlayerAimIK::SetCurrentWeaponAnimation(WeaponAnimationSO* weaponAnimation, bool enableConstraints) {
+void PlayerAimIK::SetCurrentWeaponAnimation(WeaponAnimationSO* weaponAnimation) {
     currentWeaponAnimationSO = weaponAnimation;
-    EnableCharacterAimConstraints = enableConstraints;
     if (!battleEntityController) battleEntityController = GetObject().GetInParents<AimingUnit>();
     if (!battleEntityController) return;
     if (const auto* limits = battleEntityController->GetAnimationConstraint()) {
@@ -71,7 +66,6 @@ void PlayerAimIK::Aim() {
     const Vec3 aimPoint = aimTransform->GetWorldPosition();
     const Vec2 inSoldier = soldier.ToWorld().Inverse() * aimPoint.Flat();
     skeletonAnimation->figure.SetBonePosition(bone, inSoldier);
-    if (!target) targetPosition = {inSoldier.x, inSoldier.y, 0};
     if (currentWeaponAnimationSO) BendBody(soldier, aimPoint);
 }
 
@@ -79,7 +73,6 @@ void PlayerAimIK::FollowTarget(Vec3 target) {
     // A glide back to rest that is still under way would pull against the target.
     if (!isAfterShoot) tween::Kill(*aimTransform);
     isAfterShoot = true;
-    targetPosition = target;
     const Vec3 from = aimTransform->GetWorldPosition();
     const float part = aimingMovement ? std::clamp(Now().frameSeconds * glideSpeed, 0.f, 1.f) : 1;
     const Vec3 aimPoint = from + (target - from) * part;
@@ -88,16 +81,8 @@ void PlayerAimIK::FollowTarget(Vec3 target) {
 }
 
 void PlayerAimIK::BendBody(const Object& soldier, Vec3 aimPoint) {
-    const Vec3 way = aimPoint - soldier.GetWorldPosition();
-    const float length = way.Length();
-    currentDirection = length < 0.00001f ? Vec3{} : way * (1 / length);
-    currentAngleToAim = AngleFromUp(soldier, currentDirection);
-    if (!EnableCharacterAimConstraints || !currentAnimationConstraintSO || !gunMovementConstraint ||
-        !torsoRotationConstraint) {
-        return;
-    }
-
-    const float angle = currentAngleToAim;
+    if (!currentAnimationConstraintSO || !gunMovementConstraint || !torsoRotationConstraint) return;
+    const float angle = AngleFromUp(soldier, aimPoint - soldier.GetWorldPosition());
     const auto& limits = currentAnimationConstraintSO->GetLimits(currentWeaponAnimationSO);
     if (limits.RightUp <= angle && angle <= limits.LeftUp) {
         *gunMovementConstraint = {Vec2{limits.UpX, limits.UpY} * percent, limits.UpWeaponRotation * percent};

@@ -254,7 +254,7 @@ protected:
         ExecutorsTest::SetUp();
         soldier->ResetTo("Medium", "Off");
         aim = soldierObject->Get<PlayerAimIK>();
-        aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Medium"), true);
+        aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Medium"));
         shooter->target = Create("Target", nullptr);
     }
     // In the world, from the weapon's joint to the end of the barrel.
@@ -293,7 +293,7 @@ TEST_F(AimingTest, BodyAndWeaponBendWithinTheLimitsOfTheirClass) {
         StepFrame(0.1f);
         EXPECT_NEAR(torso(), expected, 0.01f) << target.x << " " << target.y;
     }
-    aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Dual"), true);
+    aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Dual"));
     StepFrame(0.1f);
     EXPECT_EQ(torso(), 0) << "a class without limits does not bend";
 }

@@ -127,9 +127,7 @@ void WeaponBehaviourExecutor::RefreshExecutorValues(PlayerAimIK* aim, IdleNumber
                                                     std::shared_ptr<StatisticInstance> tripleShot,
                                                     std::shared_ptr<StatisticInstance> normalEnemyDamage) {
     playerAimIK = aim;
-    if (aim && currentWeapon) {
-        aim->SetCurrentWeaponAnimation(currentWeapon->weaponAnimationSO, EnableCharacterAimConstraints);
-    }
+    if (aim && currentWeapon) aim->SetCurrentWeaponAnimation(currentWeapon->weaponAnimationSO);
     attackSpeedValue = attackSpeed;
     attackDamageValue = attack;
     criticalChanceValue = criticalChance;

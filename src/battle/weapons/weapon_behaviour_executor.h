@@ -92,7 +92,6 @@ private:
     RoutineHandle behaviourCoroutine;
 
     Ref<PlayerAimIK> playerAimIK;
-    bool EnableCharacterAimConstraints = true;
     IdleNumber attackSpeedValue, attackDamageValue;
     IdleNumber criticalChanceValue, criticalDamageValue;  // percentages
     std::shared_ptr<StatisticInstance> doubleShotInstance, tripleShotInstance, normalEnemyDamageInstance;
