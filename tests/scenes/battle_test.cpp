@@ -566,6 +566,17 @@ TEST_F(BattleTest, EveryLookComesInSomeDifficulty) {
     EXPECT_EQ(unseen, std::set<std::string>()) << "the collection could never be completed";
 }
 
+TEST_F(BattleTest, NobodyRunsIntoTheSoldierWithTheCane) {
+    AllyController& soldier = *PlayerBattleManager::GetSoldier();
+    soldier.WeaponBehaviourExecutor->ChangeWeapon(Prefab("walking_cane"), *soldier.WeaponSpawnPoint);
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    PlayOn(5);
+    ASSERT_TRUE(AreEnemiesThere());
+    for (const auto& enemy : Spawner().currentSpawnedEnemies) {
+        EXPECT_GT(enemy->GetObject().GetWorldPosition().x, soldierPlace.x + 1);
+    }
+}
+
 TEST_F(BattleTest, AZombieBringsTheSoldierWithTheCaneHisFirstGun) {
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
     auto countGuns = [] {

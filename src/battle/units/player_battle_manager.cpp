@@ -28,7 +28,7 @@ constexpr int lastVeteranPointAt = 9999;
 constexpr Vec3 companionPlaces[] = {
     {-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.0f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
 
-constexpr float caneLine = -1.2f;  // an enemy left of it is in reach of the cane
+constexpr float caneLine = 0.8f;  // an enemy left of it is in reach of the cane
 
 }  // namespace
 
