@@ -24,7 +24,6 @@ void BuildLandingGate() {
         auto& gate = object.Add<LandingGameplayLimiterManager>();
         gate.landingUnlockableSlot = landingLock;
         gate.firstDialogueFunnelUnit = firstDialogue;
-        gate.movementAndTimeConfiguration = &GetFightPace();
     });
 }
 
@@ -32,9 +31,7 @@ void LandingGameplayLimiterManager::CheckForLandingUnlock() {
     IsLandingUnlocked = (landingUnlockableSlot &&
                          UnlockingManager::CheckIfUnlock(landingUnlockableSlot->UnlockingSpecification)) ||
                         HasPassed(firstDialogueFunnelUnit) || HasFoughtInCampaign();
-    if (movementAndTimeConfiguration) {
-        movementAndTimeConfiguration->mapSpeed = IsLandingUnlocked ? openMapSpeed : 0;
-    }
+    GetFightPace().mapSpeed = IsLandingUnlocked ? openMapSpeed : 0;
 }
 
 bool IsLandingUnlocked() {

@@ -4,7 +4,6 @@
 
 class FunelUnitSO;
 class GameplayQuestSO;
-class MovementAndTimeConfigurationSO;
 class UnlockeableSlotSO;
 
 // Whether the campaign is open to the player yet. While it is not, no wave comes and the map stands still.
@@ -12,7 +11,6 @@ class LandingGameplayLimiterManager : public Component {
 public:
     UnlockeableSlotSO* landingUnlockableSlot = nullptr;
     FunelUnitSO* firstDialogueFunnelUnit = nullptr;  // who passed this lesson may enter too
-    MovementAndTimeConfigurationSO* movementAndTimeConfiguration = nullptr;
 
     bool IsLandingUnlocked = false;
 

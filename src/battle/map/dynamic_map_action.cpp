@@ -24,7 +24,6 @@ void BuildMap() {
         DynamicMapManager& layers = AddMapLayers(map);
         auto& driver = map.Add<DynamicMapAction>();
         driver.dynamicMapManager = layers;
-        driver.movementAndTimeConfigurationSO = &GetFightPace();
         driver.playerMovementManager = mover;
         driver.fadeSystem = fade;
     });
@@ -55,7 +54,7 @@ Routine DynamicMapAction::MoveMap() {
     while (true) {
         Scroll();
         if (!isPlayerMoving) playerMovementManager->StopPlayer();
-        movementAndTimeConfigurationSO->currentMapSpeed = currentMapSpeed;
+        GetFightPace().currentMapSpeed = currentMapSpeed;
         co_await Frames(1);
     }
 }
@@ -67,7 +66,7 @@ void DynamicMapAction::Scroll() {
         currentMapSpeed = 0;
         return;
     }
-    if (isEndBossBattle) desiredMapSpeed = movementAndTimeConfigurationSO->mapSpeedAfterBoss;
+    if (isEndBossBattle) desiredMapSpeed = GetFightPace().mapSpeedAfterBoss;
     const float frameSeconds = Now().frameSeconds;
     currentMapSpeed +=
         (desiredMapSpeed - currentMapSpeed) * std::clamp(frameSeconds * currentMapSpeedSmooth, 0.0f, 1.0f);
@@ -80,7 +79,7 @@ void DynamicMapAction::Scroll() {
 
 void DynamicMapAction::SetMapSpeed(float speed) {
     if (isEnemyRunningAway) {
-        desiredMapSpeed = movementAndTimeConfigurationSO->mapSpeed;
+        desiredMapSpeed = GetFightPace().mapSpeed;
         currentMapSpeedSmooth = startMapSpeedSmooth;
         if (speed == 0 && !isStartWave) {
             isStartWave = true;

@@ -11,7 +11,6 @@ class PlayerMovementManager;
 class DynamicMapAction : public Component {
 public:
     Ref<DynamicMapManager> dynamicMapManager;
-    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     Ref<PlayerMovementManager> playerMovementManager;
     Ref<FadeSystem> fadeSystem;
 

@@ -2,6 +2,7 @@
 
 #include "battle/blows.h"
 #include "battle/draw_order.h"
+#include "battle/fight_scene.h"
 #include "battle/spawn_manager.h"
 #include "battle/units/gear_manager.h"
 #include "battle/units/player_battle_manager.h"
@@ -213,7 +214,7 @@ Routine AllyController::CheckTargetToSetMapSpeed() {
             } else if (isAfterFirstEnemy && spawner->GiveAvailableEnemiesCountToStopMap() > 0) {
                 OnEnemyTarget.Raise(0);
             } else {
-                OnEnemyTarget.Raise(movementAndTimeConfigurationSO->mapSpeed);
+                OnEnemyTarget.Raise(GetFightPace().mapSpeed);
                 isAfterFirstEnemy = false;
             }
         }

@@ -10,7 +10,6 @@
 class ArmorEquipExecutor;
 class CharacterUnitSO;
 class GearManager;
-class MovementAndTimeConfigurationSO;
 class PlayerAimIK;
 class PlayerAnimationExecutor;
 class PlayerInstance;
@@ -35,7 +34,6 @@ class AllyController : public BattleUnitController, public AimingUnit {
 public:
     std::vector<CharacterUnitAvatar> modularAvatarsList;
     PlayerUnitModelSO* playerModelSO = nullptr;
-    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     Ref<class WeaponBehaviourExecutor> WeaponBehaviourExecutor;
     Ref<class ArmorEquipExecutor> ArmorEquipExecutor;
     Ref<GearManager> gearManager;

@@ -52,7 +52,7 @@ constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
 constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
 
-const Sound bossBurstSound("explosion");
+const Sound biteSound("zombie_bite"), spitSound("zombie_spit"), bossBurstSound("explosion");
 
 // The soldier does not fire while one of these lives, however the routine around it ends.
 class HeldFire {
@@ -133,7 +133,7 @@ Routine EnemyController::MoveTowardsPlayerAndRunaway() {
     // From where the soldier will run, not from where he happens to be.
     const float target = soldierPlace.x + enemyModelSO->stopDistanceToPlayer;
     while (true) {
-        if (IsGameRunning()) WalkTo(target, movementAndTimeConfigurationSO->currentMapSpeed);
+        if (IsGameRunning()) WalkTo(target, GetFightPace().currentMapSpeed);
         co_await Frames(1);
     }
 }
@@ -170,12 +170,12 @@ Routine EnemyController::PlayAttack(float speed) {
     if (!enemyModelSO->IsRanged ||
         projectileFirePoint.empty()) {  // a body without a mouth to spit from bites
         Lunge();
-        PlayOneShotLow(zombieBiteAudioClip);
+        PlayOneShotLow(biteSound);
         Create(Prefab("claw_marks"), soldier->entityCenterPosition->GetWorldPosition());
         soldier->TakeDamage(atkInstance.CurrentValue, false);
         co_return;
     }
-    PlayOneShotLow(zombieSpitAudioClip);
+    PlayOneShotLow(spitSound);
     for (int k = 1; k < static_cast<int>(projectileFirePoint.size()); ++k) {
         const Vec3 beside = {RandomFloat(-missedSpit.x, missedSpit.x),
                              RandomFloat(-missedSpit.y, missedSpit.y), 0};

@@ -8,7 +8,6 @@
 
 class AutoAttackImplementation;
 class EnemyAnimationExecutor;
-class MovementAndTimeConfigurationSO;
 class UnitAvatar;
 
 enum class FinalBoss { No, Yes };
@@ -22,15 +21,12 @@ public:
 
     EnemyUnitModelSO* enemyModelSO = nullptr;
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
-    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
     Ref<Sprite> shadowSpriteRenderer;
     Template hitSplash;                     // what flies off it when it is hit
     std::vector<Ref<Object>> damageStates;  // a blockade shows one of them: whole first, nearly broken last
     Template blockadeAfterPrefab;           // the wreck it leaves
     Template goldRushBossAfterPrefab;       // the remains it leaves
-    AudioClip* zombieBiteAudioClip = nullptr;
-    AudioClip* zombieSpitAudioClip = nullptr;
 
     // Endless health: each emptied bar comes back larger, and the enemy stronger.
     bool hasInfiniteHealth = false;

@@ -25,7 +25,6 @@ constexpr float retrySeconds = 0.1f;
 PlayerMovementManager& AddPlayerMovement(Object& object, FadeSystem& fade) {
     const auto& battle = *Singleton<PlayerBattleManager>::get();
     auto& mover = object.Add<PlayerMovementManager>();
-    mover.movementAndTimeConfigurationSO = &GetFightPace();
     mover.playerTransform = battle.player->GetObject();
     mover.playerVFXManager = battle.playerVFXManager;
     mover.fadeSystem = fade;
@@ -33,7 +32,7 @@ PlayerMovementManager& AddPlayerMovement(Object& object, FadeSystem& fade) {
 }
 
 void PlayerMovementManager::Start() {
-    playerDistanceToMove = movementAndTimeConfigurationSO->playerDistanceToMove;
+    playerDistanceToMove = GetFightPace().playerDistanceToMove;
     playerStartPosX = playerTransform->GetWorldPosition().x;
 }
 
@@ -69,8 +68,7 @@ Routine PlayerMovementManager::HaltForWave() {
 void PlayerMovementManager::StopPlayer() {
     Vec3 place = playerTransform->GetWorldPosition();
     if (place.x > playerStartPosX && IsGameRunning()) {
-        place.x -=
-            movementAndTimeConfigurationSO->currentMapSpeed * GetTarselTimeScale() * Now().frameSeconds;
+        place.x -= GetFightPace().currentMapSpeed * GetTarselTimeScale() * Now().frameSeconds;
     } else {
         place.x = playerStartPosX;
     }

@@ -3,14 +3,12 @@
 #include "engine/objects/object.h"
 
 class FadeSystem;
-class MovementAndTimeConfigurationSO;
 class PlayerVFXManager;
 
 // Moves the soldier along the battlefield: some steps forward while the map passes by, back to his place
 // while a zombie holds him, and off to the right when the stage is won. The battlefield calls it.
 class PlayerMovementManager : public Component {
 public:
-    MovementAndTimeConfigurationSO* movementAndTimeConfigurationSO = nullptr;
     Ref<Object> playerTransform;
     Ref<PlayerVFXManager> playerVFXManager;
     Ref<FadeSystem> fadeSystem;

@@ -9,7 +9,6 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/content/content.h"
 #include "engine/objects/collider.h"
-#include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/characters/gear.h"
 #include "records/player/player_unit.h"
@@ -18,7 +17,6 @@
 #include "visuals/player_aim_ik.h"
 #include "visuals/player_animation_executor.h"
 #include "visuals/player_weapon_dynamic_stabilization.h"
-#include "widgets/sounds.h"
 
 namespace {
 
@@ -31,9 +29,6 @@ constexpr float wallForward = 0.7f;  // it bars the near lanes too
 constexpr int wallStates = 3, wallEyes = 3;
 
 const NamedAsset<PlayerUnitModelSO> soldierModel("soldier");
-const NamedAsset<WeaponBehaviourTypeSO> linearFire("linear"), burstFire("burst"),
-    continuousFire("continuous");
-const Sound biteSound("zombie_bite"), spitSound("zombie_spit");
 
 Object& AddPart(Object& parent, const std::string& name, Vec2 position, const Template& build = {}) {
     return Create(name, &parent, [&](Object& part) {
@@ -81,10 +76,7 @@ Shadow& AddShadow(Object& unit, Object& body, float width) {
 EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
     auto& enemy = object.Add<EnemyController>();
     FurnishUnit(feet, enemy, height);
-    enemy.movementAndTimeConfigurationSO = &GetFightPace();
     enemy.droppedResourceInstance = std::make_shared<ResourceAmount>(kinds::gold, IdleNumber());
-    enemy.zombieBiteAudioClip = biteSound;
-    enemy.zombieSpitAudioClip = spitSound;
     enemy.hitSplash = Prefab("slime_drops");
     enemy.deathParticlesPrefab = Prefab("slime_burst");
     enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what taps touch
@@ -181,15 +173,11 @@ void FurnishSoldier(Object& object) {
     soldier.textDamagePosition->position = soldierNumbers;
     soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
     soldier.shadowSpriteRenderer = AddShadow(stature, *soldier.unitBody, 1.6f);
-    soldier.movementAndTimeConfigurationSO = &GetFightPace();
     soldier.playerModelSO = soldierModel;
     soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();
     soldier.gearManager = object.Add<GearManager>();
 
     auto& gun = object.Add<WeaponBehaviourExecutor>();
-    gun.linearBehaviourTypeSO = linearFire;
-    gun.burstBehaviourTypeSO = burstFire;
-    gun.continuousBehaviourTypeSO = continuousFire;
     gun.walkingCanePrefab = Prefab("walking_cane");
     soldier.WeaponBehaviourExecutor = gun;
 

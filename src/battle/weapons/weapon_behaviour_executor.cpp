@@ -21,6 +21,8 @@
 
 namespace {
 
+const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
+
 constexpr float reloadPart = 0.5f;                   // of the pause between two shots
 constexpr float burstAnimationPart = 0.5f;           // of a cycle, for the shot's animation
 constexpr float caneSeconds = 0.5f;                  // a whole blow; the flash comes half-way
@@ -101,12 +103,12 @@ void WeaponBehaviourExecutor::SetupWeaponBehaviour() {
     currentContinuousImplementation = nullptr;
     if (!currentWeapon) return LogWarning("WEAPON EXECUTOR: CURRENT WEAPON IS NULL!!!");
     const WeaponBehaviourTypeSO* behaviour = currentWeapon->behaviourTypeSO;
-    if (behaviour && behaviour == continuousBehaviourTypeSO) {
+    if (behaviour == continuous) {
         currentContinuousImplementation = currentWeapon->GetObject().Get<ContinuousWeaponImplementation>();
         behaviourCoroutine = StartRoutine(FireContinuously());
-    } else if (behaviour && behaviour == linearBehaviourTypeSO) {
+    } else if (behaviour == linear) {
         behaviourCoroutine = StartRoutine(FireLinear());
-    } else if (behaviour && behaviour == burstBehaviourTypeSO) {
+    } else if (behaviour == burst) {
         behaviourCoroutine = StartRoutine(FireBursts());
     } else {
         LogWarning("WEAPON EXECUTOR: NO COMPATIBLE WEAPON BEHAVIOUR WITH CURRENT EQUIPPED WEAPON");

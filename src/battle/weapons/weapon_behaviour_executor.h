@@ -15,9 +15,6 @@ class PlayerWeaponDynamicStabilization;
 // does: shot by shot, in bursts, or without a pause until it overheats.
 class WeaponBehaviourExecutor : public Component {
 public:
-    WeaponBehaviourTypeSO* linearBehaviourTypeSO = nullptr;
-    WeaponBehaviourTypeSO* burstBehaviourTypeSO = nullptr;
-    WeaponBehaviourTypeSO* continuousBehaviourTypeSO = nullptr;
     Ref<PlayerAnimationExecutor> playerAnimationExecutor;
     Ref<PlayerWeaponDynamicStabilization> playerWeaponDynamicStabilization;
     Prefab walkingCanePrefab;  // what the grandmother swings until she finds her first gun

@@ -32,7 +32,6 @@ constexpr Vec3 fallenPlace = {0.8f, 0};  // his feet fly up: he lies across his 
 constexpr float fallSeconds = 0.5f;
 
 const NamedAsset<GearTypeSO> weaponGearType("weapon");
-const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
 
 }  // namespace
 
@@ -76,9 +75,6 @@ void WorldBossCharacter::AddBody() {
 void WorldBossCharacter::TakeUpWeapon() {
     auto& gun = GetObject().Add<WeaponBehaviourExecutor>();
     weaponBehaviourExecutor = &gun;
-    gun.linearBehaviourTypeSO = linear;
-    gun.burstBehaviourTypeSO = burst;
-    gun.continuousBehaviourTypeSO = continuous;
     gun.playerAnimationExecutor = playerAnimationExecutor;
     gun.playerWeaponDynamicStabilization = CharacterUnitObject->Get<PlayerWeaponDynamicStabilization>();
 

@@ -30,8 +30,6 @@ constexpr float leastTurn = 0.05f;                     // who runs straight up o
 constexpr float hurtSeconds = 0.25f, standingOutSeconds = 2;
 constexpr Color hurtTint = Color::Hex(0xFF5A5A);
 
-const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
-
 // Below his feet.
 class LevelText : public Visual {
 public:
@@ -72,9 +70,6 @@ void HordeCharacterUnit::Setup(const Recruit& who, Role role) {
     if (isSurvival) figure.Get<PlayerAimIK>()->ForceAimingMovement();
 
     gun = unit.Add<WeaponBehaviourExecutor>();
-    gun->linearBehaviourTypeSO = linear;
-    gun->burstBehaviourTypeSO = burst;
-    gun->continuousBehaviourTypeSO = continuous;
     gun->playerAnimationExecutor = animation;
     gun->playerWeaponDynamicStabilization = figure.Get<PlayerWeaponDynamicStabilization>();
     TakeUpWeapon(FindOwnedCard(who.weapon));
