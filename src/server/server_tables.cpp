@@ -73,7 +73,7 @@ void ServerTablesSO::Fields(FieldList& fields) {
 void ServerTablesSO::Check(const ContentComplaint& complain) const {
     constexpr std::size_t rarityCount = 7;
     for (const auto* table : {&summonOdds, &tagSummonOdds}) {
-        if (table->empty()) complain("summon odds are missing");
+        if (table->empty()) complain("summonOdds or tagSummonOdds is empty");
         for (const SummonOdds& odds : *table) {
             const float sum = std::accumulate(odds.percentages.begin(), odds.percentages.end(), 0.0f);
             if (odds.percentages.size() != rarityCount || std::abs(sum - 100) > 0.05f) {
@@ -82,5 +82,5 @@ void ServerTablesSO::Check(const ContentComplaint& complain) const {
             }
         }
     }
-    if (bossRushGems.empty() || goldRushGold.empty()) complain("a dungeon pays nothing");
+    if (bossRushGems.empty() || goldRushGold.empty()) complain("bossRushGems or goldRushGold is empty");
 }

@@ -126,13 +126,14 @@ void SpecialOpsSO::Check(const ContentComplaint& complain) const {
     if (std::ranges::count(decisionTypes, nullptr))
         complain("decisionTypes needs every kind of card, in the order of DecisionKind");
     if (weaponsAdditionalList.size() < weaponsOfFirstPicks) complain("weaponsAdditionalList needs 6 weapons");
-    if (ListNormalCharacters().size() < fewestNormalCharacters) complain("needs 4 characters of rank A or S");
+    if (ListNormalCharacters().size() < fewestNormalCharacters)
+        complain("modularCharactersAdditionalList needs 4 of rank A or S");
     if (avatarList.empty()) complain("avatarList needs a survivor");
 
     const RaritySO* below = nullptr;
     for (const RaritySO* band : {weaponACharacterMaxRarityWeapon, weaponSCharacterMaxRarityWeapon,
                                  weaponSSCharacterMaxRarityWeapon}) {
-        if (ListWeapons(below, band).empty()) complain("a band of rarities holds no weapon");
+        if (ListWeapons(below, band).empty()) complain("a MaxRarityWeapon leaves its heroes no weapon");
         below = band;
     }
 

@@ -189,7 +189,7 @@ void Instrument::Fields(FieldList& fields) {
 }
 
 void Instrument::Check(const ContentComplaint& complain) const {
-    if (layers.empty()) complain("has no layers");
+    if (layers.empty()) complain("layers is empty");
 }
 
 void SongLine::Fields(FieldList& fields) {

@@ -49,7 +49,7 @@ void KillTables::Check(const ContentComplaint& complain) const {
     }
     for (const std::vector<int>* table : {&zombieNormalKills, &zombieBossKills}) {
         if (table->empty() || table->front() < 1 || !std::ranges::is_sorted(*table))
-            complain("both tables must rise from 1 or more");
+            complain("zombieNormalKills and zombieBossKills must rise from 1 or more");
     }
 }
 

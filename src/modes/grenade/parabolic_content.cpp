@@ -97,7 +97,7 @@ void ParabolicLevelSO::Check(const ContentComplaint& complain) const {
     };
     if (std::ranges::any_of(zombies, isAstray) || std::ranges::any_of(barrels, isAstray) ||
         std::ranges::any_of(boxes, isAstray)) {
-        complain("something rides an arm that is not there");
+        complain("an arm is not there: only a wheel has some");
     }
 }
 

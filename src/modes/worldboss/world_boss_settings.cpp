@@ -42,6 +42,7 @@ void WorldBossSO::Check(const ContentComplaint& complain) const {
     if (lifeMultiplierBase.value <= 0) complain("lifeMultiplierBase must be above 0");
     if (atkMultiplierBase.value <= 0)
         complain("atkMultiplierBase must be above 0: the fight would never end");
-    if (infiniteLifeFactor <= Big(1) || infiniteAtkFactor <= Big(1)) complain("both factors must be above 1");
-    if (places.empty()) complain("needs places for the party");
+    if (infiniteLifeFactor <= Big(1) || infiniteAtkFactor <= Big(1))
+        complain("infiniteLifeFactor and infiniteAtkFactor must be above 1");
+    if (places.empty()) complain("places is empty");
 }

@@ -99,7 +99,8 @@ void GlobalLevelDifficultySO::Check(const ContentComplaint& complain) const {
         if (!round) complain("has an empty round");
     }
     for (const auto* table : {&bossAtkAmounts, &bossLifeAmounts, &bossGoldAmounts}) {
-        if (table->size() != stagesPerDifficulty) complain("needs 100 rows in each table");
+        if (table->size() != stagesPerDifficulty)
+            complain("bossAtkAmounts, bossLifeAmounts and bossGoldAmounts need 100 rows");
     }
     // A wave without enemies never ends.
     if (minEnemiesPerWave < 1) complain("minEnemiesPerWave must be at least 1");
@@ -115,9 +116,9 @@ void GlobalLevelDifficultyExlusiveEnemiesAmountSO::Fields(FieldList& fields) {
 
 void GlobalLevelDifficultyExlusiveEnemiesAmountSO::Check(const ContentComplaint& complain) const {
     if (ExclusiveEnemiesAmountByStage.size() != stagesPerRound)
-        complain("needs a size for each of 10 stages");
+        complain("ExclusiveEnemiesAmountByStage needs one for each of 10 stages");
     for (int amount : ExclusiveEnemiesAmountByStage) {
-        if (amount < 1) complain("every wave needs an enemy");
+        if (amount < 1) complain("ExclusiveEnemiesAmountByStage: every wave needs an enemy");
     }
 }
 

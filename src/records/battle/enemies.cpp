@@ -42,7 +42,7 @@ void EnemyUnitModelSO::Fields(FieldList& fields) {
 
 void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
     if (HPMinorMultiplier.value <= 0) complain("HPMinorMultiplier must be above 0: it would have no health");
-    if (!IsBlockade && ModularSkinSO.empty()) complain("needs a skin");
+    if (!IsBlockade && ModularSkinSO.empty()) complain("ModularSkinSO is empty");
     if (AttackSpeed <= 0) complain("AttackSpeed must be above 0 seconds");
     if (ModularBattleUnitPrefab && stopDistanceToPlayer + stopDistanceMaxOffset >= longestShot) {
         complain(fmt::format(
@@ -50,10 +50,11 @@ void EnemyUnitModelSO::Check(const ContentComplaint& complain) const {
             "{:.1f} far, and the fight would stand still",
             stopDistanceToPlayer + stopDistanceMaxOffset, longestShot));
     }
-    if (IsSwarm() && zombieSpawnQuantity < 1) complain("a swarm needs at least one zombie");
+    if (IsSwarm() && zombieSpawnQuantity < 1) complain("zombieSpawnQuantity must be at least 1");
     const bool hasBody =
         ModularBattleUnitPrefab || ModularHordeDefenseUnitPrefab || ModularHordeSurvivalUnitPrefab;
-    if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !hasBody) complain("has no prefab");
+    if (IsBlockade ? !BlockadePrefab : !IsSwarm() && !hasBody)
+        complain("has no prefab: ModularBattleUnitPrefab, or BlockadePrefab for a blockade");
 }
 
 void EnemyProbablityData::Fields(FieldList& fields) {
@@ -85,14 +86,14 @@ void RoundData::Check(const ContentComplaint& complain) const {
             complain(boss->ID + " is no boss: its stage would never end");
         }
     }
-    if (enemyProbablityData.empty()) complain("needs enemies");
+    if (enemyProbablityData.empty()) complain("enemyProbablityData is empty");
     float threshold = 0;
     for (const EnemyProbablityData& data : enemyProbablityData) {
         if (!data.enemyType) complain("has odds without an enemy");
         if (data.probablity <= threshold) complain("odds must rise: this enemy would never come");
         threshold = data.probablity;
     }
-    if (threshold != 1) complain("the last of the odds must be 1");
+    if (threshold != 1) complain("enemyProbablityData must end at 1");
 }
 
 void SkinStyleProbabilityData::Fields(FieldList& fields) {

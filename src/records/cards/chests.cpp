@@ -76,7 +76,8 @@ void ChestSO::Fields(FieldList& fields) {
 
 void ChestSO::Check(const ContentComplaint& complain) const {
     if (maxTime <= 0 || minTime > maxTime) complain("maxTime must be above 0, and not below minTime");
-    if (bonusCardsDivisor <= 0 || bonusGoldDivisor <= 0) complain("its divisors must be above 0");
+    if (bonusCardsDivisor <= 0 || bonusGoldDivisor <= 0)
+        complain("bonusCardsDivisor and bonusGoldDivisor must be above 0");
 }
 
 float ChestInstance::CalculateOfflineTime() const {

@@ -43,7 +43,8 @@ void CharacterUnlockingMethodSO::Fields(FieldList& fields) {
 }
 
 void CharacterUnlockingMethodSO::Check(const ContentComplaint& complain) const {
-    if (method == UnlockingMethod::Gems && !gemsToUnlock.specificationResource) complain("has no price");
+    if (method == UnlockingMethod::Gems && !gemsToUnlock.specificationResource)
+        complain("needs gemsToUnlock");
 }
 
 std::shared_ptr<PlayerInstance> CharacterUnitSO::GetInstance() {

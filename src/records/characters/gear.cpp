@@ -67,7 +67,7 @@ void GearSlotSO::Fields(FieldList& fields) {
 void GearSlotSO::Check(const ContentComplaint& complain) const {
     if (!gearType) complain("has no gearType");
     for (const GearSlotSO* other : AllAssets<GearSlotSO>()) {
-        if (other != this && other->gearType == gearType) complain("takes the same gear as " + other->ID);
+        if (other != this && other->gearType == gearType) complain("gearType is also that of " + other->ID);
     }
 }
 

@@ -73,6 +73,6 @@ void RankLevelsListSO::Check(const ContentComplaint& complain) const {
         }
     }
     for (int level = 1; level <= lastLevel; ++level) {
-        if (!Find(level)) return complain("has no rank for level " + std::to_string(level));
+        if (!Find(level)) return complain("rankLevelsList has none for level " + std::to_string(level));
     }
 }

@@ -11,5 +11,5 @@ void TimeAccelerationModelSO::Fields(FieldList& fields) {
 
 void TimeAccelerationModelSO::Check(const ContentComplaint& complain) const {
     if (time <= 0 || normalTimeScaleValue <= 0 || newTimeScaleValue <= 0)
-        complain("all values must be above 0");
+        complain("time, normalTimeScaleValue and newTimeScaleValue must be above 0");
 }

@@ -34,5 +34,5 @@ void ProgressionRewardsLootSO::Complete() {
 
 void ProgressionRewardsLootSO::Check(const ContentComplaint& complain) const {
     if (unlockablesStrings.size() != unlockablesSprites.size())
-        complain("each unlockable needs a name and an icon");
+        complain("unlockablesStrings and unlockablesSprites go together");
 }

@@ -163,7 +163,8 @@ void ZombieKingDungeonSO::Check(const ContentComplaint& complain) const {
     if (!zombieKingEnemy) complain("needs a zombieKingEnemy");
     if (lifeMultiplierBase.value <= 0) complain("lifeMultiplierBase must be above 0");
     if (infiniteLifeFactor <= Big(1)) complain("infiniteLifeFactor must be above 1");
-    if (allowedRarities.empty() || permitedShopSections.empty()) complain("has no cards to give");
+    if (allowedRarities.empty() || permitedShopSections.empty())
+        complain("allowedRarities or permitedShopSections is empty");
 }
 
 // --- The player's record ---

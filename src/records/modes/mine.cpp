@@ -75,9 +75,9 @@ const TileValues& MineTileProbabilitiesSO::GetRow(int depth) const {
 void MineTileProbabilitiesSO::Fields(FieldList& fields) { fields("tileProbabilities", tileProbabilities); }
 
 void MineTileProbabilitiesSO::Check(const ContentComplaint& complain) const {
-    if (tileProbabilities.empty()) complain("tileProbabilities has no row");
+    if (tileProbabilities.empty()) complain("tileProbabilities is empty");
     if (!std::ranges::is_sorted(tileProbabilities, {}, &TileValues::depth))
-        complain("the rows must go from the top down");
+        complain("tileProbabilities must go from the top down");
 }
 
 // --- Milestones ---

@@ -95,9 +95,10 @@ void PlayerGameplayDataSO::Complete() {
 }
 
 void PlayerGameplayDataSO::Check(const ContentComplaint& complain) const {
-    if (statistics.empty()) complain("names no statistics");
+    if (statistics.empty()) complain("statistics is empty");
     for (const StatisticSO* statistic : statistics) {
-        if (statistic && !statistic->currencyPurchase) complain(statistic->ID + " cannot be bought");
+        if (statistic && !statistic->currencyPurchase)
+            complain("statistics: " + statistic->ID + " has no currencyPurchase");
     }
 }
 

@@ -36,6 +36,6 @@ void HordeSurvivalMapData::Check(const ContentComplaint& complain) const {
     if (enemySpawnList.size() < 2) complain("enemySpawnList needs two points: a wave comes from two sides");
     if (civilianSpawnList.empty()) complain("civilianSpawnList needs a point");
     if (!std::ranges::all_of(enemySpawnList, isInside) || !std::ranges::all_of(civilianSpawnList, isInside)) {
-        complain("has a spawn point beyond its fence");
+        complain("enemySpawnList or civilianSpawnList leads beyond the fence");
     }
 }

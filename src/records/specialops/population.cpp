@@ -23,6 +23,7 @@ void PopulationBonusDataSO::Fields(FieldList& fields) {
 }
 
 void PopulationBonusDataSO::Check(const ContentComplaint& complain) const {
-    if (popAmountData.size() != popBonusData.size()) complain("needs a bonus for each amount of people");
+    if (popAmountData.size() != popBonusData.size())
+        complain("popBonusData needs one for each of popAmountData");
     if (!std::ranges::is_sorted(popAmountData)) complain("popAmountData must rise");
 }

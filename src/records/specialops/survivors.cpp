@@ -12,7 +12,8 @@ void HumanAnimationSO::Fields(FieldList& fields) {
 }
 
 void HumanAnimationSO::Check(const ContentComplaint& complain) const {
-    if (runAnimationList.empty() || idleAnimationList.empty()) complain("needs a run and an idle");
+    if (runAnimationList.empty() || idleAnimationList.empty())
+        complain("runAnimationList or idleAnimationList is empty");
 }
 
 void HumanUnitSO::Fields(FieldList& fields) {

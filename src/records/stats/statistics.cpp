@@ -90,7 +90,7 @@ void StatisticSO::Check(const ContentComplaint& complain) const {
         complain("currencyPurchase must be counted in big numbers");
     }
     if (maxLevel < 1) complain("maxLevel must be at least 1");
-    if (formula.CalculateUpgradeCost(maxLevel).value <= 0) complain("its levels cost nothing");
+    if (formula.CalculateUpgradeCost(maxLevel).value <= 0) complain("formula: its levels cost nothing");
     if (formula.isLocked && !unlockeableSlotSO) complain("is locked and has no unlockeableSlotSO to open it");
 }
 

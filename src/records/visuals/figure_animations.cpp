@@ -43,7 +43,7 @@ void ModularZombieAnimationSO::Fields(FieldList& fields) {
 void ModularZombieAnimationSO::Check(const ContentComplaint& complain) const {
     if (attackAnimationList.empty() || deathAnimationList.empty() || idleAnimationList.empty() ||
         walkAnimationList.empty()) {
-        complain("needs at least one animation for attack, death, idle and walk");
+        complain("attackAnimationList, deathAnimationList, idleAnimationList or walkAnimationList is empty");
     }
 }
 

@@ -42,7 +42,7 @@ void MasteryTreeSO::Fields(FieldList& fields) {
 
 void MasteryTreeSO::Check(const ContentComplaint& complain) const {
     if (!points || std::ranges::count(AllAssets<PerkSO>(), points, &PerkSO::currencyToAfford) == 0) {
-        complain("no perk is paid with its points");
+        complain("points: no perk is paid with them");
     }
 }
 
