@@ -1,7 +1,8 @@
 #!/usr/bin/env bash
 # elsewhere_test.sh GAME: started from any folder the game finds its files, prints nothing and leaves nothing
 # there; while the disk takes no save, the player is told, and goes on when nobody hears the errors any more;
-# files that cannot be read stay as they are; and who has no home to write to hears what to do.
+# files that cannot be read stay as they are; and who has no home to write to hears what to do. A game server
+# runs without drawings.
 set -euo pipefail
 game=$(realpath "$1")
 own_data=$(dirname "$(realpath "$0")")/../data
@@ -34,3 +35,15 @@ grep -q "$data cannot be read" "$place/told"
 
 ! "$game" --headless --script ../notes.play --data /dev/null/rotvane 2>"$place/told"
 grep -q -- "--data FOLDER" "$place/told"
+
+cd -P "$(dirname "$own_data")"
+mkdir "$place/server"
+cp -r "$game" content settings "$place/server"
+cd "$place/server"
+./game --server-only 0 --data data 2>told &
+server=$!
+until grep -q 'http://' told; do
+    kill -0 "$server" || { cat told; exit 1; }
+    sleep 0.05
+done
+kill "$server"

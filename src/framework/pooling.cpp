@@ -10,14 +10,14 @@ void IPooleable::Release() {
 }
 
 IPooleable* GlobalPoolingManager::GetCharacterOfType(const Prefab& prefab, Object* parent) {
-    auto& resting = idle[prefab.WriteText()];
+    auto& resting = idle[prefab.GetName()];
     std::erase_if(resting, [](const Ref<IPooleable>& character) { return !character; });
     IPooleable* character = nullptr;
     if (resting.empty()) {
-        Object& object = Create(prefab.WriteText(), nullptr, prefab);
+        Object& object = Create(prefab.GetName(), nullptr, prefab);
         character = object.Get<IPooleable>();
         if (!character) {
-            LogError("The prefab \"" + prefab.WriteText() + "\" is no character for the pool");
+            LogError("The prefab \"" + prefab.GetName() + "\" is no character for the pool");
             Destroy(object);
             return nullptr;
         }
@@ -34,7 +34,7 @@ IPooleable* GlobalPoolingManager::GetCharacterOfType(const Prefab& prefab, Objec
 }
 
 void GlobalPoolingManager::Release(IPooleable& character) {
-    const auto pool = idle.find(character._originalPrefab.WriteText());
+    const auto pool = idle.find(character._originalPrefab.GetName());
     if (pool == idle.end() || !character.IsAlive()) return;
     auto& resting = pool->second;
     if (std::find(resting.begin(), resting.end(), &character) != resting.end()) {

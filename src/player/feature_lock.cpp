@@ -60,6 +60,6 @@ std::string SayUnlockAt(const std::string& condition) {
 }
 
 void FeatureLock::Fields(FieldList& fields) {
-    fields("slot", slot);
+    fields.Optional("slot", slot);
     fields("remoteSwitch", remoteSwitch);
 }

@@ -16,7 +16,6 @@
 #include "engine/content/named_asset.h"
 #include "engine/frame.h"
 #include "engine/interface/canvas.h"
-#include "engine/interface/window_names.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "engine/sound/mixer.h"
@@ -46,7 +45,7 @@ constexpr int failed = 1, wrongOptions = 2;  // exit codes
 // without the records of those assets.
 bool LoadWholeContent(const AppOptions& options) {
     TheApplication().contentFolder = options.content.empty() ? FindGameFile("content") : options.content;
-    ExpectAllWindows();
+    ExpectWholeGame();
     LoadContent(TheApplication().contentFolder);
     if (AllAssets().empty()) {
         LogError("the game's content is missing: start it with ./play");

@@ -8,7 +8,7 @@
 void SkillsImplementationsManager::Wake() {
     for (SkillSO* model : AllAssets<SkillSO>()) {
         if (!model->behaviour) continue;
-        const std::string& name = model->behaviour.WriteText();
+        const std::string& name = model->behaviour.GetName();
         Object* object = GetObject().FindChild(name);
         if (!object) object = &Create(name, &GetObject(), model->behaviour);
         auto* behaviour = object->Get<ISkillImplementation>();

@@ -68,11 +68,6 @@ void CheckSurvival(const InteractiveZoneSO& zone, const InteractiveLevelSO& leve
 void CheckLevel(const InteractiveZoneSO& zone, const InteractiveLevelSO& level,
                 const ContentComplaint& complain) {
     if (level.totalEnemiesPerWave.size() != wavesOfLevel) complain("totalEnemiesPerWave needs 6 counts");
-    for (const Specification* line :
-         {&level.rewardGold, &level.rewardGems, &level.rewardParts, &level.fixedRewardParts, &zone.reward2,
-          &zone.reward3, &zone.energyNeeded}) {
-        if (!line->specificationResource) complain("a reward or the energy names no resource");
-    }
     if (zone.reinforcementsNormalLevel < 1) complain("its zone's reinforcements would have no attack");
     level.isSurvival ? CheckSurvival(zone, level, complain) : CheckDefense(zone, complain);
 }
@@ -123,8 +118,6 @@ void SpecialOpsSO::Check(const ContentComplaint& complain) const {
     if (totalOwnedEffectDivisor.value <= 0) complain("totalOwnedEffectDivisor must be above 0");
     if (startingEffects.decisionsOwnedMaxHealth.value <= 0)
         complain("decisionsOwnedMaxHealth must be above 0");
-    if (std::ranges::count(decisionTypes, nullptr))
-        complain("decisionTypes needs every kind of card, in the order of DecisionKind");
     if (weaponsAdditionalList.size() < weaponsOfFirstPicks) complain("weaponsAdditionalList needs 6 weapons");
     if (ListNormalCharacters().size() < fewestNormalCharacters)
         complain("modularCharactersAdditionalList needs 4 of rank A or S");
@@ -137,7 +130,7 @@ void SpecialOpsSO::Check(const ContentComplaint& complain) const {
         below = band;
     }
 
-    if (!map) return complain("needs a map");
+    if (!map) return;
     for (const InteractiveZoneSO* zone : map->mapZones) {
         if (!zone) continue;
         for (const InteractiveLevelSO* level : zone->zoneLevels) {

@@ -53,13 +53,7 @@ void StatSourcesSO::Fields(FieldList& fields) {
     fields("popDataSO", popDataSO);
 }
 
-void StatSourcesSO::Check(const ContentComplaint& complain) const {
-    VisitStatistics(*this, [&](const char* name, const StatisticSO* statistic) {
-        if (!statistic) complain(std::string(name) + " is missing");
-    });
-    if (!gearWeapon || !gearArmor || !gearTags) complain("gearWeapon, gearArmor or gearTags is missing");
-    CheckBonuses(complain);
-}
+void StatSourcesSO::Check(const ContentComplaint& complain) const { CheckBonuses(complain); }
 
 // Each total asks only some of the sources: a bonus anywhere else would be shown, paid for, and do nothing.
 void StatSourcesSO::CheckBonuses(const ContentComplaint& complain) const {

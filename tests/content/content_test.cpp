@@ -1,18 +1,9 @@
 #include "engine/content/content.h"
-#include "engine/art_files.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include <filesystem>
-#include <map>
-#include <nlohmann/json.hpp>
-
 #include "engine/content/named_asset.h"
-#include "engine/content/prefab.h"
-#include "engine/drawing/svg.h"
-#include "engine/interface/window_names.h"
-#include "platform/files.h"
 #include "records/liveops/progression_rewards.h"
 #include "records/player/unlocking.h"
 
@@ -21,14 +12,13 @@ namespace {
 class ContentTest : public testing::Test {
 protected:
     static void SetUpTestSuite() {
-        ExpectAllWindows();
+        ExpectWholeGame();
         LoadContent("content");
     }
 };
 
 TEST_F(ContentTest, HasNoFaults) {
     EXPECT_THAT(GetContentErrors(), testing::IsEmpty());
-    EXPECT_THAT(FindMissingPrefabs(), testing::IsEmpty());
     EXPECT_THAT(AssetName::ListMissing(), testing::IsEmpty());
 }
 
@@ -56,28 +46,34 @@ TEST_F(ContentTest, TheRewardTrackTellsWhatOpensThere) {
     }
 }
 
-// Pictures are texts like "icons/coin".
-TEST_F(ContentTest, NamesOnlyPicturesThatAreDrawn) {
-    std::map<std::string, SvgDrawing> drawings;
-    for (const std::string& name : ListArtFiles(".svg")) {
-        drawings.try_emplace(name, ReadFile(FindArtFile(name + ".svg")).text);
-    }
-    for (const auto& asset : AllAssets()) {
-        const std::string written = WriteFields([&](FieldList& list) { asset->Fields(list); });
-        const auto fields = nlohmann::json::parse(written).flatten();
-        for (const auto& [path, value] : fields.items()) {
-            if (!value.is_string()) continue;
-            const std::string text = value;
-            const std::size_t slash = text.find('/');
-            const auto drawing = drawings.find(text.substr(0, slash));
-            if (slash == std::string::npos || drawing == drawings.end()) continue;
-            EXPECT_TRUE(drawing->second.Has(text.substr(slash + 1))) << asset->ID << path << ": " << text;
-        }
-    }
+// The mistakes that designers make, each told with file, item and field.
+TEST(Fields, ThatCannotBeRightAreFaults) {
+    ExpectWholeGame();
+    LoadContent({{"spoilt.json", R"({
+        "TooltipSO": {
+            "group": {"sprite": "icons/koin"},
+            "folder": {"sprite": "places/city/skye_1"},
+            "file": {"sprite": "ikons/coin"}},
+        "PerkSO": {"none": {}},
+        "GameModeSO": {"listed": {"gameSceneList": [""]}},
+        "GameSceneSO": {"scene": {"sceneName": "Landin"}},
+        "WeaponSO": {"prefab": {"bulletShellPrefab": "pistol_shel"}},
+        "GameplayQuestSO": {"mission": {"rewards": [{"specificationNumberInteger": -500}]}}})"}});
+    using testing::ContainsRegex;
+    EXPECT_THAT(GetContentErrors(),
+                testing::IsSupersetOf(
+                    {ContainsRegex("spoilt.json .group.: sprite: .*icons/koin"),
+                     ContainsRegex("folder.: sprite: .*places/city/skye_1"),
+                     ContainsRegex("file.: sprite: .*ikons/coin"),
+                     ContainsRegex("none.: perkStatistic.statisticModel: names no StatisticSO"),
+                     ContainsRegex("listed.: gameSceneList.0.: names no GameSceneSO"),
+                     ContainsRegex("scene.: sceneName: .*Landin"),
+                     ContainsRegex("prefab.: bulletShellPrefab: .*pistol_shel"),
+                     ContainsRegex("mission.: rewards.0..specificationNumberInteger: must not be below 0")}));
 }
 
 TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
-    ExpectAllWindows();
+    ExpectWholeGame();
     LoadContent({{"doors.json", R"({
         "MainButtonSO": {"Sound": {"screen": "Settings", "icon": "i"}, "Door": {"screen": "Setings", "icon": "i"}},
         "PageSO": {"Page": {"window": "Loading", "screen": "Mastry"}},
@@ -100,9 +96,11 @@ TEST(Cards, TwoOfOneGradeAreAFault) {
             "other_type": {"gearType": "tag", "rarity": "common", "grade": 4},
             "never_drawn": {"gearType": "weapon", "grade": 4}},
         "CompanionSO": {"other_kind": {"rarity": "common", "grade": 4}}})"}});
+    std::vector<std::string> faults = GetContentErrors();
+    std::erase_if(faults, [](const std::string& fault) { return fault.find("grade") == fault.npos; });
     using testing::ContainsRegex;
-    EXPECT_THAT(GetContentErrors(), testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*bow"),
-                                                         ContainsRegex("gear.json.*bow.*grade 4.*rifle")));
+    EXPECT_THAT(faults, testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*bow"),
+                                             ContainsRegex("gear.json.*bow.*grade 4.*rifle")));
 }
 
 }  // namespace

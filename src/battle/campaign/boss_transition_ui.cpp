@@ -104,7 +104,7 @@ std::string NameOfBoss(const EnemyUnitModelSO& boss) {
 
 void AddBossPicture(Object& place, const EnemyUnitModelSO& boss) {
     if (boss.IsBlockade) {
-        AddImage(place, Fill(), "blockades/" + boss.BlockadePrefab.WriteText() + "_1");
+        AddImage(place, Fill(), "blockades/" + boss.BlockadePrefab.GetName() + "_1");
     } else if (!boss.IsSwarm()) {
         AddZombiePicture(place, *boss.ModularSkinSO.front(), InterfaceFigure::View::WholeBody).size = 0.78f;
     } else {

@@ -23,6 +23,7 @@ using Maker = std::function<std::unique_ptr<Asset>()>;
 
 // Never destroyed: components and records may still point at assets when the program ends.
 struct Library {
+    bool isWholeGame = false;
     std::map<std::string, Maker> classes;
     std::vector<std::unique_ptr<Asset>> assets;
     std::unordered_map<std::string, std::vector<Asset*>> byId;
@@ -38,6 +39,7 @@ struct Item {
     Asset& asset;
     Json& fields;
     std::string place;
+    bool isRead = true;  // without a fault: no mistake is told twice
 };
 
 // Also finds names that stand twice in one record: JSON readers silently keep only one of them.
@@ -118,6 +120,13 @@ void CopyLikeFields(std::vector<Item>& items) {
     }
 }
 
+void CheckFields(const Item& item) {
+    FieldList::Cursor cursor{FieldList::Cursor::Mode::Checking, item.place, TheLibrary().errors};
+    cursor.Open(nullptr, "");
+    FieldList fields(cursor);
+    item.asset.Fields(fields);
+}
+
 struct Parsed {
     std::optional<Json> json;
     std::vector<std::string> faults;
@@ -161,15 +170,18 @@ void LoadContent(const std::vector<ContentFile>& files) {
         }
     }
     CopyLikeFields(items);
-    for (const Item& item : items) {
+    for (Item& item : items) {
+        const std::size_t faultsBefore = library.errors.size();
         FieldList::Cursor cursor{FieldList::Cursor::Mode::Reading, item.place, library.errors};
-        cursor.Open(item.fields, "");
+        cursor.Open(&item.fields, "");
         FieldList fields(cursor);
         item.asset.Fields(fields);
         cursor.Close();
+        item.isRead = library.errors.size() == faultsBefore;
     }
     for (const Item& item : items) item.asset.Complete();
     for (const Item& item : items) {
+        if (library.isWholeGame && item.isRead) CheckFields(item);
         item.asset.Check([&](std::string_view what) {
             library.errors.push_back(fmt::format("{}: {}", item.place, what));
         });
@@ -197,6 +209,8 @@ void LoadContent(const std::string& folder) {
 }
 
 const std::vector<std::string>& GetContentErrors() { return TheLibrary().errors; }
+void ExpectWholeGame() { TheLibrary().isWholeGame = true; }
+bool IsWholeGame() { return TheLibrary().isWholeGame; }
 const std::vector<std::unique_ptr<Asset>>& AllAssets() { return TheLibrary().assets; }
 
 Asset& AddAsset(std::unique_ptr<Asset> asset) {
@@ -217,7 +231,7 @@ std::string WriteFields(const VisitFields& visit) {
     std::vector<std::string> faults;
     Json json = Json::object();
     FieldList::Cursor cursor{FieldList::Cursor::Mode::Writing, "", faults};
-    cursor.Open(json, "");
+    cursor.Open(&json, "");
     FieldList fields(cursor);
     visit(fields);
     return json.dump(-1, ' ', false, Json::error_handler_t::replace);
@@ -228,7 +242,7 @@ std::vector<std::string> ReadFields(std::string_view text, const VisitFields& vi
     std::optional<Json> json = Parse(text, "text", faults);
     if (json && json->is_object()) {
         FieldList::Cursor cursor{FieldList::Cursor::Mode::Reading, "", faults};
-        cursor.Open(*json, "");
+        cursor.Open(&*json, "");
         FieldList fields(cursor);
         visit(fields);
         cursor.Close();

@@ -29,6 +29,11 @@ void LoadContent(const std::vector<ContentFile>& files);
 
 const std::vector<std::string>& GetContentErrors();
 
+// Before content is loaded: it is a whole game's, so every field is checked (field_list.h), and every window
+// that it names must be there. A room that is tested alone has less, and small content of its own.
+void ExpectWholeGame();
+bool IsWholeGame();
+
 // In the order of the files' names and of their lines.
 const std::vector<std::unique_ptr<Asset>>& AllAssets();
 const std::vector<Asset*>& FindAssets(std::string_view id);  // of any class

@@ -8,10 +8,11 @@ using Json = nlohmann::ordered_json;
 
 // Where a FieldList stands in the JSON it reads or writes. For the source files of this folder.
 struct FieldList::Cursor {
-    enum class Mode { Reading, Writing };
+    enum class Mode { Reading, Writing, Checking };
     struct Scope {
-        Json* json = nullptr;
-        std::string path;                // "rounds[2]"
+        Json* json = nullptr;  // none while checking
+        std::string path;      // "rounds[2]"
+        bool isList = false;
         std::size_t next = 0;            // in a list
         std::vector<std::string> names;  // in a record: all fields that were visited
     };
@@ -22,10 +23,11 @@ struct FieldList::Cursor {
     std::vector<Scope> scopes = {};
 
     bool IsWriting() const { return mode == Mode::Writing; }
+    bool IsChecking() const { return mode == Mode::Checking; }
 
-    // The field's value; none when the file does not name it.
+    // The field's value; none when the file does not name it, and while checking.
     Json* Next(const char* name);
-    void Open(Json& json, std::string path);
+    void Open(Json* json, std::string path, bool isList = false);
     void Close();  // reports what the file names and nobody asked for
     std::string PathOf(const char* name) const;
     void Complain(const std::string& path, std::string_view what) const;

@@ -3,12 +3,16 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cmath>
 #include <limits>
 
+#include "engine/art_files.h"
 #include "engine/color_text.h"
 #include "engine/content/content.h"
 #include "engine/content/cursor.h"
+#include "engine/content/prefab.h"
+#include "engine/drawing/pictures.h"
 
 namespace {
 
@@ -49,9 +53,11 @@ std::string GuessName(std::string_view wrong, const std::vector<std::string>& na
 
 Json* FieldList::Cursor::Next(const char* name) {
     Scope& scope = scopes.back();
-    if (scope.json->is_array()) {
+    if (scope.isList) ++scope.next;
+    if (IsChecking()) return nullptr;
+    if (scope.isList) {
         if (IsWriting()) scope.json->push_back(nullptr);
-        return &(*scope.json)[scope.next++];
+        return &(*scope.json)[scope.next - 1];
     }
     if (IsWriting()) return &(*scope.json)[name];
     scope.names.push_back(name);
@@ -59,11 +65,13 @@ Json* FieldList::Cursor::Next(const char* name) {
     return found == scope.json->end() ? nullptr : &*found;
 }
 
-void FieldList::Cursor::Open(Json& json, std::string path) { scopes.push_back({&json, std::move(path)}); }
+void FieldList::Cursor::Open(Json* json, std::string path, bool isList) {
+    scopes.push_back({json, std::move(path), isList});
+}
 
 void FieldList::Cursor::Close() {
     const Scope& scope = scopes.back();
-    if (mode == Mode::Reading && scope.json->is_object()) {
+    if (mode == Mode::Reading && !scope.isList) {
         for (const auto& [name, value] : scope.json->items()) {
             if (std::find(scope.names.begin(), scope.names.end(), name) != scope.names.end()) continue;
             Complain(scope.path, fmt::format("no field \"{}\"{}", name, GuessName(name, scope.names)));
@@ -74,7 +82,7 @@ void FieldList::Cursor::Close() {
 
 std::string FieldList::Cursor::PathOf(const char* name) const {
     const Scope& scope = scopes.back();
-    if (scope.json->is_array()) {
+    if (scope.isList) {
         return scope.next == 0 ? scope.path : fmt::format("{}[{}]", scope.path, scope.next - 1);
     }
     return scope.path.empty() ? name : scope.path + "." + name;
@@ -99,6 +107,7 @@ using Cursor = FieldList::Cursor;
 template <class Number>
 void VisitWhole(Cursor& cursor, const char* name, Number& value) {
     Json* json = cursor.Next(name);
+    if (cursor.IsChecking() && value < 0) cursor.Complain(cursor.PathOf(name), "must not be below 0");
     if (!json) return;
     if (cursor.IsWriting()) {
         *json = value;
@@ -133,6 +142,13 @@ void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::
         return;
     }
     for (std::size_t i = 0; i < Count; ++i) value.*parts[i] = (*json)[i].template get<float>();
+}
+
+// "icons/coin", "places/city/sky_1": nothing else in the content is written like that.
+bool LooksLikePicture(std::string_view text) {
+    const auto fits = [](unsigned char sign) { return std::isalnum(sign) || sign == '_' || sign == '/'; };
+    return text.find('/') != text.npos && std::islower(static_cast<unsigned char>(text.front())) &&
+           std::ranges::all_of(text, fits);
 }
 
 }  // namespace
@@ -175,7 +191,12 @@ void FieldList::operator()(const char* name, double& value) {
     }
 }
 
-void FieldList::operator()(const char* name, std::string& value) { Text(name, value); }
+void FieldList::operator()(const char* name, std::string& value) {
+    Text(name, value);
+    if (!cursor.IsChecking() || !LooksLikePicture(value) || HasPicture(value)) return;
+    const bool isOnServer = ListArtFiles(".svg").empty();  // where nobody looks at pictures
+    if (!isOnServer) Complain(name, "nobody has drawn \"" + value + "\"");
+}
 
 void FieldList::operator()(const char* name, Color& value) {
     std::string text = WriteColor(value);
@@ -190,6 +211,13 @@ void FieldList::operator()(const char* name, Vec2& value) {
 }
 void FieldList::operator()(const char* name, Vec3& value) {
     VisitVector(cursor, name, value, {&Vec3::x, &Vec3::y, &Vec3::z});
+}
+
+void FieldList::operator()(const char* name, Prefab& value) {
+    std::string prefab = value.GetName();
+    if (Text(name, prefab)) value = Prefab(prefab);
+    if (cursor.IsChecking() && value && !HasPrefab(prefab))
+        Complain(name, "there is no prefab \"" + prefab + "\"");
 }
 
 bool FieldList::Text(const char* name, std::string& text) {
@@ -222,33 +250,38 @@ int FieldList::Choose(const char* name, int value, const EnumNames& names) {
 
 bool FieldList::Open(const char* name) {
     Json* json = cursor.Next(name);
-    if (!json) return false;
+    if (!json && !cursor.IsChecking()) return false;
     if (cursor.IsWriting()) *json = Json::object();
-    if (!json->is_object()) {
+    if (json && !json->is_object()) {
         Complain(name, "must be fields in {}");
         return false;
     }
-    cursor.Open(*json, cursor.PathOf(name));
+    cursor.Open(json, cursor.PathOf(name));
     return true;
 }
 
 int FieldList::OpenList(const char* name, int count) {
     Json* json = cursor.Next(name);
-    if (!json) return -1;
+    if (!json && !cursor.IsChecking()) return -1;
     if (cursor.IsWriting()) *json = Json::array();
-    if (!json->is_array()) {
+    if (json && !json->is_array()) {
         Complain(name, "must be a list in []");
         return -1;
     }
-    cursor.Open(*json, cursor.PathOf(name));
-    return cursor.IsWriting() ? count : static_cast<int>(json->size());
+    cursor.Open(json, cursor.PathOf(name), true);
+    return cursor.mode == Cursor::Mode::Reading ? static_cast<int>(json->size()) : count;
 }
 
 void FieldList::Close() { cursor.Close(); }
 
+bool FieldList::IsChecking() const { return cursor.IsChecking(); }
+
 Asset* FieldList::Refer(const char* name, Asset* asset, const std::type_info& type, bool (*fits)(Asset*)) {
     std::string id = asset ? asset->ID : "";
-    if (!Text(name, id)) return asset;
+    if (!Text(name, id)) {
+        if (cursor.IsChecking() && !asset) Complain(name, "names no " + GetClassName(type));
+        return asset;
+    }
     if (id.empty()) return nullptr;
     for (Asset* candidate : FindAssets(id)) {
         if (fits(candidate)) return candidate;

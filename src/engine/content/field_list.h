@@ -12,6 +12,8 @@
 #include "engine/content/asset.h"
 #include "engine/geometry.h"
 
+class Prefab;
+
 // The names of an enum's values, in their order. Beside each enum that stands in content:
 //
 //     enum class Rarity { Common, Rare };
@@ -31,6 +33,10 @@ concept TextValue = requires(T& value, std::string_view text) {
 
 // Visits the fields of assets and records, see asset.h. Reading leaves a field that the file does not name as
 // it is; a value that does not fit is reported and left out.
+//
+// Once the whole game's content is read, every field is checked. A reference must name an asset unless it is
+// `Optional`, a whole number must not be below 0 unless it is `Signed`, and the prefabs and pictures
+// ("icons/coin") that are named must be there.
 class FieldList {
 public:
     void operator()(const char* name, bool& value);
@@ -42,6 +48,7 @@ public:
     void operator()(const char* name, Color& value);  // "#RRGGBB" or "#RRGGBBAA"
     void operator()(const char* name, Vec2& value);   // [x, y]
     void operator()(const char* name, Vec3& value);   // [x, y, z]
+    void operator()(const char* name, Prefab& value);
 
     template <class Enum>
         requires std::is_enum_v<Enum>
@@ -74,6 +81,18 @@ public:
         asset = dynamic_cast<T*>(Refer(name, asset, typeid(T), fits));
     }
     template <class T>
+    void Optional(const char* name, T*& asset) {
+        if (!IsChecking()) (*this)(name, asset);
+    }
+    // An empty record, that is: once it says anything, all of it is checked.
+    template <RecordWithFields T>
+    void Optional(const char* name, T& record) {
+        if (!IsChecking() || !record.IsEmpty()) (*this)(name, record);
+    }
+    void Signed(const char* name, int& value) {
+        if (!IsChecking()) (*this)(name, value);
+    }
+    template <class T>
     void operator()(const char* name, std::vector<T>& list) {
         const int count = OpenList(name, static_cast<int>(list.size()));
         if (count < 0) return;
@@ -102,6 +121,7 @@ private:
     bool Open(const char* name);
     int OpenList(const char* name, int count);  // answers the count to visit; negative: leave the list alone
     void Close();
+    bool IsChecking() const;
     int Choose(const char* name, int value, const EnumNames& names);
     bool Text(const char* name, std::string& text);  // whether a text was read
     Asset* Refer(const char* name, Asset* asset, const std::type_info& type, bool (*fits)(Asset*));

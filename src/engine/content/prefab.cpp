@@ -1,7 +1,6 @@
 #include "engine/content/prefab.h"
 
 #include <map>
-#include <set>
 
 #include "platform/log.h"
 
@@ -10,11 +9,6 @@ namespace {
 std::map<std::string, Template, std::less<>>& Prefabs() {
     static auto& prefabs = *new std::map<std::string, Template, std::less<>>;
     return prefabs;
-}
-
-std::set<std::string>& NamedInContent() {
-    static auto& names = *new std::set<std::string>;
-    return names;
 }
 
 }  // namespace
@@ -31,22 +25,8 @@ void Prefab::Furnish(Object& object) const {
     found->second(object);
 }
 
-bool Prefab::ReadText(std::string_view text) {
-    name = text;
-    if (!name.empty()) NamedInContent().insert(name);
-    return true;
-}
-
 RegisteredPrefab::RegisteredPrefab(std::string name, Template furnish) {
     Prefabs()[std::move(name)] = std::move(furnish);
 }
 
 bool HasPrefab(std::string_view name) { return Prefabs().contains(name); }
-
-std::vector<std::string> FindMissingPrefabs() {
-    std::vector<std::string> missing;
-    for (const std::string& name : NamedInContent()) {
-        if (!HasPrefab(name)) missing.push_back(name);
-    }
-    return missing;
-}

@@ -22,10 +22,7 @@ public:
     void Furnish(Object& object) const;
     explicit operator bool() const { return !name.empty(); }
     bool operator==(const Prefab&) const = default;
-
-    // For content files.
-    bool ReadText(std::string_view text);
-    const std::string& WriteText() const { return name; }
+    const std::string& GetName() const { return name; }
 
 private:
     std::string name;
@@ -55,5 +52,3 @@ struct RegisteredPrefabs {
 };
 
 bool HasPrefab(std::string_view name);
-// What content files named and nobody registered.
-std::vector<std::string> FindMissingPrefabs();

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <chrono>
 #include <deque>
+#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <future>
@@ -225,6 +226,13 @@ const Picture& FindPicture(std::string_view name, float scale) {
     const std::pair key(std::string(name), scale);
     const auto found = pictures.find(key);
     return found != pictures.end() ? found->second : pictures[key] = LoadPicture(name, scale);
+}
+
+bool HasPicture(std::string_view name) {
+    const std::string_view file = name.substr(0, name.rfind('/'));
+    if (!std::filesystem::exists(FindArtFile(fmt::format("{}.svg", file)))) return false;
+    const SvgDrawing* drawing = FindDrawing(file);
+    return drawing && drawing->Has(name.substr(file.size() + 1));
 }
 
 Picture DrawSvg(std::string_view svg, std::string_view group, float scale) {

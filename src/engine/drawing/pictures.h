@@ -23,6 +23,7 @@ struct Picture {
 // Without a scale the painter always takes a copy that is sharp at the size on the screen. Figures with many
 // turning parts give a scale instead (pixels for each unit of the drawing) and get this one copy.
 const Picture& FindPicture(std::string_view name, float scale = 0);
+bool HasPicture(std::string_view name);
 
 // The same for a drawing that is no file. `group` may be empty: the whole drawing.
 Picture DrawSvg(std::string_view svg, std::string_view group, float scale);

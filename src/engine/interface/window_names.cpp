@@ -4,13 +4,8 @@
 
 #include <algorithm>
 
+#include "engine/content/content.h"
 #include "engine/interface/screens.h"
-
-namespace {
-
-bool hasAllWindows = false;
-
-}  // namespace
 
 bool IsWindowName(std::string_view name) {
     return std::ranges::any_of(ListScreens(), [name](const RegisteredScreen* screen) {
@@ -19,8 +14,6 @@ bool IsWindowName(std::string_view name) {
 }
 
 void CheckWindowName(const ContentComplaint& complain, std::string_view field, std::string_view name) {
-    if (hasAllWindows && !IsWindowName(name))
+    if (IsWholeGame() && !IsWindowName(name))
         complain(fmt::format("{}: there is no window \"{}\"", field, name));
 }
-
-void ExpectAllWindows() { hasAllWindows = true; }

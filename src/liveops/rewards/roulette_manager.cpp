@@ -44,11 +44,6 @@ int& SpinsLeft(Roulette wheel) {
 
 void RouletteSO::Fields(FieldList& fields) { fields("slotPrices", slotPrices); }
 
-void RouletteSO::Check(const ContentComplaint& complain) const {
-    if (!std::ranges::all_of(slotPrices, &Specification::specificationResource))
-        complain("a slot has no prize");
-}
-
 void RouletteManager::Start() {
     if (!GetPlayerData()) return;
     OnVipCalculated().Add(*this, &RouletteManager::Refresh);

@@ -15,7 +15,6 @@ public:
     std::array<Specification, prizeSlots> slotPrices;
 
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 enum class Roulette { Daily, Vip };

@@ -99,7 +99,6 @@ void ShortageOfferSO::Fields(FieldList& fields) {
 }
 
 void ShortageOfferSO::Check(const ContentComplaint& complain) const {
-    if (!resource) complain("names no resource");
     if (videoAmount > 0 && placement.empty()) complain("a video needs a placement");
     for (const std::string& screen : shortcut) CheckWindowName(complain, "shortcut", screen);
 }

@@ -44,9 +44,6 @@ void KillTables::Fields(FieldList& fields) {
 }
 
 void KillTables::Check(const ContentComplaint& complain) const {
-    for (const ModularZombieSkinSO* skin : AllAssets<ModularZombieSkinSO>()) {
-        if (!skin->StatisticToRise) complain("the look \"" + skin->ID + "\" has no StatisticToRise");
-    }
     for (const std::vector<int>* table : {&zombieNormalKills, &zombieBossKills}) {
         if (table->empty() || table->front() < 1 || !std::ranges::is_sorted(*table))
             complain("zombieNormalKills and zombieBossKills must rise from 1 or more");

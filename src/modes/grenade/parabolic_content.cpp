@@ -43,14 +43,13 @@ void ParabolicZombieSO::Fields(FieldList& fields) {
 }
 
 void ParabolicZombieSO::Check(const ContentComplaint& complain) const {
-    if (!skin || !animations) complain("needs a skin and animations");
-    if (!toxicShot || !toxicShot->isEnemyShot) complain("toxicShot must be a zombie's shot");
+    if (toxicShot && !toxicShot->isEnemyShot) complain("toxicShot must be a zombie's shot");
     if (numberShots < 1) complain("numberShots must be at least 1, or its turn never ends");
 }
 
 void ParabolicPlace::Fields(FieldList& fields) {
     fields("at", at);
-    fields("arm", arm);
+    fields.Signed("arm", arm);
 }
 
 void ParabolicZombiePlace::Fields(FieldList& fields) {
@@ -88,9 +87,7 @@ void ParabolicLevelSO::Fields(FieldList& fields) {
 }
 
 void ParabolicLevelSO::Check(const ContentComplaint& complain) const {
-    if (zombies.empty() || !std::ranges::all_of(zombies, &ParabolicZombiePlace::kind)) {
-        complain("needs zombies, each of a kind");
-    }
+    if (zombies.empty()) complain("zombies is empty");
     const int arms = wheel.radius > 0 ? ParabolicPlace::arms : 0;
     const auto isAstray = [arms](const ParabolicPlace& place) {
         return place.arm < place.noArm || place.arm >= arms;
@@ -115,7 +112,6 @@ void ParabolicSettingsSO::Fields(FieldList& fields) {
 }
 
 void ParabolicSettingsSO::Check(const ContentComplaint& complain) const {
-    if (!normalGrenade || !nukeGrenade) complain("needs both grenades");
     if (comrades.size() < 2) complain("needs two comrades: the player may be one of them");
 }
 

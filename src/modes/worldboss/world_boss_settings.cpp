@@ -37,8 +37,7 @@ void WorldBossSO::Fields(FieldList& fields) {
 }
 
 void WorldBossSO::Check(const ContentComplaint& complain) const {
-    if (!worldBossEnemy || worldBossEnemy->walkingSpeed <= 0) complain("needs a worldBossEnemy who can walk");
-    if (!worldbossGameMode) complain("needs a worldbossGameMode");
+    if (worldBossEnemy && worldBossEnemy->walkingSpeed <= 0) complain("needs a worldBossEnemy who can walk");
     if (lifeMultiplierBase.value <= 0) complain("lifeMultiplierBase must be above 0");
     if (atkMultiplierBase.value <= 0)
         complain("atkMultiplierBase must be above 0: the fight would never end");

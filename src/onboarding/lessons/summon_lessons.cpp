@@ -37,9 +37,11 @@ public:
 protected:
     // Who has spent his gems elsewhere gets the lesson when he has them again.
     bool MeetConditions() const override {
-        return IsGoalReached() || (&GetMission() == GetCurrentQuest() && PlayerCanAfford(GetPrice()));
+        const GameplayQuestInstance* mission = FindMission();
+        return mission &&
+               (mission->IsCompleted || (mission == GetCurrentQuest() && PlayerCanAfford(GetPrice())));
     }
-    bool IsGoalReached() const override { return GetMission().IsCompleted; }
+    bool IsGoalReached() const override { return FindMission() && FindMission()->IsCompleted; }
 
     Routine OpenShop() {
         co_await Open("Tabs/Shop", "Shop");
@@ -60,8 +62,10 @@ protected:
     const ShopSectionSO& section;
 
 private:
-    const GameplayQuestInstance& GetMission() const {
-        return *GetPlayerData()->questConfiguration.Find(section.openingQuest->ID);
+    // A section may open without one.
+    const GameplayQuestInstance* FindMission() const {
+        return section.openingQuest ? GetPlayerData()->questConfiguration.Find(section.openingQuest->ID)
+                                    : nullptr;
     }
 };
 

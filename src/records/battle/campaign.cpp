@@ -94,10 +94,7 @@ void GlobalLevelDifficultySO::Complete() {
 }
 
 void GlobalLevelDifficultySO::Check(const ContentComplaint& complain) const {
-    if (rounds.size() != roundsPerDifficulty) complain("needs 10 rounds");
-    for (const RoundData* round : rounds) {
-        if (!round) complain("has an empty round");
-    }
+    if (rounds.size() != roundsPerDifficulty) complain("rounds must be 10");
     for (const auto* table : {&bossAtkAmounts, &bossLifeAmounts, &bossGoldAmounts}) {
         if (table->size() != stagesPerDifficulty)
             complain("bossAtkAmounts, bossLifeAmounts and bossGoldAmounts need 100 rows");
@@ -133,7 +130,7 @@ void GlobalLevelProgression::Fields(FieldList& fields) {
     fields("currentRound", currentRound);
     fields("currentStage", currentStage);
     fields("currentWave", currentWave);
-    fields("currentLevelDifficulty", currentLevelDifficulty);
+    fields.Optional("currentLevelDifficulty", currentLevelDifficulty);
     fields("canAdvanceWave", canAdvanceWave);
 }
 
@@ -151,7 +148,7 @@ bool GlobalLevelContext::IsLevelTriedOrPassed(const GlobalLevelProgression& curr
 }
 
 void GlobalLevelContext::Fields(FieldList& fields) {
-    fields("targetDifficulty", targetDifficulty);
+    fields.Optional("targetDifficulty", targetDifficulty);
     fields("targetRound", targetRound);
     fields("targetStage", targetStage);
 }

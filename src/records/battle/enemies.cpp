@@ -77,20 +77,16 @@ void RoundData::Fields(FieldList& fields) {
 }
 
 void RoundData::Check(const ContentComplaint& complain) const {
-    if (!Environment) complain("needs an Environment");
-    if (bossTypeEnemy.size() != 10) complain("needs a boss for each of 10 stages");
+    if (bossTypeEnemy.size() != 10) complain("bossTypeEnemy needs one for each of 10 stages");
     for (const EnemyUnitModelSO* boss : bossTypeEnemy) {
-        if (!boss) {
-            complain("has a stage without a boss");
-        } else if (!boss->IsBoss && !boss->IsSwarm()) {
-            complain(boss->ID + " is no boss: its stage would never end");
-        }
+        if (boss && !boss->IsBoss && !boss->IsSwarm())
+            complain("bossTypeEnemy: " + boss->ID + " is no boss: its stage would never end");
     }
     if (enemyProbablityData.empty()) complain("enemyProbablityData is empty");
     float threshold = 0;
     for (const EnemyProbablityData& data : enemyProbablityData) {
-        if (!data.enemyType) complain("has odds without an enemy");
-        if (data.probablity <= threshold) complain("odds must rise: this enemy would never come");
+        if (data.probablity <= threshold)
+            complain("enemyProbablityData must rise: this enemy would never come");
         threshold = data.probablity;
     }
     if (threshold != 1) complain("enemyProbablityData must end at 1");

@@ -26,7 +26,7 @@ void WeaponSettings::Fields(FieldList& fields) {
     fields("weaponAnimationSO", weaponAnimationSO);
     fields("muzzleVFXPrefab", muzzleVFXPrefab);
     fields("muzzleBackVFXPrefab", muzzleBackVFXPrefab);
-    fields("muzzleAudioClip", muzzleAudioClip);
+    fields.Optional("muzzleAudioClip", muzzleAudioClip);
     fields("bulletAttackPrefab", bulletAttackPrefab);
     fields("bulletShellPrefab", bulletShellPrefab);
     fields("isShellWeaponPart", isShellWeaponPart);
@@ -44,9 +44,9 @@ void WeaponSO::Fields(FieldList& fields) {
     WeaponSettings::Fields(fields);
     fields("drawing", drawing);
     fields("continuousKind", continuousKind);
-    fields("startAudioClip", startAudioClip);
-    fields("loopAudioClip", loopAudioClip);
-    fields("endAudioClip", endAudioClip);
+    fields.Optional("startAudioClip", startAudioClip);
+    fields.Optional("loopAudioClip", loopAudioClip);
+    fields.Optional("endAudioClip", endAudioClip);
 }
 
 void WeaponSO::Complete() {
@@ -56,9 +56,6 @@ void WeaponSO::Complete() {
 }
 
 void WeaponSO::Check(const ContentComplaint& complain) const {
-    if (!drawing) complain("has no drawing");
-    if (!behaviourTypeSO) complain("has no behaviourTypeSO");
-    if (!weaponAnimationSO) complain("has no weaponAnimationSO");
     if (fireRate <= 0) complain("never fires: fireRate must be above 0");
     if (burstHoldingTime < 0 || burstHoldingTime >= 1) complain("burstHoldingTime is a part of a second");
     if (stepAmount < 2) complain("only overheats: stepAmount must be 2 or more");

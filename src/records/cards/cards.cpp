@@ -83,6 +83,11 @@ void CardFormulaSO::UpgradeCard(LevelAttributeInstance& level) const {
 
 void CardFormulaSO::Fields(FieldList& fields) { fields("formulaUnits", formulaUnits); }
 
+void CardFormulaSO::Check(const ContentComplaint& complain) const {
+    if (formulaUnits.empty() || !std::ranges::all_of(formulaUnits, &CardFormulaUnit::cardsNeeded))
+        complain("formulaUnits needs cardsNeeded for each level");
+}
+
 void ItemLevelMultiplierListSO::Fields(FieldList& fields) {
     fields("itemLevelMultiplier", itemLevelMultiplier);
     fields("levels", levels);
@@ -104,10 +109,10 @@ IdleNumber ICardModel::GrowWithLevel(IdleNumber percentage, const LevelAttribute
 }
 
 void ICardModel::CardFields(FieldList& fields) {
-    fields("rarity", rarity);
+    fields.Optional("rarity", rarity);
     fields("grade", grade);
     fields("percentageOwnedStatsMultiplier", percentageOwnedStatsMultiplier);
-    fields("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
+    fields.Optional("itemLevelMultiplierListSO", itemLevelMultiplierListSO);
 }
 
 IdleNumber ICard::GetOwnedEffectAmount() const {

@@ -90,6 +90,7 @@ public:
     void UpgradeCard(LevelAttributeInstance& level) const;
 
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 // By how much a card's bonuses grow: entry 0 is for level 1.

@@ -29,10 +29,7 @@ void GrenadeSO::Fields(FieldList& fields) {
     fields("explosionParticlesTemplate", explosionParticlesTemplate);
 }
 
-void GrenadeSO::Check(const ContentComplaint& complain) const {
-    if (!grenadeType) complain("has no grenadeType");
-    CheckGrade(*this, complain);
-}
+void GrenadeSO::Check(const ContentComplaint& complain) const { CheckGrade(*this, complain); }
 
 IdleNumber GrenadeInstance::GetEquippedEffectAmount() const {
     return GetModel()->GrowWithLevel(GetModel()->percentageEquippedStatsMultiplier, *Level);

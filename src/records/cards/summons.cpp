@@ -67,8 +67,8 @@ void ShopSectionSO::Fields(FieldList& fields) {
     fields("probabilityConfiguration", probabilityConfiguration);
     fields("summonObjects", summonObjects);
     fields("unlockeableSlot", unlockeableSlot);
-    fields("openingQuest", openingQuest);
-    fields("openingLesson", openingLesson);
+    fields.Optional("openingQuest", openingQuest);
+    fields.Optional("openingLesson", openingLesson);
     fields("littleSummonCost", littleSummonCost);
     fields("bigSummonCost", bigSummonCost);
     fields("adSummonCost", adSummonCost);
@@ -80,17 +80,11 @@ void ShopSectionSO::Fields(FieldList& fields) {
 }
 
 void ShopSectionSO::Check(const ContentComplaint& complain) const {
-    if (!shopSectionFormula) complain("has no shopSectionFormula");
     // Without a title it is in no shop, and only stands in saves.
     if (title.empty()) return;
-    if (!probabilityConfiguration) complain("has no probabilityConfiguration");
-    for (const SummonKind kind : {SummonKind::Little, SummonKind::Big, SummonKind::Ad}) {
-        if (!GetCost(kind).specificationResource)
-            complain("needs a littleSummonCost, a bigSummonCost and an adSummonCost");
-    }
     if (pityAmount <= 0) complain("pityAmount must be above 0");
-    if (!sectionLevel || std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)
-        complain("needs a sectionLevel, and a pityRarityByLevel for each of its levels");
+    if (sectionLevel && std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)
+        complain("needs a pityRarityByLevel for each of its levels");
 }
 
 // --- Summoning ---

@@ -27,10 +27,6 @@ void ModularGrannySO::Fields(FieldList& fields) {
     fields("gunCommon1Unlockable", gunCommon1Unlockable);
 }
 
-void ModularGrannySO::Check(const ContentComplaint& complain) const {
-    if (isGrannyMode && !GrannyCharacterModel) complain("is on and names no GrannyCharacterModel");
-}
-
 namespace ModularGrannyEnabler {
 
 bool GetGrannyStatus() { return Cast().isGrannyMode; }

@@ -22,7 +22,6 @@ public:
     UnlockeableSlotSO* gunCommon1Unlockable = nullptr;
 
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 namespace ModularGrannyEnabler {

@@ -24,7 +24,6 @@ void RoleSO::Fields(FieldList& fields) {
 }
 
 void RoleSO::Check(const ContentComplaint& complain) const {
-    if (!promotionResource) complain("has no promotionResource");
     if (materialSpriteParticlesRole.empty()) complain("has no materialSpriteParticlesRole");
 }
 
@@ -39,7 +38,7 @@ EnumNames NamesOf(UnlockingMethod) {
 
 void CharacterUnlockingMethodSO::Fields(FieldList& fields) {
     fields("method", method);
-    fields("gemsToUnlock", gemsToUnlock);
+    fields.Optional("gemsToUnlock", gemsToUnlock);
 }
 
 void CharacterUnlockingMethodSO::Check(const ContentComplaint& complain) const {
@@ -67,7 +66,7 @@ void CharacterUnitSO::Fields(FieldList& fields) {
     fields("rankCharacter", rankCharacter);
     fields("roleCharacter", roleCharacter);
     fields("defaultUnlocked", defaultUnlocked);
-    fields("characterUnlockingMethodSO", characterUnlockingMethodSO);
+    fields.Optional("characterUnlockingMethodSO", characterUnlockingMethodSO);
     fields("portraitWeapon", portraitWeapon);
     fields("modularSkinSO", modularSkinSO);
     fields("modularAnimationCharacterSO", modularAnimationCharacterSO);

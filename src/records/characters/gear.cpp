@@ -1,5 +1,6 @@
 #include "records/characters/gear.h"
 
+#include "engine/content/named_asset.h"
 #include "records/battle/weapons.h"
 #include "records/cards/card_grades.h"
 #include "records/player/unlocking.h"
@@ -7,6 +8,7 @@
 #include "records/visuals/helmet_drawing.h"
 
 const AssetClasses<GearTypeSO, GearSO, GearSlotSO> gearClasses;
+const NamedAsset<GearTypeSO> weaponType("weapon");
 
 void GearTypeSO::Fields(FieldList& fields) {
     fields("GearTypeSprite", GearTypeSprite);
@@ -29,7 +31,7 @@ ICardModel::Facts GearSO::GetCardFacts() const {
 
 std::shared_ptr<ICard> GearSO::GetNewCard() { return GetNewInstance(); }
 
-const WeaponSO* GearSO::GetWeapon() const { return FindAsset<WeaponSO>(gearTemplate.WriteText()); }
+const WeaponSO* GearSO::GetWeapon() const { return FindAsset<WeaponSO>(gearTemplate.GetName()); }
 
 std::shared_ptr<GearInstance> GearSO::GetInstance() {
     auto gear = std::make_shared<GearInstance>();
@@ -45,11 +47,11 @@ void GearSO::Fields(FieldList& fields) {
     fields("gearType", gearType);
     fields("gearFormulaSO", gearFormulaSO);
     fields("gearTemplate", gearTemplate);
-    fields("helmet", helmet);
+    fields.Optional("helmet", helmet);
 }
 
 void GearSO::Check(const ContentComplaint& complain) const {
-    if (!gearType) complain("has no gearType");
+    if (gearType && gearType == weaponType && !GetWeapon()) complain("gearTemplate names no WeaponSO");
     CheckGrade(*this, complain);
 }
 
@@ -60,12 +62,11 @@ IdleNumber GearInstance::GetEquippedEffectAmount() const {
 void GearSlotSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("gearType", gearType);
-    fields("unlockeableSlotSO", unlockeableSlotSO);
-    fields("GearDefault", GearDefault);
+    fields.Optional("unlockeableSlotSO", unlockeableSlotSO);
+    fields.Optional("GearDefault", GearDefault);
 }
 
 void GearSlotSO::Check(const ContentComplaint& complain) const {
-    if (!gearType) complain("has no gearType");
     for (const GearSlotSO* other : AllAssets<GearSlotSO>()) {
         if (other != this && other->gearType == gearType) complain("gearType is also that of " + other->ID);
     }

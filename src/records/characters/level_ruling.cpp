@@ -25,10 +25,7 @@ void LevelRulingSO::Check(const ContentComplaint& complain) const {
         std::min({expByLevelAugmentPromos.size(), currencyCostByPromos.size(), goldCostByPromos.size()});
     for (const CharacterUnitSO* character : AllAssets<CharacterUnitSO>()) {
         const LevelAttributeSO* levels = character->LevelAttributeSO;
-        if (!levels || !character->roleCharacter || !character->rankCharacter) {
-            complain(character->ID + " needs a LevelAttributeSO, a roleCharacter and a rankCharacter");
-            continue;
-        }
+        if (!levels) continue;
         const auto promotions =
             static_cast<int>(std::min(priced, character->ownedCharacterEffectsPromotions.size()));
         if (levels->maxLevel + promotions * levels->promotesLevelCap < levels->maxPromotionLevel) {

@@ -25,9 +25,9 @@ void DailyChallengeQuestSO::Fields(FieldList& fields) {
     fields("questDescription", questDescription);
     fields("type", type);
     fields("globalLevelContext", globalLevelContext);
-    fields("statistic", statistic);
-    fields("targetLevel", targetLevel);
-    fields("shopSectionModel", shopSectionModel);
+    fields.Optional("statistic", statistic);
+    fields.Optional("targetLevel", targetLevel);
+    fields.Optional("shopSectionModel", shopSectionModel);
     fields("targetAmount", targetAmount);
     fields("reward", reward);
 }
@@ -35,7 +35,6 @@ void DailyChallengeQuestSO::Fields(FieldList& fields) {
 void DailyChallengeQuestSO::Check(const ContentComplaint& complain) const {
     using enum DailyChallengeQuestType;
     if (targetAmount < 1) complain("targetAmount must be at least 1");
-    if (!reward.specificationResource) complain("has no reward");
     if (type == Try_Level && !globalLevelContext.targetDifficulty) complain("needs a globalLevelContext");
     if (type >= Enhance_Atk && type <= Enhance_DoubleShot && !statistic) complain("needs a statistic");
     if ((type == Complete_Zazozidoza || type == Complete_Deadplains) && !targetLevel)
@@ -68,7 +67,7 @@ void DailyChallengeRewardSO::Fields(FieldList& fields) {
     fields("summonQuantity", summonQuantity);
     fields("isGiftReward", isGiftReward);
     fields("giftQuantity", giftQuantity);
-    fields("reward", reward);
+    fields.Optional("reward", reward);
 }
 
 void DailyChallengeRewardSO::Check(const ContentComplaint& complain) const {

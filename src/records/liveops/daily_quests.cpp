@@ -30,13 +30,12 @@ void DailyQuestSO::Fields(FieldList& fields) {
     fields("targetAmount", targetAmount);
     fields("isBonusDaily", isBonusDaily);
     fields("rewards", rewards);
-    fields("unlockingSlotSO", unlockingSlotSO);
+    fields.Optional("unlockingSlotSO", unlockingSlotSO);
 }
 
 void DailyQuestSO::Check(const ContentComplaint& complain) const {
-    if (!dailyQuestType) complain("has no dailyQuestType");
     if (targetAmount < 1) complain("targetAmount must be at least 1");
-    if (rewards.empty() || !rewards.front().specificationResource) complain("has no rewards");
+    if (rewards.empty()) complain("rewards is empty");
 }
 
 void DailyQuestInstance::SetCurrentAmount(int amount) {

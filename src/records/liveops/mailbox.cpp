@@ -25,8 +25,8 @@ void MailboxClaimableModelSO::Fields(FieldList& fields) {
 }
 
 void MailboxClaimableModelSO::Check(const ContentComplaint& complain) const {
-    const bool hasResource = !rewards.empty() && rewards.front().specificationResource;
-    if (isPromotionChestReward ? promotionChestsQuantity < 1 : !hasResource) complain("pays nothing");
+    if (isPromotionChestReward ? promotionChestsQuantity < 1 : rewards.empty())
+        complain("pays nothing: needs rewards, or a promotionChestsQuantity");
 }
 
 void MailboxClaimableInstance::SetPrefs() const {

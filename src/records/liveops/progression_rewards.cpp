@@ -19,8 +19,8 @@ int ProgressionRewardsLootSO::CountManuals() const { return chests[static_cast<i
 void ProgressionRewardsLootSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("RewardPanelProgression", RewardPanelProgression);
-    fields("rewardResource", rewardResource);
-    fields("rewardCharacter", rewardCharacter);
+    fields.Optional("rewardResource", rewardResource);
+    fields.Optional("rewardCharacter", rewardCharacter);
     fields("typeChest", typeChest);
     fields("unlockablesStrings", unlockablesStrings);
     fields("unlockablesSprites", unlockablesSprites);

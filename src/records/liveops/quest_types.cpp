@@ -27,17 +27,9 @@ void GameplayQuestSummonSO::Fields(FieldList& fields) {
     fields("targetShopSection", targetShopSection);
 }
 
-void GameplayQuestSummonSO::Check(const ContentComplaint& complain) const {
-    if (!targetShopSection) complain("names no targetShopSection");
-}
-
 void GameplayQuestUpgradeStatisticSO::Fields(FieldList& fields) {
     GameplayQuestTypeSO::Fields(fields);
     fields("statisticRelatedModel", statisticRelatedModel);
-}
-
-void GameplayQuestUpgradeStatisticSO::Check(const ContentComplaint& complain) const {
-    if (!statisticRelatedModel) complain("names no statisticRelatedModel");
 }
 
 std::string GameplayQuestLevelSO::DescribeProgress(const GameplayQuestInstance&) const {
@@ -66,10 +58,6 @@ std::string GameplayQuestClearSOPSLevelSO::DescribeProgress(const GameplayQuestI
 void GameplayQuestClearSOPSLevelSO::Fields(FieldList& fields) {
     GameplayQuestTypeSO::Fields(fields);
     fields("sopsLevel", sopsLevel);
-}
-
-void GameplayQuestClearSOPSLevelSO::Check(const ContentComplaint& complain) const {
-    if (!sopsLevel) complain("names no sopsLevel");
 }
 
 void GameplayQuestDungeonSO::Fields(FieldList& fields) {

@@ -33,7 +33,6 @@ class GameplayQuestSummonSO : public GameplayQuestTypeSO {
 public:
     ShopSectionSO* targetShopSection = nullptr;
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 // --- Read from what the player has ---
@@ -42,7 +41,6 @@ class GameplayQuestUpgradeStatisticSO : public GameplayQuestTypeSO {
 public:
     StatisticSO* statisticRelatedModel = nullptr;
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 class GameplayQuestUpgradeMineTile : public GameplayQuestTypeSO {};
@@ -65,7 +63,6 @@ public:
     InteractiveLevelSO* sopsLevel = nullptr;
     std::string DescribeProgress(const GameplayQuestInstance& quest) const override;  // "Harbour 2-3"
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 class GameplayQuestDungeonSO : public GameplayQuestTypeSO {

@@ -15,9 +15,8 @@ void GameplayQuestSO::Fields(FieldList& fields) {
 }
 
 void GameplayQuestSO::Check(const ContentComplaint& complain) const {
-    if (!gameplayQuestType) complain("names no gameplayQuestType");
     if (targetAmount < 1) complain("targetAmount must be at least 1");
-    if (rewards.empty() || !rewards.front().specificationResource) complain("has no rewards");
+    if (rewards.empty()) complain("rewards is empty");
 }
 
 void GameplayQuestInstance::SetCurrentAmount(int amount) {

@@ -45,9 +45,8 @@ void SeasonPassQuestSO::Fields(FieldList& fields) {
 }
 
 void SeasonPassQuestSO::Check(const ContentComplaint& complain) const {
-    if (!questTypeSO) complain("needs a questTypeSO");
     if (targetAmount < 1) complain("targetAmount must be above 0");
-    if (rewards.empty() || !rewards.front().specificationResource) complain("rewards names no resource");
+    if (rewards.empty()) complain("rewards is empty");
 }
 
 void SeasonPassQuestInstance::SetCurrentAmount(int amount) {
@@ -67,15 +66,14 @@ void SeasonPassRewardSO::Fields(FieldList& fields) {
     fields("rewardType", rewardType);
     fields("rewardSprite", rewardSprite);
     fields("summonQuantity", summonQuantity);
-    fields("character", character);
+    fields.Optional("character", character);
     fields("reward", reward);
 }
 
 void SeasonPassRewardSO::Check(const ContentComplaint& complain) const {
     if (rewardType == RewardType::SummonBox && summonQuantity < 1) complain("summonQuantity must be above 0");
     if (rewardType == RewardType::Character && !character) complain("needs a character");
-    if (rewardType == RewardType::Currency && (reward.empty() || !reward.front().specificationResource))
-        complain("reward names no resource");
+    if (rewardType == RewardType::Currency && reward.empty()) complain("reward is empty");
 }
 
 void SeasonPassLoopableRewardSO::Fields(FieldList& fields) {

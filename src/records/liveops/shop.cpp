@@ -18,22 +18,22 @@ void InAppPurchaseSO::Fields(FieldList& fields) {
     fields("namePurchase", namePurchase);
     fields("idPurchase", idPurchase);
     fields("priceInDollars", priceInDollars);
-    fields("buyLimit", buyLimit);
+    fields.Signed("buyLimit", buyLimit);
     fields("purchaseType", purchaseType);
     fields("icon", icon);
     fields("description", description);
-    fields("unlockable", unlockable);
+    fields.Optional("unlockable", unlockable);
     fields("daysOnOffer", daysOnOffer);
     fields("resourcesToGive", resourcesToGive);
     fields("idleGoldMinutes", idleGoldMinutes);
     fields("manualsOfEachRole", manualsOfEachRole);
     fields("cardsToSummon", cardsToSummon);
-    fields("skillToGive", skillToGive);
+    fields.Optional("skillToGive", skillToGive);
     fields("skillCopies", skillCopies);
-    fields("characterToGive", characterToGive);
+    fields.Optional("characterToGive", characterToGive);
     fields("entitlement", entitlement);
-    fields("enlargingResearch", enlargingResearch);
-    fields("enlargedResource", enlargedResource);
+    fields.Optional("enlargingResearch", enlargingResearch);
+    fields.Optional("enlargedResource", enlargedResource);
 }
 
 void InAppPurchaseSO::Complete() {
@@ -44,8 +44,9 @@ void InAppPurchaseSO::Check(const ContentComplaint& complain) const {
     if (priceInDollars < 0) complain("priceInDollars is below 0");
     if (buyLimit < 1 && buyLimit != unlimited) complain("buyLimit must be above 0, or -1 for none");
     if (IsFree() && buyLimit == unlimited) complain("what is free needs a buyLimit");
-    if (!std::ranges::all_of(resourcesToGive, &Specification::specificationResource))
-        complain("a line of resourcesToGive names no resource");
+    if (resourcesToGive.empty() && idleGoldMinutes + manualsOfEachRole + cardsToSummon + skillCopies == 0 &&
+        !IsRestaurable())
+        complain("gives nothing: needs resourcesToGive or another good");
     if ((skillToGive != nullptr) != (skillCopies > 0)) complain("skillToGive and skillCopies go together");
     if (std::ranges::count(AllAssets<InAppPurchaseSO>(), idPurchase, &InAppPurchaseSO::idPurchase) > 1)
         complain("another offer has the same idPurchase");

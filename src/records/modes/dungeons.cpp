@@ -55,7 +55,7 @@ void DungeonSO::Fields(FieldList& fields) {
     fields("dungeonName", dungeonName);
     fields("unlockeableSlotSO", unlockeableSlotSO);
     fields("dungeonKeySO", dungeonKeySO);
-    fields("rewardCurrencySO", rewardCurrencySO);
+    fields.Optional("rewardCurrencySO", rewardCurrencySO);
     fields("dungeonGameModeSO", dungeonGameModeSO);
     fields("dungeonEnvironmentSO", dungeonEnvironmentSO);
     fields("music", music);
@@ -69,9 +69,7 @@ void DungeonSO::Fields(FieldList& fields) {
 
 void DungeonSO::CheckPlayable(const ContentComplaint& complain) const {
     CheckWindowName(complain, "dungeonName", dungeonName);
-    if (!dungeonKeySO) complain("needs a dungeonKeySO");
-    if (!dungeonGameModeSO) complain("needs a dungeonGameModeSO");
-    if (!dungeonEnvironmentSO) complain("needs a dungeonEnvironmentSO");
+    if (lineUp.empty()) complain("lineUp is empty");
     if (secondsTimer < 1) complain("secondsTimer must be at least 1");
 }
 
@@ -117,7 +115,7 @@ void BossRushDungeonSO::Check(const ContentComplaint& complain) const {
     CheckPlayable(complain);
     CheckTable(complain, "bossATKAmounts", bossATKAmounts);
     CheckTable(complain, "bossGemAmounts", bossGemAmounts);
-    if (modularBossList.empty() || std::ranges::count(modularBossList, nullptr)) complain("lacks a boss");
+    if (modularBossList.empty()) complain("modularBossList is empty");
     if (bossLifePercentage >= 100) complain("bossLifePercentage leaves the first boss no life");
     if (!rewardCurrencySO || rewardCurrencySO->resourceType != ResourceDataType::isInteger)
         complain("rewardCurrencySO must be counted in whole numbers");
@@ -140,7 +138,6 @@ void GoldRushDungeonSO::Complete() {
 void GoldRushDungeonSO::Check(const ContentComplaint& complain) const {
     CheckPlayable(complain);
     CheckTable(complain, "bossGoldAmounts", bossGoldAmounts);
-    if (!modularBoss) complain("needs a modularBoss");
     if (!rewardCurrencySO || rewardCurrencySO->resourceType != ResourceDataType::isIdleNumber)
         complain("rewardCurrencySO must be counted in big numbers");
 }
@@ -160,7 +157,6 @@ void ZombieKingDungeonSO::Fields(FieldList& fields) {
 
 void ZombieKingDungeonSO::Check(const ContentComplaint& complain) const {
     CheckPlayable(complain);
-    if (!zombieKingEnemy) complain("needs a zombieKingEnemy");
     if (lifeMultiplierBase.value <= 0) complain("lifeMultiplierBase must be above 0");
     if (infiniteLifeFactor <= Big(1)) complain("infiniteLifeFactor must be above 1");
     if (allowedRarities.empty() || permitedShopSections.empty())

@@ -86,7 +86,11 @@ void MinePrize::Fields(FieldList& fields) {
     fields("hoursQuantity", hoursQuantity);
     fields("summonQuantity", summonQuantity);
     fields("promotionManualQuantity", promotionManualQuantity);
-    fields("reward", reward);
+    if (IsIdleGoldReward() || IsChestReward() || IsPromotionManualReward()) {
+        fields.Optional("reward", reward);
+    } else {
+        fields("reward", reward);
+    }
 }
 
 void MineDepthRewardSO::Fields(FieldList& fields) {
@@ -131,7 +135,8 @@ void MineSO::Fields(FieldList& fields) {
 }
 
 void MineSO::Check(const ContentComplaint& complain) const {
-    if (MineFirstMetersPreset.size() % mineWidth != 0) complain("MineFirstMetersPreset must be whole rows");
+    if (MineFirstMetersPreset.empty() || MineFirstMetersPreset.size() % mineWidth != 0)
+        complain("MineFirstMetersPreset must be whole rows");
 }
 
 MineInstance& GetMine() { return *Shared<MineInstanceListSO>().GetUnique(); }

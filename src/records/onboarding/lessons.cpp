@@ -12,8 +12,8 @@ void FunelUnitSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("funelIndex", funelIndex);
     fields("funelName", funelName);
-    fields("unlockRequisites", unlockRequisites);
-    fields("previousLesson", previousLesson);
+    fields.Optional("unlockRequisites", unlockRequisites);
+    fields.Optional("previousLesson", previousLesson);
     fields("remoteSwitches", remoteSwitches);
     fields("isContinuation", isContinuation);
     fields("isOpening", isOpening);

@@ -150,10 +150,6 @@ void PlayerProfileSO::Fields(FieldList& fields) {
     fields("_playerDataSO", _playerDataSO);
 }
 
-void PlayerProfileSO::Check(const ContentComplaint& complain) const {
-    if (!_playerDataSO) complain("names no _playerDataSO");
-}
-
 void PlayerProfileInstance::SetName(std::string_view name) {
     playerName.clear();
     int length = 0;

@@ -98,7 +98,6 @@ public:
 
     std::shared_ptr<PlayerProfileInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };
 
 class PlayerProfileInstance : public Instance<PlayerProfileSO> {

@@ -13,10 +13,3 @@ void PlayerUnitModelSO::Fields(FieldList& fields) {
     fields("_advancedAttack", _advancedAttack);
     fields("_normalEnemyDamage", _normalEnemyDamage);
 }
-
-void PlayerUnitModelSO::Check(const ContentComplaint& complain) const {
-    for (const StatisticSO* statistic :
-         {_attackSpeed, _critChance, _doubleShot, _tripleShot, _advancedAttack, _normalEnemyDamage}) {
-        if (!statistic) complain("lacks one of its six statistics");
-    }
-}

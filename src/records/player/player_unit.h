@@ -21,5 +21,4 @@ public:
         advancedAttackInstance, normalEnemyDamageInstance;
 
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };

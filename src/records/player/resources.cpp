@@ -126,11 +126,8 @@ void ResourceInstanceListSO::Add(const ResourceConfigurationSO* kind, IdleNumber
 void ResourceInstanceListSO::Check(const ContentComplaint& complain) const {
     std::set<const ResourceConfigurationSO*> kinds;
     for (const auto& amount : GetItems()) {
-        if (!amount->GetModel()) {
-            complain("an amount names no resource");
-        } else if (!kinds.insert(amount->GetModel()).second) {
+        if (amount->GetModel() && !kinds.insert(amount->GetModel()).second)
             complain("holds " + amount->GetModel()->ID + " twice");
-        }
     }
 }
 

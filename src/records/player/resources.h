@@ -70,6 +70,10 @@ public:
     IdleNumber specificationNumberIdleNumber;
     int specificationNumberInteger = 0;
 
+    bool IsEmpty() const {
+        return !specificationResource && specificationNumberInteger == 0 &&
+               specificationNumberIdleNumber.value == 0;
+    }
     void Fields(FieldList& fields);
 };
 

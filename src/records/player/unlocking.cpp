@@ -10,11 +10,11 @@ void UnlockingSpecification::Fields(FieldList& fields) {
     fields("Quest", Quest);
     fields("Level", Level);
     fields("CheckWave", CheckWave);
-    fields("StatRequired", StatRequired);
+    fields.Optional("StatRequired", StatRequired);
     fields("StatLevel", StatLevel);
-    fields("specialOpsMap", specialOpsMap);
-    fields("specialOpsZone", specialOpsZone);
-    fields("specialOpsLevel", specialOpsLevel);
+    fields.Optional("specialOpsMap", specialOpsMap);
+    fields.Optional("specialOpsZone", specialOpsZone);
+    fields.Optional("specialOpsLevel", specialOpsLevel);
 }
 
 void UnlockeableSlotSO::Fields(FieldList& fields) {

@@ -42,7 +42,7 @@ void SkillSO::Fields(FieldList& fields) {
     fields("modularSkillSprite", modularSkillSprite);
     fields("skillTypeSprite", skillTypeSprite);
     fields("levelAttributeSO", levelAttributeSO);
-    fields("skillFormulaSO", skillFormulaSO);
+    fields.Optional("skillFormulaSO", skillFormulaSO);
     fields("behaviour", behaviour);
     fields("attackPercentage", attackPercentage);
     fields("skillLevelDamageMultiplier", skillLevelDamageMultiplier);

@@ -59,7 +59,7 @@ void InteractiveLevelSO::Fields(FieldList& fields) {
     fields("levelIndex", levelIndex);
     fields("multiplierHealthEnemiesLevel", multiplierHealthEnemiesLevel);
     fields("totalEnemiesPerWave", totalEnemiesPerWave);
-    fields("SurvivalMapPrefab", SurvivalMapPrefab);
+    fields.Optional("SurvivalMapPrefab", SurvivalMapPrefab);
     fields("totalEnemiesFirstSpawn", totalEnemiesFirstSpawn);
     fields("shareOfTime", shareOfTime);
     fields("customSpawns", customSpawns);
@@ -180,6 +180,10 @@ std::shared_ptr<InteractiveMapInstance> InteractiveMapSO::GetInstance() {
 void InteractiveMapSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("mapZones", mapZones);
+}
+
+void InteractiveMapSO::Check(const ContentComplaint& complain) const {
+    if (mapZones.empty()) complain("mapZones is empty");
 }
 
 bool InteractiveMapInstance::IsZoneUnlocked(int index) const {

@@ -119,6 +119,7 @@ public:
 
     std::shared_ptr<InteractiveMapInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 class InteractiveMapInstance : public Instance<InteractiveMapSO> {

@@ -22,9 +22,3 @@ void HumanUnitSO::Fields(FieldList& fields) {
     fields("Speed", Speed);
     fields("EnemyModelToTransform", EnemyModelToTransform);
 }
-
-void HumanUnitSO::Check(const ContentComplaint& complain) const {
-    if (!ModularSkinSO || !AnimationConstraintSO || !EnemyModelToTransform) {
-        complain("needs ModularSkinSO, AnimationConstraintSO and EnemyModelToTransform");
-    }
-}

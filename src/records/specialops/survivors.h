@@ -27,5 +27,4 @@ public:
     EnemyUnitModelSO* EnemyModelToTransform = nullptr;
 
     void Fields(FieldList& fields) override;
-    void Check(const ContentComplaint& complain) const override;
 };

@@ -1,5 +1,9 @@
 #include "records/startup/game_scenes.h"
 
+#include <algorithm>
+
+#include "engine/objects/scenes.h"
+
 const AssetClasses<GameSceneSO, GameScenesListSO, GameSceneEventSO, GameModeSO> gameSceneClasses;
 
 void GameSceneSO::Fields(FieldList& fields) {
@@ -8,10 +12,15 @@ void GameSceneSO::Fields(FieldList& fields) {
 }
 
 void GameSceneSO::Check(const ContentComplaint& complain) const {
-    if (sceneName.empty()) complain("a scene needs a name");
+    if (IsWholeGame() && !std::ranges::count(ListSceneNames(), sceneName))
+        complain("sceneName: there is no scene \"" + sceneName + "\"");
 }
 
 void GameModeSO::Fields(FieldList& fields) {
     SerializableDataAsset::Fields(fields);
     fields("gameSceneList", gameSceneList);
+}
+
+void GameModeSO::Check(const ContentComplaint& complain) const {
+    if (gameSceneList.empty()) complain("gameSceneList is empty");
 }

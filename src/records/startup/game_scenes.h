@@ -29,4 +29,5 @@ public:
     std::vector<GameSceneSO*> gameSceneList;  // loaded in this order, unloaded from the last to the first
     const std::vector<GameSceneSO*>& GameSceneList() const { return gameSceneList; }
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 };

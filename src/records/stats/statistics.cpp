@@ -75,8 +75,8 @@ void StatisticSO::Fields(FieldList& fields) {
     fields("maxLevel", maxLevel);
     fields("formula", formula);
     fields("statisticRepresentation", statisticRepresentation);
-    fields("currencyPurchase", currencyPurchase);
-    fields("unlockeableSlotSO", unlockeableSlotSO);
+    fields.Optional("currencyPurchase", currencyPurchase);
+    fields.Optional("unlockeableSlotSO", unlockeableSlotSO);
 }
 
 void StatisticSO::Complete() {

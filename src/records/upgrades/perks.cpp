@@ -25,9 +25,9 @@ void PerkSO::Fields(FieldList& fields) {
 void PerkSO::Check(const ContentComplaint& complain) const {
     if (maxPerkLevel < 1 || costPerUpgrade < 1) complain("maxPerkLevel and costPerUpgrade must be above 0");
     for (const PerkSO* needed : dependentPerks) {
-        if (!needed || needed->levelInTree >= levelInTree) {
+        if (needed && needed->levelInTree >= levelInTree) {
             complain("dependentPerks must stand in earlier rows");
-        } else if (needed->isinfinite) {
+        } else if (needed && needed->isinfinite) {
             complain("an endless perk among dependentPerks would close this one again");
         }
     }

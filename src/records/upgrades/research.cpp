@@ -50,11 +50,10 @@ void ResearchSO::Complete() {
 }
 
 void ResearchSO::Check(const ContentComplaint& complain) const {
-    if (!statisticModel) complain("has no statisticModel");
-    if (researchStructInfo.empty()) complain("has no steps");
-    if (std::ssize(researchStructInfo) != maxResearchLevel) complain("needs one step for each level");
+    if (researchStructInfo.empty() || std::ssize(researchStructInfo) != maxResearchLevel)
+        complain("researchStructInfo needs one step for each level");
     for (const ResearchSO* needed : dependentResearchs) {
-        if (!needed || needed->levelInTree >= levelInTree)
+        if (needed && needed->levelInTree >= levelInTree)
             complain("dependentResearchs must stand in earlier rows");
     }
 }

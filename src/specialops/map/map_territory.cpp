@@ -16,6 +16,6 @@ void MapTerritorySO::Fields(FieldList& fields) {
 }
 
 void MapTerritorySO::Check(const ContentComplaint& complain) const {
-    if (!zone || zone->zoneLevels.size() != levelPlaces.size())
-        complain("needs a zone, and a place for each of its levels");
+    if (zone && zone->zoneLevels.size() != levelPlaces.size())
+        complain("levelPlaces needs one for each of its zone's levels");
 }

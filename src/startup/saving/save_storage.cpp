@@ -13,6 +13,10 @@ const AssetClasses<TextFilePersistencyImplementationSO, PreferencesPersistencyIm
 
 void TextFilePersistencyImplementationSO::Fields(FieldList& fields) { fields("_fileName", _fileName); }
 
+void TextFilePersistencyImplementationSO::Check(const ContentComplaint& complain) const {
+    if (_fileName.empty()) complain("_fileName is empty");
+}
+
 StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std::string&) const {
     const std::string path = TheApplication().dataFolder + "/" + _fileName;
     FileContent content = ReadFile(path);

@@ -30,6 +30,7 @@ class TextFilePersistencyImplementationSO : public IPersistencyImplementationSO 
 public:
     std::string _fileName = "save.txt";
     void Fields(FieldList& fields) override;
+    void Check(const ContentComplaint& complain) const override;
 
     StoredText GetKeyFromPersistence(const std::string& key) const override;
     std::string GetPreviousText() const override;

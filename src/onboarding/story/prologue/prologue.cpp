@@ -48,11 +48,10 @@ void PrologueSO::Fields(FieldList& fields) {
 }
 
 void PrologueSO::Check(const ContentComplaint& complain) const {
-    if (!character) complain("names no character");
-    if (!prologueEnvironmentSO) complain("names no prologueEnvironmentSO");
-    if (!difficultySO) complain("names no difficultySO");
     if (wavesEnemies.empty()) complain("wavesEnemies is empty");
-    if (!bossEnemy) complain("names no bossEnemy, so the battle would never end");
+    const auto isNoCard = [](const ICardModel* model) { return model && !model->rarity; };
+    if (std::ranges::any_of(gear, isNoCard) || std::ranges::any_of(skills, isNoCard))
+        complain("gear and skills need a rarity: nobody can own them without");
 }
 
 namespace {
