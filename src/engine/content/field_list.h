@@ -58,7 +58,9 @@ public:
     template <TextValue T>
     void operator()(const char* name, T& value) {
         std::string text = value.WriteText();
-        if (Text(name, text) && !value.ReadText(text)) Complain(name, "cannot read \"" + text + "\"");
+        // What was worked out from other fields is checked like what was read.
+        if ((Text(name, text) || IsChecking()) && !value.ReadText(text))
+            Complain(name, "cannot read \"" + text + "\"");
     }
     template <RecordWithFields T>
     void operator()(const char* name, T& record) {
