@@ -55,10 +55,14 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
             "folder": {"sprite": "places/city/skye_1"},
             "file": {"sprite": "ikons/coin"}},
         "PerkSO": {"none": {}},
-        "GameModeSO": {"listed": {"gameSceneList": [""]}},
+        "GameModeSO": {"listed": {"gameSceneList": [""]}, "nowhere": {}},
         "GameSceneSO": {"scene": {"sceneName": "Landin"}},
         "WeaponSO": {"prefab": {"bulletShellPrefab": "pistol_shel"}},
-        "GameplayQuestSO": {"mission": {"rewards": [{"specificationNumberInteger": -500}]}}})"}});
+        "GameplayQuestSO": {"mission": {"rewards": [{"specificationNumberInteger": -500}]}},
+        "ResearchPaceSO": {"pace": {"firstOre": -800}},
+        "ResearchSO": {"paced": {"pace": "pace", "maxResearchLevel": 1}},
+        "InteractiveMapSO": {"map": {}},
+        "InAppPurchaseSO": {"offer": {}}})"}});
     using testing::ContainsRegex;
     EXPECT_THAT(GetContentErrors(),
                 testing::IsSupersetOf(
@@ -69,7 +73,10 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("listed.: gameSceneList.0.: names no GameSceneSO"),
                      ContainsRegex("scene.: sceneName: .*Landin"),
                      ContainsRegex("prefab.: bulletShellPrefab: .*pistol_shel"),
-                     ContainsRegex("mission.: rewards.0..specificationNumberInteger: must not be below 0")}));
+                     ContainsRegex("mission.: rewards.0..specificationNumberInteger: must not be below 0"),
+                     ContainsRegex("paced.: researchStructInfo.0..costUpgrade: .*-800"),
+                     ContainsRegex("nowhere.: gameSceneList is empty"),
+                     ContainsRegex("map.: mapZones is empty"), ContainsRegex("offer.: gives nothing")}));
 }
 
 TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
