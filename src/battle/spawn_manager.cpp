@@ -5,7 +5,6 @@
 
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"
-#include "battle/tracks_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
@@ -58,11 +57,8 @@ void BuildSpawner() {
 }
 
 void SpawnManager::AddPlaces(Object& places) {
-    places.Add<TracksManager>();
     for (const float height : laneHeights) {
-        Object& lane = AddPoint(places, "Lane", {fightEdge, height});
-        lane.Add<TrackController>().trackIndex = static_cast<int>(spawnTracks.size());
-        spawnTracks.push_back(lane);
+        spawnTracks.push_back(AddPoint(places, "Lane", {fightEdge, height}));
     }
     bossPosition = bossRushPosition = AddPoint(places, "Boss", bossPlace);
     goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
