@@ -25,7 +25,5 @@ private:
     void RepeatLoadData();
     Routine StartDataLoading();
 
-    bool doesUserExist = false;
-    bool requestSuccesful = false;
     RoutineHandle loadDataCoroutine;
 };
