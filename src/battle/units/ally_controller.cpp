@@ -263,9 +263,6 @@ void AllyController::TakeDamage(IdleNumber damage, bool isCritical) {
     if ((health - damage).value <= 0) {
         health = {};
         isPlayerAlreadyDead = true;
-        if (useDeathParticles && deathParticlesPrefab) {
-            Create(deathParticlesPrefab, GetObject().GetWorldPosition(), showParticlesPosition.Get());
-        }
         DeathBehaviour();
         return;
     }

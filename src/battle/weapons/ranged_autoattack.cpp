@@ -15,7 +15,6 @@ namespace {
 constexpr float speed = 12;               // world units a second, unless `duration` is shorter
 constexpr float shortestFlight = 0.001f;  // seconds
 constexpr float hitDistance = 0.45f;      // from the middle of the target
-constexpr float arcHeight = 1;
 constexpr float turnSeconds = 0.05f, arcTurnSeconds = 0.025f;
 
 float Distance(const Object& bullet, const Object& place) {
@@ -42,8 +41,7 @@ void RangedAutoattack::Attack(BattleEntityController* target, IdleNumber damage,
     duration = std::max(shortestFlight, std::min(duration, Distance(GetObject(), center) / speed));
 
     const float seconds = BattleSeconds(duration);
-    flight = isJump ? tween::Jump(GetObject(), aim, arcHeight, 1, seconds)
-                    : tween::Move(GetObject(), aim, seconds);
+    flight = tween::Move(GetObject(), aim, seconds);
     const Ref<BattleEntityController> enemy = target;
     flight.SetEase(Ease::Linear)
         .OnUpdate([this, enemy] {
