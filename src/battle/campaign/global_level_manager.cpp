@@ -39,6 +39,14 @@ std::string Describe(const GlobalLevelProgression& position) {
                        position.currentRound, position.currentStage);
 }
 
+// So many tiers up, or down. The difficulty itself where the ladder ends.
+GlobalLevelDifficultySO* FindNeighbour(GlobalLevelDifficultySO* difficulty, int tiers) {
+    const std::vector<GlobalLevelDifficultySO*> all = AllAssets<GlobalLevelDifficultySO>();
+    const auto found =
+        std::ranges::find(all, difficulty->difficultyTier + tiers, &GlobalLevelDifficultySO::difficultyTier);
+    return found == all.end() ? difficulty : *found;
+}
+
 // An offer of the shop, over which no tips must come.
 bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
@@ -46,7 +54,6 @@ bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
 void BuildGlobalLevelManager() {
     Create("Campaign", nullptr, [](Object& campaign) {
-        campaign.Add<GlobalLevelDifficultyManager>().difficulties = AllAssets<GlobalLevelDifficultySO>();
         campaign.Add<GlobalLevelManager>();
         campaign.Add<PlayMusic>().musicTrack = battleTrack;
     });
@@ -194,7 +201,7 @@ void GlobalLevelManager::IncreaseCurrentLevelRound() {
 
 void GlobalLevelManager::IncreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
-    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveNextDifficulty(difficulty);
+    difficulty = FindNeighbour(difficulty, 1);
     ChangeMusic(battleTrack);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
@@ -244,7 +251,7 @@ void GlobalLevelManager::DecreaseCurrentLevelRound() {
 
 void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
-    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveBeforeDifficulty(difficulty);
+    difficulty = FindNeighbour(difficulty, -1);
     OnRoundFailed.Raise();
 }
 
@@ -342,22 +349,4 @@ void GlobalLevelManager::PinBelowBoss() {
     GetTimeline().SetBossPanel();
     CallNextWave(IsPromotionShowing() ? secondsToWaveBehindPromotion : secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();
-}
-
-// --- Difficulties ---
-
-GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveNextDifficulty(
-    GlobalLevelDifficultySO* currentDifficulty) const {
-    return FindTier(currentDifficulty->difficultyTier + 1, currentDifficulty);
-}
-
-GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveBeforeDifficulty(
-    GlobalLevelDifficultySO* currentDifficulty) const {
-    return FindTier(currentDifficulty->difficultyTier - 1, currentDifficulty);
-}
-
-GlobalLevelDifficultySO* GlobalLevelDifficultyManager::FindTier(int tier,
-                                                                GlobalLevelDifficultySO* otherwise) const {
-    const auto found = std::ranges::find(difficulties, tier, &GlobalLevelDifficultySO::difficultyTier);
-    return found == difficulties.end() ? otherwise : *found;
 }
