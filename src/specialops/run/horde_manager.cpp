@@ -63,6 +63,22 @@ Recruit GetSoldier() {
     return {character.GetModel(), std::max(character.GetLevel(), 1), slot->GetWorn()};
 }
 
+// The percent that owned weapons, tags, skills and companions add, before the divisor.
+IdleNumber GetTotalOwnedEffect() {
+    const PlayerGameplayDataInstance& player = *GetPlayerData();
+    IdleNumber total;
+    const auto add = [&](const auto& cards) {
+        for (const auto& card : cards) {
+            if (!card->IsLocked()) total = total + card->GetOwnedEffectAmount();
+        }
+    };
+    add(player.gearPlayerConfiguration.GetGearInstancesFilteredByType(GetSpecialOps().weaponType));
+    add(player.gearPlayerConfiguration.GetGearInstancesFilteredByType(GetSpecialOps().tagsType));
+    add(player.skillPlayerConfiguration.instances);
+    add(player.companionPlayerConfiguration.instances);
+    return total;
+}
+
 }  // namespace
 
 // --- The start ---
@@ -197,21 +213,6 @@ void HordeManager::SpawnSquadCharacter(const Recruit& recruit) {
 void HordeManager::EquipNewWeapon(const GearSO& weapon) {
     startingCharacter->ChangeWeapon(weapon);
     Create("Stronger", &startingCharacter->GetObject(), Prefab("horde_stronger"));
-}
-
-IdleNumber GetTotalOwnedEffect() {
-    const PlayerGameplayDataInstance& player = *GetPlayerData();
-    IdleNumber total;
-    const auto add = [&](const auto& cards) {
-        for (const auto& card : cards) {
-            if (!card->IsLocked()) total = total + card->GetOwnedEffectAmount();
-        }
-    };
-    add(player.gearPlayerConfiguration.GetGearInstancesFilteredByType(GetSpecialOps().weaponType));
-    add(player.gearPlayerConfiguration.GetGearInstancesFilteredByType(GetSpecialOps().tagsType));
-    add(player.skillPlayerConfiguration.instances);
-    add(player.companionPlayerConfiguration.instances);
-    return total;
 }
 
 IdleNumber HordeManager::CalculateAttack(const Recruit& recruit, IdleNumber moreOwned) const {

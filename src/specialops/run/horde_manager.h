@@ -117,9 +117,6 @@ private:
 // The run under way. Only for what lives in its scene.
 HordeManager& GetRun();
 
-// The percent that owned weapons, tags, skills and companions add, before the divisor.
-IdleNumber GetTotalOwnedEffect();
-
 enum class HordeMode { Defense, Survival };
 // The first line of both modes' scenes. One that was opened without the map plays the first level of its
 // kind.
