@@ -100,15 +100,11 @@ void AllyController::UpdateHelmet() {
     const bool isHelmetSeen = helmet && IsHelmetShown();
     if (PlayerAnimationExecutor) {
         PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
-                                         isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
+                                         isHelmetSeen ? ArmorEquipExecutor->helmetAnimationType : "Off");
         if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
     }
     if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(isHelmetSeen);
     OnHelmetUpdate.Raise();
-}
-
-const std::string& AllyController::GetCurrentHelmetAnimationType() const {
-    return ArmorEquipExecutor->helmetAnimationType;
 }
 
 std::string AllyController::GetCurrentWeaponAnimationType() const {

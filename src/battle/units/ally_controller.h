@@ -71,7 +71,6 @@ public:
     const AnimationConstraintSO* GetAnimationConstraint() const override;
 
 private:
-    const std::string& GetCurrentHelmetAnimationType() const;
     void GearChanged();
     void BeginBattle();
     Routine CheckTargetToSetMapSpeed();
