@@ -166,7 +166,7 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the fourth wave comes again";
     EXPECT_EQ(Place(), "normal-1-1-4");
 
-    Singleton<GlobalLevelTimelineManager>::get()->InvokeRetryBoss();
+    GetTimeline().buttonRetryBoss->OnClick.Raise();
     EXPECT_FALSE(AreEnemiesThere());
     Fall();
     EXPECT_FALSE(IsDown()) << "nobody loses to a boss who has not come yet";
@@ -629,7 +629,7 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
     int defeated = 0, bars = 0;
     Spawner().OnDungeonBossDefeated.Add(Spawner(), [&] { ++defeated; });
 
-    auto& timeline = *Singleton<GlobalLevelTimelineManager>::get();
+    auto& timeline = GetTimeline();
     bool isTimeUp = false;
     timeline.OnTimerLateralFinished.Add(timeline, [&] { isTimeUp = true; });
     timeline.SetLateralTimer(2);

@@ -44,17 +44,16 @@ void BuildTimeline() {
         auto& banner = AddBox(canvas, fight, "Fight").GetObject().Add<BossTransitionUI>();
         auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline")
                           .GetObject()
-                          .Add<GlobalLevelTimelineUIManager>();
+                          .Add<GlobalLevelTimelineManager>();
         strip.bossTransitionUI = banner;
         strip.greatBossTransitionUI =
             AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
-        canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
     });
 }
 
 // --- Layout ---
 
-void GlobalLevelTimelineUIManager::Wake() {
+void GlobalLevelTimelineManager::Wake() {
     textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
     textDifficulty->capitals = true;
     buttonProgressionrewards =
@@ -65,7 +64,7 @@ void GlobalLevelTimelineUIManager::Wake() {
     BuildLateralTimer();
 }
 
-void GlobalLevelTimelineUIManager::BuildBossTimer() {
+void GlobalLevelTimelineManager::BuildBossTimer() {
     timerBossBar = &AddBox(*this, belowTheName, "Boss timer").GetObject();
     timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(50, 0), Middle(32)}, theme::danger, 1);
     Image& face = AddImage(*timerBossBar, {Left(0, 64), Middle(64)}, frames::dot);
@@ -74,7 +73,7 @@ void GlobalLevelTimelineUIManager::BuildBossTimer() {
     timerBossBar->SetActive(false);
 }
 
-void GlobalLevelTimelineUIManager::BuildRetryButton() {
+void GlobalLevelTimelineManager::BuildRetryButton() {
     bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
     bossPanelTouches = &bossPanel->Add<Group>();
     infiniteCycleCircle =
@@ -100,7 +99,7 @@ void GlobalLevelTimelineUIManager::BuildRetryButton() {
     buttonRetryBoss->OnClick.Add(*this, [this] { OnRetryBossClicked.Raise(); });
 }
 
-void GlobalLevelTimelineUIManager::BuildLateralTimer() {
+void GlobalLevelTimelineManager::BuildLateralTimer() {
     lateralTimer = &AddBox(*this, belowTheName, "Countdown").GetObject();
     AddImage(*lateralTimer, {Middle(52, -80), Middle(52)}, "icons/clock");
     lateralTimerText =
@@ -108,13 +107,13 @@ void GlobalLevelTimelineUIManager::BuildLateralTimer() {
     lateralTimer->SetActive(false);
 }
 
-void GlobalLevelTimelineUIManager::Start() {
+void GlobalLevelTimelineManager::Start() {
     if (bossTransitionUI) {
-        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineUIManager::StartBossTimer);
+        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineManager::StartBossTimer);
     }
     if (greatBossTransitionUI) {
         greatBossTransitionUI->OnBossTransitionFinished.Add(*this,
-                                                            &GlobalLevelTimelineUIManager::StartBossTimer);
+                                                            &GlobalLevelTimelineManager::StartBossTimer);
     }
     if (auto* spawner = Singleton<SpawnManager>::get()) {
         spawner->OnDefeatedEnemy.Add(*this, [this](bool isBoss) {
@@ -123,8 +122,8 @@ void GlobalLevelTimelineUIManager::Start() {
     }
 }
 
-void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
-                                                            bool fightingBoss) {
+void GlobalLevelTimelineManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
+                                                          bool fightingBoss) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     textDifficulty->text =
         fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
@@ -139,7 +138,7 @@ void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelPro
     }
 }
 
-float GlobalLevelTimelineUIManager::MeasureName() const {
+float GlobalLevelTimelineManager::MeasureName() const {
     std::string shown = textDifficulty->text;
     // The colour's tags stay as they are.
     const std::size_t begin = shown.find('>'), end = shown.find("</");
@@ -150,12 +149,12 @@ float GlobalLevelTimelineUIManager::MeasureName() const {
 
 // --- Waves ---
 
-void GlobalLevelTimelineUIManager::SetTimelinePanel() {
+void GlobalLevelTimelineManager::SetTimelinePanel() {
     EndBossTimer();
     timelineBar->GetObject().SetActive(true);
 }
 
-void GlobalLevelTimelineUIManager::SetTimelineWave(int wave) {
+void GlobalLevelTimelineManager::SetTimelineWave(int wave) {
     tween::Kill(*timelineBar);
     const float fill = static_cast<float>(wave - 1) / (wavesPerStage - 1);
     tween::To(*timelineBar, &WaveStrip::fill, fill, wave == 1 ? 0 : waveSeconds);
@@ -163,7 +162,7 @@ void GlobalLevelTimelineUIManager::SetTimelineWave(int wave) {
 
 // --- The boss ---
 
-void GlobalLevelTimelineUIManager::SetBossTransition() {
+void GlobalLevelTimelineManager::SetBossTransition() {
     timelineBar->GetObject().SetActive(false);
     SetTimelineWave(0);
     bossPanel->SetActive(false);
@@ -174,7 +173,7 @@ void GlobalLevelTimelineUIManager::SetBossTransition() {
     }
 }
 
-void GlobalLevelTimelineUIManager::StartBossTimer() {
+void GlobalLevelTimelineManager::StartBossTimer() {
     timerBossBar->SetActive(true);
     bossTimerHandle->angle = 0;
     timerBossBarFill->value = 1;
@@ -185,18 +184,18 @@ void GlobalLevelTimelineUIManager::StartBossTimer() {
     OnBossTransitionFinished.Raise();
 }
 
-void GlobalLevelTimelineUIManager::RunBossTimer() {
+void GlobalLevelTimelineManager::RunBossTimer() {
     timerFill.Kill();
     timerHand.Kill();
     const float speed = GetTarselTimeScale();
     timerFill = tween::To(*timerBossBarFill, &Slider::value, 0.0f,
                           secondsToDefeatBoss * timerBossBarFill->value / speed);
-    timerFill.SetEase(Ease::Linear).OnComplete([this] { OnTimerBossFinished.Raise(); });
+    timerFill.SetEase(Ease::Linear).OnComplete([this] { EndTime(OnTimerBossFinished); });
     timerHand = tween::Rotate(*bossTimerHandle, bossTimerHandle->angle + 360, secondsToDefeatBoss / speed);
     timerHand.SetEase(Ease::Linear);
 }
 
-Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
+Routine GlobalLevelTimelineManager::CheckTimeScaleVariation() {
     while (timerBossBarFill->value > 0) {
         const float speed = GetTarselTimeScale();
         co_await Seconds(0.25f);
@@ -205,7 +204,7 @@ Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
 }
 
 // Tells the player that time runs out.
-Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
+Routine GlobalLevelTimelineManager::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
         co_await Seconds(BattleSeconds(tickSeconds));
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
@@ -215,8 +214,15 @@ Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     }
 }
 
+// Nobody is hurt any more while the time's end is told.
+void GlobalLevelTimelineManager::EndTime(Event<>& isUp) {
+    isUp.Raise();
+    if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
+}
+
 // The clock stands still while the fight does.
-Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
+Routine GlobalLevelTimelineManager::CheckTimeStopForFunnel() {
     bool isPaused = false;
     while (timerBossBarFill->value > 0) {
         co_await Seconds(0.01f);
@@ -231,7 +237,7 @@ Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
     }
 }
 
-void GlobalLevelTimelineUIManager::EndBossTimer() {
+void GlobalLevelTimelineManager::EndBossTimer() {
     StopAllRoutines();
     timerFill.Kill();
     timerHand.Kill();
@@ -244,7 +250,7 @@ void GlobalLevelTimelineUIManager::EndBossTimer() {
     timerBossHelper->SetActive(false);
 }
 
-void GlobalLevelTimelineUIManager::CancelBoss() {
+void GlobalLevelTimelineManager::CancelBoss() {
     EndBossTimer();
     if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
     if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
@@ -252,7 +258,7 @@ void GlobalLevelTimelineUIManager::CancelBoss() {
 
 // --- A lost boss ---
 
-void GlobalLevelTimelineUIManager::SetBossPanel() {
+void GlobalLevelTimelineManager::SetBossPanel() {
     timelineBar->GetObject().SetActive(false);
     timerBossBar->SetActive(false);
     SetTimelineWave(0);
@@ -267,7 +273,7 @@ void GlobalLevelTimelineUIManager::SetBossPanel() {
     });
 }
 
-void GlobalLevelTimelineUIManager::SwellRetryButton() {
+void GlobalLevelTimelineManager::SwellRetryButton() {
     Object& button = buttonRetryBoss->GetObject();
     tween::Scale(button, retrySwelling, 0.5f).OnComplete([this] {
         tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
@@ -281,55 +287,31 @@ void GlobalLevelTimelineUIManager::SwellRetryButton() {
     });
 }
 
-void GlobalLevelTimelineUIManager::Update() {
+void GlobalLevelTimelineManager::Update() {
     infiniteCycleCircle->angle = static_cast<float>(std::fmod(Now().gameTime / cycleSeconds, 1.0)) * 360;
 }
 
 // --- Side modes ---
 
-void GlobalLevelTimelineUIManager::SetLateralTimer(int seconds) {
+void GlobalLevelTimelineManager::SetLateralTimer(int seconds) {
     EndBossTimer();
     timelineBar->GetObject().SetActive(false);
     lateralTimer->SetActive(true);
     lateralTimeLine = StartRoutine(LateralTimerSequence(seconds));
 }
 
-Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
+Routine GlobalLevelTimelineManager::LateralTimerSequence(int seconds) {
     Rhythm clock;
     for (; seconds > 0; --seconds) {
         lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
         co_await clock.Next(BattleSeconds(1));
     }
     lateralTimerText->text = "00:00";
-    OnTimerLateralFinished.Raise();
+    EndTime(OnTimerLateralFinished);
 }
 
-void GlobalLevelTimelineUIManager::HideLateralTimer() { lateralTimer->SetActive(false); }
-
-void GlobalLevelTimelineUIManager::HideDifficultyPanel() {
+void GlobalLevelTimelineManager::HideDifficultyPanel() {
     textDifficulty->GetObject().SetActive(false);
     buttonProgressionrewards->SetActive(false);
     timelineBar->GetObject().SetActive(false);
-}
-
-// --- The manager ---
-
-void GlobalLevelTimelineManager::Start() {
-    auto& strip = *GlobalLevelTimelineUIManager;
-    strip.OnRetryBossClicked.Add(*this, [this] { OnRetryBossClicked.Raise(); });
-    strip.OnBossTransitionFinished.Add(*this, [this] { OnBossTransitionFinished.Raise(); });
-    strip.OnTimerBossFinished.Add(*this, [this] {
-        OnTimerBossFinished.Raise();
-        StopTheFight();
-    });
-    strip.OnTimerLateralFinished.Add(*this, [this] {
-        OnTimerLateralFinished.Raise();
-        StopTheFight();
-    });
-}
-
-// Nobody is hurt any more while the time's end is told.
-void GlobalLevelTimelineManager::StopTheFight() {
-    if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
-    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
 }

@@ -12,7 +12,7 @@ class WaveStrip;
 
 // The strip above the fight. Below the name of the place it shows one of four faces: the waves of the stage,
 // the time left for the boss, the button that tries a lost boss again, or the countdown of a side mode.
-class GlobalLevelTimelineUIManager : public Component {
+class GlobalLevelTimelineManager : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
@@ -22,8 +22,8 @@ public:
 
     Event<> OnRetryBossClicked;
     Event<> OnBossTransitionFinished;
-    Event<> OnTimerBossFinished;
-    Event<> OnTimerLateralFinished;
+    // The time of the boss, or of a side mode, is up. Behind this nobody is hurt any more.
+    Event<> OnTimerBossFinished, OnTimerLateralFinished;
 
     void Wake() override;
     void Start() override;
@@ -32,10 +32,8 @@ public:
     void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss);
 
     void SetTimelinePanel();
-    void SetTimelineWave(int wave);
 
     void SetBossTransition();
-    void StartBossTimer();
     void EndBossTimer();
     // Also his banner, which would let him come.
     void CancelBoss();
@@ -44,7 +42,6 @@ public:
 
     void SetLateralTimer(int seconds);
     void StopLateralTimer() { lateralTimeLine.Stop(); }
-    void HideLateralTimer();
     void HideDifficultyPanel();
 
 private:
@@ -52,12 +49,15 @@ private:
     void BuildRetryButton();
     void BuildLateralTimer();
     float MeasureName() const;
+    void SetTimelineWave(int wave);
 
+    void StartBossTimer();
     void RunBossTimer();
     Routine CheckTimeScaleVariation();
     Routine CheckTimeStopForFunnel();
     Routine TickAtTheEnd();
     Routine LateralTimerSequence(int seconds);
+    void EndTime(Event<>& isUp);
     void SwellRetryButton();
 
     Label* textDifficulty = nullptr;  // "NORMAL 3-7"
@@ -78,38 +78,6 @@ private:
 
     Tween timerFill, timerHand;
     RoutineHandle lateralTimeLine;
-};
-
-// What the rest of the game calls and hears of the strip.
-class GlobalLevelTimelineManager : public Component {
-public:
-    Ref<class GlobalLevelTimelineUIManager> GlobalLevelTimelineUIManager;
-
-    Event<> OnRetryBossClicked;
-    Event<> OnBossTransitionFinished;
-    Event<> OnTimerBossFinished;
-    Event<> OnTimerLateralFinished;
-
-    void Start() override;
-
-    void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss) {
-        GlobalLevelTimelineUIManager->UpdateLevelProgressionUI(position, fightingBoss);
-    }
-    void SetTimelinePanel() { GlobalLevelTimelineUIManager->SetTimelinePanel(); }
-    void SetBossTransition() { GlobalLevelTimelineUIManager->SetBossTransition(); }
-    void EndBossTimer() { GlobalLevelTimelineUIManager->EndBossTimer(); }
-    void CancelBoss() { GlobalLevelTimelineUIManager->CancelBoss(); }
-    void SetBossPanel() { GlobalLevelTimelineUIManager->SetBossPanel(); }
-    void InvokeRetryBoss() { OnRetryBossClicked.Raise(); }
-
-    // For side modes.
-    void SetLateralTimer(int seconds) { GlobalLevelTimelineUIManager->SetLateralTimer(seconds); }
-    void StopLateralTimer() { GlobalLevelTimelineUIManager->StopLateralTimer(); }
-    void SHideLateralTimer() { GlobalLevelTimelineUIManager->HideLateralTimer(); }
-    void HideDifficultyPanel() { GlobalLevelTimelineUIManager->HideDifficultyPanel(); }
-
-private:
-    void StopTheFight();
 };
 
 inline GlobalLevelTimelineManager& GetTimeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }

@@ -36,8 +36,7 @@ Routine ProgressionRewardsManager::ListenToTheFight() {
     co_await Until([] { return Singleton<GlobalLevelManager>::get() && GetPlayerData(); });
     Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Add(
         *this, &ProgressionRewardsManager::CheckPanelsForNotifications);
-    if (auto* strip = Singleton<GlobalLevelTimelineUIManager>::get())
-        AddFlag(*strip->buttonProgressionrewards);
+    if (auto* strip = Singleton<GlobalLevelTimelineManager>::get()) AddFlag(*strip->buttonProgressionrewards);
     CheckPanelsForNotifications();
 }
 
