@@ -129,6 +129,25 @@ TEST_F(Dungeons, TheKingsRarestCardIsDealtLast) {
     EXPECT_EQ(FindAll<CardView>().back()->picture->picture, rarest);
 }
 
+TEST_F(Dungeons, TheKingsListStopsBetweenTwoRowsOfCards) {
+    ShowKingsResult({.cards = DrawKingsCards(King(), {60, 25, 10, 5, 4000})});
+    for (int frame = 0; frame < 600; ++frame) {
+        StepFrame(0.01f);
+        ListShown();  // a list that is never drawn does not grow
+    }
+    const auto& list = *FindAll<CardView>().back()->GetObject().GetInParents<ScrollView>();
+    const Rect seen = list.GetObject().Get<Box>()->GetScreenArea();
+    EXPECT_GT(list.offset.y, 0);
+    for (const Label* number : FindAll<Label>()) {
+        if (number->GetObject().GetInParents<ScrollView>() != &list || !number->text.starts_with('x'))
+            continue;
+        const Object& plate = *number->GetObject().GetParent();
+        const float top = plate.GetParent()->Get<Box>()->GetScreenArea().position.y;
+        const float end = plate.Get<Box>()->GetScreenArea().End().y;
+        EXPECT_TRUE(end <= seen.position.y || (top >= seen.position.y && end <= seen.End().y)) << top;
+    }
+}
+
 TEST(OwedPrizes, OneWithoutAnAnswerHoldsUpNoOther) {
     constexpr OwedPrizes owed("OwedInTest");
     for (const int round : {3, 0, 12, 3}) owed.Add(round);

@@ -12,7 +12,8 @@
 namespace {
 
 constexpr int columns = 5;
-constexpr float cardSize = 156;
+constexpr float cardSize = 156, rowHeight = 200;
+constexpr float listRim = 22;  // the number on a card hangs so far below it
 constexpr float secondsToCards = 0.35f, secondsBetweenCards = 0.035f;
 
 const Sound dealSound("card_deal");
@@ -23,7 +24,7 @@ public:
 
 private:
     void Build() override {
-        Frame& panel = MakePrizeWindow("King's ransom", {960, 1230}, 40).panel;
+        Frame& panel = MakePrizeWindow("King's ransom", {960, 1278}, 40).panel;
         darkness = Darkness::Full;
         AddImage(panel, {Middle(220), Top(-250, 220)}, "icons/crown");
         round = &AddValueTile(panel, At(32, 84, 440, 170), "Round");
@@ -34,8 +35,8 @@ private:
         const ScrollParts list = AddScrollList(well, Fill(16), 14);
         list.arrange.columns = columns;
         list.arrange.align = 0.5f;
-        list.arrange.gap.y = 28;
-        list.arrange.rim.y = 18;
+        list.arrange.gap.y = rowHeight - cardSize;
+        list.arrange.rim.y = listRim;
         scrollRect = &list.view;
         cards = &list.content;
         noCards = &AddParagraph(well, Fill(60),
@@ -75,7 +76,7 @@ private:
             PopIn(view.GetObject(), 0.4f);
             PlayOneShotUI(dealSound);
             co_await Seconds(secondsBetweenCards);
-            scrollRect->ScrollBy(cardSize);
+            scrollRect->ScrollBy(rowHeight);
         }
     }
 
