@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 #include "engine/content/content.h"
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
@@ -234,6 +236,31 @@ TEST_F(ExecutorsTest, AZombieWalksTripsBitesAndDies) {
     zombie.Run(Force::Yes);
     zombie.Stumble();
     EXPECT_EQ(playing(), "ANIM_Z_Death_2");
+}
+
+TEST_F(ExecutorsTest, TheFallenLieOnTheirShadows) {
+    const auto expectShadowBelow = [](Figure& fallen, const std::string& who) {
+        PlayOn(2, 0.1f);
+        fallen.ApplyPose();
+        const FigureModel& model = fallen.GetModel();
+        const auto place = [&](int bone) { return fallen.GetBone(bone).x0; };
+        const auto [left, right] =
+            std::minmax({place(model.FindBone("head")), place(model.FindBone("hips"))});
+        const float shadow = place(model.slots[model.FindSlot("Shadow")].bone);
+        EXPECT_TRUE(left < shadow && shadow < right) << who << " " << shadow;
+    };
+    for (const char* hero : {"rook", "bison", "ivy"}) {
+        soldier->SetSkeleton(*figure, FindAsset<ModularSkinSO>(hero),
+                             FindAsset<ModularCharacterAnimationSO>("soldier"), FollowGameSpeed::Yes);
+        soldier->Dress("Medium", "Off");
+        soldier->Death();
+        expectShadowBelow(*figure, hero);
+    }
+    Figure& zombie = AddZombieFigure(unit, "zombie").Get<WorldFigure>()->figure;
+    for (const char* death : {"ANIM_Z_Death_1", "ANIM_Z_Death_2"}) {
+        zombie.tracks.Set(0, death, Play::Once);
+        expectShadowBelow(zombie, death);
+    }
 }
 
 // --- Aiming ---
