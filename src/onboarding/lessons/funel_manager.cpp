@@ -65,7 +65,8 @@ Routine FunelManager::LateStart() {
     // What has opened with the scene is gone before the player sees it; and nobody talks to a loading screen.
     co_await Frames(2);
     if (const FunelImplementation* due = FindDueLesson(); due && !due->IsGoalReached()) CloseAllPanels();
-    co_await Until([] { return !IsSceneLoaded("Loading") && !IsChangingGameMode(); });
+    co_await Until(
+        [] { return !IsSceneLoaded("Loading") && !IsChangingGameMode() && !IsLoadingPictureSeen(); });
     SetFunelLogic();
 }
 

@@ -89,6 +89,14 @@ bool IsChangingGameMode() {
     return modes && modes->isChanging;
 }
 
+bool IsLoadingPictureSeen() {
+    const auto* fader = Singleton<FaderController>::get();
+    const auto* modes = Singleton<GlobalGameModeManager>::get();
+    return (fader && fader->canvasGroup->alpha > 0) ||
+           (modes && modes->loadingScreen &&
+            modes->loadingScreen->GetState() != ViewContainer::State::Hidden);
+}
+
 void LoadComicFromSpecialOps(GameSceneSO* comicScene) {
     ForceSaveAll();
     if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->currentGameModeSO = mainMode;

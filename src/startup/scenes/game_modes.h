@@ -29,5 +29,7 @@ private:
 void ChangeGameMode(GameModeSO* newTargetGameMode);
 void ChangeGameModeToDefault();
 bool IsChangingGameMode();
+// Also while it fades away, when the new scene already runs.
+bool IsLoadingPictureSeen();
 // Leaves the mode for the comic, behind which the main mode comes.
 void LoadComicFromSpecialOps(GameSceneSO* comicScene);

@@ -23,6 +23,7 @@
 #include "records/characters/alternative_cast.h"
 #include "skills/build_skills.h"
 #include "skills/ultimate_skill_manager.h"
+#include "startup/scenes/game_modes.h"
 #include "widgets/audio_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/sounds.h"
@@ -121,7 +122,7 @@ Routine PrologueManager::StartPrologueSequence() {
 
 Routine PrologueManager::LeaveCamp() {
     Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);  // a change would begin in silence
-    Say(prologue.startDialogueText);
+    StartRoutine(Greet());
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
     tween::MoveLocalX(camp, -campWay, campSeconds).SetEase(Ease::Linear).OnComplete([&camp] {
@@ -227,6 +228,11 @@ Routine PrologueManager::EndTransitionSequence() {
 }
 
 // --- The captain ---
+
+Routine PrologueManager::Greet() {
+    co_await Until([] { return !IsLoadingPictureSeen(); });
+    Say(prologue.startDialogueText);
+}
 
 void PrologueManager::Say(const std::string& line) {
     screen->dialogue->SetText(line, ModularGrannyEnabler::GetSheppardSprite(), "CPT. SHEPPARD");

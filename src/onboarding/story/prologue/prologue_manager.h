@@ -37,6 +37,7 @@ private:
     Routine PlayerDeadTransitionSequence();
     Routine EndTransitionSequence();
 
+    Routine Greet();
     void Say(const std::string& line);
     Routine CloseDialogueWhenTapped();
 
