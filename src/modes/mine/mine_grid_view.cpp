@@ -1,4 +1,4 @@
-#include "modes/mine/mine_grid_manager.h"
+#include "modes/mine/mine_grid_view.h"
 
 #include <fmt/format.h>
 
@@ -62,7 +62,7 @@ public:
 
 // --- Building ---
 
-void MineGridManager::Wake() {
+void MineGridView::Wake() {
     shaken = &AddBox(*this, Fill(), "Shaken").GetObject();
     const Place ground = {Stretch(), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
     rock = &AddBox(*shaken, ground, "Rock").GetObject().Add<MineRock>();
@@ -85,10 +85,10 @@ void MineGridManager::Wake() {
 
     GetMineManager().OnStruck.Add(
         *this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
-    GetMineManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
+    GetMineManager().OnChanged.Add(*this, &MineGridView::ShowAim);
 }
 
-void MineGridManager::BuildCells(Parent parent) {
+void MineGridView::BuildCells(Parent parent) {
     for (int cell = 0; cell < touchedRows * mineWidth; ++cell) {
         auto& button =
             AddBox(parent, PlaceCell(cell), fmt::format("Tile {}", cell)).GetObject().Add<MineCell>();
@@ -103,7 +103,7 @@ void MineGridManager::BuildCells(Parent parent) {
     }
 }
 
-void MineGridManager::Enabled() {
+void MineGridView::Enabled() {
     isPlayingBack = false;
     hovered.reset();
     tween::Kill(*this);
@@ -119,12 +119,12 @@ void MineGridManager::Enabled() {
 
 // --- The finger ---
 
-void MineGridManager::Hover(std::optional<int> cell) {
+void MineGridView::Hover(std::optional<int> cell) {
     hovered = cell;
     ShowAim();
 }
 
-void MineGridManager::ShowAim() {
+void MineGridView::ShowAim() {
     using Glow = MineTileUnit::Glow;
     for (MineTileUnit* unit : tileUnits) unit->glow = Glow::None;
     if (!hovered || isPlayingBack) return;
@@ -136,7 +136,7 @@ void MineGridManager::ShowAim() {
 // --- The tiles ---
 
 // Shows the records, below the rows that have left them and are still to slide out of sight.
-void MineGridManager::SetupGrid(const MineTileList& passed) {
+void MineGridView::SetupGrid(const MineTileList& passed) {
     MineTileList shown = passed;
     shown.insert(shown.end(), MineManager::GetTiles().begin(), MineManager::GetTiles().end());
     while (tileUnits.size() < shown.size())
@@ -160,7 +160,7 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
 }
 
 // The light creeps outwards from where it broke in.
-void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
+void MineGridView::Illuminate(int rowsPassed, int fromCell) {
     int cell = rowsPassed * mineWidth;
     for (const bool isLit : IlluminatePathFromTopRow(MineManager::GetTiles())) {
         tileUnits[cell]->SetShadowed(!isLit,
@@ -169,13 +169,13 @@ void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
     }
 }
 
-void MineGridManager::Slide(float rows) {
+void MineGridView::Slide(float rows) {
     sliding->position.y = -rows * mineTileSize;
     rock->topDepth = static_cast<float>(scale->topDepth) + rows;
 }
 
 // He stays as near to where he is as the open way allows, and on firm ground.
-void MineGridManager::PlaceMiner() {
+void MineGridView::PlaceMiner() {
     const MineTileList& now = MineManager::GetTiles();
     const std::vector<bool> isLit = IlluminatePathFromTopRow(now);
     std::optional<int> nearest;
@@ -187,15 +187,15 @@ void MineGridManager::PlaceMiner() {
     minerCell = nearest.value_or(0);
 }
 
-Vec2 MineGridManager::GetPlace(int cell) const { return tileUnits[cell]->GetObject().position.Flat(); }
+Vec2 MineGridView::GetPlace(int cell) const { return tileUnits[cell]->GetObject().position.Flat(); }
 
-Vec2 MineGridManager::GetScreenPoint(int cell) const {
+Vec2 MineGridView::GetScreenPoint(int cell) const {
     return tileUnits[cell]->GetObject().GetWorldPosition().Flat();
 }
 
 // --- A stroke ---
 
-Routine MineGridManager::PlayBack(MineStroke stroke) {
+Routine MineGridView::PlayBack(MineStroke stroke) {
     isPlayingBack = true;
     if (stroke.tool == SelectedTool::Drill) co_await RunDrill(stroke);
     if (stroke.tool == SelectedTool::Bomb) co_await SetOffBomb(stroke);
@@ -212,7 +212,7 @@ Routine MineGridManager::PlayBack(MineStroke stroke) {
     miner->LeapTo(GetPlace(minerCell));
 }
 
-void MineGridManager::SwingPickaxe(const MineStroke& stroke) {
+void MineGridView::SwingPickaxe(const MineStroke& stroke) {
     for (const int step : {mineWidth, 1, -1, -mineWidth}) {
         const int beside = stroke.cell + step;
         const bool isThere =
@@ -229,7 +229,7 @@ void MineGridManager::SwingPickaxe(const MineStroke& stroke) {
     VibrationManager::Light();
 }
 
-Routine MineGridManager::RunDrill(const MineStroke& stroke) {
+Routine MineGridView::RunDrill(const MineStroke& stroke) {
     const int top = stroke.cell % mineWidth;
     const float seconds = stroke.GetToolSeconds() * 0.85f;
     minerCell = top + goalRow * mineWidth;
@@ -245,7 +245,7 @@ Routine MineGridManager::RunDrill(const MineStroke& stroke) {
     }
 }
 
-Routine MineGridManager::SetOffBomb(const MineStroke& stroke) {
+Routine MineGridView::SetOffBomb(const MineStroke& stroke) {
     constexpr int rings = 3;
     const float fuse = stroke.GetToolSeconds() * fuseShare;
     effects.ShowBomb(GetScreenPoint(stroke.cell), fuse);
@@ -262,7 +262,7 @@ Routine MineGridManager::SetOffBomb(const MineStroke& stroke) {
     }
 }
 
-Routine MineGridManager::Sink(const MineStroke& stroke) {
+Routine MineGridView::Sink(const MineStroke& stroke) {
     const int passed = static_cast<int>(stroke.passed.size());
     minerCell = std::max(minerCell - passed, minerCell % mineWidth);
     PlaceMiner();
@@ -284,7 +284,7 @@ Routine MineGridManager::Sink(const MineStroke& stroke) {
     SpringFrom(*mineMaxDepth->GetObject().GetParent(), 1.25f, 0.25f);
 }
 
-void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
+void MineGridView::ShowHit(const MineStroke::Hit& hit) {
     const Vec2 point = GetScreenPoint(hit.cell);
     tileUnits[hit.cell]->SetupTile(*hit.after);
     if (!hit.IsBroken()) tileUnits[hit.cell]->Flinch();
@@ -294,7 +294,7 @@ void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
     if (!hit.loot.empty()) PlayOneShotUI(oreSound);
 }
 
-void MineGridManager::ShakeUI(float intensity) {
+void MineGridView::ShakeUI(float intensity) {
     tween::Kill(*shaken);
     shaken->position = {};
     tween::ShakePosition(*shaken, shakeSeconds, {intensity, intensity});

@@ -11,9 +11,9 @@ class MineTileUnit;
 class Miner;
 
 // The shaft as the player sees and touches it. It plays each stroke back, and ends where the records are.
-class MineGridManager : public Component {
+class MineGridView : public Component {
 public:
-    explicit MineGridManager(MineEffects& effects) : effects(effects) {}
+    explicit MineGridView(MineEffects& effects) : effects(effects) {}
 
     void Wake() override;
     void Enabled() override;
