@@ -5,7 +5,7 @@
 class InteractiveZoneInstance;
 
 // A zone's stars on a bar, with its three milestones above it.
-class StarsProgressionRewardManager : public Component {
+class ZoneMilestonesView : public Component {
 public:
     static constexpr float height = 220;
 
