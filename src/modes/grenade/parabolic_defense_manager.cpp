@@ -101,18 +101,19 @@ Routine ParabolicDefenseManager::FirstView() {
 
 // --- The soldiers' turn ---
 
-DragAndShoot& ParabolicDefenseManager::MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult, Vec3 place) {
-    return *Create([&](Object& object) { object.Add<DragAndShoot>(kind, dmgMult); }, place, grenades)
-                .Get<DragAndShoot>();
+ParabolicGrenade& ParabolicDefenseManager::MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult,
+                                                       Vec3 place) {
+    return *Create([&](Object& object) { object.Add<ParabolicGrenade>(kind, dmgMult); }, place, grenades)
+                .Get<ParabolicGrenade>();
 }
 
 void ParabolicDefenseManager::SpawnNewGrenade(ParabolicGrenadeSO& grenadeSelected) {
     if (currentGrenade && !currentGrenade->shotStarted) Destroy(currentGrenade->GetObject());
-    DragAndShoot& grenade = MakeGrenade(grenadeSelected, Big(1), GetThrower().hand->GetWorldPosition());
+    ParabolicGrenade& grenade = MakeGrenade(grenadeSelected, Big(1), GetThrower().hand->GetWorldPosition());
     currentGrenade = grenade;
     grenade.OnAimBegan.Add(*this, &ParabolicDefenseManager::BeginAiming);
     grenade.OnAimChanged.Add(*this, [this] {
-        GetThrower().LeanBack(currentGrenade->dragVector.Length() / DragAndShoot::maxDragDistance);
+        GetThrower().LeanBack(currentGrenade->dragVector.Length() / ParabolicGrenade::maxDragDistance);
     });
     grenade.OnAimCancelled.Add(*this, &ParabolicDefenseManager::Hold);
     grenade.OnGrenadeShot.Add(*this, &ParabolicDefenseManager::CountGrenades);
@@ -179,7 +180,7 @@ Routine ParabolicDefenseManager::AwaitToNewTurnSequence() {
 }
 
 bool ParabolicDefenseManager::IsQuiet() const {
-    const auto hasBurst = [](const Object* grenade) { return grenade->Get<DragAndShoot>()->endThrow; };
+    const auto hasBurst = [](const Object* grenade) { return grenade->Get<ParabolicGrenade>()->endThrow; };
     return Now().realTime >= eventEnd && !currentParabolicLevelController->IsAnyBarrelBurning() &&
            std::ranges::all_of(grenades->GetChildren(), hasBurst);
 }
@@ -221,7 +222,7 @@ void ParabolicDefenseManager::StartZombiesTurn() {
 Routine ParabolicDefenseManager::EnemyShot(EnemyControllerParabolic& shooterEnemy, int shot) {
     ParabolicGrenadeSO& kind = *shooterEnemy.kind.toxicShot;
     const Vec3 place = shooterEnemy.GetObject().GetWorldPosition();
-    DragAndShoot& slime = MakeGrenade(kind, shooterEnemy.multDamageValue, place + slimeOffset);
+    ParabolicGrenade& slime = MakeGrenade(kind, shooterEnemy.multDamageValue, place + slimeOffset);
     slime.mainShot = shot == 0;
     if (slime.mainShot) camera->Follow(slime.GetObject());
     const Object& soldier = CharacterControllerParabolicList[RandomInt(0, 2)]->GetObject();
