@@ -8,7 +8,7 @@
 #include "battle/battlefield.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_manager.h"
-#include "battle/campaign/global_level_timeline_manager.h"
+#include "battle/campaign/global_level_timeline.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"

@@ -4,7 +4,7 @@
 
 #include "battle/battle_events.h"
 #include "battle/campaign/defeat_messages_manager.h"
-#include "battle/campaign/global_level_timeline_manager.h"
+#include "battle/campaign/global_level_timeline.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"

@@ -1,4 +1,4 @@
-#include "battle/campaign/global_level_timeline_manager.h"
+#include "battle/campaign/global_level_timeline.h"
 
 #include <fmt/format.h>
 
@@ -44,7 +44,7 @@ void BuildTimeline() {
         auto& banner = AddBox(canvas, fight, "Fight").GetObject().Add<BossTransitionUI>();
         auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline")
                           .GetObject()
-                          .Add<GlobalLevelTimelineManager>();
+                          .Add<GlobalLevelTimeline>();
         strip.bossTransitionUI = banner;
         strip.greatBossTransitionUI =
             AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
@@ -53,7 +53,7 @@ void BuildTimeline() {
 
 // --- Layout ---
 
-void GlobalLevelTimelineManager::Wake() {
+void GlobalLevelTimeline::Wake() {
     textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
     textDifficulty->capitals = true;
     buttonProgressionrewards =
@@ -64,7 +64,7 @@ void GlobalLevelTimelineManager::Wake() {
     BuildLateralTimer();
 }
 
-void GlobalLevelTimelineManager::BuildBossTimer() {
+void GlobalLevelTimeline::BuildBossTimer() {
     timerBossBar = &AddBox(*this, belowTheName, "Boss timer").GetObject();
     timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(50, 0), Middle(32)}, theme::danger, 1);
     Image& face = AddImage(*timerBossBar, {Left(0, 64), Middle(64)}, frames::dot);
@@ -73,7 +73,7 @@ void GlobalLevelTimelineManager::BuildBossTimer() {
     timerBossBar->SetActive(false);
 }
 
-void GlobalLevelTimelineManager::BuildRetryButton() {
+void GlobalLevelTimeline::BuildRetryButton() {
     bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
     bossPanelTouches = &bossPanel->Add<Group>();
     infiniteCycleCircle =
@@ -99,7 +99,7 @@ void GlobalLevelTimelineManager::BuildRetryButton() {
     buttonRetryBoss->OnClick.Add(*this, [this] { OnRetryBossClicked.Raise(); });
 }
 
-void GlobalLevelTimelineManager::BuildLateralTimer() {
+void GlobalLevelTimeline::BuildLateralTimer() {
     lateralTimer = &AddBox(*this, belowTheName, "Countdown").GetObject();
     AddImage(*lateralTimer, {Middle(52, -80), Middle(52)}, "icons/clock");
     lateralTimerText =
@@ -107,13 +107,12 @@ void GlobalLevelTimelineManager::BuildLateralTimer() {
     lateralTimer->SetActive(false);
 }
 
-void GlobalLevelTimelineManager::Start() {
+void GlobalLevelTimeline::Start() {
     if (bossTransitionUI) {
-        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineManager::StartBossTimer);
+        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimeline::StartBossTimer);
     }
     if (greatBossTransitionUI) {
-        greatBossTransitionUI->OnBossTransitionFinished.Add(*this,
-                                                            &GlobalLevelTimelineManager::StartBossTimer);
+        greatBossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimeline::StartBossTimer);
     }
     if (auto* spawner = Singleton<SpawnManager>::get()) {
         spawner->OnDefeatedEnemy.Add(*this, [this](bool isBoss) {
@@ -122,8 +121,8 @@ void GlobalLevelTimelineManager::Start() {
     }
 }
 
-void GlobalLevelTimelineManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
-                                                          bool fightingBoss) {
+void GlobalLevelTimeline::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
+                                                   bool fightingBoss) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     textDifficulty->text =
         fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
@@ -138,7 +137,7 @@ void GlobalLevelTimelineManager::UpdateLevelProgressionUI(const GlobalLevelProgr
     }
 }
 
-float GlobalLevelTimelineManager::MeasureName() const {
+float GlobalLevelTimeline::MeasureName() const {
     std::string shown = textDifficulty->text;
     // The colour's tags stay as they are.
     const std::size_t begin = shown.find('>'), end = shown.find("</");
@@ -149,12 +148,12 @@ float GlobalLevelTimelineManager::MeasureName() const {
 
 // --- Waves ---
 
-void GlobalLevelTimelineManager::SetTimelinePanel() {
+void GlobalLevelTimeline::SetTimelinePanel() {
     EndBossTimer();
     timelineBar->GetObject().SetActive(true);
 }
 
-void GlobalLevelTimelineManager::SetTimelineWave(int wave) {
+void GlobalLevelTimeline::SetTimelineWave(int wave) {
     tween::Kill(*timelineBar);
     const float fill = static_cast<float>(wave - 1) / (wavesPerStage - 1);
     tween::To(*timelineBar, &WaveStrip::fill, fill, wave == 1 ? 0 : waveSeconds);
@@ -162,7 +161,7 @@ void GlobalLevelTimelineManager::SetTimelineWave(int wave) {
 
 // --- The boss ---
 
-void GlobalLevelTimelineManager::SetBossTransition() {
+void GlobalLevelTimeline::SetBossTransition() {
     timelineBar->GetObject().SetActive(false);
     SetTimelineWave(0);
     bossPanel->SetActive(false);
@@ -173,7 +172,7 @@ void GlobalLevelTimelineManager::SetBossTransition() {
     }
 }
 
-void GlobalLevelTimelineManager::StartBossTimer() {
+void GlobalLevelTimeline::StartBossTimer() {
     timerBossBar->SetActive(true);
     bossTimerHandle->angle = 0;
     timerBossBarFill->value = 1;
@@ -184,7 +183,7 @@ void GlobalLevelTimelineManager::StartBossTimer() {
     OnBossTransitionFinished.Raise();
 }
 
-void GlobalLevelTimelineManager::RunBossTimer() {
+void GlobalLevelTimeline::RunBossTimer() {
     timerFill.Kill();
     timerHand.Kill();
     const float speed = GetTarselTimeScale();
@@ -195,7 +194,7 @@ void GlobalLevelTimelineManager::RunBossTimer() {
     timerHand.SetEase(Ease::Linear);
 }
 
-Routine GlobalLevelTimelineManager::CheckTimeScaleVariation() {
+Routine GlobalLevelTimeline::CheckTimeScaleVariation() {
     while (timerBossBarFill->value > 0) {
         const float speed = GetTarselTimeScale();
         co_await Seconds(0.25f);
@@ -204,7 +203,7 @@ Routine GlobalLevelTimelineManager::CheckTimeScaleVariation() {
 }
 
 // Tells the player that time runs out.
-Routine GlobalLevelTimelineManager::TickAtTheEnd() {
+Routine GlobalLevelTimeline::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
         co_await Seconds(BattleSeconds(tickSeconds));
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
@@ -215,14 +214,14 @@ Routine GlobalLevelTimelineManager::TickAtTheEnd() {
 }
 
 // Nobody is hurt any more while the time's end is told.
-void GlobalLevelTimelineManager::EndTime(Event<>& isUp) {
+void GlobalLevelTimeline::EndTime(Event<>& isUp) {
     isUp.Raise();
     if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
 }
 
 // The clock stands still while the fight does.
-Routine GlobalLevelTimelineManager::CheckTimeStopForFunnel() {
+Routine GlobalLevelTimeline::CheckTimeStopForFunnel() {
     bool isPaused = false;
     while (timerBossBarFill->value > 0) {
         co_await Seconds(0.01f);
@@ -237,7 +236,7 @@ Routine GlobalLevelTimelineManager::CheckTimeStopForFunnel() {
     }
 }
 
-void GlobalLevelTimelineManager::EndBossTimer() {
+void GlobalLevelTimeline::EndBossTimer() {
     StopAllRoutines();
     timerFill.Kill();
     timerHand.Kill();
@@ -250,7 +249,7 @@ void GlobalLevelTimelineManager::EndBossTimer() {
     timerBossHelper->SetActive(false);
 }
 
-void GlobalLevelTimelineManager::CancelBoss() {
+void GlobalLevelTimeline::CancelBoss() {
     EndBossTimer();
     if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
     if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
@@ -258,7 +257,7 @@ void GlobalLevelTimelineManager::CancelBoss() {
 
 // --- A lost boss ---
 
-void GlobalLevelTimelineManager::SetBossPanel() {
+void GlobalLevelTimeline::SetBossPanel() {
     timelineBar->GetObject().SetActive(false);
     timerBossBar->SetActive(false);
     SetTimelineWave(0);
@@ -273,7 +272,7 @@ void GlobalLevelTimelineManager::SetBossPanel() {
     });
 }
 
-void GlobalLevelTimelineManager::SwellRetryButton() {
+void GlobalLevelTimeline::SwellRetryButton() {
     Object& button = buttonRetryBoss->GetObject();
     tween::Scale(button, retrySwelling, 0.5f).OnComplete([this] {
         tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
@@ -287,20 +286,20 @@ void GlobalLevelTimelineManager::SwellRetryButton() {
     });
 }
 
-void GlobalLevelTimelineManager::Update() {
+void GlobalLevelTimeline::Update() {
     infiniteCycleCircle->angle = static_cast<float>(std::fmod(Now().gameTime / cycleSeconds, 1.0)) * 360;
 }
 
 // --- Side modes ---
 
-void GlobalLevelTimelineManager::SetLateralTimer(int seconds) {
+void GlobalLevelTimeline::SetLateralTimer(int seconds) {
     EndBossTimer();
     timelineBar->GetObject().SetActive(false);
     lateralTimer->SetActive(true);
     lateralTimeLine = StartRoutine(LateralTimerSequence(seconds));
 }
 
-Routine GlobalLevelTimelineManager::LateralTimerSequence(int seconds) {
+Routine GlobalLevelTimeline::LateralTimerSequence(int seconds) {
     Rhythm clock;
     for (; seconds > 0; --seconds) {
         lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
@@ -310,7 +309,7 @@ Routine GlobalLevelTimelineManager::LateralTimerSequence(int seconds) {
     EndTime(OnTimerLateralFinished);
 }
 
-void GlobalLevelTimelineManager::HideDifficultyPanel() {
+void GlobalLevelTimeline::HideDifficultyPanel() {
     textDifficulty->GetObject().SetActive(false);
     buttonProgressionrewards->SetActive(false);
     timelineBar->GetObject().SetActive(false);

@@ -12,7 +12,7 @@ class WaveStrip;
 
 // The strip above the fight. Below the name of the place it shows one of four faces: the waves of the stage,
 // the time left for the boss, the button that tries a lost boss again, or the countdown of a side mode.
-class GlobalLevelTimelineManager : public Component {
+class GlobalLevelTimeline : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
@@ -80,7 +80,7 @@ private:
     RoutineHandle lateralTimeLine;
 };
 
-inline GlobalLevelTimelineManager& GetTimeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
+inline GlobalLevelTimeline& GetTimeline() { return *Singleton<GlobalLevelTimeline>::get(); }
 
 // The strip with the boss banners. It needs no campaign.
 void BuildTimeline();
