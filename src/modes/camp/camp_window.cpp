@@ -102,7 +102,7 @@ const RegisteredPrefabs<Status> statusPrefabs(statuses, FurnishStatus);
 
 // --- The tab ---
 
-class MetasUIManager : public ISimplePanel {
+class CampWindow : public ISimplePanel {
     void Build() override {
         Box& page = MakeTabPage(belowSkills);
         AddPlain(page, Fill(), theme::back);
@@ -146,6 +146,6 @@ class MetasUIManager : public ISimplePanel {
     }
 };
 
-const RegisteredWindow<MetasUIManager> camp("Camp");
+const RegisteredWindow<CampWindow> camp("Camp");
 
 }  // namespace
