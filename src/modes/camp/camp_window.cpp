@@ -3,7 +3,7 @@
 
 #include "engine/interface/window_names.h"
 #include "engine/objects/tween.h"
-#include "modes/grenade/zombieland_manager.h"
+#include "modes/grenade/grenades_window.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
