@@ -9,7 +9,7 @@
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
-#include "framework/variables_validation_manager.h"
+#include "framework/seeded_random.h"
 #include "platform/services/attribution.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"

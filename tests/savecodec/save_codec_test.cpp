@@ -3,8 +3,8 @@
 
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
+#include "framework/seeded_random.h"
 #include "framework/server_session.h"
-#include "framework/variables_validation_manager.h"
 #include "platform/application.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -23,11 +23,11 @@ namespace {
 
 struct SaveCodec : testing::Test {
     OptimizedPersistenceManager* codec = nullptr;
-    VariablesValidationManager* seeds = nullptr;
+    SeededRandom* seeds = nullptr;
 
     void SetUp() override {
         codec = &StartSmallGame();
-        seeds = Singleton<VariablesValidationManager>::get();
+        seeds = Singleton<SeededRandom>::get();
     }
     void TearDown() override {
         preferences::Delete("NoAds");

@@ -9,7 +9,7 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/figures/world_figure.h"
 #include "framework/game_speed.h"
-#include "framework/variables_validation_manager.h"
+#include "framework/seeded_random.h"
 #include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"

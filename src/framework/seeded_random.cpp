@@ -1,4 +1,4 @@
-#include "framework/variables_validation_manager.h"
+#include "framework/seeded_random.h"
 
 #include <algorithm>
 #include <climits>
@@ -13,12 +13,12 @@ int DrawUnseeded(int min, int max) { return RandomInt(min, min <= max && max < I
 
 }  // namespace
 
-void VariablesValidationManager::SetSeed(int seedNumber) {
+void SeededRandom::SetSeed(int seedNumber) {
     RandomSeed.emplace(seedNumber);
     RandomSeedNumber = seedNumber;
 }
 
-int VariablesValidationManager::GetRandomIntValue(int min, int max) {
+int SeededRandom::GetRandomIntValue(int min, int max) {
     if (!RandomSeed) return DrawUnseeded(min, max);
     const float share = static_cast<float>(RandomSeed->Next(0, 100)) / 99;
     const float low = static_cast<float>(min), high = static_cast<float>(max);
@@ -28,6 +28,6 @@ int VariablesValidationManager::GetRandomIntValue(int min, int max) {
 }
 
 int GetRandomIntValue(int min, int max) {
-    auto* manager = Singleton<VariablesValidationManager>::get();
+    auto* manager = Singleton<SeededRandom>::get();
     return manager ? manager->GetRandomIntValue(min, max) : DrawUnseeded(min, max);
 }
