@@ -30,7 +30,7 @@
 #include "modes/collection/collection_manager.h"
 #include "modes/dungeons/dungeon_manager.h"
 #include "modes/mine/mine_manager.h"
-#include "modes/worldboss/world_boss_meta_manager.h"
+#include "modes/worldboss/world_boss_entry.h"
 #include "onboarding/lessons/funel_manager.h"
 #include "skills/build_skills.h"
 #include "specialops/map/interactive_maps_manager.h"
