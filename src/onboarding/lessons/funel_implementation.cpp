@@ -220,9 +220,9 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
         std::optional<double> pressedAt;
         bool isOldPress = false;  // it began before this was asked, and was for the last wish
     } listener;
-    const Button* button = control.Get<Button>();
+    Button* button = control.Get<Button>();
     listener.isOldPress = button && button->IsHeld();
-    Event<>& onClick = button ? control.Get<Button>()->OnClick : control.Get<Toggle>()->OnClick;
+    Event<>& onClick = button ? button->OnClick : control.Get<Toggle>()->OnClick;
     onClick.Add(listener, [this, &listener] {
         if (listener.isOldPress) return;
         ++presses;
