@@ -39,9 +39,11 @@ void RechargeManager::CheckGainedAFK() {
 }
 
 void RechargeManager::CheckForResourcesOverflow() {
-    if (!IsRecharging() || GetAmount() < GetLimit()) return;
-    StopRecharge();
-    SetLastUpdateTime();
+    for (RechargeManager* recharge : FindAll<RechargeManager>()) {
+        if (!recharge->IsRecharging() || recharge->GetAmount() < recharge->GetLimit()) continue;
+        recharge->StopRecharge();
+        recharge->SetLastUpdateTime();
+    }
 }
 
 void RechargeManager::InstantRecharge() {

@@ -19,11 +19,10 @@ public:
     void StartRecharging();
     // Gives what fell due while the game was closed or asleep, and counts the rest of the period down.
     void CheckGainedAFK();
-    // After the player got some by other means: at the limit the countdown ends.
-    void CheckForResourcesOverflow();
+    // After the player got resources by other means: the countdowns of those at their limits end.
+    static void CheckForResourcesOverflow();
     void InstantRecharge();
     void StopRecharge();
-    void SetLastUpdateTime();
 
     bool IsRecharging() const { return countdown.IsRunning(); }
     int GetRemainingSeconds() const;
@@ -35,6 +34,7 @@ protected:
     virtual DateTime& LastUpdateDateTime() const = 0;
 
 private:
+    void SetLastUpdateTime();
     void CountDown(double seconds);
     Routine RechargeSequence();
     void Give(int pieces) const;

@@ -188,7 +188,7 @@ void InAppPurchaseSystemManager::CompletePurchase(const InAppPurchaseSO& offer) 
 
 void InAppPurchaseSystemManager::EndPurchase() {
     VIPSystemManager::CalculateVIP();
-    for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
+    RechargeManager::CheckForResourcesOverflow();
     TellChange();
     OnPurchaseEnded.Raise();
 }

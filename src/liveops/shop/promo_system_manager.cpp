@@ -126,7 +126,7 @@ void PromoSystemManager::WatchVideoFor(ResourceConfigurationSO* resource) {
 void PromoSystemManager::PayForVideo(ResourceConfigurationSO* resource, int amount) {
     Singleton<PromoResourcesAdCooldownManager>::get()->UseTry(resource);
     AddResource({resource, amount});
-    for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
+    RechargeManager::CheckForResourcesOverflow();
     ForceSaveAll();
     PlayRewardAudio();
     FlyReward(resource->resourceIcon, promotionWindow.Get().GetObject());

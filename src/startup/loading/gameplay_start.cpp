@@ -71,7 +71,7 @@ Routine InitializeGameplayPhase::PhaseLogicSequence() {
     if (belongings && !preferences::Has(_alreadyExecutedKey) && HasNothingYet()) {
         ConfigureInitialPlayer(*belongings);
         GiveInitialResources(*belongings);
-        for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
+        RechargeManager::CheckForResourcesOverflow();
         preferences::SetWithSave(_alreadyExecutedKey, 1);
     }
     co_await Frames(1);

@@ -75,7 +75,7 @@ std::string BecomeRich() {
     OpenCampaign();
     FillWallet();
     for (const RegisteredRichShare* share : ListShares<RegisteredRichShare>()) share->give();
-    for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckForResourcesOverflow();
+    RechargeManager::CheckForResourcesOverflow();
     UnlockingManager::CheckAndUpdatePlayerUnlockables();
     return BecomeReady();
 }
