@@ -4,7 +4,7 @@
 #include "battle/campaign/unlocking_listener_action.h"
 #include "battle/fight_scene.h"
 #include "battle/purse.h"
-#include "cards/badges/notification_manager.h"
+#include "cards/badges/card_badges.h"
 #include "cards/chests/chest_manager.h"
 #include "cards/summons/shop_manager.h"
 #include "characters/companions/player_companion_inventory_manager.h"
