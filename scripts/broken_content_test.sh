@@ -1,6 +1,6 @@
 #!/usr/bin/env bash
 # broken_content_test.sh GAME: on content with a fault the game says where it is, ends, and writes no save. A
-# server, which would pay nothing, does not start either.
+# server, which would pay nothing, does not start either. On content that is only poor, developers' commands go on.
 set -euo pipefail
 folder=$(mktemp -d)
 trap 'rm -rf "$folder"' EXIT
@@ -18,3 +18,14 @@ status=0
 timeout 300 "$1" --server-only 0 --content "$folder/content" --data "$folder/server" 2>"$folder/errors" || status=$?
 [ "$status" -eq 1 ] || { echo "the server ended with $status"; exit 1; }
 grep -q 'battle/campaign_pace.json' "$folder/errors"
+
+cp content/battle/campaign_pace.json "$folder/content/battle"
+cat >"$folder/content/poor.json" <<'END'
+{
+  "LevelAttributeSO": {"no_levels": {"maxLevel": 0}},
+  "ShopSectionSO": {"poor": {"like": "gear", "title": "", "sectionLevel": "no_levels"}},
+  "CharacterUnitSO": {"poor": {"like": "rook", "ownedCharacterEffects": []}}
+}
+END
+printf '%s\n' rich "hero poor 1" survey >"$folder/notes.play"
+timeout 300 "$1" --headless --script "$folder/notes.play" --content "$folder/content" --data "$folder/player"

@@ -21,7 +21,7 @@
 namespace {
 
 constexpr CardKind collectedKinds[] = {CardKind::Gear, CardKind::Skill, CardKind::Companion};
-constexpr int richSectionLevel = 6, richCardsOfASection = 250;
+constexpr int richSectionLevel = 6, mostSummonsOfASection = 100, richCardsOfASection = 250;
 constexpr float dealtCardsSeconds = 2, longestVideoSeconds = 60;
 constexpr float worthwhileChestMinutes = 20;
 
@@ -116,7 +116,9 @@ const RegisteredCommand commands[] = {
 void GiveCards() {
     PlayerGameplayDataInstance& player = *GetPlayerData();
     for (const auto& section : GetShopSections()) {
-        while (section->GetLevel() < richSectionLevel) player.AddCard(section->Summon(SummonKind::Big));
+        // Content may have too few levels, or no cards for it.
+        for (int i = 0; i < mostSummonsOfASection && section->GetLevel() < richSectionLevel; ++i)
+            player.AddCard(section->Summon(SummonKind::Big));
         section->isUnlocked = true;
     }
     for (const CardKind kind : collectedKinds) {

@@ -171,9 +171,11 @@ const RegisteredRichShare rich("heroes", [] {
 });
 
 const RegisteredVisit visits[] = {
-    RegisteredVisit(
-        "New bonus",
-        [] { ShowNewBonus(&GetCurrentCharacter().GetModel()->ownedCharacterEffects.front(), Big(8)); }),
+    RegisteredVisit("New bonus",
+                    [] {
+                        const auto& bonuses = GetCurrentCharacter().GetModel()->ownedCharacterEffects;
+                        if (!bonuses.empty()) ShowNewBonus(&bonuses.front(), Big(8));
+                    }),
     RegisteredVisit("Hero promotion",
                     [] {
                         SetLevel(GetCurrentCharacter(), GetCurrentCharacter().GetPromotionCap());
