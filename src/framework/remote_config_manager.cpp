@@ -1,8 +1,12 @@
 #include "framework/remote_config_manager.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 
+#include "engine/art_files.h"
 #include "framework/number_text.h"
+#include "platform/application.h"
 #include "platform/log.h"
 
 namespace {
@@ -31,4 +35,21 @@ Routine RemoteConfigManager::Load() {
 
 int RemoteConfigManager::GetCount(const std::string& key) {
     return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), -mostTold, mostTold));
+}
+
+const std::map<std::string, std::string>& GetShippedRemoteValues() {
+    const auto read = [] {
+        const bool isOnServer = ListArtFiles(".svg").empty();
+        return isOnServer ? std::map<std::string, std::string>()
+                          : ReadRemoteValues(FindGameFile(shippedRemoteValues));
+    };
+    static const std::map<std::string, std::string> values = read();
+    return values;
+}
+
+void CheckRemoteSwitch(FieldList& fields, const char* field, const std::string& name) {
+    if (!fields.IsChecking() || name.empty()) return;
+    const auto& values = GetShippedRemoteValues();
+    if (!values.empty() && !values.contains(name))
+        fields.Complain(field, fmt::format("{} has no \"{}\"", shippedRemoteValues, name));
 }

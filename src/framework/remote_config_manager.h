@@ -1,7 +1,9 @@
 #pragma once
 
+#include <map>
 #include <string>
 
+#include "engine/content/field_list.h"
 #include "engine/objects/object.h"
 #include "platform/services/remote_configuration.h"
 
@@ -25,3 +27,10 @@ private:
     bool remoteConfigLoaded = false;
     RoutineHandle loading;
 };
+
+// What the game is shipped with, by name: content that counts on a value is checked against it. Nothing on a
+// server, whose operator changes the values as he likes.
+const std::map<std::string, std::string>& GetShippedRemoteValues();
+
+// For the `Fields` of content that names a switch. A misspelt one would keep its feature closed.
+void CheckRemoteSwitch(FieldList& fields, const char* field, const std::string& name);

@@ -16,7 +16,6 @@ void VisualEffectAssetSO::Fields(FieldList& fields) {
 }
 
 void VisualEffectAssetSO::Check(const ContentComplaint& complain) const {
-    if (!prefab) complain("prefab is missing");
     if (poolSize < 1) complain("poolSize must be at least 1");
 }
 

@@ -62,4 +62,5 @@ std::string SayUnlockAt(const std::string& condition) {
 void FeatureLock::Fields(FieldList& fields) {
     fields.Optional("slot", slot);
     fields("remoteSwitch", remoteSwitch);
+    CheckRemoteSwitch(fields, "remoteSwitch", remoteSwitch);
 }

@@ -25,5 +25,5 @@ void ChooseServer(const std::string& folder, const std::string& url) {
     } else {
         address->url = url;
     }
-    OpenRemoteConfiguration(address->url, FindGameFile("settings/remote_configuration.json"));
+    OpenRemoteConfiguration(address->url, FindGameFile(shippedRemoteValues));
 }

@@ -15,6 +15,7 @@
 #include "platform/device.h"
 #include "platform/files.h"
 #include "platform/log.h"
+#include "platform/services/remote_configuration.h"
 #include "platform/wall_clock.h"
 #include "records/save_text.h"
 #include "server/http_status.h"
@@ -26,7 +27,6 @@ namespace {
 
 constexpr const char* tablesName = "server_tables";
 const NamedAsset<ServerTablesSO> serverTables(tablesName);
-constexpr const char* configurationFile = "settings/remote_configuration.json";
 constexpr int seasonDays = 28;
 
 const std::string playerData = "/api/Users/PlayerData/";
@@ -129,9 +129,9 @@ std::string WriteSeasonEnd(Database& database) {
 
 Reply WriteConfiguration(Database& database) {
     auto values =
-        nlohmann::ordered_json::parse(ReadFile(FindGameFile(configurationFile)).text, nullptr, false);
+        nlohmann::ordered_json::parse(ReadFile(FindGameFile(shippedRemoteValues)).text, nullptr, false);
     if (!values.is_object()) {
-        LogError(fmt::format("{}: cannot be read", configurationFile));
+        LogError(fmt::format("{}: cannot be read", shippedRemoteValues));
         return {http::serverError, ""};
     }
     for (const char* key : {"SeasonPass_LimitDate", "Dev_SeasonPass_LimitDate"}) {

@@ -107,7 +107,7 @@ void MainButtonSO::Fields(FieldList& fields) {
     fields("side", side);
     fields("rank", rank);
     fields("lock", lock);
-    fields("view", view);
+    fields.Optional("view", view);
 }
 
 void MainButtonSO::Check(const ContentComplaint& complain) const {

@@ -23,7 +23,7 @@ void PageSO::Fields(FieldList& fields) {
     fields("window", window);
     fields("rank", rank);
     fields("lock", lock);
-    fields("view", view);
+    fields.Optional("view", view);
     fields("screen", screen);
 }
 

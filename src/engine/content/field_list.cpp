@@ -216,8 +216,8 @@ void FieldList::operator()(const char* name, Vec3& value) {
 void FieldList::operator()(const char* name, Prefab& value) {
     std::string prefab = value.GetName();
     if (Text(name, prefab)) value = Prefab(prefab);
-    if (cursor.IsChecking() && value && !HasPrefab(prefab))
-        Complain(name, "there is no prefab \"" + prefab + "\"");
+    if (!cursor.IsChecking() || HasPrefab(prefab)) return;
+    Complain(name, value ? "there is no prefab \"" + prefab + "\"" : "names no prefab");
 }
 
 bool FieldList::Text(const char* name, std::string& text) {

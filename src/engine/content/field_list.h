@@ -34,9 +34,9 @@ concept TextValue = requires(T& value, std::string_view text) {
 // Visits the fields of assets and records, see asset.h. Reading leaves a field that the file does not name as
 // it is; a value that does not fit is reported and left out.
 //
-// Once the whole game's content is read, every field is checked. A reference must name an asset unless it is
-// `Optional`, a whole number must not be below 0 unless it is `Signed`, and the prefabs and pictures
-// ("icons/coin") that are named must be there.
+// Once the whole game's content is read, every field is checked. A reference must name an asset, and a prefab
+// field a prefab, unless it is `Optional`; a whole number must not be below 0 unless it is `Signed`; and the
+// pictures that are named ("icons/coin") must be there.
 class FieldList {
 public:
     void operator()(const char* name, bool& value);
@@ -82,11 +82,11 @@ public:
         auto fits = [](Asset* candidate) { return dynamic_cast<T*>(candidate) != nullptr; };
         asset = dynamic_cast<T*>(Refer(name, asset, typeid(T), fits));
     }
+    // What may be left out. Once it says anything, all of it is checked.
     template <class T>
-    void Optional(const char* name, T*& asset) {
-        if (!IsChecking()) (*this)(name, asset);
+    void Optional(const char* name, T& value) {
+        if (!IsChecking() || value != T()) (*this)(name, value);
     }
-    // An empty record, that is: once it says anything, all of it is checked.
     template <RecordWithFields T>
     void Optional(const char* name, T& record) {
         if (!IsChecking() || !record.IsEmpty()) (*this)(name, record);
@@ -115,6 +115,10 @@ public:
         Close();
     }
 
+    // For what no type can tell: once all is read, `Fields` may ask more of a field, and complain.
+    bool IsChecking() const;
+    void Complain(const char* name, std::string_view what);
+
     // For content.cpp, which knows the files.
     struct Cursor;
     explicit FieldList(Cursor& cursor) : cursor(cursor) {}
@@ -123,11 +127,9 @@ private:
     bool Open(const char* name);
     int OpenList(const char* name, int count);  // answers the count to visit; negative: leave the list alone
     void Close();
-    bool IsChecking() const;
     int Choose(const char* name, int value, const EnumNames& names);
     bool Text(const char* name, std::string& text);  // whether a text was read
     Asset* Refer(const char* name, Asset* asset, const std::type_info& type, bool (*fits)(Asset*));
-    void Complain(const char* name, std::string_view what);
 
     Cursor& cursor;
 };

@@ -37,7 +37,7 @@ public:
         fields("color", color);
         fields("picture", picture);
         fields("scenery", scenery);
-        fields("status", status);
+        fields.Optional("status", status);
     }
     void Check(const ContentComplaint& complain) const override {
         CheckWindowName(complain, "screen", screen);

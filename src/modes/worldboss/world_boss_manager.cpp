@@ -47,8 +47,7 @@ void WorldBossManager::Wake() {
     for (const auto& hero : GetPlayerData()->charactersList) {
         if (hero->IsUnlocked) party.roster.push_back(hero);
     }
-    party.ConfigurePlatforms(RemoteConfigManager::GetValue("WorldBoss_PlatformConfiguration").text,
-                             GetWorldBoss().places);
+    party.ConfigurePlatforms(RemoteConfigManager::GetValue(platformsKey).text, GetWorldBoss().places);
 }
 
 void WorldBossManager::Start() {

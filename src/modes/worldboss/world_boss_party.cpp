@@ -1,21 +1,11 @@
 #include "modes/worldboss/world_boss_party.h"
 
 #include <algorithm>
-#include <map>
-
-#include "engine/content/content.h"
-#include "records/save_text.h"
 
 using Slot = WorldBossCharacterPlatformSlot;
 
 void WorldBossParty::ConfigurePlatforms(std::string_view text, const std::vector<WorldBossPlace>& places) {
-    std::map<std::string_view, const RoleSO*> roles;
-    std::string_view elements = CutPiece(text, groupsSeparator).value_or("");
-    while (auto element = CutPiece(elements, elementsSeparator)) {
-        const auto place = CutPiece(*element, attributesSeparator),
-                   role = CutPiece(*element, attributesSeparator);
-        if (place && role) roles[*place] = FindAsset<RoleSO>(std::string(*role));
-    }
+    auto roles = ReadPlatforms(text);
     slots.clear();
     for (const WorldBossPlace& place : places) {
         if (const RoleSO* role = roles[place.ID]) slots.push_back({&place, role, nullptr});

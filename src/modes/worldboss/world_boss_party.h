@@ -30,7 +30,7 @@ public:
 
     Event<> OnChanged;
 
-    // "P1~assault~|P2~medic~|*" switches two places on. What names no place or no role is passed over.
+    // Switches places on (ReadPlatforms). What names no place or no role is passed over.
     void ConfigurePlatforms(std::string_view text, const std::vector<WorldBossPlace>& places);
 
     // On the first free platform. Answers whether he got one.

@@ -1,9 +1,16 @@
 #include "modes/worldboss/world_boss_settings.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
+
 #include "engine/content/named_asset.h"
 #include "engine/sound/audio_clip.h"
+#include "framework/remote_config_manager.h"
 #include "records/battle/enemies.h"
+#include "records/characters/characters.h"
 #include "records/player/unlocking.h"
+#include "records/save_text.h"
 #include "records/startup/game_scenes.h"
 
 namespace {
@@ -44,4 +51,21 @@ void WorldBossSO::Check(const ContentComplaint& complain) const {
     if (infiniteLifeFactor <= Big(1) || infiniteAtkFactor <= Big(1))
         complain("infiniteLifeFactor and infiniteAtkFactor must be above 1");
     if (places.empty()) complain("places is empty");
+    if (!IsWholeGame()) return;
+    auto shipped = GetShippedRemoteValues();
+    for (const auto& [place, role] : ReadPlatforms(shipped[platformsKey])) {
+        if (!std::ranges::count(places, place, &WorldBossPlace::ID))
+            complain(fmt::format("places: none has the ID \"{}\" of {}", place, shippedRemoteValues));
+    }
+}
+
+std::map<std::string_view, const RoleSO*> ReadPlatforms(std::string_view text) {
+    std::map<std::string_view, const RoleSO*> roles;
+    std::string_view elements = CutPiece(text, groupsSeparator).value_or("");
+    while (auto element = CutPiece(elements, elementsSeparator)) {
+        const auto place = CutPiece(*element, attributesSeparator),
+                   role = CutPiece(*element, attributesSeparator);
+        if (place && role) roles[*place] = FindAsset<RoleSO>(*role);
+    }
+    return roles;
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <map>
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/content/asset.h"
@@ -9,6 +12,7 @@
 class AudioClip;
 class EnemyUnitModelSO;
 class GameModeSO;
+class RoleSO;
 class UnlockeableSlotSO;
 
 // Where a stand may be. Which ones there are, and for which role, is told by the remote configuration.
@@ -37,3 +41,7 @@ public:
 };
 
 const WorldBossSO& GetWorldBoss();
+
+constexpr const char* platformsKey = "WorldBoss_PlatformConfiguration";
+// "P1~assault~|P2~medic~|*": the places that the remote configuration switches on, each with its role.
+std::map<std::string_view, const RoleSO*> ReadPlatforms(std::string_view text);

@@ -20,13 +20,20 @@ std::string serverUrl, shippedFile;
 std::string lastFetchStatus = "Pending";
 std::map<std::string, std::string> fetched, activated;
 
-bool Read(const std::string& text) {
+std::map<std::string, std::string> ReadValues(const std::string& text) {
     const auto json = nlohmann::json::parse(text, nullptr, false);
-    if (!json.is_object() || json.empty()) return false;
-    fetched.clear();
+    std::map<std::string, std::string> values;
+    if (!json.is_object()) return values;
     for (const auto& [key, value] : json.items()) {
-        fetched[key] = value.is_string() ? value.get<std::string>() : value.dump();
+        values[key] = value.is_string() ? value.get<std::string>() : value.dump();
     }
+    return values;
+}
+
+bool Read(const std::string& text) {
+    std::map<std::string, std::string> values = ReadValues(text);
+    if (values.empty()) return false;
+    fetched = std::move(values);
     if (fetched["Server_Url"].empty()) fetched["Server_Url"] = serverUrl;
     return true;
 }
@@ -49,6 +56,10 @@ std::int64_t RemoteValue::AsInteger() const {
     std::int64_t number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);
     return number;
+}
+
+std::map<std::string, std::string> ReadRemoteValues(const std::string& file) {
+    return ReadValues(ReadFile(file).text);
 }
 
 void OpenRemoteConfiguration(const std::string& url, const std::string& file) {

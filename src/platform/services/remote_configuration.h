@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 
 // Switches and numbers that the maker changes while the game is out.
@@ -14,6 +15,10 @@ struct RemoteValue {
     double AsNumber() const;
     std::int64_t AsInteger() const;
 };
+
+constexpr const char* shippedRemoteValues = "settings/remote_configuration.json";
+// What such a file holds, by name. Nothing, while it has a fault.
+std::map<std::string, std::string> ReadRemoteValues(const std::string& file);
 
 // Where the values come from: the game server. While that does not answer, the last values it gave count, and
 // for a new player those that the game was shipped with. An empty "Server_Url" means `serverUrl`.

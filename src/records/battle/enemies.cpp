@@ -17,10 +17,10 @@ void EnemyUnitModelSO::Fields(FieldList& fields) {
     fields("ModularZombieAnimationSO", ModularZombieAnimationSO);
     fields("AppearSoundsList", AppearSoundsList);
     fields("DeathSoundsList", DeathSoundsList);
-    fields("ModularBattleUnitPrefab", ModularBattleUnitPrefab);
-    fields("ModularHordeDefenseUnitPrefab", ModularHordeDefenseUnitPrefab);
-    fields("ModularHordeSurvivalUnitPrefab", ModularHordeSurvivalUnitPrefab);
-    fields("BlockadePrefab", BlockadePrefab);
+    fields.Optional("ModularBattleUnitPrefab", ModularBattleUnitPrefab);
+    fields.Optional("ModularHordeDefenseUnitPrefab", ModularHordeDefenseUnitPrefab);
+    fields.Optional("ModularHordeSurvivalUnitPrefab", ModularHordeSurvivalUnitPrefab);
+    fields.Optional("BlockadePrefab", BlockadePrefab);
     fields("SwarmUnitSOList", SwarmUnitSOList);
     fields("IsRanged", IsRanged);
     fields("IsBoss", IsBoss);

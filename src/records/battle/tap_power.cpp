@@ -12,10 +12,10 @@ void TapPowerItemSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("ultimateSkill", ultimateSkill);
     fields("ultimateSkillButtonSprite", ultimateSkillButtonSprite);
-    fields("particlesMaxCharge", particlesMaxCharge);
+    fields.Optional("particlesMaxCharge", particlesMaxCharge);
     fields("rechargeColor", rechargeColor);
     fields("maxChargeColor", maxChargeColor);
     fields("tapProjectile", tapProjectile);
     fields("tapAttackMultiplier", tapAttackMultiplier);
-    fields("tapScreenFeedback", tapScreenFeedback);
+    fields.Optional("tapScreenFeedback", tapScreenFeedback);
 }

@@ -1,6 +1,6 @@
 #include "records/battle/weapons.h"
 
-#include "engine/content/content.h"
+#include "engine/content/named_asset.h"
 #include "engine/sound/audio_clip.h"
 #include "records/visuals/figure_animations.h"
 #include "records/visuals/weapon_drawing.h"
@@ -8,6 +8,7 @@
 void (*furnishWeapon)(Object&, const WeaponSO&) = nullptr;
 
 const AssetClasses<WeaponBehaviourTypeSO, WeaponTypeSO, WeaponGroupSO, WeaponSO> weaponClasses;
+const NamedAsset<WeaponBehaviourTypeSO> continuous("continuous");
 
 void WeaponTypeSO::Fields(FieldList& fields) {
     fields("weaponTypeName", weaponTypeName);
@@ -24,11 +25,11 @@ void WeaponSettings::Fields(FieldList& fields) {
     fields("weaponTypeSO", weaponTypeSO);
     fields("groupSO", groupSO);
     fields("weaponAnimationSO", weaponAnimationSO);
-    fields("muzzleVFXPrefab", muzzleVFXPrefab);
-    fields("muzzleBackVFXPrefab", muzzleBackVFXPrefab);
+    fields.Optional("muzzleVFXPrefab", muzzleVFXPrefab);
+    fields.Optional("muzzleBackVFXPrefab", muzzleBackVFXPrefab);
     fields.Optional("muzzleAudioClip", muzzleAudioClip);
-    fields("bulletAttackPrefab", bulletAttackPrefab);
-    fields("bulletShellPrefab", bulletShellPrefab);
+    fields.Optional("bulletAttackPrefab", bulletAttackPrefab);
+    fields.Optional("bulletShellPrefab", bulletShellPrefab);
     fields("isShellWeaponPart", isShellWeaponPart);
     fields("weaponWithShell", weaponWithShell);
     fields("weaponWithoutShellSprite", weaponWithoutShellSprite);
@@ -59,4 +60,9 @@ void WeaponSO::Check(const ContentComplaint& complain) const {
     if (fireRate <= 0) complain("never fires: fireRate must be above 0");
     if (burstHoldingTime < 0 || burstHoldingTime >= 1) complain("burstHoldingTime is a part of a second");
     if (stepAmount < 2) complain("only overheats: stepAmount must be 2 or more");
+    const bool burns =
+        continuousKind == ContinuousKind::Beam || continuousKind == ContinuousKind::FlameThrower;
+    if (!burns && !bulletAttackPrefab.front()) complain("never hits: bulletAttackPrefab names no prefab");
+    if (behaviourTypeSO && (behaviourTypeSO == continuous) != (continuousKind != ContinuousKind::None))
+        complain("never fires: a continuousKind and the behaviourTypeSO \"continuous\" go together");
 }

@@ -46,7 +46,7 @@ void GearSO::Fields(FieldList& fields) {
     fields("gearSprite", gearSprite);
     fields("gearType", gearType);
     fields("gearFormulaSO", gearFormulaSO);
-    fields("gearTemplate", gearTemplate);
+    fields.Optional("gearTemplate", gearTemplate);
     fields.Optional("helmet", helmet);
 }
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "framework/remote_config_manager.h"
 #include "records/player/player.h"
 #include "records/player/unlocking.h"
 #include "records/shared.h"
@@ -15,6 +16,7 @@ void FunelUnitSO::Fields(FieldList& fields) {
     fields.Optional("unlockRequisites", unlockRequisites);
     fields.Optional("previousLesson", previousLesson);
     fields("remoteSwitches", remoteSwitches);
+    for (const std::string& name : remoteSwitches) CheckRemoteSwitch(fields, "remoteSwitches", name);
     fields("isContinuation", isContinuation);
     fields("isOpening", isOpening);
     fields("isAboutDefeat", isAboutDefeat);

@@ -126,7 +126,7 @@ void UniqueSkillSO::Fields(FieldList& fields) {
     fields("skillDescription", skillDescription);
     fields("skillSprite", skillSprite);
     fields("unlockingCharacterLevel", unlockingCharacterLevel);
-    fields("behaviour", behaviour);
+    fields.Optional("behaviour", behaviour);
     fields("uniqueSkillMultiplier", uniqueSkillMultiplier);
     fields("cooldownSeconds", cooldownSeconds);
 }

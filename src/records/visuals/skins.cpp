@@ -102,7 +102,7 @@ void ModularZombieSkinSO::Fields(FieldList& fields) {
     fields("isBoss", isBoss);
     fields("skinStyleSO", skinStyleSO);
     fields("skinProbability", skinProbability);
-    fields("projectileAttack", projectileAttack);
+    fields.Optional("projectileAttack", projectileAttack);
     fields("Skin", Skin);
     Skin.modularCategoryID = "Modular/";
     fields("Hair", Hair);
