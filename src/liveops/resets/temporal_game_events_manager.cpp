@@ -13,7 +13,7 @@ void TemporalGameEventsManager::Start() {
     });
 }
 
-TemporalGameEventSO* TemporalGameEventsManager::GetBoostedRole() {
+TemporalGameEventSO* TemporalGameEventsManager::GetActiveEvent() {
     return Shared<ActiveTemporalGameEvent>().activeTemporalGameEvent;
 }
 
