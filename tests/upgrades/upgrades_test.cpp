@@ -1,5 +1,6 @@
 #include "ads/ads_manager.h"
 #include "engine/interface/controls.h"
+#include "engine/interface/label.h"
 #include "main_mode.h"
 #include "platform/preferences.h"
 #include "player/resources_manager.h"
@@ -229,6 +230,14 @@ TEST_F(UpgradesTest, AVeteranEffectCosts2960PointsInAll) {
     EXPECT_EQ(hero.VeteranPoints, 4000 - 2960);
     EXPECT_NEAR(GetAttack() / attack,
                 1 + effect.OwnedEffectCharacterReference->percentageToMultiplier.ToDouble(), 1e-3);
+
+    OpenScreen("Veteran");
+    PlayOn(0.5f);
+    const Label& values = *FindShown("Veteran/Values")->Get<Label>();
+    TextStyle drawn = values.style;
+    drawn.size *= values.FindScale();
+    EXPECT_LE(MeasureText(values.text, drawn).y, FindShown("Veteran/Values")->Get<Box>()->size.y)
+        << "both lines of the last level fit";
 }
 
 TEST_F(UpgradesTest, ABonusThatWouldCountNowhereIsRefused) {

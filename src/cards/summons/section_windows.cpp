@@ -52,8 +52,8 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
         well.GetObject().name = "Guaranteed card";
         pityPoints = &AddLabel(well, {Stretch(168, 20), Top(24, 54)}, "", {42, theme::text});
         pityText = &AddLabel(well, {Stretch(168, 20), Bottom(24, 54)}, "", {42, theme::text});
-        AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level", theme::detail,
-                 Align::Center);
+        hint = &AddLabel(panel, {Stretch(28, 28), Bottom(30, 56)}, "Summon more to raise the level",
+                         theme::detail, Align::Center);
     }
 
     void AddRarityRow(Frame& panel, float top) {
@@ -86,6 +86,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
             std::max(section.probabilityConfiguration->ClampLevel(INT_MAX), SectionOf(*this).GetLevel());
         currentLevel = std::clamp(currentLevel, 1, lastLevel);
         sectionText->text = section.title;
+        hint->GetObject().SetActive(!SectionOf(*this).levelAttributeInstance->IsMaxLevel());
         levelText->text = fmt::format("Level {}", currentLevel);
         previous->color = currentLevel > 1 ? theme::quiet : theme::well;
         next->color = currentLevel < lastLevel ? theme::quiet : theme::well;
@@ -126,7 +127,8 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
     }
 
     int currentLevel = 1;
-    Label *sectionText = nullptr, *levelText = nullptr, *pityPoints = nullptr, *pityText = nullptr;
+    Label *sectionText = nullptr, *levelText = nullptr, *pityPoints = nullptr, *pityText = nullptr,
+          *hint = nullptr;
     Image* pityGlow = nullptr;
     Frame *previous = nullptr, *next = nullptr;
     std::vector<ShopProbabilityItem> rows;

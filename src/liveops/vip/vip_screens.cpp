@@ -85,8 +85,8 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
         Frame& banner = AddFrame(panel, {Stretch(36, 36), Top(84, 210)}, frames::panel, bannerColor);
         AddRaysWithin(banner, {Left(-58, 320), Middle(320)});
         progress.Build(banner, {Left(20, 180), Middle(180)}, {Stretch(220, 36), Top(40, 80)}, 44);
-        AddLabel(banner, {Stretch(220, 36), Top(132, 46)}, "Purchases raise your VIP level.",
-                 {32, theme::text}, Align::Center);
+        hint = &AddLabel(banner, {Stretch(220, 36), Top(132, 46)}, "Purchases raise your VIP level.",
+                         {32, theme::text}, Align::Center);
         Frame& page = AddFrame(panel, {Stretch(36, 36), Top(312, 902)}, frames::panel, theme::card);
         Frame& plate = AddFrame(page, {Middle(342), Top(24, 98)}, frames::panel, theme::well);
         levelText = &AddLabel(plate, Fill(10), "", {50, theme::number}, Align::Center);
@@ -143,6 +143,7 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     void Refresh() override {
         progress.Refresh();
         const int last = static_cast<int>(vipLevels.size()) - 1;
+        hint->GetObject().SetActive(&GetVipLevel() != vipLevels[last]);
         shown = std::clamp(shown, 0, last);
         const VIPLevelSO& level = *vipLevels[shown];
         levelText->text = fmt::format("Level {}", level.numericLevelRepresentation);
@@ -166,7 +167,7 @@ class VIPSystemBenefitsGUI : public ISimplePanel {
     int shown = 0;
 
     VipProgress progress;
-    Label* levelText = nullptr;
+    Label *levelText = nullptr, *hint = nullptr;
     std::vector<Label*> benefitTexts;
     std::vector<Image*> dots;
     Object* prevButton = nullptr;

@@ -71,7 +71,9 @@ class VeteranWindow : public ISimplePanel {
         effectName = &AddLabel(card, {Stretch(224, 24), Top(40, 66)}, "", {50, theme::text});
         effectLevel = &AddLabel(card, {Stretch(224, 24), Top(116, 54)}, "", {40, theme::number});
         Frame& well = AddFrame(card, {Stretch(26, 26), Bottom(26, 152)}, frames::panel, theme::well, 0.72f);
-        effectValues = &AddLabel(well, Fill(18), "", {72, theme::text}, Align::Center);
+        // Two lines at the last level, which fit because a paragraph shrinks to its height as well.
+        effectValues = &AddParagraph(well, Fill(18), "", {72, theme::text});
+        effectValues->GetObject().name = "Values";
 
         upgrade = &AddCostButton(panel, "Upgrade", {Stretch(28, 28), Top(1030, 160)});
         upgrade->button->OnClick.Add(*this, &VeteranWindow::PressUpgrade);
