@@ -3,7 +3,7 @@
 #include "battle/campaign/current_level_notification.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_manager.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/campaign/opening_clouds.h"
 #include "battle/campaign/rate_app_manager.h"

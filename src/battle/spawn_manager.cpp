@@ -5,11 +5,12 @@
 
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"
+#include "battle/tracks_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/services/attribution.h"
 #include "player/resources_manager.h"
 #include "records/player/player.h"
@@ -57,8 +58,11 @@ void BuildSpawner() {
 }
 
 void SpawnManager::AddPlaces(Object& places) {
+    places.Add<TracksManager>();
     for (const float height : laneHeights) {
-        spawnTracks.push_back(AddPoint(places, "Lane", {fightEdge, height}));
+        Object& lane = AddPoint(places, "Lane", {fightEdge, height});
+        lane.Add<TrackController>().trackIndex = static_cast<int>(spawnTracks.size());
+        spawnTracks.push_back(lane);
     }
     bossPosition = bossRushPosition = AddPoint(places, "Boss", bossPlace);
     goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "framework/remote_config_manager.h"
-#include "framework/seeded_random.h"
 #include "framework/server_session.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/fingerprint.h"
 #include "platform/log.h"
 #include "records/cards/summons.h"
@@ -134,7 +134,7 @@ void OptimizedPersistenceManager::SetDefaultDataInstances() {
     firstPurchase.areRequisitesCompleted = firstPurchase.isClaimed = false;
     Shared<PlayerTrackingDataInstance>().SetInitialValues();
 
-    if (auto* seeds = Singleton<SeededRandom>::get()) seeds->SetSeed(newPlayerSeed);
+    if (auto* seeds = Singleton<VariablesValidationManager>::get()) seeds->SetSeed(newPlayerSeed);
     const std::string shownId = Fingerprint(GetServerSession().userID);
     profile->SetName("Soldier_" + shownId.substr(shownId.size() - std::min(shownId.size(), nameDigits)));
     const DateTime::Parts day = now.GetParts();

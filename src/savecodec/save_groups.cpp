@@ -4,8 +4,8 @@
 #include <span>
 
 #include "engine/content/named_asset.h"
-#include "framework/seeded_random.h"
 #include "framework/tarsel_parser.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/application.h"
 #include "platform/log.h"
 #include "platform/preferences.h"
@@ -54,7 +54,7 @@ constexpr const char* nothing = "NULL";  // stands for an empty slot and for a d
 
 // --- The player himself ---
 
-void Seed(Attributes& attributes, SeededRandom* seeds) {
+void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     std::string seed = seeds ? seeds->GetSeedString() : "0";
     if (attributes.IsReading()) seed.clear();
     attributes(seed);
@@ -454,7 +454,7 @@ void VisitSaveGroups(GroupList& groups) {
     MineInstance& mine = *Shared<MineInstanceListSO>().GetUnique();
     SeasonPassInstance& season = *Shared<SeasonPassInstanceListSO>().GetUnique();
     DailyChallengeInstance& challenge = *Shared<DailyChallengeInstanceCollection>().GetUnique();
-    auto* seeds = Singleton<SeededRandom>::get();
+    auto* seeds = Singleton<VariablesValidationManager>::get();
 
     groups.Single(SaveGroup::Seed, "Seed", seeds, Seed);
     groups.Single(SaveGroup::DatetimeUTCnow, "", Shared<PlayerTrackingDataInstance>().lastSave,

@@ -1,7 +1,7 @@
 // The dungeons: the battlefield without the campaign, against the clock.
 
 #include "battle/battlefield.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/mode_managers.h"
 #include "engine/objects/scenes.h"
 #include "modes/dungeons/dungeon_scenes.h"

@@ -6,7 +6,7 @@
 #include "engine/objects/scenes.h"
 #include "framework/game_speed.h"
 #include "framework/remote_config_manager.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "liveops/doublespeed/time_acceleration_manager.h"
 #include "liveops/resets/temporal_game_events_manager.h"
 #include "liveops/shop/purchase_queue.h"
@@ -28,7 +28,7 @@ namespace {
 
 void BuildPersistentManagers(Object& root) {
     root.Add<PersistentManagersLoader>();
-    root.Add<SeededRandom>();
+    root.Add<VariablesValidationManager>();
     root.Add<RemoteConfigManager>();
     root.Add<TarselTimeScaleManager>();
     root.Add<ClientServerConnection>();

@@ -161,8 +161,14 @@ void PlayerAnimationExecutor::PlayLooped(const std::string& name, float mix) {
 }
 
 void PlayerAnimationExecutor::Idle(Force force) {
+    if (DebugsAnims) LogInfo("<color=blue>IDLE ASK</color>");
     const bool shotIsOver = IsAfterShoot && TrackEntry && TrackEntry->IsComplete();
     if (!skeletonAnimation || (force == Force::No && !IsRunning && !shotIsOver)) return;
+    if (DebugsAnims) {
+        LogInfo(!isModular     ? "<color=green>IDLE</color>"
+                : IsAfterShoot ? "<color=green>IDLE MODULAR AFTER SHOOT</color>"
+                               : "<color=green>IDLE MODULAR</color>");
+    }
 
     if (!isModular || IsAfterShoot) skeletonAnimation->tracks.Clear(1);
     if (isModular) {
@@ -187,15 +193,25 @@ Routine PlayerAnimationExecutor::WatchForIdle() {
 }
 
 void PlayerAnimationExecutor::Run(Force force) {
+    if (DebugsAnims) LogInfo("<color=yellow>RUN ASK</color>");
     const bool runShotIsOver = IsAfterRunShoot && AdditiveTrackEntry && AdditiveTrackEntry->IsComplete();
     if (!skeletonAnimation || (force == Force::No && IsRunning && !runShotIsOver)) return;
     StopAllRoutines();
 
     if (isModular) {
+        if (DebugsAnims && !IsRunningShooting) {
+            LogInfo(IsAfterShoot ? "<color=ORANGE>RUN AFTER SHOOT MODULAR</color>"
+                                 : "<color=ORANGE>RUN MODULAR </color>");
+        }
         const auto& set = GetNames();
         PlayLooped(Choose(IsRunningShooting ? set.weaponRunAiming : set.weaponRun, set.unarmedRun),
                    IsRunningShooting ? aimingMix : modularMix);
     } else {
+        if (DebugsAnims) {
+            LogInfo(IsRunningShooting ? "<color=ORANGE>RUN & SHOOTING</color>"
+                    : IsAfterShoot    ? "<color=ORANGE>RUN AFTER SHOOT</color>"
+                                      : "<color=ORANGE>RUN</color>");
+        }
         const std::string run = ClassicName("Run", "ANIM_Light_Run");
         PlayLooped(run, classicMix);
         if (IsRunningShooting) {
@@ -225,7 +241,10 @@ void PlayerAnimationExecutor::Shoot(float weaponSpeed) {
     if (!skeletonAnimation) return;
     if (IsRunningShooting) {
         const std::string shot = isModular ? "" : ClassicName("Shoot_UpperBody", "");
-        if (!shot.empty()) AdditiveTrackEntry = skeletonAnimation->tracks.Set(1, shot, Play::Once);
+        if (!shot.empty()) {
+            if (DebugsAnims) LogInfo("<color=red>RUNNIIIIIIIIIIIIIING SHOOT</color>");
+            AdditiveTrackEntry = skeletonAnimation->tracks.Set(1, shot, Play::Once);
+        }
         IsAfterShoot = true;
         IsAfterRunShoot = true;
         SetupTimeScale();
@@ -233,6 +252,7 @@ void PlayerAnimationExecutor::Shoot(float weaponSpeed) {
     }
     if (IsRunning) return;
 
+    if (DebugsAnims) LogInfo(isModular ? "<color=red>SHOOT MODULAR</color>" : "<color=red>SHOOT</color>");
     std::string shot;
     if (isModular) {
         const auto& set = GetNames();

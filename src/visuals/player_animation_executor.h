@@ -40,6 +40,7 @@ public:
     bool IsArmed = false;
     bool useTarselTimeScale = false;  // follows the game's speed
     float timeScaleToApply = 0;       // else this one; 0 means 1
+    bool DebugsAnims = false;
 
     void SetSkeleton(Figure& skeleton, SkinSO* skin);
     // Without an animation set the one already held stays.

@@ -1,5 +1,9 @@
 #include "visuals/skin_setup_executor.h"
 
+#include <fmt/format.h>
+
+#include "platform/log.h"
+
 void SkinSetupExecutor::Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair,
                               int helmetIndex) {
     SetSkin("Modular/Body/DefaultBody");
@@ -52,6 +56,9 @@ void SkinSetupExecutor::LoadSkinColors(const ModularSkinSO& skin) {
     for (const ModularPiecesColor& binding : skin.ModularPiecesColor) {
         const int color = FindHumanColor(binding.modularColorID);
         if (color < 0) continue;
-        for (const std::string& slot : binding.modularSlotsID) skeleton->SetSlotColor(slot, colors[color]);
+        for (const std::string& slot : binding.modularSlotsID) {
+            if (DebugColors) LogInfo(fmt::format("{} SLOT: {}", binding.modularColorID, slot));
+            skeleton->SetSlotColor(slot, colors[color]);
+        }
     }
 }

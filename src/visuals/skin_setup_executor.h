@@ -13,6 +13,7 @@
 // last, since adding skins resets them.
 class SkinSetupExecutor : public Component {
 public:
+    bool DebugColors = false;  // logs every slot that takes a colour
     Ref<Figure> skeleton;
     std::vector<std::string> skinsToAdd;
     HumanColors colors = {};  // of the look worn last

@@ -5,7 +5,7 @@
 
 #include "engine/content/content.h"
 #include "engine/objects/scenes.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/files.h"
 #include "platform/log.h"
 #include "records/liveops/quests.h"
@@ -37,7 +37,7 @@ protected:
     void SetUp() override {
         LoadContent("content");
         Object& managers = Create("Managers", nullptr);
-        managers.Add<SeededRandom>();
+        managers.Add<VariablesValidationManager>();
         codec = &managers.Add<OptimizedPersistenceManager>();
     }
     void TearDown() override { UnloadEverything(); }

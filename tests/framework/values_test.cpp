@@ -6,10 +6,10 @@
 #include "engine/random.h"
 #include "framework/date_time.h"
 #include "framework/seed_rng.h"
-#include "framework/seeded_random.h"
 #include "framework/server_session.h"
 #include "framework/string_formatter.h"
 #include "framework/tarsel_parser.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/log.h"
 
 namespace {
@@ -94,8 +94,8 @@ TEST(SeedRng, DrawsTheSequenceOfItsSeed) {
     EXPECT_EQ(plus.Next(3, 3), 3);
 }
 
-TEST(SeededRandom, ReachesBothEnds) {
-    SeededRandom manager;
+TEST(VariablesValidationManager, ReachesBothEnds) {
+    VariablesValidationManager manager;
     EXPECT_EQ(manager.GetRandomIntValue(5, 5), 5);
     int highestUnseeded = 0;
     for (int i = 0; i < 1000; ++i)

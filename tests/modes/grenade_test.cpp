@@ -14,10 +14,10 @@ namespace {
 using Phase = ParabolicDefenseManager::Phase;
 
 TEST(Grenade, TellsAngleAndPowerInWholeNumbers) {
-    EXPECT_EQ(ParabolicGrenade::GetPower({4.5f, 0}), 59);
-    EXPECT_EQ(ParabolicGrenade::GetPower({0, 7}), 100);
-    EXPECT_EQ(ParabolicGrenade::GetAngle({3, 1}), 19);
-    EXPECT_EQ(ParabolicGrenade::GetAngle({-3, -1}), 199);
+    EXPECT_EQ(DragAndShoot::GetPower({4.5f, 0}), 59);
+    EXPECT_EQ(DragAndShoot::GetPower({0, 7}), 100);
+    EXPECT_EQ(DragAndShoot::GetAngle({3, 1}), 19);
+    EXPECT_EQ(DragAndShoot::GetAngle({-3, -1}), 199);
 }
 
 class GrenadeTest : public testing::Test {
@@ -36,10 +36,10 @@ protected:
         PlayOn(5);
         return *defense->currentParabolicLevelController;
     }
-    ParabolicGrenade& Lob(Vec2 drag) {
-        ParabolicGrenade& grenade = *defense->currentGrenade;
+    DragAndShoot& Lob(Vec2 drag) {
+        DragAndShoot& grenade = *defense->currentGrenade;
         grenade.OnGrenadeShot.Raise(grenade.modelRef);
-        grenade.Launch(drag * ParabolicGrenade::powerShot);
+        grenade.Launch(drag * DragAndShoot::powerShot);
         return grenade;
     }
 
@@ -49,8 +49,8 @@ protected:
 TEST_F(GrenadeTest, ItBurstsWhereItsDotsEnd) {
     for (const Vec2 drag : {Vec2{4, 1}, Vec2{3, 5}, Vec2{2, 6.5f}, Vec2{5, 4.5f}, Vec2{-5, 1}}) {
         Enter(4);
-        const ParabolicGrenade::Flight flight = defense->currentGrenade->Trace(drag);
-        const ParabolicGrenade& grenade = Lob(drag);
+        const DragAndShoot::Flight flight = defense->currentGrenade->Trace(drag);
+        const DragAndShoot& grenade = Lob(drag);
         while (!grenade.endThrow) StepFrame(1 / 30.0f);
         EXPECT_LT((grenade.GetObject().position.Flat() - flight.points.back()).Length(), 0.6f);
     }

@@ -3,8 +3,8 @@
 
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
-#include "framework/seeded_random.h"
 #include "framework/server_session.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/application.h"
 #include "platform/files.h"
 #include "platform/log.h"
@@ -23,11 +23,11 @@ namespace {
 
 struct SaveCodec : testing::Test {
     OptimizedPersistenceManager* codec = nullptr;
-    SeededRandom* seeds = nullptr;
+    VariablesValidationManager* seeds = nullptr;
 
     void SetUp() override {
         codec = &StartSmallGame();
-        seeds = Singleton<SeededRandom>::get();
+        seeds = Singleton<VariablesValidationManager>::get();
     }
     void TearDown() override {
         preferences::Delete("NoAds");

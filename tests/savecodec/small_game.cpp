@@ -1,8 +1,8 @@
 #include "small_game.h"
 
 #include "engine/objects/scenes.h"
-#include "framework/seeded_random.h"
 #include "framework/server_session.h"
+#include "framework/variables_validation_manager.h"
 #include "platform/preferences.h"
 #include "records/player/player.h"
 #include "savecodec/optimized_persistence_manager.h"
@@ -21,7 +21,7 @@ OptimizedPersistenceManager& StartSmallGame() {
     preferences::SetInt("NoAds", 1);
 
     Object& managers = Create("Managers", nullptr);
-    managers.Add<SeededRandom>();
+    managers.Add<VariablesValidationManager>();
     auto& codec = managers.Add<OptimizedPersistenceManager>();
     codec.SetDefaultDataInstances();
     return codec;

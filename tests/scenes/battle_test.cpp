@@ -8,7 +8,7 @@
 #include "battle/battlefield.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_manager.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
 #include "battle/map/dynamic_map_manager.h"
@@ -166,7 +166,7 @@ TEST_F(BattleTest, ALostBossPinsThePlayerUntilHeTriesAgain) {
     ASSERT_TRUE(PlayUntil(AreEnemiesThere)) << "the fourth wave comes again";
     EXPECT_EQ(Place(), "normal-1-1-4");
 
-    GetTimeline().buttonRetryBoss->OnClick.Raise();
+    Singleton<GlobalLevelTimelineManager>::get()->InvokeRetryBoss();
     EXPECT_FALSE(AreEnemiesThere());
     Fall();
     EXPECT_FALSE(IsDown()) << "nobody loses to a boss who has not come yet";
@@ -629,7 +629,7 @@ TEST_F(BattleTest, SideModesFightOnTheSameBattlefieldWithoutACampaign) {
     int defeated = 0, bars = 0;
     Spawner().OnDungeonBossDefeated.Add(Spawner(), [&] { ++defeated; });
 
-    auto& timeline = GetTimeline();
+    auto& timeline = *Singleton<GlobalLevelTimelineManager>::get();
     bool isTimeUp = false;
     timeline.OnTimerLateralFinished.Add(timeline, [&] { isTimeUp = true; });
     timeline.SetLateralTimer(2);

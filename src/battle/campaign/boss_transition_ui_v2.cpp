@@ -72,7 +72,8 @@ void BossTransitionUIV2::SetUpBossTransition() { StartRoutine(BossTransition());
 Routine BossTransitionUIV2::BossTransition() {
     OnSkillsHidden().Raise(true);
     const EnemyUnitModelSO& boss = PlayerBattleManager::GetPosition()->GetBoss();
-    const float pace = BattleSeconds(1);
+    tarselTimeScale = BattleSeconds(1);
+    const float pace = tarselTimeScale / transitionSpeedMultiplier;
     Object& canvas = bossTransitionCanvasGroup->GetObject();
     Object& title = versusPanel->GetObject();
 
@@ -94,7 +95,7 @@ Routine BossTransitionUIV2::BossTransition() {
 
     // A flash of colour that turns to a dark red.
     for (Image* band : bands) band->color = band->color.WithAlpha(1);
-    co_await Seconds(0.1f * pace);
+    co_await Seconds(0.1f * tarselTimeScale);
     tween::To(*basePanel, &Image::color, darkRed, 0.06f * pace);
     tween::To(*versusPanel, &Group::alpha, 1.0f, 0.05f * pace);
     co_await Seconds(0.05f * pace);
@@ -115,10 +116,11 @@ Routine BossTransitionUIV2::BossTransition() {
     rivals->position.y = 260;  // they rise from behind the band
     tween::MoveLocalY(*rivals, 0, 0.2f * pace).SetEase(Ease::OutBack);
     co_await Seconds(0.8f * pace);
-    EndBossTransition(pace);
+    EndBossTransition();
 }
 
-void BossTransitionUIV2::EndBossTransition(float pace) {
+void BossTransitionUIV2::EndBossTransition() {
+    const float pace = tarselTimeScale / transitionSpeedMultiplier;
     tween::Kill(*bossTransitionCanvasGroup);
     tween::To(*bossTransitionCanvasGroup, &Group::alpha, 0.0f, 0.15f * pace).OnComplete([this] {
         bossTransitionCanvasGroup->GetObject().SetActive(false);

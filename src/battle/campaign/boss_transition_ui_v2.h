@@ -7,16 +7,19 @@
 // like the sliding banner does.
 class BossTransitionUIV2 : public Component {
 public:
+    float tarselTimeScale = 1;  // of this run: shorter at double speed
+    float transitionSpeedMultiplier = 1;
+
     Event<> OnBossTransitionFinished;
 
     void Wake() override;
 
     void SetUpBossTransition();
+    void EndBossTransition();
     void CancelBossTransition();
 
 private:
     Routine BossTransition();
-    void EndBossTransition(float pace);
     void ShowRivals();
 
     Group* bossTransitionCanvasGroup = nullptr;

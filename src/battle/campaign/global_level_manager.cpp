@@ -4,7 +4,7 @@
 
 #include "battle/battle_events.h"
 #include "battle/campaign/defeat_messages_manager.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/spawn_manager.h"
@@ -39,14 +39,6 @@ std::string Describe(const GlobalLevelProgression& position) {
                        position.currentRound, position.currentStage);
 }
 
-// So many tiers up, or down. The difficulty itself where the ladder ends.
-GlobalLevelDifficultySO* FindNeighbour(GlobalLevelDifficultySO* difficulty, int tiers) {
-    const std::vector<GlobalLevelDifficultySO*> all = AllAssets<GlobalLevelDifficultySO>();
-    const auto found =
-        std::ranges::find(all, difficulty->difficultyTier + tiers, &GlobalLevelDifficultySO::difficultyTier);
-    return found == all.end() ? difficulty : *found;
-}
-
 // An offer of the shop, over which no tips must come.
 bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
@@ -54,6 +46,7 @@ bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
 void BuildGlobalLevelManager() {
     Create("Campaign", nullptr, [](Object& campaign) {
+        campaign.Add<GlobalLevelDifficultyManager>().difficulties = AllAssets<GlobalLevelDifficultySO>();
         campaign.Add<GlobalLevelManager>();
         campaign.Add<PlayMusic>().musicTrack = battleTrack;
     });
@@ -201,7 +194,7 @@ void GlobalLevelManager::IncreaseCurrentLevelRound() {
 
 void GlobalLevelManager::IncreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
-    difficulty = FindNeighbour(difficulty, 1);
+    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveNextDifficulty(difficulty);
     ChangeMusic(battleTrack);
     OnStageCleared.Raise();
     OnRoundCleared.Raise();
@@ -251,7 +244,7 @@ void GlobalLevelManager::DecreaseCurrentLevelRound() {
 
 void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
     GlobalLevelDifficultySO*& difficulty = Position().currentLevelDifficulty;
-    difficulty = FindNeighbour(difficulty, -1);
+    difficulty = Singleton<GlobalLevelDifficultyManager>::get()->GiveBeforeDifficulty(difficulty);
     OnRoundFailed.Raise();
 }
 
@@ -349,4 +342,22 @@ void GlobalLevelManager::PinBelowBoss() {
     GetTimeline().SetBossPanel();
     CallNextWave(IsPromotionShowing() ? secondsToWaveBehindPromotion : secondsToWaveAfterLostBoss);
     OnPlayerDeadOnBoss.Raise();
+}
+
+// --- Difficulties ---
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveNextDifficulty(
+    GlobalLevelDifficultySO* currentDifficulty) const {
+    return FindTier(currentDifficulty->difficultyTier + 1, currentDifficulty);
+}
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::GiveBeforeDifficulty(
+    GlobalLevelDifficultySO* currentDifficulty) const {
+    return FindTier(currentDifficulty->difficultyTier - 1, currentDifficulty);
+}
+
+GlobalLevelDifficultySO* GlobalLevelDifficultyManager::FindTier(int tier,
+                                                                GlobalLevelDifficultySO* otherwise) const {
+    const auto found = std::ranges::find(difficulties, tier, &GlobalLevelDifficultySO::difficultyTier);
+    return found == difficulties.end() ? otherwise : *found;
 }

@@ -66,4 +66,17 @@ private:
     RoutineHandle defeat;
 };
 
+// Finds the neighbours of a difficulty.
+class GlobalLevelDifficultyManager : public Component {
+public:
+    std::vector<GlobalLevelDifficultySO*> difficulties;
+
+    // The difficulty itself where there is no next, or none before.
+    GlobalLevelDifficultySO* GiveNextDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
+    GlobalLevelDifficultySO* GiveBeforeDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
+
+private:
+    GlobalLevelDifficultySO* FindTier(int tier, GlobalLevelDifficultySO* otherwise) const;
+};
+
 void BuildGlobalLevelManager();

@@ -46,10 +46,12 @@ DynamicMapManager& AddMapLayers(Object& map) {
 void DynamicMapManager::Refresh() {
     if (isDungeon) return;
     const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
+    currentRound = position.currentRound;
+    currentStage = position.currentStage;
     currentEnvironmentSO = position.GetRound().Environment;
     if (!currentEnvironmentSO) return;
     const std::vector<Color>& hours = currentEnvironmentSO->hours;
-    light = hours.empty() ? Color{} : hours[(position.currentStage - 1) % hours.size()];
+    light = hours.empty() ? Color{} : hours[(currentStage - 1) % hours.size()];
     SetupMapLayers(*currentEnvironmentSO);
 }
 

@@ -10,6 +10,7 @@ class DynamicMapManager : public Component {
 public:
     std::vector<Ref<DynamicMapLayer>> tarselRudoreLayers;  // all layers of the scene
     EnvironmentSO* currentEnvironmentSO = nullptr;
+    int currentRound = 0, currentStage = 0;
     bool isDungeon = true;  // no campaign leads: a side mode shows a map of its own
 
     Event<> MapSetupDone;

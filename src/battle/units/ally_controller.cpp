@@ -9,7 +9,7 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/figures/world_figure.h"
 #include "framework/game_speed.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "records/battle/environments.h"
 #include "records/characters/characters.h"
 #include "records/player/player.h"
@@ -100,11 +100,15 @@ void AllyController::UpdateHelmet() {
     const bool isHelmetSeen = helmet && IsHelmetShown();
     if (PlayerAnimationExecutor) {
         PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
-                                         isHelmetSeen ? ArmorEquipExecutor->helmetAnimationType : "Off");
+                                         isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
         if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
     }
     if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(isHelmetSeen);
     OnHelmetUpdate.Raise();
+}
+
+const std::string& AllyController::GetCurrentHelmetAnimationType() const {
+    return ArmorEquipExecutor->helmetAnimationType;
 }
 
 std::string AllyController::GetCurrentWeaponAnimationType() const {
@@ -259,6 +263,9 @@ void AllyController::TakeDamage(IdleNumber damage, bool isCritical) {
     if ((health - damage).value <= 0) {
         health = {};
         isPlayerAlreadyDead = true;
+        if (useDeathParticles && deathParticlesPrefab) {
+            Create(deathParticlesPrefab, GetObject().GetWorldPosition(), showParticlesPosition.Get());
+        }
         DeathBehaviour();
         return;
     }

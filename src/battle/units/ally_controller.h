@@ -71,6 +71,7 @@ public:
     const AnimationConstraintSO* GetAnimationConstraint() const override;
 
 private:
+    const std::string& GetCurrentHelmetAnimationType() const;
     void GearChanged();
     void BeginBattle();
     Routine CheckTargetToSetMapSpeed();

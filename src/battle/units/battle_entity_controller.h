@@ -6,6 +6,8 @@
 // Everything that can be hit on a battlefield.
 class BattleEntityController : public Component {
 public:
+    Template deathParticlesPrefab;
+    bool useDeathParticles = false;
     Ref<Object> showParticlesPosition;  // where effects appear on the unit
     Ref<Object> entityCenterPosition;   // what shots and skills aim at
     Ref<Object> CharacterUnitObject;    // carries the figure

@@ -23,8 +23,7 @@ public:
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
     Ref<Sprite> shadowSpriteRenderer;
-    Template hitSplash;                     // what flies off it when it is hit,
-    Template deathParticlesPrefab;          // and when it dies
+    Template hitSplash;                     // what flies off it when it is hit
     std::vector<Ref<Object>> damageStates;  // a blockade shows one of them: whole first, nearly broken last
     Template blockadeAfterPrefab;           // the wreck it leaves
     Template goldRushBossAfterPrefab;       // the remains it leaves

@@ -12,6 +12,7 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "framework/game_speed.h"
 #include "records/characters/characters.h"
+#include "records/characters/companions.h"
 #include "records/player/player.h"
 #include "records/stats/statistics.h"
 #include "stats/player_statistics_upgrade_manager.h"
@@ -43,6 +44,9 @@ void BuildPlayerBattle() {
         manager.defaultAttackPosition = AddPoint(battle, "Attack line", {attackLine});
         manager.defaultAimPosition = AddPoint(battle, "Halt line", {haltLine});
         manager.meleeAttackPosition = AddPoint(battle, "Cane line", {caneLine});
+        for (const auto& slot : GetPlayerData()->companionPlayerConfiguration.slots) {
+            manager.companionSlots.push_back(slot->GetModel());
+        }
         for (const Vec3 place : companionPlaces) {
             manager.companionPositions.push_back(AddPoint(soldier, "Companion", place));
         }

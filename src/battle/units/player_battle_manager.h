@@ -6,6 +6,7 @@
 #include "records/battle/campaign.h"
 
 class AllyController;
+class CompanionSlotSO;
 class PlayerVFXManager;
 
 // The battle's way to the player: his soldier, his profile and the lines on the ground by which enemies
@@ -14,7 +15,8 @@ class PlayerBattleManager : public Component {
 public:
     Ref<AllyController> player;
     Ref<PlayerVFXManager> playerVFXManager;
-    std::vector<Ref<Object>> companionPositions;  // in the order of the player's slots
+    std::vector<CompanionSlotSO*> companionSlots;
+    std::vector<Ref<Object>> companionPositions;  // one for each of these slots
 
     // An enemy left of such a line can be shot, struck with the cane, or makes the soldier halt.
     Ref<Object> defaultAttackPosition, meleeAttackPosition, defaultAimPosition;

@@ -55,6 +55,7 @@ void FurnishVeteranPoint(Object& object) {
 
 PlayerVFXManager& AddPlayerEffects(Object& battle, Object& soldier) {
     auto& effects = battle.Add<PlayerVFXManager>();
+    effects.playerTransform = soldier;
     effects.windShortVFX = AddWind(soldier, "Short wind", 0.8f);
     effects.windLongVFX = AddWind(soldier, "Long wind", 1.6f);
     effects.levelUpVFX = FurnishLevelUp;

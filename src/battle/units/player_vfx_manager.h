@@ -11,6 +11,7 @@ class VictoryVFX;
 // The soldier's effects: wind while he runs, the victory lettering, level-ups and veteran points.
 class PlayerVFXManager : public Component {
 public:
+    Ref<Object> playerTransform;
     Ref<ParticleSystem> windShortVFX, windLongVFX;  // the long one on the run to the next stage
     Ref<VictoryVFX> victoryVFX;
     Template levelUpVFX, veteranPointsUpVFX;

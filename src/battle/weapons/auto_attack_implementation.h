@@ -12,6 +12,7 @@ public:
     Event<> OnPlayerBulletHitEnemy;
     Event<> OnPlayerTapBulletHitEnemy;
     Event<IdleNumber> OnLanded;  // at the base, with its damage: who fired passes it on
+    bool isJump = false;         // flies in an arc
 
     // At an enemy, or none when it died meanwhile. The bullet lands up to three times `offset` above or below
     // the middle of its target.

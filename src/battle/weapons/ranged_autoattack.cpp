@@ -15,6 +15,7 @@ namespace {
 constexpr float speed = 12;               // world units a second, unless `duration` is shorter
 constexpr float shortestFlight = 0.001f;  // seconds
 constexpr float hitDistance = 0.45f;      // from the middle of the target
+constexpr float arcHeight = 1;
 constexpr float turnSeconds = 0.05f, arcTurnSeconds = 0.025f;
 
 float Distance(const Object& bullet, const Object& place) {
@@ -41,7 +42,8 @@ void RangedAutoattack::Attack(BattleEntityController* target, IdleNumber damage,
     duration = std::max(shortestFlight, std::min(duration, Distance(GetObject(), center) / speed));
 
     const float seconds = BattleSeconds(duration);
-    flight = tween::Move(GetObject(), aim, seconds);
+    flight = isJump ? tween::Jump(GetObject(), aim, arcHeight, 1, seconds)
+                    : tween::Move(GetObject(), aim, seconds);
     const Ref<BattleEntityController> enemy = target;
     flight.SetEase(Ease::Linear)
         .OnUpdate([this, enemy] {

@@ -6,9 +6,8 @@
 namespace {
 constexpr float turnSecondsMin = 0.06f, turnSecondsMax = 0.12f;
 constexpr float flightMin = 1.25f, flightMax = 2.25f;  // world units backwards
-constexpr float dropHeight = 1;                        // below the gun
 constexpr float flightHeight = 1.4f, flightSeconds = 0.55f;
-constexpr float fadeSeconds = 0.5f;
+constexpr float fadeSeconds = 0.5f, fadeInFlightSeconds = 0.275f;
 }  // namespace
 
 void RangedBulletShellDrop::Drop(Facing facing) {
@@ -19,12 +18,17 @@ void RangedBulletShellDrop::Drop(Facing facing) {
     spin.SetEase(Ease::Linear).Loop();
 
     const float back = RandomFloat(-flightMax, -flightMin);
-    const Vec3 way = {facing == Facing::Right ? back : -back, -dropHeight, 0};
+    const Vec3 way = {facing == Facing::Right ? back : -back, yDropAmount, 0};
     tween::Jump(shell, shell.GetWorldPosition() + way, flightHeight, 1, flightSeconds)
         .SetEase(Ease::Linear)
         .OnComplete([this, spin, gone]() mutable {
             spin.Kill();
+            if (!touchGround) return Destroy(GetObject());
             tween::To(*spriteBulletShell, &Sprite::color, gone, fadeSeconds);
             DestroyAfter(GetObject(), fadeSeconds);
         });
+    if (!touchGround) {
+        tween::To(*spriteBulletShell, &Sprite::color, gone, fadeInFlightSeconds)
+            .SetDelay(fadeInFlightSeconds);
+    }
 }

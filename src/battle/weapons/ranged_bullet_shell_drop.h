@@ -8,6 +8,8 @@ enum class Facing { Left, Right };
 class RangedBulletShellDrop : public Component {
 public:
     Ref<Sprite> spriteBulletShell;
+    float yDropAmount = -1;   // how far below the gun it lands, in world units
+    bool touchGround = true;  // false: it fades in its fall
 
     void Drop(Facing facing);
 };

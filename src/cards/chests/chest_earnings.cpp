@@ -1,6 +1,6 @@
 #include "cards/chests/chest_earnings.h"
 
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "records/cards/chests.h"
 #include "records/player/player.h"
 #include "stats/owned_effects_manager.h"

@@ -7,7 +7,7 @@
 #include "cards/chests/chest_earnings.h"
 #include "cards/chests/flying_chest_action.h"
 #include "engine/random.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/cards/chests.h"

@@ -47,7 +47,7 @@ double RateBlasts(std::vector<ParabolicBlast> blasts) {
     return worth;
 }
 
-double RateFlight(const ParabolicGrenade& grenade, const ParabolicGrenade::Flight& flight) {
+double RateFlight(const DragAndShoot& grenade, const DragAndShoot::Flight& flight) {
     const ParabolicBlast burst = {flight.points.back(), grenade.modelRef.AOE, grenade.damage};
     if (const auto* weight = flight.met->Get<ParabolicAvalanche>())
         return worthOfAProp + RateBlasts({weight->GetBlast()});
@@ -65,14 +65,14 @@ struct Pull {
 // The best for the grenade in hand that meets something with this tag, or anything. A throw is worth what the
 // worst of its neighbours is: no finger is exact.
 Pull FindPull(const std::string& tag) {
-    const ParabolicGrenade& grenade = *GetParabolicDefense().currentGrenade;
+    const DragAndShoot& grenade = *GetParabolicDefense().currentGrenade;
     const auto rate = [&](Vec2 drag) {
-        const ParabolicGrenade::Flight flight = grenade.Trace(drag);
+        const DragAndShoot::Flight flight = grenade.Trace(drag);
         return flight.met && (tag.empty() || flight.met->tag == tag) ? RateFlight(grenade, flight) : -1;
     };
     Pull best;
     for (float degrees = -10; degrees < 86; degrees += 3) {
-        for (float length = ParabolicGrenade::minPower + 0.1f; length < ParabolicGrenade::maxDragDistance;
+        for (float length = DragAndShoot::minPower + 0.1f; length < DragAndShoot::maxDragDistance;
              length += 0.14f) {
             const Vec2 drag =
                 Vec2{std::cos(degrees * radiansPerDegree), std::sin(degrees * radiansPerDegree)} * length;
@@ -90,7 +90,7 @@ Routine PullAndLetGo(Vec2 drag) {
     co_await RealSeconds(cameraSeconds);
     const Vec2 held =
         FindOnScreen(GetParabolicDefense().currentGrenade->GetObject().GetWorldPosition()).Flat();
-    co_await Drag(held, held + Vec2{-drag.x, drag.y} * ParabolicGrenade::screenUnitsOfAPull, 0.5f);
+    co_await Drag(held, held + Vec2{-drag.x, drag.y} * DragAndShoot::screenUnitsOfAPull, 0.5f);
     co_await WaitFor([] { return GetPhase() == Phase::Thrown; }, 1);
 }
 

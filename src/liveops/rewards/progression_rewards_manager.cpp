@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/campaign/global_level_manager.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "cards/summons/reward_summons.h"
 #include "characters/player_character_gear_manager.h"
 #include "engine/objects/create_manager.h"
@@ -36,7 +36,8 @@ Routine ProgressionRewardsManager::ListenToTheFight() {
     co_await Until([] { return Singleton<GlobalLevelManager>::get() && GetPlayerData(); });
     Singleton<GlobalLevelManager>::get()->OnBossClearedAndStageStarted.Add(
         *this, &ProgressionRewardsManager::CheckPanelsForNotifications);
-    if (auto* strip = Singleton<GlobalLevelTimeline>::get()) AddFlag(*strip->buttonProgressionrewards);
+    if (auto* strip = Singleton<GlobalLevelTimelineUIManager>::get())
+        AddFlag(*strip->buttonProgressionrewards);
     CheckPanelsForNotifications();
 }
 

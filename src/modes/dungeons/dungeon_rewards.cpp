@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <optional>
 
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "modes/owed_prizes.h"
 #include "records/cards/summons.h"
 #include "records/player/player.h"

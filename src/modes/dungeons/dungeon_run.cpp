@@ -3,7 +3,7 @@
 #include <fmt/format.h>
 
 #include "battle/battle_events.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/map/dynamic_map_action.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"

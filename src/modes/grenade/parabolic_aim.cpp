@@ -33,8 +33,8 @@ void DrawBand(Painter& painter, Vec2 from, Vec2 to, Color color) {
     painter.Draw(FindPicture("grenade/dot"), Around(to, largestDot), color);
 }
 
-void DisplayTrajectory(Painter& painter, const ParabolicGrenade& grenade) {
-    const ParabolicGrenade::Flight flight = grenade.Trace(grenade.dragVector);
+void DisplayTrajectory(Painter& painter, const DragAndShoot& grenade) {
+    const DragAndShoot::Flight flight = grenade.Trace(grenade.dragVector);
     const Vec2 end = flight.points.back();
     if (flight.met) {
         const float reach = (OnScreen(end + Vec2{grenade.modelRef.AOE, 0}) - OnScreen(end)).x;
@@ -67,14 +67,13 @@ void ParabolicAim::Draw(Painter& painter, Rect) {
         DrawDisc(painter, Around(OnScreen(defense.lastTrajectoryPoints[i]), paleDot),
                  theme::text.WithAlpha(0.45f));
     }
-    const ParabolicGrenade& grenade = *defense.currentGrenade;
+    const DragAndShoot& grenade = *defense.currentGrenade;
     const Vec2 held = OnScreen(grenade.GetObject().GetWorldPosition().Flat());
     if (!grenade.isDragging) {
         if (defense.level == 1 && defense.lastTrajectoryPoints.empty()) DrawLesson(painter, held);
         return;
     }
-    const Vec2 pull =
-        Vec2{-grenade.dragVector.x, grenade.dragVector.y} * ParabolicGrenade::screenUnitsOfAPull;
+    const Vec2 pull = Vec2{-grenade.dragVector.x, grenade.dragVector.y} * DragAndShoot::screenUnitsOfAPull;
     DrawBand(painter, held, held + pull, grenade.IsPulledFarEnough() ? theme::special : theme::disabled);
     if (grenade.IsPulledFarEnough()) DisplayTrajectory(painter, grenade);
 }

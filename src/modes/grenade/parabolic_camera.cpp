@@ -6,11 +6,11 @@
 #include "engine/clock.h"
 #include "engine/drawing/camera_rig.h"
 #include "engine/interface/canvas.h"
-#include "modes/grenade/parabolic_grenade.h"
+#include "modes/grenade/drag_and_shoot.h"
 
 namespace {
 
-constexpr float closest = ParabolicGrenade::screenUnitsOfAPull,
+constexpr float closest = DragAndShoot::screenUnitsOfAPull,
                 following = 27;                           // screen units to one of the world
 constexpr float groundLine = 0.72f, highestLine = 0.25f;  // from the top of the screen
 constexpr float grenadeLine = 0.36f;                      // from its left: there is room for a full pull

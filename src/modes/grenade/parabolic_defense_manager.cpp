@@ -101,19 +101,18 @@ Routine ParabolicDefenseManager::FirstView() {
 
 // --- The soldiers' turn ---
 
-ParabolicGrenade& ParabolicDefenseManager::MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult,
-                                                       Vec3 place) {
-    return *Create([&](Object& object) { object.Add<ParabolicGrenade>(kind, dmgMult); }, place, grenades)
-                .Get<ParabolicGrenade>();
+DragAndShoot& ParabolicDefenseManager::MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult, Vec3 place) {
+    return *Create([&](Object& object) { object.Add<DragAndShoot>(kind, dmgMult); }, place, grenades)
+                .Get<DragAndShoot>();
 }
 
 void ParabolicDefenseManager::SpawnNewGrenade(ParabolicGrenadeSO& grenadeSelected) {
     if (currentGrenade && !currentGrenade->shotStarted) Destroy(currentGrenade->GetObject());
-    ParabolicGrenade& grenade = MakeGrenade(grenadeSelected, Big(1), GetThrower().hand->GetWorldPosition());
+    DragAndShoot& grenade = MakeGrenade(grenadeSelected, Big(1), GetThrower().hand->GetWorldPosition());
     currentGrenade = grenade;
     grenade.OnAimBegan.Add(*this, &ParabolicDefenseManager::BeginAiming);
     grenade.OnAimChanged.Add(*this, [this] {
-        GetThrower().LeanBack(currentGrenade->dragVector.Length() / ParabolicGrenade::maxDragDistance);
+        GetThrower().LeanBack(currentGrenade->dragVector.Length() / DragAndShoot::maxDragDistance);
     });
     grenade.OnAimCancelled.Add(*this, &ParabolicDefenseManager::Hold);
     grenade.OnGrenadeShot.Add(*this, &ParabolicDefenseManager::CountGrenades);
@@ -180,7 +179,7 @@ Routine ParabolicDefenseManager::AwaitToNewTurnSequence() {
 }
 
 bool ParabolicDefenseManager::IsQuiet() const {
-    const auto hasBurst = [](const Object* grenade) { return grenade->Get<ParabolicGrenade>()->endThrow; };
+    const auto hasBurst = [](const Object* grenade) { return grenade->Get<DragAndShoot>()->endThrow; };
     return Now().realTime >= eventEnd && !currentParabolicLevelController->IsAnyBarrelBurning() &&
            std::ranges::all_of(grenades->GetChildren(), hasBurst);
 }
@@ -222,7 +221,7 @@ void ParabolicDefenseManager::StartZombiesTurn() {
 Routine ParabolicDefenseManager::EnemyShot(EnemyControllerParabolic& shooterEnemy, int shot) {
     ParabolicGrenadeSO& kind = *shooterEnemy.kind.toxicShot;
     const Vec3 place = shooterEnemy.GetObject().GetWorldPosition();
-    ParabolicGrenade& slime = MakeGrenade(kind, shooterEnemy.multDamageValue, place + slimeOffset);
+    DragAndShoot& slime = MakeGrenade(kind, shooterEnemy.multDamageValue, place + slimeOffset);
     slime.mainShot = shot == 0;
     if (slime.mainShot) camera->Follow(slime.GetObject());
     const Object& soldier = CharacterControllerParabolicList[RandomInt(0, 2)]->GetObject();

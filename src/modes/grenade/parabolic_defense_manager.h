@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "modes/grenade/parabolic_grenade.h"
+#include "modes/grenade/drag_and_shoot.h"
 #include "modes/grenade/parabolic_level_controller.h"
 
 class ParabolicCamera;
@@ -19,7 +19,7 @@ public:
     Ref<ParabolicLevelController> currentParabolicLevelController;
     std::array<CharacterControllerParabolic*, 2> CharacterControllerParabolicList = {};
     Thrower characterSelected = Base;
-    Ref<ParabolicGrenade> currentGrenade;
+    Ref<DragAndShoot> currentGrenade;
     int nukeGrenadesAmount = 0;
     bool isViewingEnemies = false;
     std::vector<Vec2> lastTrajectoryPoints;
@@ -67,7 +67,7 @@ private:
     CharacterControllerParabolic& GetThrower() const {
         return *CharacterControllerParabolicList[characterSelected];
     }
-    ParabolicGrenade& MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult, Vec3 place);
+    DragAndShoot& MakeGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult, Vec3 place);
 
     Phase phase = Phase::Curtain;
     ParabolicCamera* camera = nullptr;

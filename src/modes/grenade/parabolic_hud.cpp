@@ -44,12 +44,12 @@ public:
     }
 
     void Update() override {
-        const ParabolicGrenade* grenade = defense.currentGrenade.Get();
+        const DragAndShoot* grenade = defense.currentGrenade.Get();
         const bool aims = grenade && grenade->isDragging && grenade->IsPulledFarEnough();
         Fade(*trajectoryCanvasGroup, aims);
         if (!aims) return;
-        grenadeAngle->text = fmt::format("{}°", ParabolicGrenade::GetAngle(grenade->dragVector));
-        grenadePower->text = fmt::format("{}%", ParabolicGrenade::GetPower(grenade->dragVector));
+        grenadeAngle->text = fmt::format("{}°", DragAndShoot::GetAngle(grenade->dragVector));
+        grenadePower->text = fmt::format("{}%", DragAndShoot::GetPower(grenade->dragVector));
     }
 
 private:

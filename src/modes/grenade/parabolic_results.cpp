@@ -2,8 +2,8 @@
 #include <fmt/format.h>
 
 #include "cards/prize_window.h"
-#include "modes/grenade/grenades_window.h"
 #include "modes/grenade/parabolic_defense_manager.h"
+#include "modes/grenade/zombieland_manager.h"
 #include "startup/scenes/game_modes.h"
 
 namespace {

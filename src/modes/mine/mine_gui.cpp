@@ -4,7 +4,7 @@
 #include "ads/promo_resources_ad_cooldown_manager.h"
 #include "engine/objects/tween.h"
 #include "modes/mine/mine_effects.h"
-#include "modes/mine/mine_grid_view.h"
+#include "modes/mine/mine_grid_manager.h"
 #include "modes/mine/mine_track_panels.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/feature_time_tracker.h"
@@ -35,7 +35,7 @@ class MineGUI : public ISimplePanel {
 
         Box& shaft = AddBox(screen.room, {Stretch(), Stretch(tracksHeight, toolBarHeight)}, "Shaft");
         shaft.clips = true;
-        shaft.GetObject().Add<MineGridView>(*effects);
+        shaft.GetObject().Add<MineGridManager>(*effects);
         AddImage(screen.room, {Stretch(), Top(tracksHeight, 40)}, "mine/shade").stretched = true;
         AddPlain(screen.room, {Stretch(), Top(tracksHeight - 6, 6)}, theme::ink);
         AddMineTrackPanels(screen.room, {Stretch(16, 16), Top(16, tracksHeight - 38)}, *effects);

@@ -2,7 +2,7 @@
 // lost boss, and double speed.
 
 #include "battle/campaign/defeat_messages_manager.h"
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 #include "battle/units/ally_controller.h"
 #include "battle/units/player_battle_manager.h"
 #include "characters/player_character_gear_manager.h"
@@ -124,7 +124,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     void Start() override {
         if (AllyController* soldier = PlayerBattleManager::GetSoldier())
             soldier->OnBattleUnitDead.Add(*this, [this](BattleUnitController&) { Arm(); });
-        if (auto* timeline = Singleton<GlobalLevelTimeline>::get())
+        if (auto* timeline = Singleton<GlobalLevelTimelineManager>::get())
             timeline->OnTimerBossFinished.Add(*this, &FunelUnit_FirstDeath::Arm);
     }
 

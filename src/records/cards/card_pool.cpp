@@ -5,7 +5,7 @@
 #include <utility>
 
 #include "engine/content/content.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "records/characters/gear.h"
 
 namespace {

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/content/content.h"
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 #include "records/cards/card_operations.h"
 #include "records/cards/summons.h"
 #include "records/liveops/quest_types.h"

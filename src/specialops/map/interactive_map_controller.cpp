@@ -14,7 +14,7 @@
 #include "specialops/map/interactive_zone_controller.h"
 #include "specialops/map/map_territory.h"
 #include "specialops/map/sea.h"
-#include "specialops/map/zone_milestones_view.h"
+#include "specialops/map/stars_progression_reward_manager.h"
 #include "specialops/special_ops_pieces.h"
 #include "specialops/special_ops_settings.h"
 #include "widgets/simple_panel.h"
@@ -111,8 +111,9 @@ class InteractiveMapController : public ISimplePanel {
         AddEnergyDisplay(head, {Right(24, 356), Middle(62, -3)});
         back.OnClick.Add(*this, &InteractiveMapController::MapZoneZoomOut);
 
-        Box& top = AddBox(screen.room, {Middle(1052), Top(16, ZoneMilestonesView::height)}, "Milestones");
-        milestones = &top.GetObject().Add<ZoneMilestonesView>();
+        Box& top =
+            AddBox(screen.room, {Middle(1052), Top(16, StarsProgressionRewardManager::height)}, "Milestones");
+        milestones = &top.GetObject().Add<StarsProgressionRewardManager>();
         milestones->OnRewardPressed.Add(*this, [this](int stage) {
             Singleton<HordeDefenseZoneRewardsManager>::get()->ComputeZoneRewardsSequence(GetZone(), stage);
         });
@@ -192,9 +193,9 @@ class InteractiveMapController : public ISimplePanel {
         selectedZone = zone;
         ShowParts();
         constexpr float zoom = InteractiveZoneController::zoom;
-        const float free =
-            (GetScreenSize().y - headHeight + ZoneMilestonesView::height - InteractiveMapLevelPopup::height) /
-            2;
+        const float free = (GetScreenSize().y - headHeight + StarsProgressionRewardManager::height -
+                            InteractiveMapLevelPopup::height) /
+                           2;
         const Vec2 place = Vec2{0, free - waters->size.y / 2} * (1 / specialOpsMap->scale.y) -
                            (zones[zone]->territory.middle - islandSize * 0.5f) * zoom;
         tween::Kill(*mapScrollRect);
@@ -242,7 +243,7 @@ class InteractiveMapController : public ISimplePanel {
     std::vector<InteractiveZoneController*> zones;
     std::vector<ViewContainer*> overviewParts, zoneParts;
     Label *title = nullptr, *zoneName = nullptr, *globalStars = nullptr;
-    ZoneMilestonesView* milestones = nullptr;
+    StarsProgressionRewardManager* milestones = nullptr;
     InteractiveMapLevelPopup* popup = nullptr;
 };
 

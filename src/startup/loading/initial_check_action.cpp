@@ -110,8 +110,8 @@ Routine InitialCheckAction::StartDataLoading() {
 
     ClientServerConnection::serverUrlGetter->Url() = RemoteConfigManager::GetValue("Server_Url").text;
     if (accountID) accountID->text = "ID " + ClientServerConnection::PublicID();
-    // Whatever comes of it: who loads the save asks again, and decides.
-    co_await ClientServerConnection::GetUser([](bool) {}, [](bool) {});
+    co_await ClientServerConnection::GetUser([this](bool exists) { doesUserExist = exists; },
+                                             [this](bool successful) { requestSuccesful = successful; });
     if (IsAppOutdated()) {
         ShowWrongVersionGUI();
         co_return;

@@ -25,5 +25,7 @@ private:
     void RepeatLoadData();
     Routine StartDataLoading();
 
+    bool doesUserExist = false;
+    bool requestSuccesful = false;
     RoutineHandle loadDataCoroutine;
 };

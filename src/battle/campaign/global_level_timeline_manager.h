@@ -12,7 +12,7 @@ class WaveStrip;
 
 // The strip above the fight. Below the name of the place it shows one of four faces: the waves of the stage,
 // the time left for the boss, the button that tries a lost boss again, or the countdown of a side mode.
-class GlobalLevelTimeline : public Component {
+class GlobalLevelTimelineUIManager : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
     Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
@@ -22,8 +22,8 @@ public:
 
     Event<> OnRetryBossClicked;
     Event<> OnBossTransitionFinished;
-    // The time of the boss, or of a side mode, is up. Behind this nobody is hurt any more.
-    Event<> OnTimerBossFinished, OnTimerLateralFinished;
+    Event<> OnTimerBossFinished;
+    Event<> OnTimerLateralFinished;
 
     void Wake() override;
     void Start() override;
@@ -32,8 +32,10 @@ public:
     void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss);
 
     void SetTimelinePanel();
+    void SetTimelineWave(int wave);
 
     void SetBossTransition();
+    void StartBossTimer();
     void EndBossTimer();
     // Also his banner, which would let him come.
     void CancelBoss();
@@ -42,6 +44,7 @@ public:
 
     void SetLateralTimer(int seconds);
     void StopLateralTimer() { lateralTimeLine.Stop(); }
+    void HideLateralTimer();
     void HideDifficultyPanel();
 
 private:
@@ -49,15 +52,12 @@ private:
     void BuildRetryButton();
     void BuildLateralTimer();
     float MeasureName() const;
-    void SetTimelineWave(int wave);
 
-    void StartBossTimer();
     void RunBossTimer();
     Routine CheckTimeScaleVariation();
     Routine CheckTimeStopForFunnel();
     Routine TickAtTheEnd();
     Routine LateralTimerSequence(int seconds);
-    void EndTime(Event<>& isUp);
     void SwellRetryButton();
 
     Label* textDifficulty = nullptr;  // "NORMAL 3-7"
@@ -80,7 +80,39 @@ private:
     RoutineHandle lateralTimeLine;
 };
 
-inline GlobalLevelTimeline& GetTimeline() { return *Singleton<GlobalLevelTimeline>::get(); }
+// What the rest of the game calls and hears of the strip.
+class GlobalLevelTimelineManager : public Component {
+public:
+    Ref<class GlobalLevelTimelineUIManager> GlobalLevelTimelineUIManager;
+
+    Event<> OnRetryBossClicked;
+    Event<> OnBossTransitionFinished;
+    Event<> OnTimerBossFinished;
+    Event<> OnTimerLateralFinished;
+
+    void Start() override;
+
+    void UpdateLevelProgressionUI(const GlobalLevelProgression& position, bool fightingBoss) {
+        GlobalLevelTimelineUIManager->UpdateLevelProgressionUI(position, fightingBoss);
+    }
+    void SetTimelinePanel() { GlobalLevelTimelineUIManager->SetTimelinePanel(); }
+    void SetBossTransition() { GlobalLevelTimelineUIManager->SetBossTransition(); }
+    void EndBossTimer() { GlobalLevelTimelineUIManager->EndBossTimer(); }
+    void CancelBoss() { GlobalLevelTimelineUIManager->CancelBoss(); }
+    void SetBossPanel() { GlobalLevelTimelineUIManager->SetBossPanel(); }
+    void InvokeRetryBoss() { OnRetryBossClicked.Raise(); }
+
+    // For side modes.
+    void SetLateralTimer(int seconds) { GlobalLevelTimelineUIManager->SetLateralTimer(seconds); }
+    void StopLateralTimer() { GlobalLevelTimelineUIManager->StopLateralTimer(); }
+    void SHideLateralTimer() { GlobalLevelTimelineUIManager->HideLateralTimer(); }
+    void HideDifficultyPanel() { GlobalLevelTimelineUIManager->HideDifficultyPanel(); }
+
+private:
+    void StopTheFight();
+};
+
+inline GlobalLevelTimelineManager& GetTimeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
 
 // The strip with the boss banners. It needs no campaign.
 void BuildTimeline();

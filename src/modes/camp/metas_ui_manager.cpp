@@ -3,7 +3,7 @@
 
 #include "engine/interface/window_names.h"
 #include "engine/objects/tween.h"
-#include "modes/grenade/grenades_window.h"
+#include "modes/grenade/zombieland_manager.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
@@ -102,7 +102,7 @@ const RegisteredPrefabs<Status> statusPrefabs(statuses, FurnishStatus);
 
 // --- The tab ---
 
-class CampWindow : public ISimplePanel {
+class MetasUIManager : public ISimplePanel {
     void Build() override {
         Box& page = MakeTabPage(belowSkills);
         AddPlain(page, Fill(), theme::back);
@@ -146,6 +146,6 @@ class CampWindow : public ISimplePanel {
     }
 };
 
-const RegisteredWindow<CampWindow> camp("Camp");
+const RegisteredWindow<MetasUIManager> camp("Camp");
 
 }  // namespace

@@ -6,7 +6,7 @@
 
 namespace {
 
-class InventoryWindow : public ISimplePanel {
+class InventoryManager : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Inventory", {932, 1420}, "icons/bag");
         const ScrollParts list = AddScrollList(panel, {Stretch(46, 46), Stretch(80, 30)}, 24);
@@ -28,6 +28,6 @@ class InventoryWindow : public ISimplePanel {
     std::vector<InventoryItem> inventoryItemsList;
 };
 
-const RegisteredWindow<InventoryWindow> inventory("Inventory");
+const RegisteredWindow<InventoryManager> inventory("Inventory");
 
 }  // namespace

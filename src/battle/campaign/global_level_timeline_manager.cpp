@@ -1,4 +1,4 @@
-#include "battle/campaign/global_level_timeline.h"
+#include "battle/campaign/global_level_timeline_manager.h"
 
 #include <fmt/format.h>
 
@@ -44,16 +44,17 @@ void BuildTimeline() {
         auto& banner = AddBox(canvas, fight, "Fight").GetObject().Add<BossTransitionUI>();
         auto& strip = AddBox(canvas, {Middle(stripWidth), Top(16, 130)}, "Timeline")
                           .GetObject()
-                          .Add<GlobalLevelTimeline>();
+                          .Add<GlobalLevelTimelineUIManager>();
         strip.bossTransitionUI = banner;
         strip.greatBossTransitionUI =
             AddBox(canvas, fight, "Great boss").GetObject().Add<BossTransitionUIV2>();
+        canvas.Add<GlobalLevelTimelineManager>().GlobalLevelTimelineUIManager = strip;
     });
 }
 
 // --- Layout ---
 
-void GlobalLevelTimeline::Wake() {
+void GlobalLevelTimelineUIManager::Wake() {
     textDifficulty = &AddLabel(*this, {Stretch(), Top(0, 62)}, "", theme::title, Align::Center);
     textDifficulty->capitals = true;
     buttonProgressionrewards =
@@ -64,7 +65,7 @@ void GlobalLevelTimeline::Wake() {
     BuildLateralTimer();
 }
 
-void GlobalLevelTimeline::BuildBossTimer() {
+void GlobalLevelTimelineUIManager::BuildBossTimer() {
     timerBossBar = &AddBox(*this, belowTheName, "Boss timer").GetObject();
     timerBossBarFill = &AddSlider(*timerBossBar, {Stretch(50, 0), Middle(32)}, theme::danger, 1);
     Image& face = AddImage(*timerBossBar, {Left(0, 64), Middle(64)}, frames::dot);
@@ -73,7 +74,7 @@ void GlobalLevelTimeline::BuildBossTimer() {
     timerBossBar->SetActive(false);
 }
 
-void GlobalLevelTimeline::BuildRetryButton() {
+void GlobalLevelTimelineUIManager::BuildRetryButton() {
     bossPanel = &AddBox(*this, belowTheName, "Lost boss").GetObject();
     bossPanelTouches = &bossPanel->Add<Group>();
     infiniteCycleCircle =
@@ -99,7 +100,7 @@ void GlobalLevelTimeline::BuildRetryButton() {
     buttonRetryBoss->OnClick.Add(*this, [this] { OnRetryBossClicked.Raise(); });
 }
 
-void GlobalLevelTimeline::BuildLateralTimer() {
+void GlobalLevelTimelineUIManager::BuildLateralTimer() {
     lateralTimer = &AddBox(*this, belowTheName, "Countdown").GetObject();
     AddImage(*lateralTimer, {Middle(52, -80), Middle(52)}, "icons/clock");
     lateralTimerText =
@@ -107,12 +108,13 @@ void GlobalLevelTimeline::BuildLateralTimer() {
     lateralTimer->SetActive(false);
 }
 
-void GlobalLevelTimeline::Start() {
+void GlobalLevelTimelineUIManager::Start() {
     if (bossTransitionUI) {
-        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimeline::StartBossTimer);
+        bossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimelineUIManager::StartBossTimer);
     }
     if (greatBossTransitionUI) {
-        greatBossTransitionUI->OnBossTransitionFinished.Add(*this, &GlobalLevelTimeline::StartBossTimer);
+        greatBossTransitionUI->OnBossTransitionFinished.Add(*this,
+                                                            &GlobalLevelTimelineUIManager::StartBossTimer);
     }
     if (auto* spawner = Singleton<SpawnManager>::get()) {
         spawner->OnDefeatedEnemy.Add(*this, [this](bool isBoss) {
@@ -121,8 +123,8 @@ void GlobalLevelTimeline::Start() {
     }
 }
 
-void GlobalLevelTimeline::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
-                                                   bool fightingBoss) {
+void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelProgression& position,
+                                                            bool fightingBoss) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
     textDifficulty->text =
         fmt::format("<color={}>{}</color> {}-{}", WriteColor(difficulty.difficultyColor),
@@ -137,7 +139,7 @@ void GlobalLevelTimeline::UpdateLevelProgressionUI(const GlobalLevelProgression&
     }
 }
 
-float GlobalLevelTimeline::MeasureName() const {
+float GlobalLevelTimelineUIManager::MeasureName() const {
     std::string shown = textDifficulty->text;
     // The colour's tags stay as they are.
     const std::size_t begin = shown.find('>'), end = shown.find("</");
@@ -148,12 +150,12 @@ float GlobalLevelTimeline::MeasureName() const {
 
 // --- Waves ---
 
-void GlobalLevelTimeline::SetTimelinePanel() {
+void GlobalLevelTimelineUIManager::SetTimelinePanel() {
     EndBossTimer();
     timelineBar->GetObject().SetActive(true);
 }
 
-void GlobalLevelTimeline::SetTimelineWave(int wave) {
+void GlobalLevelTimelineUIManager::SetTimelineWave(int wave) {
     tween::Kill(*timelineBar);
     const float fill = static_cast<float>(wave - 1) / (wavesPerStage - 1);
     tween::To(*timelineBar, &WaveStrip::fill, fill, wave == 1 ? 0 : waveSeconds);
@@ -161,7 +163,7 @@ void GlobalLevelTimeline::SetTimelineWave(int wave) {
 
 // --- The boss ---
 
-void GlobalLevelTimeline::SetBossTransition() {
+void GlobalLevelTimelineUIManager::SetBossTransition() {
     timelineBar->GetObject().SetActive(false);
     SetTimelineWave(0);
     bossPanel->SetActive(false);
@@ -172,7 +174,7 @@ void GlobalLevelTimeline::SetBossTransition() {
     }
 }
 
-void GlobalLevelTimeline::StartBossTimer() {
+void GlobalLevelTimelineUIManager::StartBossTimer() {
     timerBossBar->SetActive(true);
     bossTimerHandle->angle = 0;
     timerBossBarFill->value = 1;
@@ -183,18 +185,18 @@ void GlobalLevelTimeline::StartBossTimer() {
     OnBossTransitionFinished.Raise();
 }
 
-void GlobalLevelTimeline::RunBossTimer() {
+void GlobalLevelTimelineUIManager::RunBossTimer() {
     timerFill.Kill();
     timerHand.Kill();
     const float speed = GetTarselTimeScale();
     timerFill = tween::To(*timerBossBarFill, &Slider::value, 0.0f,
                           secondsToDefeatBoss * timerBossBarFill->value / speed);
-    timerFill.SetEase(Ease::Linear).OnComplete([this] { EndTime(OnTimerBossFinished); });
+    timerFill.SetEase(Ease::Linear).OnComplete([this] { OnTimerBossFinished.Raise(); });
     timerHand = tween::Rotate(*bossTimerHandle, bossTimerHandle->angle + 360, secondsToDefeatBoss / speed);
     timerHand.SetEase(Ease::Linear);
 }
 
-Routine GlobalLevelTimeline::CheckTimeScaleVariation() {
+Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
     while (timerBossBarFill->value > 0) {
         const float speed = GetTarselTimeScale();
         co_await Seconds(0.25f);
@@ -203,7 +205,7 @@ Routine GlobalLevelTimeline::CheckTimeScaleVariation() {
 }
 
 // Tells the player that time runs out.
-Routine GlobalLevelTimeline::TickAtTheEnd() {
+Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
         co_await Seconds(BattleSeconds(tickSeconds));
         if (timerBossBarFill->value * secondsToDefeatBoss > secondsOfTicking || !IsGameRunning()) continue;
@@ -213,15 +215,8 @@ Routine GlobalLevelTimeline::TickAtTheEnd() {
     }
 }
 
-// Nobody is hurt any more while the time's end is told.
-void GlobalLevelTimeline::EndTime(Event<>& isUp) {
-    isUp.Raise();
-    if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
-    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
-}
-
 // The clock stands still while the fight does.
-Routine GlobalLevelTimeline::CheckTimeStopForFunnel() {
+Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
     bool isPaused = false;
     while (timerBossBarFill->value > 0) {
         co_await Seconds(0.01f);
@@ -236,7 +231,7 @@ Routine GlobalLevelTimeline::CheckTimeStopForFunnel() {
     }
 }
 
-void GlobalLevelTimeline::EndBossTimer() {
+void GlobalLevelTimelineUIManager::EndBossTimer() {
     StopAllRoutines();
     timerFill.Kill();
     timerHand.Kill();
@@ -249,7 +244,7 @@ void GlobalLevelTimeline::EndBossTimer() {
     timerBossHelper->SetActive(false);
 }
 
-void GlobalLevelTimeline::CancelBoss() {
+void GlobalLevelTimelineUIManager::CancelBoss() {
     EndBossTimer();
     if (bossTransitionUI) bossTransitionUI->CancelBossTransition();
     if (greatBossTransitionUI) greatBossTransitionUI->CancelBossTransition();
@@ -257,7 +252,7 @@ void GlobalLevelTimeline::CancelBoss() {
 
 // --- A lost boss ---
 
-void GlobalLevelTimeline::SetBossPanel() {
+void GlobalLevelTimelineUIManager::SetBossPanel() {
     timelineBar->GetObject().SetActive(false);
     timerBossBar->SetActive(false);
     SetTimelineWave(0);
@@ -272,7 +267,7 @@ void GlobalLevelTimeline::SetBossPanel() {
     });
 }
 
-void GlobalLevelTimeline::SwellRetryButton() {
+void GlobalLevelTimelineUIManager::SwellRetryButton() {
     Object& button = buttonRetryBoss->GetObject();
     tween::Scale(button, retrySwelling, 0.5f).OnComplete([this] {
         tween::Scale(buttonRetryBoss->GetObject(), 1, 0.35f).OnComplete([this] {
@@ -286,31 +281,55 @@ void GlobalLevelTimeline::SwellRetryButton() {
     });
 }
 
-void GlobalLevelTimeline::Update() {
+void GlobalLevelTimelineUIManager::Update() {
     infiniteCycleCircle->angle = static_cast<float>(std::fmod(Now().gameTime / cycleSeconds, 1.0)) * 360;
 }
 
 // --- Side modes ---
 
-void GlobalLevelTimeline::SetLateralTimer(int seconds) {
+void GlobalLevelTimelineUIManager::SetLateralTimer(int seconds) {
     EndBossTimer();
     timelineBar->GetObject().SetActive(false);
     lateralTimer->SetActive(true);
     lateralTimeLine = StartRoutine(LateralTimerSequence(seconds));
 }
 
-Routine GlobalLevelTimeline::LateralTimerSequence(int seconds) {
+Routine GlobalLevelTimelineUIManager::LateralTimerSequence(int seconds) {
     Rhythm clock;
     for (; seconds > 0; --seconds) {
         lateralTimerText->text = fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
         co_await clock.Next(BattleSeconds(1));
     }
     lateralTimerText->text = "00:00";
-    EndTime(OnTimerLateralFinished);
+    OnTimerLateralFinished.Raise();
 }
 
-void GlobalLevelTimeline::HideDifficultyPanel() {
+void GlobalLevelTimelineUIManager::HideLateralTimer() { lateralTimer->SetActive(false); }
+
+void GlobalLevelTimelineUIManager::HideDifficultyPanel() {
     textDifficulty->GetObject().SetActive(false);
     buttonProgressionrewards->SetActive(false);
     timelineBar->GetObject().SetActive(false);
+}
+
+// --- The manager ---
+
+void GlobalLevelTimelineManager::Start() {
+    auto& strip = *GlobalLevelTimelineUIManager;
+    strip.OnRetryBossClicked.Add(*this, [this] { OnRetryBossClicked.Raise(); });
+    strip.OnBossTransitionFinished.Add(*this, [this] { OnBossTransitionFinished.Raise(); });
+    strip.OnTimerBossFinished.Add(*this, [this] {
+        OnTimerBossFinished.Raise();
+        StopTheFight();
+    });
+    strip.OnTimerLateralFinished.Add(*this, [this] {
+        OnTimerLateralFinished.Raise();
+        StopTheFight();
+    });
+}
+
+// Nobody is hurt any more while the time's end is told.
+void GlobalLevelTimelineManager::StopTheFight() {
+    if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
+    if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;
 }

@@ -1,4 +1,4 @@
-#include "modes/grenade/grenades_window.h"
+#include "modes/grenade/zombieland_manager.h"
 
 #include "engine/content/named_asset.h"
 #include "framework/idle_number.h"
@@ -13,7 +13,7 @@ constexpr char levelKey[] = "ParabolicLevel";
 const NamedAsset<GameModeSO> parabolicMode("GrenadeMode");
 
 // The way into grenade defense.
-class GrenadesWindow : public ISimplePanel {
+class ZombielandManager : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Grenades", {880, 940}, "icons/grenade");
         Frame& banner = AddFrame(panel, {Stretch(36, 36), Top(84, 350)}, frames::panel, theme::selected);
@@ -36,7 +36,7 @@ class GrenadesWindow : public ISimplePanel {
     }
 };
 
-const RegisteredWindow<GrenadesWindow> zombielandUI("Grenades");
+const RegisteredWindow<ZombielandManager> zombielandUI("Grenades");
 
 }  // namespace
 

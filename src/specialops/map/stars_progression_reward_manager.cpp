@@ -1,4 +1,4 @@
-#include "specialops/map/zone_milestones_view.h"
+#include "specialops/map/stars_progression_reward_manager.h"
 
 #include <fmt/format.h>
 
@@ -15,7 +15,7 @@ constexpr int allStars = Rewards::stageAmounts.back();
 
 }  // namespace
 
-void ZoneMilestonesView::Wake() {
+void StarsProgressionRewardManager::Wake() {
     Frame& panel = AddFrame(*this, Fill(), frames::panel, theme::panel);
     AddImage(panel, At(26, 30, 96, 96), "icons/star");
     starsAmount = &AddLabel(panel, At(14, 136, 120, 50), "", {38, theme::text}, Align::Center);
@@ -24,7 +24,7 @@ void ZoneMilestonesView::Wake() {
     for (int stage = 0; stage < std::ssize(Rewards::stageAmounts); ++stage) items.push_back(BuildItem(stage));
 }
 
-auto ZoneMilestonesView::BuildItem(int stage) -> StarsProgressionRewardItem {
+auto StarsProgressionRewardManager::BuildItem(int stage) -> StarsProgressionRewardItem {
     const int stars = Rewards::stageAmounts[stage];
     const float part = static_cast<float>(stars) / allStars;
     Button& button = AddBareButton(*progressionSlider, fmt::format("Milestone {}", stage + 1),
@@ -44,7 +44,7 @@ auto ZoneMilestonesView::BuildItem(int stage) -> StarsProgressionRewardItem {
             &AddBadge(button, Badge::InUse)};
 }
 
-void ZoneMilestonesView::SetRewardsInfo(InteractiveZoneInstance& zone) {
+void StarsProgressionRewardManager::SetRewardsInfo(InteractiveZoneInstance& zone) {
     starsAmount->text = fmt::format("{}/{}", zone.GetTotalZoneStars(), allStars);
     progressionSlider->value = static_cast<float>(zone.GetTotalZoneStars());
     for (int stage = 0; stage < std::ssize(items); ++stage) {

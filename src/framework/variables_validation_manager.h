@@ -7,7 +7,7 @@
 #include "framework/seed_rng.h"
 
 // Owns the seeded random numbers that decide what the player gets and meets. Lives through scene changes.
-class SeededRandom : public Component {
+class VariablesValidationManager : public Component {
 public:
     // Starts the seed's sequence from its beginning, as every load does.
     void SetSeed(int seedNumber);

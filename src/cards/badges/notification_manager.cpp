@@ -1,4 +1,4 @@
-#include "cards/badges/card_badges.h"
+#include "cards/badges/notification_manager.h"
 
 #include <algorithm>
 
@@ -31,7 +31,7 @@ void CheckGear(const GearPlayerConfiguration& gear) {
         const bool isOpen = slot->IsUnlocked || slot->isFilled;
         SetBadge(route + "/Upgrade",
                  isOpen && IsAnyUpgradeable(AsCards(gear.GetGearInstancesFilteredByType(type))));
-        SetBadge(route + "/Best", isOpen && CardBadges::CheckBestGearUnequipped(type));
+        SetBadge(route + "/Best", isOpen && NotificationManager::CheckBestGearUnequipped(type));
     }
 }
 
@@ -65,30 +65,30 @@ void Dismiss() {
 
 }  // namespace
 
-Routine CardBadges::Listen() {
+Routine NotificationManager::Listen() {
     co_await Frames(framesForTheScene);
     // A veteran's new level changes the power.
     for (Event<>* change : {&OnCardsAdded(), &OnCardsChanged(), &OnVeteranPoint(), &OnRecalculateTotalPower(),
                             &OnQuestClaimed()}) {
-        change->Add(*this, &CardBadges::CheckSoon);
+        change->Add(*this, &NotificationManager::CheckSoon);
     }
     if (auto* campaign = Singleton<GlobalLevelManager>::get()) {
-        campaign->OnBossClearedAndStageStarted.Add(*this, &CardBadges::CheckSoon);
+        campaign->OnBossClearedAndStageStarted.Add(*this, &NotificationManager::CheckSoon);
     }
     CheckAllDecks();
 }
 
 // Behind all other listeners, which may open slots; and once for a whole summon.
-void CardBadges::CheckSoon() {
+void NotificationManager::CheckSoon() {
     if (!checking.IsRunning()) checking = StartRoutine(CheckNextFrame());
 }
 
-Routine CardBadges::CheckNextFrame() {
+Routine NotificationManager::CheckNextFrame() {
     co_await Frames(1);
     CheckAllDecks();
 }
 
-void CardBadges::CheckAllDecks() {
+void NotificationManager::CheckAllDecks() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player) return;
     CheckGear(player->gearPlayerConfiguration);
@@ -97,7 +97,7 @@ void CardBadges::CheckAllDecks() {
     CheckVeteranPoints(player->currentPlayerCharacter.get());
 }
 
-bool CardBadges::CheckBestGearUnequipped(const GearTypeSO* type) {
+bool NotificationManager::CheckBestGearUnequipped(const GearTypeSO* type) {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     const auto best = player ? player->gearPlayerConfiguration.CalculateStrongestGear(type) : nullptr;
     return best && !best->isEquiped;
@@ -117,7 +117,7 @@ Routine MatchThreeNotificationAction::Listen() {
 
 void BuildBadges() {
     Create("Badges", nullptr, [](Object& object) {
-        object.Add<CardBadges>();
+        object.Add<NotificationManager>();
         object.Add<MatchThreeNotificationAction>();
     });
 }

@@ -1,4 +1,4 @@
-#include "framework/seeded_random.h"
+#include "framework/variables_validation_manager.h"
 
 #include <algorithm>
 #include <climits>
@@ -13,12 +13,12 @@ int DrawUnseeded(int min, int max) { return RandomInt(min, min <= max && max < I
 
 }  // namespace
 
-void SeededRandom::SetSeed(int seedNumber) {
+void VariablesValidationManager::SetSeed(int seedNumber) {
     RandomSeed.emplace(seedNumber);
     RandomSeedNumber = seedNumber;
 }
 
-int SeededRandom::GetRandomIntValue(int min, int max) {
+int VariablesValidationManager::GetRandomIntValue(int min, int max) {
     if (!RandomSeed) return DrawUnseeded(min, max);
     const float share = static_cast<float>(RandomSeed->Next(0, 100)) / 99;
     const float low = static_cast<float>(min), high = static_cast<float>(max);
@@ -28,6 +28,6 @@ int SeededRandom::GetRandomIntValue(int min, int max) {
 }
 
 int GetRandomIntValue(int min, int max) {
-    auto* manager = Singleton<SeededRandom>::get();
+    auto* manager = Singleton<VariablesValidationManager>::get();
     return manager ? manager->GetRandomIntValue(min, max) : DrawUnseeded(min, max);
 }

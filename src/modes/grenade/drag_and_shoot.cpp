@@ -1,4 +1,4 @@
-#include "modes/grenade/parabolic_grenade.h"
+#include "modes/grenade/drag_and_shoot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -43,7 +43,7 @@ void AddTrail(Object& object, const ParabolicGrenadeSO& kind) {
 
 }  // namespace
 
-void ParabolicGrenade::Wake() {
+void DragAndShoot::Wake() {
     rb = &GetObject().Add<Body>();
     rb->mass = modelRef.mass;
     rb->gravityScale = modelRef.gravityScale;
@@ -62,16 +62,16 @@ void ParabolicGrenade::Wake() {
 
 // --- Aiming ---
 
-int ParabolicGrenade::GetAngle(Vec2 vector) {
+int DragAndShoot::GetAngle(Vec2 vector) {
     const float degrees = vector.Angle();
     return static_cast<int>(std::ceil(degrees < 0 ? degrees + 360 : degrees));
 }
 
-int ParabolicGrenade::GetPower(Vec2 vector) {
+int DragAndShoot::GetPower(Vec2 vector) {
     return std::clamp(static_cast<int>(std::ceil((vector.Length() - 1) / 6 * 100)), 0, 100);
 }
 
-void ParabolicGrenade::Update() {
+void DragAndShoot::Update() {
     if (shotStarted || modelRef.isEnemyShot) return;
     const Vec2 held = FindOnScreen(GetObject().GetWorldPosition()).Flat();
     for (const Touch& touch : GetTouches()) {
@@ -89,7 +89,7 @@ void ParabolicGrenade::Update() {
     }
 }
 
-void ParabolicGrenade::FollowFinger(const Touch& touch) {
+void DragAndShoot::FollowFinger(const Touch& touch) {
     const int ticksBefore = GetPower(dragVector) / percentBetweenTicks;
     const Vec2 finger = touch.position;
     const Vec2 pull =
@@ -104,7 +104,7 @@ void ParabolicGrenade::FollowFinger(const Touch& touch) {
     isLetFly ? ReleaseProjectile() : OnAimCancelled.Raise();
 }
 
-ParabolicGrenade::Flight ParabolicGrenade::Trace(Vec2 drag) const {
+DragAndShoot::Flight DragAndShoot::Trace(Vec2 drag) const {
     Flight flight;
     const Vec2 start = GetObject().GetWorldPosition().Flat();
     for (float time = 0; time < longestFlight && !flight.met; time += markerSeconds) {
@@ -118,12 +118,12 @@ ParabolicGrenade::Flight ParabolicGrenade::Trace(Vec2 drag) const {
 
 // --- The flight ---
 
-void ParabolicGrenade::ReleaseProjectile() {
+void DragAndShoot::ReleaseProjectile() {
     OnGrenadeShot.Raise(modelRef);
     Launch(dragVector * powerShot);
 }
 
-void ParabolicGrenade::Launch(Vec2 impulse) {
+void DragAndShoot::Launch(Vec2 impulse) {
     shotStarted = true;
     rb->isKinematic = false;
     rb->AddImpulse(impulse);
@@ -134,18 +134,18 @@ void ParabolicGrenade::Launch(Vec2 impulse) {
     StartRoutine(TTL());
 }
 
-Routine ParabolicGrenade::TTL() {
+Routine DragAndShoot::TTL() {
     co_await Seconds(longestFlight);
     DestroyGrenade();
 }
 
-bool ParabolicGrenade::IsStoppedBy(const Object& other) const {
+bool DragAndShoot::IsStoppedBy(const Object& other) const {
     if (other.tag == "Wall") return true;
     if (modelRef.isEnemyShot) return other.tag == "Player";
     return other.tag == "Enemy" || other.Get<ParabolicProp>();
 }
 
-void ParabolicGrenade::Touched(Component& other) {
+void DragAndShoot::Touched(Component& other) {
     if (endThrow || !IsStoppedBy(other.GetObject())) return;
     StopAllRoutines();
     DoHarm(other.GetObject());
@@ -153,7 +153,7 @@ void ParabolicGrenade::Touched(Component& other) {
 }
 
 // A prop takes the blast that would have hurt the zombies; a barrel takes all of it.
-void ParabolicGrenade::DoHarm(Object& met) {
+void DragAndShoot::DoHarm(Object& met) {
     const ParabolicBlast blast = GetBlast();
     if (modelRef.isEnemyShot) {
         for (CharacterControllerParabolic* soldier : GetParabolicDefense().CharacterControllerParabolicList) {
@@ -169,7 +169,7 @@ void ParabolicGrenade::DoHarm(Object& met) {
     level.BreakBoxes(blast);
 }
 
-void ParabolicGrenade::DestroyGrenade() {
+void DragAndShoot::DestroyGrenade() {
     endThrow = true;
     rb->isKinematic = true;
     rb->velocity = {};

@@ -5,7 +5,7 @@
 class InteractiveZoneInstance;
 
 // A zone's stars on a bar, with its three milestones above it.
-class ZoneMilestonesView : public Component {
+class StarsProgressionRewardManager : public Component {
 public:
     static constexpr float height = 220;
 

@@ -11,9 +11,9 @@ class MineTileUnit;
 class Miner;
 
 // The shaft as the player sees and touches it. It plays each stroke back, and ends where the records are.
-class MineGridView : public Component {
+class MineGridManager : public Component {
 public:
-    explicit MineGridView(MineEffects& effects) : effects(effects) {}
+    explicit MineGridManager(MineEffects& effects) : effects(effects) {}
 
     void Wake() override;
     void Enabled() override;

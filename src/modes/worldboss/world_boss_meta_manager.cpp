@@ -1,4 +1,4 @@
-#include "modes/worldboss/world_boss_entry.h"
+#include "modes/worldboss/world_boss_meta_manager.h"
 
 #include "modes/worldboss/world_boss_manager.h"
 #include "modes/worldboss/world_boss_prizes.h"
@@ -16,7 +16,7 @@ constexpr float badgeSeconds = 1;
 
 FeatureLock Lock() { return {GetWorldBoss().worldbossUnlock}; }
 
-class WorldBossEntry : public Component {
+class WorldBossMetaManager : public Component {
 public:
     void Start() override {
         ReturnForBrokenTry(kinds::worldBossTickets);
@@ -46,4 +46,4 @@ const RegisteredWindow<WorldBossDoor> door("World Boss");
 
 }  // namespace
 
-void BuildWorldBossEntry() { Create("World boss entry", nullptr).Add<WorldBossEntry>(); }
+void BuildWorldBossEntry() { Create("World boss entry", nullptr).Add<WorldBossMetaManager>(); }

@@ -9,7 +9,7 @@ class GearTypeSO;
 //
 //     Hero/Hero/weapon/Upgrade   Hero/Hero/weapon/Best   (also armour and tag)   Hero/Hero/Veteran
 //     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Companions)
-class CardBadges : public Component {
+class NotificationManager : public Component {
 public:
     void Start() override { StartRoutine(Listen()); }
 

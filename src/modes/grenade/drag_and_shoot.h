@@ -11,14 +11,14 @@ class Sprite;
 
 // One grenade: held, aimed by pulling back, thrown, and burst on what it meets. A zombie's shot is the same,
 // but launched by the manager.
-class ParabolicGrenade : public Component {
+class DragAndShoot : public Component {
 public:
     // A pull is measured in the world as it is seen before aiming: the camera draws back under the finger.
     static constexpr float screenUnitsOfAPull = 34;
     static constexpr float minPower = 4, maxDragDistance = 7;
     static constexpr float powerShot = 10;  // impulse for each unit of the pull
 
-    ParabolicGrenade(ParabolicGrenadeSO& kind, IdleNumber dmgMult)
+    DragAndShoot(ParabolicGrenadeSO& kind, IdleNumber dmgMult)
         : modelRef(kind), damage(kind.Damage * dmgMult) {}
 
     ParabolicGrenadeSO& modelRef;

@@ -1,4 +1,4 @@
-#include "modes/mine/mine_grid_view.h"
+#include "modes/mine/mine_grid_manager.h"
 
 #include <fmt/format.h>
 
@@ -62,7 +62,7 @@ public:
 
 // --- Building ---
 
-void MineGridView::Wake() {
+void MineGridManager::Wake() {
     shaken = &AddBox(*this, Fill(), "Shaken").GetObject();
     const Place ground = {Stretch(), Stretch(gridTop - MineRock::overhang, -MineRock::overhang)};
     rock = &AddBox(*shaken, ground, "Rock").GetObject().Add<MineRock>();
@@ -85,10 +85,10 @@ void MineGridView::Wake() {
 
     GetMineManager().OnStruck.Add(
         *this, std::function([this](const MineStroke& stroke) { StartRoutine(PlayBack(stroke)); }));
-    GetMineManager().OnChanged.Add(*this, &MineGridView::ShowAim);
+    GetMineManager().OnChanged.Add(*this, &MineGridManager::ShowAim);
 }
 
-void MineGridView::BuildCells(Parent parent) {
+void MineGridManager::BuildCells(Parent parent) {
     for (int cell = 0; cell < touchedRows * mineWidth; ++cell) {
         auto& button =
             AddBox(parent, PlaceCell(cell), fmt::format("Tile {}", cell)).GetObject().Add<MineCell>();
@@ -103,7 +103,7 @@ void MineGridView::BuildCells(Parent parent) {
     }
 }
 
-void MineGridView::Enabled() {
+void MineGridManager::Enabled() {
     isPlayingBack = false;
     hovered.reset();
     tween::Kill(*this);
@@ -119,12 +119,12 @@ void MineGridView::Enabled() {
 
 // --- The finger ---
 
-void MineGridView::Hover(std::optional<int> cell) {
+void MineGridManager::Hover(std::optional<int> cell) {
     hovered = cell;
     ShowAim();
 }
 
-void MineGridView::ShowAim() {
+void MineGridManager::ShowAim() {
     using Glow = MineTileUnit::Glow;
     for (MineTileUnit* unit : tileUnits) unit->glow = Glow::None;
     if (!hovered || isPlayingBack) return;
@@ -136,7 +136,7 @@ void MineGridView::ShowAim() {
 // --- The tiles ---
 
 // Shows the records, below the rows that have left them and are still to slide out of sight.
-void MineGridView::SetupGrid(const MineTileList& passed) {
+void MineGridManager::SetupGrid(const MineTileList& passed) {
     MineTileList shown = passed;
     shown.insert(shown.end(), MineManager::GetTiles().begin(), MineManager::GetTiles().end());
     while (tileUnits.size() < shown.size())
@@ -160,7 +160,7 @@ void MineGridView::SetupGrid(const MineTileList& passed) {
 }
 
 // The light creeps outwards from where it broke in.
-void MineGridView::Illuminate(int rowsPassed, int fromCell) {
+void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
     int cell = rowsPassed * mineWidth;
     for (const bool isLit : IlluminatePathFromTopRow(MineManager::GetTiles())) {
         tileUnits[cell]->SetShadowed(!isLit,
@@ -169,13 +169,13 @@ void MineGridView::Illuminate(int rowsPassed, int fromCell) {
     }
 }
 
-void MineGridView::Slide(float rows) {
+void MineGridManager::Slide(float rows) {
     sliding->position.y = -rows * mineTileSize;
     rock->topDepth = static_cast<float>(scale->topDepth) + rows;
 }
 
 // He stays as near to where he is as the open way allows, and on firm ground.
-void MineGridView::PlaceMiner() {
+void MineGridManager::PlaceMiner() {
     const MineTileList& now = MineManager::GetTiles();
     const std::vector<bool> isLit = IlluminatePathFromTopRow(now);
     std::optional<int> nearest;
@@ -187,15 +187,15 @@ void MineGridView::PlaceMiner() {
     minerCell = nearest.value_or(0);
 }
 
-Vec2 MineGridView::GetPlace(int cell) const { return tileUnits[cell]->GetObject().position.Flat(); }
+Vec2 MineGridManager::GetPlace(int cell) const { return tileUnits[cell]->GetObject().position.Flat(); }
 
-Vec2 MineGridView::GetScreenPoint(int cell) const {
+Vec2 MineGridManager::GetScreenPoint(int cell) const {
     return tileUnits[cell]->GetObject().GetWorldPosition().Flat();
 }
 
 // --- A stroke ---
 
-Routine MineGridView::PlayBack(MineStroke stroke) {
+Routine MineGridManager::PlayBack(MineStroke stroke) {
     isPlayingBack = true;
     if (stroke.tool == SelectedTool::Drill) co_await RunDrill(stroke);
     if (stroke.tool == SelectedTool::Bomb) co_await SetOffBomb(stroke);
@@ -212,7 +212,7 @@ Routine MineGridView::PlayBack(MineStroke stroke) {
     miner->LeapTo(GetPlace(minerCell));
 }
 
-void MineGridView::SwingPickaxe(const MineStroke& stroke) {
+void MineGridManager::SwingPickaxe(const MineStroke& stroke) {
     for (const int step : {mineWidth, 1, -1, -mineWidth}) {
         const int beside = stroke.cell + step;
         const bool isThere =
@@ -229,7 +229,7 @@ void MineGridView::SwingPickaxe(const MineStroke& stroke) {
     VibrationManager::Light();
 }
 
-Routine MineGridView::RunDrill(const MineStroke& stroke) {
+Routine MineGridManager::RunDrill(const MineStroke& stroke) {
     const int top = stroke.cell % mineWidth;
     const float seconds = stroke.GetToolSeconds() * 0.85f;
     minerCell = top + goalRow * mineWidth;
@@ -245,7 +245,7 @@ Routine MineGridView::RunDrill(const MineStroke& stroke) {
     }
 }
 
-Routine MineGridView::SetOffBomb(const MineStroke& stroke) {
+Routine MineGridManager::SetOffBomb(const MineStroke& stroke) {
     constexpr int rings = 3;
     const float fuse = stroke.GetToolSeconds() * fuseShare;
     effects.ShowBomb(GetScreenPoint(stroke.cell), fuse);
@@ -262,7 +262,7 @@ Routine MineGridView::SetOffBomb(const MineStroke& stroke) {
     }
 }
 
-Routine MineGridView::Sink(const MineStroke& stroke) {
+Routine MineGridManager::Sink(const MineStroke& stroke) {
     const int passed = static_cast<int>(stroke.passed.size());
     minerCell = std::max(minerCell - passed, minerCell % mineWidth);
     PlaceMiner();
@@ -284,7 +284,7 @@ Routine MineGridView::Sink(const MineStroke& stroke) {
     SpringFrom(*mineMaxDepth->GetObject().GetParent(), 1.25f, 0.25f);
 }
 
-void MineGridView::ShowHit(const MineStroke::Hit& hit) {
+void MineGridManager::ShowHit(const MineStroke::Hit& hit) {
     const Vec2 point = GetScreenPoint(hit.cell);
     tileUnits[hit.cell]->SetupTile(*hit.after);
     if (!hit.IsBroken()) tileUnits[hit.cell]->Flinch();
@@ -294,7 +294,7 @@ void MineGridView::ShowHit(const MineStroke::Hit& hit) {
     if (!hit.loot.empty()) PlayOneShotUI(oreSound);
 }
 
-void MineGridView::ShakeUI(float intensity) {
+void MineGridManager::ShakeUI(float intensity) {
     tween::Kill(*shaken);
     shaken->position = {};
     tween::ShakePosition(*shaken, shakeSeconds, {intensity, intensity});
