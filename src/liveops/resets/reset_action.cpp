@@ -14,6 +14,8 @@
 #include "records/liveops/calendars.h"
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
+#include "records/player/player_tracking.h"
+#include "records/shared.h"
 #include "startup/loading/phases.h"
 #include "startup/saving/persistency_manager.h"
 #include "startup/scenes/game_modes.h"
@@ -74,6 +76,9 @@ bool IsDue(const Reset& reset) {
 
 bool IsNewUser() { return PersistencyManager::get() && PersistencyManager::get()->newUser; }
 
+// Also for who left before the main screen first came. The server has closed his periods by then.
+bool IsFirstDay() { return Shared<PlayerTrackingDataInstance>().totalDaysEntered == 0; }
+
 // A new player's wallet is emptied and filled while the mode begins: the day's keys come behind that.
 bool HasGameBegun() {
     const auto* phases = Singleton<PhaseManager>::get();
@@ -130,9 +135,10 @@ Routine ResetAction::DoResets() {
     if (!HasGameBegun()) co_await Until(HasGameBegun);
     if (IsNewUser()) co_await UntilPatienceEndsOr([] { return !IsNewUser(); });
     const Ref<PersistencyManager> saves = PersistencyManager::get();
+    const bool isFirstDay = IsFirstDay();
     for (const Reset& reset : resets) {
         // All are due for a new player; applied later, they would wipe what he has done since.
-        if (saves && saves->isNewlyLoaded && (IsNewUser() || IsDue(reset))) ApplyOnce(reset);
+        if (saves && saves->isNewlyLoaded && (isFirstDay || IsDue(reset))) ApplyOnce(reset);
         if (!IsNewUser() && IsDue(reset)) {
             const RoutineHandle confirming = StartRoutine(Confirm(reset));
             co_await UntilPatienceEndsOr([confirming] { return !confirming.IsRunning(); });
