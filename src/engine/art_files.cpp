@@ -39,6 +39,8 @@ std::string FindArtFile(std::string_view name) {
     return found != GetPaths().end() ? found->second : fmt::format("art/{}", name);
 }
 
+bool HasArt() { return !GetPaths().empty(); }
+
 std::vector<std::string> ListArtFiles(std::string_view ending) {
     std::vector<std::string> names;
     for (const auto& [name, path] : GetPaths()) {

@@ -11,5 +11,8 @@
 // The file's path; of an unknown name, one that leads nowhere but reads well in an error.
 std::string FindArtFile(std::string_view name);
 
+// Not on a server, where nobody looks at pictures.
+bool HasArt();
+
 // The names of all files with this ending (".svg"), without it.
 std::vector<std::string> ListArtFiles(std::string_view ending);

@@ -38,12 +38,8 @@ int RemoteConfigManager::GetCount(const std::string& key) {
 }
 
 const std::map<std::string, std::string>& GetShippedRemoteValues() {
-    const auto read = [] {
-        const bool isOnServer = ListArtFiles(".svg").empty();
-        return isOnServer ? std::map<std::string, std::string>()
-                          : ReadRemoteValues(FindGameFile(shippedRemoteValues));
-    };
-    static const std::map<std::string, std::string> values = read();
+    static const auto values =
+        HasArt() ? ReadRemoteValues(FindGameFile(shippedRemoteValues)) : std::map<std::string, std::string>();
     return values;
 }
 

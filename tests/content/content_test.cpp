@@ -61,7 +61,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
         "WeaponSO": {
             "prefab": {"bulletShellPrefab": "pistol_shel"},
             "laser": {"continuousKind": "Beam", "behaviourTypeSO": "linear"}},
-        "CompanionSO": {"dog": {}},
+        "CompanionSO": {"dog": {"figure": "dogg"}},
         "MainButtonSO": {"Mail": {"lock": {"remoteSwitch": "Mailbx"}}},
         "FunelUnitSO": {"lesson": {"remoteSwitches": ["ShopTab", "ShopTap"]}},
         "WorldBossSO": {"boss": {"places": [{"ID": "P1"}, {"ID": "P22"}]}},
@@ -83,6 +83,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("prefab.: never hits: bulletAttackPrefab"),
                      ContainsRegex("laser.: never fires: .*continuousKind"),
                      ContainsRegex("dog.: basicAttackPrefab: names no prefab"),
+                     ContainsRegex("dog.: figure: art/visuals/companion.json has no skin .dogg"),
                      ContainsRegex("Mail.: lock.remoteSwitch: .*Mailbx"),
                      ContainsRegex("lesson.: remoteSwitches: .*ShopTap"),
                      ContainsRegex("boss.: places: .*P2.* of settings"),
@@ -105,22 +106,25 @@ TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
                                         ContainsRegex("Page.*screen.*Mastry"), ContainsRegex("Pit.*screen")));
 }
 
-TEST(Cards, TwoOfOneGradeAreAFault) {
+TEST(Cards, TwoOfOneGradeAndAGapAreFaults) {
     LoadContent({{"gear.json", R"({
         "RaritySO": {"common": {}, "rare": {"tierRarity": 3}},
         "GearTypeSO": {"weapon": {"GearTypeValue": 1}, "tag": {"GearTypeValue": 2}},
         "GearSO": {
-            "rifle": {"gearType": "weapon", "rarity": "common", "grade": 4},
-            "bow": {"gearType": "weapon", "rarity": "common", "grade": 4},
-            "other_rarity": {"gearType": "weapon", "rarity": "rare", "grade": 4},
-            "other_type": {"gearType": "tag", "rarity": "common", "grade": 4},
-            "never_drawn": {"gearType": "weapon", "grade": 4}},
-        "CompanionSO": {"other_kind": {"rarity": "common", "grade": 4}}})"}});
+            "rifle": {"gearType": "weapon", "rarity": "common", "grade": 1},
+            "bow": {"gearType": "weapon", "rarity": "common", "grade": 1},
+            "other_rarity": {"gearType": "weapon", "rarity": "rare", "grade": 1},
+            "other_type": {"gearType": "tag", "rarity": "common", "grade": 1},
+            "next": {"gearType": "tag", "rarity": "common", "grade": 2},
+            "behind_a_gap": {"gearType": "tag", "rarity": "common", "grade": 4},
+            "never_drawn": {"gearType": "weapon", "grade": 1}},
+        "CompanionSO": {"other_kind": {"rarity": "common", "grade": 1}}})"}});
     std::vector<std::string> faults = GetContentErrors();
     std::erase_if(faults, [](const std::string& fault) { return fault.find("grade") == fault.npos; });
     using testing::ContainsRegex;
-    EXPECT_THAT(faults, testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 4.*bow"),
-                                             ContainsRegex("gear.json.*bow.*grade 4.*rifle")));
+    EXPECT_THAT(faults, testing::ElementsAre(ContainsRegex("gear.json.*rifle.*grade 1.*bow"),
+                                             ContainsRegex("gear.json.*bow.*grade 1.*rifle"),
+                                             ContainsRegex("gear.json.*behind_a_gap.*grade 4")));
 }
 
 }  // namespace

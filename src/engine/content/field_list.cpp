@@ -193,9 +193,8 @@ void FieldList::operator()(const char* name, double& value) {
 
 void FieldList::operator()(const char* name, std::string& value) {
     Text(name, value);
-    if (!cursor.IsChecking() || !LooksLikePicture(value) || HasPicture(value)) return;
-    const bool isOnServer = ListArtFiles(".svg").empty();  // where nobody looks at pictures
-    if (!isOnServer) Complain(name, "nobody has drawn \"" + value + "\"");
+    if (cursor.IsChecking() && HasArt() && LooksLikePicture(value) && !HasPicture(value))
+        Complain(name, "nobody has drawn \"" + value + "\"");
 }
 
 void FieldList::operator()(const char* name, Color& value) {

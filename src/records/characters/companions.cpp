@@ -1,5 +1,8 @@
 #include "records/characters/companions.h"
 
+#include "engine/art_files.h"
+#include "engine/content/content.h"
+#include "engine/figures/figure_model.h"
 #include "records/cards/card_grades.h"
 #include "records/player/unlocking.h"
 
@@ -32,7 +35,11 @@ void CompanionSO::Fields(FieldList& fields) {
     fields("figure", figure);
 }
 
-void CompanionSO::Check(const ContentComplaint& complain) const { CheckGrade(*this, complain); }
+void CompanionSO::Check(const ContentComplaint& complain) const {
+    CheckGrade(*this, complain);
+    if (IsWholeGame() && HasArt() && !FindFigureModel("companion").FindSkin(figure))
+        complain("figure: art/visuals/companion.json has no skin \"" + figure + "\"");
+}
 
 void CompanionSlotSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
