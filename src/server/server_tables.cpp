@@ -83,4 +83,15 @@ void ServerTablesSO::Check(const ContentComplaint& complain) const {
         }
     }
     if (bossRushGems.empty() || goldRushGold.empty()) complain("bossRushGems or goldRushGold is empty");
+    if (!IsWholeGame()) return;
+    const auto need = [&](std::string_view field, const std::string& id) {
+        if (FindAssets(id).empty()) complain(fmt::format("{}: there is no \"{}\"", field, id));
+    };
+    need("worldBossReward", worldBossReward.id);
+    for (const Reward& day : loginCalendar) need("loginCalendar", day.id);
+    for (const std::string& mail : reopenedMails) need("reopenedMails", mail);
+    for (const Rival& rival : rivals) {
+        need("rivals", rival.character);
+        need("rivals", rival.difficulty);
+    }
 }

@@ -65,6 +65,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
         "MainButtonSO": {"Mail": {"lock": {"remoteSwitch": "Mailbx"}}},
         "FunelUnitSO": {"lesson": {"remoteSwitches": ["ShopTab", "ShopTap"]}},
         "WorldBossSO": {"boss": {"places": [{"ID": "P1"}, {"ID": "P22"}]}},
+        "ServerTablesSO": {"server": {"reopenedMails": ["boss", "MSWelcom"]}},
         "GameplayQuestSO": {"mission": {"rewards": [{"specificationNumberInteger": -500}]}},
         "ResearchPaceSO": {"pace": {"firstOre": -800}},
         "ResearchSO": {"paced": {"pace": "pace", "maxResearchLevel": 1}},
@@ -87,10 +88,12 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("Mail.: lock.remoteSwitch: .*Mailbx"),
                      ContainsRegex("lesson.: remoteSwitches: .*ShopTap"),
                      ContainsRegex("boss.: places: .*P2.* of settings"),
+                     ContainsRegex("server.: reopenedMails: there is no .MSWelcom"),
                      ContainsRegex("mission.: rewards.0..specificationNumberInteger: must not be below 0"),
                      ContainsRegex("paced.: researchStructInfo.0..costUpgrade: .*-800"),
                      ContainsRegex("nowhere.: gameSceneList is empty"),
-                     ContainsRegex("map.: mapZones is empty"), ContainsRegex("offer.: gives nothing")}));
+                     ContainsRegex("map.: mapZones is empty"),
+                     ContainsRegex("offer.: gives nothing")}));
 }
 
 TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
