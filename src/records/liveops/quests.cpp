@@ -1,11 +1,24 @@
 #include "records/liveops/quests.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "records/liveops/quest_types.h"
 #include "records/player/player.h"
 
 const AssetClasses<GameplayQuestSO> questClasses;
+
+namespace {
+
+bool IsLastMission(const GameplayQuestSO& mission) {
+    const auto isMission = [&](const std::unique_ptr<Asset>& asset) {
+        const Asset& any = *asset;
+        return typeid(any) == typeid(mission);  // far quicker than asking for all missions
+    };
+    return std::ranges::find_if(AllAssets() | std::views::reverse, isMission)->get() == &mission;
+}
+
+}  // namespace
 
 void GameplayQuestSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
@@ -17,6 +30,10 @@ void GameplayQuestSO::Fields(FieldList& fields) {
 void GameplayQuestSO::Check(const ContentComplaint& complain) const {
     if (targetAmount < 1) complain("targetAmount must be at least 1");
     if (rewards.empty()) complain("rewards is empty");
+    const bool counts = dynamic_cast<const GameplayQuestUpgradeDefeatEnemies*>(gameplayQuestType) ||
+                        dynamic_cast<const GameplayQuestSummonSO*>(gameplayQuestType);
+    if (gameplayQuestType && !counts && IsLastMission(*this))
+        complain("repeats for ever as the last mission, so it must count enemies or summons");
 }
 
 void GameplayQuestInstance::SetCurrentAmount(int amount) {
