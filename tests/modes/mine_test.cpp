@@ -6,6 +6,7 @@
 
 #include "cards/chests/chest_earnings.h"
 #include "device_in_memory.h"
+#include "engine/interface/controls.h"
 #include "engine/objects/scenes.h"
 #include "engine/random.h"
 #include "framework/server_session.h"
@@ -25,6 +26,7 @@
 #include "stats/owned_effects_manager.h"
 #include "the_player.h"
 #include "widgets/simple_panel.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -291,6 +293,15 @@ TEST_F(MineWindow, ItsFirstPictureShowsTheRockOfItsDepth) {
     GetMine().mineMaxDepth = 100;
     OpenScreen("Mine");
     EXPECT_EQ(Find<MineRock>()->topDepth, 100 - goalRow);
+}
+
+TEST_F(MineWindow, ANoticeLeavesItsPrizesInSight) {
+    Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
+    OpenScreen("Mine");
+    PlayOn(0.5f);
+    ShowNotice("You can't mine here!");
+    const auto findArea = [](const char* name) { return FindShown(name)->Get<Box>()->GetScreenArea(); };
+    EXPECT_GE(findArea("Notices/Notice").position.y, findArea("Mine/Tools").End().y);
 }
 
 }  // namespace
