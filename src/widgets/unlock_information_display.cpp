@@ -9,17 +9,11 @@
 
 namespace {
 
-// It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. Above a
-// window it keeps off the title, and in a full screen off the prizes below the head.
-constexpr float shownTop = 243, shownTopOverWindow = 2, shownTopInFullScreen = 340;
+// Above a window it keeps off the title, and in a full screen off the prizes below the head.
+constexpr float shownTopOverWindow = 2, shownTopInFullScreen = 340;
 constexpr float height = 50, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
-
-float FindShownTop() {
-    if (IsFramedWindowOpen()) return shownTopOverWindow;
-    return IsAnyWindowOpen() ? shownTopInFullScreen : shownTop;
-}
 
 }  // namespace
 
@@ -41,7 +35,10 @@ void UnlockInformationDisplay::Start() {
 
 void UnlockInformationDisplay::StartSequence(std::string specification) {
     StopAllRoutines();
-    rest->SetPlace({Middle(820), Top(FindShownTop() - distance, height)});
+    const float top = IsFramedWindowOpen() ? shownTopOverWindow
+                      : IsAnyWindowOpen()  ? shownTopInFullScreen
+                                           : shownTop;
+    rest->SetPlace({Middle(820), Top(top - distance, height)});
     Object& surface = fadingSurface->GetObject();
     tween::Kill(*fadingSurface);
     tween::Kill(surface);

@@ -5,6 +5,9 @@
 // One line that slides in at the top for a moment: what opens a lock, why a defeat came, what was copied.
 class UnlockInformationDisplay : public Component {
 public:
+    // It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. A
+    // mode that has something there puts it lower.
+    float shownTop = 243;
     float fadeOutStart = 1.5f;     // seconds it stays,
     float fadeOutDuration = 0.5f;  // and fades
     bool messageDone = false;      // a notice has been seen to its end; who waits for one clears it first

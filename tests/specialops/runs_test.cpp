@@ -2,6 +2,7 @@
 #include <cmath>
 #include <set>
 
+#include "engine/interface/controls.h"
 #include "framework/game_speed.h"
 #include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
@@ -479,6 +480,14 @@ TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {
     run.RightJoystickMovement({0, 1});
     PlayOn(1);
     EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -24, 1);
+}
+
+TEST_F(RunsTest, WhatTheDoorAsksLeavesTheCountsInSight) {
+    Enter(1, 1);
+    ASSERT_EQ(PressControl("Run away"), "");
+    PlayOn(0.1);
+    const auto findArea = [](const char* name) { return FindShown(name)->Get<Box>()->GetScreenArea(); };
+    EXPECT_GE(findArea("Notices/Notice").position.y, findArea("Counts").End().y);
 }
 
 TEST_F(RunsTest, EachZombieLeavesTwentyGems) {

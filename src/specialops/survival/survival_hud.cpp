@@ -16,11 +16,12 @@
 #include "specialops/survival/horde_survival_manager.h"
 #include "specialops/survival/horde_survival_time_manager.h"
 #include "widgets/canvas_order.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
 constexpr float emptyingSeconds = 0.15f, countFadeSeconds = 0.2f;
-constexpr float countHeight = 64;
+constexpr float countsTop = 250, countHeight = 64;
 
 class SurvivalHud : public HordeHud {
 public:
@@ -49,11 +50,12 @@ private:
         cardBar = &AddSlider(panel, {Stretch(390, 50), Top(168, 32)}, theme::rare);
         cardIcon = &AddImage(panel, {Right(24, 54), Top(154, 54)}, "icons/cards").GetObject();
 
-        counts = &AddBox(*this, {Middle(660, -48), Top(250, countHeight)}, "Counts");
+        counts = &AddBox(*this, {Middle(660, -48), Top(countsTop, countHeight)}, "Counts");
         counts->GetObject().SetSiblingIndex(1);
         gems = &AddCount(*counts, At(0, 0, 200, countHeight), "icons/run_gem", "Gems");
         kills = &AddCount(*counts, At(230, 0, 200, countHeight), "icons/skull", "Kills");
         cards = &AddCount(*counts, At(460, 0, 200, countHeight), "icons/cards", "Cards taken");
+        Singleton<UnlockInformationDisplay>::get()->shownTop = countsTop + countHeight + 26;
     }
 
     void BuildRoad(Frame& panel) {
