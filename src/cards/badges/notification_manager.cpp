@@ -56,9 +56,7 @@ void CheckNotificationToAppear() {
                             preferences::GetText(boardSeenKey) == "False");
 }
 
-// Who looks at the tab before the board has opened has not seen the board.
 void Dismiss() {
-    if (!IsBadgeOn("Collect")) return;
     preferences::SetText(boardSeenKey, "True");
     SetBadge("Collect", false);
 }

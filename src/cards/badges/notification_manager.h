@@ -25,7 +25,7 @@ private:
     RoutineHandle checking;
 };
 
-// Lights the badge "Collect" from the day the board opens until its tab is first chosen.
+// Lights the badge "Collect" from a certain stage on, unless its tab was chosen before.
 class MatchThreeNotificationAction : public Component {
 public:
     void Start() override { StartRoutine(Listen()); }
