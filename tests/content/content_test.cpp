@@ -72,6 +72,8 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
             "last": {"gameplayQuestType": "research"}},
         "ResearchPaceSO": {"pace": {"firstOre": -800}},
         "ResearchSO": {"paced": {"pace": "pace", "maxResearchLevel": 1}},
+        "InteractiveLevelSO": {"L1": {}, "L2": {}},
+        "InteractiveZoneSO": {"zone": {"zoneLevels": ["L1", "L2"]}},
         "InteractiveMapSO": {"map": {}},
         "InAppPurchaseSO": {"offer": {}}})"}});
     using testing::ContainsRegex;
@@ -96,6 +98,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("last.: repeats for ever"),
                      ContainsRegex("paced.: researchStructInfo.0..costUpgrade: .*-800"),
                      ContainsRegex("nowhere.: gameSceneList is empty"),
+                     ContainsRegex("zone.: zoneLevels: the levelIndex of L2 must be 2"),
                      ContainsRegex("map.: mapZones is empty"),
                      ContainsRegex("offer.: gives nothing")}));
 }

@@ -1,5 +1,7 @@
 #include "records/specialops/special_ops.h"
 
+#include <fmt/format.h>
+
 #include <algorithm>
 #include <cmath>
 
@@ -144,6 +146,13 @@ void InteractiveZoneSO::Complete() {
     for (InteractiveLevelSO* level : zoneLevels) {
         if (level && !level->rewardGold.specificationResource)
             static_cast<LevelRewards&>(*level) = usualRewards;
+    }
+}
+
+void InteractiveZoneSO::Check(const ContentComplaint& complain) const {
+    for (int i = 0; i < std::ssize(zoneLevels); ++i) {
+        if (zoneLevels[i] && zoneLevels[i]->levelIndex != i + 1)
+            complain(fmt::format("zoneLevels: the levelIndex of {} must be {}", zoneLevels[i]->ID, i + 1));
     }
 }
 

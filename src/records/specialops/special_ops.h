@@ -100,6 +100,7 @@ public:
     std::shared_ptr<InteractiveZoneInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
     void Complete() override;
+    void Check(const ContentComplaint& complain) const override;
 };
 
 class InteractiveZoneInstance : public Instance<InteractiveZoneSO> {
