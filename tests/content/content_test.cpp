@@ -53,7 +53,8 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
         "TooltipSO": {
             "group": {"sprite": "icons/koin"},
             "folder": {"sprite": "places/city/skye_1"},
-            "file": {"sprite": "ikons/coin"}},
+            "file": {"sprite": "ikons/coin"},
+            "no_file": {"sprite": "coin"}},
         "PerkSO": {"none": {}},
         "GameModeSO": {"listed": {"gameSceneList": [""]}, "nowhere": {}},
         "GameSceneSO": {"scene": {"sceneName": "Landin"}},
@@ -82,6 +83,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                     {ContainsRegex("spoilt.json .group.: sprite: .*icons/koin"),
                      ContainsRegex("folder.: sprite: .*places/city/skye_1"),
                      ContainsRegex("file.: sprite: .*ikons/coin"),
+                     ContainsRegex("no_file.: sprite: .*coin"),
                      ContainsRegex("none.: perkStatistic.statisticModel: names no StatisticSO"),
                      ContainsRegex("listed.: gameSceneList.0.: names no GameSceneSO"),
                      ContainsRegex("scene.: sceneName: .*Landin"),
@@ -106,7 +108,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
 TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {
     ExpectWholeGame();
     LoadContent({{"doors.json", R"({
-        "MainButtonSO": {"Sound": {"screen": "Settings", "icon": "i"}, "Door": {"screen": "Setings", "icon": "i"}},
+        "MainButtonSO": {"Sound": {"screen": "Settings", "icon": "icons/gem"}, "Door": {"screen": "Setings", "icon": "icons/gem"}},
         "PageSO": {"Page": {"window": "Loading", "screen": "Mastry"}},
         "CampPlaceSO": {"Pit": {"screen": "Pit"}}})"}});
     using testing::ContainsRegex;

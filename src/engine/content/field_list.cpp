@@ -151,6 +151,12 @@ bool LooksLikePicture(std::string_view text) {
            std::ranges::all_of(text, fits);
 }
 
+// By its name: "gearSprite", "tipIcon", "picture". So "coin" without its file is noticed, too.
+bool HoldsPicture(std::string_view field) {
+    return std::ranges::any_of(std::array{"prite", "icon", "Icon", "picture"},
+                               [&](const char* part) { return field.find(part) != field.npos; });
+}
+
 }  // namespace
 
 void FieldList::operator()(const char* name, bool& value) {
@@ -193,7 +199,8 @@ void FieldList::operator()(const char* name, double& value) {
 
 void FieldList::operator()(const char* name, std::string& value) {
     Text(name, value);
-    if (cursor.IsChecking() && HasArt() && LooksLikePicture(value) && !HasPicture(value))
+    if (!cursor.IsChecking() || value.empty() || !HasArt()) return;
+    if ((LooksLikePicture(value) || HoldsPicture(name)) && !HasPicture(value))
         Complain(name, "nobody has drawn \"" + value + "\"");
 }
 

@@ -36,7 +36,8 @@ concept TextValue = requires(T& value, std::string_view text) {
 //
 // Once the whole game's content is read, every field is checked. A reference must name an asset, and a prefab
 // field a prefab, unless it is `Optional`; a whole number must not be below 0 unless it is `Signed`; and the
-// pictures that are named ("icons/coin") must be there.
+// pictures that are named ("icons/coin") must be there. Fields called `...Sprite`, `...Icon` or `picture`
+// hold nothing else.
 class FieldList {
 public:
     void operator()(const char* name, bool& value);

@@ -229,10 +229,12 @@ const Picture& FindPicture(std::string_view name, float scale) {
 }
 
 bool HasPicture(std::string_view name) {
-    const std::string_view file = name.substr(0, name.rfind('/'));
+    const std::size_t slash = name.rfind('/');
+    if (slash == name.npos) return false;
+    const std::string_view file = name.substr(0, slash);
     if (!std::filesystem::exists(FindArtFile(fmt::format("{}.svg", file)))) return false;
     const SvgDrawing* drawing = FindDrawing(file);
-    return drawing && drawing->Has(name.substr(file.size() + 1));
+    return drawing && drawing->Has(name.substr(slash + 1));
 }
 
 Picture DrawSvg(std::string_view svg, std::string_view group, float scale) {
