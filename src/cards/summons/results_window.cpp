@@ -65,7 +65,7 @@ private:
         big = &AddPurchaseButton(*offers, "Summon big", Fill());
         autoButton = &AddButton(*offers, "Auto summon", {Right(0, 302), Stretch()}, theme::special);
         autoText =
-            &AddLabel(*autoButton, {Stretch(8, 8), Stretch(6, 14)}, "", {38, theme::text}, Align::Center);
+            &AddLabel(*autoButton, {Stretch(8, 8), Stretch(14, 18)}, "", {33, theme::text}, Align::Center);
         autoSummonUI = &AddLabel(*foot, place, "AUTO-SUMMON", {54, theme::number}, Align::Center).GetObject();
 
         little->button->OnClick.Add(*this, [this] { SummonAgain(SummonKind::Little); });
