@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <cstdlib>
 #include <set>
 
 #include "engine/drawing/glyphs.h"
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/text.h"
 #include "engine/drawing/textures.h"
+#include "engine/screen.h"
 #include "platform/log.h"
 
 namespace {
@@ -85,6 +88,32 @@ TEST(Text, StaysWithinItsPagesAndKeepsWhatIsInSight) {
         ASSERT_EQ(letter.copies.back().size, size);
     }
     EXPECT_EQ(ListPages(AtlasKind::Letters).size(), mostLetterPages);
+}
+
+TEST(Text, ThatIsSeenThroughShowsNoOutlinesBehindItsLetters) {
+    const auto write = [](float alpha, float angle) {
+        return DrawOffScreen({300, 120}, 1, [&](DrawList& list) {
+            Painter painter(list);
+            painter.transform = Affine::From({20.4f, 70}, angle, {1, 1});
+            painter.alpha = alpha;
+            painter.Write("TO<color=red>Y<sprite=0>", {}, {.size = 60});
+        });
+    };
+    for (const float angle : {0.0f, 8.0f}) {
+        const Bitmap solid = write(1, angle), faded = write(0.5f, angle);
+        int most = 0, covered = 0;
+        for (std::size_t i = 0; i < solid.pixels.size(); ++i) {
+            covered += solid.pixels[i] >> 24 == 255;
+            for (const int channel : {0, 8, 16, 24}) {
+                const auto value = [&](const Bitmap& of) {
+                    return static_cast<int>(of.pixels[i] >> channel & 255);
+                };
+                most = std::max(most, std::abs(value(solid) - 2 * value(faded)));
+            }
+        }
+        EXPECT_GT(covered, 5000);
+        EXPECT_LE(most, angle == 0 ? 3 : 80) << "its edges are mixed twice where it is turned";
+    }
 }
 
 TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {

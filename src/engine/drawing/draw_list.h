@@ -12,6 +12,8 @@ using TextureId = std::uint32_t;
 struct Vertex {
     Vec2 position;  // screen units: 1080 wide, y points down
     Vec2 uv;        // 0 to 1 in the texture
+
+    bool operator==(const Vertex&) const = default;
 };
 
 // Four corners in the order top left, top right, bottom right, bottom left.
@@ -20,6 +22,8 @@ struct Quad {
     std::array<Vertex, 4> corners;
     Color color;
     std::uint32_t clip = 0;  // index into DrawList::clips
+
+    bool operator==(const Quad&) const = default;
 };
 
 // Everything that one frame shows, back to front. The GPU and our own rasteriser draw the same list.

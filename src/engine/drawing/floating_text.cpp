@@ -60,7 +60,6 @@ public:
         order = orderOfFloatingTexts;
     }
 
-    // It shrinks away: a text that only faded would turn grey over its own outline.
     void Draw(Painter& painter) override {
         const Rect free = FindFreeArea(painter.GetClip());
         for (FloatingText* other : Listed<FloatingText>::All()) {

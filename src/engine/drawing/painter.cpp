@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/drawing/rasteriser.h"
 #include "engine/drawing/sharpness.h"
 #include "engine/drawing/text.h"
 #include "engine/drawing/textures.h"
@@ -60,6 +61,11 @@ struct PlacedLetter {
     Color color;
 };
 
+// Whether letters of this size in pixels need no stretching.
+bool IsAtRest(const Affine& transform, float pixels, float wanted) {
+    return IsUpright(transform) && KeepsShapes(transform) && std::abs(pixels - wanted) <= exactLetterSize;
+}
+
 // For a text that turns or grows: its letters are stretched from `size` pixels.
 PlacedLetter PlaceFreely(const TextPiece& piece, const TextStyle& style, float size, Vec2 pen) {
     const Glyph& glyph = FindGlyph(*piece.letter, size, style.outline, 0);
@@ -78,10 +84,62 @@ PlacedLetter PlaceOnPixels(const TextPiece& piece, const TextStyle& style, float
     return {.glyph = &glyph, .pen = whole * pixel, .pixel = pixel, .upright = true, .color = piece.color};
 }
 
+// All letters of a faded text as one picture, kept for as long as it is seen.
+struct FadedText {
+    std::vector<Quad> letters;
+    TextureId texture;
+    std::uint64_t lastPainting;
+};
+std::vector<FadedText> fadedTexts;
+
+TextureId PutTogether(std::vector<Quad> letters, Vec2 size) {
+    auto text = std::ranges::find(fadedTexts, letters, &FadedText::letters);
+    if (text == fadedTexts.end()) {
+        DrawList list;
+        list.Clear(size);
+        list.quads = letters;
+        Bitmap image(static_cast<int>(size.x), static_cast<int>(size.y));
+        Rasterize(list, image);
+        text = fadedTexts.insert(text, {std::move(letters), AddTexture(std::move(image)), 0});
+    }
+    text->lastPainting = CountPaintings();
+    return text->texture;
+}
+
+void ForgetFadedTexts() {
+    std::erase_if(fadedTexts, [](const FadedText& text) {
+        const bool isGone = text.lastPainting + 1 < CountPaintings();
+        if (isGone) RemoveTexture(text.texture);
+        return isGone;
+    });
+}
+
+// Moves the letters into the pixels of an image of their own, and answers where that lies.
+Rect MoveIntoPixels(std::vector<Quad>& letters, const Affine& toPixels) {
+    constexpr float steps = 16;  // of a pixel: the same text gives the same numbers wherever it stands
+    Vec2 begin = {1e9f, 1e9f}, end = begin * -1;
+    for (Quad& letter : letters) {
+        letter.clip = 0;
+        for (Vertex& corner : letter.corners) {
+            const Vec2 place = toPixels * corner.position * steps;
+            corner.position = Vec2{std::round(place.x), std::round(place.y)} * (1 / steps);
+            begin = Least(begin, corner.position);
+            end = Greatest(end, corner.position);
+        }
+    }
+    begin = {std::floor(begin.x), std::floor(begin.y)};
+    for (Quad& letter : letters) {
+        for (Vertex& corner : letter.corners) corner.position = corner.position - begin;
+    }
+    return {begin, {std::ceil(end.x) - begin.x, std::ceil(end.y) - begin.y}};
+}
+
 }  // namespace
 
 Painter::Painter(DrawList& list) : list(list) {
-    if (list.quads.empty()) BeginPainting();
+    if (!list.quads.empty()) return;
+    BeginPainting();
+    ForgetFadedTexts();
 }
 
 float Painter::PixelsAcross(const Affine& toScreen) const {
@@ -198,13 +256,42 @@ void Painter::DrawGlyph(const GlyphImage& image, Vec2 pen, float pixel, bool upr
     Add(image.texture, corners, color);
 }
 
+// Letter by letter, it would show its outlines through the letters, and darker where two of them meet.
+void Painter::WriteFaded(std::string_view text, Vec2 position, TextStyle style, Align align) {
+    Painter whole = *this;
+    whole.alpha = 1;
+    whole.tint.a = 255;
+    const Color veil = {255, 255, 255, (style.color * tint).a};
+    style.color.a = 255;
+    const std::size_t first = list.quads.size();
+    whole.Write(text, position, style, align);
+    std::vector<Quad> letters(list.quads.begin() + static_cast<std::ptrdiff_t>(first), list.quads.end());
+    list.quads.resize(first);
+
+    // In motion it keeps the pixels of its letters, and so one picture serves all the way.
+    const float wanted = style.size * PixelsAcross(transform), pixels = ChooseGlyphSize(style.font, wanted);
+    const bool isAtRest = IsAtRest(transform, pixels, wanted);
+    const float scale = isAtRest ? list.pixelsPerUnit : pixels / style.size;
+    const Affine toPixels = Affine::From({}, 0, {scale, scale}) * (isAtRest ? Affine() : transform.Inverse());
+    const Rect image = MoveIntoPixels(letters, toPixels);
+    if (image.size.x <= 0 || image.size.y <= 0) return;
+    Corners corners = {CornersOf(image), {0, 0}, {1, 1}};
+    for (Vec2& corner : corners.positions) corner = toPixels.Inverse() * corner;
+    whole.tint = {};
+    whole.alpha = alpha;
+    whole.Add(PutTogether(std::move(letters), image.size), corners, veil);
+}
+
 void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style, Align align) {
+    const int opacity = (style.color * tint).a;
+    if (opacity == 0 || alpha <= 0) return;
+    if (opacity < 255 || alpha < 1) return WriteFaded(text, position, style, align);
+
     static std::vector<PlacedLetter> placed;  // kept for its memory
     placed.clear();
 
     const float pixelsPerUnit = PixelsAcross(transform);
     if (pixelsPerUnit <= 0) return;
-    const bool isPlain = IsUpright(transform) && KeepsShapes(transform);
     for (const TextLine& line : LayOutText(text, style)) {
         const float left = align == Align::Left ? 0 : align == Align::Center ? line.width / 2 : line.width;
         const Vec2 begin = {position.x - left, position.y};
@@ -224,8 +311,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
             const float wanted = piece.size * pixelsPerUnit;
             if (wanted != chosenFor) pixels = ChooseGlyphSize(style.font, wanted);
             chosenFor = wanted;
-            const bool isExact = isPlain && std::abs(pixels - wanted) <= exactLetterSize;
-            placed.push_back(isExact
+            placed.push_back(IsAtRest(transform, pixels, wanted)
                                  ? PlaceOnPixels(piece, style, pixels, transform * pen, list.pixelsPerUnit)
                                  : PlaceFreely(piece, style, pixels, pen));
         }

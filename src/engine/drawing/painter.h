@@ -67,6 +67,7 @@ private:
     void DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color);
     float PixelsAcross(const Affine& toScreen) const;             // of one unit
     bool IsSeen(const Affine& toScreen, const Rect& area) const;  // any of it, within the clip
+    void WriteFaded(std::string_view text, Vec2 position, TextStyle style, Align align);
     void DrawGlyph(const struct GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color);
 
     DrawList& list;
