@@ -21,6 +21,7 @@ namespace {
 
 constexpr int leastHeight = 480;      // pixels; below it nothing can be read
 constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
+constexpr float narrowestPicture = 9 / 20.0f, widestPicture = 3 / 4.0f;  // all scenes fill these
 
 // Asked before any driver is loaded: on a machine without a card, the driver that imitates one takes longer
 // to start than the whole game.
@@ -159,6 +160,7 @@ public:
     }
     int GetWidth() const override { return FindPicture().w; }
     int GetHeight() const override { return FindPicture().h; }
+    float GetShape() const override { return shape; }
     void SetIcon(const std::uint32_t* pixels, int width, int height) override {
         SDL_Surface* icon = AsSurface(pixels, width, height);
         SDL_SetWindowIcon(window, icon);
@@ -400,7 +402,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         return nullptr;
     }
-    const float shape = static_cast<float>(wantedWidth) / wantedHeight;
+    const float shape =
+        std::clamp(static_cast<float>(wantedWidth) / wantedHeight, narrowestPicture, widestPicture);
     SDL_SetWindowMinimumSize(window, static_cast<int>(leastHeight * shape), leastHeight);
     return std::make_unique<SystemWindow>(window, OpenCard(window, drawing), shape);
 }

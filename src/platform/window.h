@@ -43,9 +43,10 @@ struct PixelRect {
 class Window {
 public:
     enum class Drawing { Fastest, WithCard, WithProcessor };  // `WithCard`: also one that a driver only plays
-    // A window of this shape that fits the screen. However it is pulled, its picture keeps the shape, between
-    // black bars; on a phone it fills the screen. None where there is no display; the log says why. When the
-    // display goes later, the program ends right behind the farewell.
+    // A window of this shape that fits the screen. Its picture is as upright as that of a phone or a tablet.
+    // However the window is pulled, the picture keeps its shape, between black bars; on a phone it fills the
+    // screen. None where there is no display; the log says why. When the display goes later, the program ends
+    // right behind the farewell.
     static std::unique_ptr<Window> Open(
         const std::string& title, int width, int height, Drawing drawing, void (*farewell)() = [] {});
     virtual ~Window() = default;
@@ -53,6 +54,7 @@ public:
     virtual std::vector<WindowEvent> TakeEvents() = 0;
     virtual int GetWidth() const = 0;  // of the picture, in pixels
     virtual int GetHeight() const = 0;
+    virtual float GetShape() const = 0;  // width by height, as long as the picture keeps it
     virtual void SetIcon(const std::uint32_t* pixels, int width, int height) = 0;
     virtual void ShowKeyboard(bool shown) = 0;  // the one on a phone's screen
     virtual void KeepScreenOn(bool kept) = 0;   // also while nobody touches it

@@ -122,6 +122,16 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
     }
 }
 
+TEST_F(WindowTest, WindowsOfAnyShapeHoldAnUprightPicture) {
+    const std::pair<SDL_Point, float> cases[] = {
+        {{1920, 1080}, 0.75f}, {{1080, 1080}, 0.75f}, {{1080, 1920}, 0.5625f}, {{400, 1920}, 0.45f}};
+    for (const auto& [size, shape] : cases) {
+        const auto window = Window::Open("Test", size.x, size.y, Window::Drawing::WithProcessor);
+        EXPECT_EQ(window->GetShape(), shape);
+        EXPECT_NEAR(static_cast<float>(window->GetWidth()) / window->GetHeight(), shape, 0.01f);
+    }
+}
+
 TEST_F(WindowTest, TheGameIsAskedToEndWhenItsTerminalCloses) {
     const std::unique_ptr<Window> window = OpenWide(Window::Drawing::WithProcessor);
     for (int i = 0; i < 2; ++i) std::raise(SIGHUP);
@@ -169,6 +179,8 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
         tell({.window = {.type = SDL_WINDOWEVENT, .event = change}});
         EXPECT_FALSE(upgrade.IsHeld());
     }
+    tell({.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = 0.1f, .y = 0.5f}});
+    EXPECT_FALSE(upgrade.IsHeld()) << "beside the picture";
     EXPECT_EQ(taps, 1);
     tell({.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}});
 }
