@@ -1,5 +1,7 @@
 #include "characters/hero_pieces.h"
 
+#include <fmt/format.h>
+
 #include "cards/prize_window.h"
 #include "engine/color_text.h"
 #include "engine/objects/tween.h"
@@ -126,16 +128,15 @@ CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& 
 
 void CharacterUniqueSkillController::Build() {
     skillImage = &AddTile(*this, {Left(12, 104), Middle(104)}, theme::special, "").icon;
-    skillName = &AddLabel(*this, {Stretch(126, 12), Top(10, 38)}, "", {30, theme::text});
-    skillDescription = &AddLabel(*this, {Stretch(126, 10), Stretch(46, 10)}, "", {27, theme::softText});
-    skillDescription->wraps = true;
+    skillText = &AddLabel(*this, {Stretch(124, 4), Stretch(8, 8)}, "", {26, theme::softText});
+    skillText->wraps = true;
 }
 
 void CharacterUniqueSkillController::SetUniqueSkillInfo(const UniqueSkillSO* uniqueSkill) {
     GetObject().SetActive(uniqueSkill != nullptr);
     if (!uniqueSkill) return;
-    skillName->text = uniqueSkill->nameSkill;
-    skillDescription->text = uniqueSkill->skillDescription;
+    skillText->text = fmt::format("<size=30><color=#FFFFFF>{}</color></size>\n{}", uniqueSkill->nameSkill,
+                                  uniqueSkill->skillDescription);
     skillImage->picture = uniqueSkill->skillSprite;
 }
 

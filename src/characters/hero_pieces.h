@@ -57,7 +57,7 @@ public:
     void Build();
 
 private:
-    Label *skillName = nullptr, *skillDescription = nullptr;
+    Label* skillText = nullptr;
     Image* skillImage = nullptr;
 };
 CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& place);
