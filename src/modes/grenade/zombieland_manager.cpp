@@ -30,7 +30,8 @@ class ZombielandManager : public ISimplePanel {
         };
         const int levelParabolic = GetStoredParabolicLevel();
         addFigure(Left(36, 396), "Level", std::to_string(levelParabolic));
-        addFigure(Right(36, 396), "Score", "<sprite=icons/star> " + FormatParabolicReward(levelParabolic));
+        addFigure(Right(36, 396), "Score for a win",
+                  "<sprite=icons/star> " + FormatParabolicReward(levelParabolic));
         AddActionButton(panel, "Play", {Middle(480), Bottom(40, 130)}, theme::buy, "Play")
             .OnClick.Add(*this, [] { ChangeGameMode(parabolicMode); });
     }
