@@ -112,7 +112,7 @@ const RegisteredReading readings[] = {
     {"renewed", "the number of the period that was renewed last: renewed Weekly", ReadLastReset},
     {"event", "the timed event that runs",
      []() -> std::optional<Reading> {
-         const TemporalGameEventSO* event = TemporalGameEventsManager::GetActiveEvent();
+         const TemporalGameEventSO* event = TemporalGameEventsManager::GetBoostedRole();
          return event ? event->ID : "";
      }},
     {"pace", "the speed of the fight, 1 or 2", [] { return GetTarselTimeScale(); }},

@@ -13,7 +13,7 @@ void TemporalGameEventsManager::Start() {
     });
 }
 
-TemporalGameEventSO* TemporalGameEventsManager::GetActiveEvent() {
+TemporalGameEventSO* TemporalGameEventsManager::GetBoostedRole() {
     return Shared<ActiveTemporalGameEvent>().activeTemporalGameEvent;
 }
 

@@ -11,7 +11,7 @@ public:
 
     // Without a readable answer it is the first of the list; a number that names none changes nothing.
     void GetActiveTemporalGameEventFromServer() { StartRoutine(Select()); }
-    static TemporalGameEventSO* GetActiveEvent();  // the event that runs, or none
+    static TemporalGameEventSO* GetBoostedRole();  // the event that runs, or none
 
 private:
     Routine Select();
