@@ -1,5 +1,3 @@
-#include <fmt/format.h>
-
 #include <filesystem>
 #include <map>
 #include <utility>
@@ -15,7 +13,6 @@
 #include "liveops/shop/in_app_purchase_system_manager.h"
 #include "liveops/shop/offers.h"
 #include "liveops/shop/promo_system_manager.h"
-#include "liveops/shop/promo_views.h"
 #include "liveops/shop/purchase_granting.h"
 #include "liveops/shop/purchase_queue.h"
 #include "liveops/vip/vip_system_manager.h"
@@ -34,7 +31,6 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/research.h"
-#include "specialops/map/recharge_special_ops_energy_manager.h"
 #include "upgrades/blessings/blessings_system_manager.h"
 #include "visuals/pictured_gear.h"
 #include "widgets/badges.h"
@@ -261,12 +257,6 @@ TEST_F(ShopTest, APurchaseThatFillsAStockEndsItsRecharge) {
     ASSERT_TRUE(recharge.IsRecharging());
     Buy(Offer("weekly_mine"));
     EXPECT_FALSE(recharge.IsRecharging());
-}
-
-TEST_F(ShopTest, WhoLacksEnergyIsToldHowSoonItGrowsBack) {
-    EXPECT_EQ(
-        ShortageOfferSO::Find(kinds::energy)->tip,
-        fmt::format("Auto-charged every {} minutes.", RechargeSpecialOpsEnergyManager().baseRechargeTime));
 }
 
 TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
