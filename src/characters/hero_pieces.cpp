@@ -1,7 +1,5 @@
 #include "characters/hero_pieces.h"
 
-#include <fmt/format.h>
-
 #include "cards/prize_window.h"
 #include "engine/color_text.h"
 #include "engine/objects/tween.h"
@@ -128,15 +126,17 @@ CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& 
 
 void CharacterUniqueSkillController::Build() {
     skillImage = &AddTile(*this, {Left(12, 104), Middle(104)}, theme::special, "").icon;
-    skillText = &AddLabel(*this, {Stretch(124, 4), Stretch(8, 8)}, "", {26, theme::softText});
-    skillText->wraps = true;
+    skillName = &AddLabel(*this, {Stretch(126, 12), Top(12, 38)}, "", {30, theme::text});
+    skillDescription = &AddLabel(*this, {Stretch(126, 10), Stretch(52, 8)}, "", {27, theme::softText});
+    skillDescription->wraps = true;
+    skillDescription->alignDown = 0;
 }
 
 void CharacterUniqueSkillController::SetUniqueSkillInfo(const UniqueSkillSO* uniqueSkill) {
     GetObject().SetActive(uniqueSkill != nullptr);
     if (!uniqueSkill) return;
-    skillText->text = fmt::format("<size=30><color=#FFFFFF>{}</color></size>\n{}", uniqueSkill->nameSkill,
-                                  uniqueSkill->skillDescription);
+    skillName->text = uniqueSkill->nameSkill;
+    skillDescription->text = uniqueSkill->skillDescription;
     skillImage->picture = uniqueSkill->skillSprite;
 }
 

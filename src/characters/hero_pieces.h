@@ -57,7 +57,7 @@ public:
     void Build();
 
 private:
-    Label* skillText = nullptr;
+    Label *skillName = nullptr, *skillDescription = nullptr;
     Image* skillImage = nullptr;
 };
 CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& place);
