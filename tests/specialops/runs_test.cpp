@@ -482,12 +482,18 @@ TEST_F(RunsTest, ADefenderStopsAtTheEdgeAndMayWalkBack) {
     EXPECT_NEAR(PlaceOf(*run.startingCharacter).y, -24, 1);
 }
 
-TEST_F(RunsTest, WhatTheDoorAsksLeavesTheCountsInSight) {
-    Enter(1, 1);
+TEST_F(RunsTest, WhatTheDoorAsksLeavesTheCountsAndTheCardsHeadingInSight) {
+    const HordeManager& run = Enter(1, 1);
     ASSERT_EQ(PressControl("Run away"), "");
     PlayOn(0.1);
     const auto findArea = [](const char* name) { return FindShown(name)->Get<Box>()->GetScreenArea(); };
     EXPECT_GE(findArea("Notices/Notice").position.y, findArea("Counts").End().y);
+
+    while (run.GetState() != State::Choosing) PlayOn(0.1);
+    PlayOn(4);
+    ASSERT_EQ(PressControl("Run away"), "");
+    PlayOn(0.6);
+    EXPECT_LE(findArea("Notices/Notice").End().y, findArea("Table").position.y + 10);
 }
 
 TEST_F(RunsTest, EachZombieLeavesTwentyGems) {

@@ -55,7 +55,6 @@ private:
         gems = &AddCount(*counts, At(0, 0, 200, countHeight), "icons/run_gem", "Gems");
         kills = &AddCount(*counts, At(230, 0, 200, countHeight), "icons/skull", "Kills");
         cards = &AddCount(*counts, At(460, 0, 200, countHeight), "icons/cards", "Cards taken");
-        Singleton<UnlockInformationDisplay>::get()->shownTop = countsTop + countHeight + 26;
     }
 
     void BuildRoad(Frame& panel) {
@@ -99,6 +98,8 @@ private:
         const float step = Now().frameSeconds / countFadeSeconds;
         const bool isChoosing = run.GetState() == HordeManager::State::Choosing;
         counts->alpha = std::clamp(counts->alpha + (isChoosing ? -step : step), 0.0f, 1.0f);
+        Singleton<UnlockInformationDisplay>::get()->shownTop =
+            isChoosing ? countsTop : countsTop + countHeight + 26;
     }
 
     // The clock ticks, the bars flow.
