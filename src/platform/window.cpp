@@ -21,7 +21,7 @@ namespace {
 
 constexpr int leastHeight = 480;      // pixels; below it nothing can be read
 constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
-constexpr float narrowestPicture = 9 / 20.0f, widestPicture = 3 / 4.0f;  // all scenes fill these
+constexpr float narrowestPicture = 9 / 21.0f, widestPicture = 3 / 4.0f;  // all scenes fill these
 
 // Asked before any driver is loaded: on a machine without a card, the driver that imitates one takes longer
 // to start than the whole game.

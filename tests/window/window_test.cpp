@@ -124,7 +124,7 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
 
 TEST_F(WindowTest, WindowsOfAnyShapeHoldAnUprightPicture) {
     const std::pair<SDL_Point, float> cases[] = {
-        {{1920, 1080}, 0.75f}, {{1080, 1080}, 0.75f}, {{1080, 1920}, 0.5625f}, {{400, 1920}, 0.45f}};
+        {{1920, 1080}, 0.75f}, {{1080, 1080}, 0.75f}, {{1080, 1920}, 0.5625f}, {{400, 1920}, 9 / 21.0f}};
     for (const auto& [size, shape] : cases) {
         const auto window = Window::Open("Test", size.x, size.y, Window::Drawing::WithProcessor);
         EXPECT_EQ(window->GetShape(), shape);
