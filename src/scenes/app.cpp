@@ -145,7 +145,6 @@ bool PlayByHand(const AppOptions& options) {
         Window::Open("Rotvane", static_cast<int>(options.size.x), static_cast<int>(options.size.y),
                      options.drawing, SayFarewell);
     if (!window) return false;
-    SetScreenSize(FindScreenSize({window->GetShape(), 1}));
     ServeInBackground();
     constexpr int framesBetweenMends = 120;
     std::uint64_t played = 0;

@@ -107,6 +107,7 @@ void PrintTimes(std::vector<float> seconds) {
 
 void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames) {
     GiveIcon(window);
+    SetScreenSize(FindScreenSize({window.GetShape(), 1}));
     std::vector<float> measured;
     DrawList list;
     for (Clock::time_point before = Clock::now(); frames <= 0 || std::ssize(measured) < frames;) {

@@ -129,6 +129,8 @@ TEST_F(WindowTest, WindowsOfAnyShapeHoldAnUprightPicture) {
         const auto window = Window::Open("Test", size.x, size.y, Window::Drawing::WithProcessor);
         EXPECT_EQ(window->GetShape(), shape);
         EXPECT_NEAR(static_cast<float>(window->GetWidth()) / window->GetHeight(), shape, 0.01f);
+        PlayInWindow(*window, [](float) {}, 1);
+        EXPECT_NEAR(GetScreenSize().x / GetScreenSize().y, shape, 0.001f) << "the game is not squeezed";
     }
 }
 
