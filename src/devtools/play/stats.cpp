@@ -13,13 +13,14 @@
 
 namespace {
 
-// What one percent more of each is worth to him, against one percent more damage.
-constexpr double healthWorth = 0.25, recoveryWorth = 0.1;
+// What one percent more of each is worth to him, against one percent more damage. Zombies who fall sooner pay
+// sooner.
+constexpr double healthWorth = 0.25, recoveryWorth = 0.1, zombieDamageWorth = 0.2;
 constexpr int richLevel = 60;
 
 const NamedAsset<FunelUnitSO> upgradeLesson("FirstATKImproves");
 
-// Damage, health and recovery in one number. In logarithms, so that one percent more always adds the same.
+// All that he fights with in one number. In logarithms, so that one percent more always adds the same.
 double RateStrength() {
     const auto& totals = *Singleton<OwnedEffectsManager>::get();
     auto logarithm = [](IdleNumber number) {
@@ -27,7 +28,8 @@ double RateStrength() {
     };
     return logarithm(CalculateTotalPower(PowerFor::Player)) +
            healthWorth * logarithm(totals.CalculateTotalLifeOwnedAndEquippedEffect()) +
-           recoveryWorth * logarithm(totals.CalculateTotalLifeRecoveryOwnedAndEquippedEffect());
+           recoveryWorth * logarithm(totals.CalculateTotalLifeRecoveryOwnedAndEquippedEffect()) +
+           zombieDamageWorth * logarithm(totals.CalculateTotalEnemyNormalDamage());
 }
 
 double RateWithNextLevel(StatisticInstance& statistic) {
