@@ -1,11 +1,11 @@
 #!/usr/bin/env bash
 # pace.sh GAME [DAYS]: players of different luck begin the game side by side. All play its first hour, some go on
-# for so many days. Fails if their median misses a goal. JOBS limits how many play at once; LOGS names a folder
-# that keeps what each has told.
+# for a hundred days, and the first of them for so many. Fails if their median misses a goal. JOBS limits how many
+# play at once; LOGS names a folder that keeps what each has told.
 set -euo pipefail
 export game=$1
 days=${2:-150}
-players=41 stayers=5 days_of_first_hour=3
+players=161 regulars=21 stayers=5  # with fewer of them luck alone would miss a goal
 data=$(mktemp -d)
 trap 'rm -rf "$data"' EXIT
 export data logs=${LOGS:-$data}
@@ -23,6 +23,7 @@ export -f play
 told=()
 for luck in $(seq "$players"); do told+=("$logs/$luck.txt"); done
 for luck in $(seq "$players"); do
-    echo "$luck" $((luck <= stayers ? days : days_of_first_hour))
+    longest=$((luck <= stayers ? days : luck <= regulars ? 100 : 3))
+    echo "$luck" $((longest < days ? longest : days))
 done | xargs -P "${JOBS:-$(nproc)}" -L 1 bash -c 'play "$@"' play
 awk -v stayers="$stayers" -f "$(dirname "$0")/pace.awk" "${told[@]}"

@@ -23,7 +23,7 @@
 namespace {
 
 constexpr double firstHour = 3600;
-constexpr int daysOfFirstHour = 3, firstWeeks = 14, daysOfLongestStay = 100;
+constexpr int daysOfFirstHour = 3, firstWeeks = 14, firstHundredDays = 100;
 constexpr double never = 999;  // of minutes or days
 
 const NamedAsset<UnlockeableSlotSO> mainFightLock("landing");
@@ -64,7 +64,7 @@ public:
         Reach("first defeat", !player->globalLevelProgression.canAdvanceWave);
         Reach("round 2", best.currentRound > 1);
         Reach(best.currentLevelDifficulty->difficultyName, true);
-        if (day <= daysOfLongestStay) stageInDays.Note(place, day, place);
+        if (day <= firstHundredDays) stageInDays.Note(place, day, place);
         if (day <= firstWeeks && GetCurrentQuest() != player->questConfiguration.instances.back().get()) {
             missionInDays.Note(Read("mission"), day, Read("mission"));
         }
@@ -110,10 +110,10 @@ public:
             {"fewest things that open on one of days 1 to 3", fewestOpened, 1, never},
             {"day on which Hard begins", DayOf("Hard"), 3, 8, 8},
             {"day on which Extreme begins", DayOf("Extreme"), 15, 42, 42},
-            {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, 150},
+            {"day on which Nightmare begins", DayOf("Nightmare"), 61, 150, firstHundredDays},
             {"first two weeks: most days on one mission", missionInDays.longest, 0, 2, firstWeeks,
              missionInDays.longestAt},
-            {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, daysOfLongestStay,
+            {"first 100 days: most days on one stage", stageInDays.longest, 0, 2, firstHundredDays,
              stageInDays.longestAt},
         };
         for (const Goal& goal : goals) {
