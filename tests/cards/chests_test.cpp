@@ -22,6 +22,9 @@
 
 namespace {
 
+// The first stage: 11.5 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
+constexpr double goldPerMinute = 8.05;
+
 struct ChestsTest : MainModeTest {
     void SetUp() override {
         GetServerSession().networkTime = *DateTime::From({2026, 3, 15});
@@ -41,8 +44,6 @@ struct ChestsTest : MainModeTest {
 };
 
 TEST_F(ChestsTest, PaysForTheMinutesAwayOnce) {
-    // The first stage: 11 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
-    constexpr double goldPerMinute = 7.7;
     struct Case {
         std::int64_t secondsAway;
         int minutes, cards;
@@ -89,7 +90,7 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
     ASSERT_EQ(GetScheduledNotifications().size(), 1u);
     const LocalNotification& reminder = GetScheduledNotifications().begin()->second;
     EXPECT_EQ(reminder.title, "The idle chest is full");
-    EXPECT_EQ(reminder.text, "Receive 5.54A gold and continue saving the world!");
+    EXPECT_EQ(reminder.text, "Receive 5.8A gold and continue saving the world!");
     const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
 
@@ -119,7 +120,7 @@ TEST_F(ChestsTest, HoldsFewDifferentCardsOfItsOwnRaritiesAndNoTags) {
 TEST_F(ChestsTest, TheBonusIsAPartOfAFullChestAndRestsAfterwards) {
     Chest().GetModel()->bonusCardsLimit = 1;
     const ChestContents bonus = Singleton<ChestManager>::get()->GetBonusContents();
-    EXPECT_NEAR(bonus.gold.ToDouble(), 720 * 7.7 / 3, 0.01);
+    EXPECT_NEAR(bonus.gold.ToDouble(), 720 * goldPerMinute / 3, 0.01);
     EXPECT_EQ(CountCopies(bonus.cards), 12 / 2);
     EXPECT_EQ(Singleton<ChestManager>::get()->GetBonusContents().cards, bonus.cards);
 

@@ -124,7 +124,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
         {player + "Get/BossRushRewardData", R"({"Level":"5","Id":"ann"})", 200, "328"},
         {player + "Get/BossRushRewardData", R"({"Level":"9999","Id":"ann"})", 200, "993"},
         {player + "Get/BossRushRewardData", R"({"Level":"x"})", 400, "no level"},
-        {player + "Get/GoldRushRewardData", R"({"Level":"1","Id":"ann"})", 200, "36.37~1~|*"},
+        {player + "Get/GoldRushRewardData", R"({"Level":"1","Id":"ann"})", 200, "35.91~1~|*"},
         {player + "Get/ZombieKingSummonData", R"({"Level":"0"})", 200, "66~25~8~1~|*8~|*"},
         {player + "Get/ZombieKingSummonData", R"({"Level":"60"})", 200, "40~29~23~8~|*68~|*"},
         {player + "Get/SpecialOpsLevelRewardData", R"({"Level":"IM1_Z1_L1"})", 200, "2|150|60|40"},
