@@ -4,7 +4,7 @@
 #include "battle/units/companions_manager.h"
 #include "cards/card_loadout.h"
 #include "characters/companions/player_companion_inventory_manager.h"
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "engine/drawing/pictures.h"
 #include "engine/interface/controls.h"

@@ -7,7 +7,7 @@
 
 #include "cards/card_upgrades.h"
 #include "cards/prize_window.h"
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 #include "engine/color_text.h"
 #include "records/battle/weapons.h"
 #include "records/characters/gear.h"

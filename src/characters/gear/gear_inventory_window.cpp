@@ -8,7 +8,7 @@
 #include "cards/card_presses.h"
 #include "cards/card_upgrades.h"
 #include "cards/summons/open_shop_action.h"
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/gear_inventory_visualization.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "records/battle/weapons.h"

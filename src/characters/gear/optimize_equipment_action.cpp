@@ -4,7 +4,7 @@
 
 #include "cards/card_loadout.h"
 #include "cards/card_upgrades.h"
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 #include "engine/objects/create_manager.h"
 #include "framework/remote_config_manager.h"
 #include "records/liveops/vip.h"

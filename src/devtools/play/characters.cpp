@@ -8,7 +8,7 @@
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "cards/card_loadout.h"
 #include "cards/card_upgrades.h"
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 #include "characters/gear/optimize_equipment_action.h"
 #include "characters/new_bonus_window.h"
 #include "characters/player_character_gear_manager.h"

@@ -1,4 +1,4 @@
-#include "characters/gear/equip_gear.h"
+#include "characters/gear/gear_inventory_manager.h"
 
 #include "battle/units/gear_manager.h"
 #include "battle/units/player_battle_manager.h"
