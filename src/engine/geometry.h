@@ -108,8 +108,9 @@ struct Affine {
                 xx * inner.x0 + xy * inner.y0 + x0, yx * inner.x0 + yy * inner.y0 + y0};
     }
     // A flattened transform (scale 0) has no inverse and answers the identity.
+    float Determinant() const { return xx * yy - xy * yx; }  // how much larger an area becomes
     Affine Inverse() const {
-        const float determinant = xx * yy - xy * yx;
+        const float determinant = Determinant();
         if (determinant == 0) return {};
         const float f = 1 / determinant;
         return {yy * f, -xy * f, -yx * f, xx * f, (xy * y0 - yy * x0) * f, (yx * x0 - xx * y0) * f};

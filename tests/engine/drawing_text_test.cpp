@@ -116,6 +116,23 @@ TEST(Text, ThatIsSeenThroughShowsNoOutlinesBehindItsLetters) {
     }
 }
 
+// As a card is that turns over while it fades.
+TEST(Text, ThatFadesMayStandOnItsEdge) {
+    DrawList list;
+    list.Clear({540, 960});
+    Painter painter(list);
+    painter.alpha = 0.5f;
+    for (const float width : {1e-6f, 1e-9f, 1e-12f, 1e-30f}) {
+        for (const float height : {1.0f, width}) {
+            painter.transform = Affine::From({540, 700}, 30, {width, height});
+            painter.Write("TOY", {}, {.size = 60});
+        }
+    }
+    for (const Quad& quad : list.quads) {
+        for (const Vertex& corner : quad.corners) EXPECT_LT(std::abs(corner.position.x), 1080);
+    }
+}
+
 TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {
     const int errors = CountLoggedErrors();
     EXPECT_GT(MeasureText("Привет → °", {}).x, 100);

@@ -258,6 +258,11 @@ void Painter::DrawGlyph(const GlyphImage& image, Vec2 pen, float pixel, bool upr
 
 // Letter by letter, it would show its outlines through the letters, and darker where two of them meet.
 void Painter::WriteFaded(std::string_view text, Vec2 position, TextStyle style, Align align) {
+    // One that stands on its edge, like a card that turns over, is not seen, and could not be put together.
+    constexpr float thinnestSeen = 0.1f;  // pixels
+    const float wanted = style.size * PixelsAcross(transform), side = style.size * list.pixelsPerUnit;
+    if (std::abs(transform.Determinant()) * side * side <= thinnestSeen * wanted) return;
+
     Painter whole = *this;
     whole.alpha = 1;
     whole.tint.a = 255;
@@ -269,7 +274,7 @@ void Painter::WriteFaded(std::string_view text, Vec2 position, TextStyle style, 
     list.quads.resize(first);
 
     // In motion it keeps the pixels of its letters, and so one picture serves all the way.
-    const float wanted = style.size * PixelsAcross(transform), pixels = ChooseGlyphSize(style.font, wanted);
+    const float pixels = ChooseGlyphSize(style.font, wanted);
     const bool isAtRest = IsAtRest(transform, pixels, wanted);
     const float scale = isAtRest ? list.pixelsPerUnit : pixels / style.size;
     const Affine toPixels = Affine::From({}, 0, {scale, scale}) * (isAtRest ? Affine() : transform.Inverse());

@@ -53,7 +53,7 @@ struct Style {
     Stroke GetStroke() const {
         using enum Stroke::Cap;
         Stroke made;
-        const float scale = std::sqrt(std::abs(toPixels.xx * toPixels.yy - toPixels.xy * toPixels.yx));
+        const float scale = std::sqrt(std::abs(toPixels.Determinant()));
         made.width = strokeWidth * scale;
         made.cap = cap == "round" ? Round : cap == "square" ? Square : Butt;
         made.join = join == "round"   ? Stroke::Join::Round
