@@ -298,8 +298,10 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
 
 TEST_F(ShopTest, ResearchDaysAndLocksChangeWhatIsOffered) {
     EXPECT_FALSE(IsOnOffer(Offer("pack_orion")) || IsOnOffer(Offer("daily_world_boss")));
+    EXPECT_FALSE(IsOnOffer(Offer("weekly_dungeon"))) << "keys without a door";
     Player().maxGlobalLevelProgression.currentRound = 10;
     EXPECT_TRUE(IsOnOffer(Offer("pack_orion")) && IsOnOffer(Offer("daily_world_boss")));
+    EXPECT_TRUE(IsOnOffer(Offer("weekly_dungeon")));
     SetRemoteValues(R"({"CharacterPack": false})");
     EXPECT_FALSE(IsOnOffer(Offer("pack_orion")));
 
