@@ -16,6 +16,7 @@ std::string WriteLine(std::initializer_list<std::string_view> cells) {
     std::string line;
     for (const std::string_view cell : cells) {
         if (!line.empty()) line += ',';
+        if (cell.find_first_of("=+-@") == 0) line += ' ';  // or a spreadsheet would work it out
         for (const char letter : cell) {
             const auto byte = static_cast<unsigned char>(letter);
             // Terminals also obey U+0080 to U+009F, which are two bytes.

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <filesystem>
 #include <fstream>
+#include <regex>
 
 #include "engine/content/content.h"
 #include "platform/log.h"
@@ -500,6 +501,19 @@ TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
         EXPECT_EQ(std::ranges::count(line, ','), std::ranges::count(heading, ',')) << line;
         EXPECT_THAT(line, Not(HasSubstr("\""))) << "it would hide the lines that follow";
         EXPECT_THAT(line, Not(HasSubstr("\u0085"))) << "a terminal begins a line there";
+    }
+}
+
+// A spreadsheet would work it out, beside the IDs of all players.
+TEST_F(GameServerTest, NoPlayerAddsAFormulaToTheOperatorsTables) {
+    for (const std::string sign : {"=", "+", "-", "@"}) {
+        const std::regex firstLetter("([~|*])([^~|*])");
+        Store(sign + "eve", std::regex_replace(MakeSave("Eve"), firstLetter, "$1" + sign + "$2"));
+    }
+    for (const char* table : {"UsersInsightSnapshot", "UsersBuyingsInsightSnapshot"}) {
+        const std::string text = Ask(std::string("Operations/") + table).text;
+        EXPECT_EQ(std::ranges::count(text, '\n'), 5);
+        EXPECT_THAT(text, Not(testing::ContainsRegex("[\n,][=+@-]")));
     }
 }
 
