@@ -28,7 +28,19 @@ jobs=()
 # A checkout that was moved or copied would go on building the old place's sources.
 if [ ! -f "build/$preset/build.ninja" ] ||
     ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt"; then
+    [ ! -t 2 ] || echo "Building all of it anew, which may take some minutes." >&2
     cmake --fresh --preset "$preset" >/dev/null
 fi
-cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- --quiet 2>&1 |
-    sed '/no work to do/d; /^-- /d' >&2
+quiet=(--quiet)
+[ ! -t 2 ] || quiet=()  # ninja counts, and a line that writes itself over tells it: "Building [134/735]"
+cmake --build "build/$preset" "${jobs[@]}" ${1:+--target "$@"} -- "${quiet[@]}" 2>&1 | {
+    end=
+    while IFS= read -r line; do
+        case $line in
+            '-- '* | '[0/'* | *'no work to do'*) ;;
+            '['*/*'] '*) printf '\rBuilding %s' "${line%% *}"; end=$'\n' ;;
+            *) printf '%s%s\n' "$end" "$line"; end= ;;
+        esac
+    done
+    printf %s "$end"
+} >&2

@@ -41,6 +41,22 @@ touch marker
 expect_built link first
 [ moved/build/play/build.ninja -ot marker ] || fail "a link was taken for another folder"
 
+# At a terminal, who waits sees at once what happens, and how far it is; and all of a compiler's complaint.
+export CCACHE_DISABLE=1  # it may hold the first folder's paths, for which something is built once more
+build_at_terminal() { script -qec "moved/scripts/build.sh play" /dev/null >told </dev/null; }
+expect_told() { grep -q "$1" told || fail "a terminal does not tell \"$1\": $(cat told)"; }
+rm -r moved/build
+build_at_terminal || fail "nothing is built at a terminal: $(cat told)"
+expect_told "Building all of it anew"
+expect_told "Building .2/3."
+build_at_terminal
+[ ! -s told ] || fail "a terminal is told of a build with nothing to do: $(cat -A told)"
+echo "int broken = ;" >moved/new.cpp
+! build_at_terminal || fail "a terminal hides that a build has failed"
+expect_told "^FAILED: "
+expect_told "int broken = ;"
+true >moved/new.cpp
+
 # What a build that has to fail says in its last line.
 expect_advice() {
     local advice=$1
@@ -61,6 +77,11 @@ chmod a-w copy
 expect_advice "As root, type: chown " "${somebody[@]}" copy/scripts/build.sh
 
 mkdir tools
-printf '#!/bin/sh\nexit 1\n' | tee tools/{dpkg-query,sudo,apt-get} >/dev/null
+printf '#!/bin/sh\nexit 1\n' >tools/dpkg-query
+printf '#!/bin/sh\nexec "$@"\n' >tools/sudo
+printf '#!/bin/sh\n[ "$1" = -qq ] || echo "7%% [Working]"\nexit 1\n' >tools/apt-get
 chmod +x tools/*
-PATH=$place/tools:$PATH expect_advice "As root, type: '$place/moved/scripts/install.sh'" moved/scripts/build.sh
+export PATH=$place/tools:$PATH
+! build_at_terminal || fail "a terminal hides that nothing could be installed"
+expect_told "7% .Working."
+expect_advice "As root, type: '$place/moved/scripts/install.sh'" moved/scripts/build.sh

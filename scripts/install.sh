@@ -17,7 +17,8 @@ done
 
 echo "Installing: ${missing[*]}" >&2
 # Behind sudo, which drops what is only exported.
-apt=(env DEBIAN_FRONTEND=noninteractive apt-get -qq)
+apt=(env DEBIAN_FRONTEND=noninteractive apt-get)
+[ -t 2 ] || apt+=(-qq)  # at a terminal it tells how far it is
 [ "$(id -u)" -eq 0 ] || apt=(sudo "${apt[@]}")
 "${apt[@]}" update >&2 && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >&2 && exit
 script=$(realpath "$0")
