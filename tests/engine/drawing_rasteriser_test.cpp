@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 #include "engine/drawing/mixed_rows.h"
 #include "engine/drawing/painter.h"
@@ -114,6 +115,21 @@ TEST(Rasteriser, GivesTheSamePictureForAnyNumberOfThreads) {
         SetDrawingThreads(threads);
         EXPECT_TRUE(Draw({300, 300}, paint).pixels == alone.pixels) << threads;
     }
+}
+
+// A line of text that fades is drawn anew in each frame: by whoever asks, while all others sleep on.
+TEST(Rasteriser, WakesNobodyForASmallPicture) {
+    SetDrawingThreads(8);
+    const auto countSleeps = [] {
+        rusage usage;
+        getrusage(RUSAGE_SELF, &usage);
+        return usage.ru_nvcsw;
+    };
+    const auto paint = [](Painter& painter) { painter.Fill({{0, 0}, {90, 40}}, Color()); };
+    Draw({90, 40}, paint);
+    const long before = countSleeps();
+    for (int i = 0; i < 200; ++i) Draw({90, 40}, paint);
+    EXPECT_LT(countSleeps() - before, 200);
 }
 
 }  // namespace

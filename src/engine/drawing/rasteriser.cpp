@@ -345,6 +345,7 @@ public:
 
     template <class Work>
     void Share(int bandCount, const Work& work) {
+        if (bandCount == 1) return work(0);  // sooner done than the others are awake
         const std::function<void(int)> task = [&](int band) { work(band); };
         {
             const std::lock_guard lock(mutex);
