@@ -154,6 +154,8 @@ std::function<void(bool)> TakeMarks(std::string_view save) {
     };
 }
 
+bool AreMarksUnderWay(std::string_view save) { return promises.contains(Fingerprint(save)); }
+
 void RecoverMarks(std::string_view loadedSave) {
     KeepPromise(Fingerprint(loadedSave));
     changed |= !promises.empty();

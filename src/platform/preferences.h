@@ -30,6 +30,7 @@ bool HasNewMarks();  // set since the last `TakeMarks`
 // Goes with the making of a save; `Flush` before that is written. Tell the answer whether it reached the
 // disk.
 std::function<void(bool isSafe)> TakeMarks(std::string_view save);
+bool AreMarksUnderWay(std::string_view save);  // until that answer
 // The game may have ended between the writing of this save and that of its marks: they hold all the same.
 void RecoverMarks(std::string_view loadedSave);
 void ForgetMarks();  // those without a save: their payments are gone with the state that held them

@@ -5,6 +5,7 @@
 void OptimizedPersistenceManager::RefreshMailBox() {
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         mail->isClaimed = mail->isDeleted = mail->GetModel()->excludedFromDailyReset;
+        mail->isListedByServer = false;  // or one that is only hidden would count as paid
         mail->SetPrefs();
     }
 }
@@ -13,6 +14,7 @@ void OptimizedPersistenceManager::SetExcludedMailboxPrefs() {
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         if (!mail->GetModel()->excludedFromDailyReset) continue;
         mail->isClaimed = mail->isDeleted = true;
+        mail->isListedByServer = false;
         mail->SetPrefs();
     }
 }

@@ -243,14 +243,20 @@ void GameServer::AddUserQuestions() {
 
 void GameServer::AddMailQuestions() {
     Answer(playerData + "Get/MailboxRewards", [this](const Fields& fields) {
+        const std::string user = Get(fields, "Id");
+        if (users.FindSave(user)) mailReaders.insert(user);  // made-up players would fill the memory
         std::string mails;
         for (const std::string& mail : Tables().reopenedMails) {
-            if (!users.HasTakenMail(Get(fields, "Id"), mail)) mails += mail + "~";
+            if (!users.HasTakenMail(user, mail)) mails += mail + "~";
         }
         return Text(mails);
     });
+    // The notice names no mail, and closes all: also one that came with this start, of which the player's
+    // game has not heard. It keeps a notice that is refused, and sends it again behind its next question.
     Answer(playerData + "Post/MailboxRewards", [this](const Fields& fields) {
-        const auto take = [&](const std::string& mail) { return users.TakeMail(Get(fields, "Id"), mail); };
+        const std::string user = Get(fields, "Id");
+        if (!mailReaders.contains(user)) return Reply{http::conflict, "ask for the mail first"};
+        const auto take = [&](const std::string& mail) { return users.TakeMail(user, mail); };
         return Done(std::ranges::all_of(Tables().reopenedMails, take));
     });
 }

@@ -3,6 +3,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -60,6 +61,7 @@ private:
     UserRecords users;
     Leaderboards leaderboards;
     std::vector<Question> questions;
+    std::set<std::string> mailReaders;  // who has asked for his mail since this start
     std::string operatorKey;            // empty: none is set
     std::string address = "127.0.0.1";  // to listen at
     bool areSettingsSound = true;

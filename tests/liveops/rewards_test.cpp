@@ -20,6 +20,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/stats/rankings.h"
+#include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
 #include "stats/total_power.h"
 #include "widgets/simple_panel.h"
@@ -148,12 +149,22 @@ TEST_F(RewardsTest, ASaveBeforeTheSealHoldsTheRewardOfTheDayThatItUsesUp) {
 TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
     auto& mailbox = *Singleton<MailboxManager>::get();
     OnResetActionEnded().Raise();
-    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
-        mail->isListedByServer = mail->GetModel()->ID == "MSWelcome" || mail->GetModel()->ID == "MSSorry";
-        mail->isClaimed = !mail->isListedByServer;
+    const auto claimFirstOfTwo = [&] {
+        for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
+            mail->isListedByServer = mail->GetModel()->ID == "MSWelcome" || mail->GetModel()->ID == "MSSorry";
+            mail->isClaimed = !mail->isListedByServer;
+        }
+        mailbox.RequestClaim("MSWelcome");
+        EXPECT_FALSE(MailboxManager::IsNoticeDue());
+    };
+    // A new day, and each return to the main screen, hide the other one until it is listed again.
+    for (const auto hide : {&OptimizedPersistenceManager::RefreshMailBox,
+                            &OptimizedPersistenceManager::SetExcludedMailboxPrefs}) {
+        claimFirstOfTwo();
+        hide();
+        EXPECT_FALSE(MailboxManager::IsNoticeDue());
     }
-    mailbox.RequestClaim("MSWelcome");
-    EXPECT_FALSE(MailboxManager::IsNoticeDue());
+    claimFirstOfTwo();
     mailbox.RequestClaim("MSSorry");
     EXPECT_TRUE(MailboxManager::IsNoticeDue());
 }

@@ -241,6 +241,7 @@ TEST_F(GameServerTest, NothingNamesADeletedPlayerAfterThirtyDays) {
     for (const char* user : {"ann", "bob"}) {
         Store(user, MakeSave("Ann"));
         AskAs(user, "Users/PlayerData/Post/Resets");
+        AskAs(user, "Users/PlayerData/Get/MailboxRewards");
         AskAs(user, "Users/PlayerData/Post/MailboxRewards");
         AskAs(user, "Leaderboard/AddUserToGroup");
     }
@@ -267,10 +268,22 @@ TEST_F(GameServerTest, NothingNamesADeletedPlayerAfterThirtyDays) {
 
 TEST_F(GameServerTest, WhoBeginsAnewIsWelcomedAgain) {
     const auto mails = [&] { return AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text; };
+    Store("ann", MakeSave("Ann"));
+    EXPECT_EQ(mails(), "MSWelcome~");
     AskAs("ann", "Users/PlayerData/Post/MailboxRewards");
     EXPECT_EQ(mails(), "");
     AskAs("ann", "Users/PlayerData/DeleteUser");
     EXPECT_EQ(mails(), "MSWelcome~");
+}
+
+TEST_F(GameServerTest, NoMailIsClosedBeforeItsPlayerHasHeardOfIt) {
+    const auto close = [&] { return AskAs("ann", "Users/PlayerData/Post/MailboxRewards").status; };
+    Store("ann", MakeSave("Ann"));
+    AskAs("ann", "Users/PlayerData/Get/MailboxRewards");
+    Restart();  // with one more in its tables
+    EXPECT_EQ(close(), 409);
+    EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text, "MSWelcome~");
+    EXPECT_EQ(close(), 200);
 }
 
 TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {

@@ -302,6 +302,12 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     EXPECT_FALSE(mails[1]->isClaimed);
     EXPECT_TRUE(mails[0]->isClaimed);
     EXPECT_EQ(preferences::GetText("gift"), "False");
+
+    // A server that lost its power has forgotten what it was told.
+    mails[1]->SetClaimedPrefs();
+    Run(Connection::UpdateMailboxRewardsSequence());
+    Run(Connection::GetMailboxRewardsSequence());
+    EXPECT_TRUE(mails[1]->isClaimed);
 }
 
 TEST_F(ServerClientTest, DevelopmentDevicesStandOnNoBoardButTheirOwn) {

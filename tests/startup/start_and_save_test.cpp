@@ -17,6 +17,7 @@
 #include "play_on.h"
 #include "player/feature_time_tracker.h"
 #include "records/player/player.h"
+#include "records/save_text.h"
 #include "records/shared.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
@@ -94,6 +95,35 @@ TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
     LeaveApp();
     EXPECT_THAT(ReadFile(TheApplication().dataFolder + "/save.txt").text, HasSubstr("~Later~"));
     Destroy(object);
+}
+
+// A later save that comes back from the server without the marks of its payments would pay them again.
+TEST_F(StartTest, TheServerGetsAPaymentOnlyOnceItsMarkIsOnTheDevice) {
+    Create("saves", nullptr, [](Object& object) {
+        object.Add<ClientServerConnection>();
+        object.Add<OptimizedPersistenceManager>();
+        object.Add<PersistencyManager>().allowSave = true;
+    });
+    std::string uploads;
+    ServeDirectly(serverUrl, [&](const Request& request) {
+        if (!request.path.ends_with("/Validation")) return Reply{200, "1767571200000"};
+        preferences::ForgetMarks();  // but for those that are safe
+        uploads += preferences::Has("Paid") ? "paid " : "early ";
+        return Reply{200, saveStored};
+    });
+    preferences::SetWithSave("Paid", 1);
+    ForceSaveAll();
+    EXPECT_EQ(uploads, "");
+    FinishWriting();
+    PlayOn(1);
+    EXPECT_EQ(uploads, "paid ");
+
+    preferences::SetWithSave("Paid", 2);
+    ForceSaveAll();
+    PersistencyManager::get()->allowSave = false;  // his account is being deleted
+    FinishWriting();
+    PlayOn(1);
+    EXPECT_EQ(uploads, "paid ");
 }
 
 TEST_F(StartTest, TimeInTheBackgroundIsNoTimePlayed) {

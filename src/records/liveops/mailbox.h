@@ -25,14 +25,14 @@ class MailboxClaimableInstance : public Instance<MailboxClaimableModelSO> {
 public:
     bool isClaimed = false, isDeleted = false;
     bool isLocked = false;          // worked out at every start
-    bool isListedByServer = false;  // in its last answer
+    bool isListedByServer = false;  // in its last answer, and not closed since
 
     void SetPrefs() const;
     // For the moment of the claim: the marks reach the disk together with the payment.
     void SetClaimedPrefs() const;
     void GetPrefs();  // a mail without marks is a claimed one
 
-    // It is paid, and the server, which has not heard so yet, would offer it again.
+    // It is paid, and the server may offer it again: it has not heard so yet, or has forgotten it.
     bool IsNoticeOwed() const;
     void ForgetNotice() const;
 };

@@ -220,9 +220,12 @@ Routine PersistencyManager::SaveAllSequence() {
         const std::string text = WriteToDevice();
         const int save = savesMade;
         const bool isForServer = optimizedSave && databaseSave;
+        // Else the server's copy could come back to a device without these marks, and pay once more.
+        if (preferences::AreMarksUnderWay(text))
+            co_await Until([&text] { return !preferences::AreMarksUnderWay(text); });
         if (isForServer && newUser) {
             co_await SendFirstSave(text);
-        } else if (isForServer && Codec()->oldData != text && !IsServerLost()) {
+        } else if (isForServer && allowSave && Codec()->oldData != text && !IsServerLost()) {
             co_await ClientServerConnection::ValidateUser(text);
         }
         if (!isForServer || Codec()->oldData == text) lastUploaded = save;

@@ -194,7 +194,9 @@ Routine Connection::UpdateMailboxRewardsSequence() {
     const WebAnswer answer =
         co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
     if (!answer.IsSuccess()) co_return;
-    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) mail->ForgetNotice();
+    // The notices stay until the server lists their mails no more: a power loss may take back what it heard.
+    for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems())
+        mail->isListedByServer = false;
 }
 
 Routine Connection::DebugBossRushRewardData(std::vector<IdleNumber> bossGemAmounts) {
