@@ -55,6 +55,8 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
             "folder": {"sprite": "places/city/skye_1"},
             "file": {"sprite": "ikons/coin"},
             "no_file": {"sprite": "coin"}},
+        "CampPlaceSO": {"pit": {"scenery": "camp_place/mine"}},
+        "GearSO": {"called": {"nameGear": "and/or"}},
         "PerkSO": {"none": {}},
         "GameModeSO": {"listed": {"gameSceneList": [""]}, "nowhere": {}},
         "GameSceneSO": {"scene": {"sceneName": "Landin"}},
@@ -84,6 +86,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("folder.: sprite: .*places/city/skye_1"),
                      ContainsRegex("file.: sprite: .*ikons/coin"),
                      ContainsRegex("no_file.: sprite: .*coin"),
+                     ContainsRegex("pit.: scenery: .*camp_place/mine"),
                      ContainsRegex("none.: perkStatistic.statisticModel: names no StatisticSO"),
                      ContainsRegex("listed.: gameSceneList.0.: names no GameSceneSO"),
                      ContainsRegex("scene.: sceneName: .*Landin"),
@@ -103,6 +106,7 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("zone.: zoneLevels: the levelIndex of L2 must be 2"),
                      ContainsRegex("map.: mapZones is empty"),
                      ContainsRegex("offer.: gives nothing")}));
+    EXPECT_THAT(GetContentErrors(), testing::Not(testing::Contains(ContainsRegex("and/or"))));
 }
 
 TEST(WindowNames, ContentThatNamesAnUnknownWindowIsAFault) {

@@ -144,18 +144,22 @@ void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::
     for (std::size_t i = 0; i < Count; ++i) value.*parts[i] = (*json)[i].template get<float>();
 }
 
-// "icons/coin", "places/city/sky_1": nothing else in the content is written like that.
+// "icons/coin", "places/city/sky_1": only names may be written like that, too.
 bool LooksLikePicture(std::string_view text) {
     const auto fits = [](unsigned char sign) { return std::isalnum(sign) || sign == '_' || sign == '/'; };
     return text.find('/') != text.npos && std::islower(static_cast<unsigned char>(text.front())) &&
            std::ranges::all_of(text, fits);
 }
 
-// By its name: "gearSprite", "tipIcon", "picture". So "coin" without its file is noticed, too.
-bool HoldsPicture(std::string_view field) {
-    return std::ranges::any_of(std::array{"prite", "icon", "Icon", "picture"},
-                               [&](const char* part) { return field.find(part) != field.npos; });
+bool HasPart(std::string_view field, std::initializer_list<std::string_view> parts) {
+    return std::ranges::any_of(parts, [&](auto part) { return field.find(part) != field.npos; });
 }
+
+// "gearSprite", "tipIcon", "picture". So "coin" without its file is noticed, too.
+bool HoldsPicture(std::string_view field) { return HasPart(field, {"prite", "icon", "Icon", "picture"}); }
+
+// "nameGear", "zoneName", "title": a weapon may be called "and/or".
+bool HoldsName(std::string_view field) { return HasPart(field, {"name", "Name", "itle"}); }
 
 }  // namespace
 
@@ -200,8 +204,8 @@ void FieldList::operator()(const char* name, double& value) {
 void FieldList::operator()(const char* name, std::string& value) {
     Text(name, value);
     if (!cursor.IsChecking() || value.empty() || !HasArt()) return;
-    if ((LooksLikePicture(value) || HoldsPicture(name)) && !HasPicture(value))
-        Complain(name, "nobody has drawn \"" + value + "\"");
+    const bool isPicture = HoldsPicture(name) || (LooksLikePicture(value) && !HoldsName(name));
+    if (isPicture && !HasPicture(value)) Complain(name, "nobody has drawn \"" + value + "\"");
 }
 
 void FieldList::operator()(const char* name, Color& value) {
