@@ -91,8 +91,11 @@ TEST_F(ChestsTest, OneReminderComesWhenItIsFullAgain) {
     const LocalNotification& reminder = GetScheduledNotifications().begin()->second;
     EXPECT_EQ(reminder.title, "The idle chest is full");
     EXPECT_EQ(reminder.text, "Receive 5.8A gold and continue saving the world!");
-    const DecomposedDateTime time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
+    const DecomposedDateTime& time = FindAsset<PushNotificationSO>("idle_chest_complete")->time;
     EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 12));
+    GetServerSession().networkTime = *DateTime::From({2026, 3, 14, 19});
+    PlayOn(2);
+    EXPECT_EQ(std::pair(time.day, time.hour), std::pair(15, 7)) << "the clock went back, and it fills anew";
 
     RemindAt(*FindAsset<PushNotificationSO>("idle_chest_complete"), TarselDateTimeParser::DateTimeUtcNow());
     EXPECT_TRUE(GetScheduledNotifications().empty()) << "what is due already calls the old one off";

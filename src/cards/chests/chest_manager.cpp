@@ -96,9 +96,10 @@ Routine ChestManager::OnlineSessionTimer() {
     while (GetPlayerData()) {
         ChestInstance& chest = GetChest();
         // After a clock that went back, both chests count from now.
-        for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) {
-            *opened = std::min(*opened, TarselDateTimeParser::DateTimeUtcNow());
-        }
+        const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
+        const bool wentBack = now < chest.oldDate;
+        for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) *opened = std::min(*opened, now);
+        if (wentBack && IsChestUnlocked()) SetChestNotification();
         chest.sessionPlaytime = chest.CalculateOfflineTime();
         SetBadge("Chest", chest.sessionPlaytime >= dotMinutes);
         co_await Seconds(clockSeconds);
