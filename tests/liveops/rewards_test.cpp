@@ -12,6 +12,8 @@
 #include "liveops/rewards/progression_rewards_manager.h"
 #include "liveops/rewards/reward_pieces.h"
 #include "main_mode.h"
+#include "platform/direct_server.h"
+#include "platform/finished_work.h"
 #include "player/resources_manager.h"
 #include "records/characters/characters.h"
 #include "records/liveops/calendars.h"
@@ -22,6 +24,7 @@
 #include "records/stats/rankings.h"
 #include "savecodec/optimized_persistence_manager.h"
 #include "startup/saving/persistency_manager.h"
+#include "startup/server/client_server_connection.h"
 #include "stats/total_power.h"
 #include "widgets/simple_panel.h"
 
@@ -241,6 +244,20 @@ TEST_F(RewardsTest, BoardsAreRankedAndBadRowsAreLeftOut) {
         {Leaderboard::Power, "TotalPowerData", "<html>Bad gateway</html>", ""},
     };
     for (const auto& one : cases) EXPECT_EQ(Rank(one.board, one.id, one.reply), one.ranked) << one.reply;
+}
+
+TEST_F(RewardsTest, OnASlowLineTheWeeklyBoardsWaitForTheirGroup) {
+    Create("Client", nullptr, [](Object& object) { object.Add<ClientServerConnection>(); });
+    bool isInGroup = false;
+    ServeDirectly("", [&](const Request& request) {
+        if (request.path.ends_with("/AddUserToGroup")) FinishAfter(0.04, [&] { isInGroup = true; });
+        if (request.path.ends_with("/Group")) return isInGroup ? Reply{200, "Ann~1~5~rook|"} : Reply{404, ""};
+        return Reply{200, ""};
+    });
+    OnResetActionEnded().Raise();
+    PlayOn(1);
+    ServeDirectly("", {});
+    EXPECT_EQ(Shared<LeaderboardsSO>().GetRows(Leaderboard::WeeklyMine).size(), 1u);
 }
 
 TEST_F(RewardsTest, AGlobalBoardKeepsAHundredAndThePlayer) {

@@ -40,7 +40,6 @@ void LeaderboardsUpdaterManager::InitiateLeaderboards() {
         Shared<LeaderboardsSO>().SetLeaderboard(id, rows);
         OnBoardChanged().Raise();
     });
-    StartRoutine(Connection::LeaderboardGroupUserRequest());
     StartRoutine(Connection::LeaderboardResetableGlobalUserRequest("TotalWorldBossScore"));
     StartRoutine(UpdateGlobalAndResetableLeaderboardsSequence());
     StartRoutine(UpdateWeeklyLeaderboardsSequence());
@@ -59,6 +58,7 @@ Routine LeaderboardsUpdaterManager::UpdateGlobalAndResetableLeaderboardsSequence
 }
 
 Routine LeaderboardsUpdaterManager::UpdateWeeklyLeaderboardsSequence() {
+    co_await Connection::LeaderboardGroupUserRequest();  // who is in no group gets no board
     for (;;) {
         co_await Connection::GetMineGroupalLeaderboard();
         co_await Connection::GetPopulationGroupalLeaderboard();
