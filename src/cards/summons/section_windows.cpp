@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 #include "cards/prize_window.h"
 #include "cards/summons/shop_manager.h"
@@ -183,6 +184,9 @@ public:
 
 private:
     static constexpr float timeToHide = 3;
+    // By itself it leaves slowly: until then it takes the tap that was meant for it, and that would else buy
+    // the summon below.
+    static constexpr float leaveSeconds = 0.5f;
 
     void Build() override {
         const WindowParts window = MakePrizeWindow("Skills level up!", {900, 520}, 100);
@@ -223,7 +227,9 @@ private:
         co_await Seconds(punch);
         Swell(acquisition->GetObject(), 0.2f, punch);
         co_await Seconds(timeToHide - first - 2 * punch);
+        const float hideSeconds = std::exchange(_uiView->hideSeconds, leaveSeconds);
         Hide();
+        _uiView->hideSeconds = hideSeconds;
     }
 
     Label *title = nullptr, *oldLevelText = nullptr, *newLevelText = nullptr, *acquisition = nullptr;
