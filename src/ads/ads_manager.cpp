@@ -21,6 +21,8 @@ constexpr int framesWithoutVideo = 4;
 constexpr std::size_t lateRewardsAwaited = 10;  // most of them never come: the player turned away
 constexpr int framesForListeners = 4;           // features of the main screen listen by then
 
+constexpr const char* watchedAway = "AdsWatchedAwayFromLanding";  // the preference that counts them
+
 }  // namespace
 
 void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
@@ -206,7 +208,7 @@ void AdsManager::Pay(Event<> requester) {
     if (Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()) {
         OnVideoCounted().Raise();
     } else {
-        ++AdsWatchedAwayFromLanding;
+        preferences::SetWithSave(watchedAway, preferences::GetInt(watchedAway) + 1);
     }
 }
 
@@ -214,8 +216,8 @@ void AdsManager::TellUnpaid(NoReward reason) { std::exchange(OnNoReward, {}).Rai
 
 Routine AdsWatchedAwayFromLandingUpdaterAction::CatchUp() {
     co_await Frames(framesForListeners);
-    auto* ads = Singleton<AdsManager>::get();
-    for (; ads && ads->AdsWatchedAwayFromLanding > 0; --ads->AdsWatchedAwayFromLanding) {
+    for (int videos = preferences::GetInt(watchedAway); videos > 0;) {
+        preferences::SetWithSave(watchedAway, --videos);
         AdsManager::OnVideoCounted().Raise();
     }
 }

@@ -47,7 +47,6 @@ public:
     Event<NoReward> OnNoReward;
     Event<> OnAdNotLoadedContainerShown;
     bool AdShowing = false;
-    int AdsWatchedAwayFromLanding = 0;
 
     void Start() override;
     void Paused(bool paused) override { PauseVideos(paused); }

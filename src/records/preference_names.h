@@ -8,5 +8,7 @@ inline constexpr const char* consentAsked = "GDPRConsent";       // "True" once 
 inline constexpr const char* skillsOnAuto = "SkillsAutoToggle";  // "true" or "false"
 inline constexpr const char* hasUpgradedAllGear = "EnhanceAll";  // "true" from the first time on
 inline constexpr const char* wasAskedToRate = "RateApp";         // 1: never again
+// 1 from a win until the daily quests have counted it.
+inline constexpr const char* hasWonSpecialOps = "DidPlayerWonSpecialOps";
 
 }  // namespace preferences

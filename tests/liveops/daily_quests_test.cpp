@@ -16,6 +16,7 @@
 #include "records/modes/mine.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
 #include "records/specialops/special_ops.h"
 #include "records/stats/statistics.h"
@@ -49,13 +50,14 @@ std::map<Challenge, int> ReadChallenge() {
 
 void Upgrade(const char* id) {
     AddResource({kinds::gold, Big(1e9)});
-    Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(
-        *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>(id)));
+    StatisticInstance& statistic = *GetPlayerData()->GetStatistic(FindAsset<StatisticSO>(id));
+    statistic.locked = false;
+    Singleton<PlayerStatisticsUpgradeManager>::get()->UpgradeStatistic(statistic);
 }
 
 void ComeBackWithWin(const char* level) {
     GetSpecialOpsMap()->FindLevel(FindAsset<InteractiveLevelSO>(level))->isCompleted = true;
-    Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps = true;
+    preferences::SetInt(preferences::hasWonSpecialOps, 1);
     OnResetActionEnded().Raise();
     PlayOn(0.02);
 }
@@ -138,7 +140,7 @@ TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
         EXPECT_EQ(ReadDaily(), daily);
         EXPECT_EQ(ReadChallenge(), challenge);
     }
-    EXPECT_FALSE(Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps);
+    EXPECT_EQ(preferences::GetInt(preferences::hasWonSpecialOps), 0);
 
     DailyReset();
     EXPECT_EQ(ReadChallenge()[Challenge::Weekly_Login], 1);

@@ -4,12 +4,14 @@
 
 #include "engine/interface/controls.h"
 #include "framework/game_speed.h"
+#include "platform/preferences.h"
 #include "platform/services/analytics.h"
 #include "platform/services/stand_in.h"
 #include "player/broken_tries.h"
 #include "player/feature_time_tracker.h"
 #include "player/resources_manager.h"
 #include "records/player/resource_kinds.h"
+#include "records/preference_names.h"
 #include "records/specialops/field_scenery.h"
 #include "records/specialops/population.h"
 #include "records/stats/rankings.h"
@@ -530,7 +532,8 @@ TEST_F(RunsTest, AGradeIsPaidOnceAndThePartsEveryTime) {
         EXPECT_EQ(GetOwned(kinds::gold).amountIdleNumber.value > 0, win.paysGold) << win.life;
         EXPECT_EQ(GetOwned(kinds::gems).amountInteger, win.gems) << win.life;
         EXPECT_EQ(GetOwned(kinds::parts).amountInteger, win.parts) << win.life;
-        EXPECT_TRUE(std::exchange(Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps, false));
+        EXPECT_EQ(preferences::GetInt(preferences::hasWonSpecialOps), 1);
+        preferences::SetInt(preferences::hasWonSpecialOps, 0);
         EXPECT_EQ(GetOwned(kinds::population).amountInteger, 4);
         EXPECT_EQ(Shared<RankableVariablesSO>().weeklyPopsObtained, 14);
         EXPECT_EQ(GetSpecialOpsMap()->FindLevel(&GetChosenLevel())->starsGetted, win.best);

@@ -49,7 +49,7 @@ void DailyChallengeQuestsManager::InitializeQuestCounters() {
     }
     ListenToSummons(*this, [this](const ShopSectionSO& section, int cards) { CountSummon(section, cards); });
     OnResearchCompleted().Add(*this, &DailyChallengeQuestsManager::CheckLevelsReached);
-    OnResetActionEnded().Add(*this, [this] { StartRoutine(ClearSpecialOpsWin()); });
+    OnResetActionEnded().Add(*this, &DailyChallengeQuestsManager::CheckSpecialOpsLevels);
 }
 
 Routine DailyChallengeQuestsManager::ListenToTheFight() {
@@ -67,12 +67,6 @@ Routine DailyChallengeQuestsManager::ListenToTheFight() {
     CheckInstancesLevelQuest();
     CheckSpecialOpsLevels();
     CheckLevelsReached();
-}
-
-// A frame later: all who count the win have heard the same event by then.
-Routine DailyChallengeQuestsManager::ClearSpecialOpsWin() {
-    co_await Frames(1);
-    if (std::exchange(Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps, false)) CheckSpecialOpsLevels();
 }
 
 void DailyChallengeQuestsManager::UpdateQuestCounters(DailyChallengeQuestType type, int value) {

@@ -19,7 +19,6 @@ public:
 private:
     void InitializeQuestCounters();
     Routine ListenToTheFight();
-    Routine ClearSpecialOpsWin();
     void CountSummon(const ShopSectionSO& section, int cards);
     void CheckInstancesLevelQuest();
     void CheckSpecialOpsLevels();

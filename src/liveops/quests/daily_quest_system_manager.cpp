@@ -10,13 +10,14 @@
 #include "framework/stable_sort.h"
 #include "liveops/quests/summon_counts.h"
 #include "liveops/rewards/claims.h"
+#include "platform/preferences.h"
 #include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/cards/summons.h"
 #include "records/liveops/calendars.h"
 #include "records/modes/dungeons.h"
+#include "records/preference_names.h"
 #include "records/shared.h"
-#include "records/specialops/special_ops.h"
 #include "widgets/badges.h"
 
 namespace {
@@ -66,9 +67,11 @@ void DailyQuestSystemManager::Wake() {
     ListenToSummons(*this,
                     [this](const ShopSectionSO&, int cards) { UpdateQuestsCounters(Summon_Items, cards); });
     OnDailyReset().Add(*this, [this] { OnChanged.Raise(); });
-    // Behind the resets, so that it counts for the quests of today. The daily challenge clears the mark.
+    // Behind the resets, so that it counts for the quests of today.
     OnResetActionEnded().Add(*this, [this] {
-        if (Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps) UpdateQuestsCounters(Clear_Special_Ops);
+        if (preferences::GetInt(preferences::hasWonSpecialOps) == 0) return;
+        preferences::SetWithSave(preferences::hasWonSpecialOps, 0);
+        UpdateQuestsCounters(Clear_Special_Ops);
     });
     OnChanged.Add(*this, [] { CheckInstancesForNotification(); });
 }

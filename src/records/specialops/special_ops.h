@@ -146,7 +146,6 @@ public:
     InteractiveLevelSO* InteractiveLevelModel = nullptr;
     InteractiveZoneSO* LastPlayedInteractiveZoneModel = nullptr;  // set until the map has opened again
     InteractiveLevelSO* LastPlayedInteractiveLevelModel = nullptr;
-    bool DidPlayerWonSpecialOps = false;  // the daily challenge counts and clears it
 };
 
 // From when energy that grows back is counted.

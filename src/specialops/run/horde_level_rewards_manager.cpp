@@ -13,6 +13,7 @@
 #include "records/onboarding/lessons.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
+#include "records/preference_names.h"
 #include "records/save_text.h"
 #include "records/shared.h"
 #include "specialops/level_analytics.h"
@@ -102,7 +103,7 @@ void HordeLevelRewardsManager::BookWin(int starsUserGot) {
 
     record.starsGetted = std::max(result.starsUserHad, result.starsUserGot);
     record.isCompleted = true;
-    Shared<HordeDefenseDataSO>().DidPlayerWonSpecialOps = true;
+    preferences::SetWithSave(preferences::hasWonSpecialOps, 1);
     AddResource({kinds::population, result.humansSaved});
     RankableVariablesManager::AddPopulation(result.humansSaved);
     preferences::SetWithSave(
