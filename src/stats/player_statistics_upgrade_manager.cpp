@@ -28,7 +28,8 @@ bool PlayerStatisticsUpgradeManager::CanAfford(const StatisticInstance& statisti
 
 void PlayerStatisticsUpgradeManager::UpgradeStatistic(StatisticInstance& statistic) {
     OnUpgradeStatisticCalled.Raise(&statistic);
-    if (statistic.level >= statistic.GetModel()->maxLevel || !CanAfford(statistic)) return;
+    if (statistic.locked || statistic.level >= statistic.GetModel()->maxLevel || !CanAfford(statistic))
+        return;
     const Specification price = statistic.CurrentCost;
     Singleton<ResourcesManager>::get()->SubstractResources(price.specificationResource,
                                                            price.specificationNumberIdleNumber);

@@ -28,7 +28,8 @@ public:
     Event<> OnStatisticUnlocked;
 
     bool CanAfford(const StatisticInstance& statistic) const;
-    // Pays the price that is shown and raises the statistic by a level. Does nothing when it is too dear.
+    // Pays the price that is shown and raises the statistic by a level. Does nothing when it is locked or too
+    // dear.
     void UpgradeStatistic(StatisticInstance& statistic);
     void TryToUnlockAllStats();
 

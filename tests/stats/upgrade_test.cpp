@@ -84,8 +84,12 @@ TEST_F(UpgradeTest, OpensAStatisticWhenItsTimeHasCome) {
     while (attack.level < 19) shop->UpgradeStatistic(attack);
     EXPECT_TRUE(speed.locked);
     EXPECT_TRUE(IsWritten("Unlock at <color=#BF9D27>Attack Lv 20</color>"));
+    EXPECT_EQ(FindShown("Attack Speed upgrade"), nullptr);
+    shop->UpgradeStatistic(speed);
+    EXPECT_EQ(speed.level, 1);
     shop->UpgradeStatistic(attack);
     EXPECT_FALSE(speed.locked);
+    EXPECT_NE(FindShown("Attack Speed upgrade"), nullptr);
 }
 
 TEST_F(UpgradeTest, AHeldButtonBuysFasterAndFasterUntilTheMoneyIsGone) {
