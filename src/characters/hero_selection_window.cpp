@@ -31,8 +31,8 @@ public:
         selectionMark = &AddFrame(*this, Fill(-9), frames::ring, theme::number).GetObject();
         backdrop = &AddFrame(*this, Fill(), frames::panel, theme::card, 0.72f);
         PlayerUIAvatar& head = AddHeroHead(*this, {Stretch(8, 8), Stretch(8, 84)});
-        head.GetPicture().size = 0.8f;
-        head.Show(model);
+        head.GetPicture().size = 0.7f;
+        head.ShowPortrait(model);
         head.Idle(Play::Once);
         Frame& plate = AddFrame(*this, {Stretch(8, 8), Bottom(8, 80)}, frames::flat, theme::back, 0.3f);
         shade = &AddFrame(*this, Fill(4), frames::flat, theme::deepWell.WithAlpha(0.45f), 0.6f).GetObject();

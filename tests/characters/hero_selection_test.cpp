@@ -8,9 +8,12 @@
 #include "engine/interface/controls.h"
 #include "main_mode.h"
 #include "player/resources_manager.h"
+#include "records/battle/weapons.h"
 #include "records/characters/alternative_cast.h"
+#include "records/characters/gear.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
+#include "visuals/pictured_gear.h"
 #include "visuals/player_animation_executor.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
@@ -56,6 +59,16 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     FollowMethod(*Hero("orion"));
     EXPECT_FALSE(IsScreenOpen("Heroes"));
     EXPECT_TRUE(IsScreenOpen("Shop"));
+}
+
+TEST_F(HeroSelection, EverybodyInTheListHoldsTheWeaponThatHeIsKnownFor) {
+    OpenScreen("Heroes");
+    PlayOn(0.5f);
+    for (const auto& hero : Player().charactersList) {
+        const WeaponSO* known = hero->GetModel()->portraitWeapon->GetWeapon();
+        const Object* entry = FindShown("Heroes/" + hero->CharacterName());
+        EXPECT_EQ(entry->GetInChildren<PicturedGear>()->weapon, known->drawing) << hero->CharacterName();
+    }
 }
 
 TEST_F(HeroSelection, GemsBuyAHeroOnceAndOnlyAnOwnedOneFights) {
