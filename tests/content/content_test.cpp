@@ -3,11 +3,16 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+#include <nlohmann/json.hpp>
+
 #include "engine/content/named_asset.h"
 #include "records/liveops/progression_rewards.h"
 #include "records/player/unlocking.h"
 
 namespace {
+
+using Json = nlohmann::json;
 
 class ContentTest : public testing::Test {
 protected:
@@ -28,6 +33,40 @@ TEST_F(ContentTest, EveryAssetIsWrittenAsItIsRead) {
         const std::string written = WriteFields(visit);
         EXPECT_THAT(ReadFields(written, visit), testing::IsEmpty()) << asset->ID;
         EXPECT_EQ(WriteFields(visit), written) << asset->ID;
+    }
+}
+
+// Another number or switch. Big numbers are texts; all other texts stay.
+Json ChangeValue(const Json& value) {
+    if (value.is_boolean()) return !value.get<bool>();
+    if (value.is_number()) return value == 1 ? 2 : 1;
+    const std::string text = value.is_string() ? value.get<std::string>() : "";
+    const bool isNumber = !text.empty() && text.find_first_not_of("0123456789.") == text.npos;
+    return !isNumber ? value : text == "1" ? "2" : "1";
+}
+
+// Two fields that lead to one variable would lose one of its two values without a word. Of each class the
+// asset is tried that has the most to write.
+TEST_F(ContentTest, EachFieldHasAVariableOfItsOwn) {
+    std::map<std::string, std::pair<std::string, Asset*>> fullest;
+    for (const auto& owner : AllAssets()) {
+        Asset& asset = *owner;
+        const std::string written = WriteFields([&](FieldList& fields) { asset.Fields(fields); });
+        auto& best = fullest[GetClassName(typeid(asset))];
+        if (written.size() > best.first.size()) best = {written, &asset};
+    }
+    for (const auto& [className, best] : fullest) {
+        const auto visit = [asset = best.second](FieldList& fields) { asset->Fields(fields); };
+        const Json before = Json::parse(best.first), values = before.flatten();
+        for (const auto& [place, value] : values.items()) {
+            const Json other = ChangeValue(value);
+            if (other == value) continue;
+            Json changed = before;
+            changed[Json::json_pointer(place)] = other;
+            ReadFields(changed.dump(), visit);
+            EXPECT_TRUE(Json::parse(WriteFields(visit)) == changed) << className << place;
+        }
+        ReadFields(best.first, visit);
     }
 }
 
