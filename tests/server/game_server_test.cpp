@@ -195,7 +195,9 @@ TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
 
 // Whoever sends junk gets no room for it. What players have is safe, also from other versions of the game.
 TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
-    const std::string save = ReadKeptSave("late.txt"), junk(10000, 'x');
+    std::string save = ReadKeptSave("late.txt");
+    save.append(saveGroupCount - SaveGroups(save).count, '*');  // what has joined the save since
+    const std::string junk(10000, 'x');
     const std::string older = save.substr(0, save.rfind('*', save.size() - 2) + 1);
     std::string newer = save + "1~|*", longest = save;
     newer.replace(newer.find("~v7~"), 4, "~v999~");
