@@ -146,12 +146,11 @@ void DungeonManager::EnterDungeon(const DungeonSO& dungeon) {
     if (IsChangingGameMode()) return;
     if (CanEnterDungeonWithKeys(dungeon)) return GoInto(dungeon);
     if (!CanEnterDungeonWithAds(dungeon)) return GetWallet().OnResourceMissing.Raise(dungeon.dungeonKeySO);
-    const std::string name = dungeon.GetCodeName();
-    WatchVideo(*this, {name + "_Ad", "ADS:DUNGEON_" + Capitalize(name)},
-               [this, &dungeon] { EnterAdDungeon(dungeon); });
+    WatchVideo(*this, {dungeon.GetCodeName() + "_Ad"}, [this, &dungeon] { EnterAdDungeon(dungeon); });
 }
 
 void DungeonManager::EnterAdDungeon(const DungeonSO& dungeon) {
+    if (!HasNoAds()) SendDesignEvent("ADS:DUNGEON_" + Capitalize(dungeon.GetCodeName()));
     ++GetDungeonInstance(dungeon).adCount;
     AddResource({dungeon.dungeonKeySO, 1});
     ForceSaveAll();
