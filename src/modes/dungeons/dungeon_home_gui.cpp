@@ -33,7 +33,7 @@ public:
 private:
     void Build() override {
         keys = &AddEntryCounter(*this, At(36, purseTop, 220, 58));
-        AddKeyTimer(*this, At(284, purseTop, 480, 58));
+        AddKeyTimer(*keys, *this, At(284, purseTop, 480, 58));
         Follow(GetWallet().OnResourcesUpdate);
     }
     void Refresh() override { keys->Show(dungeon); }

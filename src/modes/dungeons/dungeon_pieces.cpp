@@ -70,6 +70,7 @@ void EntryCounter::Show(const DungeonSO& dungeon) {
     amount->text =
         showsVideos ? fmt::format("{}/{}", DungeonManager::CountAdEntries(dungeon), dungeon.adEntranceLimit)
                     : fmt::format("{}/{}", DungeonManager::CountKeys(dungeon), keysPerDay);
+    if (newKeys) newKeys->SetActive(DungeonManager::CountKeys(dungeon) < keysPerDay);
 }
 
 EntryCounter& AddEntryCounter(Parent parent, const Place& place) {
@@ -83,7 +84,8 @@ EntryCounter& AddEntryCounter(Parent parent, const Place& place) {
     return counter;
 }
 
-void AddKeyTimer(Parent parent, const Place& place) {
+void AddKeyTimer(EntryCounter& keys, Parent parent, const Place& place) {
     Label& label = AddLabel(parent, place, "", theme::small);
+    keys.newKeys = &label.GetObject();
     AddTimer(label, "<sprite=icons/clock> New keys in <color=#FFFFFF>").SetGoalTimeAtDailyReset();
 }

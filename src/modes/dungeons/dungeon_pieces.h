@@ -27,8 +27,9 @@ public:
 
     Image* icon = nullptr;
     Label* amount = nullptr;
+    Object* newKeys = nullptr;
 };
 EntryCounter& AddEntryCounter(Parent parent, const Place& place);
 
-// "New keys in 5h 12m"
-void AddKeyTimer(Parent parent, const Place& place);
+// "New keys in 5h 12m", while the day will bring any.
+void AddKeyTimer(EntryCounter& keys, Parent parent, const Place& place);

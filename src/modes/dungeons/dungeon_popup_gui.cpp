@@ -39,7 +39,7 @@ protected:
         AddLabel(plate, {Stretch(24, 24), Stretch()}, dungeon->task, {30, theme::text}, Align::Center);
 
         entries = &AddEntryCounter(panel, At(80, 852, 310, 66));
-        AddKeyTimer(panel, {Stretch(450, 40), Top(852, 66)});
+        AddKeyTimer(*entries, panel, {Stretch(450, 40), Top(852, 66)});
         enterButton = &AddButton(panel, "Enter", {Middle(780), Top(946, 148)}, theme::buy);
         verb = &AddCaption(*enterButton, "", {Stretch(20, 20), Stretch(10, 22)}, theme::title);
         AddLabel(panel, {rows, Bottom(36, 44)}, keyRule, {28, theme::mutedText}, Align::Center);

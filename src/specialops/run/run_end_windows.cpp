@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/objects/tween.h"
 #include "records/player/resource_kinds.h"
 #include "specialops/run/horde_manager.h"
@@ -197,8 +198,10 @@ void AddLoseWindow(Parent parent, HordeManager& run) {
     AddLabel(panel, {Stretch(30, 30), Top(458, 64)}, NameLevel(GetChosenZone(), GetChosenLevel()),
              {50, theme::text}, Align::Center);
     AddParagraph(panel, {Stretch(70, 70), Top(536, 140)},
-                 "Your hero's level, and every weapon, skill and companion that you own, make the squad "
-                 "stronger.",
+                 IsLandingUnlocked() ? "Your hero's level, and every weapon, skill and companion that you "
+                                       "own, make the squad stronger."
+                                     : "Keep moving, and pick up the gems: they pay for the cards that make "
+                                       "you stronger.",
                  theme::detail);
     AddActionButton(panel, "Continue", {Stretch(150, 150), Bottom(44, 136)}, theme::action, "Continue")
         .OnClick.Add(run, &HordeManager::RunAway);
