@@ -23,9 +23,9 @@ FeatureLock FindLock(UnlockingMethod method) {
         case UnlockingMethod::SeasonPass:
             return {seasonPassUnlocking, "PremiumPass"};
         case UnlockingMethod::IAP:
-            return {packsUnlocking};
+            return {packsUnlocking, "ShopTab"};
         case UnlockingMethod::BonusFirstIAP:
-            return {shopUnlocking};
+            return {shopUnlocking, "ShopTab"};
         case UnlockingMethod::ProgressionRewards:
             return {nullptr, "ProgressionRewards"};
         case UnlockingMethod::DailyLogin:

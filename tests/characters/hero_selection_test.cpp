@@ -53,7 +53,7 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     OpenScreen("Heroes");
     FollowMethod(*Hero("doc"));
     EXPECT_TRUE(IsScreenOpen("Heroes")) << "the calendar is only told of";
-    SetRemoteValues(R"({"ProgressionRewards": false})");
+    SetRemoteValues(R"({"ProgressionRewards": false, "ShopTab": true})");
     FollowMethod(*Hero("bison"));
     EXPECT_TRUE(IsScreenOpen("Heroes")) << "the track is under maintenance";
     FollowMethod(*Hero("orion"));

@@ -162,6 +162,9 @@ TEST_F(MissionsTest, TheShopOpensWithTheMissionThatNeedsIt) {
     OnSummonBig().Raise(*FindShopSection("gear"));
     GoTo("attack_3");
     EXPECT_TRUE(shop.IsOpen());
+    SetRemoteValues(R"({"ShopTab": false})");
+    EXPECT_FALSE(shop.IsOpen());
+    EXPECT_EQ(shop.Explain(), underMaintenance);
 }
 
 // --- The chain as content ---

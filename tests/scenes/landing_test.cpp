@@ -6,20 +6,27 @@
 #include "battle/units/battle_unit_controller.h"
 #include "battle/units/health_bars.h"
 #include "battle/units/player_battle_manager.h"
+#include "cards/summons/open_shop_action.h"
+#include "characters/player_character_selection_manager.h"
 #include "engine/content/content.h"
 #include "engine/drawing/camera.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/screens.h"
 #include "engine/interface/touch.h"
 #include "main_mode.h"
+#include "modes/mine/mine_tracks.h"
+#include "modes/mine/recharge_pickaxes_manager.h"
 #include "platform/files.h"
 #include "player/resources_manager.h"
 #include "records/battle/enemies.h"
+#include "records/characters/characters.h"
 #include "records/modes/dungeons.h"
 #include "records/player/player.h"
+#include "records/player/resource_kinds.h"
 #include "records/stats/statistics.h"
 #include "skills/ultimate_skill_manager.h"
 #include "stats/player_statistics_upgrade_manager.h"
+#include "widgets/badges.h"
 #include "widgets/card_view.h"
 #include "widgets/main_buttons.h"
 #include "widgets/rewards_manager.h"
@@ -46,6 +53,28 @@ TEST_F(LandingTest, ALockedTabSaysWhatOpensIt) {
     SetRemoteValues(R"({"SpecialOpsTab": false, "ShopTab": false})");
     EXPECT_EQ(Press("Ops"), "Feature currently under maintenance.");
     EXPECT_EQ(Press("Shop"), "Feature currently under maintenance.");
+}
+
+TEST_F(LandingTest, NobodyIsCalledOrLedToWhatIsSwitchedOff) {
+    Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
+    Reach(10, 1);
+    AddResource({kinds::ore, Big(1e6)});
+    GetMine().mineMaxDepth = 100;
+    const std::function<void()> waysToTheShop[] = {
+        [] { GoToShop(*GetPlayerCards(CardKind::Gear).front()); },
+        [] { PlayerCharacterSelectionManager::FollowMethod(*RecordOf(Player().charactersList, "orion")); }};
+    for (const bool isOn : {true, false}) {
+        if (!isOn) SetRemoteValues(R"({"ShopTab": false, "Mine": false, "Research": false})");
+        Singleton<MineDepthRewardManager>::get()->UpdateMineDepth();
+        PlayOn(1.1);
+        for (const char* dot : {"Camp/Mine", "Camp/Research"}) EXPECT_EQ(IsBadgeOn(dot), isOn) << dot;
+        for (const auto& follow : waysToTheShop) {
+            follow();
+            PlayOn(0.1);
+            EXPECT_EQ(IsScreenOpen("Shop"), isOn);
+            CloseAllScreens();
+        }
+    }
 }
 
 TEST_F(LandingTest, APadlockLeavesTheNameOfItsTabFree) {

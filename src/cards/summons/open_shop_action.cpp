@@ -13,7 +13,7 @@ bool IsSummonUnlocked(const ICard& card) {
 void GoToShop(const ICard& card) {
     const ShopSectionInstance* section = FindShopSection(*card.Model());
     if (!section) return;
-    if (!section->isUnlocked)
-        return ShowNotice(FeatureLock{.slot = section->GetModel()->unlockeableSlot}.Explain());
+    const FeatureLock lock = {section->GetModel()->unlockeableSlot, "ShopTab"};
+    if (!section->isUnlocked || lock.IsSwitchedOff()) return ShowNotice(lock.Explain());
     OpenScreen("Shop", "Summon/" + section->GetModel()->ID);
 }

@@ -30,9 +30,8 @@ public:
 private:
     bool TryUnlockShop() const {
         const GameplayQuestInstance* quest = FindQuest();
-        if (!IsLandingUnlocked() || !quest) return lock.IsOpen();
-        if (quest == GetCurrentQuest() && !lock.IsSwitchedOff()) return true;
-        return quest->IsCompleted || HasPassed(summonGearFunnelUnit);
+        if (!IsLandingUnlocked() || !quest || lock.IsSwitchedOff()) return lock.IsOpen();
+        return quest == GetCurrentQuest() || quest->IsCompleted || HasPassed(summonGearFunnelUnit);
     }
 
     const GameplayQuestInstance* FindQuest() const {

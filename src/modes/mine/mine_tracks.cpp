@@ -9,6 +9,7 @@
 #include "cards/summons/reward_summons.h"
 #include "platform/log.h"
 #include "platform/services/analytics.h"
+#include "player/feature_lock.h"
 #include "player/resources_manager.h"
 #include "records/liveops/calendars.h"
 #include "records/player/resource_kinds.h"
@@ -47,7 +48,7 @@ void MineTrack::Claim() {
 
 void MineTrack::RefreshReward() {
     ChooseCurrent();
-    SetBadge(badge, IsClaimable());
+    SetBadge(badge, IsClaimable() && !FeatureLock{.remoteSwitch = "Mine"}.IsSwitchedOff());
     OnChanged.Raise();
 }
 

@@ -156,7 +156,8 @@ Routine ResearchManager::WatchResearch() {
             BoundGoal(*running);
             OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
         }
-        SetBadge("Camp/Research", FeatureLock{researchLock}.IsOpen() && (IsGoalReached() || CanStartAny()));
+        SetBadge("Camp/Research",
+                 FeatureLock{researchLock, "Research"}.IsOpen() && (IsGoalReached() || CanStartAny()));
         co_await Seconds(1);
     }
 }
