@@ -69,7 +69,6 @@ void OwnedEffectInfoController::Wake() {
         &AddLabel(panel, {Stretch(16, 16), Top(52, 34)}, "For all heroes", {26, theme::text}, Align::Center);
     unlockingLevelText =
         &AddLabel(panel, {Stretch(16, 16), Top(88, 34)}, "", {26, theme::number}, Align::Center);
-    ownedInfoPanel->SetActive(false);
 }
 
 // It remembers the level, not the bonus: two that come with the same level close each other.

@@ -30,7 +30,7 @@ private:
     Image* promotionMark = nullptr;
 };
 
-// Tells what a pressed bonus does. Pressing the same one again closes it.
+// Tells what a pressed bonus does. Pressing the same one again closes it, and so does leaving the page.
 class OwnedEffectInfoController : public Component {
 public:
     void SetupOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item);
@@ -38,6 +38,7 @@ public:
     void HideOwnedInfoPanel();
 
     void Wake() override;
+    void Enabled() override { HideOwnedInfoPanel(); }
 
 private:
     bool OpensFor(const PlayerCharacterOwnedEffectItem& item);

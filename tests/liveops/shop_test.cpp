@@ -345,6 +345,19 @@ TEST_F(ShopTest, TheRecommendationGoesOnToTheNextHeroBelowTheThanks) {
     EXPECT_EQ(ListOpenWindows().back(), GetWindow("Rewards obtained"));
 }
 
+TEST_F(ShopTest, WhoHasEveryHeroIsLeftNothingToChoose) {
+    Player().maxGlobalLevelProgression.currentRound = 10;
+    Buy(Offer("pack_grim"));
+    OpenScreen("Shop", "Special");
+    PlayOn(0.5);
+    EXPECT_TRUE(FindShown("pack_orion/Choose"));
+    GetShop().Buy(Offer("pack_orion"));
+    PayForProductOnScreen();
+    PlayOn(0.5);
+    EXPECT_TRUE(FindShown("pack_orion/Sold out"));
+    EXPECT_FALSE(FindShown("pack_orion/Choose"));
+}
+
 TEST_F(ShopTest, HeroesOnOfferComeWithoutWeapons) {
     OpenScreen("Shop", "Special");
     OpenScreen("Hero packs");

@@ -52,6 +52,9 @@ TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
     bonuses->Setup(levels, promotions, 10, 3);
     press("Bonus 6");
     EXPECT_EQ(read(), "Increase Attack by 15%|For all heroes||");
+    canvas.SetActive(false);
+    canvas.SetActive(true);
+    EXPECT_EQ(read(), "") << "it covers what the player has come to see";
     UnloadEverything();
     StepFrame(0);
 }

@@ -195,6 +195,7 @@ class SpecialPage : public OffersPage {
         Button& choose = AddActionButton(panel, "Choose", {Right(24, 250), Top(152, 92)}, theme::action,
                                          "Choose", "icons/swap");
         choose.OnClick.Add(*this, [this, &pack] { OpenCharacterSelector(pack); });
+        GetShop().OnChanged.Add(choose, [&choose, &pack] { choose.GetObject().SetActive(!IsSoldOut(pack)); });
     }
 
     void OpenCharacterSelector(const InAppPurchaseSO& current) {
