@@ -1,5 +1,8 @@
 #include "widgets/unlock_information_display.h"
 
+#include <algorithm>
+
+#include "engine/drawing/text.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
 #include "player/unlocking_manager.h"
@@ -15,6 +18,15 @@ constexpr float height = 50, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
+// By how much the largest letters reach above the others.
+float FindExcess(const Label& label) {
+    float largest = label.style.size;
+    for (const TextLine& line : LayOutText(label.text, label.style)) {
+        for (const TextPiece& piece : line.pieces) largest = std::max(largest, piece.size);
+    }
+    return CapitalHeight(label.style) * (largest / label.style.size - 1);
+}
+
 }  // namespace
 
 void UnlockInformationDisplay::Wake() {
@@ -24,7 +36,7 @@ void UnlockInformationDisplay::Wake() {
     fadingSurface = &surface.GetObject().Add<Group>();
     fadingSurface->alpha = 0;
     fadingSurface->blocksTouches = false;
-    information = &AddLabel(surface, {Stretch(20, 20), Stretch()}, "", theme::name, Align::Center);
+    information = &AddLabel(surface, {Stretch(20, 20), Bottom(0, height)}, "", theme::name, Align::Center);
 }
 
 void UnlockInformationDisplay::Start() {
@@ -38,14 +50,14 @@ void UnlockInformationDisplay::StartSequence(std::string specification) {
     const float top = IsFramedWindowOpen() ? shownTopOverWindow
                       : IsAnyWindowOpen()  ? shownTopInFullScreen
                                            : shownTop;
-    rest->SetPlace({Middle(820), Top(top - distance, height)});
+    information->text = specification.empty() ? "Coming soon!" : specification;
+    rest->SetPlace({Middle(820), Top(top - distance, height + FindExcess(*information))});
     Object& surface = fadingSurface->GetObject();
     tween::Kill(*fadingSurface);
     tween::Kill(surface);
     fadingSurface->alpha = 0;
     tween::To(*fadingSurface, &Group::alpha, 1.0f, fadeInSeconds);
     surface.position = {};
-    information->text = specification.empty() ? "Coming soon!" : specification;
     PlayLockedMenuAudio();
     tween::MoveLocalY(surface, distance, slideSeconds);
     StartRoutine(FadeOut());

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <map>
 
 #include "engine/interface/controls.h"
@@ -8,6 +9,7 @@
 #include "play_on.h"
 #include "widgets/badges.h"
 #include "widgets/simple_panel.h"
+#include "widgets/unlock_information_display.h"
 
 namespace {
 
@@ -89,6 +91,21 @@ TEST_F(WindowsTest, AWindowMayBeOpenedWhileItsSceneIsBuilt) {
     CreateTogether([] { OpenScreen("Light", "gems"); });
     EXPECT_EQ(DescribeStack(), "50 Light");
     EXPECT_EQ(light.Get().subject, "gems");
+}
+
+TEST_F(WindowsTest, LargeLettersOfANoticeStandWhollyOnTheScreen) {
+    BuildNotices();
+    OpenScreen("Light");
+    ShowNotice("<color=yellow><size=80>??????");
+    DrawList list;
+    for (const float seconds : {0.1f, 1.0f}) {  // it slides from where it was first drawn
+        PlayOn(seconds);
+        list.Clear(GetScreenSize());
+        DrawInterface(list);
+    }
+    float top = GetScreenSize().y;
+    for (const Quad& quad : list.quads) top = std::min(top, quad.corners[0].position.y);
+    EXPECT_GE(top, 0);
 }
 
 TEST_F(WindowsTest, AnUnknownNameIsAnErrorWhoeverAsksForIt) {
