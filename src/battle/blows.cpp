@@ -1,7 +1,6 @@
 #include "battle/blows.h"
 
 #include "widgets/camera_shake_manager.h"
-#include "widgets/vibration_manager.h"
 
 namespace {
 
@@ -9,16 +8,12 @@ struct Shake {
     float seconds;
     float strength;  // world units
     int swings;
-    void (*vibrate)();
 };
-constexpr Shake shakes[] = {{0.12f, 0.06f, 4, VibrationManager::Light},
-                            {0.2f, 0.13f, 6, VibrationManager::Medium},
-                            {0.4f, 0.26f, 12, VibrationManager::Heavy}};
+constexpr Shake shakes[] = {{0.12f, 0.06f, 4}, {0.2f, 0.13f, 6}, {0.4f, 0.26f, 12}};
 
 }  // namespace
 
 void FeelBlow(Blow blow) {
     const Shake& shake = shakes[static_cast<int>(blow)];
-    shake.vibrate();
     ShakeMainCamera(shake.seconds, shake.strength, shake.swings);
 }

@@ -2,5 +2,6 @@
 
 enum class Blow { Light, Medium, Heavy };
 
-// The street shakes and the phone trembles, as far as the player's settings let them.
+// The street shakes, if the player's settings let it. The phone lies still: fights go on by themselves, for
+// hours.
 void FeelBlow(Blow blow);
