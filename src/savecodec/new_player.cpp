@@ -62,6 +62,7 @@ void ResetMine() {
     MineInstance& mine = GetTheOne(Shared<MineInstanceListSO>());
     mine.mineMaxDepth = 6;
     mine.minedTiles = 0;
+    mine.rewardCounter = 0;
     StartAnew(mine.mineDepthRewardInstanceListSO);
     StartAnew(mine.minePickaxeRewardInstanceListSO);
     mine.mineTilesInstanceListSO.Clear();

@@ -314,6 +314,7 @@ constexpr int mostMined = 100'000'000;  // metres or tiles; the tiles of all row
 void MineDepth(Attributes& attributes, MineInstance& mine) {
     attributes.Named("MineDepth").Level(mine.mineMaxDepth, 0, mostMined);
     attributes.Named("MinedTiles").Level(mine.minedTiles, 0, mostMined);
+    attributes.Named("RewardCounter").Level(mine.rewardCounter, 0, mostMined);
 }
 void MineDepthReward(Attributes& attributes, MineDepthRewardInstance& reward) {
     attributes(reward.isCompleted, reward.isClaimed);

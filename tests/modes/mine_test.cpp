@@ -56,11 +56,15 @@ protected:
             object.Add<OwnedEffectsManager>();
             object.Add<RechargePickaxesManager>();
         });
+        ComeIn();
+    }
+    void TearDown() override { UnloadEverything(); }
+
+    void ComeIn() {
         BuildMine();
         StepFrame(0);
         mine = Singleton<MineManager>::get();
     }
-    void TearDown() override { UnloadEverything(); }
 
     static void Set(MineTileList tiles) { GetMine().mineTilesInstanceListSO.SetInstances(std::move(tiles)); }
     static char LetterAt(int cell) { return MineManager::GetTiles()[cell]->GetModel()->Letter(); }
@@ -282,6 +286,10 @@ TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
         prizes += tiles[cell]->GetModel()->IsReward();
         mine->Strike(cell);
         while (mine->IsGridMoving()) StepFrame(1);
+        if (GetMine().mineMaxDepth % 10 == 0) {  // back from another mode
+            Destroy(mine->GetObject());
+            ComeIn();
+        }
     }
     EXPECT_GT(prizes, 30);
 }

@@ -192,7 +192,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {Characters, "rook~T~2147483647~0~9~-1~0~-2~2147483647~|",
          "rook~T~1000000~0~9~0~0~0~1000000~|vera~F~1~0~10~0~0~|"},
         {MasteryPerks, "perk_1~11~|perk_2~-1~|", "perk_1~10~|perk_2~0~|"},
-        {MineDepth, "2147483647~-4~|", "100000000~0~|"},
+        {MineDepth, "2147483647~-4~|", "100000000~0~0~|"},
         {Research, "optics~2147483647~2147483647~N~|", "optics~1000000~1000000~N~|"},
         {Blessings, "rage~1e9~T~1~F~|vip_rage~-1~T~0~F~|", "rage~1000000~T~1~F~|vip_rage~0~T~0~F~|"},
         {CurrentRing, "ring~5~9~0~|", "ring~5~5~0~|"},

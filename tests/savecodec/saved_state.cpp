@@ -205,7 +205,7 @@ std::vector<SavedValue> ListSavedValues() {
     list.In(MineTiles);
     for (const auto& tile : mine.mineTilesInstanceListSO.GetItems()) list(tile->currentHealth);
     list.In(MineDepth);
-    list(mine.mineMaxDepth, mine.minedTiles);
+    list(mine.mineMaxDepth, mine.minedTiles, mine.rewardCounter);
     list.In(MineDepthRewards);
     for (const auto& reward : mine.mineDepthRewardInstanceListSO.GetItems())
         list(reward->isCompleted, reward->isClaimed);

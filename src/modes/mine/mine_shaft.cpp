@@ -115,7 +115,7 @@ MineTileList MineDescent::CheckEmptySpace(MineInstance& mine) {
         const int rows = CountDescent(tiles);
         if (rows == 0) break;
         FillSpawnProbabilities(mine.GetModel()->tileProbabilitiesSO->GetRow(mine.mineMaxDepth));
-        rewardCounter += rows;
+        mine.rewardCounter += rows;
         if (CountRows(tiles) - rows < fewestRows) AddRows(tiles, rows);
         passed.insert(passed.end(), tiles.begin(), tiles.begin() + rows * mineWidth);
         tiles.erase(tiles.begin(), tiles.begin() + rows * mineWidth);
@@ -148,8 +148,8 @@ std::shared_ptr<MineTileInstance> MineDescent::AddTileInstance() {
     if (tileProbabilities.empty()) return MakeTile('D');
     MineTileSO* model = DrawFrom(tileProbabilities);
     if (model != spotFrame) return model->GetNewInstance();
-    if (rewardCounter < depthTillReward || rewardProbabilities.empty()) return MakeTile('D');
-    rewardCounter = 0;
+    if (GetMine().rewardCounter < depthTillReward || rewardProbabilities.empty()) return MakeTile('D');
+    GetMine().rewardCounter = 0;
     depthTillReward = DrawRowsUntilSpot();
     return MakeTile('R');
 }

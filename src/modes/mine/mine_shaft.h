@@ -35,7 +35,7 @@ private:
     void SetupRewardSpots(MineTileList& tiles, int marker) const;
 
     std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // each kind as often as it weighs
-    int rewardCounter = 0, depthTillReward = 0;  // rows since the last spot, and to the next
+    int depthTillReward = 0;                                          // rows from one spot to the next
 };
 
 // A new tile of one of the kinds that the rules need: 'D', 'E' or 'R'.

@@ -128,6 +128,7 @@ public:
     MinePickaxeRewardInstanceListSO minePickaxeRewardInstanceListSO;
     int mineMaxDepth = 6;
     int minedTiles = 0;
+    int rewardCounter = 0;  // rows since the last reward spot
 };
 class MineInstanceListSO : public InstanceListSO<MineInstance> {};
 
