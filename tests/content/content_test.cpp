@@ -117,7 +117,10 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
         "InteractiveLevelSO": {"L1": {}, "L2": {}},
         "InteractiveZoneSO": {"zone": {"zoneLevels": ["L1", "L2"]}},
         "InteractiveMapSO": {"map": {}},
-        "InAppPurchaseSO": {"offer": {}}})"}});
+        "InAppPurchaseSO": {
+            "offer": {},
+            "pass": {"entitlement": "SeasonPass", "buyLimit": 1, "productType": "NonConsumable"},
+            "speed": {"entitlement": "DoubleSpeed", "buyLimit": 1}}})"}});
     using testing::ContainsRegex;
     EXPECT_THAT(GetContentErrors(),
                 testing::IsSupersetOf(
@@ -144,7 +147,9 @@ TEST(Fields, ThatCannotBeRightAreFaults) {
                      ContainsRegex("nowhere.: gameSceneList is empty"),
                      ContainsRegex("zone.: zoneLevels: the levelIndex of L2 must be 2"),
                      ContainsRegex("map.: mapZones is empty"),
-                     ContainsRegex("offer.: gives nothing")}));
+                     ContainsRegex("offer.: gives nothing"),
+                     ContainsRegex("pass.: productType: a store sells a NonConsumable once for ever"),
+                     ContainsRegex("speed.: productType: a store restores no Consumable")}));
     EXPECT_THAT(GetContentErrors(), testing::Not(testing::Contains(ContainsRegex("and/or"))));
 }
 

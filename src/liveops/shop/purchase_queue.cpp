@@ -10,11 +10,10 @@ namespace {
 constexpr float retrySeconds = 1;
 
 std::vector<StoreProduct> ListProducts() {
-    using Kind = StoreProduct::Kind;
     std::vector<StoreProduct> products;
     for (const InAppPurchaseSO* offer : AllAssets<InAppPurchaseSO>()) {
-        const Kind kind = offer->IsRestaurable() ? Kind::NonConsumable : Kind::Consumable;
-        if (!offer->IsFree()) products.push_back({offer->idPurchase, kind, offer->priceInDollars});
+        if (!offer->IsFree())
+            products.push_back({offer->idPurchase, offer->productType, offer->priceInDollars});
     }
     return products;
 }

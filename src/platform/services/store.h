@@ -7,7 +7,11 @@
 // Sells for real money.
 
 struct StoreProduct {
-    enum class Kind { Consumable, NonConsumable, Subscription };
+    enum class Kind {
+        Consumable,     // sold again and again, and never restored
+        NonConsumable,  // sold once for ever
+        Subscription,   // lasts for a time, and is sold again behind it
+    };
     std::string id;
     Kind kind = Kind::Consumable;
     double priceInDollars = 0;  // the stand-in asks the list price; a real store knows the local one

@@ -17,6 +17,7 @@ void InAppPurchaseSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);
     fields("namePurchase", namePurchase);
     fields("idPurchase", idPurchase);
+    fields("productType", productType);
     fields("priceInDollars", priceInDollars);
     fields.Signed("buyLimit", buyLimit);
     fields("purchaseType", purchaseType);
@@ -48,6 +49,11 @@ void InAppPurchaseSO::Check(const ContentComplaint& complain) const {
         !IsRestaurable())
         complain("gives nothing: needs resourcesToGive or another good");
     if ((skillToGive != nullptr) != (skillCopies > 0)) complain("skillToGive and skillCopies go together");
+    if (IsRestaurable() && productType == StoreProduct::Kind::Consumable)
+        complain("productType: a store restores no Consumable");
+    if (productType == StoreProduct::Kind::NonConsumable &&
+        (buyLimit != 1 || purchaseType != IAPRenewalType::None || entitlement == Entitlement::SeasonPass))
+        complain("productType: a store sells a NonConsumable once for ever");
     if (std::ranges::count(AllAssets<InAppPurchaseSO>(), idPurchase, &InAppPurchaseSO::idPurchase) > 1)
         complain("another offer has the same idPurchase");
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/date_time.h"
+#include "platform/services/store.h"
 #include "records/new_instances.h"
 #include "records/player/resources.h"
 
@@ -19,6 +20,8 @@ inline EnumNames NamesOf(Entitlement) {
     return {"None", "NoAds", "YearWithoutAds", "DoubleSpeed", "AutoBlessings", "SeasonPass"};
 }
 
+inline EnumNames NamesOf(StoreProduct::Kind) { return {"Consumable", "NonConsumable", "Subscription"}; }
+
 // An offer of the shop.
 class InAppPurchaseSO : public ModelSO<InAppPurchaseInstance> {
 public:
@@ -26,6 +29,7 @@ public:
 
     std::string namePurchase;
     std::string idPurchase;  // at the store; its own ID unless the file says
+    StoreProduct::Kind productType = StoreProduct::Kind::Consumable;
     float priceInDollars = 9.99f;
     int buyLimit = 2;  // a period
     IAPRenewalType purchaseType = IAPRenewalType::None;
