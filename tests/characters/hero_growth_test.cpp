@@ -96,6 +96,10 @@ TEST_F(HeroGrowth, ShardsAreOfferedOnlyOnceTheMineIsOpen) {
     EXPECT_FALSE(Manager::UpgradeCharacter());
     EXPECT_EQ(offers, 1);
     EXPECT_TRUE(Manager::IsShardVideoAvailable());
+    Forget("UpgradeCharacter");  // which shows what they are for
+    EXPECT_FALSE(Manager::UpgradeCharacter());
+    EXPECT_EQ(offers, 1);
+    EXPECT_FALSE(Manager::IsShardVideoAvailable());
 }
 
 TEST_F(HeroGrowth, APromotionTakesBothPricesOrNeitherAndOnlyOnce) {

@@ -14,10 +14,12 @@
 #include "modes/mine/mine_manager.h"
 #include "modes/mine/mine_strata.h"
 #include "modes/mine/mine_tracks.h"
+#include "modes/mine/miner.h"
 #include "modes/mine/recharge_pickaxes_manager.h"
 #include "modes/mine/tile_rewards.h"
 #include "play_on.h"
 #include "player/resources_manager.h"
+#include "records/characters/characters.h"
 #include "records/player/player.h"
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
@@ -25,6 +27,7 @@
 #include "records/upgrades/research.h"
 #include "stats/owned_effects_manager.h"
 #include "the_player.h"
+#include "visuals/player_ui_avatar.h"
 #include "widgets/simple_panel.h"
 #include "widgets/unlock_information_display.h"
 
@@ -296,11 +299,17 @@ TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
 
 using MineWindow = MainModeTest;
 
-TEST_F(MineWindow, ItsFirstPictureShowsTheRockOfItsDepth) {
+TEST_F(MineWindow, ItsFirstPictureShowsTheRockOfItsDepthAndTheHeroOfTheMoment) {
     Create("Pickaxes", nullptr).Add<RechargePickaxesManager>();
     GetMine().mineMaxDepth = 100;
-    OpenScreen("Mine");
-    EXPECT_EQ(Find<MineRock>()->topDepth, 100 - goalRow);
+    for (const auto& hero : Player().charactersList) {
+        Player().currentPlayerCharacter = hero;
+        OpenScreen("Mine");
+        EXPECT_EQ(Find<MineRock>()->topDepth, 100 - goalRow);
+        EXPECT_EQ(Find<Miner>()->GetObject().GetInChildren<PlayerUIAvatar>()->UnitModel, hero->GetModel());
+        CloseAllScreens();
+        PlayOn(0.5);
+    }
 }
 
 TEST_F(MineWindow, ANoticeLeavesItsPrizesInSight) {
