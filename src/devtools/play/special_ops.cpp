@@ -13,6 +13,7 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "specialops/decisions/decision_manager.h"
+#include "specialops/defense/horde_defense_enemy_manager.h"
 #include "specialops/map/interactive_maps_manager.h"
 #include "specialops/run/field.h"
 #include "specialops/run/horde_character_unit.h"
@@ -257,6 +258,12 @@ std::optional<Reading> ReadState() {
     return FindRun() ? names[static_cast<int>(GetRun().GetState())] : "none";
 }
 
+std::optional<Reading> ReadZombiesLeft() {
+    const auto* enemies = FindRun() ? GetRun().GetEnemies().As<HordeDefenseEnemyManager>() : nullptr;
+    if (!enemies) return {};
+    return enemies->enemiesWaveToKill;
+}
+
 std::optional<Reading> ReadStars(const Words& words) {
     const InteractiveMapInstance* map = GetSpecialOpsMap();
     if (!map) return {};
@@ -287,6 +294,8 @@ const RegisteredReading readings[] = {
 
     {"opszombies", "how many zombies live in Special Ops",
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
+    {"opsleft", "how many zombies a defense's wave still has, with those that are yet to come",
+     ReadZombiesLeft},
     {"opsx", "where the soldier of Special Ops stands, from the middle",
      OfRun([](auto& run) { return PlaceOf(*run.startingCharacter).x; })},
     {"opsattack", "attack of the soldier in Special Ops",
