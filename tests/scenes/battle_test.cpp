@@ -6,6 +6,7 @@
 
 #include "battle/battle_events.h"
 #include "battle/battlefield.h"
+#include "battle/campaign/boss_transition_ui.h"
 #include "battle/campaign/defeat_messages_manager.h"
 #include "battle/campaign/global_level_manager.h"
 #include "battle/campaign/global_level_timeline_manager.h"
@@ -212,6 +213,19 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
         EXPECT_GT(right, FightLength(unfolded.x / 2)) << step;
         ground.Scroll(0.5f);
     }
+}
+
+TEST_F(BattleTest, TheBossBannerWaitsBesideAnUnfoldedPhone) {
+    const float width = 2045;
+    SetScreenSize({width, 2120});
+    Begin(1);
+    ReachBoss();
+    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
+    const Object& banner = *Find<BossTransitionUI>()->GetObject().FindChild("Boss");
+    EXPECT_FALSE(banner.IsActive());
+    EXPECT_GT(banner.GetInChildren<Image>()->GetObject().Get<Box>()->GetScreenArea().position.x, width)
+        << "it came from there, too";
+    SetScreenSize({1080, 1920});
 }
 
 TEST_F(BattleTest, ABossWhoIsCalledDuringADefeatDoesNotCome) {

@@ -16,11 +16,13 @@ constexpr Vec2 panelSize = {1280, 420};  // longer on wide screens
 constexpr float drop = 90;               // below the middle of the fight: the boss must not reach its title
 constexpr float overhang = 200;          // its ends never show, however it swings
 constexpr float tilt = -4;               // degrees
-constexpr Vec3 hidePosition = {1900};    // beside the widest screen
 constexpr float swing = 0.6f;            // how far it slides past its place: 1.7 are 10 % of its way
 constexpr float widestName = 540, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
+
+// Beside the screen. Only an unfolded phone asks for a longer way than all others.
+Vec3 FindHidePosition() { return {std::max(1900.0f, GetScreenSize().x + overhang)}; }
 
 const Sound bossTransitionAudioClip("boss_banner");
 
@@ -61,7 +63,7 @@ Routine BossTransitionUI::BossTransition() {
     ShowBoss(panel, boss);
 
     PlayOneShotHigh(bossTransitionAudioClip);
-    panel.position = hidePosition;
+    panel.position = FindHidePosition();
     panel.SetActive(true);
     tween::To(*darkness, &Group::alpha, 1.0f, duskSeconds * pace);
     tween::MoveLocal(panel, {}, enterTime * pace).SetCurve([](float t) {
@@ -70,7 +72,7 @@ Routine BossTransitionUI::BossTransition() {
     });
     co_await Seconds(waitTime * pace);
     tween::To(*darkness, &Group::alpha, 0.0f, exitTime * pace);
-    tween::MoveLocal(panel, hidePosition, exitTime * pace).SetEase(Ease::InBack);
+    tween::MoveLocal(panel, FindHidePosition(), exitTime * pace).SetEase(Ease::InBack);
     co_await Seconds(exitTime * pace);
     panel.SetActive(false);
     OnSkillsHidden().Raise(false);
