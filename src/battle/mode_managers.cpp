@@ -4,7 +4,6 @@
 #include "battle/fight_scene.h"
 #include "framework/pooling.h"
 #include "framework/visual_effects.h"
-#include "player/unlocking_manager.h"
 #include "records/shared.h"
 #include "startup/loading/gameplay_start.h"
 #include "startup/server/connection_loss_reporter_manager.h"
@@ -21,7 +20,6 @@
 void BuildModeManagers() {
     Create("Managers", nullptr, [](Object& managers) {
         AddFightManagers(managers);
-        managers.Add<UnlockingManager>();
         managers.Add<CameraShakeManager>();
         managers.Add<VibrationManager>();
         managers.Add<AnimationSyncManager>();

@@ -82,11 +82,6 @@ void PlayerUIAvatar::Idle(Play play) {
     }
 }
 
-void PlayerUIAvatar::ShowOff() {
-    constexpr int hisOwnWay = -1;
-    dresser->ShowOff(hisOwnWay);
-}
-
 void PlayerUIAvatar::Cheer() {
     picture->figure.tracks.Set(0, "ANIM_ShowOff2_Entry", Play::Once);
     picture->figure.tracks.Queue(0, GetIdleAnimation(), Play::Looped);

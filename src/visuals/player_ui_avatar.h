@@ -23,8 +23,6 @@ public:
 
     // `Play::Once` lets him stand still.
     void Idle(Play play);
-    // Swings his weapon up, and keeps that pose until he is shown anew.
-    void ShowOff();
     // Cheers once, and goes on breathing.
     void Cheer();
 

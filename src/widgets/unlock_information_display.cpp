@@ -5,7 +5,6 @@
 #include "engine/drawing/text.h"
 #include "engine/interface/screens.h"
 #include "engine/objects/tween.h"
-#include "player/unlocking_manager.h"
 #include "widgets/canvas_order.h"
 #include "widgets/simple_panel.h"
 #include "widgets/sounds.h"
@@ -37,12 +36,6 @@ void UnlockInformationDisplay::Wake() {
     fadingSurface->alpha = 0;
     fadingSurface->blocksTouches = false;
     information = &AddLabel(surface, {Stretch(20, 20), Bottom(0, height)}, "", theme::name, Align::Center);
-}
-
-void UnlockInformationDisplay::Start() {
-    if (auto* locks = Singleton<UnlockingManager>::get()) {
-        locks->onLockedButtonPressed.Add(*this, &UnlockInformationDisplay::StartSequence);
-    }
 }
 
 void UnlockInformationDisplay::StartSequence(std::string specification) {

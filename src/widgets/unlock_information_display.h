@@ -13,7 +13,6 @@ public:
     bool messageDone = false;      // a notice has been seen to its end; who waits for one clears it first
 
     void Wake() override;
-    void Start() override;
 
     // "Coming soon!" where there is nothing to say. A notice still on its way gives place at once.
     void StartSequence(std::string specification);
