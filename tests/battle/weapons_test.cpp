@@ -265,6 +265,19 @@ TEST_F(WeaponsTest, AChargedShotGoesToTheNextWhenItsTargetDied) {
     EXPECT_EQ(next->hits, 1);
 }
 
+TEST_F(WeaponsTest, ARayHurtsWhomItTouchesAtOnce) {
+    Take("laser");
+    Strengthen(1);
+    int shots = 0;
+    gun->OnPlayerAttacked.Add(*target, [&] { ++shots; });
+    gun->RefreshEnemyTarget(target);
+    gun->RestartExecutor(FollowGameSpeed::Yes);
+    for (int frames = 0; frames < 300 && shots == 0; ++frames) StepFrame(frameSeconds);
+    EXPECT_EQ(target->hits, 0);
+    Play(0.12f);
+    EXPECT_EQ(target->hits, 1);
+}
+
 TEST_F(WeaponsTest, CriticalHitsCarryTheirMultiplier) {
     for (const char* weapon : {"pistol", "smg", "laser"}) {
         float perHit[2];

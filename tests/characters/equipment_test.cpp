@@ -63,6 +63,7 @@ TEST_F(Equipment, EveryCardHasAPictureOfItsOwnAndEachGradeIsStrongerThanTheLast)
             EXPECT_TRUE(pictures.insert(card->CardSprite()).second);
             EXPECT_TRUE(ids.insert(dynamic_cast<const Asset&>(*card->Model()).ID).second);
             EXPECT_FALSE(FindPicture(card->CardSprite()).IsEmpty());
+            EXPECT_NE(card->CardTypeSprite(), card->CardSprite()) << "its badge tells the kind";
             if (last && last->GearTypeValue() == card->GearTypeValue()) {
                 EXPECT_GT(card->GetOwnedEffectAmount().ToDouble(), last->GetOwnedEffectAmount().ToDouble());
             }

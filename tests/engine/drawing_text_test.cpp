@@ -136,6 +136,7 @@ TEST(Text, ThatFadesMayStandOnItsEdge) {
 TEST(Text, OfOtherAlphabetsAndBrokenBytesIsDrawnWithoutErrors) {
     const int errors = CountLoggedErrors();
     EXPECT_GT(MeasureText("Привет → °", {}).x, 100);
+    EXPECT_EQ(Shown("Zoé"), "Zo\xE9") << "in one letter";
     EXPECT_EQ(Shown("a\xC3"), "a?");
     EXPECT_EQ(Shown("\xFF\xE2\x28"),
               "?"

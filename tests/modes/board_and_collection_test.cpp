@@ -1,5 +1,6 @@
 #include <fmt/format.h>
 
+#include "engine/figures/interface_figure.h"
 #include "engine/interface/controls.h"
 #include "engine/interface/scroll_view.h"
 #include "main_mode.h"
@@ -159,6 +160,9 @@ TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
         collection.AddZombieKill(*entry.Model);
     }
     EXPECT_EQ(GetAttack(), attack) << "levels wait until they are taken";
+    OpenScreen("Collection");
+    EXPECT_EQ(FindShown("Collection")->GetInChildren<InterfaceFigure>()->color, Color{})
+        << "whom he has beaten he sees";
     collection.UpgradeAll();
     EXPECT_EQ(entry.Level, 2);
     EXPECT_NEAR(GetAttack() / attack, 1.04, 1e-4);

@@ -203,6 +203,13 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
 
     DynamicMapLayer& ground = *Singleton<DynamicMapManager>::get()->tarselRudoreLayers.front();
     const float half = ground.GetLayerLength() / static_cast<float>(2 * ground.LayerSpritesList.size());
+    const auto countThings = [&ground] {
+        std::size_t things = 0;
+        for (const Ref<DynamicMapLayerSection>& section : ground.LayerSpritesList)
+            things += section->GetObject().GetChildren().size();
+        return things;
+    };
+    const std::size_t thingsBefore = countThings();
     for (int step = 0; step < 200; ++step) {
         float left = 0, right = 0;
         for (const Ref<DynamicMapLayerSection>& section : ground.LayerSpritesList) {
@@ -213,6 +220,8 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
         EXPECT_GT(right, FightLength(unfolded.x / 2)) << step;
         ground.Scroll(0.5f);
     }
+    StepFrame(0);
+    EXPECT_EQ(countThings(), thingsBefore) << "what stood on the road he has left is taken away";
 }
 
 TEST_F(BattleTest, TheBossBannerWaitsBesideAnUnfoldedPhone) {

@@ -47,6 +47,8 @@ TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     PlayOn(2.3f);
     EXPECT_EQ(music.clip, battle);
     EXPECT_FLOAT_EQ(music.volume, 1);
+    PlayOn(battle->GetSeconds());
+    EXPECT_TRUE(music.IsPlaying()) << "it begins again";
 
     audio->PlayMusic(boss);
     PlayOn(1);
