@@ -149,6 +149,7 @@ TEST_F(WindowTest, BrokenOpenGLLeavesAWindowToDrawIn) {
 TEST_F(WindowTest, WhenTheDisplayGoesTheGameSaysFarewellAndEnds) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto loseDisplay = [&] {
+        std::signal(SIGPIPE, SIG_IGN);  // as the game does: a message may be on its way
         const std::unique_ptr<Window> window = Window::Open(
             "Test", 1080, 1920, Window::Drawing::WithProcessor, [] { std::fputs("farewell", stderr); });
         kill(displayProcess, SIGTERM);
