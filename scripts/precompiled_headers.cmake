@@ -8,6 +8,13 @@ function(precompile name)
     string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
     separate_arguments(flags UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
     get_directory_property(options COMPILE_OPTIONS)
+    # CMake itself adds these to all else that it compiles for another machine.
+    if(CMAKE_CXX_COMPILER_TARGET)
+        list(APPEND options --target=${CMAKE_CXX_COMPILER_TARGET})
+    endif()
+    if(CMAKE_SYSROOT)
+        list(APPEND options --sysroot=${CMAKE_SYSROOT})
+    endif()
     list(TRANSFORM ARGN PREPEND --include= OUTPUT_VARIABLE includes)
     set(result ${CMAKE_BINARY_DIR}/${name}.pch)
     find_file(SYSTEM_HEADER stdlib.h REQUIRED)  # the compiler wants a file, and ours all have a checkout's path
