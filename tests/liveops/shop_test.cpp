@@ -243,6 +243,17 @@ TEST_F(ShopTest, AYearThatIsOverCanBeBoughtAgain) {
     EXPECT_TRUE(HasNoAds());
 }
 
+// The stand-in sells everything again, which a real store does not.
+TEST_F(ShopTest, TheStoreIsToldWhatItMaySellAgain) {
+    using Kind = StoreProduct::Kind;
+    std::map<std::string, Kind> kindOf;
+    for (const StoreProduct& product : ListProducts()) kindOf[product.id] = product.kind;
+    EXPECT_EQ(kindOf.at("gems_1"), Kind::Consumable);
+    EXPECT_EQ(kindOf.at("no_ads"), Kind::NonConsumable);
+    EXPECT_EQ(kindOf.at("yearly_no_ads"), Kind::Subscription);
+    EXPECT_EQ(kindOf.at("season_pass"), Kind::Subscription);
+}
+
 TEST_F(ShopTest, RestoringWhatThePlayerHasIsNotCountedAsMoneySpent) {
     Buy(Offer("permanent_speed"));
     RestorePurchases();

@@ -9,6 +9,8 @@ namespace {
 
 constexpr float retrySeconds = 1;
 
+}  // namespace
+
 std::vector<StoreProduct> ListProducts() {
     std::vector<StoreProduct> products;
     for (const InAppPurchaseSO* offer : AllAssets<InAppPurchaseSO>()) {
@@ -17,8 +19,6 @@ std::vector<StoreProduct> ListProducts() {
     }
     return products;
 }
-
-}  // namespace
 
 void PurchaseQueue::InitializeStore() {
     const Ref<PurchaseQueue> self = this;  // the store may answer after the game has begun anew

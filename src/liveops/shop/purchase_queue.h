@@ -2,12 +2,16 @@
 
 #include <deque>
 #include <optional>
+#include <vector>
 
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 #include "platform/services/store.h"
 
 class InAppPurchaseSO;
+
+// What the store is to sell.
+std::vector<StoreProduct> ListProducts();
 
 // The game's end of the line to the store. It lives through all changes of mode, and holds what was paid for
 // until the main screen is there to grant it. What was paid for arrives exactly once:
