@@ -22,7 +22,8 @@ std::string WriteLine(std::initializer_list<std::string_view> cells) {
             // Terminals also obey U+0080 to U+009F, which are two bytes.
             const bool endsLongControl = line.ends_with('\xC2') && byte < 0xA0;
             if (endsLongControl) line.pop_back();
-            line += endsLongControl || byte < ' ' || byte == ',' || byte == '"' ? ' ' : letter;
+            const bool isSeparator = byte == ',' || byte == ';';  // a spreadsheet takes one or the other
+            line += endsLongControl || byte < ' ' || isSeparator || byte == '"' ? ' ' : letter;
         }
     }
     return line + '\n';

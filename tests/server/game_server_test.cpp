@@ -521,14 +521,14 @@ TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
 
 // A spreadsheet would work it out, beside the IDs of all players.
 TEST_F(GameServerTest, NoPlayerAddsAFormulaToTheOperatorsTables) {
-    for (const std::string sign : {"=", "+", "-", "@"}) {
+    for (const std::string sign : {"=", "+", "-", "@", ";="}) {
         const std::regex firstLetter("([~|*])([^~|*])");
         Store(sign + "eve", std::regex_replace(MakeSave("Eve"), firstLetter, "$1" + sign + "$2"));
     }
     for (const char* table : {"UsersInsightSnapshot", "UsersBuyingsInsightSnapshot"}) {
         const std::string text = Ask(std::string("Operations/") + table).text;
-        EXPECT_EQ(std::ranges::count(text, '\n'), 5);
-        EXPECT_THAT(text, Not(testing::ContainsRegex("[\n,][=+@-]")));
+        EXPECT_EQ(std::ranges::count(text, '\n'), 6);
+        EXPECT_THAT(text, Not(testing::ContainsRegex("[\n,;][=+@-]")));
     }
 }
 
