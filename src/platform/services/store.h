@@ -7,6 +7,9 @@
 // Sells for real money.
 
 struct StoreProduct {
+    // A real store renews a subscription by itself, and charges for it. The season pass and the year without
+    // videos must not do that: connect them to a kind of product that ends, and that the player can buy
+    // again.
     enum class Kind {
         Consumable,     // sold again and again, and never restored
         NonConsumable,  // sold once for ever
