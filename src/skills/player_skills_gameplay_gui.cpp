@@ -133,8 +133,9 @@ private:
 
     // A side mode has no loadout to lead to.
     void EmptyModePressed() {
-        if (CardLoadout::Of(CardKind::Skill)) return OpenScreen("Hero", "Skills");
-        ShowNotice("Equip skills before the battle.");
+        if (!CardLoadout::Of(CardKind::Skill)) return ShowNotice("Equip skills before the battle.");
+        if (FeatureLock{.remoteSwitch = "CharacterTab"}.IsSwitchedOff()) return ShowNotice(underMaintenance);
+        OpenScreen("Hero", "Skills");
     }
 
     const std::size_t index;

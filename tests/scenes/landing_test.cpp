@@ -60,18 +60,21 @@ TEST_F(LandingTest, NobodyIsCalledOrLedToWhatIsSwitchedOff) {
     Reach(10, 1);
     AddResource({kinds::ore, Big(1e6)});
     GetMine().mineMaxDepth = 100;
-    const std::function<void()> waysToTheShop[] = {
-        [] { GoToShop(*GetPlayerCards(CardKind::Gear).front()); },
-        [] { PlayerCharacterSelectionManager::FollowMethod(*RecordOf(Player().charactersList, "orion")); }};
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"Hero", [] { EXPECT_EQ(PressControl("Slot 1/Empty"), ""); }},
+        {"Shop", [] { GoToShop(*GetPlayerCards(CardKind::Gear).front()); }},
+        {"Shop",
+         [] { PlayerCharacterSelectionManager::FollowMethod(*RecordOf(Player().charactersList, "orion")); }}};
     for (const bool isOn : {true, false}) {
-        if (!isOn) SetRemoteValues(R"({"ShopTab": false, "Mine": false, "Research": false})");
+        if (!isOn)
+            SetRemoteValues(R"({"ShopTab": false, "CharacterTab": false, "Mine": false, "Research": false})");
         Singleton<MineDepthRewardManager>::get()->UpdateMineDepth();
         PlayOn(1.1);
         for (const char* dot : {"Camp/Mine", "Camp/Research"}) EXPECT_EQ(IsBadgeOn(dot), isOn) << dot;
-        for (const auto& follow : waysToTheShop) {
+        for (const auto& [screen, follow] : ways) {
             follow();
             PlayOn(0.1);
-            EXPECT_EQ(IsScreenOpen("Shop"), isOn);
+            EXPECT_EQ(IsScreenOpen(screen), isOn) << screen;
             CloseAllScreens();
         }
     }
