@@ -224,16 +224,25 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
     EXPECT_EQ(countThings(), thingsBefore) << "what stood on the road he has left is taken away";
 }
 
-TEST_F(BattleTest, TheBossBannerWaitsBesideAnUnfoldedPhone) {
-    const float width = 2045;
-    SetScreenSize({width, 2120});
-    Begin(1);
-    ReachBoss();
-    ASSERT_TRUE(PlayUntil(AreEnemiesThere));
-    const Object& banner = *Find<BossTransitionUI>()->GetObject().FindChild("Boss");
-    EXPECT_FALSE(banner.IsActive());
-    EXPECT_GT(banner.GetInChildren<Image>()->GetObject().Get<Box>()->GetScreenArea().position.x, width)
-        << "it came from there, too";
+TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows) {
+    for (const Vec2 screen : {Vec2{1080, 1920}, Vec2{2045, 2120}}) {
+        SetScreenSize(screen);
+        Begin(1);
+        Position().canAdvanceWave = false;
+        Position().currentWave = wavesPerStage - 1;
+        Campaign().RetryBoss();
+        const Object& banner = *Find<BossTransitionUI>()->GetObject().FindChild("Boss");
+        const Box& picture = *banner.GetInChildren<Image>()->GetObject().Get<Box>();
+        ASSERT_TRUE(PlayUntil([&] { return banner.IsActive(); }));
+        EXPECT_TRUE(PlayUntil([&] {
+            constexpr float slant =
+                30;  // the banner is tilted: its end's one corner lies so far behind the other
+            const Rect area = picture.GetScreenArea();
+            EXPECT_GT(area.position.x + area.size.x - slant, screen.x);
+            return !banner.IsActive();
+        }));
+        EXPECT_GT(picture.GetScreenArea().position.x, screen.x) << "it came from there, too";
+    }
     SetScreenSize({1080, 1920});
 }
 
