@@ -48,7 +48,7 @@ expect_told() { grep -q "$1" told || fail "a terminal does not tell \"$1\": $(ca
 rm -r moved/build
 build_at_terminal || fail "nothing is built at a terminal: $(cat told)"
 expect_told "Building all of it anew"
-expect_told "Building .2/3."
+expect_told "Building .2/[0-9]*."  # some versions count one step more
 build_at_terminal
 [ ! -s told ] || fail "a terminal is told of a build with nothing to do: $(cat -A told)"
 echo "int broken = ;" >moved/new.cpp

@@ -4,7 +4,7 @@ set -euo pipefail
 packages=(
     clang-19 lld-19 llvm-19 libclang-rt-19-dev clang-format-19 cmake ninja-build ccache pkg-config
     libsdl2-dev libsdl2-ttf-dev libpng-dev libsimde-dev
-    libcurl4-openssl-dev libcpp-httplib-dev libsqlite3-dev nlohmann-json3-dev libfmt-dev
+    libcurl4-openssl-dev libcpp-httplib-dev libssl-dev libsqlite3-dev nlohmann-json3-dev libfmt-dev
     xvfb libgl1 libgl1-mesa-dri
     libgtest-dev libgmock-dev fonts-league-spartan fonts-gemunu-libre fonts-dejavu-core
 )

@@ -22,7 +22,8 @@ constexpr auto timeBetweenRequests = 1s;  // on a kept connection; ending the se
 constexpr std::size_t longestHead = 32 << 10, longestBody = 4 << 20;  // bytes
 constexpr int connectionsAtOnce = 128, requestsPerConnection = 100;
 
-// One connection, which gives out no more than it is allowed to, and nothing once its time is over.
+// One connection, which gives out no more than it is allowed to, and nothing once its time is over. Nothing
+// here says `override`: each version of the library asks for some of these functions, and for none but these.
 class LimitedStream : public httplib::Stream {
 public:
     explicit LimitedStream(socket_t handle) : handle(handle) {}
@@ -31,10 +32,13 @@ public:
     void AllowBytes(std::size_t count) { bytesLeft = count; }
     bool IsBroken() const { return isBroken; }
 
-    bool is_readable() const override { return next < filled || WaitFor(POLLIN); }
-    bool is_writable() const override { return WaitFor(POLLOUT); }
+    bool is_readable() const { return next < filled; }
+    bool wait_readable() const { return is_readable() || WaitFor(POLLIN); }
+    bool is_writable() const { return WaitFor(POLLOUT); }
+    bool wait_writable() const { return is_writable(); }
+    time_t duration() const { return 0; }  // of interest to none but the library's own clients
 
-    ssize_t read(char* into, size_t size) override {
+    ssize_t read(char* into, size_t size) {
         isAnswering = false;
         if (bytesLeft == 0 || (next == filled && !Receive())) {
             isBroken = true;
@@ -47,7 +51,7 @@ public:
         return static_cast<ssize_t>(count);
     }
 
-    ssize_t write(const char* text, size_t size) override {
+    ssize_t write(const char* text, size_t size) {
         if (!std::exchange(isAnswering, true)) AllowTime(timeForRequest);
         for (std::size_t sent = 0; sent < size;) {
             const ssize_t count =
@@ -61,11 +65,9 @@ public:
         return static_cast<ssize_t>(size);
     }
 
-    void get_remote_ip_and_port(std::string& ip, int& port) const override {
-        Describe(getpeername, ip, port);
-    }
-    void get_local_ip_and_port(std::string& ip, int& port) const override { Describe(getsockname, ip, port); }
-    socket_t socket() const override { return handle; }
+    void get_remote_ip_and_port(std::string& ip, int& port) const { Describe(getpeername, ip, port); }
+    void get_local_ip_and_port(std::string& ip, int& port) const { Describe(getsockname, ip, port); }
+    socket_t socket() const { return handle; }
 
 private:
     bool WaitFor(short event) const {
@@ -141,13 +143,25 @@ bool WaryHttpServer::process_and_close_socket(socket_t socket) {
         request.ranges.clear();
     };
     bool ends = false;
+    const auto process = [&](auto& server, bool isLast) {
+        if constexpr (requires { server.process_request(stream, isLast, ends, afterHead); }) {
+            return server.process_request(stream, isLast, ends, afterHead);
+        } else {  // newer versions of the library do not ask the stream who is talking
+            std::string sender, receiver;
+            int senderPort = 0, receiverPort = 0;
+            stream.get_remote_ip_and_port(sender, senderPort);
+            stream.get_local_ip_and_port(receiver, receiverPort);
+            return server.process_request(stream, sender, senderPort, receiver, receiverPort, isLast, ends,
+                                          afterHead);
+        }
+    };
     for (int count = 1; !ends && !stream.IsBroken() && svr_sock_ != INVALID_SOCKET; ++count) {
         stream.AllowTime(count == 1 ? timeForRequest : timeBetweenRequests);
-        if (!stream.is_readable()) break;
+        if (!stream.wait_readable()) break;
         stream.AllowTime(timeForRequest);
         stream.AllowBytes(longestHead);
         const bool isLast = count == requestsPerConnection;
-        if (!process_request(stream, isLast, ends, afterHead) || isLast) break;
+        if (!process(*this, isLast) || isLast) break;
     }
     shutdown(socket, SHUT_RDWR);
     close(socket);
