@@ -1,6 +1,7 @@
 #include "server/table_replies.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <utility>

@@ -1,6 +1,7 @@
 #include "devtools/builders/skin_files.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <filesystem>

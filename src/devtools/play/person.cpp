@@ -1,6 +1,7 @@
 #include "devtools/play/person.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

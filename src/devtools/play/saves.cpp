@@ -1,6 +1,7 @@
 // The player's whole state, as a save tells it.
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <functional>

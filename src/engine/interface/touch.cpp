@@ -232,7 +232,7 @@ std::vector<Object*> FindObjectsAt(Vec2 point) {
 }
 
 void HandleTouches() {
-    std::erase_if(touches, &Touch::HasEnded);
+    std::erase_if(touches, [](const Touch& touch) { return touch.HasEnded(); });
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
 
     // One step a finger and frame; the rest waits.

@@ -1,6 +1,7 @@
 // The window "Reward track": the campaign climbs upwards, and the player's head stands where he is.
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 

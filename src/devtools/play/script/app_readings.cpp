@@ -1,5 +1,6 @@
 // What a script can ask about the app as a whole.
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 #include <unistd.h>
 
 #include <fstream>

@@ -1,6 +1,7 @@
 #include "devtools/play/script/conditions.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <cstdlib>

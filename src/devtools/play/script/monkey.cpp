@@ -1,5 +1,6 @@
 // Touches without a thought, to find what no sensible person would.
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <map>
 #include <random>

@@ -1,6 +1,7 @@
 #include "devtools/play/script/play_script.h"
 
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <cstdio>

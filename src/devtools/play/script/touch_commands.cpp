@@ -1,5 +1,6 @@
 // What a script does with its finger, and what it sees.
 #include <fmt/format.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <filesystem>
