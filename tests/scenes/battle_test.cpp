@@ -225,9 +225,10 @@ TEST_F(BattleTest, TheStreetFillsEveryScreen) {
 }
 
 TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows) {
-    for (const Vec2 screen : {Vec2{1080, 1920}, Vec2{2045, 2120}}) {
-        SetScreenSize(screen);
+    constexpr float slant = 30;  // it is tilted: so far the lower corner of its end is from the upper one
+    for (const Vec2 screen : {Vec2{1080, 1920}, Vec2{2120, 2120}}) {
         Begin(1);
+        SetScreenSize(screen);  // the second phone is unfolded during the fight
         Position().canAdvanceWave = false;
         Position().currentWave = wavesPerStage - 1;
         Campaign().RetryBoss();
@@ -235,8 +236,7 @@ TEST_F(BattleTest, TheBossBannerComesFromBesideTheScreenAndItsRightEndNeverShows
         const Box& picture = *banner.GetInChildren<Image>()->GetObject().Get<Box>();
         ASSERT_TRUE(PlayUntil([&] { return banner.IsActive(); }));
         EXPECT_TRUE(PlayUntil([&] {
-            constexpr float slant =
-                30;  // the banner is tilted: its end's one corner lies so far behind the other
+            ListShown();  // lays it out, as every picture of the game does
             const Rect area = picture.GetScreenArea();
             EXPECT_GT(area.position.x + area.size.x - slant, screen.x);
             return !banner.IsActive();

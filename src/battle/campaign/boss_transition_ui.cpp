@@ -12,18 +12,17 @@
 
 namespace {
 
-constexpr Vec2 panelSize = {1280, 420};  // and longer, as the screen asks
-constexpr float drop = 90;               // below the middle of the fight: the boss must not reach its title
-constexpr float tilt = -4;               // degrees
-constexpr float swing = 0.6f;            // how far it slides past its place: 1.7 are 10 % of its way
+constexpr float height = 420;
+constexpr float drop = 90;       // below the middle of the fight: the boss must not reach its title
+constexpr float overhang = 270;  // its ends never show, though it swings back by a tenth of its way
+constexpr float tilt = -4;       // degrees
+constexpr float swing = 0.6f;    // how far it slides past its place: 1.7 are 10 % of its way
 constexpr float widestName = 540, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
 
 // Beside the screen. Only an unfolded phone asks for a longer way than all others.
-Vec3 FindHidePosition() { return {std::max(1900.0f, GetScreenSize().x * 1.2f)}; }
-// Its ends never show. Before it leaves, it swings back by a tenth of its way; and they are tilted.
-float FindOverhang() { return FindHidePosition().x / 10 + 20; }
+Vec3 FindHidePosition() { return {std::max(1900.0f, GetScreenSize().x + overhang + 30)}; }
 
 const Sound bossTransitionAudioClip("boss_banner");
 
@@ -41,9 +40,8 @@ void BossTransitionUI::Wake() {
 }
 
 Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string& picture) {
-    Object& panel = AddBox(*this, {Middle(panelSize.x), Middle(panelSize.y, drop)}, name).GetObject();
-    const float more = (GetScreenSize().x - panelSize.x) / 2 + FindOverhang();
-    AddImage(panel, {Stretch(-more, -more), Stretch()}, picture).stretched = true;
+    Object& panel = AddBox(*this, {Stretch(-overhang, -overhang), Middle(height, drop)}, name).GetObject();
+    AddImage(panel, Fill(), picture).stretched = true;
     AddImage(panel, {Middle(100, -430), Top(36, 100)}, "icons/skull");
     AddImage(panel, {Middle(84, 0), Top(306, 84)}, "icons/skull");
     AddLabel(panel, {Middle(640, -210), Top(96, 240)}, "", {largestLetters, theme::text}, Align::Center);

@@ -8,8 +8,8 @@
 
 struct StoreProduct {
     // A real store renews a subscription by itself, and charges for it. The season pass and the year without
-    // videos must not do that: connect them to a kind of product that ends, and that the player can buy
-    // again.
+    // videos must not do that: connect them to a kind that ends by itself, can be bought again, and is
+    // restored until then.
     enum class Kind {
         Consumable,     // sold again and again, and never restored
         NonConsumable,  // sold once for ever
