@@ -17,20 +17,18 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-constexpr auto timeForRequest = 6s;       // and again for its answer; the game waits no longer either
-constexpr auto timeBetweenRequests = 1s;  // on a kept connection; ending the server may take as long
+constexpr auto timeForRequest = 6s;  // and again for its answer; the game waits no longer either
 constexpr std::size_t longestHead = 32 << 10, longestBody = 4 << 20;  // bytes
-constexpr int connectionsAtOnce = 128, requestsPerConnection = 100;
+constexpr int connectionsAtOnce = 128;
 
-// One connection, which gives out no more than it is allowed to, and nothing once its time is over. Nothing
-// here says `override`: each version of the library asks for some of these functions, and for none but these.
+// One connection, for one request. It reads no more than it is allowed to, and nothing once its time is over.
+// Nothing here says `override`: each version of the library asks for some of these functions, and for none
+// but these.
 class LimitedStream : public httplib::Stream {
 public:
     explicit LimitedStream(socket_t handle) : handle(handle) {}
 
-    void AllowTime(Clock::duration time) { deadline = Clock::now() + time; }
     void AllowBytes(std::size_t count) { bytesLeft = count; }
-    bool IsBroken() const { return isBroken; }
 
     bool is_readable() const { return next < filled; }
     bool wait_readable() const { return is_readable() || WaitFor(POLLIN); }
@@ -39,11 +37,7 @@ public:
     time_t duration() const { return 0; }  // of interest to none but the library's own clients
 
     ssize_t read(char* into, size_t size) {
-        isAnswering = false;
-        if (bytesLeft == 0 || (next == filled && !Receive())) {
-            isBroken = true;
-            return -1;
-        }
+        if (bytesLeft == 0 || (next == filled && !Receive())) return -1;
         const std::size_t count = std::min({size, bytesLeft, filled - next});
         std::copy_n(buffer + next, count, into);
         next += count;
@@ -52,14 +46,11 @@ public:
     }
 
     ssize_t write(const char* text, size_t size) {
-        if (!std::exchange(isAnswering, true)) AllowTime(timeForRequest);
+        if (!std::exchange(isAnswering, true)) deadline = Clock::now() + timeForRequest;
         for (std::size_t sent = 0; sent < size;) {
             const ssize_t count =
                 is_writable() ? send(handle, text + sent, size - sent, MSG_NOSIGNAL | MSG_DONTWAIT) : -1;
-            if (count < 0) {
-                isBroken = true;
-                return -1;
-            }
+            if (count < 0) return -1;
             sent += static_cast<std::size_t>(count);
         }
         return static_cast<ssize_t>(size);
@@ -101,9 +92,9 @@ private:
     }
 
     const socket_t handle;
-    Clock::time_point deadline;
-    std::size_t bytesLeft = 0;
-    bool isAnswering = false, isBroken = false;
+    Clock::time_point deadline = Clock::now() + timeForRequest;
+    std::size_t bytesLeft = longestHead;
+    bool isAnswering = false;
     char buffer[16 << 10];
     std::size_t next = 0, filled = 0;
 };
@@ -113,9 +104,6 @@ private:
 WaryHttpServer::WaryHttpServer() {
     new_task_queue = [] { return new httplib::ThreadPool(connectionsAtOnce); };
     set_payload_max_length(longestBody);
-    set_tcp_nodelay(true);  // or the body of an answer waits until its head is acknowledged
-    set_keep_alive_max_count(requestsPerConnection);
-    set_keep_alive_timeout(timeBetweenRequests.count());
     // The library's own options would share the port with a second server.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
@@ -142,27 +130,24 @@ bool WaryHttpServer::process_and_close_socket(socket_t socket) {
         stream.AllowBytes(isPlain ? longestBody : 0);
         request.ranges.clear();
     };
-    bool ends = false;
-    const auto process = [&](auto& server, bool isLast) {
+    // Each connection gets one answer. A proxy may have taken a second request for the body of the first, and
+    // then it has neither counted it nor marked it as coming from elsewhere.
+    constexpr bool isLast = true;
+    bool ends = false;  // the library sets it, but here every connection ends
+    const auto process = [&](auto& server) {
         if constexpr (requires { server.process_request(stream, isLast, ends, afterHead); }) {
-            return server.process_request(stream, isLast, ends, afterHead);
+            server.process_request(stream, isLast, ends, afterHead);
         } else {  // newer versions of the library do not ask the stream who is talking
             std::string sender, receiver;
             int senderPort = 0, receiverPort = 0;
             stream.get_remote_ip_and_port(sender, senderPort);
             stream.get_local_ip_and_port(receiver, receiverPort);
-            return server.process_request(stream, sender, senderPort, receiver, receiverPort, isLast, ends,
-                                          afterHead);
+            server.process_request(stream, sender, senderPort, receiver, receiverPort, isLast, ends,
+                                   afterHead);
         }
     };
-    for (int count = 1; !ends && !stream.IsBroken() && svr_sock_ != INVALID_SOCKET; ++count) {
-        stream.AllowTime(count == 1 ? timeForRequest : timeBetweenRequests);
-        if (!stream.wait_readable()) break;
-        stream.AllowTime(timeForRequest);
-        stream.AllowBytes(longestHead);
-        const bool isLast = count == requestsPerConnection;
-        if (!process(*this, isLast) || isLast) break;
-    }
+    // A server that is ending drops the connections that still wait for a thread.
+    if (svr_sock_ != INVALID_SOCKET) process(*this);
     shutdown(socket, SHUT_RDWR);
     close(socket);
     return true;

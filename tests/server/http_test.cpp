@@ -148,6 +148,10 @@ public:
         char first = 0;
         return recv(handle, &first, 1, MSG_PEEK | MSG_DONTWAIT) >= 0;
     }
+    void WaitForEnd() {
+        char ignored[1000];
+        while (recv(handle, ignored, sizeof(ignored), 0) > 0) continue;
+    }
 
 private:
     const int handle = socket(AF_INET, SOCK_STREAM, 0);
@@ -261,18 +265,21 @@ TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
     EXPECT_TRUE(!answer || answer->status != 200);
 }
 
-TEST_F(ServerAloneTest, AKeptConnectionAnswersWithoutDelay) {
-    const auto client = Connect();
-    client->set_keep_alive(true);
-    std::vector<double> times;
-    for (int i = 0; i < 20; ++i) {
-        const auto start = Clock::now();
-        EXPECT_TRUE(client->Get("/api/Users/Time"));
-        times.push_back(SecondsSince(start));
+// A proxy takes the second one for the body of the first.
+TEST_F(ServerAloneTest, NoRequestHidesBehindAnother) {
+    const std::string player = "/api/Users/PlayerData/", save = R"({"Id": "eve", "PlayerPrefs": "5~|*"})";
+    const std::string second =
+        fmt::format("POST {}Post/User HTTP/1.1\r\nContent-Length: {}\r\n\r\n{}", player, save.size(), save);
+    for (const char* first :
+         {"GET / HTTP/1.1\r\n", "GET / HTTP/1.1\r\nConnection: keep-alive\r\n", "POST /?a?b HTTP/1.1\r\n",
+          "UNKNOWN / HTTP/1.1\r\n", "POST / HTTP/1.1\r\nRange: none\r\n"}) {
+        RawConnection connection(port);
+        connection.Send(fmt::format("{}Content-Length: {}\r\n\r\n{}", first, second.size(), second));
+        connection.WaitForEnd();
+        const auto answer =
+            Connect()->Post(player + "Get/PersistentData", R"({"Id": "eve"})", "application/json");
+        ASSERT_EQ(answer->status, 202) << first << "a save was stored";
     }
-    // An acknowledgement is put off for 40 ms. A busy machine may be as late, but not always.
-    std::ranges::sort(times);
-    EXPECT_LT(times[3], 0.035);
 }
 
 }  // namespace
