@@ -129,6 +129,7 @@ bool WaryHttpServer::process_and_close_socket(socket_t socket) {
         const bool isPlain = !request.has_header("Content-Encoding") && !request.is_multipart_form_data();
         stream.AllowBytes(isPlain ? longestBody : 0);
         request.ranges.clear();
+        request.headers.erase("Accept-Encoding");  // compressing a board takes the library up to 0.4 seconds
     };
     // Each connection gets one answer. A proxy may have taken a second request for the body of the first, and
     // then it has neither counted it nor marked it as coming from elsewhere.

@@ -265,6 +265,13 @@ TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
     EXPECT_TRUE(!answer || answer->status != 200);
 }
 
+// Compressing a board takes so long that a few requests a second would keep all players out.
+TEST_F(ServerAloneTest, NoAnswerIsCompressed) {
+    const auto answer = Connect()->Get("/api/RemoteConfiguration", {{"Accept-Encoding", "gzip, br"}});
+    EXPECT_EQ(answer->status, 200);
+    EXPECT_FALSE(answer->has_header("Content-Encoding"));
+}
+
 // A proxy takes the second one for the body of the first.
 TEST_F(ServerAloneTest, NoRequestHidesBehindAnother) {
     const std::string player = "/api/Users/PlayerData/", save = R"({"Id": "eve", "PlayerPrefs": "5~|*"})";
