@@ -7,6 +7,7 @@
 
 #include "platform/log.h"
 #include "server/game_server.h"
+#include "server/http_status.h"
 #include "server/wary_http_server.h"
 
 namespace {
@@ -21,13 +22,11 @@ void EndServer(int signal) {
     running->stop();
 }
 
-// Not so: what a proxy passes on for somebody elsewhere, and what a foreign page asks of a browser here, also
-// under a name of its own that leads to this machine.
+// False for what a proxy passes on. Also false for a web page from elsewhere whose host name leads to this
+// machine: a browser then sends that name.
 bool IsFromThisMachine(const httplib::Request& request) {
     if (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1") return false;
-    for (const char* header : {"X-Forwarded-For", "Forwarded", "Origin"}) {
-        if (request.has_header(header)) return false;
-    }
+    if (request.has_header("X-Forwarded-For") || request.has_header("Forwarded")) return false;
     const std::string host = request.get_header_value("Host");
     for (const std::string name : {"127.0.0.1", "localhost", "[::1]"}) {
         if (host == name || host.starts_with(name + ":")) return true;
@@ -47,7 +46,15 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
     // The log says what is wrong. Without the key that they name, the operators' pages were open.
     if (!game.AreSettingsSound()) return 1;
     WaryHttpServer server;
+    // A web page from elsewhere may ask for an answer as its script. With this, the browser does not run it,
+    // and the page cannot read the list of all players.
+    server.set_default_headers({{"X-Content-Type-Options", "nosniff"}});
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
+        // Only browsers send an origin, for a web page that wants to store or read something.
+        if (asked.has_header("Origin")) {
+            response.status = http::forbidden;
+            return;
+        }
         const Reply reply = game.HandleRequest(
             {asked.path, asked.body, asked.get_header_value("X-Operator-Key"), IsFromThisMachine(asked)});
         response.status = reply.status;

@@ -212,6 +212,18 @@ TEST_F(ServerAloneTest, OnlyThisMachinesOwnRequestsAreAnOperators) {
     EXPECT_EQ(Ask(players, {{"Host", "localhost.elsewhere.example"}}), 403);
 }
 
+// It may be open in a browser on the server's machine.
+TEST_F(ServerAloneTest, AForeignWebPageStoresAndReadsNothing) {
+    const std::string path = "/api/Users/PlayerData/Post/User",
+                      save = R"({"Id": "eve", "PlayerPrefs": "5~|*"})";
+    EXPECT_EQ(Connect()->Post(path, save, "text/plain")->status, 200);
+    EXPECT_EQ(Connect()->Post(path, {{"Origin", "https://elsewhere.example"}}, save, "text/plain")->status,
+              403);
+    // What a page runs as its script has no origin.
+    const auto players = Connect()->Get("/api/Operations/UsersInsightSnapshot");
+    EXPECT_EQ(players->get_header_value("X-Content-Type-Options"), "nosniff");
+}
+
 TEST_F(ServerAloneTest, PlayersGoOnWhileAnOperatorsTableIsMade) {
     Database(folder + "/server.db").Run(R"(
         WITH RECURSIVE player (number) AS (SELECT 1 UNION ALL SELECT number + 1 FROM player WHERE number < 5000)
