@@ -18,7 +18,8 @@ using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
 constexpr auto timeForRequest = 6s;  // and again for its answer; the game waits no longer either
-constexpr std::size_t longestHead = 32 << 10, longestBody = 4 << 20;  // bytes
+// Bytes. The library takes 600 bytes of a thread's stack for each byte of a path. The game sends up to 250.
+constexpr std::size_t longestHead = 2 << 10, longestBody = 4 << 20;
 constexpr int connectionsAtOnce = 128;
 
 // One connection, for one request. It reads no more than it is allowed to, and nothing once its time is over.

@@ -262,9 +262,7 @@ TEST_F(ServerAloneTest, NoRequestIsLargerThanItsLimitHoweverItComes) {
     EXPECT_TRUE(isAccepted(chunked, inOneChunk(100000)));
     EXPECT_FALSE(isAccepted(chunked, inOneChunk(5 << 20)));
 
-    std::string manyHeaders = chunked;
-    for (int i = 0; i < 10000; ++i) manyHeaders += "X-Filler: and more\r\n";
-    EXPECT_FALSE(isAccepted(manyHeaders, inOneChunk(0)));
+    EXPECT_FALSE(isAccepted(chunked + "X-Filler: " + std::string(3000, 'a') + "\r\n", inOneChunk(0)));
     const std::string form = "--a\r\nContent-Disposition: form-data; name=\"a\"\r\n\r\na\r\n--a--\r\n";
     EXPECT_FALSE(isAccepted(
         fmt::format("Content-Type: multipart/form-data; boundary=a\r\nContent-Length: {}\r\n", form.size()),
