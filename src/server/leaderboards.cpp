@@ -16,8 +16,10 @@ namespace {
 constexpr std::size_t longestField = 80;  // bytes: the 20 letters of a name take up to four each
 constexpr std::string_view populationResource = "population";
 
+// Reads only the group's first element, as the game does: a name with a "|" would tear the rows of a board.
 std::string CopyAttribute(const SaveGroups& save, SaveGroup group, int index) {
-    return std::string(GetAttribute(save[group], index));
+    std::string_view elements = save[group];
+    return std::string(GetAttribute(CutPiece(elements, elementsSeparator).value_or(""), index));
 }
 
 // Their places in the save's group of rankable variables.
@@ -63,6 +65,7 @@ Score ScorePosition(const std::string& value) {
     if (!difficulty || !ReadInt(GetAttribute(position, 1), round) ||
         !ReadInt(GetAttribute(position, 2), stage))
         return {};
+    if (round < 1 || round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound) return {};
     return (1.0 * difficulty->difficultyTier * roundsPerDifficulty + round) * stagesPerRound + stage;
 }
 

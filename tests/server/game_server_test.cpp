@@ -414,6 +414,15 @@ TEST_F(GameServerTest, ALongBoardHoldsTheBestAndTheAsker) {
     EXPECT_EQ(std::ranges::count(ofWeak, '|'), Leaderboards::mostRows + 1 + rivals);
 }
 
+TEST_F(GameServerTest, NoCraftedSaveUpsetsTheBoards) {
+    for (const char* position : {"normal~2147483647~1", "normal~11~1", "normal~10~11", "normal~0~1"}) {
+        Store("eve", std::regex_replace(MakeSave("Eve"), std::regex("normal~4~7"), position));
+        EXPECT_THAT(ReadBoard("MaxProgressionData", "eve"), Not(HasSubstr("Eve~"))) << position;
+    }
+    Store("eve", std::regex_replace(MakeSave("Eve"), std::regex("Eve"), "Eve|Bob"));
+    EXPECT_THAT(ReadBoard("MineMaxDepth", "eve"), testing::StartsWith("Soldier~eve~40~|"));
+}
+
 TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
     Store("ann", MakeSave("Ann"));
     server.reset();
