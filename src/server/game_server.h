@@ -16,7 +16,7 @@
 class GameServer {
 public:
     enum class Memory { OnDisk, ForThisRun };
-    // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "0.0.0.0"}.
+    // `folder` keeps its data, and may hold settings.json: {"operatorKey": "...", "address": "10.0.0.5"}.
     explicit GameServer(const std::string& folder, Memory memory = Memory::OnDisk);
 
     bool HasFailed() const { return database.CountFailures() > 0; }  // to read or write its data, ever

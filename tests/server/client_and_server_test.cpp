@@ -145,8 +145,8 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
         EXPECT_EQ(std::regex_search(path, limitedByProxy), stores && !path.ends_with("/DeleteUser")) << path;
 
     // Neither that nor a server that starts again stops a game.
-    for (const char* line :
-         {"limit_req_status (\\d+);", "error_page 502 504 =(\\d+) @away;", "@away \\{ return (\\d+); \\}"}) {
+    for (const char* line : {"limit_req_status (\\d+);", "limit_conn_status (\\d+);",
+                             "error_page 502 504 =(\\d+) @away;", "@away \\{ return (\\d+); \\}"}) {
         ASSERT_TRUE(std::regex_search(guide, found, std::regex(line))) << line;
         ServeDirectly(serverUrl,
                       [status = std::stoi(found[1])](const Request&) { return Reply{status, ""}; });
