@@ -10,7 +10,7 @@ struct Application {
     std::string contentFolder;        // what the game has loaded, and where the builders save
 
     // Wishes that the main loop grants.
-    int targetFrameRate = 60;
+    int targetFrameRate = 0;  // pictures a second; 0: as many as the display shows
     bool keepsScreenOn = false;
     bool movesToBack = false;
     bool quits = false;

@@ -58,7 +58,6 @@ void OpenDevice(const std::string& file, const std::string& identifierOfNewDevic
     read("uniqueIdentifier", device.uniqueIdentifier);
     read("model", device.model);
     read("operatingSystem", device.operatingSystem);
-    read("refreshRate", device.refreshRate);
     read("isHandheld", device.isHandheld);
     if (IsIdentifier(device.uniqueIdentifier)) return;
 

@@ -7,7 +7,6 @@ struct Device {
     std::string uniqueIdentifier;  // stays the same; the game server knows the player by it
     std::string model = "Computer";
     std::string operatingSystem;  // name and version
-    int refreshRate = 60;         // pictures a second
     bool isHandheld = false;
     bool isInternetReachable = true;
 };

@@ -160,6 +160,13 @@ public:
     }
     int GetWidth() const override { return FindPicture().w; }
     int GetHeight() const override { return FindPicture().h; }
+    int GetRefreshRate() const override {
+        constexpr int lowest = 24, highest = 500, usual = 60;
+        SDL_DisplayMode mode = {};
+        SDL_GetCurrentDisplayMode(std::max(SDL_GetWindowDisplayIndex(window), 0), &mode);
+        const bool isKnown = mode.refresh_rate >= lowest && mode.refresh_rate <= highest;
+        return isKnown ? mode.refresh_rate : usual;
+    }
     float GetShape() const override { return shape; }
     void SetIcon(const std::uint32_t* pixels, int width, int height) override {
         SDL_Surface* icon = AsSurface(pixels, width, height);
@@ -375,6 +382,8 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus counts, too
     SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
+    // By default, some desktops switch their compositor off while the game runs, and pictures tear.
+    SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;

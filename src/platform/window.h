@@ -54,7 +54,8 @@ public:
     virtual std::vector<WindowEvent> TakeEvents() = 0;
     virtual int GetWidth() const = 0;  // of the picture, in pixels
     virtual int GetHeight() const = 0;
-    virtual float GetShape() const = 0;  // width by height, as long as the picture keeps it
+    virtual int GetRefreshRate() const = 0;  // of the display that shows the window; 60 if it is unknown
+    virtual float GetShape() const = 0;      // width by height, as long as the picture keeps it
     virtual void SetIcon(const std::uint32_t* pixels, int width, int height) = 0;
     virtual void ShowKeyboard(bool shown) = 0;  // the one on a phone's screen
     virtual void KeepScreenOn(bool kept) = 0;   // also while nobody touches it

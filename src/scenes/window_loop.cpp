@@ -26,7 +26,9 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-constexpr float longestFrame = 0.1f;  // after a hiccup the game goes on, it does not jump
+constexpr float longestFrame = 0.1f;     // after a hiccup the game goes on, it does not jump
+constexpr double mostWithoutCard = 100;  // pictures a second; more would only keep the processor busy
+constexpr double spareRate = 1.03;       // times the display's rate, which is known only in whole numbers
 
 bool isMinimised = false;  // the fight goes on, but nothing is drawn
 
@@ -96,6 +98,13 @@ void Draw(DrawList& list, Window& window) {
     ShowInWindow(list, window);
 }
 
+// How long it is from one picture to the next.
+Clock::duration FindPeriod(const Window& window) {
+    const auto waits = window.HasGraphicsCard() && !isMinimised ? PresentWaits::Yes : PresentWaits::No;
+    const double rate = FindPictureRate(window.GetRefreshRate(), TheApplication().targetFrameRate, waits);
+    return std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(1 / rate));
+}
+
 void PrintTimes(std::vector<float> seconds) {
     std::ranges::sort(seconds);
     const auto at = [&](std::size_t percent) { return 1000 * seconds[(seconds.size() - 1) * percent / 100]; };
@@ -105,12 +114,23 @@ void PrintTimes(std::vector<float> seconds) {
 
 }  // namespace
 
+double FindPictureRate(int shown, int wanted, PresentWaits waits) {
+    double rate = wanted > 0 ? wanted : shown;
+    // A second wait as long as that of `Present` would make pictures late. This shorter one only slows down
+    // drivers that do not wait.
+    if (waits == PresentWaits::Yes) return rate < shown ? rate : shown * spareRate;
+    // Halved, so that the display shows each picture equally long.
+    while (rate > mostWithoutCard) rate /= 2;
+    return rate;
+}
+
 void PlayInWindow(Window& window, const std::function<void(float seconds)>& playFrame, int frames) {
     GiveIcon(window);
     SetScreenSize(FindScreenSize({window.GetShape(), 1}));
     std::vector<float> measured;
     DrawList list;
-    for (Clock::time_point before = Clock::now(); frames <= 0 || std::ssize(measured) < frames;) {
+    Clock::time_point before = Clock::now(), due = before;
+    while (frames <= 0 || std::ssize(measured) < frames) {
         for (const WindowEvent& event : window.TakeEvents()) Hear(event);
         if (TheApplication().quits) break;
         const Clock::time_point now = Clock::now();
@@ -118,8 +138,8 @@ void PlayInWindow(Window& window, const std::function<void(float seconds)>& play
         GrantWishes(window);
         if (!isMinimised) Draw(list, window);
         if (frames > 0) measured.push_back(SecondsBetween(now, Clock::now()));
-        std::this_thread::sleep_until(now +
-                                      std::chrono::duration<double>(1.0 / TheApplication().targetFrameRate));
+        due = std::max(due + FindPeriod(window), Clock::now());
+        std::this_thread::sleep_until(due);
     }
     if (!measured.empty()) PrintTimes(std::move(measured));
 }

@@ -55,15 +55,18 @@ struct WindowTest : testing::Test {
         pclose(display);
     }
 
+    static SDL_Window* FindOwnWindow() {
+        for (Uint32 id = 1; id < 100; ++id) {
+            if (SDL_Window* own = SDL_GetWindowFromID(id)) return own;
+        }
+        return nullptr;
+    }
+
     // Pulled over the whole display, which is far too wide for the game.
     static std::unique_ptr<Window> OpenWide(Window::Drawing drawing) {
         std::unique_ptr<Window> window = Window::Open("Test", 1080, 1920, drawing);
-        for (Uint32 id = 1; id < 100; ++id) {
-            SDL_Window* own = SDL_GetWindowFromID(id);
-            if (!own) continue;
-            SDL_SetWindowPosition(own, 0, 0);
-            SDL_SetWindowSize(own, displayWidth, displayHeight);
-        }
+        SDL_SetWindowPosition(FindOwnWindow(), 0, 0);
+        SDL_SetWindowSize(FindOwnWindow(), displayWidth, displayHeight);
         window->TakeEvents();
         return window;
     }
@@ -131,6 +134,32 @@ TEST_F(WindowTest, WindowsOfAnyShapeHoldAnUprightPicture) {
         EXPECT_NEAR(static_cast<float>(window->GetWidth()) / window->GetHeight(), shape, 0.01f);
         PlayInWindow(*window, [](float) {}, 1);
         EXPECT_NEAR(GetScreenSize().x / GetScreenSize().y, shape, 0.001f) << "the game is not squeezed";
+    }
+}
+
+TEST_F(WindowTest, NoMorePicturesAreDrawnThanTheDisplayShows) {
+    for (const auto drawing : {Window::Drawing::WithProcessor, Window::Drawing::WithCard}) {
+        const std::unique_ptr<Window> window = OpenWide(drawing);
+        EXPECT_EQ(window->GetRefreshRate(), 60) << "this display's is unknown";
+        const Uint64 start = SDL_GetTicks64();
+        PlayInWindow(*window, [](float) {}, 30);
+        EXPECT_GE(SDL_GetTicks64() - start, 470u);
+    }
+}
+
+TEST(PictureRate, FollowsTheDisplayAndWaitsOnlyWhereTheCardDoesNot) {
+    using enum PresentWaits;
+    const struct {
+        int shown, wanted;
+        PresentWaits waits;
+        double least, most;
+    } cases[] = {{60, 0, Yes, 61, 66},     {144, 0, Yes, 146, 158}, {240, 0, Yes, 244, 264},
+                 {60, 60, Yes, 61, 66},    {60, 30, Yes, 30, 30},   {120, 60, Yes, 60, 60},
+                 {60, 0, No, 60, 60},      {75, 0, No, 75, 75},     {144, 0, No, 72, 72},
+                 {165, 0, No, 82.5, 82.5}, {240, 0, No, 60, 60},    {120, 30, No, 30, 30}};
+    for (const auto& [shown, wanted, waits, least, most] : cases) {
+        const double rate = FindPictureRate(shown, wanted, waits);
+        EXPECT_TRUE(rate >= least && rate <= most) << shown << " " << wanted << ": " << rate;
     }
 }
 

@@ -1,7 +1,5 @@
 #include "startup/settings/frame_rate.h"
 
-#include <algorithm>
-
 #include "engine/content/content.h"
 #include "engine/content/named_asset.h"
 #include "platform/application.h"
@@ -16,12 +14,9 @@ const NamedAsset<SettingsPlayerSO> settingKeys("settings");
 }  // namespace
 
 void ApplyFrameRate() {
+    if (!TheDevice().isHandheld) return;
     constexpr int sparing = 30, smooth = 60;
-    int rate = std::max(TheDevice().refreshRate, 1);
-    if (TheDevice().isHandheld) {
-        const auto* keys = settingKeys.Get();
-        const bool wantsSmooth = keys && preferences::GetInt(keys->fpsKey, 1) == 0;
-        rate = wantsSmooth ? smooth : std::min(rate, sparing);
-    }
-    TheApplication().targetFrameRate = rate;
+    const auto* keys = settingKeys.Get();
+    const bool wantsSmooth = keys && preferences::GetInt(keys->fpsKey, 1) == 0;
+    TheApplication().targetFrameRate = wantsSmooth ? smooth : sparing;
 }
