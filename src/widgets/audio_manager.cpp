@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 #include "engine/clock.h"
 #include "engine/content/named_asset.h"
@@ -17,6 +18,7 @@ const NamedAsset<AudioClip> closeSound("close");
 const NamedAsset<AudioClip> lockedSound("locked");
 const NamedAsset<AudioClip> rewardSound("reward");
 constexpr float secondaryFade = 0.5f;  // seconds; of channels that belong to others
+constexpr float fadeSteps = 60;        // a second; each keeps a smaller share of the volume
 constexpr float reducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
 
 }  // namespace
@@ -75,7 +77,7 @@ void AudioManager::StopMusic(float fadeDurationSound) {
 Routine AudioManager::FadeOut(Ref<AudioChannel> channel, float fade) {
     for (float time = 0; time < fade && channel;) {
         time += Now().frameSeconds;
-        channel->volume *= 1 - std::min(1.0f, time / fade);
+        channel->volume *= std::pow(1 - std::min(1.0f, time / fade), fadeSteps * Now().frameSeconds);
         co_await Frames(1);
     }
 }

@@ -22,10 +22,12 @@
 #include "records/player/resource_kinds.h"
 #include "records/shared.h"
 #include "records/upgrades/perks.h"
+#include "records/visuals/figure_animations.h"
 #include "stats/companion_damage.h"
 #include "stats/owned_effects_manager.h"
 #include "stats/stat_sources.h"
 #include "the_player.h"
+#include "visuals/enemy_animation_executor.h"
 
 namespace {
 
@@ -154,6 +156,24 @@ TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
         }
         EXPECT_LT(nearest, -0.9f) << "all bite";
         EXPECT_GE(nearest, -farthest);
+    }
+}
+
+TEST_F(FightRules, ZombiesStumbleEquallyOftenAtEveryFrameRate) {
+    auto& zombie = dynamic_cast<EnemyController&>(Spawn(Zombie));
+    zombie.enemyModelSO->ModularZombieAnimationSO->HasStumblingEvent = true;
+    for (const int frames : {30, 60, 240}) {
+        zombie.GetObject().position.x = 1000;
+        int stumbles = 0;
+        bool wasStumbling = false;
+        for (int frame = 0; frame < 60 * frames; ++frame) {
+            StepFrame(1.0f / static_cast<float>(frames));
+            const Animation* animation = zombie.enemyAnimationExecutor->TrackEntry->animation;
+            const bool isStumbling = animation && animation->name == "ANIM_Z_StumblingEvent";
+            stumbles += isStumbling && !wasStumbling;
+            wasStumbling = isStumbling;
+        }
+        EXPECT_NEAR(stumbles, 12, 2) << frames;
     }
 }
 

@@ -4,6 +4,8 @@
 #include "battle/units/ally_controller.h"
 #include "battle/units/unit_prefabs.h"
 #include "battle/weapons/auto_attack_implementation.h"
+#include "battle/weapons/beam_weapon_implementation.h"
+#include "battle/weapons/railgun_weapon_implementation.h"
 #include "battle/weapons/shots.h"
 #include "battle/weapons/weapon_behaviour_executor.h"
 #include "engine/clock.h"
@@ -137,7 +139,7 @@ TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
                                  {"flamethrower", 3.75f},
                                  {"railgun", 30 / 11.0f}}) {
         for (const float gameSpeed : {1, 2}) {
-            for (const float frames : {60, 30}) {
+            for (const float frames : {240, 60, 30}) {
                 SCOPED_TRACE(fmt::format("{} at {} frames, speed {}", expected.weapon, frames, gameSpeed));
                 Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(gameSpeed);
                 Take(expected.weapon);
@@ -276,6 +278,37 @@ TEST_F(WeaponsTest, ARayHurtsWhomItTouchesAtOnce) {
     EXPECT_EQ(target->hits, 0);
     Play(0.12f);
     EXPECT_EQ(target->hits, 1);
+}
+
+TEST_F(WeaponsTest, RaysFlickerEquallyFastAndFollowTheirMuzzlesAtEveryFrameRate) {
+    for (const char* weapon : {"laser", "railgun"}) {
+        Take(weapon);
+        Strengthen(1);
+        gun->RefreshEnemyTarget(target);
+        gun->RestartExecutor(FollowGameSpeed::Yes);
+        Play(1);
+        const auto lasers = FindAll<BeamWeaponImplementation>();
+        const Object& start = lasers.empty()
+                                  ? *FindAll<RailgunWeaponImplementation>().front()->beamStart.front()
+                                  : *lasers.front()->beamStart;
+        for (const int frames : {30, 60, 144, 240}) {
+            SCOPED_TRACE(fmt::format("{} at {} frames", weapon, frames));
+            int shown = 0, flickers = 0, left = 0;
+            for (int frame = 0; frame < 20 * frames; ++frame) {
+                const int step = lasers.empty() ? 0 : lasers.front()->animStep;
+                const Vec3 place = start.GetWorldPosition();
+                soldier->GetObject().position.x += 0.001f;
+                StepFrame(1.0f / static_cast<float>(frames));
+                if (!start.IsActiveItself()) continue;
+                ++shown;
+                flickers += !lasers.empty() && lasers.front()->animStep != step;
+                left += start.GetWorldPosition().x == place.x;
+            }
+            ASSERT_GT(shown, 0);
+            EXPECT_EQ(left, 0);
+            if (!lasers.empty()) EXPECT_NEAR(flickers * frames / shown, 25, 2);
+        }
+    }
 }
 
 TEST_F(WeaponsTest, CriticalHitsCarryTheirMultiplier) {

@@ -144,7 +144,7 @@ TEST_F(SummonsTest, TheSureCardCountsAsABigSummon) {
     EXPECT_EQ(bigSummons, 1);
 }
 
-TEST_F(SummonsTest, CardsAreDealtOneAFrameAndOnlyANewEpicOrBetterHoldsThemUp) {
+TEST_F(SummonsTest, CardsAreDealtQuicklyAndOnlyANewEpicOrBetterHoldsThemUp) {
     const CardModels models = Gear().GetModel()->summonObjects.GetModels();
     const auto draw = [&](const char* rarity, int index) {
         return GetCandidates(models, FindAsset<RaritySO>(rarity))[index]->GetNewCard();
@@ -154,11 +154,11 @@ TEST_F(SummonsTest, CardsAreDealtOneAFrameAndOnlyANewEpicOrBetterHoldsThemUp) {
     const struct {
         const char* story;
         Cards lastTwo;
-        double seconds;  // at 100 frames each
-    } cases[] = {{"new, but no Epic", {draw("rare", 0), draw("rare", 1)}, 0.6},
-                 {"two new ones", {draw("epic", 0), draw("legendary", 0)}, 1.8},
-                 {"known since the last time", {draw("epic", 0), draw("legendary", 0)}, 0.6},
-                 {"twice the same", {draw("epic", 1), draw("epic", 1)}, 0.6}};
+        double seconds;
+    } cases[] = {{"new, but no Epic", {draw("rare", 0), draw("rare", 1)}, 0.85},
+                 {"two new ones", {draw("epic", 0), draw("legendary", 0)}, 2.05},
+                 {"known since the last time", {draw("epic", 0), draw("legendary", 0)}, 0.85},
+                 {"twice the same", {draw("epic", 1), draw("epic", 1)}, 0.85}};
     for (const auto& [story, lastTwo, seconds] : cases) {
         Cards cards = commons;
         cards.insert(cards.end(), lastTwo.begin(), lastTwo.end());

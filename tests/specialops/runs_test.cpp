@@ -380,6 +380,21 @@ TEST_F(RunsTest, AFigureThatIsSwitchedOffComesBackWithItsNextAnimationInSurvival
     }
 }
 
+TEST_F(RunsTest, TheSquadLetsTheSoldierGoAheadForAsLongAtEveryFrameRate) {
+    for (const int frames : {30, 60, 240}) {
+        HordeManager& run = EnterEmptyField(1, 6);
+        run.SpawnSquadCharacter(run.startingCharacter->recruit);
+        PlayOn(1);
+        const Object& member = run.squadCharacters.front()->GetObject();
+        const float before = member.GetWorldPosition().x;
+        run.RightJoystickMovement({1, 0});
+        int waited = 0;
+        for (; waited < 2 * frames && member.GetWorldPosition().x == before; ++waited)
+            StepFrame(1.0f / static_cast<float>(frames));
+        EXPECT_NEAR(static_cast<float>(waited) / static_cast<float>(frames), 1 / 3.0f, 0.05f) << frames;
+    }
+}
+
 TEST_F(RunsTest, TheBombsCarryTheAttackOfTheWholeSquad) {
     HordeManager& run = EnterEmptyField(5, 2);
     run.SpawnSquadCharacter(run.startingCharacter->recruit);

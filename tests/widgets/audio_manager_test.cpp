@@ -67,6 +67,17 @@ TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     EXPECT_FLOAT_EQ(music.volume, 1);
 }
 
+TEST_F(AudioManagerTest, MusicFadesEquallyFastAtEveryFrameRate) {
+    const AudioChannel& music = *audio->AudioSource;
+    for (const int frames : {30, 60, 240}) {
+        audio->PlayMusic(battle);
+        PlayOn(5);
+        audio->StopMusic();
+        PlayOn(0.3, 1.0f / static_cast<float>(frames));
+        EXPECT_NEAR(music.volume, 0.22f, 0.06f) << frames;
+    }
+}
+
 TEST_F(AudioManagerTest, ASongIsMadeWhileTheLastOneFades) {
     static bool isMade = false;
     static struct : AudioClip {

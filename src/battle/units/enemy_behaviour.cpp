@@ -27,7 +27,7 @@
 namespace {
 
 constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
-constexpr float stumbleAt = 1000, stumbleStepMin = 0.01f, stumbleStepMax = 7;
+constexpr float shortestWalk = 4.5f, longestWalk = 5;  // seconds between two stumbles
 
 constexpr float lunge = 1, lungeSeconds = 0.14f;  // and as long to return
 constexpr float farthestLeap = 1.8f;  // to the first row; who stands farther behind snaps where he is
@@ -81,18 +81,17 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     enemyAnimationExecutor->Run(Force::Yes);
     enemyAnimationExecutor->SetTrackStartRandomRange(0, walkCycleSeconds);
     float stopDistance = FindHalt();
-    float stumble = 0;
+    float secondsToStumble = RandomFloat(shortestWalk, longestWalk);
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
     // There he looks once more: a nearer place may be free by now.
     while (DistanceEnemyPlayer > stopDistance || DistanceEnemyPlayer > (stopDistance = FindHalt())) {
         if (IsGameRunning()) {
             if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);
             DistanceEnemyPlayer = MeasureDistanceToSoldier();
-            if (stumble > stumbleAt) {
+            secondsToStumble -= Now().frameSeconds;
+            if (secondsToStumble <= 0) {
                 enemyAnimationExecutor->Stumble();
-                stumble = 0;
-            } else {
-                stumble += RandomFloat(stumbleStepMin, stumbleStepMax);
+                secondsToStumble = RandomFloat(shortestWalk, longestWalk);
             }
             WalkTo(GetSoldierX(), speedEnemy * GetTarselTimeScale());
             enemyAnimationExecutor->SetAnimSpeed(speedEnemy, Force::No);

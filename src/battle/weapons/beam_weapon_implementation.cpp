@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "engine/clock.h"
 #include "visuals/player_animation_executor.h"
 
 namespace {
 
 constexpr float hitSeconds = 0.1f;  // until the ray hurts
 constexpr int archPieces = 8;
+constexpr float stepSeconds = 0.02f;  // from one `PhysicsStep` to the next
 
 std::vector<Vec2> Arch(Vec2 from, Vec2 to, float height) {
     std::vector<Vec2> points;
@@ -61,10 +61,8 @@ Routine BeamWeaponImplementation::HitSoon(IdleNumber damage, bool isCritical) {
     if (enemy) enemy->TakeDamage(damage, isCritical);
 }
 
-void BeamWeaponImplementation::PhysicsStep() {
-    if (!isWeaponStarted) return;
-    LayLines();
-    Animate();
+void BeamWeaponImplementation::Update() {
+    if (isWeaponStarted) LayLines();
 }
 
 void BeamWeaponImplementation::LayLines() {
@@ -76,9 +74,11 @@ void BeamWeaponImplementation::LayLines() {
     lineLower->points = Arch(from, to, -bulge);
 }
 
-void BeamWeaponImplementation::Animate() {
-    fpsCounter += Now().frameSeconds;
-    if (textures.empty() || fpsCounter < 1 / fps) return;
+// Flickers equally fast on every display.
+void BeamWeaponImplementation::PhysicsStep() {
+    if (!isWeaponStarted || textures.empty()) return;
+    fpsCounter += stepSeconds;
+    if (fpsCounter < 1 / fps) return;
     fpsCounter = 0;
     animStep = (animStep + 1) % static_cast<int>(textures.size());
     for (const Ref<LineVisual>& line : {lineCenter, lineUpper, lineLower}) line->picture = textures[animStep];

@@ -15,6 +15,7 @@ public:
     float fpsCounter = 0;
 
     void Wake() override;
+    void Update() override;
     void PhysicsStep() override;
     void Destroyed() override;
 
@@ -25,7 +26,6 @@ private:
 
     Routine HitSoon(IdleNumber damage, bool isCritical);
     void LayLines();
-    void Animate();
 
     Ref<Object> muzzle;
 };

@@ -87,7 +87,7 @@ Routine RailgunWeaponImplementation::NarrowBeam(int beam) {
     }
 }
 
-void RailgunWeaponImplementation::PhysicsStep() { LayLines(); }
+void RailgunWeaponImplementation::Update() { LayLines(); }
 
 void RailgunWeaponImplementation::LayLines() {
     for (std::size_t i = 0; i < beamStart.size(); ++i) {

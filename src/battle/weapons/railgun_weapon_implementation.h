@@ -17,7 +17,7 @@ public:
     bool isRailgunStarted = false;
 
     void Start() override;
-    void PhysicsStep() override;
+    void Update() override;
     void Destroyed() override;
 
     void StartWeapon(PlayerAnimationExecutor& animation) override;

@@ -5,6 +5,7 @@
 
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
+#include "framework/game_speed.h"
 #include "records/player/player_cards.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
@@ -22,7 +23,7 @@ struct GridShape {
 constexpr GridShape gridShapes[] = {{1, 1, 400}, {16, 4, 226}, {INT_MAX, 5, 178}};
 constexpr float gap = 26, gridRim = 40;
 
-constexpr float firstWaitSeconds = 0.25f;
+constexpr float firstWaitSeconds = 0.25f, secondsBetweenCards = 1 / 60.0f;
 constexpr float popSeconds = 0.1f, revealSeconds = 0.2f;  // of each card
 constexpr float scrollSeconds = 0.22f;
 constexpr float celebrationSeconds = 0.6f;  // of an Epic or better that he has not had before
@@ -84,12 +85,13 @@ Routine ClaimShopListItems::SetupSequence() {
     PlayOneShotUI(jingle);
     ShakeCardsContainer(tremblingSeconds, trembling);
     co_await Seconds(firstWaitSeconds);
+    Rhythm deals;
     for (int i = 0; i < std::ssize(cards); ++i) {
         AddItem(i);
         if (HoldsUpTheOthers(*cards[i])) {
             co_await Celebrate(*cards[i]->CardRarity());
         } else {
-            co_await Frames(1);
+            co_await deals.Next(secondsBetweenCards);
         }
     }
     ShakeCardsContainer(0, 0);

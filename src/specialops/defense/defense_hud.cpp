@@ -6,6 +6,7 @@
 
 #include <algorithm>
 
+#include "engine/clock.h"
 #include "engine/interface/screens.h"
 #include "specialops/defense/horde_defense_enemy_manager.h"
 #include "specialops/defense/horde_defense_manager.h"
@@ -15,6 +16,8 @@
 #include "widgets/canvas_order.h"
 
 namespace {
+
+constexpr float warningEasing = 12;  // of the way, each second
 
 class DefenseHud : public HordeHud {
 public:
@@ -31,7 +34,8 @@ public:
             marks[i]->color = i + 1 < wave ? theme::number : i + 1 == wave ? theme::text : theme::quiet;
         }
         const bool isIdle = run.AreTimersRunning() && !run.startingCharacter->canShot;
-        warning->alpha += ((isIdle ? 1.0f : 0.0f) - warning->alpha) * 0.2f;
+        warning->alpha +=
+            ((isIdle ? 1.0f : 0.0f) - warning->alpha) * std::min(warningEasing * Now().frameSeconds, 1.0f);
     }
 
 private:

@@ -23,7 +23,7 @@ constexpr float cardSeconds = 1;  // from the end of a wave until the cards
 constexpr float celebrationSeconds = 1.5f;
 constexpr Vec2 firstPlace = {0, -7.5f};
 constexpr Vec2 squadPlaces[largestSquad] = {{-2, 0.6f}, {2, -0.9f}, {-1.5f, -1.7f}, {1.8f, 1.3f}};
-constexpr int skipFrames = 20;  // the squad lets the soldier go ahead
+constexpr float headStart = 1 / 3.0f;  // seconds that the squad lets the soldier go ahead
 
 // While he is near the base the camera keeps it in view; it goes with him from `farDistance` on.
 constexpr float screenUnits = 47, tabletScreenUnits = 58, cameraLagSeconds = 0.3f;
@@ -99,14 +99,15 @@ void HordeDefenseManager::Update() {
 void HordeDefenseManager::MoveSquad(Vec2 followingPosition, float step) {
     const auto turnsAround = [](float now, float before) { return now != 0 && now == -before; };
     if (turnsAround(currentMovement.x, lastMovement.x) || turnsAround(currentMovement.y, lastMovement.y)) {
-        framesSkipped = 0;
+        secondsWaited = 0;
     }
     lastMovement = currentMovement;
 
     const Vec2 place = squadCharactersParent->position.Flat();
-    const Vec2 next = ++framesSkipped > skipFrames ? MoveTowards(place, followingPosition, step) : place;
+    secondsWaited += Now().frameSeconds;
+    const Vec2 next = secondsWaited > headStart ? MoveTowards(place, followingPosition, step) : place;
     squadCharactersParent->position = OnGround(next);
-    if (next == followingPosition) framesSkipped = 0;
+    if (next == followingPosition) secondsWaited = 0;
     for (const auto& member : squadCharacters) member->ShowMovement(next - place);
 }
 

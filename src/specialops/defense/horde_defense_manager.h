@@ -36,7 +36,7 @@ private:
     Ref<Object> base, squadCharactersParent, nearView;
     std::vector<Vec2> safeHumanPlaces;
     Vec2 lastMovement;
-    int framesSkipped = 0;
+    float secondsWaited = 0;  // by the squad, since it reached the soldier or he turned around
 };
 
 HordeDefenseManager& GetDefense();
