@@ -403,9 +403,11 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     SDL_GetDisplayUsableBounds(0, &screen);
     const float fit = std::min({1.0f, static_cast<float>(screen.h) * partOfScreen / wantedHeight,
                                 static_cast<float>(screen.w) / wantedWidth});
-    SDL_Window* window = SDL_CreateWindow(
-        title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, static_cast<int>(wantedWidth * fit),
-        static_cast<int>(wantedHeight * fit), SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    // The height follows from the whole width, or a black line would be left under the picture.
+    const int width = static_cast<int>(wantedWidth * fit);
+    const int height = static_cast<int>(std::lround(static_cast<double>(width) * wantedHeight / wantedWidth));
+    SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                          width, height, SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!window) {
         LogError(fmt::format("the window cannot be opened: {}", SDL_GetError()));
         SDL_QuitSubSystem(SDL_INIT_VIDEO);

@@ -137,6 +137,16 @@ TEST_F(WindowTest, WindowsOfAnyShapeHoldAnUprightPicture) {
     }
 }
 
+TEST_F(WindowTest, ThePictureFillsTheWindowUntilItIsPulled) {
+    for (const SDL_Point size : {SDL_Point{1080, 1920}, {1080, 2400}, {1440, 3120}, {1536, 2048}}) {
+        const auto window = Window::Open("Test", size.x, size.y, Window::Drawing::WithProcessor);
+        SDL_Point whole = {};
+        SDL_GetWindowSize(FindOwnWindow(), &whole.x, &whole.y);
+        EXPECT_EQ(window->GetWidth(), whole.x) << size.y;
+        EXPECT_EQ(window->GetHeight(), whole.y) << size.y;
+    }
+}
+
 TEST_F(WindowTest, NoMorePicturesAreDrawnThanTheDisplayShows) {
     for (const auto drawing : {Window::Drawing::WithProcessor, Window::Drawing::WithCard}) {
         const std::unique_ptr<Window> window = OpenWide(drawing);
