@@ -384,6 +384,10 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     // By default, some desktops switch their compositor off while the game runs, and pictures tear.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+    // For the desktop's bars and its sound mixer, which would show the program's file name.
+    SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
+    SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
+    SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;
