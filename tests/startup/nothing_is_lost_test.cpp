@@ -199,4 +199,23 @@ TEST_F(NothingIsLostTest, OfTwoSavesTheLaterIsPlayedOnAndTheOtherIsKept) {
     EXPECT_EQ(OnDisk("save.txt.of-device"), here);
 }
 
+TEST_F(NothingIsLostTest, ASaveThatLacksGroupsReplacesNoWholeOne) {
+    saves->ForceSaveAll();
+    PlayOn(1);
+    const std::string whole = OnDisk("save.txt"), later = MakeSave("Later");
+    const std::string& loaded = ClientServerConnection::get()->playerPrefs;
+    for (std::size_t end = later.find('*'); end + 1 < later.size(); end = later.find('*', end + 1)) {
+        onServer = later.substr(0, end + 1);
+        LoadName();
+        EXPECT_EQ(loaded, whole) << "the server's ends at " << end;
+    }
+
+    std::string damaged = whole;  // by a power loss, and the copy before it, too
+    damaged.replace(damaged.find("gold"), 4, 4, '\0');
+    ASSERT_TRUE(WriteFile(folder + "/save.txt", damaged) && WriteFile(folder + "/save.txt", damaged));
+    onServer = whole;
+    LoadName();
+    EXPECT_EQ(loaded, whole);
+}
+
 }  // namespace

@@ -45,11 +45,15 @@ std::string NameAtServer(const std::string& save) {
     return fmt::format("{} {}", Fingerprint(save), ClientServerConnection::serverUrlGetter->Url());
 }
 
-// What this server has stored may be older than the device's copy all the same: an upload that arrived late,
-// or a backup that was put back. Of the same moment, its copy counts.
-bool IsDeviceCopyLater(const std::string& onDevice, const std::string& onServer) {
-    const SaveGroups device(onDevice), server(onServer);
-    if (!IsSaveText(onDevice) || device.count < server.count) return false;
+// The copy with more groups wins, whatever its date: an older server drops groups that it does not know, an
+// answer may be cut behind one, and a disk that lost its power may leave zeros.
+//
+// Of equal ones, the later wins. That may be the device's: an upload arrived late, or a backup was put back
+// on the server. Of the same moment, the server's wins if it stored the device's.
+bool DoesDeviceCopyWin(const std::string& onDevice, const std::string& onServer) {
+    const SaveGroups device(std::string_view(onDevice).substr(0, onDevice.find('\0'))), server(onServer);
+    if (!IsSaveText(onDevice)) return false;
+    if (device.count != server.count) return device.count > server.count;
     const auto atDevice = GetSaveTime(device), atServer = GetSaveTime(server);
     return atDevice > atServer ||
            (atDevice == atServer && preferences::GetText(storedSave) != NameAtServer(onDevice));
@@ -124,13 +128,13 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         }
         if (answer.status == 200) {
             const bool isSame = answer.text.starts_with(device.text);
-            const bool isDeviceLater = !isSame && IsDeviceCopyLater(device.text, answer.text);
+            const bool doesDeviceWin = !isSame && DoesDeviceCopyWin(device.text, answer.text);
             if (!isSame) {
-                KeepLosingSave(isDeviceLater ? answer.text : device.text,
-                               isDeviceLater ? "of-server" : "of-device");
+                KeepLosingSave(doesDeviceWin ? answer.text : device.text,
+                               doesDeviceWin ? "of-server" : "of-device");
             }
-            SetPlayerPrefs(isDeviceLater ? device.text : answer.text);
-            if (isDeviceLater) co_await ValidateUser(device.text);
+            SetPlayerPrefs(doesDeviceWin ? device.text : answer.text);
+            if (doesDeviceWin) co_await ValidateUser(device.text);
         }
         callback(true);
         requestSuccesful(answer.status == 200);
