@@ -302,12 +302,16 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     EXPECT_FALSE(mails[1]->isClaimed);
     EXPECT_TRUE(mails[0]->isClaimed);
     EXPECT_EQ(preferences::GetText("gift"), "False");
+    EXPECT_FALSE(mails[1]->isListedByServer);  // the list was cut: a notice would close "daily", too
 
-    // A server that lost its power has forgotten what it was told.
+    // A server that lost its power, or got its backup back, has forgotten what it was told.
     mails[1]->SetClaimedPrefs();
     Run(Connection::UpdateMailboxRewardsSequence());
-    Run(Connection::GetMailboxRewardsSequence());
-    EXPECT_TRUE(mails[1]->isClaimed);
+    for (const char* listed : {"gift~", "", "gift~"}) {
+        replies[player + "Get/MailboxRewards"].text = listed;
+        Run(Connection::GetMailboxRewardsSequence());
+        EXPECT_TRUE(mails[1]->isClaimed);
+    }
 }
 
 TEST_F(ServerClientTest, DevelopmentDevicesStandOnNoBoardButTheirOwn) {

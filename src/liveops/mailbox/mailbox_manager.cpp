@@ -125,7 +125,7 @@ bool MailboxManager::IsNoticeDue() {
     for (const auto& mail : Mails()) {
         if (!mail->isListedByServer) continue;
         if (!mail->isClaimed) return false;
-        isOwed |= mail->IsNoticeOwed();
+        isOwed |= mail->WasPaid();
     }
     return isOwed;
 }

@@ -8,7 +8,7 @@ const AssetClasses<MailboxClaimableModelSO, MailboxClaimableInstanceListSO> mail
 
 // Behind the mail's ID, they name its further preferences.
 constexpr const char* deletedKey = "Letter";
-constexpr const char* noticeKey = "NoticeOwed";
+constexpr const char* paidKey = "NoticeOwed";  // players' devices know it by this name
 
 }  // namespace
 
@@ -37,7 +37,7 @@ void MailboxClaimableInstance::SetPrefs() const {
 
 void MailboxClaimableInstance::SetClaimedPrefs() const {
     preferences::SetWithSave(GetModel()->ID, "True");
-    if (GetModel()->excludedFromDailyReset) preferences::SetWithSave(GetModel()->ID + noticeKey, 1);
+    if (GetModel()->excludedFromDailyReset) preferences::SetWithSave(GetModel()->ID + paidKey, 1);
 }
 
 void MailboxClaimableInstance::GetPrefs() {
@@ -46,6 +46,4 @@ void MailboxClaimableInstance::GetPrefs() {
     if (claimed == "True") isDeleted = preferences::GetText(GetModel()->ID + deletedKey) != "False";
 }
 
-bool MailboxClaimableInstance::IsNoticeOwed() const { return preferences::Has(GetModel()->ID + noticeKey); }
-
-void MailboxClaimableInstance::ForgetNotice() const { preferences::Delete(GetModel()->ID + noticeKey); }
+bool MailboxClaimableInstance::WasPaid() const { return preferences::Has(GetModel()->ID + paidKey); }

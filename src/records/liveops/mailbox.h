@@ -32,9 +32,9 @@ public:
     void SetClaimedPrefs() const;
     void GetPrefs();  // a mail without marks is a claimed one
 
-    // It is paid, and the server may offer it again: it has not heard so yet, or has forgotten it.
-    bool IsNoticeOwed() const;
-    void ForgetNotice() const;
+    // For mails of the server. The device remembers it for good: after a power loss, or when a backup is put
+    // back, the server offers paid mails again.
+    bool WasPaid() const;
 };
 
 class MailboxClaimableInstanceListSO : public InstanceListSO<MailboxClaimableInstance> {};

@@ -178,15 +178,14 @@ Routine Connection::GetMailboxRewardsSequence() {
     std::string_view ids = answer.text;
     std::vector<std::string_view> listed;
     while (const auto id = CutPiece(ids, attributesSeparator)) listed.push_back(*id);
-    if (listed.empty() && !answer.text.empty()) co_return;  // no list: it closes no mail
+    const bool isWhole = ids.empty();
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
-        mail->isListedByServer = std::ranges::count(listed, mail->GetModel()->ID) > 0;
-        if (!mail->isListedByServer) {
-            mail->ForgetNotice();
-        } else if (!mail->IsNoticeOwed()) {
-            mail->isClaimed = mail->isDeleted = false;
-            mail->SetPrefs();
-        }
+        const bool isListed = std::ranges::count(listed, mail->GetModel()->ID) > 0;
+        // The notice of a claim also closes the mails that a cut list lacks, so it waits for a whole one.
+        mail->isListedByServer = isListed && isWhole;
+        if (!isListed || mail->WasPaid()) continue;
+        mail->isClaimed = mail->isDeleted = false;
+        mail->SetPrefs();
     }
 }
 
@@ -194,7 +193,6 @@ Routine Connection::UpdateMailboxRewardsSequence() {
     const WebAnswer answer =
         co_await PostToServer("/api/Users/PlayerData/Post/MailboxRewards", UserIdData{UserID()});
     if (!answer.IsSuccess()) co_return;
-    // The notices stay until the server lists their mails no more: a power loss may take back what it heard.
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems())
         mail->isListedByServer = false;
 }
