@@ -34,7 +34,7 @@ Routine RemoteConfigManager::Load() {
 }
 
 int RemoteConfigManager::GetCount(const std::string& key) {
-    return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), -mostTold, mostTold));
+    return static_cast<int>(std::clamp<double>(GetValue(key).AsNumber(), 0, mostTold));
 }
 
 const std::map<std::string, std::string>& GetShippedRemoteValues() {

@@ -19,7 +19,7 @@ public:
 
     // What nobody set reads as false, 0 and "".
     static RemoteValue GetValue(const std::string& key) { return GetRemoteValue(key); }
-    static int GetCount(const std::string& key);  // a number, cut to a whole one
+    static int GetCount(const std::string& key);  // a whole number from 0 to `mostTold`
 
 private:
     Routine Load();

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "engine/frame.h"
 #include "engine/objects/scenes.h"
 #include "framework/event_channels.h"
@@ -9,6 +11,7 @@
 #include "framework/remote_config_manager.h"
 #include "framework/single_copy.h"
 #include "framework/state_machine.h"
+#include "platform/files.h"
 #include "platform/services/stand_in.h"
 #include "play_on.h"
 
@@ -106,6 +109,18 @@ TEST_F(ManagersTest, RemoteValuesAreFetchedUntilTheyCome) {
     EXPECT_TRUE(manager.RemoteConfigLoaded());
     EXPECT_TRUE(RemoteConfigManager::GetValue("Mine").AsBool());
     EXPECT_FALSE(RemoteConfigManager::GetValue("no such key").AsBool());
+}
+
+TEST_F(ManagersTest, RemoteCountsFitIntoASave) {
+    const std::string file = testing::TempDir() + "remote_counts.json";
+    ASSERT_TRUE(
+        WriteFile(file, R"({"less": -3, "part": 3.9, "much": 1e12, "endless": "1e999", "word": "three"})"));
+    OpenRemoteConfiguration("", file);
+    Create("manager", nullptr).Add<RemoteConfigManager>().InitializeRemoteConfig();
+    PlayOn(10, 0.1f);
+    for (const auto& [key, count] : std::map<std::string, int>{
+             {"less", 0}, {"part", 3}, {"much", 1'000'000'000}, {"endless", 0}, {"word", 0}, {"none", 0}})
+        EXPECT_EQ(RemoteConfigManager::GetCount(key), count) << key;
 }
 
 }  // namespace
