@@ -3,6 +3,7 @@
 
 #include <filesystem>
 #include <map>
+#include <set>
 
 #include "engine/objects/scenes.h"
 #include "framework/server_session.h"
@@ -218,9 +219,11 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
     PlayOn(12);
     EXPECT_GE(Connection::NetworkTime() - start, 3600);
 
-    replies["/api/Users/Time"].text = "<html>";
-    Begin("ann");
-    EXPECT_EQ(Connection::NetworkTime(), start);
+    for (const char* text : {"<html>", "176757120000"}) {
+        replies["/api/Users/Time"].text = text;
+        Begin("ann");
+        EXPECT_EQ(Connection::NetworkTime(), start) << text;
+    }
 }
 
 TEST_F(ServerClientTest, ResetsAreDueOnlyWhenTheServerSaysSo) {
@@ -274,6 +277,40 @@ TEST_F(ServerClientTest, FeaturesHearOnlyOfReadableAnswers) {
         }));
     }
     EXPECT_THAT(rewards, ElementsAre("1=10 2=20 ", "1=10 ", ""));
+}
+
+// Some networks cut answers without an error. What is left must not be taken for a smaller reward.
+TEST_F(ServerClientTest, ACutAnswerIsNoSmallerReward) {
+    std::string heard;
+    const auto hearGold = [&](IdleNumber gold) { heard = gold.ToString(); };
+    const auto hearCards = [&](const ZombieKingSummonData& cards) {
+        heard = std::to_string(cards.CardsToSummonPerLevel);
+    };
+    const auto hearPrize = [&](const Connection::WorldBossRewards& rewards) {
+        heard = rewards.empty() ? "none" : rewards.front().second;
+    };
+    struct Case {
+        std::string path, answer;
+        std::function<Routine()> ask;
+    };
+    const Case cases[] = {
+        {player + "Get/GoldRushRewardData", "2.5~13~|*",
+         [&] { return Connection::GetGoldRushRewardData("1", hearGold); }},
+        {player + "Get/ZombieKingSummonData", "70~20~8~2~|*35~|*",
+         [&] { return Connection::GetZombieKingSummonData("1", hearCards); }},
+        {"/api/Users/WorldBoss/Get/RewardPerTryData", "gold~16~|*",
+         [&] { return Connection::GetWorldBossRewardsData(hearPrize); }},
+    };
+    for (const auto& [path, answer, ask] : cases) {
+        std::set<std::string> rewards;
+        for (std::size_t length = 1; length <= answer.size(); ++length) {
+            replies[path].text = answer.substr(0, length);
+            heard.clear();
+            Run(ask());
+            if (!heard.empty()) rewards.insert(heard);
+        }
+        EXPECT_EQ(rewards.size(), 1u) << path;
+    }
 }
 
 TEST_F(ServerClientTest, SummonOddsAreReplacedOnlyByOdds) {

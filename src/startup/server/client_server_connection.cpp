@@ -19,11 +19,13 @@ const NamedAsset<ServerUrlModelSO> testServer("test_server");
 const NamedAsset<AdminIDsSO> admins("admins");
 constexpr int ticksBetweenFetches = 120;   // seconds
 constexpr float secondsAfterFailure = 10;  // before the clock is asked for again
+// In 2001. Today's time is less than that if an answer lacks its last digit.
+constexpr std::int64_t earliestTime = 1'000'000'000'000;
 
 std::optional<DateTime> ReadTime(const std::string& text) {
     std::int64_t milliseconds = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), milliseconds);
-    if (error != std::errc() || end != text.data() + text.size()) return {};
+    if (error != std::errc() || end != text.data() + text.size() || milliseconds < earliestTime) return {};
     return DateTime::FromUnixMilliseconds(milliseconds);
 }
 

@@ -54,9 +54,9 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
-// Answers nothing when there is no text, a row has no value or a resource comes twice.
+// Returns nothing if the text was cut, a row has no value or a resource comes twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
-    if (text.empty()) return {};
+    if (!text.ends_with(elementsSeparator) && text.find(groupsSeparator) == text.npos) return {};
     Connection::WorldBossRewards rewards;
     std::string_view rows = TakePiece(text, groupsSeparator);
     while (!rows.empty()) {
@@ -132,8 +132,7 @@ Routine Connection::GetZombieKingSummonData(std::string level,
         if (failure == Failure::Reported) ReportStatus(answer);
         co_return;
     }
-    std::string_view cards = answer.text;
-    TakePiece(cards, groupsSeparator);  // the odds
+    const std::string_view cards = SaveGroups(answer.text).texts[1];  // the first one holds the odds
     if (!BeginsWithNumber(cards)) co_return;
     if (const auto odds = Codec::ImportZombieKingSummonData(answer.text)) callback(*odds);
 }
