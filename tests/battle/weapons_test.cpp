@@ -355,6 +355,10 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     tap();
     Play(0.5f);
     EXPECT_FLOAT_EQ(target->damage, 10 + 15) << "a critical tap";
+    Singleton<TarselTimeScaleManager>::get()->SetTarselTimeScale(2);
+    tap();
+    Play(0.5f);
+    EXPECT_FLOAT_EQ(target->damage, 10 + 15 + 30) << "a critical tap at double speed";
 
     gun->enemyTargetUnit = nullptr;
     Play(4);

@@ -318,7 +318,8 @@ void WeaponBehaviourExecutor::DoAttackFromTap(Vec3 worldPoint, const Template& t
     auto* bullet = Create(tapProjectile, place).Get<AutoAttackImplementation>();
     if (bullet) bullet->OnPlayerTapBulletHitEnemy.Add(*this, [this] { OnPlayerTapHittedEnemy.Raise(); });
     const bool isCritical = criticalChanceValue.value >= RollHundred();
-    IdleNumber damage = attackDamageValue * tapMultiplier;
+    // At double speed a boss's time runs out twice as fast, but a finger taps no faster.
+    IdleNumber damage = attackDamageValue * tapMultiplier * Big(GetTarselTimeScale());
     if (isCritical) damage = damage * (criticalDamageValue / hundred);
     if (tapFeedback) Create(tapFeedback, place);
     OnPlayerTapAttacked.Raise();
