@@ -198,6 +198,10 @@ bool IsAnyTabOpen() {
     return WindowStack::HoldsAny([](WindowLayer layer) { return layer != WindowLayer::Stack; });
 }
 
+bool IsFightHidden() {
+    return WindowStack::HoldsAny([](WindowLayer layer) { return layer != WindowLayer::Tab; });
+}
+
 bool IsFramedWindowOpen() { return WindowStack::EndsWithFrame(); }
 
 std::vector<ISimplePanel*> ListOpenWindows() { return WindowStack::windows; }

@@ -84,6 +84,8 @@ bool IsScreenOpen(std::string_view name);
 // count.
 bool IsAnyWindowOpen();
 bool IsAnyTabOpen();
+// Windows and the tall tab hide the fight on the main screen; other tabs open below it.
+bool IsFightHidden();
 // Whether the topmost has a frame, which leaves a strip of the screen free above and below it.
 bool IsFramedWindowOpen();
 std::vector<ISimplePanel*> ListOpenWindows();  // from back to front, tabs too

@@ -303,7 +303,8 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     OnSkillsHidden().Raise(true);
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();
-    if (auto* notice = Singleton<UnlockInformationDisplay>::get()) {
+    // Over the mine, "Time's up." would read as if digging had a limit.
+    if (auto* notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
         notice->messageDone = false;  // an earlier notice must not cut this one short
         notice->StartSequence(deathMessage);
         const double latest = Now().gameTime + longestNoticeSeconds;
