@@ -1,5 +1,6 @@
 #!/usr/bin/env bash
 # shipped_test.sh SHIPPED_GAME GAME: the game that players get starts, and holds none of the developers' tools.
+# Its help offers none of them, and that of the developers' game fits a terminal.
 set -euo pipefail
 shipped=$1
 game=$2
@@ -12,6 +13,11 @@ for words in "Toogle Dev tools" "Get User Save File" "Reset Daily Content" "Coun
     grep -qF "$words" "$game" || fail "\"$words\" is no sign of the developers' tools any more"
     ! grep -qF "$words" "$shipped" || fail "the shipped game holds \"$words\""
 done
+
+help=$("$game" --help)
+[ "$(wc -l <<<"$help")" -le 24 ] && [ "$(wc -L <<<"$help")" -le 100 ] || fail "--help does not fit a terminal"
+[[ $("$game" --help commands) == *"expect playable"* ]] || fail "--help commands does not list the commands"
+! "$shipped" --help | grep -E -e "--(script|developer|content|help commands)" || fail "the shipped game has no such option"
 
 export SDL_VIDEODRIVER=dummy SDL_AUDIODRIVER=dummy
 ! "$shipped" --developer --data "$data" --frames 1 2>/dev/null || fail "the shipped game takes --developer"

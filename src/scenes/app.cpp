@@ -207,9 +207,13 @@ std::string OpenPlayersFolder(const AppOptions& options) {
 
 int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
     PrepareHeap();
+    if (tools && words == std::vector<std::string>{"--help", "commands"}) {
+        fmt::print("{}", tools->describeScripts());
+        return 0;
+    }
     AppOptions options;
     if (const std::string fault = ReadOptions(words, options); !fault.empty()) {
-        fmt::print(stderr, "{}\n./play --help lists what there is.\n", fault);
+        fmt::print(stderr, "{}\n--help lists the options.\n", fault);
         return wrongOptions;
     }
     if (!tools && AsksForDeveloperTools(options)) {
@@ -217,7 +221,7 @@ int RunApp(const std::vector<std::string>& words, const DeveloperTools* tools) {
         return wrongOptions;
     }
     if (options.help) {
-        fmt::print("{}\n{}", DescribeOptions(), tools ? tools->describeScripts() : "");
+        fmt::print("{}", DescribeOptions(tools ? Audience::Developers : Audience::Players));
         return 0;
     }
     std::signal(SIGPIPE, SIG_IGN);  // errors that no terminal hears any more do not end the game

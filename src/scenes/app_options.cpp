@@ -28,6 +28,7 @@ bool Read(const std::string&, bool& isWanted) {
 struct OptionLine {
     std::string name, usage, help;
     bool (*read)(const std::string& value, AppOptions& options);  // false: cannot be read
+    Audience audience = Audience::Players;
 };
 
 template <auto option>
@@ -37,12 +38,12 @@ bool ReadInto(const std::string& value, AppOptions& options) {
 
 const std::vector<OptionLine> optionLines = {
     {"--headless", "", "without a window and without sound, as fast as the machine can",
-     ReadInto<&AppOptions::headless>},
+     ReadInto<&AppOptions::headless>, Audience::Developers},
     {"--script", "FILE", "plays from a player's notes, and ends with 0 if every line held",
-     ReadInto<&AppOptions::script>},
+     ReadInto<&AppOptions::script>, Audience::Developers},
     {"--data", "FOLDER", "where the player's files are kept (~/.local/share/rotvane)",
      ReadInto<&AppOptions::data>},
-    {"--verbose", "", "shows the whole log; else it goes to log.txt among the player's files",
+    {"--verbose", "", "shows the whole log; otherwise it goes to log.txt in the data folder",
      ReadInto<&AppOptions::verbose>},
     {"--size", "1080x2400", "size of the screen in pixels",
      [](const std::string& value, AppOptions& options) {
@@ -56,27 +57,28 @@ const std::vector<OptionLine> optionLines = {
          options.drawing = value == "card" ? Window::Drawing::WithCard : Window::Drawing::WithProcessor;
          return value == "card" || value == "processor";
      }},
-    {"--frames", "COUNT", "closes the window after so many pictures, and tells how long they took",
+    {"--frames", "COUNT", "closes the window after this many frames and says how long they took",
      ReadInto<&AppOptions::frames>},
     {"--scene", "NAME", "begins with another scene than the game's first one",
-     ReadInto<&AppOptions::firstScene>},
+     ReadInto<&AppOptions::firstScene>, Audience::Developers},
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
-     [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); }},
-    {"--developer", "", "shows the developers' window over the game, and their log on the terminal",
-     ReadInto<&AppOptions::developer>},
+     [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); },
+     Audience::Developers},
+    {"--developer", "", "opens the developers' window and shows the log on the terminal",
+     ReadInto<&AppOptions::developer>, Audience::Developers},
     {"--content", "FOLDER", "loads other content than the game's own; the builders save there",
-     ReadInto<&AppOptions::content>},
+     ReadInto<&AppOptions::content>, Audience::Developers},
     {"--server", "URL", "plays with a game server elsewhere", ReadInto<&AppOptions::serverUrl>},
-    {"--server-only", "PORT", "runs only the game server, for other games to reach; 0: at any free port",
+    {"--server-only", "PORT", "runs only the game server, for other games; 0: on any free port",
      ReadInto<&AppOptions::serverPort>},
-    {"--go-on", "LINE:SECONDS:ERRORS",
-     "how a play script goes on after a restart; the game gives this to itself",
+    {"--go-on", "LINE:SECONDS:ERRORS", "where to resume a play script; only the game itself passes this on",
      [](const std::string& value, AppOptions& options) {
          const std::size_t first = value.find(':'), last = value.rfind(':');
          return first != last && Read(value.substr(0, first), options.scriptLine) &&
                 Read(value.substr(first + 1, last - first - 1), options.secondsPlayed) &&
                 Read(value.substr(last + 1), options.errorsBefore);
-     }},
+     },
+     Audience::Developers},
     {"--help", "", "this page", ReadInto<&AppOptions::help>},
 };
 
@@ -99,11 +101,14 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
     return {};
 }
 
-std::string DescribeOptions() {
-    std::string text = "./play starts the game.\n\n";
+std::string DescribeOptions(Audience reader) {
+    std::string text = "Without options, the game starts in a window.\n\n";
     for (const OptionLine& line : optionLines) {
+        if (line.audience > reader) continue;
         text +=
             fmt::format("  {:<28} {}\n", line.name + (line.usage.empty() ? "" : " ") + line.usage, line.help);
     }
+    if (reader == Audience::Developers)
+        text += "\n./play --help commands lists the commands of play scripts.\n";
     return text;
 }

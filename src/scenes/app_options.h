@@ -31,5 +31,8 @@ struct AppOptions {
 // Answers what cannot be read, or nothing.
 std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options);
 
-// The page of `--help`.
-std::string DescribeOptions();
+// The game that players get lacks the developers' tools, and with them some options.
+enum class Audience { Players, Developers };
+
+// The page of `--help`: it fits a terminal of 24 lines with 100 columns.
+std::string DescribeOptions(Audience reader);

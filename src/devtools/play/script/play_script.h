@@ -15,7 +15,7 @@ struct ScriptHost {
     std::function<void(Farewell farewell, std::size_t nextLine)> restart;
 };
 
-// Plays the game from a player's notes, one command a line (`./play --help` lists them):
+// Plays the game from a player's notes, one command a line (`./play --help commands` lists them):
 //
 //     ready
 //     every 5 buy
