@@ -97,8 +97,7 @@ private:
         road->offset.x = -seconds * roadSpeed;
         rays->angle = seconds * 8;
         progress->value = seconds / static_cast<float>(videoSeconds);
-        countdown->text =
-            fmt::format("Your reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 1.0)));
+        countdown->text = fmt::format("Reward in {:.0f}", std::ceil(std::max(videoSeconds - seconds, 1.0)));
     }
 
     Object* cover = nullptr;

@@ -161,7 +161,7 @@ private:
         const int price = fuses.cardsToFuse.empty()
                               ? LevelAttributeSO().fuseAmount
                               : fuses.cardsToFuse.front()->Level->GetModel()->fuseAmount;
-        rule->text = fmt::format("Every {} spare copies of a full card", price);
+        rule->text = fmt::format("Every {} spare copies of a maxed card", price);
         DestroyChildren(*givers);
         DestroyChildren(*takers);
         for (const auto& card : fuses.cardsToFuse) AddItem(*givers, 176, *card, "<color=#FFD23C>MAX</color>");

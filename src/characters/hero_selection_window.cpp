@@ -176,7 +176,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         const std::shared_ptr<PlayerInstance> character = GetFocused();
         switch (Selection::FindAction(*character)) {
             case Action::InUse:
-                return ShowNotice(character->CharacterName() + " is in the fight already.");
+                return ShowNotice(character->CharacterName() + " is already fighting.");
             case Action::Equip:
                 Selection::EquipNewCharacter(character);
                 return Celebrate(equipSound);

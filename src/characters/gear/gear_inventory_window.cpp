@@ -145,7 +145,7 @@ class GearInventoryGUI : public ISimplePanel {
 
     void Equip() {
         if (selected->IsLocked()) return TellThatCardIsUnowned();
-        if (selected->isEquiped) return ShowNotice(selected->CardName() + " is equipped already.");
+        if (selected->isEquiped) return ShowNotice(selected->CardName() + " is already equipped.");
         EquipGear(selected);
         PlayOneShotUI(equipSound);
         VibrationManager::Medium();

@@ -196,10 +196,9 @@ class RankRewardWindow : public ISimplePanel {
             AddLabel(step, Fill(), std::to_string(position), {64, theme::text}, Align::Center);
             AddImage(step, {Middle(170), Top(-178, 170)}, MedalOf(position));
         }
-        AddParagraph(
-            panel, {Stretch(60, 60), Stretch(470, 40)},
-            "The best three of the week wear a medal.\nEvery Monday, everyone starts again from zero.",
-            {34, theme::softText});
+        AddParagraph(panel, {Stretch(60, 60), Stretch(470, 40)},
+                     "The week's top three wear a medal.\nEvery Monday, everyone starts again from zero.",
+                     {34, theme::softText});
     }
 };
 const RegisteredWindow<RankRewardWindow> rankRewardWindow("Weekly medals");

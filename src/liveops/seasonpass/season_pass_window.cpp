@@ -250,7 +250,7 @@ class SeasonPassAlert : public ISimplePanel {
             .GetObject()
             .Add<SeasonCountdown>();
         AddParagraph(panel, {Stretch(60, 60), Top(450, 200)},
-                     "The Premium Pass ends with this season, and so do all rewards that you have not "
+                     "The Premium Pass ends with this season, and you lose all rewards that you have not "
                      "claimed by then. Buy it anyway?");
         CloseOn(AddActionButton(panel, "Cancel", {Left(50, 400), Bottom(48, 124)}, theme::quiet, "Cancel"));
         Button& accept =

@@ -172,7 +172,7 @@ void InAppPurchaseSystemManager::Deliver() {
 
 Routine InAppPurchaseSystemManager::DeliverLater() {
     while (Singleton<PurchaseQueue>::get()->IsBusy()) {
-        ShowNotice("Your purchase arrives once it can be saved. Is the storage full?");
+        ShowNotice("Your purchase will arrive once it can be saved. Is the storage full?");
         co_await Seconds(fullDiskSeconds);
         Deliver();
     }

@@ -39,10 +39,10 @@ private:
         list.arrange.rim.y = listRim;
         scrollRect = &list.view;
         cards = &list.content;
-        noCards = &AddParagraph(well, Fill(60),
-                                "The server did not answer.\nYour cards will follow when you are back.",
-                                theme::detail)
-                       .GetObject();
+        noCards =
+            &AddParagraph(well, Fill(60), "The server did not answer.\nYour cards will come once it does.",
+                          theme::detail)
+                 .GetObject();
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddConfetti(*this);

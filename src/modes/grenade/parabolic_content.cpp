@@ -94,7 +94,7 @@ void ParabolicLevelSO::Check(const ContentComplaint& complain) const {
     };
     if (std::ranges::any_of(zombies, isAstray) || std::ranges::any_of(barrels, isAstray) ||
         std::ranges::any_of(boxes, isAstray)) {
-        complain("an arm is not there: only a wheel has some");
+        complain("names an arm that does not exist: only a wheel has arms");
     }
 }
 

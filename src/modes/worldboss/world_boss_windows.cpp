@@ -19,12 +19,12 @@ class PrizesWindow : public ISimplePanel {
         darkness = Darkness::Strong;
         AddRule(panel, "icons/gift", "A prize for every try", "It is yours when the last hero has fallen.");
         AddRule(panel, "icons/trophy", "Score",
-                fmt::format("One point for the try, and one more for every {} times that you empty his life.",
+                fmt::format("One point for each try, and one more for every {} times you empty his life bar.",
                             WorldBossManager::refillsPerTrophy));
         AddRule(panel, "icons/boom", "Leaderboards",
-                "Your score and your best damage are ranked anew every week.");
+                "The rankings for score and best damage start over every week.");
         AddRule(panel, "icons/role_assault", "The right hero",
-                fmt::format("Heroes attack {}% harder on the stand of their role. Every level counts too.",
+                fmt::format("Heroes attack {}% harder on the stand for their role. Their levels count too.",
                             GetWorldBoss().percentBonusRoleBoost));
     }
 
@@ -55,7 +55,7 @@ class ResultWindow : public PrizeWindow {
         AddTile(panel, "Prize",
                 prize ? WithIcon(prize->GetModel()->resourceIcon, prize->ToString())
                       : std::string("<size=32><color=#98A2D8>") +
-                            (IsWorldBossPrizeOwed() ? "You get it later" : "None this time"));
+                            (IsWorldBossPrizeOwed() ? "You'll get it later" : "None this time"));
 
         CloseOn(AddOkButton(panel, {Middle(554), Bottom(-62, 148)}));
         confetti = &AddConfetti(*this);

@@ -62,7 +62,7 @@ public:
         AddLabel(panel, {Stretch(), Top(458, 64)}, "Fight on?", {50, theme::text}, Align::Center);
         AddCount(panel, At(86, 546, 250, 72), "icons/heart", "Life").text =
             fmt::format("+{}", HordeManager::reviveLife);
-        AddCount(panel, At(384, 546, 430, 72), "icons/plane", "Bombs").text = "Bombs on all";
+        AddCount(panel, At(384, 546, 430, 72), "icons/plane", "Bombs").text = "Bomb them all";
 
         Button& revive = AddActionButton(panel, "Revive", {Stretch(52, 52), Top(660, 146)}, theme::special,
                                          "Revive", "icons/video");

@@ -19,9 +19,8 @@ public:
     void Wake() override {
         Frame& panel = AddDialog(*this, "New version", {950, 760}).panel;
         AddImage(panel, {Middle(220), Top(96, 220)}, "icons/gift");
-        AddParagraph(
-            panel, {Stretch(60, 60), Top(346, 170)},
-            "There is a newer version of the game. Update it to go on fighting: your progress is safe.");
+        AddParagraph(panel, {Stretch(60, 60), Top(346, 170)},
+                     "There is a newer version of the game. Update to keep fighting: your progress is safe.");
         Button& store = AddButton(panel, "Update", {Stretch(56, 56), Bottom(48, 146)}, theme::buy);
         AddCaption(store, "Update", Fill(14), theme::title);
         store.OnClick.Add(*this, StoreButtonPressed);

@@ -34,8 +34,8 @@ class CheckConnectionSystem : public Component {
 public:
     void Wake() override {
         const ConnectionPanel panel = AddConnectionPanel(
-            *this, "No connection",
-            "There is no internet connection. The game goes on as soon as it is back.", "Retry");
+            *this, "No connection", "There is no internet connection. The game continues when it is back.",
+            "Retry");
         connectionErrorPanel = &panel.dialog.cover;
         connectionErrorPanel->InstantHide();
         panel.button.OnClick.Add(*this, &CheckConnectionSystem::CheckConnection);

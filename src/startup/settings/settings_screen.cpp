@@ -151,9 +151,10 @@ class DeleteAccountWindow : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Delete account", {954, 716}, "icons/trash", theme::danger);
         darkness = Darkness::Strong;
-        AddParagraph(panel, {Stretch(50, 50), Top(96, 120)},
-                     "Your soldier, heroes, cards and gems are lost for good. Nobody can bring them back.",
-                     {34, theme::text});
+        AddParagraph(
+            panel, {Stretch(50, 50), Top(96, 120)},
+            "Your soldier, heroes, cards and gems will be lost for good. Nobody can bring them back.",
+            {34, theme::text});
         Button& hold = AddButton(panel, "Hold to delete", {Stretch(56, 56), Top(288, 156)}, theme::danger);
         deleteLoadSliderFill = &AddImage(hold, {Stretch(8, 8), Stretch(8, 20)}, "", Color{}.WithAlpha(0.3f));
         deleteLoadSliderFill->fill = 0;
@@ -201,7 +202,7 @@ class RestorePurchasesWindow : public ISimplePanel {
         AddEmblem(panel, {Middle(200), Top(110, 200)}, "icons/seal", theme::buy);
         darkness = Darkness::Strong;
         AddParagraph(panel, {Stretch(60, 60), Top(340, 160)},
-                     "Everything you bought permanently on this account is active again.");
+                     "All permanent purchases on this account are active again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         CloseOn(ok);
