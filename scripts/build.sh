@@ -3,13 +3,13 @@
 set -euo pipefail
 cd -P "$(dirname "$0")/.."
 if grep -q '[]["$;|\]' <<<"$PWD"; then
-    echo "CMake builds nothing in a folder with one of \" \$ ; | \\ [ ] in its name: $PWD" >&2
+    echo "CMake cannot build in a folder with one of \" \$ ; | \\ [ ] in its name: $PWD" >&2
     exit 1
 fi
 scripts/install.sh
 # Who once started the game as root has a build that is not his own. (What is gone by then, a test has deleted.)
 if ! mkdir -p build || [ -n "$(find build ! -writable -exec test -e {} \; -print -quit)" ]; then
-    echo "Not all of $PWD is yours. As root, type: chown -R $(id -un) ${PWD@Q}" >&2
+    echo "Some files in $PWD belong to another user. As root, type: chown -R $(id -un) ${PWD@Q}" >&2
     exit 1
 fi
 # What one checkout has compiled serves all others, precompiled headers and all.
@@ -28,7 +28,7 @@ jobs=()
 # A checkout that was moved or copied would go on building the old place's sources.
 if [ ! -f "build/$preset/build.ninja" ] ||
     ! grep -qxF "CMAKE_HOME_DIRECTORY:INTERNAL=$PWD" "build/$preset/CMakeCache.txt"; then
-    [ ! -t 2 ] || echo "Building all of it anew, which may take some minutes." >&2
+    [ ! -t 2 ] || echo "Building everything, which may take some minutes." >&2
     cmake --fresh --preset "$preset" >/dev/null
 fi
 quiet=(--quiet)

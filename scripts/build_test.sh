@@ -22,7 +22,7 @@ END
 write() { printf '#include <cstdio>\nint main() { std::puts("%s"); }\n' "$2" >"$1/main.cpp"; }
 expect_built() {
     "$1/scripts/build.sh" play >told 2>&1 || fail "$1 does not build: $(cat told)"
-    [ ! -s told ] || fail "$1 builds, and has something to say: $(cat told)"
+    [ ! -s told ] || fail "$1 builds, but prints something: $(cat told)"
     "$1/build/play/game" >told
     grep -qx "$2" told || fail "$1 has built another program: $(cat told)"
 }
@@ -44,13 +44,13 @@ expect_built link first
 # At a terminal, who waits sees at once what happens, and how far it is; and all of a compiler's complaint.
 export CCACHE_DISABLE=1  # it may hold the first folder's paths, for which something is built once more
 build_at_terminal() { script -qec "moved/scripts/build.sh play" /dev/null >told </dev/null; }
-expect_told() { grep -q "$1" told || fail "a terminal does not tell \"$1\": $(cat told)"; }
+expect_told() { grep -q "$1" told || fail "\"$1\" is not printed at a terminal: $(cat told)"; }
 rm -r moved/build
 build_at_terminal || fail "nothing is built at a terminal: $(cat told)"
-expect_told "Building all of it anew"
+expect_told "Building everything"
 expect_told "Building .2/[0-9]*."  # some versions count one step more
 build_at_terminal
-[ ! -s told ] || fail "a terminal is told of a build with nothing to do: $(cat -A told)"
+[ ! -s told ] || fail "a build with nothing to do prints something at a terminal: $(cat -A told)"
 echo "int broken = ;" >moved/new.cpp
 ! build_at_terminal || fail "a terminal hides that a build has failed"
 expect_told "^FAILED: "
@@ -62,7 +62,7 @@ expect_advice() {
     local advice=$1
     shift
     ! "$@" play >told 2>&1 || fail "$* builds"
-    [[ $(tail -n 1 told) == *"$advice"* ]] || fail "$* ends in a riddle: $(cat told)"
+    [[ $(tail -n 1 told) == *"$advice"* ]] || fail "$* does not end with clear advice: $(cat told)"
 }
 cp -r copy 'a "game"'
 expect_advice "in its name" 'a "game"/scripts/build.sh'

@@ -15,10 +15,10 @@ BEGIN {
     split($1, path, "/"); room = path[2]
     match($3, /"[a-z]+/); other = substr($3, RSTART + 1, RLENGTH - 1)
     fault = ""
-    if (!(room in level)) fault = "the room " room " has no place in src/rooms.txt"
+    if (!(room in level)) fault = "the room " room " is missing from src/rooms.txt"
     else if (!(other in level)) fault = "there is no room " other
-    else if (other != room && level[other] >= level[room]) fault = other " does not stand below " room
-    else if (other == "server" && room != "server" && room != "scenes") fault = "the game asks its server by the web"
+    else if (other != room && level[other] >= level[room]) fault = other " is not below " room
+    else if (other == "server" && room != "server" && room != "scenes") fault = "only the scenes may include the server: the game reaches it over HTTP"
     if (fault != "") { print $1 ":" $2 ": " fault; faults++ }
 }
 END { if (faults) exit 1; print "The rooms are in order." }'

@@ -22,5 +22,5 @@ apt=(env DEBIAN_FRONTEND=noninteractive apt-get)
 [ "$(id -u)" -eq 0 ] || apt=(sudo "${apt[@]}")
 "${apt[@]}" update >&2 && "${apt[@]}" install -y --no-install-recommends "${missing[@]}" >&2 && exit
 script=$(realpath "$0")
-echo "Nothing can be built without them. As root, type: ${script@Q}" >&2
+echo "The game cannot be built without these packages. As root, type: ${script@Q}" >&2
 exit 1

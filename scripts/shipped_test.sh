@@ -10,7 +10,7 @@ fail() { echo "$*" >&2; exit 1; }
 
 for words in "Toogle Dev tools" "Get User Save File" "Reset Daily Content" "Count extra on current Mission" \
     "Please, insert coin to play" "expect playable"; do
-    grep -qF "$words" "$game" || fail "\"$words\" is no sign of the developers' tools any more"
+    grep -qF "$words" "$game" || fail "\"$words\" no longer shows whether the developers' tools are built in"
     ! grep -qF "$words" "$shipped" || fail "the shipped game holds \"$words\""
 done
 

@@ -17,7 +17,7 @@ IPooleable* GlobalPoolingManager::GetCharacterOfType(const Prefab& prefab, Objec
         Object& object = Create(prefab.GetName(), nullptr, prefab);
         character = object.Get<IPooleable>();
         if (!character) {
-            LogError("The prefab \"" + prefab.GetName() + "\" is no character for the pool");
+            LogError("The prefab \"" + prefab.GetName() + "\" is not a character for the pool");
             Destroy(object);
             return nullptr;
         }

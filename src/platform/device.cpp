@@ -45,14 +45,15 @@ void OpenDevice(const std::string& file, const std::string& identifierOfNewDevic
     const FileContent content = ReadFile(file);
     auto json = nlohmann::json::parse(content.text, nullptr, false);
     if (!json.is_object()) {
-        if (content.state != FileContent::State::Missing) LogWarning(file + ": damaged, begun anew");
+        if (content.state != FileContent::State::Missing)
+            LogWarning(file + ": damaged, so a new one is made");
         json = nlohmann::json::object();
     }
     const auto read = [&](const char* name, auto& field) {
         try {
             if (json.contains(name)) json[name].get_to(field);
         } catch (const nlohmann::json::exception&) {
-            LogWarning(fmt::format("{}: \"{}\" is of the wrong kind", file, name));
+            LogWarning(fmt::format("{}: \"{}\" has the wrong type", file, name));
         }
     };
     read("uniqueIdentifier", device.uniqueIdentifier);
@@ -61,7 +62,8 @@ void OpenDevice(const std::string& file, const std::string& identifierOfNewDevic
     read("isHandheld", device.isHandheld);
     if (IsIdentifier(device.uniqueIdentifier)) return;
 
-    if (!device.uniqueIdentifier.empty()) LogWarning(file + ": \"uniqueIdentifier\" is none, begun anew");
+    if (!device.uniqueIdentifier.empty())
+        LogWarning(file + ": \"uniqueIdentifier\" is not valid, so a new one is made");
     device.uniqueIdentifier = identifierOfNewDevice.empty() ? MakeIdentifier() : identifierOfNewDevice;
     json["uniqueIdentifier"] = device.uniqueIdentifier;
     WriteFile(file, json.dump(2) + "\n");

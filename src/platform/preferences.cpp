@@ -115,7 +115,7 @@ void Open(const std::string& path) {
     ForgetMarks();
     const FileContent content = ReadFile(file);
     if (content.state == FileContent::State::Missing || Read(content)) return;
-    LogWarning(fmt::format("{}: damaged, the copy before is used", file));
+    LogWarning(fmt::format("{}: damaged, so the previous copy is used", file));
     Read(ReadPreviousFile(file));
 }
 

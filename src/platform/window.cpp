@@ -61,7 +61,8 @@ SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
     if (mustBeFaster && !MayHaveGraphicsCard()) return nullptr;
     SDL_Renderer* renderer =
         SDL_CreateRenderer(window, -1, SDL_RENDERER_ACCELERATED | SDL_RENDERER_PRESENTVSYNC);
-    if (!renderer && !mustBeFaster) LogError(fmt::format("no graphics card draws here: {}", SDL_GetError()));
+    if (!renderer && !mustBeFaster)
+        LogError(fmt::format("no graphics card can draw here: {}", SDL_GetError()));
     if (!renderer || !mustBeFaster || !DrawsWithProcessor(renderer)) return renderer;
     SDL_DestroyRenderer(renderer);
     return nullptr;

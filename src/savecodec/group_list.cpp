@@ -88,7 +88,7 @@ void AttributeList::Date(DateTime& value, DateTime missing) {
     } else if (const auto date = TarselDateTimeParser::CreateDateTimeFromString(*attribute)) {
         value = *date;
     } else if (*attribute != "NULL") {
-        LogError(fmt::format("{}: \"{}\" is no date", GetLogName(), *attribute));
+        LogError(fmt::format("{}: \"{}\" is not a date", GetLogName(), *attribute));
     }
 }
 

@@ -55,7 +55,7 @@ bool LoadWholeContent(const AppOptions& options) {
     const std::vector<std::string> missing = AssetName::ListMissing();
     for (const std::string& fault : missing) LogError(fault);
     if (missing.empty() && GetContentErrors().empty()) return true;
-    LogError("the game does not start on content with faults; your progress is untouched");
+    LogError("the game cannot start with errors in its content; your progress is untouched");
     return false;
 }
 
@@ -116,8 +116,8 @@ bool StartGame(const AppOptions& options, const DeveloperTools* tools) {
     if (options.developer) tools->start();
     const std::vector<std::string> scenes = ListSceneNames();
     if (!std::ranges::count(scenes, options.firstScene)) {
-        LogError(
-            fmt::format("there is no scene {}; there are {}", options.firstScene, fmt::join(scenes, ", ")));
+        LogError(fmt::format("there is no scene {}; the scenes are {}", options.firstScene,
+                             fmt::join(scenes, ", ")));
         return false;
     }
     LoadScene(options.firstScene);
@@ -183,8 +183,9 @@ std::string OpenPlayersFolder(const AppOptions& options) {
     std::error_code fault;
     std::filesystem::create_directories(options.data, fault);
     if (fault) {
-        return fmt::format("Your progress cannot be kept in {}: {}. Another place for it: --data FOLDER",
-                           options.data, fault.message());
+        return fmt::format(
+            "Your progress cannot be saved in {}: {}. Choose another folder with --data FOLDER", options.data,
+            fault.message());
     }
     if (!ClaimFolder(options.data)) return "the game is already running with the data in " + options.data;
     if (!CanReadAll(options.data))

@@ -37,9 +37,9 @@ bool ReadInto(const std::string& value, AppOptions& options) {
 }
 
 const std::vector<OptionLine> optionLines = {
-    {"--headless", "", "without a window and without sound, as fast as the machine can",
+    {"--headless", "", "runs without a window or sound, as fast as the machine can",
      ReadInto<&AppOptions::headless>, Audience::Developers},
-    {"--script", "FILE", "plays from a player's notes, and ends with 0 if every line held",
+    {"--script", "FILE", "plays this script; exits with 0 if every line succeeded",
      ReadInto<&AppOptions::script>, Audience::Developers},
     {"--data", "FOLDER", "where the player's files are kept (~/.local/share/rotvane)",
      ReadInto<&AppOptions::data>},
@@ -52,26 +52,26 @@ const std::vector<OptionLine> optionLines = {
                 Read(value.substr(cross + 1), options.size.y) && options.size.x >= leastPixels &&
                 options.size.y >= leastPixels;
      }},
-    {"--draw", "card|processor", "draws with that, also where the other is faster",
+    {"--draw", "card|processor", "draws with this one, even if the other is faster",
      [](const std::string& value, AppOptions& options) {
          options.drawing = value == "card" ? Window::Drawing::WithCard : Window::Drawing::WithProcessor;
          return value == "card" || value == "processor";
      }},
     {"--frames", "COUNT", "closes the window after this many frames and says how long they took",
      ReadInto<&AppOptions::frames>},
-    {"--scene", "NAME", "begins with another scene than the game's first one",
+    {"--scene", "NAME", "starts with this scene instead of the game's first one",
      ReadInto<&AppOptions::firstScene>, Audience::Developers},
     {"--showroom", "", "shows what the game is made of: controls, figures, effects, sounds",
      [](const std::string&, AppOptions& options) { return Read("Showroom", options.firstScene); },
      Audience::Developers},
     {"--developer", "", "opens the developers' window and shows the log on the terminal",
      ReadInto<&AppOptions::developer>, Audience::Developers},
-    {"--content", "FOLDER", "loads other content than the game's own; the builders save there",
+    {"--content", "FOLDER", "loads the content from this folder; the builders save there",
      ReadInto<&AppOptions::content>, Audience::Developers},
-    {"--server", "URL", "plays with a game server elsewhere", ReadInto<&AppOptions::serverUrl>},
-    {"--server-only", "PORT", "runs only the game server, for other games; 0: on any free port",
+    {"--server", "URL", "plays on the game server at this address", ReadInto<&AppOptions::serverUrl>},
+    {"--server-only", "PORT", "runs only the game server, for other games; 0 takes any free port",
      ReadInto<&AppOptions::serverPort>},
-    {"--go-on", "LINE:SECONDS:ERRORS", "where to resume a play script; only the game itself passes this on",
+    {"--go-on", "LINE:SECONDS:ERRORS", "where a play script continues; only the game itself uses this",
      [](const std::string& value, AppOptions& options) {
          const std::size_t first = value.find(':'), last = value.rfind(':');
          return first != last && Read(value.substr(0, first), options.scriptLine) &&
@@ -87,7 +87,7 @@ const std::vector<OptionLine> optionLines = {
 std::string ReadOptions(const std::vector<std::string>& words, AppOptions& options) {
     for (std::size_t i = 0; i < words.size(); ++i) {
         const auto line = std::ranges::find(optionLines, words[i], &OptionLine::name);
-        if (line == optionLines.end()) return "Unknown: " + words[i];
+        if (line == optionLines.end()) return "Unknown option: " + words[i];
         const bool needsValue = !line->usage.empty();
         if (needsValue && i + 1 == words.size()) return fmt::format("{} needs {}", words[i], line->usage);
         const std::string value = needsValue ? words[++i] : "";

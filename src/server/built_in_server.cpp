@@ -36,5 +36,5 @@ void BuiltInServer::SetDataAside() {
         std::error_code ignored;
         std::filesystem::rename(file + ending, file + ".damaged" + ending, ignored);
     }
-    LogWarning(file + " is damaged and was set aside; the server begins anew");
+    LogWarning(file + " is damaged and was set aside; the server starts with an empty one");
 }

@@ -172,7 +172,7 @@ void GameServer::ReadSettings(const std::string& file) {
         } else if (name == "address" && isText) {
             address = value;
         } else {
-            LogError(fmt::format("{}: \"{}\" is no setting, of the wrong kind, or empty", file, name));
+            LogError(fmt::format("{}: \"{}\" is not a setting, has the wrong type, or is empty", file, name));
             areSettingsSound = false;
         }
     }
@@ -187,7 +187,7 @@ Reply GameServer::HandleRequest(const Request& request) {
 
     BodyReader body;
     if (!request.body.empty() && !nlohmann::json::sax_parse(request.body, &body))
-        return {http::badRequest, "the body is no JSON object"};
+        return {http::badRequest, "the body is not a JSON object"};
     const Fields& fields = body.fields;
     if (question->whom == For::Players && !IsIdentifier(Get(fields, "Id")))
         return {http::badRequest, "no id"};

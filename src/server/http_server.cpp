@@ -64,13 +64,14 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
     server.Post(".*", answer);
     const int boundPort = server.Bind(game.GetAddress(), port);
     if (boundPort == 0) {
-        LogError(fmt::format("cannot listen at {}:{}; is another server there?", game.GetAddress(), port));
+        LogError(
+            fmt::format("cannot listen on {}:{}; is another server running there?", game.GetAddress(), port));
         return 1;
     }
 
     running = &server;
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, EndServer);
-    LogInfo(fmt::format("The game server listens at http://{}:{}", game.GetAddress(), boundPort));
+    LogInfo(fmt::format("The game server is listening on http://{}:{}", game.GetAddress(), boundPort));
     if (listens) listens(boundPort);
     const bool hasEndedWell = server.listen_after_bind();
     for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the server is gone

@@ -77,7 +77,7 @@ void ServerTablesSO::Check(const ContentComplaint& complain) const {
         for (const SummonOdds& odds : *table) {
             const float sum = std::accumulate(odds.percentages.begin(), odds.percentages.end(), 0.0f);
             if (odds.percentages.size() != rarityCount || std::abs(sum - 100) > 0.05f) {
-                complain(fmt::format("summon level {}: {} percentages must make 100, not {}", odds.level,
+                complain(fmt::format("summon level {}: {} percentages must add up to 100, not {}", odds.level,
                                      rarityCount, sum));
             }
         }

@@ -508,8 +508,7 @@ TEST_F(InterfaceTest, FaultsOfALayoutAreFound) {
     AddButton(*canvas, "Right", At(150, 0, 200, 100), {});
     EXPECT_EQ(FindLayoutFaults(),
               (std::vector<std::string>{"the text \"far too long for its place\" does not fit",
-                                        "\"Left\" and \"Right\" lie on each other",
-                                        "nobody listens to \"Right\""}));
+                                        "\"Left\" and \"Right\" overlap", "\"Right\" does nothing"}));
 }
 
 TEST_F(InterfaceTest, WhatACurtainCoversLiesBelowNoControl) {

@@ -139,7 +139,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
         {player + "Post/Resets", R"({"Id":"nobody"})", 200, ""},
         {player + "Post/UserDeviceData", R"({"Id":"nobody","DeviceModel":"","Version":"7"})", 200, ""},
         {player + "Post/Username", R"({"Id":"ann"})", 200, "ann~Soldier~"},
-        {player + "Post/User", "<html>", 400, "the body is no JSON object"},
+        {player + "Post/User", "<html>", 400, "the body is not a JSON object"},
         {"Leaderboard/AddUserToGroup", R"({"Id":"a~b"})", 400, "no id"},
         {"Users/Nothing", "", 404, ""},
     };

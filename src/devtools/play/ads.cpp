@@ -23,13 +23,11 @@ Routine SitThrough() {
 }
 
 const RegisteredReading readings[] = {
-    {"videos", "how many videos were watched and paid for",
+    {"videos", "how many videos have paid their reward",
      [] { return Shared<PlayerTrackingDataInstance>().videosAds; }},
-    {"watching", "1 while a video, or the word that there is none, holds up the lessons",
-     [] { return IsAdShowing(); }},
+    {"watching", "1 while a video, or the notice that there is none, is open", [] { return IsAdShowing(); }},
 };
-const RegisteredCommand noAds("noads on", "as if the videos were bought away; off: they are back",
-                              BuyVideosAway);
+const RegisteredCommand noAds("noads on", "gives the player No Ads; off: takes it away", BuyVideosAway);
 const RegisteredHabit watch(
     "watch the video", RegisteredHabit::reflex, [] { return !GetVideoOnScreen().empty(); }, SitThrough);
 const RegisteredWayBack noVideo("No video OK");

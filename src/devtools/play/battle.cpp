@@ -90,15 +90,16 @@ const RegisteredReading readings[] = {
     {"position", "where the player fights: normal-3-7", OfPlayer([](const auto& player) -> Reading {
          return player.globalLevelProgression.GetCurrentDifficultyString();
      })},
-    {"best", "the furthest he came", OfPlayer([](const auto& player) -> Reading {
+    {"best", "the furthest stage that the player has reached", OfPlayer([](const auto& player) -> Reading {
          return player.maxGlobalLevelProgression.GetCurrentDifficultyString();
      })},
-    {"round", "of the player's position; also: stage, wave",
+    {"round", "the round that the player is in; also: stage, wave",
      OfPlayer(GetPosition<&GlobalLevelProgression::currentRound>)},
     {"stage", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentStage>)},
     {"wave", "", OfPlayer(GetPosition<&GlobalLevelProgression::currentWave>)},
-    {"enemies", "how many stand on the field", CountEnemies},
-    {"motion", "running, or stopped", [] { return IsGameRunning() ? "running" : "stopped"; }},
+    {"enemies", "how many enemies are on the field", CountEnemies},
+    {"motion", "whether the fight is running or stopped",
+     [] { return IsGameRunning() ? "running" : "stopped"; }},
     {"state", "a number for all that decides the fight: equal seeds and scripts give equal ones",
      [] { return HashFight(); }},
 };
@@ -156,7 +157,7 @@ const RegisteredRichShare hasRated("rating", [] { preferences::SetInt(preference
 std::string GoToStage(const std::string& place) {
     const auto [round, stage] = ReadRoundAndStage(place).value_or(RoundAndStage());
     if (round < 1 || round > roundsPerDifficulty || stage < 1 || stage > stagesPerRound)
-        return "no place: " + place;
+        return "there is no stage " + place;
     auto* spawner = Singleton<SpawnManager>::get();
     auto* map = Singleton<DynamicMapAction>::get();
     GlobalLevelProgression* position = PlayerBattleManager::GetPosition();
@@ -214,7 +215,7 @@ std::string LetSoldierFall() {
 std::string WoundEnemies(const std::string& percent) {
     const auto* spawner = Singleton<SpawnManager>::get();
     const std::optional<double> lost = ReadNumber(percent);
-    if (!lost) return "no number: " + percent;
+    if (!lost) return "not a number: " + percent;
     if (!spawner) return "there is no fight";
     // A copy: the dead leave the list.
     for (const Ref<BattleUnitController>& enemy : std::vector(spawner->currentSpawnedEnemies)) {
@@ -241,19 +242,19 @@ std::string CallBoss() {
 }
 
 const RegisteredCommand commands[] = {
-    {"difficulty hard", "the next `stage` lies in it",
+    {"difficulty hard", "sets the difficulty for the next `stage`",
      [](const Words& words) { return GoToDifficulty(words[0]); }},
-    {"boss", "skips the waves before him", [](const Words&) { return CallBoss(); }},
-    {"wound 40", "every enemy loses so many percent of his life",
+    {"boss", "skips to the boss of this stage", [](const Words&) { return CallBoss(); }},
+    {"wound 40", "takes this percentage of life from every enemy",
      [](const Words& words) { return WoundEnemies(words[0]); }},
     {"retry", "reads the tips after a defeat, and tries a lost boss again when stronger",
      [](const Words&) { return Perform(RetryIfWorthIt()); }},
-    {"stage 3-7", "puts the player there, before its first wave",
+    {"stage 3-7", "moves the player to the first wave of this stage",
      [](const Words& words) { return GoToStage(words[0]); }},
-    {"reach 3-3", "opens the slots and features of this place, and leaves him where he fights", Reach},
-    {"motion off", "halts the fight as a lesson does; on: lets it go on",
+    {"reach 3-3", "unlocks all that this stage unlocks, without moving the player", Reach},
+    {"motion off", "pauses the fight as a lesson does; on: resumes it",
      [](const Words& words) { return SetMotion(words[0]); }},
-    {"speed 2", "plays the fight at double speed, or again at 1",
+    {"speed 2", "sets the speed of the fight: 1 or 2",
      [](const Words& words) { return SetGameSpeed(words[0]); }},
     {"fall", "the soldier loses his last health", [](const Words&) { return LetSoldierFall(); }},
 };

@@ -62,7 +62,7 @@ Reading SumCollectionLevels(const PlayerGameplayDataInstance& player) {
     return levels;
 }
 
-const RegisteredReading collection("collection", "the levels of all its looks together",
+const RegisteredReading collection("collection", "the sum of all levels in the zombie collection",
                                    OfPlayer(SumCollectionLevels));
 const RegisteredCommand chain("chain", "draws a long chain on the open board",
                               [](const Words&) { return Perform(DrawChain()); });

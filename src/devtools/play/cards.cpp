@@ -57,15 +57,15 @@ auto OfSection(int (*read)(const ShopSectionInstance&)) {
 }
 
 const RegisteredReading readings[] = {
-    {"cards", "copies of cards that the player has ever got", CountCopies},
-    {"cardlevels", "levels that he has bought with copies of cards", CountLevelsBought},
+    {"cards", "how many copies of cards the player has ever received", CountCopies},
+    {"cardlevels", "how many levels the player has bought with copies of cards", CountLevelsBought},
     {"summonlevel", "level of a section of the summon shop: summonlevel gear",
      OfSection([](const ShopSectionInstance& section) { return section.GetLevel(); })},
     {"pity", "pity points of a section of the summon shop: pity gear",
      OfSection([](const ShopSectionInstance& section) { return section.pityAccumulated; })},
     {"chest", "minutes in the idle chest",
      OfPlayer([](const auto& player) -> Reading { return player.currentChest->CalculateOfflineTime(); })},
-    {"bonuswait", "minutes until the bonus chest",
+    {"bonuswait", "minutes until the bonus chest opens",
      OfPlayer([](const auto& player) -> Reading { return player.currentChest->GetTimeToUnlock(); })},
 };
 

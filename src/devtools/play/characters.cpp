@@ -90,22 +90,22 @@ auto OfHero(int (*read)(const PlayerInstance&)) {
 }
 
 const RegisteredReading readings[] = {
-    {"hero", "who fights",
+    {"hero", "the hero in the fight",
      OfSoldier([](const AllyController& it) { return it.playerModelSO->characterUnit->ID; })},
-    {"weapon", "the drawing in his hands: gun_pistol", OfSoldier(NameWeapon)},
-    {"helmet", "the drawing on his head, or none", OfSoldier([](const AllyController& it) {
+    {"weapon", "the drawing of the soldier's weapon: gun_pistol", OfSoldier(NameWeapon)},
+    {"helmet", "the drawing of the soldier's helmet, or none", OfSoldier([](const AllyController& it) {
          return NamePicture(it.ArmorEquipExecutor->currentHelmet.Get());
      })},
-    {"companions", "who stands beside him: \"dog cat\"", OfSoldier(ListCompanions)},
+    {"companions", "the companions in the fight: \"dog cat\"", OfSoldier(ListCompanions)},
     {"herolevel", "level of the hero in use",
      OfHero([](const PlayerInstance& hero) { return hero.GetLevel(); })},
-    {"promotions", "how often the hero in use was promoted",
+    {"promotions", "how often the hero in use has been promoted",
      OfHero([](const PlayerInstance& hero) { return hero.levelAttributeInstance->promotionsApplied; })},
     {"veteranpoints", "veteran points of the hero in use",
      OfHero([](const PlayerInstance& hero) { return hero.VeteranPoints; })},
-    {"owns", "1 while he has this hero: owns orion", ReadOwnership},
-    {"name", "the player's", [] { return GetPlayerProfile() ? GetPlayerProfile()->GetName() : ""; }},
-    {"boosted", "the role that the server favours", [] { return RoleBoostManager::GetBoostedRole()->ID; }},
+    {"owns", "1 if the player has this hero: owns orion", ReadOwnership},
+    {"name", "the player's name", [] { return GetPlayerProfile() ? GetPlayerProfile()->GetName() : ""; }},
+    {"boosted", "the role that the server boosts", [] { return RoleBoostManager::GetBoostedRole()->ID; }},
 };
 
 // --- Commands ---
@@ -154,9 +154,9 @@ std::string Recruit(const Words& ids) {
 
 const RegisteredCommand commands[] = {
 
-    {"hero ivy 40", "gives him this hero at this level, and lets the hero fight", UseHero},
-    {"wear rifle ...", "gives him this gear and equips it", Wear},
-    {"recruit dog ...", "gives him these companions, and puts them into his open slots", Recruit},
+    {"hero ivy 40", "gives the player this hero at this level, and puts the hero into the fight", UseHero},
+    {"wear rifle ...", "gives the player this gear and equips it", Wear},
+    {"recruit dog ...", "gives the player these companions and equips them", Recruit},
 };
 
 // --- The well-off player ---

@@ -50,14 +50,14 @@ std::optional<Reading> ReadDebugSwitches() {
 }
 
 const RegisteredReading readings[] = {
-    {"logged", "how often the log holds these words: expect logged \"All good\" > 0",
+    {"logged", "how often these words are in the log: expect logged \"All good\" > 0",
      Count([] { return ReadFile(TheApplication().dataFolder + "/log.txt").text; })},
-    {"copied", "how often the clipboard holds these words", Count([] { return GetLastCopiedText(); })},
-    {"filelines", "of one of the player's files: filelines CalculateGold.json", CountLines},
+    {"copied", "how often these words are in the clipboard", Count([] { return GetLastCopiedText(); })},
+    {"filelines", "how many lines one of the player's files has: filelines CalculateGold.json", CountLines},
 
-    {"skin", "all fields of a skin, or how often they hold a word: expect skin rook Mohawk = 1", ReadSkin},
+    {"skin", "all fields of a skin, or how often a word is in them: expect skin rook Mohawk = 1", ReadSkin},
 
-    {"debugs", "the three switches for logs: 010", ReadDebugSwitches},
+    {"debugs", "which of the three extra logs are on: 010", ReadDebugSwitches},
 
 };
 
@@ -79,10 +79,10 @@ std::string MoveKey(const Words& words) {
 }
 
 const RegisteredCommand commands[] = {
-    {"copycontent", "from now on builders save into a copy of the content, which a restart loads",
+    {"copycontent", "from now on the builders save into a copy of the content, which a restart loads",
      CopyContent},
     {"holdkey T down", "keeps a key down, until: holdkey T up", MoveKey},
-    {"emptyfile CalculateGold.json", "makes one among the player's files",
+    {"emptyfile CalculateGold.json", "creates an empty file in the player's folder",
      [](const Words& words) {
          return WriteFile(TheApplication().dataFolder + "/" + words[0], "") ? "" : "cannot be written";
      }},

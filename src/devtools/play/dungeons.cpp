@@ -41,18 +41,19 @@ std::optional<Reading> ReadRun() {
 }
 
 const RegisteredReading readings[] = {
-    {"record", "cleared levels of a dungeon, or the king's best round: record boss_rush",
+    {"record",
+     "how many levels of a dungeon are cleared, or the best round against the king: record boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetRecord(); })},
     {"chosen", "the level that is chosen in a dungeon, from 1: chosen boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.GetSelectedLevel() + 1; })},
-    {"videoentries", "today's entries for a video into a dungeon: videoentries boss_rush",
+    {"videoentries", "how often a video has paid for a dungeon today: videoentries boss_rush",
      OfDungeon([](const DungeonInstance& dungeon) -> double { return dungeon.adCount; })},
     {"dungeonstatus",
-     "what the main screen has still to hear of a dungeon's last run: 0, 1 (paid) or 3 (failed)",
+     "the result of a dungeon's last run that the main screen has yet to show: 0, 1 (paid) or 3 (failed)",
      OfDungeon([](const DungeonInstance& dungeon) -> double {
          return static_cast<int>(GetDungeonStatus(*dungeon.GetModel()));
      })},
-    {"dungeonrun", "fighting or decided in a dungeon, home on the main screen, else away", ReadRun},
+    {"dungeonrun", "fighting or decided in a dungeon, home on the main screen, otherwise away", ReadRun},
 };
 
 void SetClearedLevels(DungeonInstance& record, int levels) {
@@ -158,9 +159,9 @@ Routine LookIn(int visit) {
 }
 
 const RegisteredCommand commands[] = {
-    {"dungeon boss_rush 6 2", "sets its cleared levels and its keys", SetDungeon},
+    {"dungeon boss_rush 6 2", "sets the cleared levels and the keys of this dungeon", SetDungeon},
     {"enter boss_rush", "goes into this dungeon by touch", EnterByTouch},
-    {"dungeontrips 200", "goes into the dungeons in turn and out again, so many times",
+    {"dungeontrips 200", "enters and leaves the dungeons in turn, this many times",
      [](const Words& words) { return PerformOften(words[0], LookIn); }},
 };
 

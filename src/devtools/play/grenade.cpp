@@ -153,13 +153,13 @@ std::optional<Reading> ReadDefense(const Words& words) {
     return defense.currentParabolicLevelController->ListLivingZombies().size();
 }
 
-const RegisteredReading defense("grenades",
-                                "of grenade defense: grenades phase; also: level, nukes, life, zombies",
-                                ReadDefense);
+const RegisteredReading defense(
+    "grenades", "the state of grenade defense: grenades phase; also: level, nukes, life, zombies",
+    ReadDefense);
 const RegisteredCommand commands[] = {
-    {"lob Barrel",
-     "drags the grenade so that it hits one: Enemy, Wall, Barrel, Box, Weight, ElectricityPanel", ThrowAt},
-    {"lobs", "throws grenades as well as he can, until the level is over",
+    {"lob Barrel", "throws the grenade at one of these: Enemy, Wall, Barrel, Box, Weight, ElectricityPanel",
+     ThrowAt},
+    {"lobs", "throws grenades as well as possible until the level is over",
      [](const Words&) { return Perform(PlayLevel()); }},
     {"range 7", "goes to this level of grenade defense", GoToLevel},
 };

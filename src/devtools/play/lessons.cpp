@@ -123,24 +123,26 @@ std::optional<Reading> ListOpenLessons() {
 }
 
 const RegisteredCommand commands[] = {
-    {"teach Mine", "he has not had this lesson yet; it begins now if it is due", ForgetLesson},
-    {"beginner 1", "from the next start he is new to the main screen, with so many levels of Special Ops won",
+    {"teach Mine", "makes this lesson new again; it begins now if it is due", ForgetLesson},
+    {"beginner 1",
+     "makes the player new to the main screen from the next start, with this many Special Ops levels won",
      BecomeBeginner},
     {"spoils", "gives what the opening lessons bring: 35 cards of gear, the best gun in hand, a little gold",
      GiveSpoilsOfOpening},
-    {"granny", "the alternative cast, until the game is started again; say it first", UseAlternativeCast},
-    {"follow [3]", "does what the lesson asks: so many taps and presses, or all", Follow},
+    {"granny", "shows the alternative cast until the next start; must be the first command",
+     UseAlternativeCast},
+    {"follow [3]", "does what the lesson asks, for this many steps or to its end", Follow},
 };
 
 const RegisteredReading readings[] = {
-    {"lesson", "the lesson that runs, or none",
+    {"lesson", "the running lesson, or none",
      [] { return IsLessonRunning() ? GetLessonState().currentFunelModel->ID : "none"; }},
     {"asked", "the control that the lesson points at",
      [] { return FindRunner() ? FindRunner()->awaitedControl : ""; }},
-    {"untaught", "the lessons that are not passed yet", ListOpenLessons},
-    {"cutshort", "how many lessons have ended for want of a control, since the game was started",
+    {"untaught", "the lessons that the player has not finished yet", ListOpenLessons},
+    {"cutshort", "how many lessons since the start ended early because a control was missing",
      [] { return FunelManager::lessonsCutShort; }},
-    {"gate", "of the campaign: open or closed",
+    {"gate", "the gate to the campaign: open or closed",
      [] { return std::string(IsLandingUnlocked() ? "open" : "closed"); }},
 };
 

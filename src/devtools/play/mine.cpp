@@ -86,8 +86,8 @@ std::optional<Reading> ReadTile(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"depth", "of the mine, in metres", [] { return GetMine().mineMaxDepth; }},
-    {"mined", "how many tiles of the mine were counted", [] { return GetMine().minedTiles; }},
+    {"depth", "the depth of the mine, in metres", [] { return GetMine().mineMaxDepth; }},
+    {"mined", "how many tiles of the mine have been destroyed", [] { return GetMine().minedTiles; }},
     {"tile", "the letter of a tile of the mine: expect tile 31 = E", ReadTile},
 };
 const RegisteredHabit mine("mine", 600, HasPickaxes, Dig);

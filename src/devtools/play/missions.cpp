@@ -100,29 +100,30 @@ std::string SpendMoney(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"mission", "the number of the current one",
+    {"mission", "the number of the current mission",
      []() -> std::optional<Reading> {
          if (!GetCurrentQuest()) return {};
          return GetCurrentQuest()->questIndex;
      }},
-    {"claimable", "1 while the current mission is done", [] { return IsMissionDone(); }},
+    {"claimable", "1 if the current mission can be claimed", [] { return IsMissionDone(); }},
     {"days", "how many daily resets the player has had",
      [] { return Shared<PlayerTrackingDataInstance>().totalDaysEntered; }},
-    {"due", "the resets that the server waits to hear of: DWMY", ListDuePeriods},
-    {"renewed", "the number of the period that was renewed last: renewed Weekly", ReadLastReset},
-    {"event", "the timed event that runs",
+    {"due", "the resets that the game has yet to confirm to the server: DWMY", ListDuePeriods},
+    {"renewed", "the number of the last period that was reset: renewed Weekly", ReadLastReset},
+    {"event", "the running timed event",
      []() -> std::optional<Reading> {
          const TemporalGameEventSO* event = TemporalGameEventsManager::GetBoostedRole();
          return event ? event->ID : "";
      }},
     {"pace", "the speed of the fight, 1 or 2", [] { return GetTarselTimeScale(); }},
-    {"speedups", "uses of double speed that are left today",
+    {"speedups", "how often double speed can still be used today",
      [] { return Shared<TimeAccelerationInstance>().remainingUses; }},
 
 };
 const RegisteredCommand commands[] = {
-    {"mission 12", "makes it the current one; also: mission last", SetMission},
-    {"spent 9.99", "the VIP level of so many dollars, until it is next worked out", SpendMoney},
+    {"mission 12", "makes this the current mission; also: mission last", SetMission},
+    {"spent 9.99", "sets the VIP level that this many dollars buy, until it is next recalculated",
+     SpendMoney},
 };
 
 const RegisteredReadyShare gearLesson("the mission of the gear lesson", PassGearLesson);

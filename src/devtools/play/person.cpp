@@ -108,7 +108,7 @@ Routine PressWhileThere(std::string (*findButton)()) {
 
 Routine WaitFor(std::function<bool()> condition, float longestSeconds) {
     co_await WaitAtMost(condition, longestSeconds);
-    if (!condition()) co_await GiveUp(fmt::format("he waited {} s in vain", longestSeconds));
+    if (!condition()) co_await GiveUp(fmt::format("nothing happened for {} s", longestSeconds));
 }
 
 Routine GoBack() {
@@ -169,7 +169,7 @@ std::string Perform(Routine routine, double longestSeconds) {
 
 std::string PerformOften(const std::string& times, Routine (*makeDeed)(int time)) {
     const std::optional<double> count = ReadNumber(times);
-    if (!count) return "no number: " + times;
+    if (!count) return "not a number: " + times;
     for (int time = 0; time < *count; ++time) {
         if (std::string fault = Perform(makeDeed(time)); !fault.empty()) return fault;
     }

@@ -15,7 +15,7 @@ std::string GiveResource(const std::string& name, std::optional<double> amount) 
     return {};
 }
 
-const RegisteredCommand give("give gems 50", "puts so much into the player's wallet",
+const RegisteredCommand give("give gems 50", "gives the player this much",
                              [](const Words& words) { return GiveResource(words[0], ReadNumber(words[1])); });
 
 }  // namespace

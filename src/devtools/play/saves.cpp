@@ -79,16 +79,16 @@ std::string BringSave(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"save", "the text of the player's whole state", WriteState},
+    {"save", "the whole save, as text", WriteState},
     {"changed", "the groups of the save that differ since `note save`, from 1: changed except 2 21",
      CompareGroups<std::not_equal_to<>>},
-    {"unchanged", "the groups of the save that are as they were at `note save`",
+    {"unchanged", "the groups of the save that are the same as at `note save`",
      CompareGroups<std::equal_to<>>},
-    {"absurd", "what in the save is negative or no number", ListAbsurdElements},
+    {"absurd", "values in the save that are negative or not a number", ListAbsurdElements},
 };
 const RegisteredCommand commands[] = {
-    {"keepsave late.txt", "writes the player's state there", KeepSave},
-    {"bringsave late.txt", "the game finds this save on the device; say it first", BringSave},
+    {"keepsave late.txt", "writes the save to this file", KeepSave},
+    {"bringsave late.txt", "starts from this save; must be the first command", BringSave},
 };
 
 }  // namespace

@@ -119,25 +119,25 @@ std::string CountForPass(const Words& words) {
 }
 
 const RegisteredReading readings[] = {
-    {"purchases", "how often an offer was ever bought: purchases gems_1", ReadPurchases},
+    {"purchases", "how often an offer has been bought: purchases gems_1", ReadPurchases},
 
-    {"adfree", "1 while the videos are bought away", [] { return HasNoAds(); }},
-    {"premium", "1 while he has the season's pass", [] { return GetSeasonPass().playerHasPremium; }},
-    {"seasondays", "until the season ends",
+    {"adfree", "1 if the player has bought No Ads", [] { return HasNoAds(); }},
+    {"premium", "1 if the player has the Premium Pass", [] { return GetSeasonPass().playerHasPremium; }},
+    {"seasondays", "days until the season ends",
      [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / DateTime::secondsPerDay; }},
     {"seasonminutes", "minutes until the season ends",
      [] { return GetSeasonPass().GetSecondsLeft().value_or(0) / 60; }},
 };
 const RegisteredCommand commands[] = {
-    {"lack gems", "as if he could not pay with this", Lack},
-    {"pay gems_1", "buys it at the store, past the shop", PayInStore},
-    {"redeliver", "the store tells all purchases again",
+    {"lack gems", "shows what the player sees when this runs short", Lack},
+    {"pay gems_1", "buys this offer at the store, without opening the shop", PayInStore},
+    {"redeliver", "makes the store report all purchases again",
      [](const Words&) {
          DeliverAllPurchasesAgain();
          return std::string();
      }},
-    {"uninstall", "deletes what the game keeps on the device; say `kill` next", Uninstall},
-    {"passquest Clear_Stages 1", "counts for the quests of the season pass", CountForPass},
+    {"uninstall", "deletes the game's files on the device; must be followed by `kill`", Uninstall},
+    {"passquest Clear_Stages 1", "adds this to the season pass quests of this kind", CountForPass},
 
 };
 

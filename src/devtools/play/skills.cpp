@@ -36,9 +36,10 @@ const RegisteredReading readings[] = {
     {"skill", "ready, running or cooling: expect skill skill_tank = ready", ReadSkill},
     {"skills", "how many skills are equipped",
      OfPlayer([](const auto& player) -> Reading { return player.GetPlayerEquipedSkills().size(); })},
-    {"props", "how many things the skills have on the field", [] { return FindAll<SkillProp>().size(); }},
+    {"props", "how many props of skills are on the field", [] { return FindAll<SkillProp>().size(); }},
     {"charges", "full charges of the ultimate", ReadCharge},
-    {"auto", "on while skills fire by themselves", [] { return Bar() && Bar()->IsAutoOn() ? "on" : "off"; }},
+    {"auto", "AUTO, which fires skills by itself: on or off",
+     [] { return Bar() && Bar()->IsAutoOn() ? "on" : "off"; }},
 };
 
 // --- Commands ---
@@ -73,8 +74,8 @@ std::string Charge(const Words& words) {
 }
 
 const RegisteredCommand commands[] = {
-    {"loadout skill_tank ...", "gives him these skills, and puts them ready into his open slots", Equip},
-    {"cast skill_tank", "plays the show of any skill, with its hits", Cast},
+    {"loadout skill_tank ...", "gives the player these skills, equipped and ready", Equip},
+    {"cast skill_tank", "fires any skill, even one that the player does not have", Cast},
     {"charge 3", "fills the ultimate up to this level", Charge},
 };
 

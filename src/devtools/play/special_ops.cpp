@@ -175,7 +175,7 @@ template <class Act>
 auto InRun(Act act) {
     return [act](const Words& words) -> std::string {
         const std::optional<double> number = ReadSeconds(words[0]);
-        return !FindRun() ? "no run is under way" : number ? act(*number) : "no number: " + words[0];
+        return !FindRun() ? "no run is under way" : number ? act(*number) : "not a number: " + words[0];
     };
 }
 
@@ -284,19 +284,17 @@ Reading CountWonLevels(const PlayerGameplayDataInstance& player) {
 }
 
 const RegisteredReading readings[] = {
-    {"ops", "how the run of Special Ops stands: none, running, choosing, dying, defeated, won ...",
-     ReadState},
+    {"ops", "the state of the Special Ops run: none, running, choosing, dying, defeated, won ...", ReadState},
     {"opslife", "life of the soldier or base in Special Ops",
      OfRun([](auto& run) { return run.lifeCurrent.ToDouble(); })},
     {"opswave", "wave of the run in Special Ops", OfRun([](auto& run) { return run.GetWave(); })},
-    {"opscards", "how many cards were taken in this run of Special Ops",
+    {"opscards", "how many cards were taken in this Special Ops run",
      OfRun([](auto& run) { return run.decisionsTaken; })},
 
-    {"opszombies", "how many zombies live in Special Ops",
+    {"opszombies", "how many zombies are alive in Special Ops",
      OfRun([](auto& run) { return run.GetEnemies().HordeDefenseEnemiesList.size(); })},
-    {"opsleft", "how many zombies a defense's wave still has, with those that are yet to come",
-     ReadZombiesLeft},
-    {"opsx", "where the soldier of Special Ops stands, from the middle",
+    {"opsleft", "how many zombies are left in a defense's wave, counting those yet to come", ReadZombiesLeft},
+    {"opsx", "how far to the right of the middle the Special Ops soldier is",
      OfRun([](auto& run) { return PlaceOf(*run.startingCharacter).x; })},
     {"opsattack", "attack of the soldier in Special Ops",
      OfRun([](auto& run) { return run.startingCharacter->damage.ToDouble(); })},
@@ -304,16 +302,16 @@ const RegisteredReading readings[] = {
     {"opswon", "how many levels of Special Ops are won", OfPlayer(CountWonLevels)},
 };
 const RegisteredCommand commands[] = {
-    {"ops IM1_Z1_L6", "enters this level of Special Ops, as if all before it were won", GoToLevel},
-    {"steer 5m", "plays Special Ops: holds the stick and takes cards, for so long or until it is decided",
+    {"ops IM1_Z1_L6", "enters this Special Ops level, as if all earlier ones were won", GoToLevel},
+    {"steer 5m", "plays Special Ops for this long or to the end of the run: holds the stick and takes cards",
      InRun(Steer)},
-    {"opsstand 5m", "as `steer`, but never touches the stick", InRun(Stand)},
-    {"opsfumble 5m", "as `steer`, but like a newcomer: late, halting, and any card", InRun(Fumble)},
-    {"opszone IM1_Z1", "wins all levels of this zone of Special Ops in turn", WinZone},
+    {"opsstand 5m", "like `steer`, but never touches the stick", InRun(Stand)},
+    {"opsfumble 5m", "like `steer`, but as a newcomer plays: late, hesitant, taking any card", InRun(Fumble)},
+    {"opszone IM1_Z1", "wins all levels of this Special Ops zone in turn", WinZone},
     {"opsvideocard", "plays on until a card is offered for a video, and presses it",
      [](const Words&) { return FindRun() ? Perform(PressVideoCard()) : "no run is under way"; }},
-    {"opshit 30", "takes so much of the run's life", InRun(Hit)},
-    {"opsboost 1000", "gives the run so many percent of attack, and so much life", InRun(Empower)},
+    {"opshit 30", "takes this much life from the soldier or base", InRun(Hit)},
+    {"opsboost 1000", "adds this percentage of attack, and as many points of life", InRun(Empower)},
 };
 const RegisteredRichShare progress("Special Ops", GiveRichProgress);
 const RegisteredHabit habits[] = {

@@ -21,7 +21,7 @@ const RegisteredReadyShare consent("the questions at the start", [] {
 
 const RegisteredHabit agree("agree", RegisteredHabit::reflex, FindAnswer, [] { return Press(FindAnswer()); });
 
-const RegisteredReading reminders("reminders", "how many the phone has been asked to show",
+const RegisteredReading reminders("reminders", "how many reminders are scheduled on the phone",
                                   [] { return GetScheduledNotifications().size(); });
 
 }  // namespace

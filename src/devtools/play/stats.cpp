@@ -108,7 +108,7 @@ std::optional<Reading> ReadLevel(const Words& words) {
 const RegisteredReading readings[] = {
     {"power", "the player's total power", [] { return CalculateTotalPower(PowerFor::Player).ToDouble(); }},
     {"level", "level of a statistic: level Attack", ReadLevel},
-    {"bought", "the levels of all statistics, in the order of the screen", ListLevels},
+    {"bought", "the levels of all statistics, in the order on the screen", ListLevels},
 };
 const RegisteredCommand buy("buy", "spends gold like a sensible player, once", BuyOnce);
 const RegisteredRichShare statistics("statistics", RaiseStatistics);

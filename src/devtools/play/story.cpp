@@ -36,7 +36,7 @@ std::optional<Reading> ReadPanel() {
 Reading CountBubbles() { return std::ranges::count_if(FindAll<SpeechBubble>(), &SpeechBubble::IsOpen); }
 
 const RegisteredReading readings[] = {
-    {"panel", "of the comic that is playing, from 1", ReadPanel},
+    {"panel", "the panel of the comic that is playing, counted from 1", ReadPanel},
     {"bubbles", "how many speech bubbles are open", CountBubbles},
 };
 

@@ -25,11 +25,10 @@ std::optional<Reading> CountRefills() {
 }
 
 const RegisteredReading readings[] = {
-    {"worldboss", "the try: none, choosing, fighting, paying or paid", ReadStage},
-    {"refills", "how often the world boss's life was emptied in this try", CountRefills},
-    {"trophies", "the world-boss score of this week",
-     [] { return Shared<RankableVariablesSO>().worldBossScore; }},
-    {"bossdamage", "the best damage to the world boss of this week",
+    {"worldboss", "the state of this try: none, choosing, fighting, paying or paid", ReadStage},
+    {"refills", "how often the world boss has lost his whole life in this try", CountRefills},
+    {"trophies", "this week's world boss score", [] { return Shared<RankableVariablesSO>().worldBossScore; }},
+    {"bossdamage", "this week's best damage to the world boss",
      [] { return Shared<RankableVariablesSO>().worldBossRecordDmg.ToDouble(); }},
 };
 
@@ -75,7 +74,7 @@ Routine LookIn(int /*visit*/) {
 
 const RegisteredCommand commands[] = {
     {"giant", "goes to the world boss by touch", [](const Words&) { return Perform(WalkIn()); }},
-    {"gianttrips 50", "goes there and back, so many times",
+    {"gianttrips 50", "goes to the world boss and back this many times",
      [](const Words& words) { return PerformOften(words[0], LookIn); }},
 };
 

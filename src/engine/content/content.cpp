@@ -50,7 +50,7 @@ std::optional<Json> Parse(std::string_view text, const std::string& place, std::
             names.resize(depth + 1);
             names.emplace_back();
         } else if (event == Json::parse_event_t::key && !names[depth].insert(value).second) {
-            faults.push_back(fmt::format("{}: \"{}\" stands twice", place, value.get<std::string>()));
+            faults.push_back(fmt::format("{}: \"{}\" appears twice", place, value.get<std::string>()));
         }
         return true;
     };

@@ -205,7 +205,7 @@ void FieldList::operator()(const char* name, std::string& value) {
     Text(name, value);
     if (!cursor.IsChecking() || value.empty() || !HasArt()) return;
     const bool isPicture = HoldsPicture(name) || (LooksLikePicture(value) && !HoldsName(name));
-    if (isPicture && !HasPicture(value)) Complain(name, "nobody has drawn \"" + value + "\"");
+    if (isPicture && !HasPicture(value)) Complain(name, "there is no drawing \"" + value + "\"");
 }
 
 void FieldList::operator()(const char* name, Color& value) {
@@ -252,7 +252,8 @@ int FieldList::Choose(const char* name, int value, const EnumNames& names) {
     if (!Text(name, text)) return value;
     const auto found = std::find(names.begin(), names.end(), text);
     if (found != names.end()) return static_cast<int>(found - names.begin());
-    Complain(name, fmt::format("no choice \"{}\"{}", text, GuessName(text, {names.begin(), names.end()})));
+    Complain(name,
+             fmt::format("unknown value \"{}\"{}", text, GuessName(text, {names.begin(), names.end()})));
     return value;
 }
 

@@ -175,7 +175,7 @@ private:
     }
     Color FindColor(const std::string& text) {
         const std::optional<Color> color = ReadColor(text);
-        if (!color) Fault(fmt::format("\"{}\" is no colour like #FFCC00", text));
+        if (!color) Fault(fmt::format("\"{}\" is not a colour like #FFCC00", text));
         return color.value_or(Color{});
     }
 

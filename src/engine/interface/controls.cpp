@@ -156,10 +156,10 @@ std::vector<std::string> FindLayoutFaults() {
         const std::string& name = control->Name();
         if (ReachesBeyondScreen(*control->object))
             faults.push_back(fmt::format("\"{}\" reaches beyond the screen", name));
-        if (!HasListeners(*control->object)) faults.push_back(fmt::format("nobody listens to \"{}\"", name));
+        if (!HasListeners(*control->object)) faults.push_back(fmt::format("\"{}\" does nothing", name));
         for (auto front = control + 1; front != controls.end(); ++front) {
             if (LiesOn(*front, *control))
-                faults.push_back(fmt::format("\"{}\" and \"{}\" lie on each other", name, front->Name()));
+                faults.push_back(fmt::format("\"{}\" and \"{}\" overlap", name, front->Name()));
         }
     }
     return faults;

@@ -80,7 +80,7 @@ void RoundData::Check(const ContentComplaint& complain) const {
     if (bossTypeEnemy.size() != 10) complain("bossTypeEnemy needs one for each of 10 stages");
     for (const EnemyUnitModelSO* boss : bossTypeEnemy) {
         if (boss && !boss->IsBoss && !boss->IsSwarm())
-            complain("bossTypeEnemy: " + boss->ID + " is no boss: its stage would never end");
+            complain("bossTypeEnemy: " + boss->ID + " is not a boss: its stage would never end");
     }
     if (enemyProbablityData.empty()) complain("enemyProbablityData is empty");
     float threshold = 0;

@@ -58,7 +58,8 @@ void WeaponSO::Complete() {
 
 void WeaponSO::Check(const ContentComplaint& complain) const {
     if (fireRate <= 0) complain("never fires: fireRate must be above 0");
-    if (burstHoldingTime < 0 || burstHoldingTime >= 1) complain("burstHoldingTime is a part of a second");
+    if (burstHoldingTime < 0 || burstHoldingTime >= 1)
+        complain("burstHoldingTime must be from 0 to below 1 second");
     if (stepAmount < 2) complain("only overheats: stepAmount must be 2 or more");
     const bool burns =
         continuousKind == ContinuousKind::Beam || continuousKind == ContinuousKind::FlameThrower;

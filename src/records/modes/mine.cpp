@@ -45,7 +45,7 @@ void MineTileSO::Fields(FieldList& fields) {
 }
 
 void MineTileSO::Check(const ContentComplaint& complain) const {
-    if (ID.size() != 1) complain("the name of a tile is one letter");
+    if (ID.size() != 1) complain("the name of a tile must be one letter");
     if (IsInSpot() && tileSprites.size() != 4) complain("tileSprites must be the four quarters of a spot");
 }
 

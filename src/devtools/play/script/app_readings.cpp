@@ -30,12 +30,12 @@ const RegisteredReading readings[] = {
     {"scenes", "names of the loaded scenes", ListScenes},
     {"screen", "open screens and windows: until screen Settings max 10",
      [] { return fmt::format("{}", fmt::join(ListOpenScreens(), " ")); }},
-    {"notes", "what outside services were asked for last: expect notes ACCOUNT:DELETE",
+    {"notes", "the last requests to outside services: expect notes ACCOUNT:DELETE",
      [] { return fmt::format("{}", fmt::join(GetServiceNotes(), " ")); }},
-    {"page", "the last one that the game opened in the browser", GetLastOpenedUrl},
-    {"quits", "1 once the game wants to end", [] { return TheApplication().quits; }},
+    {"page", "the last web page that the game opened", GetLastOpenedUrl},
+    {"quits", "1 once the game is about to quit", [] { return TheApplication().quits; }},
     {"memory", "megabytes that the game uses", MeasureMemory},
-    {"routines", "how many things go on or wait in it", [] { return CountRoutines(); }},
+    {"routines", "how many routines are running or waiting", [] { return CountRoutines(); }},
     {"errors", "how many errors were logged", [] { return CountLoggedErrors(); }},
 };
 

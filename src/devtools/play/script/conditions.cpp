@@ -58,10 +58,10 @@ Condition ReadCondition(const Words& words) {
 
 std::string TestCondition(const Condition& condition, bool& holds) {
     const std::optional<Reading> reading = ReadGame(condition.subject);
-    if (!reading) return fmt::format("nothing to read as \"{}\"", fmt::join(condition.subject, " "));
+    if (!reading) return fmt::format("there is no reading \"{}\"", fmt::join(condition.subject, " "));
     const std::string &how = condition.comparison, &wanted = condition.wanted;
     if (const auto* text = std::get_if<std::string>(&*reading)) {
-        if (!how.empty() && how != "=" && how != "!=") return "a text is only equal or not";
+        if (!how.empty() && how != "=" && how != "!=") return "a text can only be compared with = or !=";
         // Either sign asks the most: "=" for the whole text, "!=" that these words stand nowhere in it.
         const bool stands = fmt::format(" {} ", *text).find(fmt::format(" {} ", wanted)) != std::string::npos;
         holds = how == "=" ? *text == wanted : stands != (how == "!=");
@@ -69,7 +69,7 @@ std::string TestCondition(const Condition& condition, bool& holds) {
     }
     const double value = std::get<double>(*reading);
     const std::optional<double> limit = ReadNumber(wanted);
-    if (!limit) return fmt::format("\"{}\" is no number", wanted);
+    if (!limit) return fmt::format("\"{}\" is not a number", wanted);
     holds = how == "="    ? value == *limit
             : how == "!=" ? value != *limit
             : how == "<"  ? value < *limit

@@ -106,7 +106,7 @@ std::string LookForHeldButtons() {
     for (int number = 0; number < std::ssize(otherFingers); ++number) LiftOtherFinger(number);
     std::string fault = PlayFor(1, [] { return GetTouches().empty(); });
     for (const Button* button : FindAll<Button>()) {
-        if (button->IsHeld()) fault = "no finger holds " + button->GetObject().name + ", and it is held";
+        if (button->IsHeld()) fault = button->GetObject().name + " is held, but no finger is on it";
     }
     return fault;
 }

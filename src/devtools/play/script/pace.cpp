@@ -153,7 +153,7 @@ private:
 
 std::string MeasurePace(const Words& words) {
     const std::optional<double> days = ReadNumber(words[0]);
-    if (!days) return "no number of days: " + words[0];
+    if (!days) return "not a number of days: " + words[0];
     PaceLog log;
     OnFramePlayed().Add(log, &PaceLog::Look);
     for (; log.day <= *days; ++log.day) {
@@ -168,13 +168,14 @@ std::string MeasurePace(const Words& words) {
 
 std::string ChangeLuck(const Words& words) {
     const std::optional<double> seed = ReadNumber(words[0]);
-    if (!seed || *seed < 0) return "no seed: " + words[0];
+    if (!seed || *seed < 0) return "not a seed: " + words[0];
     SeedRandom(static_cast<std::uint64_t>(*seed));
     return {};
 }
 
-const RegisteredCommand luck("luck 7", "from now on he meets other cards and zombies", ChangeLuck);
-const RegisteredCommand pace("pace 30", "plays half an hour on so many days, and tells how far he gets",
+const RegisteredCommand luck("luck 7", "sets the random seed, which decides cards and zombies", ChangeLuck);
+const RegisteredCommand pace("pace 30",
+                             "plays half an hour a day for this many days, and prints the player's progress",
                              MeasurePace);
 
 }  // namespace

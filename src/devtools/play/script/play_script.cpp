@@ -198,20 +198,20 @@ std::string Restart(ScriptHost::Farewell farewell) {
 }
 
 const RegisteredCommand commands[] = {
-    {"run 90", "plays on for so long (90, 5m, 8h)", RunOn},
-    {"until wave [>=] 3 max 60 ...", "plays on until this is reached, and fails after the time given",
+    {"run 90", "plays on for this long (90, 5m, 8h)", RunOn},
+    {"until wave [>=] 3 max 60 ...", "plays on until this is true; fails if it takes longer than `max`",
      PlayUntil},
-    {"expect gold [>] [1000] ...", "fails if this does not hold; also: expect no errors, expect playable",
+    {"expect gold [>] [1000] ...", "fails if this is not true; also: expect no errors, expect playable",
      Expect},
-    {"note gold ...", "remembers it, for lines like: expect gold > noted; also: = noted+5", TakeNote},
-    {"tell gold ...", "prints what `expect` would read", Tell},
-    {"watch position ...", "from now on tells whenever this changes, with the time played", Watch},
-    {"every 5 buy ...", "from now on gives this command again and again, so many seconds apart", Repeat},
-    {"stop", "ends all that `every` repeats", StopRepeating},
+    {"note gold ...", "remembers the value, for lines like: expect gold > noted; also: = noted+5", TakeNote},
+    {"tell gold ...", "prints the value that `expect` would read", Tell},
+    {"watch position ...", "from now on prints the value whenever it changes, with the time played", Watch},
+    {"every 5 buy ...", "from now on repeats this command, here every 5 seconds", Repeat},
+    {"stop", "stops everything that `every` repeats", StopRepeating},
     {"server down ...",
      "also: server offline, server up, server answer 500 /api/Users/Time, server answer empty *", TellServer},
-    {"service videos fails", "an outside service works, fails or cancels from now on", TellService},
-    {"away 8h", "leaves the app in the background for so long", StayAway},
+    {"service videos fails", "from now on this outside service works, fails or cancels", TellService},
+    {"away 8h", "leaves the app in the background for this long", StayAway},
     {"turnback 1d", "sets the device's clock back, and with it the built-in server's", TurnClockBack},
     {"zone PST8PDT,M3.2.0,M11.1.0",
      "moves the device to this time zone: hours west of Greenwich, summer time", MoveToZone},
@@ -219,7 +219,7 @@ const RegisteredCommand commands[] = {
      TakeInHand},
     {"restart", "closes the game and starts it again on the same data",
      [](const Words&) { return Restart(ScriptHost::Farewell::Yes); }},
-    {"kill", "as `restart`, but the game gets no chance to say farewell",
+    {"kill", "like `restart`, but the game gets no chance to save first",
      [](const Words&) { return Restart(ScriptHost::Farewell::No); }},
 };
 
@@ -283,13 +283,13 @@ bool PlayScript(const std::string& file, const ScriptHost& host, std::size_t fir
 }
 
 std::string DescribePlayScripts() {
-    std::string text = "Commands of play scripts, one a line:\n";
+    std::string text = "Commands of play scripts, one per line:\n";
     for (const RegisteredCommand* command : ListShares<RegisteredCommand>()) {
         text += fmt::format("  {:<28} {}\n", command->usage, command->help);
     }
     text +=
-        "\nWhat `until` and `expect` can read. Of a text, \"= A\" means all of it, \"A\" a part, \"!= A\" no "
-        "part.\n  gold, gems, ...              how much of it the player has\n";
+        "\nWhat `until` and `expect` can read. For texts, \"= A\" means equal to A, \"A\" contains it, \"!= "
+        "A\" does not.\n  gold, gems, ...              how much of it the player has\n";
     for (const RegisteredReading* reading : ListShares<RegisteredReading>()) {
         if (!reading->help.empty()) text += fmt::format("  {:<28} {}\n", reading->name, reading->help);
     }

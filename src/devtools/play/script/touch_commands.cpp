@@ -89,14 +89,14 @@ const RegisteredCommand commands[] = {
      [](const Words& words) { return TouchAt(words, Tap); }},
     {"doubletap 540 [700]", "touches a PLACE twice",
      [](const Words& words) { return TouchAt(words, DoubleTap); }},
-    {"hold PLACE 5 ...", "keeps the finger there for so long", HoldDown},
-    {"drag PLACE PLACE [0.3] ...", "draws the finger from here to there, in so many seconds", DragAcross},
+    {"hold PLACE 5 ...", "keeps the finger there for this many seconds", HoldDown},
+    {"drag PLACE PLACE [0.3] ...",
+     "drags the finger from the first PLACE to the second, in this many seconds", DragAcross},
     {"finger 540 [700]",
-     "puts the finger down at a PLACE or moves it there, until: finger up; or, as the system may: finger "
-     "lost",
+     "puts the finger down at a PLACE or moves it there; ends with: finger up, or finger lost if the system "
+     "takes it",
      MoveFinger},
-    {"type \"Ada\"", "writes this into the line that has the keyboard, in place of its text, and enters it",
-     Type},
+    {"type \"Ada\"", "replaces the text of the line that has the keyboard, and presses Enter", Type},
     {"key Back", "presses a key; this one is a phone's back key",
      [](const Words& words) {
          SendKey(words[0]);
@@ -107,7 +107,7 @@ const RegisteredCommand commands[] = {
          OpenScreen(words[0], words.size() > 1 ? words[1] : "");
          return PlayFor(secondsForAnimations);
      }},
-    {"picture after.png", "writes what the player sees now; a * in the name counts up, for series",
+    {"picture after.png", "saves what the player sees now; a * in the name counts up, for series",
      WritePicture},
 };
 
@@ -126,18 +126,18 @@ auto Whether(std::function<bool(std::string_view path)> holds) {
 }
 
 const RegisteredReading readings[] = {
-    {"sees", "buttons before the player: until sees Accept max 20", ListButtons},
-    {"seen", "a part of the interface: expect seen Shop/Close; also: hidden", Whether(Sees)},
+    {"sees", "the buttons that the player sees: until sees Accept max 20", ListButtons},
+    {"seen", "1 if the player sees this control: expect seen Shop/Close; also: hidden", Whether(Sees)},
     {"hidden", "", Whether(std::not_fn(Sees))},
-    {"pressable", "a control reacts and is not covered: until pressable Claim max 5; also: blocked",
+    {"pressable", "1 if this control reacts and is not covered: until pressable Claim max 5; also: blocked",
      Whether(CanPress)},
     {"blocked", "", Whether(std::not_fn(CanPress))},
-    {"text", "what is written on and in something: expect text Shop/Price = \"50\"",
+    {"text", "all text on a control: expect text Shop/Price = \"50\"",
      [](const Words& words) -> std::optional<Reading> {
          if (words.size() != 1 || !Sees(words[0])) return {};
          return ReadText(words[0]);
      }},
-    {"badge", "1 while this red dot is on: badge Hero/Skills", Whether(IsBadgeOn)},
+    {"badge", "1 if this red dot is shown: badge Hero/Skills", Whether(IsBadgeOn)},
     {"faults", "what is wrong with the layout: expect faults = \"\"",
      [] { return fmt::format("{}", fmt::join(FindLayoutFaults(), "; ")); }},
 };

@@ -123,7 +123,7 @@ std::string ReturnToMainFight() {
         if (const RegisteredHabit* reflex = FindReflex()) Perform(reflex->act(), end - Now().realTime);
         PlayFor(secondsBetweenLooks);
     }
-    return "he finds no way back to the main fight from: " + WriteReading(*ReadGame({"screen"}));
+    return "there is no way back to the main fight from: " + WriteReading(*ReadGame({"screen"}));
 }
 
 std::string PlayLikeAPerson(const Words& words) {
@@ -147,18 +147,17 @@ std::string PlayLikeAPerson(const Words& words) {
 std::string TryHabit(const Words& words) {
     const auto& habits = ListShares<RegisteredHabit>();
     const auto habit = std::ranges::find(habits, words[0], &RegisteredHabit::name);
-    if (habit == habits.end()) return "he has no such habit";
-    return (*habit)->isWanted() ? Perform((*habit)->act()) : "he does not feel like it";
+    if (habit == habits.end()) return "there is no such habit";
+    return (*habit)->isWanted() ? Perform((*habit)->act()) : "there is no reason to do this now";
 }
 
 const RegisteredCommand commands[] = {
-    {"ready", "plays on until the player is in the fight, past all that may be asked on the way",
+    {"ready", "starts the game and gets through every question until the player is in the fight",
      [](const Words&) { return BecomeReady(); }},
-    {"rich", "as `ready`, and makes him well off: every feature open, some of everything",
+    {"rich", "like `ready`, then unlocks every feature and gives the player some of everything",
      [](const Words&) { return BecomeRich(); }},
-    {"play 30m [videos]", "plays like a sensible person, by touch alone", PlayLikeAPerson},
-    {"habit upgrades", "does one of the things that `play` does, and fails if it has to be given up",
-     TryHabit},
+    {"play 30m [videos]", "plays like a sensible person, by touch only", PlayLikeAPerson},
+    {"habit upgrades", "does one of the things that `play` does; fails if it cannot be done", TryHabit},
 };
 
 }  // namespace
