@@ -224,6 +224,13 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
         Begin("ann");
         EXPECT_EQ(Connection::NetworkTime(), start) << text;
     }
+
+    // A device without a battery for its clock, and the server inside the game.
+    now = 946684800000;  // 1 January 2000
+    replies["/api/Users/Time"].text = std::to_string(now);
+    Begin("ann");
+    PlayOn(60);
+    EXPECT_NEAR(Connection::NetworkTime() - DateTime::FromUnixMilliseconds(now), 60, 3);
 }
 
 TEST_F(ServerClientTest, ResetsAreDueOnlyWhenTheServerSaysSo) {

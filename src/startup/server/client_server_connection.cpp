@@ -17,15 +17,18 @@ namespace {
 const NamedAsset<ServerUrlModelSO> gameServer("game_server");
 const NamedAsset<ServerUrlModelSO> testServer("test_server");
 const NamedAsset<AdminIDsSO> admins("admins");
-constexpr int ticksBetweenFetches = 120;   // seconds
-constexpr float secondsAfterFailure = 10;  // before the clock is asked for again
-// In 2001. Today's time is less than that if an answer lacks its last digit.
-constexpr std::int64_t earliestTime = 1'000'000'000'000;
+constexpr int ticksBetweenFetches = 120;              // seconds
+constexpr float secondsAfterFailure = 10;             // before the clock is asked for again
+constexpr std::int64_t year2001 = 1'000'000'000'000;  // the first time that has 13 digits
+
+// Without its last digit, today's time looks like one of before 2001. But if the device's clock is that far
+// off, such a time is right: the server inside the game uses that clock.
+bool IsCut(std::int64_t milliseconds) { return milliseconds < year2001 && GetWallTime() >= year2001; }
 
 std::optional<DateTime> ReadTime(const std::string& text) {
     std::int64_t milliseconds = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), milliseconds);
-    if (error != std::errc() || end != text.data() + text.size() || milliseconds < earliestTime) return {};
+    if (error != std::errc() || end != text.data() + text.size() || IsCut(milliseconds)) return {};
     return DateTime::FromUnixMilliseconds(milliseconds);
 }
 
