@@ -45,11 +45,12 @@ std::string NameAtServer(const std::string& save) {
     return fmt::format("{} {}", Fingerprint(save), ClientServerConnection::serverUrlGetter->Url());
 }
 
-// The copy with more groups wins, whatever its date: an older server drops groups that it does not know, an
-// answer may be cut behind one, and a disk that lost its power may leave zeros.
+// The copy with more groups wins, whatever its date. The other one may lack its last groups because an older
+// server does not know them, an answer was cut after a group, or a power loss left zeros on the disk.
 //
-// Of equal ones, the later wins. That may be the device's: an upload arrived late, or a backup was put back
-// on the server. Of the same moment, the server's wins if it stored the device's.
+// If both have the same number of groups, the later copy wins. That is the device's if an upload arrived
+// late, or if a backup was put back on the server. If the dates are equal too, the server's copy wins only if
+// this server has stored the device's.
 bool DoesDeviceCopyWin(const std::string& onDevice, const std::string& onServer) {
     const SaveGroups device(std::string_view(onDevice).substr(0, onDevice.find('\0'))), server(onServer);
     if (!IsSaveText(onDevice)) return false;
