@@ -10,7 +10,7 @@ Routine AnimationSyncManager::SyncTime() {
     while (true) {
         const float next = globalAnimationProgress + Now().frameSeconds;
         globalAnimationProgress = next >= animationMaxTime ? 0 : next;
-        co_await Seconds(0.01f);
+        co_await Frames(1);
     }
 }
 

@@ -57,6 +57,15 @@ TEST_F(SmallComponentsTest, TheBeatOfBadgesBeginsAnewAtNothing) {
     }
 }
 
+TEST_F(SmallComponentsTest, BadgesPulseEquallyFastAtEveryFrameRate) {
+    auto& beat = Create("Beat", nullptr).Add<AnimationSyncManager>();
+    for (const int frames : {30, 60, 144, 240}) {
+        beat.globalAnimationProgress = 0;
+        PlayOn(0.5, 1.0f / static_cast<float>(frames));
+        EXPECT_NEAR(beat.GetGlobalAnimationProgress(), 0.5f, 0.05f) << frames;
+    }
+}
+
 TEST_F(SmallComponentsTest, TheCameraFitsTheShapeOfTheScreen) {
     Camera& camera = Create("Camera", nullptr).Add<Camera>();
     camera.GetObject().position = {3, 0, 0};
