@@ -155,18 +155,21 @@ TEST_F(SummonsTest, CardsAreDealtQuicklyAndOnlyANewEpicOrBetterHoldsThemUp) {
         const char* story;
         Cards lastTwo;
         double seconds;
+        double frames = 100;  // a second
     } cases[] = {{"new, but no Epic", {draw("rare", 0), draw("rare", 1)}, 0.85},
+                 {"on a phone", {draw("rare", 0), draw("rare", 1)}, 0.85, 30},
+                 {"on a fast display", {draw("rare", 0), draw("rare", 1)}, 0.85, 240},
                  {"two new ones", {draw("epic", 0), draw("legendary", 0)}, 2.05},
                  {"known since the last time", {draw("epic", 0), draw("legendary", 0)}, 0.85},
                  {"twice the same", {draw("epic", 1), draw("epic", 1)}, 0.85}};
-    for (const auto& [story, lastTwo, seconds] : cases) {
+    for (const auto& [story, lastTwo, seconds, frames] : cases) {
         Cards cards = commons;
         cards.insert(cards.end(), lastTwo.begin(), lastTwo.end());
         Player().AddCard(cards);
         ShowSummonResults(cards, Gear());
         double waited = 0;
-        for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 0.01) {
-            PlayOn(0.01);
+        for (; waited < 5 && FindObstacle("Results/Summon little") != ""; waited += 1 / frames) {
+            StepFrame(static_cast<float>(1 / frames));
             for (const CardView* card : FindAll<CardView>())
                 EXPECT_LT(card->GetObject().scale.x, 1.5f) << "it covers its neighbours";
         }

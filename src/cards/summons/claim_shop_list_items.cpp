@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <climits>
 
+#include "engine/clock.h"
 #include "engine/interface/particle_image.h"
 #include "engine/objects/tween.h"
-#include "framework/game_speed.h"
 #include "records/player/player_cards.h"
 #include "widgets/card_view.h"
 #include "widgets/celebration.h"
@@ -85,14 +85,15 @@ Routine ClaimShopListItems::SetupSequence() {
     PlayOneShotUI(jingle);
     ShakeCardsContainer(tremblingSeconds, trembling);
     co_await Seconds(firstWaitSeconds);
-    Rhythm deals;
+    double due = Now().gameTime;  // a slow frame brings several cards
     for (int i = 0; i < std::ssize(cards); ++i) {
         AddItem(i);
         if (HoldsUpTheOthers(*cards[i])) {
             co_await Celebrate(*cards[i]->CardRarity());
-        } else {
-            co_await deals.Next(secondsBetweenCards);
+            due = Now().gameTime;
         }
+        due += secondsBetweenCards;
+        while (Now().gameTime < due) co_await Frames(1);
     }
     ShakeCardsContainer(0, 0);
     ItemListShowed.Raise();
