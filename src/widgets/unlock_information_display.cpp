@@ -44,6 +44,7 @@ void UnlockInformationDisplay::StartSequence(std::string specification) {
                       : IsAnyWindowOpen()  ? shownTopInFullScreen
                                            : shownTop;
     information->text = specification.empty() ? "Coming soon!" : specification;
+    rest->GetObject().SetActive(true);
     rest->SetPlace({Middle(820), Top(top - distance, height + FindExcess(*information))});
     Object& surface = fadingSurface->GetObject();
     tween::Kill(*fadingSurface);
@@ -55,6 +56,8 @@ void UnlockInformationDisplay::StartSequence(std::string specification) {
     tween::MoveLocalY(surface, distance, slideSeconds);
     StartRoutine(FadeOut());
 }
+
+void UnlockInformationDisplay::Hide() { rest->GetObject().SetActive(false); }
 
 Routine UnlockInformationDisplay::FadeOut() {
     co_await Seconds(slideSeconds + fadeOutStart);

@@ -16,6 +16,7 @@ public:
 
     // "Coming soon!" where there is nothing to say. A notice still on its way gives place at once.
     void StartSequence(std::string specification);
+    void Hide();
 
 private:
     Routine FadeOut();

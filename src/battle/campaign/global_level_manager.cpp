@@ -304,13 +304,14 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();
     // Over the mine, "Time's up." would read as if digging had a limit.
-    if (auto* notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
+    if (Ref notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
         notice->messageDone = false;  // an earlier notice must not cut this one short
         notice->StartSequence(deathMessage);
         const double latest = Now().gameTime + longestNoticeSeconds;
-        co_await Until([notice = Ref(notice), latest] {
-            return !notice || notice->messageDone || Now().gameTime >= latest;
+        co_await Until([notice, latest] {
+            return !notice || notice->messageDone || IsFightHidden() || Now().gameTime >= latest;
         });
+        if (notice && IsFightHidden()) notice->Hide();
     }
     if (!IsPromotionShowing()) Singleton<DefeatMessagesManager>::get()->ShowDefeatMessages();
     co_await Seconds(0.5f);
