@@ -251,7 +251,7 @@ class SeasonPassAlert : public ISimplePanel {
             .Add<SeasonCountdown>();
         AddParagraph(panel, {Stretch(60, 60), Top(450, 200)},
                      "The Premium Pass ends with this season, and you lose all rewards that you have not "
-                     "claimed by then. Buy it anyway?");
+                     "claimed by then.\nBuy it anyway?");
         CloseOn(AddActionButton(panel, "Cancel", {Left(50, 400), Bottom(48, 124)}, theme::quiet, "Cancel"));
         Button& accept =
             AddActionButton(panel, "Accept", {Right(50, 400), Bottom(48, 124)}, theme::buy, "Buy");

@@ -202,7 +202,7 @@ class RestorePurchasesWindow : public ISimplePanel {
         AddEmblem(panel, {Middle(200), Top(110, 200)}, "icons/seal", theme::buy);
         darkness = Darkness::Strong;
         AddParagraph(panel, {Stretch(60, 60), Top(340, 160)},
-                     "All permanent purchases on this account are active again.");
+                     "All your permanent purchases are active again.");
         Button& ok = AddButton(panel, "OK", {Middle(520), Bottom(50, 138)}, theme::buy);
         AddCaption(ok, "OK", {Stretch(20, 20), Stretch(12, 22)}, theme::title);
         CloseOn(ok);
