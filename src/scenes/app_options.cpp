@@ -45,7 +45,7 @@ const std::vector<OptionLine> optionLines = {
      ReadInto<&AppOptions::data>},
     {"--verbose", "", "shows the whole log; otherwise it goes to log.txt in the data folder",
      ReadInto<&AppOptions::verbose>},
-    {"--size", "1080x2400", "size of the screen in pixels",
+    {"--size", "WIDTHxHEIGHT", "size of the screen in pixels, such as 1080x2400",
      [](const std::string& value, AppOptions& options) {
          const std::size_t cross = value.find('x');
          return cross != std::string::npos && Read(value.substr(0, cross), options.size.x) &&
@@ -93,8 +93,7 @@ std::string ReadOptions(const std::vector<std::string>& words, AppOptions& optio
         const std::string value = needsValue ? words[++i] : "";
         if (!line->read(value, options)) return fmt::format("{} cannot be \"{}\"", line->name, value);
     }
-    if (options.headless && options.script.empty())
-        return "--headless needs --script: nobody else would play";
+    if (options.headless && options.script.empty()) return "--headless needs --script, which plays the game";
     if (options.serverPort > 65535) return "--server-only needs a port up to 65535";
     if (options.developer && !options.headless) options.verbose = true;  // the pages answer in the log
     if (options.data.empty()) options.data = FindUsualDataFolder();
