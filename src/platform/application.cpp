@@ -17,7 +17,8 @@ std::string lastOpenedUrl, lastCopiedText;
 
 bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
 
-// Empty when that is the folder in which the game was started, so that messages name its files briefly.
+// Returns the nearest folder above the program that holds the game. The path is empty if the game was started
+// there, so that messages show short file names.
 fs::path FindGameFolder() {
     std::error_code ignored;
     for (fs::path place = fs::read_symlink("/proc/self/exe", ignored); place.has_relative_path();
@@ -28,7 +29,7 @@ fs::path FindGameFolder() {
     return {};
 }
 
-// Services and bare shells start programs without HOME, and the user has one all the same.
+// Services and bare shells start programs without HOME, but the user still has a home folder.
 fs::path FindHome() {
     if (const char* home = std::getenv("HOME"); home && *home) return home;
     const passwd* user = getpwuid(getuid());

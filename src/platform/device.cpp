@@ -33,7 +33,7 @@ Device& TheDevice() {
     return device;
 }
 
-// It stands in the server's rows and lists, so it must hold none of their separators.
+// The identifier is written into the server's rows and lists, so it must not contain their separators.
 bool IsIdentifier(const std::string& text) {
     return !text.empty() && text.size() <= longestIdentifier && std::ranges::all_of(text, [](char c) {
         return c > ' ' && c < 127 && c != '~' && c != '|' && c != ',';

@@ -2,9 +2,9 @@
 
 #include <string>
 
-// The phone that the game runs on. A computer plays the part of one: its file says which.
+// The device that the game runs on. A computer can pose as a phone, if its device file says so.
 struct Device {
-    std::string uniqueIdentifier;  // stays the same; the game server knows the player by it
+    std::string uniqueIdentifier;  // never changes; the game server recognises the player by it
     std::string model = "Computer";
     std::string operatingSystem;  // name and version
     bool isHandheld = false;
@@ -12,8 +12,9 @@ struct Device {
 };
 Device& TheDevice();
 
-// Whether a game server can know a player by this.
+// Returns whether this text can identify a player to the game server.
 bool IsIdentifier(const std::string& text);
 
-// Reads the file, or begins it for a new device. Without an identifier a new device gets a random one.
+// Reads the device's file, or creates it for a new device. Without an identifier, a new device gets a random
+// one.
 void OpenDevice(const std::string& file, const std::string& identifierOfNewDevice = "");

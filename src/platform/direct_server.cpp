@@ -14,7 +14,7 @@ constexpr double answerSeconds = 0.05;  // there and back on a good phone connec
 std::string ownUrl;
 std::function<Reply(const Request&)> ownServer;
 
-// What was told for a path; the last one told counts.
+// How the server misbehaves when this path is requested. If a path has several entries, the last one counts.
 struct Mood {
     std::string what, path, text;
 };
@@ -43,7 +43,8 @@ const Behaviour behaviours[] = {
     {"twice", [](Reply&) {}},
 };
 
-// Made at its first use, so that it ends, and the work with it, before what the work hands its results to.
+// Created at its first use, and so destroyed before the objects that get the results of the work. Destroying
+// it waits for the work.
 std::future<void>& WorkInBackground() {
     static std::future<void> work;
     return work;
@@ -52,7 +53,7 @@ std::future<void>& WorkInBackground() {
 void DoInBackground(std::function<void()> job) {
     std::future<void>& work = WorkInBackground();
     work = std::async(std::launch::async, [before = std::move(work), job = std::move(job)]() mutable {
-        before = {};  // waits for it
+        before = {};  // waits for the previous job
         job();
     });
 }
@@ -112,7 +113,7 @@ bool SendDirectly(const WebRequest& request, const WebArrival& arrived) {
         if (behaviour != std::end(behaviours)) behaviour->change(reply);
         return reply;
     };
-    // What was sent has arrived, even if the game ends before the answer.
+    // The server handles every request, even if the game ends before the answer arrives.
     if (servesInBackground) {
         DoInBackground([work, answer] { FinishOnMainThread([answer, reply = work()] { answer(reply); }); });
     } else {

@@ -22,7 +22,7 @@ namespace {
 int stepsToFailure = 0;
 bool trustsTheDisk = false;
 
-// Every step on the disk goes through here, so that a test can make any of them fail.
+// Every step of a disk operation goes through here, so that a test can make any of them fail.
 template <class Step>
 bool Try(Step step) {
     if (stepsToFailure > 0 && --stepsToFailure == 0) {
@@ -96,7 +96,7 @@ FileContent ReadOne(const std::string& path) {
 
 bool WriteNew(const std::string& path, std::string_view text) {
     OpenFile file;
-    // Without the sync, a power loss after the renaming leaves an empty file under the right name.
+    // Without the sync, a power loss after the file is renamed leaves an empty file under the right name.
     return file.Open(path, O_WRONLY | O_CREAT | O_TRUNC) && file.Write(text) && file.Sync();
 }
 
@@ -152,7 +152,7 @@ private:
             const bool isSafe = Write(job.path, job.text);
             if (job.done) FinishOnMainThread([done = job.done, isSafe] { done(isSafe); });
             lock.lock();
-            jobs.pop_front();  // only now: `Finish` waits for what is being written too
+            jobs.pop_front();  // only now, because `Finish` also waits for the file being written
             changed.notify_all();
         }
     }
@@ -164,7 +164,7 @@ private:
     bool ends = false;
 };
 
-// Made at its first use, so that it ends before what it hands its results to.
+// Created at its first use, and so destroyed before the objects that get its results.
 Background& TheBackground() {
     static Background background;
     return background;
@@ -178,7 +178,7 @@ void WriteFileInBackground(std::string path, std::string text, std::function<voi
     if (!trustsTheDisk) {
         return TheBackground().Add({std::move(path), std::move(text), std::move(done)});
     }
-    // At once, so that equal scripts give equal games.
+    // Writes immediately, so that the same script always plays the same game.
     const bool isSafe = WriteFile(path, text);
     if (done) done(isSafe);
 }
@@ -186,7 +186,8 @@ void WriteFileInBackground(std::string path, std::string text, std::function<voi
 FileContent ReadFile(const std::string& path) {
     TheBackground().Finish(path);
     FileContent content = ReadOne(path);
-    // WriteFile was stopped between its two renamings.
+    // If the file is missing, WriteFile may have been stopped after it renamed the old file, but not yet the
+    // new one.
     return content.state == FileContent::State::Missing ? ReadOne(PreviousOf(path)) : content;
 }
 
@@ -202,7 +203,7 @@ bool WriteFile(const std::string& path, std::string_view text) {
 
 bool DeleteFile(const std::string& path) {
     FinishWriting();
-    // The copy first: it would come back in place of a file that is gone.
+    // Delete the copy first. Otherwise, ReadFile could return it in place of the deleted file.
     const bool deleted = Remove(PreviousOf(path)) && Remove(path) && (SyncFolderOf(path) || errno == ENOENT);
     if (!deleted) LogWarning(fmt::format("{}: cannot be deleted: {}", path, std::strerror(errno)));
     return deleted;
@@ -212,7 +213,7 @@ bool ClaimFolder(const std::string& path) {
     const int handle = open((path + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
     if (handle < 0) return true;  // a full disk keeps nobody from playing
     const bool isClaimed = Try([&] { return flock(handle, LOCK_EX | LOCK_NB); });
-    if (isClaimed || errno != EWOULDBLOCK) return true;  // stays open: the claim ends with the program
+    if (isClaimed || errno != EWOULDBLOCK) return true;  // never closed: the claim ends with the program
     close(handle);
     return false;
 }

@@ -10,10 +10,10 @@
 namespace {
 
 std::mutex mutex;
-std::vector<std::function<void()>> finished;  // by other threads
+std::vector<std::function<void()>> finished;  // added by other threads
 
 double now = 0;
-std::multimap<double, std::function<void()>> later;  // by the time when it is due
+std::multimap<double, std::function<void()>> later;  // sorted by the time when each is due
 
 std::vector<std::function<void()>> TakeFinished() {
     const std::lock_guard lock(mutex);
@@ -36,7 +36,7 @@ void FinishWork(double realTime) {
     ReceiveOverHttp();
 
     std::vector<std::function<void()>> ready = TakeFinished();
-    // Taken out first: what finishes may start more, and that waits for the next frame at least.
+    // Take the work out first: it may add more, which has to wait at least until the next frame.
     while (!later.empty() && later.begin()->first <= now) {
         ready.push_back(std::move(later.begin()->second));
         later.erase(later.begin());

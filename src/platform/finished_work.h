@@ -2,16 +2,16 @@
 
 #include <functional>
 
-// Work that ends outside the frame: replies from the web, answers of outside services. It is handed to the
-// game on the main thread, at one place in the frame.
+// For work that finishes outside the frame, such as replies from the web and from outside services. The game
+// gets the results on the main thread, at one point in the frame.
 
 // Any thread may call this.
 void FinishOnMainThread(std::function<void()> work);
 
-// Runs `work` in the first frame at or past so many seconds of real time from now. Main thread only.
+// Runs `work` in the first frame after this many seconds of real time. Main thread only.
 void FinishAfter(double seconds, std::function<void()> work);
 
 // For the frame loop: runs all that is due. `realTime` is the game's clock in seconds.
 void FinishWork(double realTime);
-// Only what other threads have finished, for an app that may see no further frame.
+// Runs only the work that other threads have finished, for an app that may get no further frame.
 void FinishWorkOfThreads();

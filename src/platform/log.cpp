@@ -9,10 +9,10 @@
 
 namespace {
 
-std::mutex mutex;  // for all below: helper threads log, too
+std::mutex mutex;  // guards everything below, because other threads also log
 int errors = 0;
 std::string lastError;
-std::string filePath;  // empty: all goes to the terminal
+std::string filePath;  // empty if everything goes to the terminal
 std::FILE* file = nullptr;
 
 std::string WithoutMarks(std::string_view line) {
@@ -34,7 +34,7 @@ void OpenFile() {
     file = std::fopen(filePath.c_str(), "ae");
 }
 
-// A disk that takes nothing loses the line, and no more.
+// If the disk is full, only this line is lost.
 void WriteToFile(const std::string& line) {
     if (!file) return;
     std::fputs(line.c_str(), file);

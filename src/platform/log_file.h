@@ -2,7 +2,8 @@
 
 #include <string>
 
-// From now on the whole log goes to this file, and the terminal shows only errors. A full file becomes the
-// copy beside it, so the two never take more than twice `mostLogBytes`.
+// From now on the whole log goes to this file, and the terminal shows only errors. When the file is full,
+// ".previous" is added to its name, and a new file begins. The two never take up more than twice
+// `mostLogBytes`.
 void OpenLogFile(const std::string& path);
 constexpr long mostLogBytes = 256 * 1024;

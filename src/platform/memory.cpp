@@ -16,20 +16,21 @@
 namespace {
 
 constexpr std::size_t largePage = 2 << 20;
-constexpr std::size_t largeBlock = largePage / 2;  // from here on an image has pages of its own
-constexpr std::size_t heapRoom = 14 * largePage;   // what the game's objects and content take
+constexpr std::size_t largeBlock = largePage / 2;  // an image of this size or more gets pages of its own
+constexpr std::size_t heapRoom = 14 * largePage;   // the game's objects and content take up this much
 constexpr std::size_t pagesInReserve = 6;          // enough for the pictures of the richest window
 
 char* preparedRoom = nullptr;
 
-// Whole large pages: the system cuts one into small ones when a part is moved, and each halts the game again.
+// Rounds up to whole large pages. Moving only a part of one takes longer, because the system first splits it
+// into small pages.
 std::size_t FindMappedLength(std::size_t bytes) { return (bytes + largePage - 1) / largePage * largePage; }
 
 char* FindNextLargePage(void* place) {
     return static_cast<char*>(place) + -reinterpret_cast<std::uintptr_t>(place) % largePage;
 }
 
-// None when there is no memory. Takes more than is needed, to cut out a piece that begins with a large page.
+// Returns null if there is no memory. Maps more than needed, to cut out a piece that starts on a large page.
 char* Map(std::size_t length) {
     void* const mapped =
         mmap(nullptr, length + largePage, PROT_READ | PROT_WRITE, MAP_PRIVATE | MAP_ANONYMOUS, -1, 0);
@@ -38,18 +39,18 @@ char* Map(std::size_t length) {
     const std::size_t before = begin - static_cast<char*>(mapped);
     if (before > 0) munmap(mapped, before);
     munmap(begin + length, largePage - before);
-    madvise(begin, length, MADV_HUGEPAGE);  // a system without them just says no
+    madvise(begin, length, MADV_HUGEPAGE);  // has no effect on a system without large pages
     return begin;
 }
 
-// Large pages that another thread has touched already.
+// Keeps large pages ready that another thread has already touched.
 class Reserve {
 public:
     Reserve() {
         std::thread([this] { Refill(); }).detach();
     }
 
-    // Puts them in the place of untouched ones, as far as they go.
+    // Replaces the block's pages, which nothing has touched yet, with those in reserve, until none are left.
     void Furnish(char* block, std::size_t length) {
         const std::lock_guard lock(mutex);
         for (std::size_t done = 0; done < length && !pages.empty(); done += largePage) {
@@ -79,8 +80,8 @@ private:
 }  // namespace
 
 void PrepareHeap() {
-    mallopt(M_ARENA_MAX, 2);  // else each thread that draws ahead keeps a heap of its own
-    // The heap grows by one block, and keeps the room when that is freed.
+    mallopt(M_ARENA_MAX, 2);  // otherwise, each thread that prepares pictures keeps its own heap
+    // Makes the heap grow by one large block, and keep that room after the block is freed.
     mallopt(M_MMAP_THRESHOLD, heapRoom + 2 * largePage);
     mallopt(M_TRIM_THRESHOLD, 2 * heapRoom);
     if (void* const room = std::malloc(heapRoom + largePage)) {
@@ -106,7 +107,8 @@ void FreeZeroed(void* memory, std::size_t bytes) {
 }
 
 void ReturnFreedMemory() {
-    // The start is over. Else the system would soon fill the holes again, to make large pages of them.
+    // The game has started, so allow no more large pages in this part of the heap. Otherwise, the system
+    // would soon fill the freed holes again to make large pages of them.
     if (char* const room = std::exchange(preparedRoom, nullptr)) madvise(room, heapRoom, MADV_NOHUGEPAGE);
     mallopt(M_TRIM_THRESHOLD, largePage);  // for the heaps of other threads, which shrink only by themselves
     malloc_trim(0);

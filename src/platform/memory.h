@@ -2,16 +2,16 @@
 
 #include <cstddef>
 
-// The first touch of each 4 KB of fresh memory halts the game for a moment, in a virtual machine for longer
-// than drawing on it takes. So memory is asked for in pages of 2 MB, where the system has them, and for
-// images another thread touches it ahead.
+// The first access to each 4 KB of new memory halts the game for a moment. In a virtual machine, that takes
+// longer than drawing on it. So the game uses pages of 2 MB, if the system has them, and for images, another
+// thread touches them in advance.
 
-// Once, before much is allocated.
+// Call this once, before much memory is allocated.
 void PrepareHeap();
 
-// For images: full of zeros. Throws when there is no memory.
+// Returns memory for an image, filled with zeros. Throws if there is none left.
 void* AllocateZeroed(std::size_t bytes);
 void FreeZeroed(void* memory, std::size_t bytes);
 
-// What was freed leaves holes in the heap; these go back to the system.
+// Freed memory leaves holes in the heap. Returns these to the system.
 void ReturnFreedMemory();

@@ -23,10 +23,10 @@ using Values = std::map<std::string, Value>;
 std::string file;
 Values values;
 bool changed = false;
-Values marks;  // wait for a save, and hide the values of their keys meanwhile
+Values marks;  // stored only after a save; until then, they override `values`
 bool hasNewMarks = false;
-// The marks of each save that is on its way to the disk, by its fingerprint. They are written ahead of it, so
-// that a start behind a kill can tell which of them were paid.
+// The marks of each save that is on its way to the disk, by the save's fingerprint. They are written before
+// the save. So if the game is killed, the next start can tell which of them were paid.
 std::map<std::string, Values> promises;
 
 Values FromJson(const nlohmann::json& json) {
@@ -50,7 +50,7 @@ bool Read(const FileContent& content) {
     const auto json = nlohmann::json::parse(content.text, nullptr, false);
     if (!json.is_object()) return false;
     values = FromJson(json);
-    values.erase(promisesKey);  // damaged, it may look like one
+    values.erase(promisesKey);  // in a damaged file, it may look like a value
     if (json.contains(promisesKey)) {
         for (const auto& [save, itsMarks] : json[promisesKey].items()) promises[save] = FromJson(itsMarks);
     }

@@ -4,14 +4,14 @@
 #include <string>
 #include <string_view>
 
-// Small settings and marks of this device, a number or a text under a name. Kept in one file; a change
-// reaches the disk with the end of the frame it was made in.
+// Small settings and marks of this device: a number or a text under a name. They are kept in one file, and
+// changes are written at the end of each frame.
 namespace preferences {
 
 void Open(const std::string& file);
 
 bool Has(const std::string& key);
-// What was set as the other kind, or never, reads as `missing`.
+// Return `missing` if the key was never set, or was set to the other kind of value.
 int GetInt(const std::string& key, int missing = 0);
 std::string GetText(const std::string& key, const std::string& missing = "");
 
@@ -20,25 +20,26 @@ void SetText(const std::string& key, const std::string& value);
 void Delete(const std::string& key);
 void DeleteAll();
 
-// The mark that something was paid. It reads like any other at once, but reaches the disk only behind a save
-// that holds the payment, and asks for that save itself. Pay in the same frame.
+// Marks something as paid. The value can be read immediately, but is stored only after a save that includes
+// the payment. Starts that save by itself. Pay in the same frame.
 void SetWithSave(const std::string& key, int value);
 void SetWithSave(const std::string& key, const std::string& value);
 
-// For whoever saves.
+// Only the code that saves the game needs these.
 bool HasNewMarks();  // set since the last `TakeMarks`
-// Goes with the making of a save; `Flush` before that is written. Tell the answer whether it reached the
-// disk.
+// Call this when a save is made, and `Flush` before that save is written. Then call the returned function
+// with whether the save reached the disk.
 std::function<void(bool isSafe)> TakeMarks(std::string_view save);
-bool AreMarksUnderWay(std::string_view save);  // until that answer
-// The game may have ended between the writing of this save and that of its marks: they hold all the same.
+bool AreMarksUnderWay(std::string_view save);  // true until the function from `TakeMarks` is called
+// Stores the marks of the loaded save. The game may have ended after it wrote the save, but before it stored
+// them.
 void RecoverMarks(std::string_view loadedSave);
-void ForgetMarks();  // those without a save: their payments are gone with the state that held them
+void ForgetMarks();  // drops marks without a save: their payments are lost with the old state
 
 // Writes what changed since the last time, if anything did. The frame loop calls it; a failed write is tried
 // again some seconds later.
 void Flush();
-// For the rare value that must be on the disk before the game goes on. False: it is not.
+// For the rare value that must be on the disk before the game goes on. Returns false if it is not.
 bool FlushAndWait();
 
 }  // namespace preferences

@@ -3,11 +3,11 @@
 #include <functional>
 #include <span>
 
-constexpr int sampleRate = 44100;  // of every sound in the game
+constexpr int sampleRate = 44100;  // for every sound in the game
 
-// Opens the loudspeakers. From then on `fill` is asked for the next samples (left, right, left ...) on a
-// thread of its own. Without loudspeakers this answers false and the game stays silent.
+// Opens the loudspeakers. From then on, `fill` is called on its own thread to fill in the next samples (left,
+// right, left ...). Returns false if there are no loudspeakers; the game then stays silent.
 bool OpenSoundOutput(std::function<void(std::span<float>)> fill);
-// Opens them again if the system's sound has broken off, as it does when its server starts anew.
+// Reopens the loudspeakers if the system's sound has stopped, as it does when the sound server restarts.
 void MendSoundOutput();
 void CloseSoundOutput();

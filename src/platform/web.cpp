@@ -9,8 +9,8 @@ namespace {
 std::map<std::uint64_t, std::function<void(const WebAnswer&)>> waiting;
 std::uint64_t lastId = 0;
 
-// The network of a hotel or a train answers in the place of every server, with status 200 and its own page.
-// Nothing that the game asks for begins and ends like one.
+// The network of a hotel or a train may answer in place of any server, with status 200 and its own login
+// page. No reply that the game expects begins and ends like a web page.
 bool IsPage(std::string_view text) {
     constexpr const char* space = " \t\r\n";
     const std::size_t first = text.find_first_not_of(space);

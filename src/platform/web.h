@@ -11,7 +11,7 @@ struct WebAnswer {
         TransferFailed,  // no connection, no reply, a time-out
         HttpError,       // status 400 or higher
         Unprocessable,   // a web page, or longer than any reply that the game can use
-        Success,         // every other status, 202 and 204 too
+        Success,         // every other status, including 202 and 204
     };
     Result result = Result::TransferFailed;
     int status = 0;  // 0: no reply
@@ -21,7 +21,7 @@ struct WebAnswer {
     bool IsSuccess() const { return result == Result::Success; }
 };
 
-// A request on its way. Dropping it cancels the request, whose callback then never runs.
+// A request that is under way. Destroying this object cancels the request, and its callback never runs.
 class WebCall {
 public:
     WebCall() = default;
@@ -38,7 +38,7 @@ private:
     std::uint64_t id = 0;
 };
 
-// Any number may be on their way. `answered` runs once, on the main thread, in a later frame
-// (finished_work.h). The address decides the way: the game's own server is called directly (direct_server.h),
-// all others over HTTP.
+// Sends a request. Any number can be under way at the same time. `answered` runs once, on the main thread, in
+// a later frame (finished_work.h). The address decides how a request is sent: the game's own server is called
+// directly (direct_server.h), all others over HTTP.
 [[nodiscard]] WebCall SendWebRequest(WebRequest request, std::function<void(const WebAnswer&)> answered);

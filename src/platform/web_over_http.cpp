@@ -33,8 +33,8 @@ std::size_t Receive(char* data, std::size_t, std::size_t size, void* target) {
     return text.size() > longestWebText ? 0 : size;  // 0 ends the transfer
 }
 
-// An office's proxy leads to other machines, never to a server on this one. curl reads no list of the user's
-// own beside this, so his hosts are on it, too; a lone "*" means all.
+// An office's proxy leads to other machines, never to a server on this one. For curl, this list replaces the
+// user's own, so it includes the user's hosts; a single "*" means all.
 std::string HostsWithoutProxy() {
     const std::string thisMachine = "localhost,127.0.0.0/8,::1";
     for (const char* variable : {"no_proxy", "NO_PROXY"}) {
@@ -86,7 +86,7 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, static_cast<long>(request.timeoutSeconds));
-    // Else the game freezes behind a time-out until the name server answers, too.
+    // Otherwise, after a time-out, the game freezes until the name server answers.
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);
     curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, static_cast<long>(deadConnectionSeconds));
     curl_easy_setopt(handle, CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -97,7 +97,7 @@ void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrive
     if (request.method == WebRequest::Method::Post) {
         curl_easy_setopt(handle, CURLOPT_POSTFIELDS, transfer.body.data());
         curl_easy_setopt(handle, CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(transfer.body.size()));
-        // Else curl first asks whether it may send a long body, and waits a second for the answer.
+        // Otherwise, curl first asks whether it may send a long body, and waits a second for the answer.
         transfer.headers = curl_slist_append(transfer.headers, "Expect:");
     }
     curl_easy_setopt(handle, CURLOPT_HTTPHEADER, transfer.headers);
@@ -115,13 +115,13 @@ void ReceiveOverHttp() {
         curl_multi_perform(transfers, &stillRunning);
     }
     for (const auto& [id, result] : TakeEnded()) {
-        // One that ended before may have cancelled this one.
+        // The callback of an earlier transfer may have cancelled this one.
         const auto found = running.extract(id);
         if (!found) continue;
         const std::unique_ptr<Transfer> transfer = std::move(found.mapped());
         long status = 0;
         curl_easy_getinfo(transfer->handle, CURLINFO_RESPONSE_CODE, &status);
-        // A text that is too long ends its transfer early, but is a reply all the same.
+        // A text that is too long ends its transfer early, but still counts as a reply.
         if (result == CURLE_OK || transfer->text.size() > longestWebText) {
             transfer->arrived(static_cast<int>(status), std::move(transfer->text), "");
         } else {

@@ -4,12 +4,13 @@
 
 #include "platform/web_request.h"
 
-// The way to every server but the one inside this program. The game sends with web.h, which chooses the way.
+// Sends requests to every server except the one inside this program. The game uses web.h, which decides where
+// each request goes.
 
 void SendOverHttp(std::uint64_t id, const WebRequest& request, WebArrival arrived);
 void CancelOverHttp(std::uint64_t id);
 
-// For the frame loop: moves all transfers on, and tells of those that have ended.
+// For the frame loop: advances all transfers, and calls back for those that have ended.
 void ReceiveOverHttp();
 
 // For games that play hours in seconds: from now on each frame waits for the replies.

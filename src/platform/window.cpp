@@ -19,11 +19,11 @@
 
 namespace {
 
-constexpr int leastHeight = 480;      // pixels; below it nothing can be read
+constexpr int leastHeight = 480;      // pixels; in a lower window, nothing can be read
 constexpr float partOfScreen = 0.9f;  // leaves room for the system's bars
-constexpr float narrowestPicture = 9 / 21.0f, widestPicture = 3 / 4.0f;  // all scenes fill these
+constexpr float narrowestPicture = 9 / 21.0f, widestPicture = 3 / 4.0f;  // scenes fill any shape in between
 
-// Asked before any driver is loaded: on a machine without a card, the driver that imitates one takes longer
+// Called before any driver is loaded: on a machine without a card, the driver that imitates one takes longer
 // to start than the whole game.
 bool MayHaveGraphicsCard() {
 #if defined(__linux__) && !defined(__ANDROID__)
@@ -54,7 +54,7 @@ bool DrawsWithProcessor(SDL_Renderer* renderer) {
 bool IsOnWayland() { return std::string_view(SDL_GetCurrentVideoDriver()) == "wayland"; }
 
 SDL_Renderer* OpenCard(SDL_Window* window, Window::Drawing drawing) {
-    // There a window shows nothing but what such a renderer draws, however slowly.
+    // On Wayland, only a graphics driver can draw into a window, so accept even a slow one.
     const bool mustDraw = IsOnWayland();
     const bool mustBeFaster = drawing == Window::Drawing::Fastest && !mustDraw;
     if (drawing == Window::Drawing::WithProcessor && !mustDraw) return nullptr;
@@ -95,8 +95,8 @@ std::optional<WindowEvent> TranslateChange(const SDL_WindowEvent& change) {
     }
 }
 
-// Whoever closes the terminal closes the game, too, and it says farewell as at any other end. The shell may
-// tell it once more, in the middle of that.
+// Closing the terminal also closes the game, which ends as it always does. The shell may send the signal
+// again in the middle of that, so further ones are ignored.
 void EndWithTerminal(int) {
     std::signal(SIGHUP, SIG_IGN);
     std::raise(SIGTERM);
@@ -104,20 +104,20 @@ void EndWithTerminal(int) {
 
 void (*sayFarewell)() = nullptr;
 
-// Without the destructors: the sound is still being mixed.
+// Exits without running the destructors, because the sound is still being mixed.
 int EndWithDisplay(void* /*display*/) {
     LogError("the display is gone");
     sayFarewell();
     std::_Exit(EXIT_FAILURE);
 }
 
-// A broken OpenGL makes these; SDL then finds out that it cannot draw with it.
+// A broken OpenGL driver causes these errors. SDL then notices that it cannot draw with it.
 int BearRefusal(void* /*display*/, void* /*error*/) {
     LogWarning("the display refuses a request");
     return 0;
 }
 
-// The X server's own library would end the program at each of these, without a farewell.
+// At each of these errors, the X server's own library would end the program without calling `sayFarewell`.
 void OutliveXServer() {
     void* const library = SDL_LoadObject("libX11.so.6");
     const auto handle = [library](const char* setter, auto* handler) {
@@ -132,7 +132,7 @@ class SystemWindow : public Window {
 public:
     SystemWindow(SDL_Window* window, SDL_Renderer* renderer, float shape)
         : window(window), renderer(renderer), shape(shape) {
-        // Both colours and the ground are multiplied by alpha.
+        // The colours of both the picture and the background are already multiplied by alpha.
         blending = SDL_ComposeCustomBlendMode(SDL_BLENDFACTOR_ONE, SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA,
                                               SDL_BLENDOPERATION_ADD, SDL_BLENDFACTOR_ONE,
                                               SDL_BLENDFACTOR_ONE_MINUS_SRC_ALPHA, SDL_BLENDOPERATION_ADD);
@@ -255,7 +255,7 @@ private:
         return size;
     }
 
-    // In the window's pixels.
+    // Returns the picture's area in the window's pixels.
     SDL_Rect FindPicture() const {
         const auto [width, height] = GetSize();
         if (TheDevice().isHandheld) return {0, 0, width, height};
@@ -271,15 +271,15 @@ private:
         return {kind, finger, (x * width - picture.x) / picture.w, (y * height - picture.y) / picture.h};
     }
 
-    // Wayland tells nobody of the real button. But there a held mouse leaves the window only when the desktop
-    // takes it away, and its release with it.
+    // Wayland does not reveal whether the button is really held. But while it is, the mouse leaves the window
+    // only if the desktop takes it over, and then the release never comes.
     bool IsButtonHeld() const {
         if (IsOnWayland()) return button != Button::Missed && SDL_GetMouseFocus() == window;
         return SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
     }
 
-    // A release that another window gets never comes, and SDL then keeps the next press to itself, too. So
-    // the real button counts.
+    // If another window gets the release, it never arrives here, and SDL then also swallows the next press.
+    // So this follows the real button.
     void FollowButton(std::vector<WindowEvent>& events) {
         const bool isHeld = IsButtonHeld();
         if (button == Button::Down && !isHeld) {
@@ -295,14 +295,14 @@ private:
         }
     }
 
-    // Whoever cannot see the window, or uses another one, holds nothing in it.
+    // When the window is hidden or loses the focus, all touches end.
     void LoseFingers(std::vector<WindowEvent>& events) {
         for (int finger = 0; finger <= std::ssize(fingers); ++finger)
             events.push_back({Kind::FingerLost, finger});
         fingers.clear();
     }
 
-    // A touch screen counts its fingers with any numbers; the game gets the smallest free ones.
+    // Touch screens number the fingers as they like. The game gets the smallest free number for each.
     int NameFinger(SDL_FingerID id, bool lifts) {
         auto place = std::ranges::find(fingers, id);
         if (place == fingers.end()) place = std::ranges::find(fingers, noFinger);
@@ -311,7 +311,7 @@ private:
         return static_cast<int>(place - fingers.begin()) + 1;
     }
 
-    // `x` and `y` in the window's points.
+    // `x` and `y` are in the window's points.
     WindowEvent PlaceMouse(Kind kind, int x, int y) const {
         int width = 1, height = 1;
         SDL_GetWindowSize(window, &width, &height);
@@ -322,7 +322,7 @@ private:
         return PlaceEvent(kind, NameFinger(touch.fingerId, kind == Kind::FingerUp), touch.x, touch.y);
     }
 
-    // None for what the game does not care about.
+    // Returns nothing for events that the game does not use.
     std::optional<WindowEvent> Translate(const SDL_Event& event) {
         switch (event.type) {
             case SDL_MOUSEBUTTONDOWN:
@@ -366,12 +366,13 @@ private:
     static constexpr SDL_FingerID noFinger = -1;
 
     SDL_Window* window;
-    SDL_Renderer* renderer;  // none: pictures come whole from our own rasteriser
+    SDL_Renderer* renderer;  // null: our own rasteriser draws whole pictures
     const float shape;       // of the picture: width by height
     SDL_BlendMode blending;
     std::map<std::uint32_t, SDL_Texture*> textures;
     std::vector<SDL_FingerID> fingers;
-    // The mouse's left one. `LetGo`: its release may still be on the way; `Missed`: it never comes.
+    // The left mouse button. `LetGo`: it is up, but its release may still be on the way. `Missed`: the
+    // release never comes.
     enum class Button { Up, Down, LetGo, Missed } button = Button::Up;
 };
 
@@ -379,13 +380,13 @@ private:
 
 std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, int wantedHeight,
                                      Drawing drawing, void (*farewell)()) {
-    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // or each touch would come twice
-    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that brings the focus counts, too
-    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // whole pictures are not sent through a driver
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");        // otherwise, each touch would arrive twice
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // the click that focuses the window also counts
+    SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // shows whole pictures without a graphics driver
     SDL_SetHint(SDL_HINT_ORIENTATIONS, "Portrait PortraitUpsideDown");
     // By default, some desktops switch their compositor off while the game runs, and pictures tear.
     SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-    // For the desktop's bars and its sound mixer, which would show the program's file name.
+    // Otherwise, the desktop's bars and its sound mixer would show the program's file name.
     SDL_setenv("SDL_VIDEO_X11_WMCLASS", title.c_str(), 0);
     SDL_setenv("SDL_VIDEO_WAYLAND_WMCLASS", title.c_str(), 0);
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
@@ -393,9 +394,10 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
         LogError(fmt::format("there is no display: {}", SDL_GetError()));
         return nullptr;
     }
-    // A game that was told to outlast its terminal does.
+    // A game that was started to outlive its terminal keeps running.
     if (std::signal(SIGHUP, EndWithTerminal) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
-    // Without a display SDL falls back on one that nobody sees. Only who names that driver wants it.
+    // Without a display, SDL falls back to one that nobody can see. Accept that only if the user chose the
+    // driver.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
         LogError("there is no display; ./play --headless --script FILE plays without one");
@@ -408,7 +410,7 @@ std::unique_ptr<Window> Window::Open(const std::string& title, int wantedWidth, 
     SDL_GetDisplayUsableBounds(0, &screen);
     const float fit = std::min({1.0f, static_cast<float>(screen.h) * partOfScreen / wantedHeight,
                                 static_cast<float>(screen.w) / wantedWidth});
-    // The height follows from the whole width, or a black line would be left under the picture.
+    // Calculate the height from the rounded width. Otherwise, a black line would be left under the picture.
     const int width = static_cast<int>(wantedWidth * fit);
     const int height = static_cast<int>(std::lround(static_cast<double>(width) * wantedHeight / wantedWidth));
     SDL_Window* window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,

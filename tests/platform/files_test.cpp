@@ -57,7 +57,7 @@ TEST_F(FilesTest, OnlyAFileThatIsNotThereCountsAsMissing) {
 TEST_F(FilesTest, AReadWaitsOnlyForItsOwnFile) {
     const std::string drawing = folder + "/drawing.svg";
     ASSERT_TRUE(WriteFile(drawing, "a line"));
-    ASSERT_EQ(mkfifo((file + ".new").c_str(), 0600), 0);  // holds the writer up until somebody listens
+    ASSERT_EQ(mkfifo((file + ".new").c_str(), 0600), 0);  // blocks the writer until somebody reads from it
     WriteFileInBackground(file, "text");
     const auto readDrawing = std::async(std::launch::async, ReadFile, drawing);
     const auto readSave = std::async(std::launch::async, ReadFile, file);

@@ -24,7 +24,7 @@ struct ServicesTest : testing::Test {
 
     void SetUp() override {
         const std::string folder = testing::TempDir() + "services_test";
-        FinishWriting();  // what the test before has asked for
+        FinishWriting();  // the files of the previous test
         std::filesystem::remove_all(folder);
         OpenServices(folder);
         FinishWork(now);
@@ -172,7 +172,7 @@ TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
     SetConsent("ads", true);
     SetConsent("ads", false);
     SetTermsAccepted(true);
-    // The next start reads the file.
+    // Reads the file again, as the next start does.
     FinishWriting();
     const std::string folder = testing::TempDir() + "services_test";
     std::filesystem::create_directory(folder + "/copy");
@@ -185,7 +185,7 @@ TEST_F(ServicesTest, ADeclinedConsentStaysDeclined) {
 TEST_F(ServicesTest, ASecondAnswerWaitsForNoDisk) {
     const std::string file = testing::TempDir() + "services_test/consent.json.new";
     std::filesystem::create_directories(testing::TempDir() + "services_test");
-    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);  // holds the writer up until somebody listens
+    ASSERT_EQ(mkfifo(file.c_str(), 0600), 0);  // blocks the writer until somebody reads from it
     SetTermsAccepted(true);
     const auto second = std::async(std::launch::async, [] { SetConsent("ads", true); });
     EXPECT_EQ(second.wait_for(std::chrono::minutes(1)), std::future_status::ready);

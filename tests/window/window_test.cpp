@@ -1,4 +1,4 @@
-// A real window, on a display of the test's own whose pixels lie in a file.
+// Tests a real window, on a virtual display that keeps its pixels in a file.
 
 #include "platform/window.h"
 
@@ -25,7 +25,7 @@
 #include "scenes/window_loop.h"
 #include "x11_click.h"
 
-// The display's drivers keep what they take.
+// The display's drivers never free some of their memory.
 extern "C" const char* __asan_default_options() { return "detect_leaks=0"; }
 
 namespace {
@@ -39,7 +39,7 @@ struct WindowTest : testing::Test {
 
     void SetUp() override {
         std::filesystem::create_directories(folder);
-        setenv("PICTURES", folder.c_str(), 1);  // a path may hold any quotes
+        setenv("PICTURES", folder.c_str(), 1);  // not part of the command: a path may contain quotes
         display =
             popen("echo $$; exec Xvfb -displayfd 1 -noreset -screen 0 900x640x24 -fbdir \"$PICTURES\"", "r");
         int number = 0;
@@ -62,7 +62,7 @@ struct WindowTest : testing::Test {
         return nullptr;
     }
 
-    // Pulled over the whole display, which is far too wide for the game.
+    // Opens a window over the whole display, which is far too wide for the game.
     static std::unique_ptr<Window> OpenWide(Window::Drawing drawing) {
         std::unique_ptr<Window> window = Window::Open("Test", 1080, 1920, drawing);
         SDL_SetWindowPosition(FindOwnWindow(), 0, 0);
@@ -76,7 +76,7 @@ struct WindowTest : testing::Test {
         PlayInWindow(window, [](float) { StepFrame(0.01f); }, 5);
     }
 
-    // The share of the display's pixels that are clearly not this picture between black bars.
+    // Returns the share of the display's pixels that clearly differ from this picture between black bars.
     double FindDifference(const Bitmap& picture) const {
         const std::string file = ReadFile(folder + "/Xvfb_screen0").text;
         const std::size_t first = file.size() - 4 * displayWidth * displayHeight;
@@ -110,7 +110,7 @@ TEST_F(WindowTest, CardAndProcessorShowTheSameUprightPicture) {
         ASSERT_EQ(window->GetWidth(), pictureWidth);
         DrawList list;
         double difference = 1;
-        for (int frame = 0; frame < 2000 && difference > 0.01; ++frame) {  // the display takes its time
+        for (int frame = 0; frame < 2000 && difference > 0.01; ++frame) {  // the display may be slow
             window->TakeEvents();
             list.Clear(GetScreenSize(), pictureWidth / GetScreenSize().x);
             DrawScreen(list);
@@ -188,7 +188,7 @@ TEST_F(WindowTest, BrokenOpenGLLeavesAWindowToDrawIn) {
 TEST_F(WindowTest, WhenTheDisplayGoesTheGameSaysFarewellAndEnds) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto loseDisplay = [&] {
-        std::signal(SIGPIPE, SIG_IGN);  // as the game does: a message may be on its way
+        std::signal(SIGPIPE, SIG_IGN);  // as the game does: a message to the display may still be on its way
         const std::unique_ptr<Window> window = Window::Open(
             "Test", 1080, 1920, Window::Drawing::WithProcessor, [] { std::fputs("farewell", stderr); });
         kill(displayProcess, SIGTERM);
@@ -212,7 +212,7 @@ TEST_F(WindowTest, AReleaseThatNeverCameBuysNothingMore) {
     turnMouse(SDL_MOUSEBUTTONDOWN);
     EXPECT_FALSE(upgrade.IsHeld()) << "the display's own mouse is up";
     EXPECT_EQ(taps, 0);
-    turnMouse(SDL_MOUSEBUTTONUP);  // all that SDL tells of the next click
+    turnMouse(SDL_MOUSEBUTTONUP);  // SDL reports only this half of the next click
     EXPECT_EQ(taps, 1);
 
     for (const Uint8 change : {SDL_WINDOWEVENT_FOCUS_LOST, SDL_WINDOWEVENT_MINIMIZED}) {

@@ -1,4 +1,4 @@
-// By itself: the display's header calls its own things Window and Font, too.
+// This code has a file of its own, because the display's header also declares a Window and a Font.
 #include "x11_click.h"
 
 #include <SDL.h>

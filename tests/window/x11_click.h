@@ -2,5 +2,5 @@
 
 struct SDL_Window;
 
-// A click of the display's mouse that also brings the window to the front, as the display tells it.
+// Sends the events of a click that also brings the window to the front, in the order of a real display.
 void ClickFromAnotherWindow(SDL_Window& window, int x, int y);

@@ -4,7 +4,7 @@
 
 #include "platform/services/service.h"
 
-// Counts what players do. Until `StartAnalytics` nothing is sent.
+// Counts what players do. Events before `StartAnalytics` are dropped.
 void StartAnalytics();
 void SendDesignEvent(const std::string& id, std::optional<double> value = {},
                      const ServiceFields& fields = {});

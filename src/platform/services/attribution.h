@@ -2,12 +2,13 @@
 
 #include "platform/services/service.h"
 
-// Tells which advertisement brought the player here, and what that was worth.
+// Finds out which advertisement brought the player here. To show what that was worth, the game reports what
+// the player does, and what the videos earn.
 
 struct AttributionSettings {
     std::string developerKey, appIdentifier;
     bool isDebug = false;
-    // Called with "didReceiveConversionData" and the like and a text; none: not wanted.
+    // Called with a name like "didReceiveConversionData" and a text. May be empty.
     std::function<void(const std::string& what, const std::string& text)> conversionData;
 };
 void PrepareAttribution(AttributionSettings settings);

@@ -9,7 +9,7 @@ namespace {
 
 StandIn service("consent");
 
-// They stay in memory: the disk may still be writing the last one, and no picture waits for it.
+// The answers stay in memory, so that no frame waits for the disk, which may still be writing the last one.
 nlohmann::json& Answers() {
     static std::string file;
     static nlohmann::json answers;

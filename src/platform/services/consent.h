@@ -2,8 +2,8 @@
 
 #include <string>
 
-// What the player agreed to. Other services read it, and it outlives a new beginning of the game.
+// What the player has agreed to. Other services read it, and it is kept even if the player starts over.
 void SetTermsAccepted(bool accepted);
 bool AreTermsAccepted();
 void SetConsent(const std::string& purpose, bool granted);
-bool HasConsent(const std::string& purpose);  // false while the player was not asked
+bool HasConsent(const std::string& purpose);  // false if the player was never asked

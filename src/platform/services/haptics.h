@@ -1,6 +1,6 @@
 #pragma once
 
-// Short pulses that the hand feels.
+// Short vibrations of the phone.
 enum class HapticPulse { Light, Medium, Heavy };
-void GiveHapticPulse(HapticPulse pulse);  // not felt while switched off
+void GiveHapticPulse(HapticPulse pulse);  // does nothing while vibration is switched off
 void SetHapticsEnabled(bool enabled);

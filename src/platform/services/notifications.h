@@ -19,8 +19,8 @@ struct LocalNotification {
 
 void RequestNotificationPermission();
 void RegisterNotificationChannel(const NotificationChannel& channel);
-int ScheduleNotification(const LocalNotification& notification);  // its id, never 0
+int ScheduleNotification(const LocalNotification& notification);  // returns its id, never 0
 void CancelNotification(int id);
-void CancelAllNotifications();  // also takes away those that are shown
+void CancelAllNotifications();  // also removes those that are already shown
 
 const std::map<int, LocalNotification>& GetScheduledNotifications();

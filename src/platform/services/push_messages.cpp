@@ -18,7 +18,7 @@ void CheckPushDependencies(ServiceAnswer answer) { service.Answer(std::move(answ
 int AddPushListener(PushListener listener) {
     const int id = ++lastId;
     listeners.emplace(id, std::move(listener));
-    // As on a phone: who listens late still hears the token.
+    // As on a phone, a listener that is added late still gets the token.
     service.Answer([id](const ServiceOutcome& outcome) {
         const auto found = listeners.find(id);
         if (found == listeners.end() || !outcome.IsCompleted() || !registersToken) return;
@@ -40,7 +40,7 @@ bool RegistersTokenAtStart() { return registersToken; }
 void SetRegistersTokenAtStart(bool registers) { registersToken = registers; }
 
 void DeliverPushMessage(const PushMessage& message) {
-    const auto current = listeners;  // one of them may take itself out
+    const auto current = listeners;  // a copy, because a listener may remove itself
     for (const auto& [id, listener] : current) {
         if (listener.messageReceived) listener.messageReceived(message);
     }

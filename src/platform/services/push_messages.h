@@ -2,7 +2,7 @@
 
 #include "platform/services/service.h"
 
-// Messages that the maker sends to all players.
+// Messages that the game's makers send to all players.
 
 struct PushMessage {
     bool hasNotification = false;
@@ -15,11 +15,11 @@ struct PushListener {
     std::function<void(const std::string& token)> tokenReceived;  // never log the token
 };
 
-// The service needs other software on the phone, and repairs it where it can. Attribution and crash reports
-// wait for this too.
+// Checks the other software on the phone that the service needs, and repairs it if possible. Attribution and
+// crash reports also wait for this.
 void CheckPushDependencies(ServiceAnswer answer);
 
-int AddPushListener(PushListener listener);  // its id
+int AddPushListener(PushListener listener);  // returns its id
 void RemovePushListener(int id);
 void SubscribeToTopic(const std::string& topic, ServiceAnswer answer);
 void RequestPushPermission(ServiceAnswer answer);

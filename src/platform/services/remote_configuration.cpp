@@ -77,7 +77,7 @@ void FetchRemoteConfiguration(std::function<void(bool)> answered) {
         service.Answer([end](const ServiceOutcome&) { end(false); });
         return;
     }
-    static WebCall request;  // in here, so that it ends before the calls that it is one of
+    static WebCall request;  // a local static, so that it is destroyed before the list of calls
     request =
         SendWebRequest({.url = serverUrl + "/api/RemoteConfiguration", .timeoutSeconds = timeoutSeconds},
                        [end](const WebAnswer& answer) {

@@ -5,9 +5,9 @@
 #include <map>
 #include <string>
 
-// Switches and numbers that the maker changes while the game is out.
+// Switches and numbers that the game's makers can change after the release.
 
-// A value reads as what the asker wants. What nobody set reads as "", false and 0.
+// A value can be read as any of these types. One that was never set reads as "", false or 0.
 struct RemoteValue {
     std::string text;
 
@@ -17,14 +17,14 @@ struct RemoteValue {
 };
 
 constexpr const char* shippedRemoteValues = "settings/remote_configuration.json";
-// What such a file holds, by name. Nothing, while it has a fault.
+// Returns the values in a file like this one, by name. If the file has a fault, returns none.
 std::map<std::string, std::string> ReadRemoteValues(const std::string& file);
 
-// Where the values come from: the game server. While that does not answer, the last values it gave count, and
-// for a new player those that the game was shipped with. An empty "Server_Url" means `serverUrl`.
+// Sets the game server that the values are fetched from. If it does not answer, the game uses the last values
+// that it got or, for a new player, those that it was shipped with. An empty "Server_Url" means `serverUrl`.
 void OpenRemoteConfiguration(const std::string& serverUrl, const std::string& shippedFile);
 
-// Fetched values count once they are activated.
+// Fetched values take effect only once they are activated.
 void FetchRemoteConfiguration(std::function<void(bool succeeded)> fetched);
 const std::string& GetLastFetchStatus();  // "Success", "Failure" or "Pending"
 void ActivateRemoteConfiguration(std::function<void()> activated);

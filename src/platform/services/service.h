@@ -5,17 +5,17 @@
 #include <utility>
 #include <vector>
 
-// What the interfaces of outside services share. Each service has a header with what the game asks of it, and
-// a local stand-in that behaves like the real one from the game's side (stand_in.h). A phone build links the
-// real ones in place of the stand-ins.
+// Shared by the interfaces of all outside services. Each service has a header with what the game asks of it,
+// and a local stand-in that looks like the real service to the game (stand_in.h). A phone build links the
+// real services instead.
 
 using ServiceFields = std::vector<std::pair<std::string, std::string>>;
 
-// How something ended that a service was asked to do.
+// How a request to a service ended.
 struct ServiceOutcome {
     enum class Kind { Completed, Cancelled, Failed };
     Kind kind = Kind::Completed;
-    int errorCode = 0;  // the service's own; 0: the error is not its own
+    int errorCode = 0;  // the service's own code; 0 if the error came from elsewhere
     std::string error = {};
 
     bool IsCompleted() const { return kind == Kind::Completed; }

@@ -16,7 +16,7 @@ constexpr double lateSeconds = 20;
 std::string folder;
 std::deque<std::string> notes;
 
-// A function, since the stand-ins add themselves before main runs.
+// A function, because the stand-ins add themselves before `main` runs.
 std::vector<StandIn*>& All() {
     static std::vector<StandIn*> all;
     return all;

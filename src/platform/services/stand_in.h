@@ -5,7 +5,7 @@
 
 #include "platform/services/service.h"
 
-// Stands in for an outside service: says in the log what it was asked for, and can be told to fail.
+// Stands in for an outside service: logs what the game asks of it, and can be made to fail.
 class StandIn {
 public:
     enum class Mood { Works, Fails, Cancels, IsLate };
@@ -16,19 +16,19 @@ public:
     Mood mood = Mood::Works;
 
     void Note(std::string line, const ServiceFields& fields = {}) const;
-    // Answers as the mood is, a moment later.
+    // Calls `answer` a moment later, with the outcome that `mood` determines.
     void Answer(ServiceAnswer answer) const;
-    // Where a service keeps what outlives the app.
+    // Returns the file for what the service remembers after the app has ended.
     std::string GetFile() const;
 };
 
-// The folder for the files of all services.
+// Sets the folder for the files of all services.
 void OpenServices(const std::string& folder);
 
-// For play scripts and tests: {"videos", "fails"}; also "works", "cancels" for a player who turns away, and
-// "late" for an answer that comes when nobody waits for it any more.
-// Answers what is wrong with the words, or nothing.
+// For play scripts and tests: {"videos", "fails"} makes the videos fail. The other moods are "works",
+// "cancels" for a player who cancels, and "late" for an answer that comes much later than usual. Returns
+// what is wrong with the words, or nothing.
 std::string TellService(const std::vector<std::string>& words);
 
-// The last things that services were asked for, the newest at the end, like "analytics: ACCOUNT:DELETE".
+// The latest requests to all services, with the newest at the end, such as "analytics: ACCOUNT:DELETE".
 const std::deque<std::string>& GetServiceNotes();

@@ -57,7 +57,7 @@ const StoreProduct* FindProduct(const std::string& id) {
 }
 
 void TellAgain(bool (*isWanted)(const Sale&)) {
-    const std::vector<Sale> all = sales;  // a listener may confirm
+    const std::vector<Sale> all = sales;  // a copy, because a listener may confirm a purchase
     for (const Sale& sale : all) {
         StorePurchase purchase = sale.purchase;
         purchase.isRestored = sale.isConfirmed;
@@ -101,7 +101,7 @@ void BuyProduct(const std::string& productId, const std::string& note) {
 
 const std::string& GetProductOnScreen() { return productOnScreen; }
 
-// The money is taken at once; the game may be gone before it hears of that.
+// The money is taken immediately, even if the game ends before it is notified.
 void PayForProductOnScreen() {
     if (productOnScreen.empty()) return;
     const StorePurchase purchase = {std::exchange(productOnScreen, {}),

@@ -4,25 +4,25 @@
 
 #include "platform/services/service.h"
 
-// Sells for real money.
+// The store, where players pay with real money.
 
 struct StoreProduct {
     // A real store renews a subscription by itself, and charges for it. The season pass and the year without
-    // videos must not do that: connect them to a kind that ends by itself, can be bought again, and is
-    // restored until then.
+    // videos must not renew: connect them to a kind of product that ends by itself, can be bought again, and
+    // is restored until it ends.
     enum class Kind {
-        Consumable,     // sold again and again, and never restored
-        NonConsumable,  // sold once for ever
-        Subscription,   // lasts for a time, and is sold again behind it
+        Consumable,     // can be bought again and again, and is never restored
+        NonConsumable,  // bought once, and kept for ever
+        Subscription,   // lasts for a limited time, and can then be bought again
     };
     std::string id;
     Kind kind = Kind::Consumable;
-    double priceInDollars = 0;  // the stand-in asks the list price; a real store knows the local one
+    double priceInDollars = 0;  // the stand-in charges this list price; a real store uses local prices
 };
 struct StorePurchase {
     std::string productId;
-    std::string transactionId;  // the same when a purchase is told again
-    std::string note = {};      // as the game gave it to `BuyProduct`
+    std::string transactionId;  // stays the same if the purchase is delivered again
+    std::string note = {};      // as the game passed it to `BuyProduct`
     std::int64_t boughtAt = 0;  // milliseconds since 1970
     bool isRestored = false;    // the game has confirmed it before, perhaps in an earlier installation
 };
@@ -32,16 +32,16 @@ struct StoreListener {
     std::function<void(const StorePurchase&)> purchased;
     std::function<void(const std::string& productId, const std::string& reason)> purchaseFailed;
 };
-constexpr const char* userCancelled = "UserCancelled";  // the reason when the player turned away
+constexpr const char* userCancelled = "UserCancelled";  // the reason if the player cancelled
 
 void StartStore(std::vector<StoreProduct> products, StoreListener listener);
-std::string GetStorePrice(const std::string& productId);  // "$9.99"; empty for what the store does not know
-// The store asks the player, and keeps the note with the purchase.
+std::string GetStorePrice(const std::string& productId);  // "$9.99"; empty for an unknown product
+// Lets the store ask the player to pay. The store keeps the note with the purchase.
 void BuyProduct(const std::string& productId, const std::string& note = "");
 
-// The game has granted what was paid for. Until then, every start of the store tells the purchase again.
+// Call this once the game has granted the purchase. Until then, the store delivers it again at every start.
 void ConfirmPurchase(const std::string& transactionId);
-// Tells again what was bought for ever.
+// Makes the store deliver all purchases again, except consumable products.
 void RestorePurchases(ServiceAnswer answer = {});
 
 // --- The stand-in's side: a real store brings its own dialog ---
@@ -50,5 +50,5 @@ void RestorePurchases(ServiceAnswer answer = {});
 const std::string& GetProductOnScreen();
 void PayForProductOnScreen();
 void CancelProductOnScreen();
-// As a store does that has lost the game's confirmations.
+// Acts like a store that has lost the game's confirmations.
 void DeliverAllPurchasesAgain();

@@ -6,13 +6,13 @@
 namespace {
 
 constexpr double loadSeconds = 0.5;
-constexpr double lateRewardSeconds = 2;  // behind the video's end
+constexpr double lateRewardSeconds = 2;  // after the video's end
 
 StandIn service("videos");
 VideoListener listener;
 bool isLoaded = false;
 std::string onScreen;
-int shown = 0;  // tells the end of one video from that of the next
+int shown = 0;  // counts the videos, to tell the end of one from the end of the next
 
 template <class... Args>
 void Tell(std::function<void(Args...)> VideoListener::* event, const std::type_identity_t<Args>&... args) {

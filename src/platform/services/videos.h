@@ -2,7 +2,7 @@
 
 #include "platform/services/service.h"
 
-// Videos that pay a reward to who watches them to the end.
+// Videos that pay a reward to players who watch them to the end.
 
 struct VideoSettings {
     std::string appKey, userId;
@@ -12,7 +12,7 @@ struct VideoRevenue {
     std::string country, adUnit, network;
     double dollars = 0;
 };
-// Of a watched video, `rewarded` comes before `closed` as a rule.
+// For a watched video, `rewarded` usually comes before `closed`.
 struct VideoListener {
     std::function<void()> started, opened, available, unavailable, clicked;
     std::function<void(const std::string& error)> showFailed;
@@ -21,16 +21,16 @@ struct VideoListener {
 };
 
 void StartVideos(const VideoSettings& settings);
-void SetVideoListener(VideoListener listener);  // an empty one: nobody listens
-void PauseVideos(bool paused);                  // the app goes to the background or comes back
+void SetVideoListener(VideoListener listener);  // an empty one removes the last listener
+void PauseVideos(bool paused);                  // when the app goes to the background or comes back
 
 void LoadVideo();
 bool IsVideoAvailable();
-// Answers the number by which `rewarded` names this video.
+// Returns the number that identifies this video in `rewarded`.
 int ShowVideo(const std::string& placement);
 
-// The placement whose video covers the game, or empty. Game time stands still meanwhile.
+// The placement of the video that covers the game, or empty. Game time stands still while it plays.
 const std::string& GetVideoOnScreen();
 constexpr double videoSeconds = 5;
-// The player turns away before the end: no reward.
+// Closes the video before its end, so the player gets no reward.
 void CloseVideoEarly();
