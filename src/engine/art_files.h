@@ -4,15 +4,15 @@
 #include <string_view>
 #include <vector>
 
-// Drawings and figures lie in a folder of art/ for each room, and are named without it: "icons.svg" is
-// art/widgets/icons.svg, "places/park.svg" is art/battle/places/park.svg. So a drawing may move to another
-// room without anybody noticing, and two rooms must not use the same name.
+// Each room has a folder in art/ for its drawings and figures, but their names leave it out: "icons.svg" is
+// art/widgets/icons.svg, "places/park.svg" is art/battle/places/park.svg. So a drawing can move to another
+// room without any other change, but no two rooms may use the same file name.
 
-// The file's path; of an unknown name, one that leads nowhere but reads well in an error.
+// Returns the file's path, or for an unknown name, a path that does not exist but reads well in an error.
 std::string FindArtFile(std::string_view name);
 
-// Not on a server, where nobody looks at pictures.
+// Returns false if there is no art/ folder: a server does not need pictures.
 bool HasArt();
 
-// The names of all files with this ending (".svg"), without it.
+// Returns the names of all files with this ending (".svg"), without the ending.
 std::vector<std::string> ListArtFiles(std::string_view ending);

@@ -6,9 +6,9 @@
 
 #include "engine/geometry.h"
 
-// Colours as content, drawings and texts write them: "#BF9D27", or "#BF9D2780" when one can see through.
+// Colours as they are written in content, drawings and texts: "#BF9D27", or "#BF9D2780" with transparency.
 std::string WriteColor(Color color);
 std::optional<Color> ReadColor(std::string_view text);
 
-// The mark-up that shows these words of a label in this colour.
+// Returns the words with the mark-up that shows them in this colour in a label.
 std::string Colored(const std::string& words, Color color);

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Every active component hears it.
+// Calls this method on every active component.
 void Tell(void (Component::*notice)(bool), bool value) {
     for (Component* component : FindAll<Component>()) {
         if (component->IsAlive() && component->IsActive()) (component->*notice)(value);
@@ -27,7 +27,7 @@ void Tell(void (Component::*notice)(bool), bool value) {
 void StepFrame(float gameSeconds, float realSeconds) {
     AdvanceClock(gameSeconds, realSeconds);
     HandleTouches();
-    FinishWork(Now().realTime);  // replies from the web, answers of outside services
+    FinishWork(Now().realTime);  // calls back with replies from the web and from other services
     FinishSceneWork();
     TheWorld().StepPhysics(FindContacts);
     TheWorld().StartPending();
@@ -47,7 +47,7 @@ void LeaveApp() {
     Tell(&Component::Focused, false);
     Tell(&Component::Paused, true);
     FinishWriting();
-    FinishWorkOfThreads();  // marks that waited for their save
+    FinishWorkOfThreads();  // may set preferences that had to wait until a save was on the disk
     preferences::Flush();
     FinishWriting();
 }

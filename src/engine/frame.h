@@ -1,13 +1,13 @@
 #pragma once
 
-// Plays one frame: frame.cpp tells in which order everything happens. Game time stands still while
+// Plays one frame; frame.cpp shows the order in which everything happens. Game time stands still while
 // `gameSeconds` is 0.
 void StepFrame(float gameSeconds, float realSeconds);
 inline void StepFrame(float seconds) { StepFrame(seconds, seconds); }
 
-// The app goes behind another one, or the phone is locked; and its return. Every active component hears of
-// both.
+// Call these when the app goes to the background or the phone is locked, and when it comes back. They notify
+// every active component.
 void LeaveApp();
 void ReturnToApp();
-// Another window takes the keyboard, or gives it back; the game goes on meanwhile.
+// Call this when the game's window loses or gains the keyboard focus. The game goes on in both cases.
 void FocusApp(bool focused);

@@ -7,7 +7,7 @@
 constexpr float pi = std::numbers::pi_v<float>;
 constexpr float radiansPerDegree = 0.017453292519943295f;
 
-// Turned on by so many degrees, within one round: far out a float has no room for small steps.
+// Adds degrees to an angle and keeps it within one full turn, because a large float cannot hold small steps.
 inline float TurnOn(float angle, float degrees) { return std::fmod(angle + degrees, 360.0f); }
 
 struct Vec2 {
@@ -18,11 +18,11 @@ struct Vec2 {
     Vec2 operator*(float factor) const { return {x * factor, y * factor}; }
     bool operator==(const Vec2&) const = default;
     float Length() const { return std::sqrt(x * x + y * y); }
-    // Where it points, in degrees: 0 along x, 90 along y.
+    // The vector's direction in degrees: 0 along x, 90 along y.
     float Angle() const { return std::atan2(y, x) * 57.29577951308232f; }
 };
 
-// The smaller, and the larger, of both coordinates.
+// The smaller (or larger) value of each coordinate.
 inline Vec2 Least(Vec2 a, Vec2 b) { return {a.x < b.x ? a.x : b.x, a.y < b.y ? a.y : b.y}; }
 inline Vec2 Greatest(Vec2 a, Vec2 b) { return {a.x > b.x ? a.x : b.x, a.y > b.y ? a.y : b.y}; }
 
@@ -48,16 +48,16 @@ struct Rect {
     }
     Vec2 Center() const { return position + size * 0.5f; }
     Vec2 End() const { return position + size; }  // the corner with the largest coordinates
-    // With every side moved inwards.
+    // The same rectangle with every side moved inwards.
     Rect Inset(float by) const { return {position + Vec2{by, by}, size - Vec2{by, by} * 2}; }
-    // What both cover: without size where they do not meet.
+    // The part that both rectangles cover. If they do not meet, it has no area.
     Rect Overlap(const Rect& other) const {
         const Vec2 begin = Greatest(position, other.position);
         return {begin, Greatest(Least(End(), other.End()) - begin, {})};
     }
 };
 
-// Straight colour: the channels are not multiplied by alpha.
+// Straight alpha: the colour channels are not multiplied by it.
 struct Color {
     std::uint8_t r = 255, g = 255, b = 255, a = 255;
 
@@ -72,14 +72,14 @@ struct Color {
     bool operator==(const Color&) const = default;
 };
 
-// Both colours multiplied, channel by channel: how a tint lies on a picture.
+// Multiplies two colours channel by channel, as a tint colours a picture.
 constexpr Color operator*(Color left, Color right) {
     auto channel = [](int a, int b) { return static_cast<std::uint8_t>((a * b + 127) / 255); };
     return {channel(left.r, right.r), channel(left.g, right.g), channel(left.b, right.b),
             channel(left.a, right.a)};
 }
 
-// On the way from one colour (part 0) to the other (part 1).
+// Returns a colour between `from` (part 0) and `to` (part 1).
 inline Color Mix(Color from, Color to, float part) {
     const auto channel = [part](std::uint8_t a, std::uint8_t b) {
         return static_cast<std::uint8_t>(static_cast<float>(a) + static_cast<float>(b - a) * part + 0.5f);
@@ -101,14 +101,14 @@ struct Affine {
     Vec2 operator*(Vec2 point) const {
         return {xx * point.x + xy * point.y + x0, yx * point.x + yy * point.y + y0};
     }
-    // First `inner`, then this one: parent * child.
+    // Applies `inner` first, then this one: parent * child.
     Affine operator*(const Affine& inner) const {
         return {xx * inner.xx + xy * inner.yx,      xx * inner.xy + xy * inner.yy,
                 yx * inner.xx + yy * inner.yx,      yx * inner.xy + yy * inner.yy,
                 xx * inner.x0 + xy * inner.y0 + x0, yx * inner.x0 + yy * inner.y0 + y0};
     }
-    // A flattened transform (scale 0) has no inverse and answers the identity.
     float Determinant() const { return xx * yy - xy * yx; }  // how much larger an area becomes
+    // Returns the identity for a flattened transform (scale 0), which has no inverse.
     Affine Inverse() const {
         const float determinant = Determinant();
         if (determinant == 0) return {};

@@ -3,11 +3,11 @@
 #include <string>
 #include <string_view>
 
-// Keys by their names: "S", "Space", "Back" for a phone's back key.
+// Keys are given by name: "S", "Space", "Back" for a phone's back key.
 
-// What the player presses, told by the window or a play script. It is heard in the next frame.
+// Presses and releases a key, for the window and for play scripts. The game notices it in the next frame.
 void SendKey(const std::string& name);
-// The same for a key that stays down until it is released.
+// Presses a key that stays down until `ReleaseKey`.
 void HoldKey(const std::string& name);
 void ReleaseKey(const std::string& name);
 

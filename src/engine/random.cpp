@@ -21,7 +21,7 @@ void SeedRandom(std::uint64_t seed) { state = seed; }
 
 int RandomInt(int min, int max) {
     if (min == max) return min;
-    // A reversed range is drawn from its other end, also without `max`.
+    // If `max` is below `min`, returns a number from `min` down to, but not including, `max`.
     const std::int64_t range = std::int64_t{max} - min;
     const auto size = static_cast<std::uint64_t>(range < 0 ? -range : range);
     const auto step = static_cast<std::int64_t>(Next() % size);
@@ -35,7 +35,7 @@ float RandomFloat(float min, float max) {
 }
 
 float RandomSpread::Draw(float min, float max) {
-    constexpr double goldenStep = 0.6180339887;  // never comes near a place where it has just been
+    constexpr double goldenStep = 0.6180339887;  // keeps each draw away from the latest ones
     share = share < 0 ? RandomFloat(0, 1) : std::fmod(share + goldenStep, 1.0);
     return min + (max - min) * static_cast<float>(share);
 }

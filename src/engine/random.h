@@ -2,27 +2,28 @@
 
 #include <cstdint>
 
-// The engine's own random numbers, for all that only has to look alive: spread, lanes, picks of sounds. What
-// the player gets comes from the seeded source of his save instead. Equal seeds give equal games.
+// The engine's own random numbers. Some rewards are drawn from the save's seed instead. Equal seeds give
+// equal games.
 void SeedRandom(std::uint64_t seed);
 
-// From `min` up to but without `max`; `min` when both are equal.
+// Returns a number from `min` up to, but not including, `max`; or `min` if both are equal.
 int RandomInt(int min, int max);
-// Both ends included.
+// Returns a number from `min` to `max`, both included.
 float RandomFloat(float min, float max);
 
-// Of a list that is not empty.
+// Returns a random item of the list, which must not be empty.
 template <class List>
 auto RandomItem(const List& list) {
     return list[RandomInt(0, static_cast<int>(list.size()))];
 }
 
-// Draws that are each as likely as the others, but lie far from those just before: what takes its places from
-// them falls everywhere.
+// Spreads its draws evenly: each lands far from the latest ones. Things that get their places from it cover
+// the whole range instead of crowding together.
 class RandomSpread {
 public:
     float Draw(float min, float max);
 
 private:
-    double share = -1;  // of the way from `min` to `max`; negative before the first draw
+    // Where the last draw was between `min` and `max`, from 0 to 1. Negative before the first draw.
+    double share = -1;
 };

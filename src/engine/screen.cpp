@@ -20,13 +20,13 @@ void SendChangedTextures(Window& window) {
     }
 }
 
-// Neighbours on the list that share texture and clip go to the graphics card together.
+// Sends neighbouring quads with the same texture and clip to the graphics card together.
 void DrawWithGraphicsCard(const DrawList& list, Window& window) {
     SendChangedTextures(window);
     const Vec2 screen = list.clips[0].size;
     const Vec2 pixels = {static_cast<float>(window.GetWidth()) / screen.x,
                          static_cast<float>(window.GetHeight()) / screen.y};
-    static std::vector<WindowVertex> vertices;  // both kept for their memory
+    static std::vector<WindowVertex> vertices;  // both static to reuse their memory
     static std::vector<int> indices;
     for (std::size_t i = 0; i < list.quads.size(); ++i) {
         const Quad& quad = list.quads[i];
@@ -66,7 +66,7 @@ void DrawScreen(DrawList& list) {
 
 void ShowInWindow(const DrawList& list, Window& window) {
     if (window.HasGraphicsCard()) return DrawWithGraphicsCard(list, window);
-    static Bitmap shown;  // kept for its memory: every picture covers the whole
+    static Bitmap shown;  // static to reuse its memory; every frame is drawn over all of it
     if (shown.width != window.GetWidth() || shown.height != window.GetHeight())
         shown = Bitmap(window.GetWidth(), window.GetHeight());
     Rasterize(list, shown);
@@ -75,7 +75,7 @@ void ShowInWindow(const DrawList& list, Window& window) {
 
 Bitmap DrawOffScreen(Vec2 size, float pixelsPerUnit, const std::function<void(DrawList&)>& draw) {
     DrawList list;
-    // Twice: the first time tells which sizes the sharp copies need.
+    // Draw twice: the first pass only finds out which sizes of the pictures are needed.
     for (int i = 0; i < 2; ++i) {
         list.Clear(size, pixelsPerUnit);
         draw(list);

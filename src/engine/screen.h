@@ -7,16 +7,16 @@
 
 class Window;
 
-// Everything the player sees: the world through its camera, and the interface over it.
+// Draws everything that the player sees: the world through its camera, and the interface over it.
 void DrawScreen(DrawList& list);
 
-// Shows the list in the window, with the graphics card where there is one.
+// Shows the list in the window, using the graphics card if there is one.
 void ShowInWindow(const DrawList& list, Window& window);
 
-// Draws something `size` units large without a window, on a transparent ground: portraits, pictures for
-// tests.
+// Draws a picture of `size` units without a window, on a transparent background. For portraits, and for
+// pictures in tests.
 Bitmap DrawOffScreen(Vec2 size, float pixelsPerUnit, const std::function<void(DrawList&)>& draw);
-// The screen as the player has it now.
+// A picture of the screen as the player sees it now.
 inline Bitmap TakePicture(Vec2 screenSize, float pixelsPerUnit = 1) {
     return DrawOffScreen(screenSize, pixelsPerUnit, DrawScreen);
 }

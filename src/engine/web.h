@@ -6,7 +6,7 @@
 #include "platform/web.h"
 
 // Sends a request from a routine: `const WebAnswer answer = co_await Send(request);`
-// A routine that ends before the answer takes its request back.
+// If the routine ends before the reply, the request is cancelled.
 class [[nodiscard]] Send {
 public:
     explicit Send(WebRequest request)

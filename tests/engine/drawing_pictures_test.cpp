@@ -49,7 +49,7 @@ TEST(Pictures, KeepGradientsAndEndAtTheEdgeOfTheirDrawing) {
     EXPECT_GT(PixelAt(sky, {98, 0}).b, 240);
 }
 
-// Sum of the alpha of one shape on a drawing of 100 x 100, in pixels.
+// Returns the area of a shape in a drawing of 100 x 100 pixels, from the sum of its alpha.
 double MeasureArea(const std::string& shape) {
     const SvgDrawing drawing("<svg viewBox=\"0 0 100 100\"><g id=\"shape\" stroke=\"none\">" + shape +
                              "</g></svg>");
@@ -72,7 +72,7 @@ TEST(Pictures, CoverExactlyWhatTheirShapesEnclose) {
         {R"svg(<g transform="translate(50 50) rotate(30) scale(2 1)"><ellipse rx="10" ry="5"/></g>)svg",
          pi * 100},
         {R"(<path d="M10 10h30v20H10z m40 40 l10 0 0 10 -10 0Z"/>)", 700},
-        {R"(<path d="M20 50A30 30 0 0180 50Z"/>)", pi * 450},  // flags may stand against numbers
+        {R"(<path d="M20 50A30 30 0 0180 50Z"/>)", pi * 450},  // flags need no space before the next number
         {R"(<path d="M10 50Q30 10 50 50T90 50V90H10Z"/>)", 3200},
         {R"(<path d="M10 10 L60 10" fill="none" stroke="#000" stroke-width="10"/>)", 500},
         {R"(<path d="M20 20 L60 20" fill="none" stroke="#000" stroke-width="10" stroke-linecap="round"/>)",
@@ -99,7 +99,7 @@ TEST(Pictures, ThatAreMissingAreToldOnceAndStayEmpty) {
 TEST(Pictures, OfAllDrawingsCanBeFound) {
     const int errors = CountLoggedErrors();
     for (const std::string& name : ListArtFiles(".svg")) {
-        if (name.find('/') != std::string::npos) continue;  // "places/park" would name a group
+        if (name.find('/') != std::string::npos) continue;  // in "places/park", "park" would be a group
         EXPECT_FALSE(FindPicture(name, 0.5f).IsEmpty()) << name;
     }
     EXPECT_FALSE(FindPicture("icons/coin").IsEmpty());
@@ -108,22 +108,23 @@ TEST(Pictures, OfAllDrawingsCanBeFound) {
 
 TEST(SharpSizes, FollowWhatStandsStillAndLeaveMotionAlone) {
     SharpSizes sizes;
-    EXPECT_EQ(sizes.Choose(1), -1);  // there is none yet
+    EXPECT_EQ(sizes.Choose(1), -1);  // there is no copy yet
     sizes.AddMade(1);
     for (const float growing : {0.5f, 0.6f, 0.8f, 1.1f, 1.3f}) {
         BeginPainting();
         EXPECT_EQ(sizes.Choose(growing), 0) << growing;
     }
-    EXPECT_EQ(sizes.Choose(3), -1);  // too blurred
+    EXPECT_EQ(sizes.Choose(3), -1);  // the copy would be too blurred
     BeginPainting();
-    EXPECT_EQ(sizes.Choose(1.3f), -1);  // it has come to rest
+    EXPECT_EQ(sizes.Choose(1.3f), -1);  // the picture has stopped growing
     sizes.AddMade(1.3f);
     EXPECT_EQ(sizes.Choose(1.3f), 1);
 }
 
 TEST(Pictures, WithoutAnEdgeStaySmall) {
     EXPECT_LT(Sharpen(FindPicture("summons/glow"), 7).scale, 2);
-    EXPECT_EQ(Sharpen(FindPicture("wheel_parts/light"), 7).scale, 7);  // has a bulb in its glow
+    // This glow surrounds a bulb, which has an edge.
+    EXPECT_EQ(Sharpen(FindPicture("wheel_parts/light"), 7).scale, 7);
 }
 
 TEST(Pictures, InAWindowThatOpensAreDrawnOnceForTheirLastSize) {

@@ -77,12 +77,13 @@ TEST(Rasteriser, StretchesGeneratedTexturesWithoutBleedingAtTheirEdges) {
     EXPECT_EQ(ToColor(image.Row(39)[0]), Color::Hex(0x0000FF));
 }
 
-// Eight at a time or one by one, a pixel comes out the same; and those beside the row or in front stay as
-// they are.
+// Pixels that are mixed eight at a time get the same colours as single ones. Covered pixels, and those after
+// the row, do not change.
 TEST(Rasteriser, MixesRowsOfAnyLengthLikeSinglePixels) {
     Bitmap texture(16, 9);
     for (std::uint32_t i = 0; i < texture.pixels.size(); ++i) texture.pixels[i] = i * 0x9E3779B1 | 0xFF000000;
-    const TexturePath path = {-100'000, -30'000, 50'000, 21'000};  // in at one corner, out at the other
+    // This path enters the texture near one corner, and leaves it near the opposite one.
+    const TexturePath path = {-100'000, -30'000, 50'000, 21'000};
     constexpr int room = 30;
     constexpr std::uint32_t cover = 0xFF336699, white = 0xFFFFFFFF;
     for (int count = 0; count <= room; ++count) {
@@ -109,7 +110,7 @@ TEST(Rasteriser, GivesTheSamePictureForAnyNumberOfThreads) {
         painter.Write("Same <color=yellow>picture", {120, 70}, {}, Align::Center);
     };
     SetDrawingThreads(1);
-    Draw({300, 300}, paint);  // the first time still looks for the sharpest copies
+    Draw({300, 300}, paint);  // text only gets its exact size from the second picture on
     const Bitmap alone = Draw({300, 300}, paint);
     for (const int threads : {2, 3, 8}) {
         SetDrawingThreads(threads);
@@ -117,7 +118,8 @@ TEST(Rasteriser, GivesTheSamePictureForAnyNumberOfThreads) {
     }
 }
 
-// A line of text that fades is drawn anew in each frame: by whoever asks, while all others sleep on.
+// Fading text is drawn as a small picture in each frame. The calling thread does that alone, while the others
+// sleep on.
 TEST(Rasteriser, WakesNobodyForASmallPicture) {
     SetDrawingThreads(8);
     const auto countSleeps = [] {

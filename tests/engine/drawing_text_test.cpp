@@ -13,7 +13,7 @@
 
 namespace {
 
-// What a text shows: "@" for a picture, "/" between lines.
+// Returns what a text shows: "@" for a picture, "/" between lines.
 std::string Shown(std::string_view text) {
     std::string shown;
     for (const TextLine& line : LayOutText(text, {})) {
@@ -116,7 +116,7 @@ TEST(Text, ThatIsSeenThroughShowsNoOutlinesBehindItsLetters) {
     }
 }
 
-// As a card is that turns over while it fades.
+// This happens on a card that turns over while it fades.
 TEST(Text, ThatFadesMayStandOnItsEdge) {
     DrawList list;
     list.Clear({540, 960});

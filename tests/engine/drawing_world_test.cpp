@@ -66,7 +66,7 @@ TEST_F(WorldDrawingTest, DrawsByOrderAndThenTheNearerOneInFront) {
 
 TEST_F(WorldDrawingTest, ParticlesBurstStreamPauseAndTakeTheirObjectAlong) {
     Object& object = Create("Sparks", nullptr);
-    object.position = {5, 1, 0};  // in the middle: what flies out of the view is not drawn
+    object.position = {5, 1, 0};  // in the middle, because particles outside of the view are not drawn
     ParticleSystem& sparks = object.Add<ParticleSystem>();
     sparks.picture = WholeTexture(0);
     sparks.burst = 5;

@@ -43,7 +43,8 @@ TEST(Event, MayBeChangedAndRaisedByItsListeners) {
     event.Add(nested, &Listener::HearDown);
     event.Raise(1);
     EXPECT_EQ(once.heard, (std::vector{1}));
-    // The invitation of the first raise is heard by the raise inside it, that one's own invitation is not.
+    // The listener that was added during the first raise is called by the raise inside it, but not by the
+    // first raise itself. The one that was added during the inner raise is not called by either.
     EXPECT_EQ(inviting.heard, (std::vector{1, 0, 0}));
     EXPECT_EQ(nested.heard, (std::vector{1, 0}));
 }

@@ -10,7 +10,7 @@ using testing::ElementsAre;
 using testing::FloatNear;
 using testing::HasSubstr;
 
-// An arm of two parts of 1 unit each that reaches for a hand, and an eye; 100 drawing units are one unit.
+// An arm with two parts of 1 unit each, which reaches for "goal", and an eye. 100 drawing units are one unit.
 const char* const arm = R"({
   "ground": [0, 0], "mix": 0.5,
   "bones": [["goal", null, 150, 0], ["upper", null, 0, 0], ["lower", "upper", 100, 0], ["tip", "lower", 200, 0], ["gun", null, 0, 100]],
@@ -71,7 +71,7 @@ TEST_F(FiguresTest, FaultsNameFileAndPlaceAndCostOnlyTheirItem) {
 }
 
 TEST_F(FiguresTest, AnimationsCompleteOnceMixAndFollowEachOther) {
-    figure.tracks.Set(0, "Nod", Play::Looped);  // replaced before it was seen: leaves no trace
+    figure.tracks.Set(0, "Nod", Play::Looped);  // replaced before it was seen, so it leaves no trace
     const TrackHandle turn = figure.tracks.Set(0, "Turn", Play::Once);
     const TrackHandle nod = figure.tracks.Queue(0, "Nod", Play::Looped);
     Step(0);

@@ -296,7 +296,7 @@ TEST_F(FrameTest, SearchesKeepTheOrderOfCreationWhenSomeAreDestroyed) {
 
 // --- Destroying anywhere
 
-// Each of these destroys a random one of all, itself included, wherever the engine calls it.
+// Whenever the engine calls one of these components, it may destroy a random one of them, even itself.
 struct Vandal : Component {
     static inline std::vector<Ref<Vandal>> all;
     static inline Event<> shout;
@@ -338,7 +338,7 @@ struct Vandal : Component {
 };
 
 TEST_F(FrameTest, AnythingMayDestroyAnythingAtAnyTime) {
-    // Set DESTROYS for a long run by hand.
+    // For a longer run by hand, set DESTROYS to the number of objects to destroy.
     const char* wish = std::getenv("DESTROYS");
     const int wanted = wish ? std::atoi(wish) : 20000;
     Vandal::all.assign(64, nullptr);

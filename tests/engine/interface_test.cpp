@@ -23,7 +23,7 @@ protected:
     }
     void TearDown() override {
         UnloadEverything();
-        PlayOn(0.5f);  // what was touched is let go, and the next tap is not the second half of the last one
+        PlayOn(0.5f);  // ends all touches, and keeps the next tap from being the second half of a double tap
     }
 
     void Press(const char* name) {
@@ -215,7 +215,7 @@ TEST_F(InterfaceTest, WhatOneFingerClosesTheOtherDoesNotPressInThatFrame) {
     EXPECT_EQ(bought, 0);
 }
 
-// A chest flies, and a list may be scrolled by another finger.
+// This happens when a chest flies on under the finger, or when another finger scrolls the list.
 TEST_F(InterfaceTest, ATapCatchesWhatHasFlownOnALittleButNotWhatIsFarAway) {
     for (const auto& [way, expectedClicks] : {std::pair(60.0f, 1), {300.0f, 0}}) {
         int clicks = 0;
@@ -324,7 +324,7 @@ TEST_F(InterfaceTest, AListRunsOnBehindAFlickButNotBehindARest) {
             StepFrame(1 / 60.0f);
         }
         for (int frame = 0; frame < restingFrames; ++frame) StepFrame(1 / 60.0f);
-        SendTouch(1, TouchPhase::Moved, {500, 77});  // no finger lifts without a tremble
+        SendTouch(1, TouchPhase::Moved, {500, 77});  // every finger trembles a little when it lifts
         SendTouch(1, TouchPhase::Up, {500, 77});
         const float dragged = list.view.offset.y + 3;
         PlayOn(3);
@@ -434,7 +434,7 @@ TEST_F(InterfaceTest, ViewsTellWhenTheirAnimationHasEnded) {
     EXPECT_NE(FindControl("Inside"), nullptr);
 
     view.Hide();
-    view.Show();  // turns round: it never was hidden
+    view.Show();  // appears again before it was fully hidden
     PlayOn(0.5f);
     EXPECT_EQ(hidden, 0);
     EXPECT_EQ(visible, 2);
@@ -457,7 +457,7 @@ TEST_F(InterfaceTest, AClosingWindowTakesNoMoreTaps) {
     SendTouch(2, TouchPhase::Down, {600, 1000});
     StepFrame(0.02f);
     SendTouch(1, TouchPhase::Up, {500, 900});
-    SendTouch(2, TouchPhase::Up, {600, 1000});  // another finger, already on it
+    SendTouch(2, TouchPhase::Up, {600, 1000});  // another finger, which was already on the button
     StepFrame(0.02f);
     SendTap({540, 960});
     PlayOn(0.5f);

@@ -114,7 +114,7 @@ TEST(Sound, ASoundThatFollowsItselfAtOnceIsSofterButTwoTogetherAreAsLoudAsOne) {
     play();
     const float full = LoudestOfNext(mixer, 0.09f);
     play();
-    LoudestOfNext(mixer, 0.03f);  // until the first has died away
+    LoudestOfNext(mixer, 0.03f);  // until the first sound has died away
     EXPECT_LT(LoudestOfNext(mixer, 0.05f), full * 0.6f);
 
     LoudestOfNext(mixer, 1);

@@ -8,20 +8,21 @@
 
 class FieldList;
 
-// Something designers author in content/: a gear, a difficulty, a list of tips. Lives for the whole run, is
-// compared by identity, and may change while the game runs; changes are never written back to its file.
+// Something that designers write in content/: a piece of gear, a difficulty, a list of tips. It exists for
+// the whole run, is compared by its address, and may change while the game runs; its file does not change
+// with it.
 //
 //     // gear.h
 //     class GearSO : public Asset {
 //     public:
 //         float damage = 1;
-//         PropertySO* property = nullptr;  // another asset: its ID stands in the file
+//         PropertySO* property = nullptr;  // another asset; the file has its ID
 //         void Fields(FieldList& fields) override;
 //         void Check(const ContentComplaint& complain) const override;
 //     };
 //
 //     // gear.cpp
-//     const AssetClasses<GearSO> gearClasses;  // from now on content files may hold them
+//     const AssetClasses<GearSO> gearClasses;  // lets content files hold them
 //
 //     void GearSO::Fields(FieldList& fields) {
 //         fields("damage", damage);
@@ -37,12 +38,12 @@ using ContentComplaint = std::function<void(std::string_view what)>;
 
 class Asset : public Tracked {
 public:
-    std::string ID;  // the name it has in its file; saves and other assets know it by this text
+    std::string ID;  // its name in the file, by which saves and other assets refer to it
 
-    // Names every field once, the base class's first: for loading, checking and writing.
+    // Names every field once, those of the base class first. Used for loading, checking and writing.
     virtual void Fields(FieldList& /*fields*/) {}
-    // Fills what follows from other fields and other assets: called once all files are read.
+    // Called once all files are read: works out what depends on other fields and other assets.
     virtual void Complete() {}
-    // Says what no single field can tell: called last.
+    // Called last: reports values that fit their type but make no sense.
     virtual void Check(const ContentComplaint& /*complain*/) const {}
 };

@@ -34,15 +34,15 @@ Library& TheLibrary() {
     return library;
 }
 
-// An asset that was made but whose fields are still to be read.
+// An asset that has been created, but whose fields are still to be read.
 struct Item {
     Asset& asset;
     Json& fields;
     std::string place;
-    bool isRead = true;  // without a fault: no mistake is told twice
+    bool isRead = true;  // false after a fault, so that no fault is reported twice
 };
 
-// Also finds names that stand twice in one record: JSON readers silently keep only one of them.
+// Also reports names that appear twice in one record: JSON readers silently keep only one of them.
 std::optional<Json> Parse(std::string_view text, const std::string& place, std::vector<std::string>& faults) {
     std::vector<std::set<std::string>> names;
     auto notice = [&](int depth, Json::parse_event_t event, Json& value) {
@@ -66,7 +66,7 @@ std::optional<Json> Parse(std::string_view text, const std::string& place, std::
 
 const std::type_info& TypeOf(const Asset& asset) { return typeid(asset); }
 
-// Makes all assets of one file, still empty, so that any asset can refer to any other.
+// Creates all assets of one file. Their fields are read later, so that any asset can refer to any other.
 void MakeAssets(const std::string& file, Json& classes, std::vector<Item>& items) {
     Library& library = TheLibrary();
     for (const auto& [className, assets] : classes.items()) {
@@ -100,7 +100,7 @@ void MakeAssets(const std::string& file, Json& classes, std::vector<Item>& items
     }
 }
 
-// An asset that is "like" an earlier one of its class takes from it every field that it does not name itself.
+// An asset that is "like" an earlier one of its class copies every field that it does not name itself.
 void CopyLikeFields(std::vector<Item>& items) {
     for (auto item = items.begin(); item != items.end(); ++item) {
         if (!item->fields.contains("like")) continue;
@@ -132,7 +132,7 @@ struct Parsed {
     std::vector<std::string> faults;
 };
 
-// Understanding the texts takes longest, so two threads share them. Starting more costs what they would save.
+// Parsing takes the longest, so two threads share it. Starting a third would cost as much time as it saves.
 std::vector<Parsed> ParseAll(const std::vector<ContentFile>& files) {
     std::vector<Parsed> parsed(files.size());
     std::atomic<std::size_t> next = 0;

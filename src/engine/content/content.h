@@ -9,36 +9,38 @@
 
 #include "engine/content/field_list.h"
 
-// All that designers authored: the JSON files below content/, each holding any number of assets.
+// Everything that designers write: the JSON files below content/, each with any number of assets.
 //
 //     LoadContent("content");
 //     ResourceConfigurationSO* gold = FindAsset<ResourceConfigurationSO>("gold");
 //     for (GearSO* gear : AllAssets<GearSO>()) ...
 //
-// In a file, `"like": "pistol"` gives an asset all fields of that earlier one which it does not name itself.
+// In a file, `"like": "pistol"` gives an asset all fields of the earlier asset "pistol" that it does not name
+// itself.
 
 struct ContentFile {
     std::string name, text;
 };
 
-// Reads all files below `folder` and checks them. What is wrong is logged, one line for each fault with file,
-// item and field, and left out; the rest is loaded. All assets of an earlier call are gone.
+// Reads all files below `folder` and checks them. Every fault is logged in a line with file, item and field,
+// and that value is left out; everything else is loaded. Assets from an earlier call are destroyed.
 void LoadContent(const std::string& folder);
-// The same from memory, for tests: LoadContent({{"gear.json", R"({"GearSO": {"stick": {}}})"}}).
+// Loads content from memory, for tests: LoadContent({{"gear.json", R"({"GearSO": {"stick": {}}})"}}).
 void LoadContent(const std::vector<ContentFile>& files);
 
 const std::vector<std::string>& GetContentErrors();
 
-// Before content is loaded: it is a whole game's, so every field is checked (field_list.h), and every window
-// that it names must be there. A room that is tested alone has less, and small content of its own.
+// Call this before loading the content of the whole game: it makes sure that every field is checked
+// (field_list.h) and that every window named in content exists. Tests of single rooms do not call it, because
+// they have fewer windows, and little content of their own.
 void ExpectWholeGame();
 bool IsWholeGame();
 
-// In the order of the files' names and of their lines.
+// Returns all assets, sorted by the names of their files, then in the order within each file.
 const std::vector<std::unique_ptr<Asset>>& AllAssets();
-const std::vector<Asset*>& FindAssets(std::string_view id);  // of any class
+const std::vector<Asset*>& FindAssets(std::string_view id);  // assets of any class
 
-// One that no file holds. Gone like the others when content is loaded anew.
+// Adds an asset that is in no file. Like the others, it is destroyed when content is loaded again.
 Asset& AddAsset(std::unique_ptr<Asset> asset);
 
 template <class T>
@@ -49,7 +51,7 @@ std::vector<T*> AllAssets() {
     }
     return found;
 }
-// The asset with this ID, or none.
+// Returns the asset of this class with this ID, or null.
 template <class T>
 T* FindAsset(std::string_view id) {
     for (Asset* asset : FindAssets(id)) {
@@ -58,12 +60,12 @@ T* FindAsset(std::string_view id) {
     return nullptr;
 }
 
-// Fields as JSON text and back. Reading answers what was wrong, one line for each fault.
+// Write fields as JSON text and read them back. `ReadFields` returns one line for each fault.
 using VisitFields = std::function<void(FieldList& fields)>;
 std::string WriteFields(const VisitFields& visit);
 std::vector<std::string> ReadFields(std::string_view json, const VisitFields& visit);
 
-// Lets content files hold assets of these classes. Stands in the class's source file:
+// Lets content files hold assets of these classes. Write this in the source file of the class:
 //     const AssetClasses<GearSO, GearInstanceListSO> gearClasses;
 void RegisterAssetClass(const std::type_info& type, std::function<std::unique_ptr<Asset>()> make);
 

@@ -16,7 +16,7 @@
 
 namespace {
 
-// How many letters must be changed, added or left out to turn one word into the other.
+// Returns how many letters must be changed, added or left out to turn one word into the other.
 std::size_t CountChanges(std::string_view from, std::string_view to) {
     std::vector<std::size_t> row(to.size() + 1);
     for (std::size_t j = 0; j <= to.size(); ++j) row[j] = j;
@@ -31,13 +31,13 @@ std::size_t CountChanges(std::string_view from, std::string_view to) {
     return row.back();
 }
 
-// The shortest text that gives the same float again, so that 0.1 is written as 0.1.
+// Converts a float so that 0.1 is written as 0.1, not with all the digits of the nearest float.
 double ToShortDouble(float value) { return std::stod(fmt::format("{}", value)); }
 
 }  // namespace
 
 std::string GuessName(std::string_view wrong, const std::vector<std::string>& names) {
-    std::size_t fewest = 2 + wrong.size() / 4;  // more changes make no good guess
+    std::size_t fewest = 2 + wrong.size() / 4;  // a name that needs this many changes is not a good guess
     std::string guess;
     for (const std::string& name : names) {
         const std::size_t changes = CountChanges(wrong, name);
@@ -144,7 +144,7 @@ void VisitVector(Cursor& cursor, const char* name, Vector& value, float Vector::
     for (std::size_t i = 0; i < Count; ++i) value.*parts[i] = (*json)[i].template get<float>();
 }
 
-// "icons/coin", "places/city/sky_1": only names may be written like that, too.
+// True for "icons/coin" or "places/city/sky_1". Apart from pictures, only names may look like that.
 bool LooksLikePicture(std::string_view text) {
     const auto fits = [](unsigned char sign) { return std::isalnum(sign) || sign == '_' || sign == '/'; };
     return text.find('/') != text.npos && std::islower(static_cast<unsigned char>(text.front())) &&
@@ -155,10 +155,11 @@ bool HasPart(std::string_view field, std::initializer_list<std::string_view> par
     return std::ranges::any_of(parts, [&](auto part) { return field.find(part) != field.npos; });
 }
 
-// "gearSprite", "tipIcon", "picture". So "coin" without its file is noticed, too.
+// True for "gearSprite", "tipIcon" or "picture". Such fields must name a picture, so "coin" without its file
+// is reported as well.
 bool HoldsPicture(std::string_view field) { return HasPart(field, {"prite", "icon", "Icon", "picture"}); }
 
-// "nameGear", "zoneName", "title": a weapon may be called "and/or".
+// True for "nameGear", "zoneName" or "title". A weapon may be called "and/or", which is no picture.
 bool HoldsName(std::string_view field) { return HasPart(field, {"name", "Name", "itle"}); }
 
 }  // namespace
@@ -237,7 +238,7 @@ bool FieldList::Text(const char* name, std::string& text) {
         *json = text;
         return false;
     }
-    // A big number may stand without quotes: the text of 1500 is "1500".
+    // A big number may be written without quotes: 1500 is read as the text "1500".
     if (json->is_string() || json->is_number()) {
         text = json->is_string() ? json->get<std::string>() : json->dump();
         return true;

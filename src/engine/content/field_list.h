@@ -14,7 +14,8 @@
 
 class Prefab;
 
-// The names of an enum's values, in their order. Beside each enum that stands in content:
+// The names of an enum's values, in order. Every enum that is used in content has a function like this beside
+// it:
 //
 //     enum class Rarity { Common, Rare };
 //     inline EnumNames NamesOf(Rarity) { return {"Common", "Rare"}; }
@@ -31,13 +32,13 @@ concept TextValue = requires(T& value, std::string_view text) {
     { value.WriteText() } -> std::convertible_to<std::string>;
 };
 
-// Visits the fields of assets and records, see asset.h. Reading leaves a field that the file does not name as
-// it is; a value that does not fit is reported and left out.
+// Visits the fields of assets and records, see asset.h. Fields that the file does not name keep their values;
+// a value that does not fit is reported and ignored.
 //
-// Once the whole game's content is read, every field is checked. A reference must name an asset, and a prefab
-// field a prefab, unless it is `Optional`; a whole number must not be below 0 unless it is `Signed`; and the
-// pictures that are named ("icons/coin") must be there. Fields called `...Sprite`, `...Icon` or `picture`
-// hold nothing else.
+// After the content of the whole game is loaded, every field is checked. A reference must name an asset, and
+// a prefab field a prefab, unless it is `Optional`; a whole number must not be below 0 unless it is `Signed`;
+// and all pictures that are named ("icons/coin") must exist. Fields called `...Sprite`, `...Icon` or
+// `picture` may only name pictures.
 class FieldList {
 public:
     void operator()(const char* name, bool& value);
@@ -59,7 +60,7 @@ public:
     template <TextValue T>
     void operator()(const char* name, T& value) {
         std::string text = value.WriteText();
-        // What was worked out from other fields is checked like what was read.
+        // While checking, also read the text back: the value may have been worked out from other fields.
         if ((Text(name, text) || IsChecking()) && !value.ReadText(text))
             Complain(name, "cannot read \"" + text + "\"");
     }
@@ -69,7 +70,7 @@ public:
         record.Fields(*this);
         Close();
     }
-    // Player records that stand in content, like the wallet of a new player.
+    // Player records that are used in content, such as the wallet of a new player.
     template <class T>
     void operator()(const char* name, std::shared_ptr<T>& record) {
         if (!Open(name)) return;
@@ -77,13 +78,13 @@ public:
         record->Fields(*this);
         Close();
     }
-    // Another asset, by its ID. T may be a base class of what is meant.
+    // Another asset, by its ID. T may be a base class of that asset's class.
     template <class T>
     void operator()(const char* name, T*& asset) {
         auto fits = [](Asset* candidate) { return dynamic_cast<T*>(candidate) != nullptr; };
         asset = dynamic_cast<T*>(Refer(name, asset, typeid(T), fits));
     }
-    // What may be left out. Once it says anything, all of it is checked.
+    // A field that may be left out. If it has a value, all of it is checked.
     template <class T>
     void Optional(const char* name, T& value) {
         if (!IsChecking() || value != T()) (*this)(name, value);
@@ -116,20 +117,22 @@ public:
         Close();
     }
 
-    // For what no type can tell: once all is read, `Fields` may ask more of a field, and complain.
+    // For rules that a type cannot express: while `IsChecking` is true, `Fields` may look more closely at a
+    // field, and call `Complain`.
     bool IsChecking() const;
     void Complain(const char* name, std::string_view what);
 
-    // For content.cpp, which knows the files.
+    // Only for content.cpp, which reads the files.
     struct Cursor;
     explicit FieldList(Cursor& cursor) : cursor(cursor) {}
 
 private:
     bool Open(const char* name);
-    int OpenList(const char* name, int count);  // answers the count to visit; negative: leave the list alone
+    // Returns how many items to visit, or a negative number to skip the list.
+    int OpenList(const char* name, int count);
     void Close();
     int Choose(const char* name, int value, const EnumNames& names);
-    bool Text(const char* name, std::string& text);  // whether a text was read
+    bool Text(const char* name, std::string& text);  // returns whether it has read a text
     Asset* Refer(const char* name, Asset* asset, const std::type_info& type, bool (*fits)(Asset*));
 
     Cursor& cursor;

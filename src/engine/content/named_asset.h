@@ -2,10 +2,10 @@
 
 #include "engine/content/content.h"
 
-// What all named assets have in common: they can be asked whether content holds them.
+// Base class of all named assets, which lists those that are missing from content.
 class AssetName {
 public:
-    // One line for each asset that the code names and the loaded content lacks.
+    // Returns one line for each asset that the code names and the loaded content lacks.
     static std::vector<std::string> ListMissing();
 
 protected:
@@ -13,8 +13,8 @@ protected:
     const char* id;
 };
 
-// An asset that the code itself knows by name. It stands at the top of its file, and the game checks at its
-// start that content holds it: a misspelt name does not wait for the first player who comes that way.
+// An asset that the code knows by name. Define it at the top of a source file. The game checks at its start
+// that content has it, so a misspelt name is found before a player needs the asset.
 //
 //     const NamedAsset<AudioClip> claimSound("claim");
 //     ...
@@ -33,5 +33,5 @@ public:
     T* operator->() const { return Get(); }
 
 private:
-    mutable Ref<T> asset;  // gone when content is loaded anew
+    mutable Ref<T> asset;  // becomes null when content is loaded again
 };

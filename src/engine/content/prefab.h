@@ -7,7 +7,7 @@
 
 #include "engine/objects/object.h"
 
-// A template that content asks for by name: which body a zombie has, which bullet a gun fires.
+// A template that content refers to by name, such as the body of a zombie or the bullet of a gun.
 //
 //     const RegisteredPrefab spitter("spitter", FurnishSpitter);    // beside the code that builds it
 //     Create(model->ModularBattleUnitPrefab, position, parent);     // it is a Template like any other
@@ -16,9 +16,10 @@ public:
     Prefab() = default;
     explicit Prefab(std::string name) : name(std::move(name)) {}
 
-    // No template for an empty prefab: who asks before he creates something makes no empty object.
+    // An empty prefab becomes an empty template: callers can check for it, instead of creating an empty
+    // object.
     operator Template() const;
-    // An unknown name leaves the object as it is and is told in the log.
+    // An unknown name leaves the object as it is and is logged.
     void Furnish(Object& object) const;
     explicit operator bool() const { return !name.empty(); }
     bool operator==(const Prefab&) const = default;
@@ -32,14 +33,14 @@ struct RegisteredPrefab {
     RegisteredPrefab(std::string name, Template furnish);
 };
 
-// For a prefab that is one component, which does the rest by itself:
+// For a prefab that is a single component, which does everything else itself:
 //     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
 template <class Component>
 void FurnishWith(Object& object) {
     object.Add<Component>();
 }
 
-// A prefab for each row of a table, whose `prefab` names it:
+// Registers a prefab for each row of a table, under the name in the row's `prefab`:
 //     const RegisteredPrefabs<Shell> shellPrefabs(shells, FurnishShell);
 template <class Row>
 struct RegisteredPrefabs {

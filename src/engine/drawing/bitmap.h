@@ -7,7 +7,7 @@
 #include "engine/geometry.h"
 #include "platform/memory.h"
 
-// Memory that the system hands out full of zeros, so that nobody wipes it a second time.
+// Allocates memory that the system has already filled with zeros, so that it is not cleared a second time.
 template <class T>
 struct ZeroedMemory {
     using value_type = T;
@@ -19,12 +19,12 @@ struct ZeroedMemory {
 
     T* allocate(std::size_t count) { return static_cast<T*>(AllocateZeroed(count * sizeof(T))); }
     void deallocate(T* memory, std::size_t count) { FreeZeroed(memory, count * sizeof(T)); }
-    void construct(T*) {}  // it is zero already
+    void construct(T*) {}  // already zero
     void construct(T* place, T value) { *place = value; }
 };
 
-// Pixels in memory, rows from the top. Each holds red, green, blue and alpha, a byte each, with the colour
-// multiplied by alpha: so pictures blend and shrink without dark edges.
+// Pixels in memory, row by row from the top. Each has four bytes: red, green, blue and alpha. The colours are
+// multiplied by alpha, so that pictures blend and shrink without dark edges.
 struct Bitmap {
     int width = 0, height = 0;
     std::vector<std::uint32_t, ZeroedMemory<std::uint32_t>> pixels;
@@ -37,9 +37,9 @@ struct Bitmap {
     const std::uint32_t* Row(int y) const { return &pixels[static_cast<std::size_t>(y) * width]; }
 };
 
-// Between the straight colours of the game and the pixels of an image.
+// Convert between the game's colours and the pixels of an image, which are multiplied by alpha.
 std::uint32_t ToPixel(Color color);
 Color ToColor(std::uint32_t pixel);
 
-// Answers whether the file was written; says in the log why not.
+// Returns whether the file was written. If not, logs why.
 bool WritePng(const Bitmap& image, const std::string& path);

@@ -2,17 +2,17 @@
 
 #include "engine/objects/object.h"
 
-// What of the world is seen: a piece `height` world units high around `position`, shown in `viewport` (screen
-// units).
+// Shows a part of the world on the screen: `height` world units high, around the camera's position, in the
+// area `viewport` (screen units).
 class Camera : public Component {
 public:
     float height = 10;
     Rect viewport = {{0, 0}, {1080, 1920}};
-    Vec2 covered;  // by buttons, at each side and at the top: floating texts keep clear of it
+    Vec2 covered;  // how much buttons cover at each side and at the top; floating texts keep clear of it
 
     Affine WorldToScreen() const;
     Vec2 ToScreen(Vec3 world) const;
     Vec3 ToWorld(Vec2 screen) const;
 };
-// Where the camera shows a place of the world; the same place when there is no camera.
+// Returns where on the screen a place in the world appears. Without a camera, returns the place itself.
 Vec3 FindOnScreen(Vec3 world);

@@ -2,16 +2,17 @@
 
 #include "engine/drawing/camera.h"
 
-// Carries a camera that fills the whole screen behind whatever it follows. Things keep their size on every
-// shape of screen: a tablet sees more. The camera hangs below the rig, and so can shake on its own.
+// Moves a camera along with the object `followed`. The camera fills the whole screen. Things have the same
+// size on screens of every shape, so a tablet shows more of the world. The camera is a child of the rig, so
+// that it can shake on its own.
 class CameraRig : public Component {
 public:
     Ref<Object> followed;
     Vec2 offset;               // world units from `followed`
-    float screenUnits = 56;    // on one unit of the world
-    float lagSeconds = 0.15f;  // in which it makes up two thirds of the way
+    float screenUnits = 56;    // per world unit
+    float lagSeconds = 0.15f;  // the time in which it covers two thirds of the distance
 
-    // What is seen of the world.
+    // The visible part of the world.
     Rect GetView() const;
 
     void Wake() override;

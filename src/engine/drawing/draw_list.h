@@ -6,7 +6,7 @@
 
 #include "engine/geometry.h"
 
-// A picture in memory, known by number to both back ends. 0 is plain white.
+// Identifies a picture in memory, both for the graphics card and for our own rasteriser. 0 is plain white.
 using TextureId = std::uint32_t;
 
 struct Vertex {
@@ -29,8 +29,8 @@ struct Quad {
 // Everything that one frame shows, back to front. The GPU and our own rasteriser draw the same list.
 struct DrawList {
     std::vector<Quad> quads;
-    std::vector<Rect> clips;  // 0 is the whole screen
-    float pixelsPerUnit = 1;  // of the window or image it is meant for: texts and pictures are sharp there
+    std::vector<Rect> clips;  // entry 0 is the whole screen
+    float pixelsPerUnit = 1;  // in the window or image; texts and pictures are drawn sharp at this scale
 
     void Clear(Vec2 screenSize, float newPixelsPerUnit = 1) {
         quads.clear();

@@ -1,6 +1,6 @@
 #include "engine/drawing/fill.h"
 
-#define SIMDE_ENABLE_NATIVE_ALIASES  // SSE2 by its own names, on phones too
+#define SIMDE_ENABLE_NATIVE_ALIASES  // allows the usual names of SSE2 functions, even on phones
 #include <simde/x86/sse2.h>
 
 #include <algorithm>
@@ -8,16 +8,16 @@
 #include <cmath>
 #include <utility>
 
-// How much of a pixel an area covers is found exactly: every edge notes in the pixels it passes how the
-// coverage changes there, and the sum of all changes from the left is the coverage itself. Most
-// pixels are passed by no edge, so those that are get a mark, and only they are read and wiped.
+// This finds exactly how much of each pixel an area covers. In every pixel that an edge crosses, it notes how
+// the coverage changes there; the sum of all changes from the left is the coverage itself. Edges cross only a
+// few pixels, so those are marked, and only they are read and cleared.
 
 namespace {
 
-constexpr int bandPixels = 1 << 15;  // worked on at a time, so that they stay in the processor's cache
+constexpr int bandPixels = 1 << 15;  // processed together; few enough for the processor's cache
 constexpr int marksInWord = 64;
 
-// All four channels at once; `factor` is 0 to 256.
+// Multiplies all four channels by `factor` / 256.
 std::uint32_t Scale(std::uint32_t pixel, std::uint32_t factor) {
     const std::uint32_t odd = (((pixel & 0xFF00FF) * factor + 0x800080) >> 8) & 0xFF00FF;
     const std::uint32_t even = ((pixel >> 8 & 0xFF00FF) * factor + 0x800080) & 0xFF00FF00;
@@ -29,7 +29,7 @@ std::uint32_t Over(std::uint32_t above, std::uint32_t below) {
     return above + Scale(below, 256 - alpha - (alpha >> 7));
 }
 
-// Four pixels at once, with the results of the two above.
+// Process four pixels at once, with the same results as the two functions above.
 __m128i Scale(__m128i pixels, __m128i factors) {
     const __m128i lowBytes = _mm_set1_epi16(0xFF), half = _mm_set1_epi16(128);
     const __m128i odd = _mm_add_epi16(_mm_mullo_epi16(_mm_and_si128(pixels, lowBytes), factors), half);
@@ -55,7 +55,8 @@ void PaintColor(std::uint32_t* pixels, int count, std::uint32_t color) {
     for (; i < count; ++i) pixels[i] = Over(color, pixels[i]);
 }
 
-// Of the four pixels from `skipped` on, in a run that begins at the gradient's place `first`.
+// Returns the colours of four neighbouring pixels. The first of them is `skipped` pixels after the one at the
+// place `first` in the gradient.
 std::array<std::uint32_t, 4> FindFourColors(const Gradient& gradient, Vec2 first, int skipped) {
     const __m128 steps = _mm_set1_ps(static_cast<float>(skipped)) + _mm_setr_ps(0, 1, 2, 3);
     const __m128 x = first.x + gradient.fromPixels.xx * steps, y = first.y + gradient.fromPixels.yx * steps;
@@ -69,7 +70,7 @@ std::array<std::uint32_t, 4> FindFourColors(const Gradient& gradient, Vec2 first
 
 void PaintGradient(std::uint32_t* pixels, int count, const Gradient& gradient, Vec2 first,
                    std::uint32_t factor) {
-    if (!gradient.isRadial && gradient.fromPixels.xx == 0)  // the same along the row: most skies
+    if (!gradient.isRadial && gradient.fromPixels.xx == 0)  // the same colour along the row, as in most skies
         return PaintColor(pixels, count, Scale(FindFourColors(gradient, first, 0)[0], factor));
     const __m128i factors = _mm_set1_epi16(static_cast<short>(factor));
     int i = 0;
@@ -78,11 +79,11 @@ void PaintGradient(std::uint32_t* pixels, int count, const Gradient& gradient, V
     for (; i < count; ++i) pixels[i] = Over(Scale(FindFourColors(gradient, first, i)[0], factor), pixels[i]);
 }
 
-// An edge crosses one row from `first` to `last`: notes in each cell its part of the change of coverage.
+// Adds the change in coverage that an edge causes in one row, which it crosses from `first` to `last`.
 void SpreadChange(float* cells, float first, float last, float change) {
     const int column = static_cast<int>(first), lastColumn = static_cast<int>(last);
     if (column == lastColumn) {
-        const float right = (first + last) / 2 - static_cast<float>(column);  // part of the pixel left free
+        const float right = (first + last) / 2 - static_cast<float>(column);  // the uncovered part
         cells[column] += change * (1 - right);
         cells[column + 1] += change * right;
         return;
@@ -92,8 +93,7 @@ void SpreadChange(float* cells, float first, float last, float change) {
     for (int i = column; i <= lastColumn; ++i) {
         const float pixel = static_cast<float>(i);
         const float enter = std::max(first, pixel), leave = std::min(last, pixel + 1);
-        // What lies right of the edge in this pixel: all that passed before it, and part of what passes
-        // in it.
+        // This pixel's coverage: all that the edge adds before the pixel, and part of what it adds within it.
         const float covered =
             perPixel * (enter - first + (leave - enter) * (pixel + 1 - (enter + leave) / 2));
         cells[i] += covered - before;
@@ -117,7 +117,8 @@ void Filler::Fill(const std::vector<Edge>& edges, const Paint& paint) {
                             std::min(clip.right, toPixel(std::ceil(max.x)) - left),
                             std::min(clip.bottom, toPixel(std::ceil(max.y)) - top)};
     if (area.IsEmpty()) return;
-    wordsInRow = (area.right - area.left + 2) / marksInWord + 1;  // an edge reaches two cells further
+    // An edge may write two cells beyond the area.
+    wordsInRow = (area.right - area.left + 2) / marksInWord + 1;
     const int rows = std::clamp(bandPixels / (wordsInRow * marksInWord), 1, area.bottom - area.top);
     marks.resize(std::max<std::size_t>(marks.size(), rows * wordsInRow));
     changes.resize(marks.size() * marksInWord);
@@ -147,7 +148,7 @@ void Filler::AddEdge(const Edge& edge, const PixelArea& band) {
                     nextY = std::min(end, static_cast<float>(row + 1));
         const float x = from.x + slope * (y - from.y), nextX = from.x + slope * (nextY - from.y);
         float first = std::min(x, nextX), last = std::max(x, nextX);
-        float change = (nextY - y) * direction;  // of the coverage, when all of this row's piece is passed
+        float change = (nextY - y) * direction;  // how much coverage grows from left to right
         const int rowBegin = row * wordsInRow * marksInWord;
         float* const cells = &changes[rowBegin];
         if (first >= width) continue;
@@ -201,7 +202,7 @@ inline void Filler::PaintRun(int x, int y, int count, std::uint32_t factor, cons
     if (paint.gradient) {
         const Vec2 middle = {static_cast<float>(left + x) + 0.5f, static_cast<float>(top + y) + 0.5f};
         PaintGradient(pixels, count, *paint.gradient, paint.gradient->fromPixels * middle, factor);
-    } else if (count == 1) {  // as along all edges
+    } else if (count == 1) {  // common along edges
         *pixels = Over(Scale(paint.color, factor), *pixels);
     } else {
         PaintColor(pixels, count, Scale(paint.color, factor));

@@ -13,21 +13,22 @@
 namespace {
 
 constexpr float lifetime = 0.7f;                                        // seconds
-constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // to grow; to go; to make way
-constexpr float jump = 72;  // screen units above the hit; from there they drift on
-// Where a text may stand, the best first, in its own widths and heights. The last is above a heading.
+constexpr float popTime = 0.14f, leaveTime = 0.12f, yieldTime = 0.05f;  // seconds to grow, vanish, make way
+constexpr float jump = 72;  // screen units above the hit, where a text appears and starts to drift
+// The places for a text, best first, as offsets in its own widths and heights. The last is above a heading.
 constexpr Vec2 places[] = {{0, 0}, {-0.25f, -1.05f}, {-0.6f, 0}, {0.6f, 0}, {-0.7f, -1.05f}, {0, -2.2f}};
-constexpr float lineHeight = 0.92f, gap = 18;  // of a text's size; screen units between neighbours
+constexpr float lineHeight = 0.92f, gap = 18;  // relative to a text's size; screen units between neighbours
 constexpr float unbearable = std::numeric_limits<float>::infinity();
-constexpr float smallSize = 0.64f, echoSize = 0.76f;  // of a text; of one whose heading is up already
-constexpr std::size_t mostAtOnce = 6;                 // of one key: nobody reads more
-constexpr float edge = 4;  // of the screen, in screen units: whole numbers keep within it
+// Relative sizes of small texts, and of texts without a heading because another text already shows it.
+constexpr float smallSize = 0.64f, echoSize = 0.76f;
+constexpr std::size_t mostAtOnce = 6;  // texts with the same key; nobody can read more
+constexpr float edge = 4;              // screen units kept free at the sides, so that no number is cut off
 
 struct Look {
     std::string_view key, style;
     TextStyle text;
     std::string_view heading;
-    float drift = 34;  // screen units; texts of one key drift alike, and so keep their distance
+    float drift = 34;  // screen units; texts with the same key drift equally far, so they keep their distance
 };
 const Look looks[] = {
     {"element", "default", {42, Color::Hex(0xFFFFFF)}, ""},
@@ -37,7 +38,7 @@ const Look looks[] = {
 };
 const TextStyle headingStyle = {27, Color::Hex(0xFF9A45)};
 
-// Where texts may stand.
+// Returns the part of the screen where texts may be.
 Rect FindFreeArea(const Rect& screen) {
     const Camera* camera = Find<Camera>();
     const Vec2 covered = (camera ? camera->covered : Vec2{}) + Vec2{edge, 0};
@@ -51,8 +52,9 @@ const Look& FindLook(std::string_view key, std::string_view style) {
     return looks[0];
 }
 
-// Texts that come quickly never stand on each other: each takes a free place near its victim, or else that of
-// an older one. Places are sought just before anything is drawn, so a game without pictures spares the work.
+// Texts do not cover each other, even if many come quickly: each takes a free place near the hit, or else
+// that of an older text. Places are only chosen when something is drawn, so a game without a window saves the
+// work.
 class FloatingText : public Visual {
 public:
     FloatingText(std::string text, const Look& look, float size)
@@ -101,7 +103,8 @@ private:
         return shown;
     }
 
-    // Who has to go if it stands there: those in its way, or else the least of too many.
+    // Returns the texts that must go if this one takes the place `at`: those in its way, or else the smallest
+    // one if there are too many.
     Texts FindRivals(const Texts& shown, Vec2 at, const Rect& free) const {
         const Rect wanted = FindArea(at, free);
         Texts rivals;
@@ -114,7 +117,8 @@ private:
             shown, {}, [](const FloatingText* it) { return std::pair(it->GetLetterSize(), it->born); })};
     }
 
-    // The life that they have left. None gives way to a smaller one, nor to its like before it could be read.
+    // Returns how many seconds on the screen the rivals would lose. No text gives way to a smaller one, nor
+    // to one of the same size before it could be read.
     float WeighLoss(const Texts& rivals) const {
         float loss = 0;
         for (const FloatingText* rival : rivals) {
@@ -136,7 +140,8 @@ private:
         const float height = (look.text.size + (hasHeading ? headingStyle.size : 0)) * lineHeight;
         extent = Vec2{MeasureText(text, look.text).x + gap, height} * size;
 
-        // One with a heading is too high to stand on another's head.
+        // A text with a heading is too tall for any place but the first. The last place is above another
+        // text's heading, so it is only used while there is one.
         const auto choice =
             std::span(places).first(hasHeading ? 1 : std::size(places) - (isHeadingUp ? 0 : 1));
         const auto lossAt = [&](Vec2 at) { return WeighLoss(FindRivals(shown, at, free)); };
@@ -155,8 +160,8 @@ private:
     const Look& look;
     float size;
     bool hasHeading = false;
-    double born = Now().gameTime;  // not in Start: one that a bullet brings is drawn before it starts
-    float end = lifetime;          // the age at which it is gone
+    double born = Now().gameTime;  // not set in Start, because a text from a bullet is drawn before that
+    float end = lifetime;          // the age at which the text disappears
     State state = State::New;
     Vec2 extent;  // screen units
     Vec2 place;   // one of `places`

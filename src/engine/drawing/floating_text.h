@@ -7,12 +7,12 @@
 
 class Object;
 
-constexpr int orderOfFloatingTexts = 5000;  // of visuals
+constexpr int orderOfFloatingTexts = 5000;  // their `Visual::order`
 
 enum class TextSize { Full, Small };
 
-// A number that jumps up from where something was hit, and fades. `key` names the kind of text ("element":
-// the units of a fight; "None": a base; "reward": what is paid), `style` is "default" or "critical". The text
-// stays over `followed`, if any.
+// Shows a number that jumps up from where something was hit, and fades. `key` names the kind of text
+// ("element" for units in a fight, "None" for a base, "reward" for what is paid), `style` is "default" or
+// "critical". If `followed` is given, the text moves with it.
 void ShowFloatingText(std::string text, Vec3 worldPosition, std::string_view key, std::string_view style,
                       TextSize size = TextSize::Full, Object* followed = nullptr);

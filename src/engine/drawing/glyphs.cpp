@@ -22,29 +22,30 @@ namespace {
 constexpr const char* fontFiles[] = {
     "/usr/share/fonts/opentype/league-spartan/LeagueSpartan-Black.otf",
     "/usr/share/fonts/opentype/gemunu-libre/GemunuLibre-ExtraBold.otf",
-    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",  // for letters that the others lack
+    "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf",  // for letters that the other fonts lack
 };
 constexpr int substituteFont = 2;
 
-constexpr float outlineWidth = 0.095f;  // of the size
-constexpr float dropHeight = 0.07f;     // of the size
-constexpr int fineness = 4;             // letters are first drawn so many times larger
-constexpr float largeLetter = 48;       // pixels: from here on, half of that looks the same
+constexpr float outlineWidth = 0.095f;  // relative to the text's size
+constexpr float dropHeight = 0.07f;     // relative to the text's size
+constexpr int fineness = 4;             // letters are first drawn this many times larger
+constexpr float largeLetter = 48;       // pixels; for larger letters, half that fineness looks the same
 constexpr float smallestInMotion = 16;  // pixels
 constexpr int measuringSize = 200;      // pixels
-constexpr float mostEnlarged = 1.25f;   // a letter in motion, against its copy
-constexpr float largestInMotion = 256, largestAtRest = 400;  // pixels: larger ones would halt the game
+constexpr float mostEnlarged = 1.25f;   // how much larger than its copy a letter in motion may be
+constexpr float largestInMotion = 256, largestAtRest = 400;  // pixels; larger ones would stall the game
 
 struct FontFace {
     TTF_Font *measuring = nullptr, *drawing = nullptr;
     std::unordered_map<std::uint64_t, float> kernings;
-    // Sizes at which a text has stood still, and the others of this picture and of the one before.
+    // Sizes that a text has kept for two frames in a row; then all other sizes, of this frame and the last.
     std::unordered_set<float> restingSizes;
     std::vector<float> newSizes, sizesBefore;
     std::uint64_t painting = 0;
 };
 
-// From memory, where the file stays: the library would go to the disk several times for every letter.
+// Keeps the font's file in memory: otherwise, the library would read from the disk several times for every
+// letter.
 FontFace OpenFace(const char* file) {
     if (!TTF_WasInit()) TTF_Init();
     FontFace face;
@@ -66,7 +67,7 @@ FontFace& GetFace(int index) {
     return face;
 }
 
-// Whether a text had exactly this size in two pictures in a row, now or ever.
+// Whether a text has ever had exactly this size in two frames in a row.
 bool IsAtRest(FontFace& face, float size) {
     if (face.restingSizes.contains(size)) return true;
     if (face.painting != CountPaintings()) {
@@ -78,24 +79,25 @@ bool IsAtRest(FontFace& face, float size) {
     return false;
 }
 
-// How much of each fine pixel is covered, 0 to 255.
+// How much of each fine pixel is covered, 0 to 255. Fine pixels are those of letters that are drawn enlarged.
 struct Coverage {
-    int left = 0, top = 0;  // from the pen on the base line, y pointing down
+    int left = 0, top = 0;  // from the pen on the baseline, y pointing down
     int width = 0, height = 0;
     std::vector<std::uint8_t> values;
 };
 
-// The letter as the font draws it, `outline` fine pixels thicker on each side. `corner` is that of its plain
-// ink.
+// Draws the letter, `outline` fine pixels thicker on each side. `corner` is the top left corner of the letter
+// without that outline.
 Coverage DrawLetter(TTF_Font* font, char32_t letter, SDL_Point corner, int outline) {
     if (outline != TTF_GetFontOutline(font)) TTF_SetFontOutline(font, outline);
-    // One byte a pixel, which is its coverage.
+    // The surface has one byte per pixel: its coverage.
     SDL_Surface* surface = TTF_RenderGlyph32_Shaded(font, letter, {255, 255, 255, 255}, {0, 0, 0, 255});
     if (!surface) return {};
     const auto row = [&](int y) {
         return static_cast<const std::uint8_t*>(surface->pixels) + y * surface->pitch;
     };
-    // The surface has room around the letter, a different one for each. Its ink begins where the metrics say.
+    // The surface has an empty border, which differs from letter to letter. Cut it off: `corner`, from the
+    // font's metrics, says where the letter begins.
     int left = surface->w, right = 0, top = surface->h, bottom = 0;
     for (int y = 0; y < surface->h; ++y) {
         int begin = 0, end = surface->w;
@@ -115,7 +117,7 @@ Coverage DrawLetter(TTF_Font* font, char32_t letter, SDL_Point corner, int outli
     return coverage;
 }
 
-// Whatever either of them covers, with `below` moved down by `drop` fine pixels.
+// Returns everything that either image covers, with `below` moved down by `drop` fine pixels.
 Coverage Join(const Coverage& above, const Coverage& below, int drop) {
     Coverage joined;
     joined.left = std::min(above.left, below.left);
@@ -138,8 +140,8 @@ Coverage Join(const Coverage& above, const Coverage& below, int drop) {
 
 int DivideDown(int place, int by) { return static_cast<int>(std::floor(static_cast<float>(place) / by)); }
 
-// Of a letter drawn so many `times` larger: rows as high as the screen's, which serve all its shifts. Across,
-// it has the full fineness.
+// Takes a letter that was drawn `times` larger, and merges its rows to the height of the screen's pixels.
+// Horizontally, the result has the full `fineness`, so that it serves for all shifts to the right.
 Coverage MergeRows(const Coverage& fine, int times) {
     if (fine.values.empty()) return {};
     const int repeats = fineness / times, width = fine.width, top = DivideDown(fine.top, times);
@@ -215,7 +217,7 @@ FineLetter DrawFineLetter(TTF_Font* font, char32_t letter, float size, float out
     return {MergeRows(fill, times), MergeRows(Join(ink, ink, drop), times)};
 }
 
-// Kept for one picture: the texts of a new window want the same letter with all its shifts.
+// Remembers letters for one frame: the texts of a new window need the same letter with many shifts.
 const FineLetter& FindFineLetter(const Letter& letter, float size, float outline) {
     static std::map<std::tuple<const Letter*, float, float>, FineLetter> drawn;
     static std::uint64_t painting = 0;
@@ -301,7 +303,8 @@ float GetKerning(const Letter& left, const Letter& right) {
     const std::uint64_t pair = static_cast<std::uint64_t>(left.code) << 32 | right.code;
     const auto [entry, isNew] = face.kernings.try_emplace(pair, 0.0f);
     if (isNew) {
-        // Between bars, which nothing is kerned to, widths are sums of advances and kernings alone.
+        // Put a '|' at both ends. Letters are not kerned to it, so the two sums differ only by the kerning of
+        // this pair.
         const float together = MeasureWidth(face.measuring, {'|', left.code, right.code, '|'}) +
                                MeasureWidth(face.measuring, {'|', '|'});
         const float apart = MeasureWidth(face.measuring, {'|', left.code, '|'}) +

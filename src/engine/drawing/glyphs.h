@@ -4,14 +4,14 @@
 
 #include "engine/drawing/painter.h"
 
-// One letter ready for the screen, in pixels from the pen on the base line, y pointing down.
+// One letter ready for the screen, in pixels from the pen on the baseline, y pointing down.
 struct GlyphImage {
     TextureId texture = 0;
     Vec2 uvMin, uvMax;
     Rect box;  // empty for a space
 };
 struct Glyph {
-    GlyphImage ink, fill;  // the outline with its drop lies under the fill of all letters
+    GlyphImage ink, fill;  // `ink` is the outline with its drop shadow, drawn below the fill of all letters
 };
 
 // A letter of a font with the copies made of it so far.
@@ -30,15 +30,17 @@ struct Letter {
 };
 
 Letter& FindLetter(Font font, char32_t code);
-// At size 1: how much nearer (below 0) the right letter stands.
+// Returns how far the right letter is moved away from the left one, at size 1. Below 0, it is moved closer.
 float GetKerning(const Letter& left, const Letter& right);
 
-// The size in pixels to draw letters with: `size` itself, or another one to be stretched while texts grow and
-// shrink.
+// Returns the size in pixels at which to draw letters. That is `size` itself, unless the text is growing or
+// shrinking: then it is one of a few sizes, from which the letters are stretched.
 float ChooseGlyphSize(Font font, float size);
-// `shift` moves the letter right by so many quarters of a pixel: letters keep their distances and stay crisp.
+// `shift` moves the letter right by this many quarters of a pixel, so that letters keep their distances and
+// stay crisp.
 const Glyph& FindGlyph(Letter& letter, float size, float outline, int shift);
 
-// Between two frames: while letters take more atlas pages than this, the one with the least in sight goes.
+// If letters take up more atlas pages than this, `KeepLetterBudget` frees the least visible page. Call it
+// between two frames.
 constexpr std::size_t mostLetterPages = 3;
 void KeepLetterBudget();

@@ -6,7 +6,7 @@
 
 namespace {
 
-// White with free pixels above and below, which make soft edges.
+// White with transparent pixels above and below, which give lines soft edges.
 const Picture& SoftWhite() {
     static const Picture white = [] {
         constexpr int height = 16;
@@ -30,7 +30,8 @@ void LineVisual::Draw(Painter& painter) {
     for (std::size_t i = 1; i < points.size(); ++i) length += (points[i] - points[i - 1]).Length();
     if (length <= 0) return;
 
-    // Both sides of the line at one of its points. At a bend they lie on the line that halves the angle.
+    // Returns the points on both sides of the line at point `i`. At a bend, they lie on the line that halves
+    // the angle.
     const auto sides = [&](std::size_t i, float part) {
         const Vec2 before = Direction(points[i == 0 ? 0 : i - 1], points[i == 0 ? 1 : i]);
         const Vec2 after = i + 1 < points.size() ? Direction(points[i], points[i + 1]) : before;

@@ -3,35 +3,37 @@
 #include <algorithm>
 #include <cstring>
 
-// A crowd of figures spends its time here, so eight pixels are worked on at once. The compiler's own vectors
-// are made into code twice: for any processor, and for those with wide registers. They are passed by
-// reference, because the two would not agree on how to pass them by value.
+// Drawing a crowd of figures spends most of its time here, so eight pixels are processed at once. The code
+// uses the compiler's own vectors and is compiled twice: for any processor, and for those with wide
+// registers. Vectors are passed by reference, because the two versions do not agree on how to pass them by
+// value.
 
 namespace {
 
 constexpr int lanes = 8;
 using Numbers = std::int32_t __attribute__((vector_size(4 * lanes)));
 using Pixels = std::uint32_t __attribute__((vector_size(4 * lanes)));
-using Pairs = std::uint64_t __attribute__((vector_size(4 * lanes)));  // of neighbours
+using Pairs = std::uint64_t __attribute__((vector_size(4 * lanes)));  // of neighbouring pixels
 using Bytes = std::uint8_t __attribute__((vector_size(4 * lanes)));
-using Channels = std::uint16_t __attribute__((vector_size(4 * lanes)));  // two of each pixel
+using Channels = std::uint16_t __attribute__((vector_size(4 * lanes)));  // two channels of each pixel
 using Differences = std::int16_t __attribute__((vector_size(4 * lanes)));
 
-// Eight pixels with 16 bits a channel, so that products fit.
+// Eight pixels with 16 bits per channel, so that products fit.
 struct Spread {
     Channels redBlue, greenAlpha;
 
     [[gnu::always_inline]] explicit Spread(const Pixels& pixels)
         : redBlue(Channels(pixels) & 255), greenAlpha(Channels(pixels) >> 8) {}
 
-    // By the upper seven bits behind the point of each place.
+    // Blends each pixel towards `other`, by the fraction in its place in the texture. Only the upper seven
+    // bits of the fraction count.
     [[gnu::always_inline]] void MoveTowards(const Spread& other, const Numbers& places) {
         const Numbers part = places >> 9 & 127;
         const auto factors = Differences(part | part << 16);
         redBlue += Channels(Differences(other.redBlue - redBlue) * factors >> 7);
         greenAlpha += Channels(Differences(other.greenAlpha - greenAlpha) * factors >> 7);
     }
-    // By the channels of `other`, with 255 for 1.
+    // Multiplies by the channels of `other`, where 255 means 1.
     [[gnu::always_inline]] void Multiply(const Spread& other) {
         redBlue = (redBlue * (other.redBlue + (other.redBlue >> 7)) + 128) >> 8;
         greenAlpha = (greenAlpha * (other.greenAlpha + (other.greenAlpha >> 7)) + 128) >> 8;
@@ -48,14 +50,14 @@ struct Spread {
 struct Neighbours {
     Pixels left = {}, right = {};
 
-    // Where all are inside the texture.
+    // All places must be inside the texture.
     [[gnu::always_inline]] void Load(const std::uint32_t* texels, const Numbers& places) {
         const auto at = [&](int lane) {
             std::uint64_t pair;
             std::memcpy(&pair, texels + static_cast<std::uint32_t>(places[lane]), sizeof(pair));
             return pair;
         };
-        // In the order that takes the processor least to sort out.
+        // The processor can sort the texels out fastest from this order.
         const auto one = Pixels(Pairs{at(0), at(1), at(4), at(5)}),
                    other = Pixels(Pairs{at(2), at(3), at(6), at(7)});
         left = __builtin_shufflevector(one, other, 0, 2, 8, 10, 4, 6, 12, 14);
@@ -87,7 +89,8 @@ struct Samples {
     }
 };
 
-// All places have four neighbours. Up to seven pixels behind the last are written back as they are.
+// Mixes pixels whose places all have four neighbours in the texture. Also writes up to seven pixels after the
+// last one, but does not change their values.
 [[gnu::always_inline]] inline void MixInside(std::uint32_t* target, int count, const Bitmap& texture,
                                              TexturePath path, std::uint32_t tint) {
     const std::uint32_t* const texels = texture.pixels.data();
@@ -109,14 +112,14 @@ struct Samples {
     }
 }
 
-#ifdef __x86_64__  // other processors' registers have one width
+#ifdef __x86_64__  // other processors have registers of only one width
 [[gnu::target("avx2")]] void MixInsideWidely(std::uint32_t* target, int count, const Bitmap& texture,
                                              TexturePath path, std::uint32_t tint) {
     MixInside(target, count, texture, path, tint);
 }
 #endif
 
-// Near the edges of texture and image.
+// Mixes pixels near the edges of the texture or of the image.
 void MixCarefully(std::uint32_t* target, int count, const Bitmap& texture, TexturePath path,
                   std::uint32_t tint) {
     for (int first = 0; first < count; first += lanes) {
@@ -152,7 +155,8 @@ void MixRow(TargetRow row, const Bitmap& texture, TexturePath path, std::uint32_
     int begin = 0, end = row.count;
     while (begin < end && !hasNeighbours(begin)) ++begin;
     while (end > begin && !hasNeighbours(end - 1)) --end;
-    // What lies behind the image's edge may be another thread's.
+    // `mixInside` writes eight pixels at a time, and those after the image's edge may belong to another
+    // thread.
     end = std::min(end, begin + (row.room - begin) / lanes * lanes);
 
     MixCarefully(row.pixels, begin, texture, path, tint);

@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr float flatness = 0.08f;      // pixels that a curve's pieces may be away from it
-constexpr float shortestStep = 1e-3f;  // pixels: points nearer to each other are one
-constexpr float sharpestMiter = 4;     // times the width; beyond it the corner is cut off
+constexpr float flatness = 0.08f;      // how many pixels the straight pieces may be off the curve
+constexpr float shortestStep = 1e-3f;  // pixels; closer points count as one
+constexpr float sharpestMiter = 4;     // times the line's width; longer corners are cut off
 
 float Dot(Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; }
 float Cross(Vec2 a, Vec2 b) { return a.x * b.y - a.y * b.x; }
@@ -43,10 +43,10 @@ void Pen::CurveTo(Vec2 firstPull, Vec2 secondPull, Vec2 to) {
 void Pen::ArcTo(Vec2 radii, float angle, bool large, bool forward, Vec2 to) {
     radii = {std::abs(radii.x), std::abs(radii.y)};
     if (radii.x == 0 || radii.y == 0 || to == place) return LineTo(to);
-    // Seen from the middle between both ends, and with the ellipse as a circle of radius 1.
+    // Calculate from the middle between both ends, and with the ellipse as a circle of radius 1.
     const Vec2 half = Affine::From({}, angle, radii).Inverse() * ((place - to) * 0.5f);
     const float length = half.Length();
-    const float grown = std::max(1.0f, length);  // an ellipse too small to reach both ends grows
+    const float grown = std::max(1.0f, length);  // enlarges an ellipse that is too small to reach both ends
     const float aside =
         std::sqrt(std::max(0.0f, 1 / (length * length) - 1)) * (large == forward ? -1.0f : 1.0f);
     const Vec2 centre = Vec2{half.y, -half.x} * aside;
@@ -126,8 +126,8 @@ std::vector<Vec2> WithoutRepeats(const std::vector<Vec2>& points) {
     return apart;
 }
 
-// Puts a line together from a bar for each straight piece, a slice for each corner and a cap for each end.
-// They touch but do not overlap where it can be helped: soft edges would be drawn twice.
+// Builds a line from a bar for each straight piece, a slice for each corner and a cap for each end. Where
+// possible, they touch without overlapping, because an overlap would draw soft edges twice.
 class Stroker {
 public:
     explicit Stroker(const Stroke& stroke) : stroke(stroke), radius(stroke.width / 2) {
@@ -184,9 +184,10 @@ public:
     std::vector<Edge> edges;
 
 private:
-    // Where the inner borders of two pieces meet, if they are long enough for it. `turn` is 0 if not, below 0
-    // when that is on the left side. There the bars and the slice between them share their ends, which cancel
-    // each other and are left out: they would be the longest edges of a thick line.
+    // The point where the inner borders of two pieces meet. `turn` is negative if the point is on the left
+    // side, and 0 if there is no such point, for example because the pieces are too short. If there is one,
+    // the ends of the bars and of the slice between them cancel each other out, so they are not even added:
+    // they would be the longest edges of a thick line.
     struct Corner {
         float turn = 0;
         Vec2 inner;
@@ -207,13 +208,13 @@ private:
         }
     }
 
-    // The two straight sides of a slice.
+    // Adds the two straight sides of a slice.
     void AddSides(Vec2 tip, Vec2 first, Vec2 last) {
         edges.push_back({tip, tip + first});
         edges.push_back({tip + last, tip});
     }
 
-    // From `middle + first` around the middle to `middle + last`.
+    // Adds an arc around `middle`, from `middle + first` to `middle + last`.
     void AddArc(Vec2 middle, Vec2 first, Vec2 last, float sweep) {
         const int pieces = std::max(1, static_cast<int>(std::ceil(std::abs(sweep) / arcStep)));
         const float step = sweep / static_cast<float>(pieces);
@@ -263,7 +264,7 @@ private:
 std::vector<Outline> CutIntoDashes(const Outline& outline, const std::vector<float>& dashes) {
     constexpr float shortestDash = 0.01f;  // pixels
     std::vector<Outline> pieces = {{{outline.points.front()}}};
-    std::size_t dash = 0;  // the even ones are drawn
+    std::size_t dash = 0;  // even ones are drawn, odd ones are gaps
     float rest = std::max(dashes[0], shortestDash);
     const std::size_t lines = outline.points.size() - (outline.isClosed ? 0 : 1);
     for (std::size_t i = 0; i < lines; ++i) {

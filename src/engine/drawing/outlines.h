@@ -4,14 +4,15 @@
 
 #include "engine/geometry.h"
 
-// Lines of vector drawings on their way to pixels. Places are pixels of the image they are meant for; curves
-// are cut into pieces too short to be seen.
+// A line of a vector drawing, ready to be turned into pixels. Its points are in pixels of the target image;
+// curves are cut into straight pieces that are too short to notice.
 struct Outline {
     std::vector<Vec2> points;
     bool isClosed = false;
 };
 
-// Draws outlines as drawings describe them: in units, which `toPixels` moves, turns and stretches.
+// Builds outlines from the commands in a drawing. Places are in the drawing's units; `toPixels` converts
+// them.
 class Pen {
 public:
     explicit Pen(const Affine& toPixels) : toPixels(toPixels) {}
@@ -19,23 +20,23 @@ public:
     void MoveTo(Vec2 to);
     void LineTo(Vec2 to);
     void CurveTo(Vec2 firstPull, Vec2 secondPull, Vec2 to);
-    // On an ellipse that is turned by `angle` degrees. Of the four ways there are, `large` takes one over
-    // half the ellipse, and `forward` one in the direction of growing angles.
+    // Draws along an ellipse that is turned by `angle` degrees. Of the four possible arcs, `large` selects
+    // those longer than half the ellipse, and `forward` those in the direction of growing angles.
     void ArcTo(Vec2 radii, float angle, bool large, bool forward, Vec2 to);
     void Close();
 
     void AddEllipse(Vec2 middle, Vec2 radii);
     void AddBox(const Rect& box, Vec2 cornerRadii);
 
-    Vec2 place;  // where it stands, in units
+    Vec2 place;  // where the pen is, in the drawing's units
     std::vector<Outline> outlines;
 
 private:
-    // `circle` moves the unit circle to where the arc lies. Angles in radians.
+    // `circle` transforms the unit circle into the ellipse that the arc is a part of. Angles are in radians.
     void AddArc(const Affine& circle, float from, float sweep);
 
     Affine toPixels;
-    Vec2 begin;  // of this outline, in units
+    Vec2 begin;  // where the current outline begins, in the drawing's units
 };
 
 // A piece of the border around an area to be filled.
@@ -47,7 +48,7 @@ struct Stroke {
     enum class Cap { Butt, Round, Square } cap = Cap::Butt;
     enum class Join { Miter, Round, Bevel } join = Join::Miter;
     float width = 1;            // pixels
-    std::vector<float> dashes;  // pixels drawn and left out in turns; none: a whole line
+    std::vector<float> dashes;  // pixels drawn and left out in turn; if empty, the line is solid
 };
 
 std::vector<Edge> FindEdges(const std::vector<Outline>& outlines);

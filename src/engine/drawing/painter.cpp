@@ -10,8 +10,8 @@
 namespace {
 
 constexpr Color ink = Color::Hex(0x1E1A2B);
-constexpr float exactSize = 0.004f;        // relative: closer copies are drawn pixel by pixel
-constexpr float exactLetterSize = 0.126f;  // pixels: letters at rest are made in steps of a quarter
+constexpr float exactSize = 0.004f;        // relative: copies this close in size are drawn pixel by pixel
+constexpr float exactLetterSize = 0.126f;  // pixels: letters at rest have sizes in steps of 0.25
 
 std::array<Vec2, 4> CornersOf(const Rect& area) {
     const Vec2 end = area.End();
@@ -22,7 +22,7 @@ bool IsUpright(const Affine& transform) {
     return transform.xy == 0 && transform.yx == 0 && transform.xx > 0 && transform.yy > 0;
 }
 
-// Neither squashed nor stretched.
+// Whether the transform scales width and height equally.
 bool KeepsShapes(const Affine& transform) {
     return std::abs(transform.xx - transform.yy) <= transform.xx * exactSize;
 }
@@ -32,7 +32,8 @@ Affine Stretch(const Rect& from, const Rect& to) {
     return {x, 0, 0, y, to.position.x - from.position.x * x, to.position.y - from.position.y * y};
 }
 
-// A frame along one axis: the border up to the corner, one stretched pixel from the middle, the other border.
+// How a frame is cut along one axis: the border up to the corner, one stretched pixel from the middle, and
+// the other border.
 struct FrameCut {
     float place[4], uv[4];
 
@@ -56,23 +57,24 @@ FrameCut CutFrame(const Picture& picture, const Picture& copy, Rect target, floa
 struct PlacedLetter {
     const Glyph* glyph;
     Vec2 pen;
-    float pixel;   // the size of one of the glyph's
-    bool upright;  // `pen` is on the screen already
+    float pixel;   // the size of one of the glyph's pixels
+    bool upright;  // whether `pen` is already a place on the screen
     Color color;
 };
 
-// Whether letters of this size in pixels need no stretching.
+// Whether letters made for a size of `pixels` can be drawn at the size `wanted` without stretching.
 bool IsAtRest(const Affine& transform, float pixels, float wanted) {
     return IsUpright(transform) && KeepsShapes(transform) && std::abs(pixels - wanted) <= exactLetterSize;
 }
 
-// For a text that turns or grows: its letters are stretched from `size` pixels.
+// Places a letter of a text that turns or grows. It is stretched from a copy of `size` pixels.
 PlacedLetter PlaceFreely(const TextPiece& piece, const TextStyle& style, float size, Vec2 pen) {
     const Glyph& glyph = FindGlyph(*piece.letter, size, style.outline, 0);
     return {.glyph = &glyph, .pen = pen, .pixel = piece.size / size, .upright = false, .color = piece.color};
 }
 
-// For a text at rest: whole pixels down and quarters across. The quarters are drawn into the letter.
+// Places a letter of a text at rest: on a whole pixel vertically, and on a quarter of a pixel horizontally.
+// Letters have a copy for each quarter.
 PlacedLetter PlaceOnPixels(const TextPiece& piece, const TextStyle& style, float size, Vec2 penOnScreen,
                            float pixelsPerUnit) {
     const Vec2 exact = penOnScreen * pixelsPerUnit;
@@ -84,7 +86,7 @@ PlacedLetter PlaceOnPixels(const TextPiece& piece, const TextStyle& style, float
     return {.glyph = &glyph, .pen = whole * pixel, .pixel = pixel, .upright = true, .color = piece.color};
 }
 
-// All letters of a faded text as one picture, kept for as long as it is seen.
+// All letters of a half-transparent text as one picture, which is kept while it is in sight.
 struct FadedText {
     std::vector<Quad> letters;
     TextureId texture;
@@ -114,9 +116,11 @@ void ForgetFadedTexts() {
     });
 }
 
-// Moves the letters into the pixels of an image of their own, and answers where that lies.
+// Converts the letters' corners to pixels, counted from the corner of the smallest image that holds them all.
+// Returns the area of that image.
 Rect MoveIntoPixels(std::vector<Quad>& letters, const Affine& toPixels) {
-    constexpr float steps = 16;  // of a pixel: the same text gives the same numbers wherever it stands
+    // Steps per pixel. Corners are rounded to these, so that the same text has the same numbers everywhere.
+    constexpr float steps = 16;
     Vec2 begin = {1e9f, 1e9f}, end = begin * -1;
     for (Quad& letter : letters) {
         letter.clip = 0;
@@ -238,7 +242,7 @@ void Painter::DrawFrame(const Picture& picture, Rect target, Color color, float 
 void Painter::Fill(Rect target, Color color) {
     Corners corners = {CornersOf(target), {0.5f, 0.5f}, {0.5f, 0.5f}};
     for (Vec2& corner : corners.positions) corner = transform * corner;
-    // Nothing of what lies behind a full screen has to be drawn.
+    // Nothing behind a filled screen has to be drawn.
     const Vec2 from = corners.positions[0], to = corners.positions[2], screen = list.clips[0].size;
     const bool coversAll = clips.back() == 0 && IsUpright(transform) && from.x <= 0 && from.y <= 0 &&
                            to.x >= screen.x && to.y >= screen.y;
@@ -256,9 +260,11 @@ void Painter::DrawGlyph(const GlyphImage& image, Vec2 pen, float pixel, bool upr
     Add(image.texture, corners, color);
 }
 
-// Letter by letter, it would show its outlines through the letters, and darker where two of them meet.
+// Draws the text as one picture. Letter by letter, the outlines would show through the letters, and would be
+// darker where two of them overlap.
 void Painter::WriteFaded(std::string_view text, Vec2 position, TextStyle style, Align align) {
-    // One that stands on its edge, like a card that turns over, is not seen, and could not be put together.
+    // Skip a text that is turned edge-on, like a card that turns over: nobody sees it, and its picture could
+    // not be made.
     constexpr float thinnestSeen = 0.1f;  // pixels
     const float wanted = style.size * PixelsAcross(transform), side = style.size * list.pixelsPerUnit;
     if (std::abs(transform.Determinant()) * side * side <= thinnestSeen * wanted) return;
@@ -273,7 +279,8 @@ void Painter::WriteFaded(std::string_view text, Vec2 position, TextStyle style, 
     std::vector<Quad> letters(list.quads.begin() + static_cast<std::ptrdiff_t>(first), list.quads.end());
     list.quads.resize(first);
 
-    // In motion it keeps the pixels of its letters, and so one picture serves all the way.
+    // While the text grows, shrinks or turns, its picture is made in one of the few sizes that letters are
+    // stored in. That way, consecutive frames can share it.
     const float pixels = ChooseGlyphSize(style.font, wanted);
     const bool isAtRest = IsAtRest(transform, pixels, wanted);
     const float scale = isAtRest ? list.pixelsPerUnit : pixels / style.size;
@@ -292,7 +299,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
     if (opacity == 0 || alpha <= 0) return;
     if (opacity < 255 || alpha < 1) return WriteFaded(text, position, style, align);
 
-    static std::vector<PlacedLetter> placed;  // kept for its memory
+    static std::vector<PlacedLetter> placed;  // static to reuse its memory
     placed.clear();
 
     const float pixelsPerUnit = PixelsAcross(transform);
@@ -303,12 +310,13 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
         position.y += LineHeight(style);
         const float size = style.size;
         if (!IsSeen(transform, {begin - Vec2{size, 2 * size}, {line.width + 2 * size, 3 * size}})) continue;
-        float chosenFor = 0, pixels = 0;  // most lines have letters of one size
+        float chosenFor = 0, pixels = 0;  // reused while the size stays the same, as in most lines
         for (const TextPiece& piece : line.pieces) {
             const Vec2 pen = {begin.x + piece.x, begin.y};
             if (piece.picture) {
                 const float side = piece.size * pictureInTextHeight;
-                const float middle = CapitalHeight(style) / 2;  // of the line's capitals, however large it is
+                // Centre the picture on the line's capitals, whatever its own size.
+                const float middle = CapitalHeight(style) / 2;
                 Draw(*piece.picture, {{pen.x, pen.y - middle - side / 2}, {side, side}},
                      Color().WithAlpha(static_cast<float>(piece.color.a) / 255));
                 continue;
@@ -332,7 +340,7 @@ void Painter::Write(std::string_view text, Vec2 position, const TextStyle& style
 }
 
 void Painter::PushClip(Rect area) {
-    // Mirrored, the corners change places.
+    // If the transform mirrors, the corners change places.
     const Vec2 one = Snap(transform * area.position), other = Snap(transform * area.End());
     const Vec2 corner = Least(one, other);
     const Rect outer = list.clips[clips.back()];

@@ -9,18 +9,18 @@
 
 enum class Font { Normal, Narrow };
 
-// How a line of text looks. Every text has an ink outline and a small drop.
+// How a line of text looks. Every text has a dark outline and a small drop shadow.
 struct TextStyle {
     float size = 36;
     Color color = {255, 255, 255, 255};
     Font font = Font::Normal;
-    float outline = 1;  // 0 without
+    float outline = 1;  // 0 for none
 };
 
 enum class Align { Left, Center, Right };
 
-// Puts things on the frame's list, back to front. Everything it draws is moved by `transform` first. One
-// painter draws the whole screen once.
+// Draws by adding to the frame's list, back to front. `transform` is applied to everything first. Use a new
+// painter for each frame.
 class Painter {
 public:
     explicit Painter(DrawList& list);
@@ -28,33 +28,34 @@ public:
     Affine transform;  // to screen units
     float alpha = 1;   // of all that is drawn
     Color tint;        // multiplies all that is drawn
-    // The part of `transform` that passes: a window grows as it opens. Pictures are made for the size without
-    // it.
+    // The part of the scale in `transform` that is only temporary, as when a window grows while it opens.
+    // Pictures are made for the size without it.
     float passingZoom = 1;
 
-    // In its own box, as it lay in its drawing.
+    // Draws the picture at its own place in its drawing.
     void Draw(const Picture& picture, Color color = {});
-    // The whole drawing, with its empty edges, stretched over `target`: icons keep their size among each
-    // other.
+    // Stretches the whole drawing over `target`, including its empty edges, so that icons keep their sizes
+    // relative to each other.
     void Draw(const Picture& picture, Rect target, Color color = {});
-    // Stretched between any four corners, in the order top left, top right, bottom right, bottom left.
-    // Without the drawing's empty edges.
+    // Stretches the picture between any four corners, in the order top left, top right, bottom right, bottom
+    // left. Leaves out the drawing's empty edges.
     void DrawBetween(const Picture& picture, const std::array<Vec2, 4>& corners, Color color = {});
-    // The corners keep their size, what lies between them is filled up with the pixels in the middle.
-    // `corner` in units of the drawing. Corners shrink where `target` is too small for them.
+    // Draws a frame: its corners always keep their size, and the space between them is filled with the pixels
+    // in the middle. `corner` is in units of the drawing. The corners only shrink if `target` is too small
+    // for them.
     void DrawFrame(const Picture& picture, Rect target, Color color, float corner, float cornerScale = 1);
     void Fill(Rect target, Color color);
-    // `position` is on the base line. Understands <color=#RRGGBB>, <color=yellow>, <size=50>, <sprite=0>,
-    // <sprite=icons/gem>, <br> and line breaks, also when tags are not closed; `PlainText` shows a text as it
-    // stands.
+    // `position` is on the baseline. Understands <color=#RRGGBB>, <color=yellow>, <size=50>, <sprite=0>,
+    // <sprite=icons/gem>, <br> and line breaks, even if tags are not closed. Use `PlainText` for a text that
+    // is not mark-up.
     void Write(std::string_view text, Vec2 position, const TextStyle& style, Align align = Align::Left);
 
-    void PushClip(Rect area);  // in local units; must stay upright on the screen
+    void PushClip(Rect area);  // in local units; `transform` must not turn it
     void PopClip();
-    // What of the screen can be drawn on now, in screen units.
+    // The part of the screen that can be drawn on now, in screen units.
     const Rect& GetClip() const { return list.clips[clips.back()]; }
 
-    // How large a local unit is on the window or image, once the zoom has passed.
+    // Returns how many pixels of the window or image a local unit takes, without `passingZoom`.
     float GetPixelsPerUnit() const { return PixelsAcross(transform) / passingZoom; }
     Vec2 Snap(Vec2 screen) const;  // to the nearest whole pixel
 
@@ -65,8 +66,8 @@ private:
     };
     void Add(TextureId texture, const Corners& corners, Color color);
     void DrawIn(const Picture& picture, const Affine& drawingToScreen, Color color);
-    float PixelsAcross(const Affine& toScreen) const;             // of one unit
-    bool IsSeen(const Affine& toScreen, const Rect& area) const;  // any of it, within the clip
+    float PixelsAcross(const Affine& toScreen) const;             // how many pixels one unit takes
+    bool IsSeen(const Affine& toScreen, const Rect& area) const;  // whether any of it is within the clip
     void WriteFaded(std::string_view text, Vec2 position, TextStyle style, Align align);
     void DrawGlyph(const struct GlyphImage& image, Vec2 pen, float pixel, bool upright, Color color);
 
@@ -74,13 +75,14 @@ private:
     std::vector<std::uint32_t> clips = {0};
 };
 
-// The widest line, and all lines' height.
+// Returns the width of the widest line and the height of all lines.
 Vec2 MeasureText(std::string_view text, const TextStyle& style);
-// From the base line to the top of a capital: a line is in the middle when half of this is below it.
+// The distance from the baseline to the top of a capital. To centre a line, put its baseline half of this
+// below the middle.
 float CapitalHeight(const TextStyle& style);
-// From one base line to the next.
+// The distance from one baseline to the next.
 float LineHeight(const TextStyle& style);
-// The text with line breaks, so that no line is wider than `width` unless it is one long word.
+// Returns the text with line breaks, so that no line is wider than `width` unless it is one long word.
 std::string WrapText(std::string_view text, const TextStyle& style, float width);
-// For names that players chose: tags in it are shown, not obeyed.
+// For names that players have chosen: tags in them are shown, not obeyed.
 std::string PlainText(std::string_view text);

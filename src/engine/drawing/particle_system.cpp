@@ -6,7 +6,7 @@
 
 namespace {
 
-// A source of its own: how much smoke is seen must not change a fight.
+// Has its own random numbers: the amount of visible smoke must not change a fight.
 float Random(ParticleSystem::Range range) {
     static std::uint32_t state = 2463534242;
     state ^= state << 13, state ^= state >> 17, state ^= state << 5;
@@ -86,7 +86,7 @@ void ParticleSystem::Draw(Painter& painter) {
     if (picture.IsEmpty() || particles.empty()) return;
     painter.transform = painter.transform * GetObject().ToWorld().Inverse();
     const Affine whole = painter.transform;
-    // One copy for all: they change their sizes all the time.
+    // Use one copy for all particles: their sizes change all the time.
     const float side = std::max(picture.drawing.size.x, picture.drawing.size.y);
     Picture copy = Sharpen(picture, painter.GetPixelsPerUnit() * size.to / side);
     copy.sharpness = 0;

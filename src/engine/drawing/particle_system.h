@@ -9,39 +9,39 @@
 //     sparks.burst = 12;
 //     sparks.destroysItself = true;
 //
-// Plays whenever its object is switched on, on game time.
+// Plays whenever its object is switched on. Uses game time.
 class ParticleSystem : public Visual {
 public:
-    // Each particle takes a value between both.
+    // Each particle gets a random value between the two.
     struct Range {
         float from = 0, to = 0;
     };
 
-    // How they come.
-    int burst = 0;       // at once, each time it begins
-    float rate = 0;      // a second
-    float duration = 1;  // seconds; then it begins again, or ends
+    // How particles appear.
+    int burst = 0;       // particles created together whenever it starts
+    float rate = 0;      // particles per second
+    float duration = 1;  // seconds; then it starts again if `loops`, or ends
     bool loops = false;
     bool playsWhenShown = true;
-    bool destroysItself = false;  // its object, once the last particle is gone
+    bool destroysItself = false;  // destroys the object once the last particle is gone
     float playSpeed = 1;
-    Vec2 area;  // they begin within this, around the object
+    Vec2 area;  // around the object; particles start within it
 
-    // What becomes of each.
+    // How each particle looks and moves.
     Picture picture;
     Range lifetime = {0.4f, 0.8f};       // seconds
     Range speed = {1, 3};                // world units a second
     Range size = {0.2f, 0.4f};           // world units
     Range angle, spin;                   // degrees, and degrees a second
-    float direction = 90, spread = 360;  // degrees: up, to all sides
-    float gravity = 0;                   // world units a second, each second
-    float endSize = 1;                   // times the size at the beginning
+    float direction = 90, spread = 360;  // degrees; 90 is up, 360 is to all sides
+    float gravity = 0;                   // world units per second squared
+    float endSize = 1;                   // relative to the size at the beginning
     Color startColor, endColor = {255, 255, 255, 0};
 
-    void Play();     // goes on, or begins
-    void Restart();  // without what is still flying
+    void Play();     // resumes, or starts
+    void Restart();  // removes all particles first
     void Pause();
-    void Stop();  // what flies, flies on to its end
+    void Stop();  // creates no more particles; those in flight finish
     bool IsPlaying() const { return playing && !paused; }
     std::size_t CountParticles() const { return particles.size(); }
 

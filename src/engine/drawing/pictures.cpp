@@ -23,11 +23,11 @@
 
 namespace {
 
-constexpr float largePicture = 1e5f;            // pixels: from here on another thread draws ahead
-constexpr std::uint64_t unseenPaintings = 600;  // 10 seconds: then a large copy is freed
-constexpr float largestGlow = 300;              // pixels across: a larger one looks the same stretched
+constexpr float largePicture = 1e5f;            // pixels; another thread draws larger copies in advance
+constexpr std::uint64_t unseenPaintings = 600;  // a large copy is freed after 10 seconds out of sight
+constexpr float largestGlow = 300;              // pixels across; larger glows look the same when stretched
 constexpr std::size_t mostFixedPages = 3;
-// 60 MB, of which a street takes 45. Beyond it, large copies go as soon as they are out of sight.
+// 60 MB, of which a street takes 45. Above that, large copies are freed as soon as they are out of sight.
 constexpr std::size_t mostLargePixels = 15'000'000;
 
 struct Drawn {
@@ -35,20 +35,20 @@ struct Drawn {
     Vec2 corner;
 };
 
-// One group of a drawing with its copies of several sizes.
+// One group of a drawing, with its copies in several sizes.
 struct SharpPicture {
     const SvgDrawing* drawing;
     std::string group;
-    float fixedScale = 0;  // of one that has a single copy for all sizes
+    float fixedScale = 0;  // if set, there is a single copy for all sizes
     float largestScale = std::numeric_limits<float>::max();
     SharpSizes sizes;
     struct Copy {
         Picture picture;
         std::uint64_t lastPainting;
     };
-    std::vector<Copy> copies;  // as `sizes` counts them
+    std::vector<Copy> copies;  // in the same order as in `sizes`
 
-    // Drawn by another thread before it comes into view.
+    // A copy that another thread draws before it comes into view.
     std::future<Drawn> ahead;
     float aheadScale = 0;
 
@@ -62,7 +62,7 @@ struct SharpPicture {
 struct Library {
     std::map<std::string, std::unique_ptr<SvgDrawing>, std::less<>> drawings;
     std::map<std::pair<std::string, float>, Picture> pictures;
-    std::deque<SharpPicture> sharpPictures = std::deque<SharpPicture>(1);  // 0 stays free
+    std::deque<SharpPicture> sharpPictures = std::deque<SharpPicture>(1);  // entry 0 stays unused
 };
 
 Library& TheLibrary() {
@@ -91,7 +91,7 @@ Picture MakePicture(const SvgDrawing& drawing, float scale, Drawn drawn, AtlasKi
     const int width = drawn.image.width, height = drawn.image.height;
     const AtlasPlace place = AddToAtlas(std::move(drawn.image), kind);
     const Bitmap& atlas = GetTexture(place.texture).image;
-    // Divided, so that the far edge of a texture is exactly 1.
+    // Divide rather than multiply by the reciprocal, so that the far edge of a texture is exactly 1.
     const auto toUv = [&](int x, int y) -> Vec2 {
         return {static_cast<float>(x) / static_cast<float>(atlas.width),
                 static_cast<float>(y) / static_cast<float>(atlas.height)};
@@ -137,7 +137,8 @@ void Vacate(AtlasKind kind, TextureId page) {
     ForgetCopiesOn(page);
 }
 
-// Large copies have textures of their own. Those of places that the player has left go.
+// Frees large copies that have been out of sight for long, like those of places that the player has left.
+// Large copies have textures of their own.
 void FreeUnseen() {
     ForgetCopies([](const SharpPicture::Copy& copy) {
         if (copy.lastPainting + unseenPaintings > CountPaintings() || !IsWholeTexture(copy.picture))
@@ -147,7 +148,7 @@ void FreeUnseen() {
     });
 }
 
-// The large copy that has been out of sight for longest goes, while there are too many.
+// While there are too many large copies, frees the one that has been out of sight for longest.
 void LimitLargeCopies() {
     for (;;) {
         std::size_t pixels = 0;
@@ -186,7 +187,8 @@ const Picture& AddCopy(SharpPicture& sharp, std::uint32_t sharpness, float scale
     return sharp.copies.emplace_back(made, CountPaintings()).picture;
 }
 
-// Also what has not come into view after all: only as a copy does it count, and can go again.
+// Adds the copies that another thread has drawn, even if they have not come into view after all: until then,
+// they do not count towards the limits and cannot be freed.
 void TakeInWhatWasDrawnAhead() {
     std::uint32_t sharpness = 0;
     for (SharpPicture& sharp : TheLibrary().sharpPictures) {
@@ -197,7 +199,7 @@ void TakeInWhatWasDrawnAhead() {
 }
 
 Picture LoadPicture(std::string_view name, float scale) {
-    const std::size_t slash = name.rfind('/');  // drawings may lie in folders
+    const std::size_t slash = name.rfind('/');  // drawings may be in folders
     const SvgDrawing* drawing = FindDrawing(name.substr(0, slash));
     if (!drawing) return {};
     const std::string_view group = slash == std::string_view::npos ? "" : name.substr(slash + 1);
@@ -209,7 +211,7 @@ Picture LoadPicture(std::string_view name, float scale) {
     const auto sharpness = static_cast<std::uint32_t>(sharpPictures.size());
     sharpPictures.push_back({drawing, std::string(group), scale});
     if (scale > 0) return AddCopy(sharpPictures.back(), sharpness, scale);
-    // Its copies are made when the painter knows their sizes.
+    // The copies are made later, when the painter knows their sizes.
     Picture picture;
     picture.drawing = drawing->area;
     picture.box = drawing->FindBounds(group);

@@ -4,40 +4,42 @@
 
 #include "engine/drawing/draw_list.h"
 
-// A drawn thing, ready for the screen: a piece of a texture, and where it lay in the drawing it was cut from.
-// One that is sharp in every size has no texture itself, only its copies do.
+// A drawing or a part of one, ready for the screen: a piece of a texture, and its place in the drawing. A
+// picture that is sharp in every size has no texture itself, only its copies do.
 struct Picture {
     TextureId texture = 0;
     Vec2 uvMin, uvMax;
-    Rect box;                     // in the units of its drawing, y pointing down; empty edges are cut off
-    Rect drawing;                 // the whole area it was drawn in
-    float scale = 1;              // pixels for each unit
-    std::uint32_t sharpness = 0;  // names its copies of other sizes; 0 when there is only this one
+    Rect box;         // in the units of its drawing, y pointing down; empty edges are cut off
+    Rect drawing;     // the whole area of its drawing
+    float scale = 1;  // pixels for each unit
+    // The index of its copies in other sizes; 0 if there is only this one.
+    std::uint32_t sharpness = 0;
 
     bool IsEmpty() const { return box.size.x <= 0; }
 };
 
-// The picture "icons/coin" is the group with the id "coin" of icons.svg (art_files.h), put into an atlas when
-// it is first asked for. An unknown name gives an empty picture and one line in the log.
+// The picture "icons/coin" is the group with the id "coin" in icons.svg (art_files.h). It is put into an
+// atlas when it is first needed. An unknown name gives an empty picture and one line in the log.
 //
-// Without a scale the painter always takes a copy that is sharp at the size on the screen. Figures with many
-// turning parts give a scale instead (pixels for each unit of the drawing) and get this one copy.
+// Without a scale, the painter always uses a copy that is sharp at the size on the screen. Figures with many
+// turning parts give a scale instead (pixels per unit of the drawing) and get only this one copy.
 const Picture& FindPicture(std::string_view name, float scale = 0);
 bool HasPicture(std::string_view name);
 
-// The same for a drawing that is no file. `group` may be empty: the whole drawing.
+// Draws a picture from the text of a drawing instead of a file. An empty `group` means the whole drawing.
 Picture DrawSvg(std::string_view svg, std::string_view group, float scale);
 
 // A whole texture as a picture, one unit for each pixel.
 Picture WholeTexture(TextureId texture);
 
-// For the painter: the copy to use where a unit takes `scale` pixels. Use it at once, it may be freed later.
+// For the painter: returns the copy to use where a unit takes `scale` pixels. Use it immediately, as it may
+// be freed later.
 const Picture& Sharpen(const Picture& picture, float scale);
-// The same for what may soon come into view: another thread draws what is large, so that the game never
-// waits.
+// Prepares a picture that may soon come into view: if it is large, another thread draws it, so that the game
+// never waits.
 void DrawAhead(const Picture& picture, float scale);
 
-// Between two frames: while the sharp copies take more atlas pages than this, the page with the least in
-// sight is given up. What is in sight moves to another; the rest is drawn anew when needed.
+// If the sharp copies take up more atlas pages than this, `KeepPictureBudget` frees the least visible page.
+// Pictures in sight move to another page; the others are drawn again when needed. Call it between two frames.
 constexpr std::size_t mostPicturePages = 4;  // 8 MB each
 void KeepPictureBudget();

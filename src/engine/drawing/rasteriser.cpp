@@ -1,6 +1,6 @@
 #include "engine/drawing/rasteriser.h"
 
-#define SIMDE_ENABLE_NATIVE_ALIASES  // SSE2 by its own names, on phones too
+#define SIMDE_ENABLE_NATIVE_ALIASES  // allows the usual names of SSE2 functions, even on phones
 #include <simde/x86/sse2.h>
 
 #include <algorithm>
@@ -16,8 +16,8 @@
 #include "engine/drawing/mixed_rows.h"
 #include "engine/drawing/textures.h"
 
-// The quads are drawn from front to back, each under what is there, so that nothing is worked out where the
-// picture is opaque already: in a crowd, nine pixels of ten.
+// The quads are drawn from front to back, each under what is already there, so that nothing is calculated
+// where the picture is already opaque. In a crowd, that is nine pixels in ten.
 //
 // Every quad is drawn row by row. A row is one of three kinds: a single colour, pixels copied one to one, or
 // pixels mixed from the four nearest ones (mixed_rows.h). Colours are multiplied by their alpha throughout.
@@ -32,36 +32,36 @@ struct Piece {
     Vec2 corners[4];
     int cornerCount;
     int top, bottom;  // rows
-    int left, right;  // columns that its clip leaves
+    int left, right;  // columns, limited by its clip
     bool isUpright;   // all its rows go from `left` to `right`
     const Bitmap* texture;
     double u, v, ux, uy, vx, vy;  // texel at the target's corner, and how it changes along x and y
     std::uint32_t color;
-    bool hides;  // upright and of one opaque colour, as the middle of every panel
+    bool hides;  // whether it is upright and has one opaque colour, like the middle of every panel
 };
 
 // --- Pixels ---
 
-// 0 to 255 becomes 0 to 256, so that a shift by 8 divides exactly at both ends.
+// Converts 0 to 255 into 0 to 256, so that a shift by 8 divides exactly at both ends.
 int ToFactor(std::uint32_t byte) { return static_cast<int>(byte + (byte >> 7)); }
 
 const __m128i zero = _mm_setzero_si128();
 const __m128i alphaBits = _mm_set1_epi32(static_cast<int>(0xFF000000));
 
-// Two pixels with 16 bits a channel, multiplied by factors of 0 to 256. Rounds, so that what is opaque stays
-// so under any number of half transparent layers.
+// Multiplies two pixels, with 16 bits per channel, by factors from 0 to 256. It rounds, so that opaque pixels
+// stay opaque under any number of half-transparent layers.
 __m128i Scale(__m128i channels, __m128i factors) {
     return _mm_srli_epi16(_mm_add_epi16(_mm_mullo_epi16(channels, factors), _mm_set1_epi16(128)), 8);
 }
 
-// What shines through two pixels, as factors for what lies below.
+// Returns how much shines through two pixels, as factors for the pixels below them.
 __m128i Rest(__m128i channels) {
     __m128i alpha = _mm_shufflehi_epi16(_mm_shufflelo_epi16(channels, 0xFF), 0xFF);
     alpha = _mm_add_epi16(alpha, _mm_srli_epi16(alpha, 7));
     return _mm_sub_epi16(_mm_set1_epi16(256), alpha);
 }
 
-// Four pixels over four others.
+// Returns four pixels drawn over four others.
 __m128i Over(__m128i above, __m128i below) {
     const __m128i low = Scale(_mm_unpacklo_epi8(below, zero), Rest(_mm_unpacklo_epi8(above, zero)));
     const __m128i high = Scale(_mm_unpackhi_epi8(below, zero), Rest(_mm_unpackhi_epi8(above, zero)));
@@ -135,20 +135,22 @@ void CopyRow(std::uint32_t* target, int count, const std::uint32_t* source, cons
 
 int ToFixed(double value) { return _mm_cvtsd_si32(_mm_set_sd(value * fixedOne)); }  // rounds
 
-// The first pixel whose centre lies behind this place. Rounds up by hand: the library's way is a call.
+// Returns the first pixel whose centre is not before this place. Rounds up by hand, because calling the
+// library would be slower.
 int FindFirstCentre(float place) {
     const float centre = std::clamp(place, -1e6f, 1e6f) - 0.5f;
     const int whole = static_cast<int>(centre);
     return whole + (static_cast<float>(whole) < centre);
 }
 
-// The columns whose centres lie within the piece in this row.
+// Finds the columns whose centres are within the piece in this row.
 void FindSpan(const Piece& piece, int y, int& begin, int& end) {
     const float middle = static_cast<float>(y) + 0.5f;
     float left = 1e9f, right = -1e9f;
     for (int before = piece.cornerCount - 1, i = 0; i < piece.cornerCount; before = i++) {
         Vec2 from = piece.corners[before], to = piece.corners[i];
-        // From top to bottom always: neighbours get the same edge to the last bit, so no gap and no overlap.
+        // Always go from top to bottom: then neighbours calculate exactly the same edge, without gaps or
+        // overlaps.
         if (from.y > to.y) std::swap(from, to);
         if (middle < from.y || middle >= to.y) continue;
         const float x = from.x + (to.x - from.x) * ((middle - from.y) / (to.y - from.y));
@@ -162,7 +164,7 @@ struct Columns {
     int begin = 0, end = 0;
 };
 
-// Without what is opaque at both ends.
+// Returns the columns without the opaque pixels at both ends.
 Columns FindUncovered(const std::uint32_t* row, Columns columns) {
     auto [begin, end] = columns;
     while (begin + 4 <= end && IsOpaque(Load(row + begin))) begin += 4;
@@ -187,7 +189,7 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Co
         std::uint32_t* const pixels = target.Row(y) + begin;
         const int count = end - begin;
         const double x = begin + 0.5, row = y + 0.5;
-        // Texel centres lie at halves, too.
+        // The centres of texels are at halves, like those of pixels.
         const int u = ToFixed(piece.u + piece.ux * x + piece.uy * row - 0.5);
         const int v = ToFixed(piece.v + piece.vx * x + piece.vy * row - 0.5);
         const auto isWhole = [](int value) { return ((value + 512) & 0xFFFF) < 1024; };
@@ -203,8 +205,7 @@ void DrawPiece(const Piece& piece, Bitmap& target, int firstRow, int lastRow, Co
     }
 }
 
-// What a panel hides in all rows of the band is not even looked at: behind a window lies most of the main
-// screen.
+// Skips everything that a panel hides in all rows of the band: an open window hides most of the main screen.
 void DrawBand(const std::vector<Piece>& pieces, Bitmap& target, int firstRow, int lastRow) {
     std::fill_n(target.Row(firstRow), (lastRow - firstRow) * target.width, 0);
     Columns hidden;
@@ -223,7 +224,8 @@ bool IsOneOpaqueColour(const Piece& piece) {
     return MixTexels(*piece.texture, ToFixed(piece.u - 0.5), ToFixed(piece.v - 0.5)) >> 24 == 255;
 }
 
-// The texture's place as a function of the target's pixel, from three corners.
+// Works out from three corners which place in the texture belongs to each pixel of the target. Returns false
+// if the piece has no area.
 bool FindGradients(Piece& piece, const Vertex& a, const Vertex& b, const Vertex& c, Vec2 pixels) {
     const Vec2 size = {static_cast<float>(piece.texture->width), static_cast<float>(piece.texture->height)};
     const double bx = (b.position.x - a.position.x) * pixels.x, by = (b.position.y - a.position.y) * pixels.y;
@@ -283,8 +285,8 @@ private:
         pieces.push_back(piece);
     }
 
-    // Only those that it can reach, so that it is passed over where all others are hidden. False: there are
-    // none.
+    // Finds the rows and columns that the piece can reach, so that it is skipped where all of them are
+    // hidden. Returns false if there are none.
     bool FindRowsAndColumns(Piece& piece, const Rect& clip) const {
         const auto edge = [](float value, int limit) {
             return std::clamp(static_cast<int>(std::lround(value)), 0, limit);
@@ -299,12 +301,12 @@ private:
             top = std::min(top, corner.y), bottom = std::max(bottom, corner.y);
             left = std::min(left, corner.x), right = std::max(right, corner.x);
         }
-        // Also refuses what is not a number.
+        // Written so that it also refuses corners that are not numbers.
         if (!(bottom > top && right > static_cast<float>(piece.left) &&
               left < static_cast<float>(piece.right)))
             return false;
 
-        // An upright one has exactly the pixels whose centres it covers; others are cut row by row.
+        // An upright piece has exactly the pixels whose centres it covers; others are limited row by row.
         const auto begin = [&](float place) {
             return piece.isUpright ? FindFirstCentre(place)
                                    : static_cast<int>(std::floor(std::max(place, 0.0f)));
@@ -322,13 +324,13 @@ private:
 
     const DrawList& list;
     const Bitmap& target;
-    Vec2 pixels;  // of the target for one screen unit
+    Vec2 pixels;  // of the target per screen unit
     std::vector<Piece> pieces;
 };
 
 // --- Threads ---
 
-// Helpers that sleep between pictures. Each takes the next free band until none is left.
+// Threads that sleep between frames. Each draws the next free band until none is left.
 class Crew {
 public:
     explicit Crew(int count) {
@@ -345,7 +347,7 @@ public:
 
     template <class Work>
     void Share(int bandCount, const Work& work) {
-        if (bandCount == 1) return work(0);  // sooner done than the others are awake
+        if (bandCount == 1) return work(0);  // faster than waking the other threads
         const std::function<void(int)> task = [&](int band) { work(band); };
         {
             const std::lock_guard lock(mutex);

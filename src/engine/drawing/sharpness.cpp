@@ -4,9 +4,9 @@
 
 namespace {
 
-constexpr float sameSize = 0.002f;  // relative; half a pixel on 250
-constexpr float atRest = 2e-5f;     // relative: a slow zoom changes by more from picture to picture
-constexpr float blurredSize = 2;    // larger than the copy by this factor: too blurred even in motion
+constexpr float sameSize = 0.002f;  // relative: half a pixel in 250
+constexpr float atRest = 2e-5f;     // relative: a slow zoom changes by more from frame to frame
+constexpr float blurredSize = 2;    // a copy that is enlarged more than this is too blurred, even in motion
 
 std::uint64_t painting = 1;
 

@@ -3,12 +3,12 @@
 #include <cstdint>
 #include <vector>
 
-// Chooses among copies of one thing that were made for several sizes. What stands still gets a copy of
-// exactly its size; what grows or shrinks makes do with those there are, since a new one each frame would
-// cost more than anybody sees.
+// Chooses among copies of one picture that were made for several sizes. A picture at rest gets a copy of
+// exactly its size. One that grows or shrinks uses the existing copies: a new one in each frame would cost
+// too much for a difference that nobody sees.
 class SharpSizes {
 public:
-    // Which of the sizes made so far to use, or -1: make one of exactly this size.
+    // Returns which of the existing sizes to use, or -1 if one of exactly this size must be made.
     int Choose(float size);
     void AddMade(float size) { made.push_back(size); }
     void Forget(int index) { made.erase(made.begin() + index); }
@@ -24,6 +24,6 @@ private:
     std::vector<Wish> wishes;
 };
 
-// Tells that a new picture of the whole screen begins.
+// Call this when a new picture of the whole screen begins.
 void BeginPainting();
 std::uint64_t CountPaintings();

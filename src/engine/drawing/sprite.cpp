@@ -1,7 +1,7 @@
 #include "engine/drawing/sprite.h"
 
 namespace {
-constexpr float drawingUnits = 100;  // on one world unit
+constexpr float drawingUnits = 100;  // per world unit
 }
 
 Sprite::Sprite(std::string_view pictureName, Vec2 size) : picture(FindPicture(pictureName)), size(size) {}

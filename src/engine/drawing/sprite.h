@@ -2,7 +2,7 @@
 
 #include "engine/drawing/visual.h"
 
-// A picture that stands in the world. A negative scale of its object mirrors it.
+// A picture in the world. A negative scale of its object mirrors it.
 class Sprite : public Visual {
 public:
     Sprite() = default;
@@ -10,12 +10,12 @@ public:
 
     Picture picture;
     Color color;
-    Vec2 size;  // of the whole drawing; where it is 0, the drawing's own proportions decide
-    Vec2 anchor = {0.5f,
-                   0.5f};  // the part of the drawing that stands on the object's place; {0.5f, 1} for feet
+    Vec2 size;  // of the whole drawing; if a side is 0, the drawing's proportions decide it
+    // The point of the drawing that is at the object's position: {0.5f, 1} for feet.
+    Vec2 anchor = {0.5f, 0.5f};
 
-    // World units, before the object's scale. A drawing without a size has 100 of its units on one of the
-    // world.
+    // In world units, before the object's scale. Without a `size`, 100 units of the drawing are one world
+    // unit.
     Vec2 GetSize() const;
     void Draw(Painter& painter) override;
 };

@@ -13,7 +13,7 @@
 
 struct SvgGradient {
     bool isRadial = false;
-    Vec2 from, to;  // of a radial one the middle, and a place on its rim
+    Vec2 from, to;  // for a radial gradient, the middle and a point on its rim
     struct Stop {
         float place;
         Color color;
@@ -27,7 +27,7 @@ using namespace svg;
 
 // --- Shapes ---
 
-// How shapes look. Groups hand it down to what they hold.
+// How shapes look. Groups pass their style on to everything in them.
 struct Style {
     Affine toPixels;
     std::string_view fill = "#000000", stroke = "none";
@@ -91,8 +91,8 @@ std::vector<Outline> ReadOutlines(const Tag& tag, const Affine& toPixels) {
 }
 
 // Calls `visit(edges, colour, opacity, toPixels)` for everything that is filled, from back to front.
-// <use href="#name"/> shows one of `groups` once more, if that stands earlier in the file: so none shows
-// itself.
+// <use href="#name"/> draws one of `groups` again. That group must end earlier in the file, so that no group
+// can contain itself.
 template <class Visit>
 void VisitShapes(std::string_view text, const std::map<std::string_view, std::string_view>& groups,
                  const Style& around, const Visit& visit) {
@@ -133,11 +133,11 @@ Gradient MakeGradient(const SvgGradient& source, float opacity, const Affine& to
     Gradient gradient;
     gradient.isRadial = source.isRadial;
     const Vec2 way = source.to - source.from;
-    // A linear one runs along `way`, and is the same across it.
+    // A linear gradient changes along `way`, and is the same across it.
     gradient.fromPixels =
         (toPixels * Affine{way.x, -way.y, way.y, way.x, source.from.x, source.from.y}).Inverse();
     if (source.stops.empty()) return gradient;
-    std::size_t next = 0;  // the first stop behind the place
+    std::size_t next = 0;  // the first stop after `place`
     for (std::size_t i = 0; i < gradient.colors.size(); ++i) {
         const float place = static_cast<float>(i) / static_cast<float>(gradient.colors.size() - 1);
         while (next < source.stops.size() && source.stops[next].place <= place) ++next;
@@ -202,7 +202,7 @@ SvgDrawing::~SvgDrawing() = default;
 
 namespace {
 
-// Grows around all edges.
+// A box that grows to contain all edges.
 struct Bounds {
     Vec2 min = {1e9f, 1e9f}, max = {-1e9f, -1e9f};
 
@@ -213,9 +213,9 @@ struct Bounds {
         }
     }
 
-    // Those that it reaches into, of an image of this size.
+    // Returns which pixels of an image of this size the box touches.
     PixelArea FindPixels(Vec2 size) const {
-        constexpr float hair = 0.02f;  // part of a pixel that nobody misses
+        constexpr float hair = 0.02f;  // a pixel that is covered by less than this is left out
         const auto first = [](float place) { return static_cast<int>(std::floor(place + hair)); };
         const auto last = [](float place) { return static_cast<int>(std::ceil(place - hair)); };
         const Vec2 from = Greatest(min, {}), to = Least(max, size);
@@ -254,7 +254,7 @@ const SvgGradient* SvgDrawing::FindGradient(std::string_view fill) const {
 }
 
 Bitmap SvgDrawing::Rasterize(std::string_view group, float scale, Vec2& corner) const {
-    // Pixels count from the drawing's corner, and end at its edges.
+    // Pixels are counted from the drawing's corner, and nothing beyond its edges is drawn.
     const Affine toPixels = {scale, 0, 0, scale, -area.position.x * scale, -area.position.y * scale};
     struct Shape {
         std::vector<Edge> edges;

@@ -9,9 +9,9 @@
 
 struct SvgGradient;
 
-// A vector drawing, cut into the groups with an id that stand at its top level. Knows what our drawings use:
-// paths, boxes, ellipses and circles, lines, groups and their <use>, fading colours, dashes; anything else is
-// told in the log.
+// A vector drawing. Its groups can be drawn one by one if they have an id and are at the top level. It
+// supports what our drawings use: paths, boxes, ellipses and circles, lines, groups and their <use>,
+// gradients, dashes. Anything else is logged.
 class SvgDrawing {
 public:
     explicit SvgDrawing(std::string text);
@@ -21,20 +21,21 @@ public:
     Rect area;  // what the drawing shows, in its own units
 
     bool Has(std::string_view group) const { return group.empty() || groups.contains(group); }
-    // Where the group is; empty when it shows nothing.
+    // Returns the group's place, which is empty if the group shows nothing.
     Rect FindBounds(std::string_view group) const;
-    // Nothing but one circle that fades towards its rim: it has no edge that could blur.
+    // Whether the group is only a circle that fades towards its rim. Such a circle has no edge that could
+    // blur.
     bool IsGlow(std::string_view group) const;
-    // The group alone (all of it when empty), at `scale` pixels for each unit. `corner` is where the image
-    // begins, in units. Empty edges are cut off, but for one free pixel that keeps turned pictures smooth.
-    // Any thread may call this.
+    // Draws only this group, or everything if `group` is empty, at `scale` pixels per unit. `corner` becomes
+    // the place in the drawing where the image begins. Empty edges are cut off, except for one free pixel
+    // that keeps turned pictures smooth. Any thread may call this.
     Bitmap Rasterize(std::string_view group, float scale, Vec2& corner) const;
 
 private:
     std::string_view FindText(std::string_view group) const {
         return group.empty() ? body : groups.at(group);
     }
-    const SvgGradient* FindGradient(std::string_view fill) const;  // "url(#name)"; else none
+    const SvgGradient* FindGradient(std::string_view fill) const;  // for "url(#name)"; otherwise null
 
     std::string text;
     std::string_view body;

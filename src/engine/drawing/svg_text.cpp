@@ -53,7 +53,7 @@ float Numbers::Next() {
     if (text.starts_with('+')) text.remove_prefix(1);
     float number = 0;
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    // What is no number must not be read for ever.
+    // Always skip at least one character: otherwise, text that is not a number would be read for ever.
     text.remove_prefix(std::max<std::ptrdiff_t>(end - text.data(), text.empty() ? 0 : 1));
     return error == std::errc() ? number : 0;
 }
@@ -109,14 +109,15 @@ Affine ReadTransform(std::string_view text) {
 
 namespace {
 
-// A path is a row of steps, each a letter and its numbers. Small letters count from where the pen is.
+// A path is a series of steps, each with a letter and its numbers. After a lowercase letter, places are
+// relative to the pen.
 class PathReader {
 public:
     PathReader(std::string_view text, Pen& pen) : numbers{text}, pen(pen) {}
 
     void Read() {
         for (numbers.SkipSpace(); !numbers.text.empty(); numbers.SkipSpace()) {
-            if (!numbers.IsNext()) {  // else the last letter holds on
+            if (!numbers.IsNext()) {  // if a number follows, the last letter still applies
                 command = numbers.text[0];
                 numbers.text.remove_prefix(1);
             }
@@ -135,7 +136,7 @@ private:
         switch (isRelative ? command - 'a' + 'A' : command) {
             case 'M':
                 pen.MoveTo(NextPoint());
-                command = isRelative ? 'l' : 'L';  // what follows without a letter
+                command = isRelative ? 'l' : 'L';  // for points that follow without a letter
                 return true;
             case 'L':
                 pen.LineTo(NextPoint());
@@ -171,7 +172,8 @@ private:
 
     Vec2 NextPoint() { return origin + numbers.NextPoint(); }
 
-    // The last pull mirrored, if the step before was a curve of this kind.
+    // Returns the last curve's control point, mirrored at the pen, if the step before was a curve of this
+    // kind. Otherwise, returns the pen's place.
     Vec2 FindSmoothPull(Curve kind) const {
         return curveBefore == kind ? pen.place * 2 - lastPull : pen.place;
     }

@@ -8,13 +8,13 @@
 #include "engine/drawing/outlines.h"
 #include "engine/geometry.h"
 
-// For svg.cpp: the words in which drawings are written. What is not known is told in the log.
+// For svg.cpp: reads the text of drawings. Anything unknown is logged.
 namespace svg {
 
 struct Tag {
     std::string_view name;
-    bool opens = false, closes = false;  // both for one that stands alone: <rect/>
-    std::size_t begin = 0, end = 0;      // in the text it was found in
+    bool opens = false, closes = false;  // both are true for a tag like <rect/>
+    std::size_t begin = 0, end = 0;      // the tag's place in the text
     std::vector<std::pair<std::string_view, std::string_view>> attributes;
 
     std::string_view Get(std::string_view wanted) const {
@@ -24,7 +24,8 @@ struct Tag {
     }
 };
 
-// The next tag from `at` on, which moves behind it. Comments and notes to other programs are left out.
+// Reads the next tag from `at` on, and moves `at` past it. Skips comments and notes to other programs.
+// Returns false if there are no more tags.
 bool ReadTag(std::string_view text, std::size_t& at, Tag& tag);
 
 // Reads numbers as drawings write them: "10-.5,3e2".
@@ -35,7 +36,7 @@ struct Numbers {
     bool IsNext();
     float Next();
     Vec2 NextPoint();
-    bool NextFlag();  // one digit, which may stand against the next number
+    bool NextFlag();  // one digit; the next number may follow without a space
 };
 
 float ReadNumber(std::string_view text, float otherwise = 0);

@@ -7,11 +7,11 @@
 
 namespace {
 
-constexpr float lineDistance = 1.12f;    // of the text's size
-constexpr float pictureAdvance = 1.12f;  // of the text's size
-constexpr char shownBracket = '\x01';    // stands for "<" where a text is no mark-up
+constexpr float lineDistance = 1.12f;    // relative to the text's size
+constexpr float pictureAdvance = 1.12f;  // relative to the text's size
+constexpr char shownBracket = '\x01';    // replaces "<" in texts without mark-up
 
-// What <sprite=0>, <sprite=1> ... show.
+// The pictures that <sprite=0>, <sprite=1> ... show.
 constexpr std::string_view numberedPictures[] = {"icons/coin", "icons/gem", "icons/energy"};
 
 constexpr std::pair<std::string_view, std::uint32_t> namedColors[] = {
@@ -44,7 +44,7 @@ char32_t ReadLetter(std::string_view text, std::size_t& at) {
 struct Tag {
     std::string_view name, value;
     bool closes = false;
-    std::size_t length = 0;  // 0: this "<" begins no tag
+    std::size_t length = 0;  // 0 if this "<" does not begin a tag
 };
 
 Tag ReadTag(std::string_view text) {
@@ -75,7 +75,7 @@ Color FindColor(std::string_view value, Color otherwise) {
     return ReadColor(value).value_or(otherwise);
 }
 
-// "50", or "80%" of what holds outside of the tag.
+// Reads "50", or "80%" of the size outside of the tag.
 float ReadSize(std::string_view value, float outside) {
     int number = 0;
     const auto [end, error] = std::from_chars(value.data(), value.data() + value.size(), number);

@@ -7,11 +7,11 @@
 // One letter or picture in a line.
 struct TextPiece {
     Letter* letter = nullptr;
-    const Picture* picture = nullptr;  // in place of a letter
+    const Picture* picture = nullptr;  // instead of a letter
     float x = 0;                       // from the beginning of the line
     float size = 0;
     Color color;
-    std::size_t textEnd = 0;  // where it ends in the text
+    std::size_t textEnd = 0;  // where the piece ends in the text
 };
 
 struct TextLine {
@@ -19,9 +19,9 @@ struct TextLine {
     float width = 0;
 };
 
-// Reads the tags and puts every letter in its place. Tags never show, closed or not, also when the text ends
-// within one.
+// Reads the tags and gives every letter its place. Tags are never shown, even if they are not closed or the
+// text ends within one.
 std::vector<TextLine> LayOutText(std::string_view text, const TextStyle& style);
 
 // Pictures in a line are a little higher than capitals.
-constexpr float pictureInTextHeight = 1.05f;  // of the text's size
+constexpr float pictureInTextHeight = 1.05f;  // relative to the text's size

@@ -12,12 +12,12 @@ namespace {
 
 constexpr int atlasWidth = 2048, atlasHeight = 1024;  // pixels
 constexpr int longestShared = 700;                    // pixels; longer ones waste too much of an atlas
-constexpr int largestShared = 200'000;                // pixels: a few larger ones would begin a new atlas
+constexpr int largestShared = 200'000;                // pixels; a few larger ones would fill an atlas
 constexpr float busyPage = 0.25f;  // with this share of its pictures in sight, a page is worth keeping
 constexpr std::uint64_t paintingsBetweenReturns = 60;
 
-// Drawing leaves holes in the heap. Those go back whenever enough may have come together, but not over and
-// over while a new scene comes in: it would fill them again at once.
+// Freed pictures leave holes in the heap. This returns them to the system once enough has been freed, but not
+// repeatedly while a new scene loads, because its pictures soon fill them again.
 void ReturnHolesToTheSystem(std::size_t freedPixels) {
     static std::size_t freed = 0;
     static std::uint64_t nextReturn = 0;
@@ -40,7 +40,7 @@ std::deque<Texture>& Textures() {
 
 std::vector<TextureId> freeTextures;
 
-// Pictures stand side by side on shelves, each as high as its first picture.
+// Pictures are placed side by side on shelves. Each shelf is as high as its first picture.
 struct Shelf {
     TextureId texture;
     int y, height, filled;
@@ -110,7 +110,7 @@ TextureId AddTexture(Bitmap image) {
 
 void RemoveTexture(TextureId texture) {
     const std::size_t pixels = GetTexture(texture).image.pixels.size();
-    GetTexture(texture) = {Bitmap(), 0, 1};  // changed, so that the graphics card frees it, too
+    GetTexture(texture) = {Bitmap(), 0, 1};  // marked as changed, so that the graphics card also frees it
     freeTextures.push_back(texture);
     ReturnHolesToTheSystem(pixels);
 }
@@ -128,9 +128,10 @@ void GiveUpPage(AtlasKind kind, std::size_t most, const std::function<SharesInSi
     Atlas& atlas = atlases[kind];
     if (atlas.pages.size() <= most) return;
     SharesInSight inSight = measure();
-    // Against what it holds: a few tall pictures fill a page, and moving them would only fill another.
+    // Compare with what the page holds, not with its size: a few tall pictures can fill a page, and moving
+    // them would only fill another.
     const auto need = [&](TextureId page) { return inSight[page] / atlas.taken[page]; };
-    // Not the newest, which is still being filled.
+    // Skip the newest page, which is still being filled.
     const TextureId page = *std::ranges::min_element(atlas.pages.begin(), atlas.pages.end() - 1, {}, need);
     if (need(page) > busyPage) return;
     atlas.taken.erase(page);

@@ -6,7 +6,7 @@
 #include "engine/drawing/bitmap.h"
 #include "engine/drawing/draw_list.h"
 
-// What stands behind a TextureId. The GPU back end sends rows that changed to the graphics card.
+// The picture that belongs to a TextureId. Rows that have changed are sent to the graphics card.
 struct Texture {
     Bitmap image;
     int changedFrom = 0, changedTo = 0;  // rows
@@ -17,9 +17,9 @@ struct Texture {
 Texture& GetTexture(TextureId texture);
 std::size_t CountTextures();
 
-// A texture of its own, for pictures made by the game: gradients, portraits.
+// Adds a separate texture, for pictures that the game makes itself: gradients, portraits.
 TextureId AddTexture(Bitmap image);
-// Frees it; a later texture gets its number.
+// Frees the texture. A later one gets its number.
 void RemoveTexture(TextureId texture);
 
 // A place in one of the textures that many small pictures share, so that they are drawn in one go.
@@ -27,18 +27,20 @@ struct AtlasPlace {
     TextureId texture = 0;
     int x = 0, y = 0;
 };
-// Each kind has pages of its own. All but the lasting ones can be given up: what is on them is made anew.
+// Each kind has its own pages. All except the lasting ones can be freed, because their pictures can be made
+// again.
 enum class AtlasKind { Lasting, SharpCopies, FixedCopies, Letters };
-// Keeps a free pixel around the image. What is too large for sharing gets a texture of its own.
+// Keeps a free pixel around the image. An image that is too large to share a texture gets one of its own.
 AtlasPlace AddToAtlas(Bitmap image, AtlasKind kind);
 
 const std::vector<TextureId>& ListPages(AtlasKind kind);  // oldest first
 
-// For each texture, the share of it that the last picture of the screen showed.
+// For each texture, the share of it that the last frame showed.
 using SharesInSight = std::map<TextureId, float>;
-// While there are more pages than `most`, frees the one with the least in sight. Before that, `vacate` must
-// move or forget whatever has a place on it.
+// If there are more pages than `most`, frees the least visible one, unless too much of it is in sight. Before
+// that, `vacate` must move or forget every picture on the page.
 void GiveUpPage(AtlasKind kind, std::size_t most, const std::function<SharesInSight()>& measure,
                 const std::function<void(TextureId page)>& vacate);
-// Copies a piece of that page to another, which is far cheaper than drawing it anew, and tells its new place.
+// Copies a picture from its page to another, which is far cheaper than drawing it again, and updates the
+// arguments to its new place.
 void MoveToOtherPage(AtlasKind kind, TextureId& texture, Vec2& uvMin, Vec2& uvMax);

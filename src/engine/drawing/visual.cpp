@@ -24,7 +24,7 @@ void DrawWorld(DrawList& list) {
 
         auto Key() const { return std::tuple(order, depth, age); }
     };
-    static std::vector<Seen> seen;  // kept for its memory
+    static std::vector<Seen> seen;  // static to reuse its memory
     seen.clear();
     for (Visual* visual : Listed<Visual>::All()) {
         if (!visual->IsAlive() || !visual->IsActive() || visual->isHeld) continue;

@@ -5,24 +5,25 @@
 #include "engine/objects/listed.h"
 #include "engine/objects/object.h"
 
-// Something that is seen in the world: a sprite, a figure, a line. Drawn from low to high order; among equals
-// the one that stands lower on the screen is nearer. World units, y pointing up.
+// Something visible in the world: a sprite, a figure, a line. Visuals with a low `order` are drawn first; if
+// it is equal, those lower on the screen are in front. Uses world units, with y pointing up.
 class Visual : public Component {
 public:
     int order = 0;
     bool isHeld = false;  // a figure holds it, and draws it between its own pieces
-    // The painter's transform leads from the object's space to the screen.
+    // `painter.transform` converts from the object's space to the screen.
     virtual void Draw(Painter& painter) = 0;
 
 private:
     const Listed<Visual> listed{*this};
 };
 
-// Raised before the world is drawn: what only the eye needs can wait for it.
+// Raised before the world is drawn, for work that only matters if somebody looks.
 Event<>& BeforeDrawing();
 
-// Puts all that the first active camera sees on the list.
+// Adds everything that the first active camera sees to the list.
 void DrawWorld(DrawList& list);
 
-// In `Visual::Draw`: pictures have y pointing down, the world up. Turned so that a picture stands upright.
+// For `Visual::Draw`: turns the transform so that a picture is upright. In pictures, y points down; in the
+// world, it points up.
 Affine TurnedForPictures(const Affine& transform);

@@ -6,18 +6,18 @@
 
 namespace {
 
-constexpr float shortest = 0.001f;  // world units: below it a way has no direction
+constexpr float shortest = 0.001f;  // world units; anything shorter has no direction
 
 Vec2 DirectionOf(const Affine& bone) { return {bone.xx, bone.yx}; }
 
-// The turn that leads from one direction to the other.
+// Returns the turn that leads from one direction to the other.
 Turning Between(Vec2 from, Vec2 to) {
     const float lengths = from.Length() * to.Length();
     if (lengths <= 0) return {};
     return {(from.x * to.x + from.y * to.y) / lengths, (from.x * to.y - from.y * to.x) / lengths};
 }
 
-// One turn without the other.
+// Subtracts one turn from another.
 Turning Less(Turning whole, Turning other) {
     return {whole.cosine * other.cosine + whole.sine * other.sine,
             whole.sine * other.cosine - whole.cosine * other.sine};
@@ -33,7 +33,7 @@ Affine Turned(const Affine& pose, Turning turning) {
             pose.y0};
 }
 
-// A part of a turn, the short way round.
+// Returns a part of a turn, the short way round.
 Turning Share(Turning turning, float part) {
     if (part == 1 || turning.sine == 0) return turning;
     const float angle = std::atan2(turning.sine, turning.cosine) * part;
@@ -67,7 +67,7 @@ void Figure::SetSkin(std::string_view name) {
 
 void Figure::AddSkins(const std::vector<std::string>& names) {
     for (const std::string& name : names) {
-        // A name that ends with its folder asks for nothing: a face without a beard.
+        // A name that ends after its folder means no piece, as for a face without a beard.
         if (name.empty() || name.back() == '/') continue;
         if (const Skin* skin = model->FindSkin(name)) {
             Wear(*skin);
@@ -167,7 +167,7 @@ void Figure::PlaceBones(int first, int end) {
     }
 }
 
-// Turns the bone around its joint, with all that hangs from it.
+// Turns the bone around its joint, with all bones that hang from it.
 void Figure::Turn(int bone, Turning turning) {
     if (turning.sine == 0 && turning.cosine > 0) return;
     own[bone] = Turned(own[bone], turning);
@@ -197,7 +197,8 @@ void Figure::Point(const Constraint& constraint) {
     if (way.Length() > shortest) Turn(bone, Between(DirectionOf(world[bone]), way));
 }
 
-// All is measured in the space that the upper bone hangs in. The sides of the triangle give its corners.
+// Calculates in the space of the upper bone's parent. The two bones and the line to the target form a
+// triangle, whose angles follow from its sides.
 void Figure::Reach(const Constraint& constraint) {
     const int upper = constraint.bones[0], lower = constraint.bones[1];
     const Affine& goal = world[constraint.target];
@@ -246,7 +247,8 @@ Color Figure::FindColor(int slot) const {
             channel(own.b, FigureModel::Blue, flash), channel(own.a, FigureModel::Alpha, 0)};
 }
 
-// Pieces turn all the time, so their pictures are a little finer than the screen. A few sizes serve all.
+// Pieces turn all the time, so their pictures are a little finer than the screen needs. A few sizes are
+// enough for all figures.
 void Figure::TakePictures(float pixels) {
     constexpr float sizes[] = {0.5f, 1, 1.5f, 2, 3, 4};
     constexpr float finer = 1.15f;

@@ -11,8 +11,8 @@ struct Turning {
     float cosine = 1, sine = 0;
 };
 
-// A living drawing: bones, what they wear and the motions that play on them. It is shown in the world
-// (WorldFigure), in the interface (InterfaceFigure) and in pictures; this part is the same for all.
+// An animated drawing: bones, the pieces that they wear, and the animations that move them. It is the same in
+// the world (WorldFigure), in the interface (InterfaceFigure) and in pictures.
 //
 //     Figure figure(FindFigureModel("soldier"));
 //     figure.SetSkin("Modular/Body/DefaultBody");
@@ -27,14 +27,15 @@ public:
 
     // --- What it wears ---
 
-    // Only these pieces, in their own colours, and all bones in the rest pose of this skin's build.
+    // Puts on only the pieces of this skin, in their own colours. All bones return to the rest pose of its
+    // build.
     void SetSkin(std::string_view name);
-    // More pieces over what it wears; a later one takes the place of an earlier one on the same slot. All
-    // slots return to their own colours. An unknown skin is skipped, with one line in the log for each name.
+    // Adds pieces to those that the figure wears; on the same slot, a later piece replaces an earlier one.
+    // All slots return to their own colours. An unknown skin is skipped, and logged once for each name.
     void AddSkins(const std::vector<std::string>& names);
     void SetSlotColor(std::string_view slot, Color color);
     Color GetSlotColor(std::string_view slot) const;
-    // The piece that the slot shows, or an empty text.
+    // Returns the piece that the slot shows, or an empty text.
     std::string_view GetPiece(std::string_view slot) const;
 
     // --- How it moves ---
@@ -43,24 +44,24 @@ public:
     float timeScale = 1;
 
     void Advance(float seconds);
-    // The animation, then aiming; what hangs from the bones follows. Drawing does so by itself when time has
-    // passed: only who asks for bones in between needs it.
+    // Applies the animation, then aiming; everything attached to the bones follows. `Draw` does this itself
+    // if time has passed, so call it only to read the bones before that.
     void ApplyPose();
-    // Then the hands reach for the weapon, which points at its target by now. Only the eye sees them, so
-    // drawing does this, and nothing may hang from them.
+    // Makes the hands reach for the weapon, which points at its target after `ApplyPose`. This only affects
+    // what is drawn, so `Draw` does it, and nothing may be attached to the hands.
     void PlaceHands();
 
-    // Raised when it is time to move bones and constraints.
+    // Raised when listeners may move bones and constraints: for aiming, then for the hands.
     Event<> OnAim, OnHands;
-    // The bones have a new place: things that hang from them follow.
+    // Raised when the bones have new places, so that things attached to them can follow.
     Event<> OnPosed;
-    // Whether anything but the eye depends on its pose.
+    // Whether anything except drawing depends on the figure's pose.
     bool HasFollowers() const { return OnAim.HasListeners() || OnPosed.HasListeners(); }
 
-    // In the parent bone's space; lasts until the next `ApplyPose`.
+    // Positions are in the parent bone's space. A change lasts until the next `ApplyPose`.
     Vec2 GetBonePosition(int bone) const { return local[bone].position; }
     void SetBonePosition(int bone, Vec2 position) { local[bone].position = position; }
-    // Leads from the bone's space to the figure's.
+    // Converts from the bone's space to the figure's.
     const Affine& GetBone(int bone) const { return world[bone]; }
 
     // How far a constraint pulls, from 0 to 1. Lasts until it is changed.
@@ -73,12 +74,13 @@ public:
     // --- How it is seen ---
 
     Color tint;  // of the whole figure; its alpha fades it
-    // Pales from a hit, up to 1, and gets its colours back.
+    // Makes the figure pale for a moment after a hit; at a strength of 1, it turns white.
     void Flash(float strength, float seconds);
 
-    // One unit of the painter's space is a world unit, and y points up.
+    // The painter must use world units, with y pointing up.
     void Draw(Painter& painter);
-    // Lets something else draw in the slot's place in the order: what the hands hold lies between the arms.
+    // Lets something else draw at the slot's place in the order, so that a weapon is between the arms that
+    // hold it.
     void AddGuest(std::string_view slot, const Tracked& owner, std::function<void(Painter&)> draw);
 
 private:
@@ -107,15 +109,15 @@ private:
     void DrawGuests(Painter& painter, int slot);
 
     const FigureModel* model;
-    bool hasMoved = false;  // since it took its pose
+    bool hasMoved = false;  // since the last `ApplyPose`
     float flash = 0;
     std::vector<float> channels;
-    std::vector<BonePose> rests;  // the model's, but for those that a worn skin has moved
-    std::vector<BonePose> local;  // as animated, and as those who aim moved them
-    std::vector<Affine> own;      // the same after the constraints: these never add up
+    std::vector<BonePose> rests;  // as in the model, except for bones that a worn skin has moved
+    std::vector<BonePose> local;  // after the animation and aiming
+    std::vector<Affine> own;      // after the constraints, which always start from `local` again
     std::vector<Affine> world;
     std::vector<Mix> mixes;
     std::vector<Worn> slots;
     std::vector<Guest> guests;
-    float pictureScale = 0;  // pixels for each unit of its drawings; 0 when it wears something new
+    float pictureScale = 0;  // pixels per unit of its drawings; 0 after a change of skin
 };

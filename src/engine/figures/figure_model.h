@@ -6,15 +6,15 @@
 
 #include "engine/geometry.h"
 
-// What is drawn of a figure and how it moves: read once from art/NAME.json, shared by all figures
-// of that kind and never changed.
+// What a figure looks like and how it moves. A model is read once from art/NAME.json, shared by all figures
+// of that kind, and never changed.
 //
-// A figure is drawn assembled, in its rest pose, in one or several SVG files; each group is a piece. Bones
-// are named points of that drawing. The file tells everything as the drawing shows it: drawing units, y
-// pointing down, angles clockwise. Here it is world units, y up, angles counter-clockwise, and the figure
-// stands on (0, 0).
+// One or more SVG files show the figure assembled, in its rest pose; each of their groups is a piece. Bones
+// are named points in that drawing. The JSON file uses drawing units, with y pointing down and clockwise
+// angles. The structures below use world units, with y pointing up and counter-clockwise angles, and the
+// figure stands on (0, 0).
 
-// Where a bone stands relative to its parent.
+// The place of a bone relative to its parent.
 struct BonePose {
     Vec2 position;
     float angle = 0;
@@ -24,7 +24,7 @@ struct BonePose {
 struct Bone {
     std::string name;
     int parent = -1;
-    int end = 0;  // all bones from this one to `end` hang from it
+    int end = 0;  // all bones after this one and before `end` hang from it
     BonePose rest;
     Vec2 joint;  // in the drawing
 };
@@ -38,12 +38,12 @@ struct Slot {
 // A piece of a drawing in its place on a slot's bone.
 struct Attachment {
     int slot = 0;
-    std::string picture;  // "soldier/helmet"; empty: the slot shows nothing
+    std::string picture;  // "soldier/helmet"; if empty, the slot shows nothing
     Affine drawingToBone;
-    Color color;  // of the piece itself; the slot's colour lies over it
+    Color color;  // of the piece itself; it is multiplied by the slot's colour
 };
 
-// Where a bone rests in a body of another build: broader shoulders, longer legs.
+// The rest pose of a bone in a body of another build, with broader shoulders or longer legs.
 struct Proportion {
     int bone = 0;
     BonePose rest;
@@ -53,13 +53,13 @@ struct Proportion {
 struct Skin {
     std::string name;
     std::vector<Attachment> pieces;
-    std::vector<Proportion> proportions;  // the same motions play on every build
+    std::vector<Proportion> proportions;  // the build that the pieces need; animations fit every build
 };
 
-// Moves bones in the wake of others, after the animation.
+// Makes bones follow others, after the animation.
 struct Constraint {
     enum class Kind {
-        Follow,  // the bones take over the place and angle of the target, as far as the mix says
+        Follow,  // the bones take over the target's place and angle, as far as the mixes say
         Point,   // the bone points at the target
         Reach,   // the two bones bend so that the lower one's end touches the target
     };
@@ -67,10 +67,10 @@ struct Constraint {
     Kind kind = Kind::Follow;
     std::vector<int> bones;
     int target = 0;
-    Vec2 mix;  // of the place
+    Vec2 mix;  // how much of the place is taken over, from 0 to 1
     float angleMix = 0;
-    bool adds = false;  // Follow: the target's turn comes on top of the bone's own
-    Vec2 end;           // Reach: in the lower bone's space
+    bool adds = false;  // Follow: the target's angle is added to the bone's own
+    Vec2 end;           // Reach: the end of the lower bone, in that bone's space
     float bend = 1;     // Reach: 1 or -1, the side to which the middle joint goes
     int foot = -1;      // Reach: a bone that takes over the target's angle
 };
@@ -85,28 +85,29 @@ struct Animation {
 };
 
 struct FigureModel {
-    // A channel is one number that animations change: five for each bone, then four for each slot. Values are
-    // differences to the rest pose; a colour multiplies the slot's own, and its value is that factor less 1.
+    // A channel is one number that animations change. There are five for each bone, then four for each slot.
+    // The values of bones are differences from the rest pose. The values of slots are factors for the slot's
+    // colour, minus 1.
     enum BoneChannel { X, Y, Angle, ScaleX, ScaleY, BoneChannels };
     enum SlotChannel { Red, Green, Blue, Alpha, SlotChannels };
 
     std::string name;
-    std::vector<Bone> bones;  // each with all that hangs from it right behind
+    std::vector<Bone> bones;  // each is followed by all bones that hang from it
     std::vector<Slot> slots;  // back to front
     std::vector<Constraint> constraints;
     std::vector<Skin> skins;
     std::vector<Animation> animations;
-    float unit = 100;  // drawing units in a world unit
-    float mix = 0.2f;  // seconds from one animation to the next, where nobody says otherwise
+    float unit = 100;  // drawing units per world unit
+    float mix = 0.2f;  // seconds to blend from one animation to the next, unless changed
 
-    // -1 where there is none.
+    // These return -1 or null if there is none.
     int FindBone(std::string_view name) const;
     int FindSlot(std::string_view name) const;
     int FindConstraint(std::string_view name) const;
     const Skin* FindSkin(std::string_view name) const;
     const Animation* FindAnimation(std::string_view name) const;
 
-    // Puts what was drawn onto the bone, in its place.
+    // Converts places in the drawing to the bone's space.
     Affine DrawingToBone(int bone) const {
         const Vec2 joint = bones[bone].joint;
         return {1 / unit, 0, 0, -1 / unit, -joint.x / unit, joint.y / unit};
@@ -116,9 +117,9 @@ struct FigureModel {
     int CountChannels() const { return FirstSlotChannel() + static_cast<int>(slots.size()) * SlotChannels; }
 };
 
-// Tells the log once that somebody asks for a thing that the figure does not have.
+// Logs that the figure lacks something that the game needs, once for each name.
 void TellMissing(const FigureModel& model, std::string_view kind, std::string_view name);
 
-// The model of art/NAME.json, read when it is first asked for. What is wrong in the file stands
-// in the log, with its place, and is left out.
+// Returns the model from art/NAME.json, which is read when it is first needed. Faults in the file are logged
+// with their place, and left out.
 const FigureModel& FindFigureModel(std::string_view name);

@@ -2,7 +2,7 @@
 
 namespace {
 
-// World units that the height of the box shows, and how far below its middle the figure's feet or neck stand.
+// The height of the box in world units, and how far below its middle the figure's feet or neck are.
 constexpr float bodyHeight = 2.9f;
 constexpr float bodyBelow = 1.35f;
 constexpr float headHeight = 1.45f;

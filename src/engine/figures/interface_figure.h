@@ -4,7 +4,7 @@
 #include "engine/figures/figure.h"
 #include "engine/interface/canvas.h"
 
-// A figure in a box of the interface: alive in menus, still on cards.
+// A figure in a box of the interface, such as the hero in a menu.
 class InterfaceFigure : public Drawable {
 public:
     explicit InterfaceFigure(std::string_view model) : figure(FindFigureModel(model)) {}
@@ -14,7 +14,7 @@ public:
     enum class View { WholeBody, Head };
     View view = View::WholeBody;
     bool isMirrored = false;
-    float size = 1;  // larger figures look out of their box
+    float size = 1;  // above 1, the figure reaches out of its box
 
     void Update() override { figure.Advance(Now().frameSeconds); }
     void Draw(Painter& painter, Rect area) override;

@@ -14,14 +14,15 @@ namespace {
 using Json = nlohmann::json;
 
 constexpr float stepsPerSecond = 60;     // at which motions are sampled
-constexpr int longestChainOfModels = 4;  // that extend each other; it ends a circle of them
+constexpr int longestChainOfModels = 4;  // models that extend each other; also stops circular references
 
 // A value at a moment: 0 is the beginning of the animation, 1 its end.
 struct Key {
     float at, value;
 };
 
-// A smooth line through the keys. It never swings past them: overshoot is what somebody drew.
+// Returns the value at this moment, on a smooth line through the keys. The line never swings past them: an
+// overshoot needs keys of its own.
 float FollowKeys(const std::vector<Key>& keys, float at, bool cyclic) {
     const int count = static_cast<int>(keys.size());
     auto key = [&](int i) {
@@ -74,7 +75,8 @@ public:
     }
 
 private:
-    // A model that extends another one has all of it: lists grow, named things are replaced one by one.
+    // A model that extends another one gets everything from it. Items in its own lists are added to the
+    // other's; named things replace those of the same name.
     Json Parse(const std::string& name, const std::string& text, int depth) {
         Json own = Json::parse(text, nullptr, /*allow_exceptions=*/false, /*ignore_comments=*/true);
         if (!own.is_object()) {
@@ -98,7 +100,7 @@ private:
 
     void Fault(const std::string& what) { complain(fmt::format("{}.json, {}: {}", model.name, place, what)); }
 
-    // A fault in `work` is told with this place, and the reading goes on behind it.
+    // Runs `work`. A fault in it is reported with this place, and reading continues.
     template <class Work>
     void Guard(std::string where, Work work) {
         place = std::move(where);
@@ -210,9 +212,10 @@ private:
         model.constraints.push_back(constraint);
     }
 
-    // {"Head_Hair": "cap"} or, moved, turned and sized around the bone: {"Head_Hair": ["cap", x, y, scale,
-    // angle]}. "use" adds the pieces of other skins, "also" gives the same pieces under longer names.
-    // "rest" moves bones as the figure's own "rest" does, while the skin is worn.
+    // The piece for a slot is {"Head_Hair": "cap"}, or if it is moved, sized and turned around the bone:
+    // {"Head_Hair": ["cap", x, y, scale, angle]}. "use" adds the pieces of other skins, "also" makes skins
+    // with longer names from the same pieces. "rest" moves bones while the skin is worn, like the figure's
+    // own "rest".
     void ReadSkin(const std::string& name, const Json& json) {
         Skin skin{.name = name};
         if (json.contains("use")) {
@@ -274,8 +277,8 @@ private:
 
     using Curves = std::map<int, std::vector<float>>;  // by channel, one value for each step
 
-    // An animation is a pile of layers: motions by name, and lines of its own under "keys". What they do to
-    // the same bone adds up.
+    // An animation consists of layers: motions by name, and lines of its own under "keys". If several move
+    // the same bone, their movements add up.
     void ReadAnimation(const std::string& name, const Json& json) {
         Animation animation{.name = name, .length = std::max(json.at("length").get<float>(), 0.01f)};
         animation.steps = std::max(2, static_cast<int>(std::lround(animation.length * stepsPerSecond)) + 1);
@@ -300,14 +303,14 @@ private:
         model.animations.push_back(std::move(animation));
     }
 
-    // "bob", or with more to say: {"motion": "step", "strength": 0.5, "shift": 0.5, "times": 2, "opposite":
+    // "bob", or with more settings: {"motion": "step", "strength": 0.5, "shift": 0.5, "times": 2, "opposite":
     // true}.
     struct Layer {
         std::string motion;
         float strength = 1;
-        float shift = 0;        // part of the animation by which it runs ahead
+        float shift = 0;        // how far the motion is ahead, as a share of its length
         float times = 1;        // how often it plays in one animation
-        bool opposite = false;  // what it says of the front arm and leg is done by those behind, and reverse
+        bool opposite = false;  // swaps the movements of the front and back limbs
         bool cyclic = false;
     };
     static Layer ReadLayer(const Json& json, bool cyclic) {
@@ -315,7 +318,7 @@ private:
         return {json.at("motion"),        json.value("strength", 1.f),   json.value("shift", 0.f),
                 json.value("times", 1.f), json.value("opposite", false), cyclic};
     }
-    // "stepF.x" moves what is in front, "stepB.x" its counterpart behind.
+    // Swaps "stepF.x" (for the part in front) and "stepB.x" (for its counterpart behind).
     static std::string SwapSides(std::string line) {
         const std::size_t end = std::min(line.find('.'), line.size());
         if (end == 0) return line;
@@ -343,7 +346,7 @@ private:
         }
     }
 
-    // [value, value, ...] at even steps, or [[moment, value], ...]. A cycle ends where it began.
+    // Reads [value, value, ...] at even steps, or [[moment, value], ...]. A cycle ends with its first value.
     static std::vector<Key> ReadKeys(const Json& json, bool cyclic) {
         std::vector<Key> keys;
         const std::size_t gaps = cyclic ? json.size() : std::max<std::size_t>(json.size(), 2) - 1;
@@ -359,9 +362,10 @@ private:
 
     struct Channel {
         int number = -1;
-        float factor = 1, neutral = 0;  // from the file's values to ours
+        float factor = 1, neutral = 0;  // to convert the file's values to ours
     };
-    // "head" is the head's angle; "head.x", "head.scaleY"; "Head_Eyes.alpha" belongs to a slot.
+    // "head" means the head's angle. There are also "head.x", "head.scaleY" and so on. "Head_Eyes.alpha"
+    // belongs to a slot.
     Channel FindChannel(const std::string& line) const {
         const std::size_t dot = line.find('.');
         const std::string name = line.substr(0, dot);

@@ -6,7 +6,8 @@
 
 namespace {
 
-// Writes the animation's channels at this time, mixed with what was there `before`; the others stay.
+// Writes the animation's channels for the current time, mixed with the values in `before`. All other channels
+// stay as they are.
 void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
             const std::vector<float>& before) {
     const Animation& animation = *entry.animation;
@@ -26,8 +27,8 @@ void Sample(const TrackEntry& entry, std::vector<float>& channels, float mix,
     }
 }
 
-// A float that grew for ever would stand still after a week. Not in the first one: who asks whether the
-// animation is complete hears yes ever after.
+// Keeps the time of a looped animation small: a float that grew for ever would stop growing after a week. The
+// time stays in the second round, because `IsComplete` must remain true after the first.
 void StayInTheSecondRound(TrackEntry& entry) {
     if (!entry.loop || !entry.animation || entry.trackTime < 2 * entry.animation->length) return;
     entry.trackTime = entry.animation->length + std::fmod(entry.trackTime, entry.animation->length);
@@ -100,7 +101,7 @@ void Tracks::Apply(std::vector<float>& channels) {
     for (const Track& track : tracks) {
         if (!track.entry) continue;
         const float mix = FindMix(track);
-        // The first track owns the whole body: what its animation leaves alone goes back to rest.
+        // The first track controls the whole body: parts that its animation does not move return to rest.
         if (mix < 1 && &track == &tracks[0]) {
             for (std::size_t i = 0; i < channels.size(); ++i) channels[i] = track.before[i] * (1 - mix);
         }
@@ -108,7 +109,7 @@ void Tracks::Apply(std::vector<float>& channels) {
     }
 }
 
-// How much of the new is seen: from 0 to 1, slow at both ends.
+// Returns how much of the new animation is visible: from 0 to 1, changing slowly at both ends.
 float Tracks::FindMix(const Track& track) {
     if (track.mixTime >= track.entry->mixDuration || track.before.empty()) return 1;
     const float part = track.mixTime / track.entry->mixDuration;

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What the figure holds, with all that hangs from it, back to front.
+// Collects the visuals of this object and of all below it, back to front.
 void CollectVisuals(const Object& object, std::vector<Ref<Visual>>& found) {
     if (!object.IsActive()) return;
     object.VisitOwnComponents([&](Component& component) {
@@ -46,7 +46,7 @@ void BoneFollower::Wake() {
 
 void BoneFollower::TakePlace() {
     if (bone < 0 || !host) return;
-    // The object may hang deeper than right below the figure.
+    // The figure may be further up than the object's parent.
     const Object* parent = GetObject().GetParent();
     const Affine toParent =
         parent == &host->GetObject()

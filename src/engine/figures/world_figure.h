@@ -3,8 +3,9 @@
 #include "engine/drawing/visual.h"
 #include "engine/figures/figure.h"
 
-// A figure that stands in the world. Its object's place is between the feet, and the object's scale mirrors
-// and sizes it: a soldier is 2.65 units high and looks to the right, a zombie 2.6 and to the left.
+// A figure in the world. Its object's position is between the feet, and the object's scale sizes and mirrors
+// it. At a scale of 1, a soldier is 2.65 units high and looks to the right; a zombie is 2.6 units high and
+// looks to the left.
 class WorldFigure : public Visual {
 public:
     explicit WorldFigure(const FigureModel& model) : figure(model) {}
@@ -18,15 +19,15 @@ private:
     const Listed<WorldFigure> listed{*this};
 };
 
-// For the frame loop. Figures move on, but only those take their pose that something hangs from or that aim:
-// the others wait until somebody sees them.
+// For the frame loop: advances all figures. Only those that aim or have something attached take their new
+// pose immediately; the others do so when they are drawn.
 void StepFigures();
 
 // Keeps its object on a bone of the figure above it: a weapon in the hands, a helmet on the head.
 class BoneFollower : public Component {
 public:
-    // With a slot, the figure draws all visuals from this object down, in the slot's place between its
-    // pieces.
+    // With a slot, the figure draws the visuals of this object and of all objects below it at the slot's
+    // place, between its own pieces.
     explicit BoneFollower(std::string bone, std::string slot = {})
         : boneName(std::move(bone)), slotName(std::move(slot)) {}
 

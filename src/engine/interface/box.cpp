@@ -4,7 +4,7 @@
 
 namespace {
 
-// A fitted length grows away from the edge that holds the span.
+// A fitted length grows away from the edge that the span is attached to.
 void Resolve(const Span& span, float parentLength, float fitted, float& position, float& length) {
     position = span.beginPart * parentLength + span.begin;
     length = span.endPart * parentLength + span.end - position;

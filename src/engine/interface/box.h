@@ -2,20 +2,20 @@
 
 #include "engine/objects/object.h"
 
-// One direction of a place: where it begins and ends, each a part of the parent's length and a distance from
-// there.
+// A place along one axis. Its beginning and its end are each given as a part of the parent's length, plus a
+// distance.
 struct Span {
     float beginPart = 0, begin = 0, endPart = 0, end = 0;
     bool operator==(const Span&) const = default;
 };
 
-// Where something lies in its parent, in units of the screen (1080 wide, y points down). Two spans, across
-// and down, each held by an edge, by the middle, or stretched with the parent:
+// Where something is in its parent, in units of the screen (1080 wide, y points down). There are two spans,
+// across and down. Each is attached to an edge or to the middle, or stretches with the parent:
 //
-//     {Left(24, 200), Top(10, 100)}      At(24, 10, 200, 100) is the same, as a picture measures it
-//     {Right(24, 200), Middle(100)}      24 from the right edge, at half height
-//     {Stretch(24, 24), Bottom(0, 142)}  as wide as the parent without 24 on both sides, at its foot
-//     Fill(12)                           the parent without a rim of 12
+//     {Left(24, 200), Top(10, 100)}      the same as At(24, 10, 200, 100)
+//     {Right(24, 200), Middle(100)}      24 from the right edge, halfway down
+//     {Stretch(24, 24), Bottom(0, 142)}  at the bottom, as wide as the parent except for 24 on both sides
+//     Fill(12)                           the whole parent except for a rim of 12
 struct Place {
     Span across, down;
     bool operator==(const Place&) const = default;
@@ -34,32 +34,32 @@ constexpr Place At(float x, float y, float width, float height) { return {Left(x
 constexpr Place Fill(float rim = 0) { return {Stretch(rim, rim), Stretch(rim, rim)}; }
 constexpr Place Center(float width, float height) { return {Middle(width), Middle(height)}; }
 
-// Makes an object part of the interface: it has a size and a place. The object's `position` is the middle of
-// the box, measured from the middle of its parent. It is written only when the place or the parent changes,
-// so tweens may move the object in between.
+// Makes an object part of the interface, with a size and a place. The object's `position` is the middle of
+// the box, measured from the middle of its parent. It is only set when the place or the parent changes, so
+// tweens may move the object in between.
 class Box : public Component {
 public:
     Vec2 size;
-    bool clips = false;  // neither it nor what lies inside is seen beyond the edge
-    Vec2 scroll;         // how far what lies inside is pushed to the left and up
+    bool clips = false;  // cuts off the box and its content at the edges
+    Vec2 scroll;         // how far the content is moved to the left and up
 
-    // For the animations of the control itself, beside those of its owner.
+    // For the control's own animations, so that its owner can animate the object itself.
     bool shown = true;
     float zoom = 1, alpha = 1;
-    // While its object grows to the scale of 1, what lies inside is drawn once, for that size.
+    // Set this while the object grows to a scale of 1: its pictures are then made only once, for that size.
     bool isGrowing = false;
 
-    // The object moves at once.
+    // Moves the object immediately.
     void SetPlace(const Place& place);
     const Place& GetPlace() const { return place; }
 
     // The box around the object's own middle, in which it draws.
     Rect GetArea() const { return {size * -0.5f, size}; }
-    // The upright rectangle around it on the screen.
+    // The upright rectangle around the box on the screen.
     Rect GetScreenArea() const;
 
-    // Puts everything below where it belongs, but for what lies in a box that is not shown. Whoever draws or
-    // touches does so; call it to know positions in between.
+    // Moves everything below this box to its place, except the content of boxes that are not shown. This
+    // happens automatically before drawing and touching; call it only if you need positions in between.
     void LayOut();
 
 private:
@@ -70,21 +70,22 @@ private:
 
     Place place = Fill();
     Vec2 parentSize;
-    Vec2 fitted;  // the size that an `Arrange` found for what lies inside; 0 where the place decides
+    Vec2 fitted;  // the size that an `Arrange` found for the content; 0 if the place decides
     Rect area;    // in the parent, from its upper left corner
     Vec2 areaParentSize;
 };
 
-// Lays the active children of its object one behind the other, in their order. They keep their size; where a
-// line leaves them free they keep their place. Switched off, it leaves all of them where they are.
+// Arranges the active children of its object one after the other. They keep their size. In a single column,
+// they also keep their horizontal position; in a single row, the vertical one. If disabled, it leaves all of
+// them where they are.
 class Arrange : public Component {
 public:
-    int columns = 1;  // side by side; 0 puts all into one row
+    int columns = 1;  // children side by side; 0 puts all into one row
     Vec2 gap;
-    Vec2 rim;  // free on both sides of them all
-    // Where a line that is too short stands: 0 at the left, 0.5 in the middle, 1 at the right.
+    Vec2 rim;  // free space around all children
+    // Where to put a row that does not fill the width: 0 at the left, 0.5 in the middle, 1 at the right.
     float align = 0;
-    bool fits = false;  // the object grows and shrinks with what it holds
+    bool fits = false;  // the object grows and shrinks with its content
 
 private:
     friend class Box;

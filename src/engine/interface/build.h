@@ -9,7 +9,7 @@
 #include "engine/interface/theme.h"
 #include "engine/interface/toggle.h"
 
-// How screens are written: one file a screen; first the layout, from the outside in, then the reactions.
+// How to write a screen: in a file of its own, first the layout, from the outside in, then the reactions.
 //
 //     class MailPanel : public Component {
 //         Label* count = nullptr;
@@ -27,8 +27,8 @@
 //     };
 //     static const RegisteredScreen mail("Mailbox", [](Object& screen) { screen.Add<MailPanel>(); });
 //
-// Each function puts one new object into its parent, behind what is there already, and answers the part that
-// matters. What is pressed has a name of its own: play scripts say `press "Claim all"`.
+// Each function adds a new object to its parent, in front of those that are already there, and returns the
+// component that matters. Anything to press has a name of its own: play scripts say `press "Claim all"`.
 
 // An object, or any component of it.
 struct Parent {
@@ -39,11 +39,11 @@ struct Parent {
 
 Box& AddBox(Parent parent, const Place& place, std::string name = "Box");
 Image& AddImage(Parent parent, const Place& place, std::string picture);
-// Tinted; without a picture it is an even area of that colour.
+// Adds a tinted picture, or a plain area of this colour if `picture` is empty.
 Image& AddImage(Parent parent, const Place& place, std::string picture, Color color);
-// A plain area that keeps touches from what lies behind it.
+// A plain area that blocks touches on what is behind it.
 Image& AddPlain(Parent parent, const Place& place, Color color);
-// So does a frame.
+// A frame, which also blocks touches.
 Frame& AddFrame(Parent parent, const Place& place, const char* frame, Color color, float cornerScale = 1);
 Label& AddLabel(Parent parent, const Place& place, std::string text, const TextStyle& style = theme::name,
                 Align align = Align::Left);
@@ -51,22 +51,22 @@ Slider& AddSlider(Parent parent, const Place& place, Color color, float value = 
 
 // A raised button in the colour of what it does (theme.h).
 Button& AddButton(Parent parent, std::string name, const Place& place, Color color);
-// Pressed, but without a look of its own.
+// A button that draws nothing itself.
 Button& AddBareButton(Parent parent, std::string name, const Place& place);
 // A button's words, in capitals, in the middle of `place`.
 Label& AddCaption(Parent parent, std::string text, const Place& place = Fill(14),
                   const TextStyle& style = theme::name);
 Toggle& AddSwitch(Parent parent, std::string name, const Place& place);
 
-// What is put into the answered object lies one below the other (or as `Arrange` is told) and scrolls.
+// A list that scrolls. Objects in `content` are placed one below the other, or as `arrange` says.
 struct ScrollParts {
     ScrollView& view;
     Object& content;
     Arrange& arrange;
 };
 ScrollParts AddScrollList(Parent parent, const Place& place, float gap = theme::gap);
-// For hundreds of rows of one height: each is furnished when it comes into view.
+// For hundreds of rows of the same height: `furnish` fills each of them when it comes into view.
 RowList& AddRowList(Parent parent, const Place& place, float rowHeight,
                     std::function<void(Object& row, int index)> furnish);
-// Side by side, in the middle of the place.
+// A row for objects side by side, in the middle of the place.
 Arrange& AddRow(Parent parent, const Place& place, float gap = theme::gap);

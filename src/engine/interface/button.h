@@ -2,7 +2,7 @@
 
 #include "engine/interface/touch.h"
 
-// Something to press. What it looks like lies on the same object and below it.
+// Something to press. Other components of its object, and the objects below, give it its look.
 class Button : public Touchable {
 public:
     Event<> OnClick;
@@ -11,7 +11,7 @@ public:
     bool pressAnimation = true;
     bool IsHeld() const { return !fingers.empty(); }
 
-    // As if the player had tapped it; also when it is not interactable.
+    // As if the player had tapped it, even if it is not interactable.
     void Click() { OnClick.Raise(); }
 
     void FingerDown(int finger, Vec2 point) override;
@@ -22,5 +22,5 @@ public:
 
 private:
     void Zoom(float to, float seconds);
-    std::vector<int> fingers;  // that hold it: two thumbs may drum on it
+    std::vector<int> fingers;  // those that hold the button: a player may drum on it with two thumbs
 };

@@ -2,5 +2,5 @@
 
 #include "engine/objects/event.h"
 
-// A finger has come down on any button: the moment for its click.
+// Raised when a finger comes down on any button, to play its click sound.
 Event<>& OnAnyButtonPressed();

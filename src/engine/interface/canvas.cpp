@@ -10,7 +10,7 @@ namespace {
 
 Vec2 screenSize = {1080, 1920};
 
-// In the order in which they woke: later ones lie over earlier ones.
+// In the order in which they woke: later ones are drawn over earlier ones.
 std::vector<Canvas*>& Canvases() {
     static std::vector<Canvas*> canvases;
     return canvases;
@@ -53,7 +53,7 @@ void AddShown(std::vector<Shown>& list, Object& object, Shown around) {
     for (Object* child : object.GetChildren()) AddShown(list, *child, around);
 }
 
-// Those of one order keep their sequence. There are few orders and many objects.
+// Objects on canvases of the same order keep their sequence. This is fast because there are few orders.
 std::vector<Shown> SortByCanvas(const std::vector<Shown>& list) {
     std::set<int> orders;
     for (const Shown& shown : list) orders.insert(shown.order);
@@ -105,7 +105,7 @@ Vec2 FindScreenSize(Vec2 pixels) {
 
 std::vector<Shown> ListShown() {
     LayOutInterface();
-    static std::vector<Shown> list;  // kept for its memory
+    static std::vector<Shown> list;  // static to reuse its memory
     list.clear();
     for (Canvas* canvas : Canvases()) {
         if (!canvas->GetObject().IsActive() || !IsTop(*canvas)) continue;

@@ -80,7 +80,7 @@ std::string FindObstacle(std::string_view path) {
     if (!control) return fmt::format("there is no control \"{}\" on the screen", path);
     const Object* target = control->object;
     Rect area = SeenPart(*control);
-    // Of one that he must scroll to, it is the list that must be free.
+    // If the player must scroll to the control, its list must be uncovered instead.
     if (const ScrollView* list = target->GetInParents<ScrollView>(); list && IsEmpty(area)) {
         target = &list->GetObject();
         area = target->Get<Box>()->GetScreenArea();
@@ -113,7 +113,7 @@ bool IsTextTooSmall(const Label& label) {
     return !label.text.empty() && label.style.size * label.FindScale() < theme::smallestText;
 }
 
-// What lies in a list may: the player scrolls to it.
+// Ignores controls in a list, because the player can scroll to them.
 bool ReachesBeyondScreen(const Object& control) {
     if (control.GetInParents<ScrollView>()) return false;
     const Rect area = control.Get<Box>()->GetScreenArea();
@@ -121,7 +121,7 @@ bool ReachesBeyondScreen(const Object& control) {
     return area.position.x < 0 || area.position.y < 0 || area.End().x > screen.x || area.End().y > screen.y;
 }
 
-// Something lies between the two and hides all of the one behind, as a curtain does.
+// Whether something between the two controls completely hides the one at the back, as a curtain does.
 bool IsCovered(const Control& back, const Control& front) {
     const auto isCoveredAt = [&](Vec2 point) {
         const std::vector<Object*> hits = FindObjectsAt(point);
@@ -134,7 +134,8 @@ bool IsCovered(const Control& back, const Control& front) {
            isCoveredAt({area.position.x, area.End().y}) && isCoveredAt({area.End().x, area.position.y});
 }
 
-// Not so a control on another canvas, or one that is a part of the other.
+// Whether `front` overlaps `back`. Returns false if they are on canvases of different order, or if `front` is
+// a part of `back`.
 bool LiesOn(const Control& front, const Control& back) {
     constexpr float tolerance = 6;  // frames may touch
     const Vec2 shared = back.area.Overlap(front.area).size;

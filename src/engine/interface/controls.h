@@ -6,10 +6,10 @@
 
 #include "engine/interface/canvas.h"
 
-// A button or toggle that the player sees.
+// A button or toggle that the player can see.
 struct Control {
     Object* object = nullptr;
-    Rect area;      // on the screen, as far as it is seen
+    Rect area;      // its visible part, on the screen
     int order = 0;  // of its canvas
     bool interactable = true;
     const std::string& Name() const { return object->name; }
@@ -18,20 +18,21 @@ struct Control {
 // Every control on the screen, from back to front.
 std::vector<Control> ListControls();
 
-// A path names an object, and before that any of those that it lies in: "Close", "Shop/Close",
-// "Shop/Gems/Buy".
+// A path ends with the name of an object. Before that, it may name any of the objects around it: "Close",
+// "Shop/Close", "Shop/Gems/Buy".
 
-// The frontmost object with this path that is not hidden, also if it is covered or scrolled out of sight; or
-// none.
+// Returns the frontmost object with this path that is not hidden, or null. It may be covered or scrolled out
+// of sight.
 Object* FindShown(std::string_view path);
-// The same among buttons and toggles.
+// Like `FindShown`, but only finds buttons and toggles.
 Object* FindControl(std::string_view path);
 
-// What keeps a player from pressing the control, or nothing. He may have to scroll to it.
+// Returns what keeps a player from pressing the control, or an empty text. The player may have to scroll to
+// it.
 std::string FindObstacle(std::string_view path);
-// Taps it like a player, after scrolling to it. Answers what kept it from being tapped, or nothing.
+// Scrolls to the control and taps it like a player. Returns what prevented the tap, or an empty text.
 std::string PressControl(std::string_view path);
 
-// What is wrong with the interface as it stands: texts too small to read, controls on each other or beyond
-// the screen, buttons that nobody listens to.
+// Returns what is wrong with the interface as it is now: texts too small to read, controls that overlap or
+// reach beyond the screen, buttons without listeners.
 std::vector<std::string> FindLayoutFaults();

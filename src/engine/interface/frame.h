@@ -14,5 +14,5 @@ protected:
     void DrawWhole(Painter& painter, Rect area) const override;
 };
 
-// Round at both ends, or all round when it is square. Without outline.
+// Draws a bar with round ends, or a circle if the area is square. There is no outline.
 void DrawDisc(Painter& painter, Rect area, Color color);

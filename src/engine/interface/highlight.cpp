@@ -10,11 +10,11 @@
 
 namespace {
 
-constexpr float rim = 22;         // free space around the control: a badge on its corner lies in it
-constexpr float closingIn = 160;  // from so far away the dark comes
+constexpr float rim = 22;         // free space around the control, with room for a badge on its corner
+constexpr float closingIn = 160;  // how far away the darkness is when it begins to close in
 constexpr float fadeSeconds = 0.25f, glowSeconds = 0.9f;
 
-// So that the ring is whole around a control at the edge.
+// Keeps the ring complete around a control at the edge of the screen.
 Rect KeepOnScreen(Rect area) {
     const Rect room = Rect{{0, 0}, GetScreenSize()}.Inset(rim + 2);
     const Vec2 from = Greatest(area.position, room.position), to = Least(area.End(), room.End());
@@ -47,7 +47,7 @@ void Highlight::FadeTo(float to) {
     tween::To(*this, &Highlight::strength, to, fadeSeconds);
 }
 
-// The free rim around the control takes no touch through: a neighbouring button may reach into it.
+// The free space around the control also blocks touches, because a neighbouring button may reach into it.
 bool Highlight::ReceivesTouchAt(Vec2 point) const {
     return isBlocking && !(free && free->GetScreenArea().Contains(point));
 }

@@ -2,15 +2,15 @@
 
 #include "engine/interface/canvas.h"
 
-// Darkens the whole screen but one control, and keeps touches from all but that.
+// Darkens the whole screen except one control, and blocks touches on everything else.
 class Highlight : public Drawable {
 public:
     Highlight() { color = Color::Hex(0x0B0818, 0.935f); }
 
     enum class Gap { Touchable, OnlySeen };
-    // Showing another control moves the gap there.
+    // If another control is shown already, the gap moves to this one.
     void Show(Box& control, Gap gap = Gap::Touchable);
-    // Lets all be seen again, and nothing be touched but this.
+    // Makes everything visible again, but only this box can be touched.
     void Block(Box* newFree = nullptr);
     void Dismiss();
     bool IsShown() const { return isBlocking; }
@@ -21,8 +21,8 @@ public:
 private:
     void FadeTo(float to);
 
-    Ref<Box> control;  // that alone is lit; none while it only blocks
-    Ref<Box> free;     // that alone takes touches
+    Ref<Box> control;  // the only one that is lit; null if nothing is darkened
+    Ref<Box> free;     // the only one that takes touches
     bool isBlocking = false;
     Rect seen;  // where the control was last
     float strength = 0;

@@ -18,20 +18,21 @@ Rect CutToFill(Rect area, Image::Fill from, float fill) {
             area = {{area.position.x, area.position.y + missing.y}, {area.size.x, area.size.y - missing.y}};
             break;
         case Image::Fill::Clockwise:
-            break;  // no rectangle
+            break;  // not a rectangle: see `DrawClockwise`
     }
     return area;
 }
 
-// The largest area of these proportions, in the middle.
+// Returns the largest area with these proportions that fits into the middle of `area`.
 Rect FitInto(Rect area, Vec2 proportions) {
     if (proportions.x <= 0 || proportions.y <= 0) return area;
     const Vec2 size = proportions * std::min(area.size.x / proportions.x, area.size.y / proportions.y);
     return {area.Center() - size * 0.5f, size};
 }
 
-// What the hand of a clock has passed over at `dy` below the middle, to the right of it: from where to where.
-// `turn` is how far the hand has come since it pointed up, in radians.
+// Returns which part of a row the hand of a clock has passed over, to the right of the middle: its beginning
+// and its end. The row is `dy` below the middle. `turn` is how far the hand has turned since it pointed up,
+// in radians.
 Vec2 FindPassed(float turn, float dy, float reach) {
     constexpr float quarter = pi / 2;
     if (turn <= 0) return {};
@@ -51,14 +52,14 @@ void Image::Draw(Painter& painter, Rect area) {
     painter.PopClip();
 }
 
-// In thin rows, each cut where the hand crosses it.
+// Draws the picture in thin rows, each cut off where the hand crosses it.
 void Image::DrawClockwise(Painter& painter, Rect area) const {
     constexpr float rowHeight = 2;
     const Vec2 middle = area.Center();
     const float reach = area.size.x / 2, turn = fill * 2 * pi;
     for (float y = area.position.y; y < area.position.y + area.size.y; y += rowHeight) {
         const float dy = y + rowHeight / 2 - middle.y;
-        // The left half is the right one after half a turn.
+        // The left half is like the right one, but half a turn later.
         const Vec2 right = FindPassed(turn, dy, reach), left = FindPassed(turn - pi, -dy, reach);
         for (const Vec2 seen :
              {Vec2{middle.x + right.x, right.y - right.x}, Vec2{middle.x - left.y, left.y - left.x}}) {
@@ -77,7 +78,7 @@ void Image::DrawWhole(Painter& painter, Rect area) const {
     painter.Draw(drawn, stretched ? area : FitInto(area, drawn.drawing.size), color);
 }
 
-// It stays within a tile: far out a float has no room for small steps.
+// Keeps the offset within a tile, because a large float cannot hold small steps.
 void Pattern::Update() {
     const Vec2 moved = offset + drift * Now().frameSeconds;
     offset = {std::fmod(moved.x, tileSize.x), std::fmod(moved.y, tileSize.y)};

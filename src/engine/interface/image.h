@@ -4,13 +4,13 @@
 
 #include "engine/interface/canvas.h"
 
-// A picture in its box, as large as fits without being pulled out of shape.
+// A picture in its box, as large as possible without distortion.
 class Image : public Drawable {
 public:
-    std::string picture;  // "icons/coin"; empty shows nothing, frames::plain an even area
+    std::string picture;  // "icons/coin"; empty shows nothing, frames::plain a plain area
     bool stretched = false;
 
-    // How much of it is seen, 0 to 1: from which side, or like the hand of a clock.
+    // How much of the picture is visible, from 0 to 1, and whether it fills from a side or like a clock.
     enum class Fill { FromLeft, FromBottom, Clockwise };
     Fill fillFrom = Fill::FromLeft;
     float fill = 1;
@@ -24,7 +24,7 @@ private:
     void DrawClockwise(Painter& painter, Rect area) const;
 };
 
-// A picture that repeats in both directions and can drift: `offset` in units.
+// A picture that repeats in both directions and can drift. `offset` is in units of the screen.
 class Pattern : public Drawable {
 public:
     std::string picture;

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float deadZone = 0.12f;  // of the reach: a resting thumb trembles
+constexpr float deadZone = 0.12f;  // as a share of `reach`; a resting thumb trembles
 constexpr float returnSeconds = 0.15f;
 
 }  // namespace
@@ -22,7 +22,7 @@ void Joystick::FingerDown(int id, Vec2 point) {
     Steer(point);
 }
 
-// One that came down while something lay over the stick, or that it had let go.
+// Takes a finger that came down while something covered the stick, or that the stick had let go of.
 void Joystick::TakeStrayFinger() {
     for (const Touch& touch : GetTouches()) {
         if (touch.phase != TouchPhase::Moved) continue;

@@ -4,17 +4,18 @@
 
 #include "engine/interface/touch.h"
 
-// A stick that comes to wherever a finger lands in its box, and follows a finger that pulls beyond its rim.
-// One finger steers; it lets go when the app loses the focus or the stick is switched off.
+// A stick that moves to wherever a finger comes down in its box, and follows a finger that pulls beyond its
+// rim. Only one finger steers. The stick lets go of it when the app loses the focus or the stick is switched
+// off.
 class Joystick : public Touchable {
 public:
-    Ref<Object> base, knob;  // its pictures: the knob lies in the base, the base in this box
+    Ref<Object> base, knob;  // its pictures; the knob is inside the base, the base in this box
     float reach = 90;        // screen units from the middle at which it is fully tilted
 
-    // Its tilt: up to 1 long, with y pointing up as in the world; zero at rest.
+    // Raised with the stick's tilt: up to 1 long, with y pointing up as in the world; zero at rest.
     Event<Vec2> OnMoved;
 
-    // Back to rest. A finger that is still down takes it again when it moves.
+    // Puts the stick back to rest. A finger that is still down takes it again when it moves.
     void Reset();
 
     void FingerDown(int id, Vec2 point) override;
@@ -30,6 +31,6 @@ private:
     void Steer(Vec2 point);
 
     std::optional<int> finger;
-    std::optional<Vec3> restingPlace;  // of the base, while it is away from there
+    std::optional<Vec3> restingPlace;  // the base's own place, while it is away from there
     Vec2 middle;
 };

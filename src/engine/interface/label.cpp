@@ -23,7 +23,7 @@ const Label::Fitted& Label::Fit(Vec2 area) const {
         if (width > area.x) fitted.scale = area.x / width;
         return fitted;
     }
-    // Smaller in steps: a smaller text also breaks into fewer lines.
+    // Shrink the text in steps, because a smaller text also breaks into fewer lines.
     for (; fitted.scale > 0.1f; fitted.scale *= 0.95f) {
         smaller.size = style.size * fitted.scale;
         fitted.lines = WrapText(whole, smaller, area.x);
@@ -45,7 +45,7 @@ void Label::Draw(Painter& painter, Rect area) {
     drawn.size = style.size * fit.scale;
     drawn.color = color;
     const float part = align == Align::Left ? 0 : align == Align::Center ? 0.5f : 1;
-    // From the top of the first line's capitals to the last base line.
+    // The height from the top of the first line's capitals to the last baseline.
     const float height = MeasureText(fit.lines, drawn).y - LineHeight(drawn) + CapitalHeight(drawn);
     const float firstBase = area.position.y + (area.size.y - height) * alignDown + CapitalHeight(drawn);
     painter.Write(fit.lines, {area.position.x + area.size.x * part, firstBase}, drawn, align);

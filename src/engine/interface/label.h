@@ -4,20 +4,21 @@
 
 #include "engine/interface/canvas.h"
 
-// As captions are drawn; mark-up stays as it is.
+// Returns the text in capitals, as captions are drawn. Mark-up stays as it is.
 std::string Capitalize(std::string text);
 
-// A text that never runs out of its box: it becomes smaller, or is broken into lines first.
+// A text that never leaves its box: if it is too long, it becomes smaller. With `wraps`, it is first broken
+// into lines.
 class Label : public Drawable {
 public:
     std::string text;  // with mark-up, see Painter::Write
-    TextStyle style;   // its colour is not used: `color` is the text's
+    TextStyle style;   // its colour is ignored: the text has `color`
     Align align = Align::Left;
-    float alignDown = 0.5f;  // 0 at the top of the box, 1 at its foot
+    float alignDown = 0.5f;  // 0 at the top of the box, 1 at the bottom
     bool wraps = false;
-    bool capitals = false;  // draws small letters as large ones
+    bool capitals = false;  // draws the text in capitals
 
-    // How small the text had to become: 1 is its full size.
+    // Returns how much smaller the text had to become: 1 is its full size.
     float FindScale() const;
     void Draw(Painter& painter, Rect area) override;
 

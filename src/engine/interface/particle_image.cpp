@@ -7,12 +7,13 @@
 
 namespace {
 
-constexpr float scatterPart = 0.35f;  // of a life, before an attractor pulls
-// So many spring out at once towards an attractor; more would be one lump, and follow in a stream.
+constexpr float scatterPart = 0.35f;  // the part of a particle's life before an attractor pulls it
+// Only this many fly towards an attractor together. The rest follow in a stream: otherwise, they would look
+// like a lump.
 constexpr int firstOfABurst = 12;
 constexpr float streamSeconds = 0.6f;
 
-// Does not touch the game's random numbers: what is seen must not change a fight.
+// Does not use the game's random numbers, because what is visible must not change a fight.
 float NextPart(unsigned& seed) {
     seed = seed * 1664525u + 1013904223u;
     return static_cast<float>(seed >> 8) / static_cast<float>(1 << 24);
@@ -22,7 +23,7 @@ float NextPart(unsigned& seed) {
 
 ParticleImage::ParticleImage() {
     static unsigned made = 0;
-    seed = ++made * 7919;  // each has a pattern of its own
+    seed = ++made * 7919;  // each one has its own pattern
 }
 
 void ParticleImage::Play() {
@@ -52,7 +53,7 @@ void ParticleImage::Update() {
         if (particle.age < 0) continue;
         const float pull = (particle.age / seconds - scatterPart) / (1 - scatterPart);
         if (attractor && pull > 0) {
-            // Reaches the target exactly when its life ends.
+            // Each particle reaches the target exactly when its life ends.
             const float left = std::max(seconds - particle.age, 0.0f);
             const Vec2 way = attractor->GetWorldPosition().Flat() - particle.position;
             particle.position = particle.position + way * std::min(2 * step / (left + step), 1.0f);

@@ -5,22 +5,23 @@
 
 #include "engine/interface/canvas.h"
 
-// Small pictures that spring out of the object's place, over the interface; with an attractor they end there.
+// Small pictures that fly out of the object's place, over the interface. If there is an attractor, they end
+// there.
 class ParticleImage : public Drawable {
 public:
     ParticleImage();
 
     std::string picture;
     Vec2 size = {48, 48};
-    int burst = 0;      // at the moment of `Play`
-    float rate = 0;     // further ones each second, until `Stop`
+    int burst = 0;      // how many `Play` creates at once
+    float rate = 0;     // how many more are created per second, until `Stop`
     float seconds = 1;  // how long each lives
     float speed = 400;  // units a second, in all directions
-    float gravity = 0;  // units a second, each second
+    float gravity = 0;  // units per second squared
     Ref<Object> attractor;
 
     void Play();
-    void Stop();  // no new ones; those under way finish
+    void Stop();  // creates no more particles; those in flight finish
     bool IsPlaying() const { return emitting || !particles.empty(); }
 
     void Update() override;
@@ -34,7 +35,7 @@ private:
     void Emit();
 
     std::vector<Particle> particles;
-    float due = 0;  // of the next one, in particles
+    float due = 0;  // how much of the next particle is due, from 0 to 1
     bool emitting = false;
     unsigned seed;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Rows of equal height that are made only when they come into view, or when somebody asks for one. Lies on
+// Rows of equal height that are only created when they come into view or when `GetRow` needs them. Put it on
 // the object that a ScrollView moves.
 class RowList : public Component {
 public:
@@ -11,7 +11,7 @@ public:
     int columns = 1;
     std::function<void(Object& row, int index)> furnish;
 
-    void SetCount(int count);  // takes all rows away and begins anew
+    void SetCount(int count);  // removes all rows and starts again
     int GetCount() const { return static_cast<int>(rows.size()); }
     Object& GetRow(int index);
     bool HasRow(int index) const { return static_cast<bool>(rows[index]); }

@@ -6,22 +6,22 @@
 
 #include "engine/objects/object.h"
 
-// A screen makes itself known where it is written (build.h shows how); scenes create it by its name, and a
-// test opens each one on every shape of screen.
+// Registers a screen beside the code that builds it (build.h shows how). Scenes create it by its name, and a
+// test opens each screen on every shape of display.
 class RegisteredScreen {
 public:
     RegisteredScreen(std::string name, Template build, int sortOrder = 11);
 
     std::string name;
     Template build;
-    int sortOrder;          // of its canvas; 11 is a window
-    bool isWindow = false;  // there is one copy, which is opened and closed by name
+    int sortOrder;          // of its canvas; windows have 11
+    bool isWindow = false;  // there is only one copy, which is opened and closed by name
 };
 
-std::vector<const RegisteredScreen*> ListScreens();  // by name
+std::vector<const RegisteredScreen*> ListScreens();  // sorted by name
 
-// Makes a canvas with this screen on it, in the active scene. Screens show and hide themselves.
+// Creates a canvas with this screen on it, in the current scene. Screens show and hide themselves.
 Object& CreateScreen(std::string_view name);
 
-// An empty canvas, for what is no screen of its own.
+// Creates a canvas for something that is not a screen of its own.
 Object& CreateCanvas(std::string name, int sortOrder, const Template& build = {});

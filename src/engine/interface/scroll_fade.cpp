@@ -6,10 +6,10 @@
 
 namespace {
 
-// Even strips cost less to draw than a picture, and are too fine to be told apart.
+// Plain strips are faster to draw than a picture, and too thin to be told apart.
 constexpr float stripHeight = 2, fadeHeight = 48;
 
-// The colour of the nearest panel around it. The pages of tabs have none of their own.
+// Returns the colour of the nearest panel around the view. The pages of tabs have no panel of their own.
 Color FindGround(const Object& view) {
     for (const Object* around = view.GetParent(); around; around = around->GetParent()) {
         const Image* image = around->Get<Image>();
@@ -23,14 +23,15 @@ class ScrollFade : public Drawable {
         const Object& view = *GetObject().GetParent();
         const float above = view.Get<Box>()->scroll.y;
         const float below = view.GetChildren().front()->Get<Box>()->size.y - area.size.y - above;
-        area.position.y += above;  // like all in the view, it was pushed up
+        area.position.y += above;  // scrolling has moved the fade up, like everything in the view
         color = FindGround(view);
         DrawEdge(painter, area, above, Edge::Upper);
         DrawEdge(painter, area, below, Edge::Lower);
     }
 
     enum class Edge { Upper, Lower };
-    // No higher than what is hidden: the first and the last row come out clear.
+    // The fade is no higher than the hidden part, so the first and the last row are clear when they are
+    // reached.
     void DrawEdge(Painter& painter, Rect area, float hidden, Edge edge) const {
         const float height = std::min(hidden, fadeHeight);
         for (float inside = 0; inside + stripHeight <= height; inside += stripHeight) {

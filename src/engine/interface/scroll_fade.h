@@ -2,6 +2,6 @@
 
 #include "engine/interface/scroll_view.h"
 
-// Where more of a list lies beyond its upper or lower edge, it melts into the ground that it lies on. Call it
-// when the view has its content.
+// Lets a list fade into its background at the upper or lower edge while there is more beyond it. Call this
+// after adding the view's content.
 void AddScrollFade(ScrollView& view);

@@ -8,14 +8,14 @@
 
 namespace {
 
-constexpr float following = 25;      // how soon its speed is the finger's: a rest is felt, a jerk is not
-constexpr float slowestFlick = 200;  // units a second: what is slower was a tremble
-constexpr float slowing = 0.05f;     // of its speed is left after a second
-constexpr float springBack = 12;     // of the way beyond the end, a second
-constexpr float resistance = 0.45f;  // how much of a finger's way counts beyond the end
-constexpr float stillSpeed = 8;      // units a second
-constexpr float wayOfNotch = 150;    // units
-constexpr float gliding = 16;        // of the way that is left, a second
+constexpr float following = 25;      // how fast it adopts the finger's speed: softens jerks, notices pauses
+constexpr float slowestFlick = 200;  // units per second; anything slower is just a trembling finger
+constexpr float slowing = 0.05f;     // the part of its speed that is left after a second
+constexpr float springBack = 12;     // how fast it returns from beyond the end, per second
+constexpr float resistance = 0.45f;  // how much of a finger's movement counts beyond the end
+constexpr float stillSpeed = 8;      // units per second
+constexpr float wayOfNotch = 150;    // units that the list moves for each notch of the mouse wheel
+constexpr float gliding = 16;        // speed, as a multiple of the remaining distance
 
 Box* FindContent(const ScrollView& view) {
     const auto& children = view.GetObject().GetChildren();
@@ -114,7 +114,7 @@ void ScrollView::FingerUp(int finger, Vec2) {
     if (speed.Length() < slowestFlick) speed = {};
 }
 
-// A touch stops it.
+// A finger that comes down on a moving list stops it.
 bool ScrollView::CatchesFinger() { return interactable && speed.Length() > slowestFlick; }
 
 bool ScrollView::TakesOver(Vec2 movement) {

@@ -5,26 +5,26 @@
 #include "engine/interface/canvas.h"
 #include "engine/interface/touch.h"
 
-// A window onto something larger: the first child of its object. A finger moves it, also one that came down
-// on a button in it; let go, it runs on and slows down, and stops at a touch. Beyond the end it gives way a
-// little and springs back.
+// Shows a part of something larger: the first child of its object. A finger moves this content, even if it
+// came down on a button inside. When the finger lifts, the content keeps moving and slows down, until a touch
+// stops it. Beyond its end, it gives way a little and springs back.
 class ScrollView : public Touchable {
 public:
     bool vertical = true, horizontal = false;
-    bool elastic = true;  // false: goes beyond its ends and stays there
+    bool elastic = true;  // if false, the content can go beyond its ends and stays there
 
-    Vec2 offset;  // how far it is pushed to the left and up; a tween may move it
+    Vec2 offset;  // how far the content is moved to the left and up; a tween may change it
 
-    // 1 is the top (or the left), 0 the end; values beyond both push it further than a finger could.
+    // 1 is the top (or the left), 0 the end. Values outside this range move it further than a finger could.
     void SetNormalizedPosition(float position);
-    // Just as far as needed to see all of it.
+    // Scrolls just far enough to show the whole box.
     void BringIntoView(const Box& box);
 
-    // Glides so far towards its end, and never beyond either end.
+    // Scrolls by this much, but never past either end.
     void ScrollBy(float way);
 
     void Update() override;
-    void Disabled() override { speed = {}; }  // a page that comes back stands still
+    void Disabled() override { speed = {}; }  // so that a page does not move when it is shown again
     void FingerDown(int finger, Vec2 point) override;
     void FingerDragged(int finger, Vec2 point) override;
     void FingerUp(int finger, Vec2 point) override;
@@ -34,11 +34,11 @@ public:
 private:
     Vec2 FindLimit() const;
 
-    std::map<int, Vec2> fingers;  // where those are that hold it
-    Vec2 way;                     // how far they have gone in this frame
-    Vec2 speed;                   // of the fingers, and of what runs on
-    float wayLeft = 0;            // of `ScrollBy`
+    std::map<int, Vec2> fingers;  // those that hold the content, with their places
+    Vec2 way;                     // how far they have moved it in this frame
+    Vec2 speed;                   // of the fingers, then of the content after they lift
+    float wayLeft = 0;            // what is left of `ScrollBy`
 };
 
-// The mouse wheel was turned over this point; notches above 0 lead down the list.
+// Call this when the mouse wheel is turned over this point. Notches above 0 lead down the list.
 void SendWheel(Vec2 point, float notches);

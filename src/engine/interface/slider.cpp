@@ -17,7 +17,7 @@ void Slider::Draw(Painter& painter, Rect area) {
     if (part <= 0) return;
 
     Rect bar = area.Inset(outline + rim);
-    // Never shorter than its own round ends.
+    // The bar is never shorter than its round ends.
     const float length = std::max(bar.size.x * part, bar.size.y);
     if (fromRight) bar.position.x += bar.size.x - length;
     bar.size.x = length;

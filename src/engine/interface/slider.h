@@ -7,10 +7,10 @@ class Slider : public Drawable {
 public:
     float minimum = 0, maximum = 1, value = 0;
     Color wellColor;
-    float rim = 4;  // of the well around the bar
+    float rim = 4;  // width of the well that shows around the bar
     bool fromRight = false;
 
-    // 0 to 1, also for a value outside, or a maximum of 0.
+    // Returns 0 to 1, even if the value is outside of the range or the maximum is 0.
     float GetPart() const;
     void Draw(Painter& painter, Rect area) override;
 };

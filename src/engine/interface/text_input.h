@@ -3,7 +3,8 @@
 #include "engine/interface/label.h"
 #include "engine/interface/touch.h"
 
-// A line that the player types. A tap gives it the keyboard, a tap elsewhere takes it away.
+// A line of text that the player can edit. A tap on it gives it the keyboard focus, and a tap elsewhere takes
+// the focus away.
 class TextInput : public Touchable {
 public:
     std::string text;
@@ -20,8 +21,8 @@ public:
     void Update() override;
 };
 
-// What the keyboard writes, told by the window or a play script.
+// The window and play scripts call these when somebody types.
 void SendText(std::string_view typed);
 enum class TextKey { Backspace, Enter };
 void SendTextKey(TextKey key);
-TextInput* GetFocusedInput();  // may be none: then the keyboard can go
+TextInput* GetFocusedInput();  // null if the keyboard is not needed

@@ -9,14 +9,14 @@ public:
     Event<bool> OnValueChanged;
     Event<> OnClick;
 
-    bool canSwitchOff = true;  // false for tabs: pressing the chosen one only clicks
+    bool canSwitchOff = true;  // false for tabs: pressing the selected one only raises OnClick
 
     enum class Animate { No, Yes };
     enum class Notify { No, Yes };
     void SetIsOn(bool isOn, Animate animate = Animate::Yes, Notify notify = Notify::Yes);
     bool IsOn() const { return isOn; }
 
-    // 0 off, 1 on, between them while it moves. Whoever draws the toggle goes by it.
+    // For drawing: 0 is off, 1 is on, and it glides from one to the other when the toggle is switched.
     float position = 0;
 
     void Tapped() override;
@@ -25,7 +25,7 @@ private:
     bool isOn = false;
 };
 
-// Switches off the others when one of its toggles goes on. Lies on an object above them.
+// When one of its toggles is switched on, switches off the others. Put it on an object above them.
 class ToggleGroup : public Component {
 public:
     void Add(Toggle& toggle);

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float dragDistance = 16;     // units a finger may tremble before it drags
+constexpr float dragDistance = 16;     // units that a finger may tremble before it counts as dragging
 constexpr float flightDistance = 100;  // units that a control may move under a tap
 constexpr float doubleTapSeconds = 0.35f, doubleTapDistance = 40;
 
@@ -21,13 +21,13 @@ struct Finger {
     int id = 0;
     Vec2 start, position;
     Ref<Touchable> held;
-    Ref<Touchable> over;  // what it lies on: it taps if that is what it holds
-    Vec2 grip;            // where it came down on what it holds, from that one's middle
+    Ref<Touchable> over;  // what is under the finger; if this is `held`, lifting it is a tap
+    Vec2 grip;            // where the finger came down, measured from the middle of `held`
     bool dragged = false;
 };
 
 struct LastTap {
-    std::string control;  // by name: a list may have built its rows anew
+    std::string control;  // its name, because a list may have rebuilt its rows
     Vec2 position;
     double time = 0;
 };
@@ -55,7 +55,7 @@ bool IsHit(const Shown& shown, Vec2 point) {
     return shown.blocksTouches && shown.IsAt(point) && TakesTouch(*shown.object, point);
 }
 
-// Or none.
+// Returns null if nothing is there.
 const Shown* FindFrontmost(const std::vector<Shown>& shown, Vec2 point) {
     for (const Shown& hit : std::views::reverse(shown)) {
         if (IsHit(hit, point)) return &hit;
@@ -63,7 +63,8 @@ const Shown* FindFrontmost(const std::vector<Shown>& shown, Vec2 point) {
     return nullptr;
 }
 
-// A window that is closing takes no more taps: they would buy twice, or open what belongs to it.
+// A closing window takes no more taps: they might buy something twice, or open something that belongs to the
+// window.
 bool IsClosing(const Object& touched) {
     for (const Object* object = &touched; object; object = object->GetParent()) {
         const auto* view = object->Get<ViewContainer>();
@@ -72,7 +73,7 @@ bool IsClosing(const Object& touched) {
     return false;
 }
 
-// The thing that answers for a touch on this object: itself or what it is a part of.
+// Returns the control that handles a touch on this object: the object itself or one that it is part of.
 Touchable* FindTouchable(const Shown* hit) {
     if (!hit || IsClosing(*hit->object)) return nullptr;
     for (const Object* object = hit->object; object; object = object->GetParent()) {
@@ -83,7 +84,7 @@ Touchable* FindTouchable(const Shown* hit) {
     return nullptr;
 }
 
-// The list around the control that wants its finger, or none.
+// Returns the list around the control that wants to take over its finger, or null.
 Touchable* FindTaker(const Touchable& control, const std::function<bool(Touchable&)>& wantsFinger) {
     for (const Object* object = control.GetObject().GetParent(); object; object = object->GetParent()) {
         Touchable* outer = object->Get<Touchable>();
@@ -98,8 +99,8 @@ std::string NameWithScreen(const Touchable& control) {
     return screen->name + "/" + control.GetObject().name;
 }
 
-// The second half of a double tap is meant for what took the first, not for what has come under the finger
-// since: a video behind a window's cross, REMOVE in the place of EQUIP.
+// The second half of a double tap is meant for the control that took the first, not for one that has appeared
+// under the finger since then: a video button behind a window's close button, or REMOVE in place of EQUIP.
 bool IsStrayTap(const Touchable& touched, Vec2 position) {
     return lastTap && Now().realTime - lastTap->time < doubleTapSeconds &&
            (position - lastTap->position).Length() < doubleTapDistance &&
@@ -110,22 +111,25 @@ void Seize(Finger& finger, Touchable& control) {
     const std::vector<Shown> shown = ListShown();
     const auto own = std::ranges::find(shown, &control.GetObject(), &Shown::object);
     if (own == shown.end()) return;  // another finger has just closed it
-    // A quick finger has already left the list that takes it over, and is held where it came down.
+    // A quick finger may already have left the list that takes over the touch, so use the point where the
+    // touch began.
     finger.grip = own->toScreen.Inverse() * finger.start;
     finger.held = finger.over = control;
     control.FingerEntered();
     if (finger.held) finger.held->FingerDown(finger.id, finger.position);
 }
 
-// Without a tap. What it holds hears first that the finger has left it, and so does not take this for a lift.
+// Ends the touch without a tap. `FingerLeft` is called before `FingerUp`, so that the control does not take
+// this for a lifted finger.
 void LetGo(Finger& finger) {
     const Ref<Touchable> held = std::exchange(finger.held, {}), over = std::exchange(finger.over, {});
     if (over) over->FingerLeft();
     if (held) held->FingerUp(finger.id, finger.position);
 }
 
-// Where on the screen the finger came down on what it holds; this may have moved since. None if it does not
-// react any more, or is covered there. The finger itself may have slid off: a held button stays held.
+// Returns where on the screen the touched spot of the control is now, because the control may have moved
+// since the finger came down. Returns nothing if the control no longer reacts, or is covered there. The
+// finger itself may have slid off: a held button stays held.
 std::optional<Vec2> FindGrip(const Finger& finger, const std::vector<Shown>& shown) {
     const Touchable& held = *finger.held;
     const auto own = std::ranges::find(shown, &held.GetObject(), &Shown::object);
@@ -136,7 +140,8 @@ std::optional<Vec2> FindGrip(const Finger& finger, const std::vector<Shown>& sho
     return grip;
 }
 
-// What lies under a finger changes also while it rests. A tap catches the chest that flies on meanwhile.
+// Checks what is under the finger, which can change even while the finger rests. A tap still counts if the
+// control flies on under the finger, as a chest does.
 void LookAgain(Finger& finger) {
     if (!finger.held) return;
     const std::vector<Shown> shown = ListShown();
@@ -150,13 +155,13 @@ void LookAgain(Finger& finger) {
     if (finger.over) finger.over->FingerEntered();
 }
 
-// Answers whether it came down on the interface.
+// Returns whether the finger came down on the interface.
 bool PutDown(Finger& finger) {
     const std::vector<Shown> shown = ListShown();
     const Shown* front = FindFrontmost(shown, finger.position);
     Touchable* touched = FindTouchable(front);
     if (touched && IsStrayTap(*touched, finger.position)) return true;
-    // A list that runs is stopped; what slides by under the finger is not pressed.
+    // On a moving list, the finger stops the list instead of pressing what slides by.
     if (Touchable* taker = touched ? FindTaker(*touched, &Touchable::CatchesFinger) : nullptr)
         touched = taker;
     if (touched) Seize(finger, *touched);
@@ -215,7 +220,7 @@ void SendTouch(int finger, TouchPhase phase, Vec2 position) {
 
 void SendTap(Vec2 position) {
     constexpr int scriptFinger = 100;
-    lastTap.reset();  // it is aimed, however soon it comes
+    lastTap.reset();  // a tap from a script is meant for its target, however soon it comes
     SendTouch(scriptFinger, TouchPhase::Down, position);
     SendTouch(scriptFinger, TouchPhase::Up, position);
 }
@@ -235,7 +240,7 @@ void HandleTouches() {
     std::erase_if(touches, [](const Touch& touch) { return touch.HasEnded(); });
     for (Touch& touch : touches) touch.phase = TouchPhase::Still;
 
-    // One step a finger and frame; the rest waits.
+    // Only one event of each finger is handled per frame; the others wait.
     std::vector<int> moved;
     std::vector<Touch> later;
     for (const Touch& news : std::exchange(waiting, {})) {

@@ -6,7 +6,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// `Lost`: the system took the finger away. It only lets go, and nobody knows where.
+// `Lost` means that the system took the finger away. The touch ends without a tap, at an unknown place.
 enum class TouchPhase { Down, Moved, Still, Up, Lost };
 
 // A finger on the screen, or the mouse with its button held.
@@ -14,39 +14,40 @@ struct Touch {
     int finger = 0;
     Vec2 position;  // screen units
     TouchPhase phase = TouchPhase::Down;
-    bool onInterface = false;  // it came down on the interface: the world leaves it alone
+    bool onInterface = false;  // the finger came down on the interface, so the world ignores it
 
     bool HasEnded() const { return phase == TouchPhase::Up || phase == TouchPhase::Lost; }
 };
 
-// What a finger does, told by the window or a play script. It is heard in the next frame; down and up of one
-// finger never fall into the same frame.
+// The window and play scripts call this when a finger does something. It takes effect in the next frame. A
+// finger never comes down and lifts in the same frame.
 void SendTouch(int finger, TouchPhase phase, Vec2 position);
-// A whole tap, over the next two frames.
+// Sends a whole tap, which takes the next two frames.
 void SendTap(Vec2 position);
 
-// This frame's touches, the one that came down first in front.
+// This frame's touches, in the order in which they came down.
 const std::vector<Touch>& GetTouches();
 
-// Something a finger acts on. The frontmost one where the finger comes down keeps it until it lifts, wherever
-// that is, or until a scrolling parent takes the finger over. It lets go at once when it is covered, closes,
-// leaves the screen or no longer reacts. `FingerUp` tells of each end. Points are in screen units.
+// Something that reacts to fingers. The frontmost one where a finger comes down holds that finger until it
+// lifts, wherever that is, or until a scrolling parent takes the finger over. It lets go immediately if it is
+// covered, closes, leaves the screen or no longer reacts. `FingerUp` is called in each of these cases. Points
+// are in screen units.
 class Touchable : public Component {
 public:
-    bool interactable = true;  // false: is seen and touched, but does not react
+    bool interactable = true;  // if false, it can be seen and touched, but does not react
 
     virtual bool ReceivesTouches() const { return true; }
     virtual void FingerDown(int /*finger*/, Vec2 /*point*/) {}
     virtual void FingerDragged(int /*finger*/, Vec2 /*point*/) {}
     virtual void FingerUp(int /*finger*/, Vec2 /*point*/) {}
-    virtual void Tapped() {}  // came up where it went down; follows FingerUp
-    // A held finger comes to lie on it, or leaves it: behind `FingerUp` when it lifts, and before it when it
-    // is let go.
+    virtual void Tapped() {}  // the finger came down and lifted here; called after FingerUp
+    // Called when a held finger moves onto it or leaves it. `FingerLeft` is called after `FingerUp` if the
+    // finger lifts, but before it if the finger is taken away.
     virtual void FingerEntered() {}
     virtual void FingerLeft() {}
-    // Whether it keeps a finger to itself that comes down on what lies inside it.
+    // Whether it takes a finger that comes down on something inside it.
     virtual bool CatchesFinger() { return false; }
-    // Whether it takes the finger over from what lies inside it, once that has moved so far.
+    // Whether it takes over a finger from something inside it, once the finger has moved this far.
     virtual bool TakesOver(Vec2 /*movement*/) { return false; }
 };
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Where the letter or tag ends that begins here; npos for a tag without an end.
+// Returns where the letter or tag that begins here ends, or npos for a tag without an end.
 std::size_t FindPieceEnd(const std::string& text, std::size_t begin) {
     if (text[begin] == '<') {
         const std::size_t close = text.find('>', begin);
@@ -19,7 +19,7 @@ std::size_t FindPieceEnd(const std::string& text, std::size_t begin) {
 
 Routine TypeOut(Ref<Label> label, std::string text, float secondsPerLetter) {
     if (label) label->text.clear();
-    double due = Now().gameTime;  // a slow frame brings several letters
+    double due = Now().gameTime;  // a slow frame types several letters
     for (std::size_t typed = 0; typed < text.size() && label;) {
         typed = FindPieceEnd(text, typed);
         if (typed == std::string::npos) break;

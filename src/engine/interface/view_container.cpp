@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float smallSize = 0.7f;  // where a panel begins to grow
+constexpr float smallSize = 0.7f;  // the size at which a panel begins to grow
 
 }  // namespace
 

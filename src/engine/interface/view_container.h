@@ -3,8 +3,8 @@
 #include "engine/interface/box.h"
 #include "engine/objects/event.h"
 
-// Shows and hides what its object holds: it grows in with a little overshoot, and shrinks away. What is
-// hidden goes on living; it is only not seen or touched.
+// Shows and hides its object and everything below it. They grow with a little overshoot when shown, and
+// shrink when hidden. Hidden objects keep running; they just cannot be seen or touched.
 class ViewContainer : public Component {
 public:
     enum class State { Hidden, Showing, Visible, Hiding };
@@ -13,11 +13,11 @@ public:
     explicit ViewContainer(State state = State::Hidden, Style style = Style::Zoom)
         : style(style), state(state) {}
 
-    Event<> OnVisible, OnHidden;  // once the animation has ended
+    Event<> OnVisible, OnHidden;  // raised when the animation has ended
     Style style;
     float showSeconds = 0.25f, hideSeconds = 0.15f;
 
-    // Showing what is shown already, or about to be, changes nothing; so with hiding.
+    // `Show` does nothing if the object is already shown or about to be. The same applies to `Hide`.
     void Show();
     void Hide();
     void InstantShow();
@@ -35,5 +35,5 @@ private:
     State state;
 };
 
-// Names of all screens on which a container is shown or about to be.
+// Returns the names of all screens on which a container is shown or about to be.
 std::vector<std::string> ListOpenScreens();

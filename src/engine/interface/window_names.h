@@ -6,5 +6,6 @@
 
 bool IsWindowName(std::string_view name);
 
-// For the `Check` of content that names a window: a misspelt name does not wait for the first press.
+// Call this from the `Check` of content that names a window, so that a misspelt name is found before anybody
+// presses the button.
 void CheckWindowName(const ContentComplaint& complain, std::string_view field, std::string_view name);

@@ -2,19 +2,19 @@
 
 #include "engine/objects/object.h"
 
-// Lets its object fly on a true parabola, whatever the frame rate. A seeking `Collider` on the same object
-// touches all that lies on the way, however fast it goes, and is told so while the object stands there.
+// Moves its object along a true parabola, whatever the frame rate. However fast the object is, a seeking
+// `Collider` on it touches everything on the way, and `Touched` is called while the object is at that point.
 class Body : public Component {
 public:
-    static constexpr float gravity = 9.81f;  // world units a second squared, downwards
+    static constexpr float gravity = 9.81f;  // world units per second squared, downwards
 
     Vec2 velocity;
     float mass = 1;
     float gravityScale = 1;
-    bool isKinematic = false;  // held: it stays where others put it
+    bool isKinematic = false;  // if true, the object does not fly: other code moves it
 
     void AddImpulse(Vec2 impulse) { velocity = velocity + impulse * (1 / mass); }
-    // How far from here it would be after so long, were it let go with this impulse now.
+    // Returns how far from here the object would be after this time if it got this impulse now.
     Vec2 PredictFlight(Vec2 impulse, float seconds) const;
 
     void Update() override;

@@ -31,7 +31,7 @@ void Collider::Seek() {
     std::erase_if(met, [](const Collider* other) { return other->seeks; });
     const std::vector<LifeHandle> before = std::exchange(touching, {});
     for (const Collider* target : met) touching.push_back(target->Life());
-    // What is destroyed meanwhile stays in memory until the frame ends.
+    // A call may destroy targets, but their memory stays until the frame ends.
     for (Collider* target : met) {
         if (std::ranges::find(before, target->Life()) != before.end()) continue;
         Tell(*this, *target);
@@ -50,7 +50,7 @@ std::vector<Collider*> OverlapCircle(Vec2 center, float radius, Layers layers) {
 
 void FindContacts() {
     const std::vector<Collider*>& all = Listed<Collider>::All();
-    // By index: who is touched may create more.
+    // By index: a `Touched` call may create more colliders.
     for (std::size_t i = 0; i < all.size(); ++i) {
         if (all[i]->seeks && IsThere(*all[i])) all[i]->Seek();
     }

@@ -5,7 +5,7 @@
 
 #include "engine/objects/object.h"
 
-// Puts a manager on an object of its own, at the top of the active scene. `Singleton<T>::get()` finds it.
+// Creates a manager on an object of its own, at the top of the current scene. `Singleton<T>::get()` finds it.
 template <class T>
 void CreateManager(std::string name) {
     Create(std::move(name), nullptr, [](Object& object) { object.Add<T>(); });

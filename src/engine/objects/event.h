@@ -10,9 +10,9 @@
 
 // An ordered list of listeners, called one after the other by `Raise`.
 //
-// A listener belongs to an owner and dies with it. Listeners may add, remove and raise while they are called:
-// a removed one is silent at once, an added one hears the next raise. The same method added twice is called
-// twice.
+// A listener belongs to an owner and dies with it. During a call, listeners may be added and removed, and the
+// event raised again: a removed listener is not called again, and a new one is first called by the next
+// raise. A method that was added twice is called twice.
 template <class... Args>
 class Event {
 public:
@@ -21,13 +21,13 @@ public:
         Base* target = &owner;
         Add(owner.Life(), KeyOf(method), [target, method](Args... args) { (target->*method)(args...); });
     }
-    // For one-line reactions. Only `RemoveAll` takes these out again.
+    // For one-line reactions. Use `RemoveAll` to remove them: `Remove` does not find them.
     template <class Owner>
     void Add(Owner& owner, std::function<void(Args...)> reaction) {
         Add(owner.Life(), {}, std::move(reaction));
     }
 
-    // Takes out every registration of this method of this owner.
+    // Removes this owner's method, even if it was added more than once.
     template <class Owner, class Base>
     void Remove(Owner& owner, void (Base::*method)(Args...)) {
         const MethodKey key = KeyOf(method);
@@ -47,7 +47,8 @@ public:
         const std::size_t count = listeners.size();
         for (std::size_t i = 0; i < count; ++i) {
             if (!IsAlive(listeners[i].owner)) continue;
-            // Held for the call: a listener that adds another may make the list move in memory.
+            // Keep the reaction alive during the call: a listener that adds another may move the list in
+            // memory.
             const Reaction reaction = listeners[i].reaction;
             (*reaction)(args...);
         }
@@ -71,7 +72,7 @@ private:
     };
 
     void Add(LifeHandle owner, MethodKey method, std::function<void(Args...)> reaction) {
-        // An event that is never raised, with owners that come and go, must not grow for ever.
+        // Without this, an event that is never raised would grow for ever while its owners come and go.
         if (raising == 0 && listeners.size() == listeners.capacity()) Tidy();
         listeners.push_back(
             {owner, method, std::make_shared<const std::function<void(Args...)>>(std::move(reaction))});

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-// Keeps all components of one class in a list, in the order of their creation: for those that are looked at
-// in every frame, which is too often to search among all components. Destroyed ones leave it when the frame
-// ends.
+// Keeps a list of all components of one class, in the order of their creation. For classes that are needed in
+// every frame: searching all components that often would take too long. Destroyed components leave the list
+// when the frame ends.
 //
 //     class Collider : public Component {
 //         const Listed<Collider> listed{*this};
@@ -18,7 +18,8 @@ public:
     Listed(const Listed&) = delete;
 
     static std::vector<T*>& All() {
-        static auto& all = *new std::vector<T*>;  // never destroyed, like the objects
+        // Never destroyed, like any components that are left when the program ends.
+        static auto& all = *new std::vector<T*>;
         return all;
     }
 

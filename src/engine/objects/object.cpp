@@ -34,7 +34,8 @@ void Component::WakeUp() {
 
 void Component::Refresh() {
     ObjectWorld& world = TheWorld();
-    if (!awake && world.buildingDepth > 0) return world.built.push_back(*this);  // wakes with its whole tree
+    // While a tree is being built, its components wait for each other, to wake together.
+    if (!awake && world.buildingDepth > 0) return world.built.push_back(*this);
     WakeUp();
     if (!awake || active == IsActive()) return;
     active = !active;
@@ -61,7 +62,7 @@ void Object::Adopt(std::unique_ptr<Component> component, const ComponentClass& o
     added.object = this;
     added.ownClass = &ownClass;
     components.push_back(std::move(component));
-    ++world.activations;  // it can be found before it wakes
+    ++world.activations;  // searches can find the component even before it wakes
     added.birth = world.births++;
     if (world.classes.size() <= ownClass.number) world.classes.resize(ownClass.number + 1);
     added.placeInClass = world.classes[ownClass.number].size();
@@ -79,11 +80,11 @@ void Object::RefreshActive() {
     const bool activeNow = activeItself && (!parent || parent->activeInTree);
     if (activeNow == activeInTree || dying) return;
     activeInTree = activeNow;
-    // By index: hooks may add components and children.
+    // By index: the calls may add components and children.
     for (std::size_t i = 0; i < components.size(); ++i) {
         if (!activeNow) StopRoutines(*components[i]);
         components[i]->Refresh();
-        if (activeInTree != activeNow) return;  // a hook switched it back
+        if (activeInTree != activeNow) return;  // one of the calls switched the object back
     }
     for (std::size_t i = 0; i < children.size(); ++i) children[i]->RefreshActive();
 }
@@ -131,7 +132,7 @@ void Object::SetPose(const Affine& toParent) {
 Affine Object::ToWorld() const {
     Affine world = parent ? parent->ToWorld() : Affine();
     if (angle != 0 || scale != Vec2{1, 1}) return world * Affine::From(position.Flat(), angle, scale);
-    // Most things are only moved, and are asked for their place all the time.
+    // A shortcut: this is called all the time, and most objects are neither turned nor scaled.
     const Vec2 place = world * position.Flat();
     world.x0 = place.x;
     world.y0 = place.y;
@@ -248,7 +249,7 @@ void ObjectWorld::Destroy(Object& object) {
     EndLifeOf(object);
 }
 
-// From the leaves up, so that a component still finds what it stands on.
+// Ends children before their parents, so that a component can still use the objects above it.
 void ObjectWorld::EndLifeOf(Object& object) {
     object.dying = true;
     for (std::size_t i = 0; i < object.children.size(); ++i) EndLifeOf(*object.children[i]);
@@ -266,7 +267,7 @@ void ObjectWorld::EndLifeOf(Object& object) {
 // --- The frame ---
 
 void ObjectWorld::StartPending() {
-    // Grows while it runs: what a Start creates, starts in the same frame.
+    // The list grows while this runs: what a `Start` creates also starts in this frame.
     for (std::size_t i = 0; i < starting.size(); ++i) {
         const Ref<Component> component = starting[i];
         if (!component || component->started || !component->IsActive()) continue;
@@ -311,7 +312,7 @@ void ObjectWorld::Settle(Hearers& hearers) {
     members.erase(std::unique(members.begin(), members.end()), members.end());
 }
 
-// Who is switched on meanwhile hears the next call.
+// A component that is switched on during a call gets only the next one.
 void ObjectWorld::Call(Hearers& hearers, void (Component::*call)()) {
     if (!hearers.isSettled) Settle(hearers);
     for (std::size_t i = 0, count = hearers.members.size(); i < count; ++i) {
@@ -320,8 +321,8 @@ void ObjectWorld::Call(Hearers& hearers, void (Component::*call)()) {
     }
 }
 
-// The last of a list takes the place of the one that leaves, so freeing one costs the same however many there
-// are.
+// The last item of each list fills the gap of a freed one, so that freeing takes the same time however long
+// the list is.
 void ObjectWorld::FreeDestroyed() {
     if (destroyed.empty()) return;
     Settle(updated);

@@ -16,36 +16,37 @@ class Scene;
 // What all components of one class have in common.
 struct ComponentClass {
     std::size_t number;              // in the order in which the classes were first used
-    bool hasUpdate, hasPhysicsStep;  // overrides them: nobody else is called
+    bool hasUpdate, hasPhysicsStep;  // whether it overrides these calls; if not, they are skipped
 };
 
-// What an object can do. A component hears these calls, each only when it says so by overriding it:
+// Something that an object can do. A component overrides the calls that it needs:
 //
-//   Wake         once, when the tree it was built in stands, before anything in that tree starts; an inactive
-//                object's components wake when it is first switched on
+//   Wake         once, when the tree it was built in is complete, before anything in that tree starts; if its
+//                object is inactive, when that is first switched on
 //   Enabled      each time it becomes active, after Wake
-//   Start        once, before its first Update; whoever created it has set it up by then
-//   PhysicsStep  50 times a second of game time
+//   Start        once, before its first Update; by then, the code that created it has set it up
+//   PhysicsStep  50 times per second of game time
 //   Touched      when its Collider (collider.h) meets another
 //   Update       every frame
 //   Disabled     each time it stops being active
-//   Destroyed    last; the component still stands, and is freed when the frame ends
-//   Paused, Focused   the app goes to the background or comes back
+//   Destroyed    last; the component can still be used, and is freed when the frame ends
+//   Paused       when the app goes to the background or comes back
+//   Focused      the same, and when the game's window loses or gains the keyboard focus
 class Component : public Tracked {
 public:
     Object& GetObject() const { return *object; }
     bool IsEnabled() const { return enabled; }
-    // Enabled, and its object active: only then it hears Start, Update and PhysicsStep.
+    // Whether it is enabled and its object is active. Start, Update and PhysicsStep are only called if it is.
     bool IsActive() const;
-    // Switching off only the component leaves its routines running.
+    // Disabling only the component leaves its routines running.
     void SetEnabled(bool enabled);
 
     // Does nothing while the object is switched off.
     RoutineHandle StartRoutine(Routine routine);
     void StopAllRoutines() { StopRoutines(*this); }
 
-    // This component as one of another type, or none. Like dynamic_cast, which is asked only once for each
-    // class.
+    // Returns this component as another type, or null. Like `dynamic_cast`, but fast: the result is
+    // remembered for each class.
     template <class T>
     T* As();
 
@@ -64,12 +65,12 @@ private:
     friend class Object;
     friend struct ObjectWorld;
 
-    void WakeUp();   // once, as soon as the object is active
-    void Refresh();  // wakes, then calls Enabled or Disabled as the object's state asks
+    void WakeUp();   // calls Wake once, as soon as the object is active
+    void Refresh();  // calls Wake, Enabled or Disabled if its state has changed
 
     Object* object = nullptr;
     const ComponentClass* ownClass = nullptr;
-    std::uint64_t birth = 0;  // counts all components ever made
+    std::uint64_t birth = 0;  // the number of components made before this one
     std::size_t placeInClass = 0;
     bool enabled = true, awake = false, active = false, started = false;
 };
@@ -77,7 +78,7 @@ private:
 template <class T>
 T* Component::As() {
     enum Answer : char { Unknown, No, Yes };
-    static auto& answers = *new std::vector<Answer>;  // by the class's number
+    static auto& answers = *new std::vector<Answer>;  // one for each component class, by its number
     if (answers.size() <= ownClass->number) answers.resize(ownClass->number + 1);
     Answer& answer = answers[ownClass->number];
     if (answer == Unknown) answer = dynamic_cast<T*>(this) ? Yes : No;
@@ -93,12 +94,12 @@ T* Component::As() {
 class Object final : public Tracked {
 public:
     std::string name;
-    Vec3 position;    // in the parent's space; z only sorts and measures, it is not seen
+    Vec3 position;    // relative to the parent; z is not visible, but counts in distances
     float angle = 0;  // degrees, counter-clockwise in the world
     Vec2 scale = {1, 1};
-    std::string tag;  // what others ask for when they touch it: "Enemy", "UI"
+    std::string tag;  // tells things that touch it what it is: "Enemy", "UI"
 
-    // Adds a component and answers it. It wakes when the outermost `Create` around this call is done.
+    // Adds a component and returns it. It wakes when the outermost `Create` around this call is done.
     template <class T, class... Args>
     T& Add(Args&&... args) {
         auto component = std::make_unique<T>(std::forward<Args>(args)...);
@@ -109,7 +110,7 @@ public:
         Adopt(std::move(component), ownClass);
         return added;
     }
-    // The first component of this type, also of a base type; or none.
+    // Returns the first component of this type or of one derived from it, or null.
     template <class T>
     T* Get() const {
         for (const auto& component : components) {
@@ -146,11 +147,11 @@ public:
     void SetParent(Object* parent, KeepPose keep = KeepPose::World);
     Object* GetParent() const { return parent; }
     const std::vector<Object*>& GetChildren() const { return children; }
-    bool LiesIn(const Object& outer) const;          // at any depth; also in itself
+    bool LiesIn(const Object& outer) const;          // at any depth; true for the object itself
     Object* FindChild(std::string_view name) const;  // at any depth
-    void SetSiblingIndex(int index);                 // a negative one counts from the end
+    void SetSiblingIndex(int index);                 // a negative index counts from the end
 
-    // Place, angle and scale at once; a slant, which they cannot hold, is lost.
+    // Sets position, angle and scale from a transform. They cannot express a slant, so any slant is lost.
     void SetPose(const Affine& toParent);
     Affine ToWorld() const;
     Vec3 GetWorldPosition() const;
@@ -174,24 +175,26 @@ private:
     bool activeItself = true, activeInTree = false, dying = false;
 };
 
-// Furnishes an empty object. Every figure, bullet and panel that is made more than once is such a function.
+// A function that fills an empty object with components and children. There is one for everything that is
+// made more than once, such as figures, bullets and panels.
 using Template = std::function<void(Object&)>;
 
-// Makes an object below `parent`, or at the top of the active scene. What `build` adds wakes together, once
-// the outermost `Create` is done: fields can be set before `Wake` sees them.
+// Creates an object below `parent`, or at the top of the current scene. Everything that `build` adds wakes
+// together once the outermost `Create` is done, so fields can be set before `Wake` reads them.
 Object& Create(std::string name, Object* parent, const Template& build = {});
 Object& Create(const Template& build, Vec3 worldPosition, Object* parent = nullptr);
 
-// Runs `build` so that all it creates wakes together at the end: the scenes of a game mode, for example.
+// Runs `build`. Everything that it creates wakes together at the end, for example all scenes of a game mode.
 void CreateTogether(const std::function<void()>& build);
 
-// The object and all below it read as none at once; their memory is freed when the frame ends.
+// Destroys the object and all below it. References to them become null immediately; their memory is freed
+// when the frame ends.
 void Destroy(Object& object);
 void DestroyAfter(Object& object, float seconds);
 void DestroyChildren(Object& object);
 
-// The active components of every loaded scene whose class is wanted, in the order of their creation.
-// `isWanted` is asked about one component of each class.
+// Returns the active components of all scenes whose class is wanted, in the order of their creation.
+// `isWanted` is called with one component of each class.
 std::vector<Component*> FindComponents(bool (*isWanted)(Component&));
 
 template <class T>
@@ -208,15 +211,17 @@ T* Find() {
     return all.empty() ? nullptr : all.front();
 }
 
-// Grows whenever a component becomes active: before that, a search that found nothing need not be repeated.
+// Returns a number that grows whenever a component becomes active. While it stays the same, a search that
+// found nothing need not be repeated.
 std::uint64_t CountActivations();
 
-// The one live manager of its kind, or none; never made on demand. Remembered until it is destroyed.
+// Finds the manager of this class, of which there is at most one. Returns null if there is none, and never
+// creates it. The manager is remembered until it is destroyed.
 template <class T>
 struct Singleton {
     static inline Ref<T> instance;
 
-    // Whether it was found already; never searches.
+    // Whether `get` has already found the manager. Does not search for it.
     static bool IsSingletonInitialized() { return instance.Get() != nullptr; }
 
     static T* get() {

@@ -5,12 +5,12 @@
 #include "engine/clock.h"
 
 namespace {
-bool anyStopped = false;  // since the stopped were last freed
+bool anyStopped = false;  // since stopped routines were last freed
 }
 
 struct RunningRoutine : Tracked {
     LifeHandle owner;
-    std::vector<std::coroutine_handle<>> frames;  // a routine and those it awaits, innermost last
+    std::vector<std::coroutine_handle<>> frames;  // the routine and those that it awaits, innermost last
     Wait wait;
     std::uint64_t waitingSince = 0;  // frame number
     bool resuming = false;
@@ -23,7 +23,7 @@ struct RunningRoutine : Tracked {
         stopped = anyStopped = true;
         if (!resuming) DropFrames();
     }
-    // The innermost first: it may use what the outer ones hold.
+    // Innermost first: it may use variables of the outer ones.
     void DropFrames() {
         while (!frames.empty()) {
             const std::coroutine_handle<> frame = frames.back();
@@ -36,11 +36,12 @@ struct RunningRoutine : Tracked {
 
 namespace {
 
-// In order of their start.
+// In the order in which they started.
 std::vector<std::unique_ptr<RunningRoutine>> running;
 RunningRoutine* current = nullptr;
 
-// For each slot the last life that started a routine. Most things never do, and end without a search.
+// For each slot, the generation of the last owner there that started a routine. Most owners never start one,
+// and can be destroyed without a search.
 std::vector<std::uint32_t> starters;
 
 void RememberStarter(LifeHandle owner) {
@@ -57,8 +58,8 @@ bool HasStartedRoutines(LifeHandle owner) {
 void RunningRoutine::Resume() {
     RunningRoutine* const outer = std::exchange(current, this);
     resuming = true;
-    // An awaited routine has pushed itself on top and runs at once; a finished one gives way to the one
-    // below.
+    // If the routine now awaits another one, that one is on top and runs immediately. When a routine has
+    // finished, the one below it goes on.
     for (bool goOn = true; goOn && !stopped;) {
         const std::size_t depth = frames.size();
         frames.back().resume();
@@ -144,7 +145,7 @@ void StopRoutines(const Tracked& owner) {
 }
 
 void ResumeRoutines() {
-    // By index: routines that start in this frame are added behind and wait for the next one.
+    // By index: routines that start now are added at the end and wait for the next frame.
     const std::size_t count = running.size();
     const Clock& now = Now();
     for (std::size_t i = 0; i < count; ++i) {

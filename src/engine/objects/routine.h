@@ -9,7 +9,7 @@
 
 #include "engine/objects/tracked.h"
 
-// Timed routines: functions that wait in the middle.
+// Timed routines: functions that can wait in the middle.
 //
 //     Routine BossBanner::ShowSequence() {
 //         banner->SetActive(true);
@@ -20,9 +20,9 @@
 //     ...
 //     StartRoutine(ShowSequence());
 //
-// A routine belongs to the component that starts it, runs at once to its first wait, and is dropped where it
-// stands when the component's object is switched off or destroyed. Write members or free functions, never
-// lambdas with captures: those are gone when the routine resumes.
+// A routine belongs to the component that starts it. It runs immediately up to its first wait, and is
+// cancelled, wherever it is, when the component's object is switched off or destroyed. Write routines as
+// members or free functions, never as lambdas with captures: the captures are gone when the routine resumes.
 class [[nodiscard]] Routine {
 public:
     struct promise_type {
@@ -41,7 +41,7 @@ public:
         if (frame) frame.destroy();
     }
 
-    // Awaiting a routine runs it as a part of the waiting one.
+    // Awaiting a routine runs it as a part of the one that awaits it.
     bool await_ready() const { return false; }
     void await_suspend(std::coroutine_handle<>);
     void await_resume() const {}
@@ -55,7 +55,7 @@ private:
 
 struct RunningRoutine;
 
-// Names one started routine. Stays set after the routine ended, until its holder clears it.
+// Refers to a started routine. `IsSet` stays true after the routine has ended, until `Clear` is called.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
@@ -63,7 +63,7 @@ public:
 
     bool IsSet() const { return routine != nullptr; }
     bool IsRunning() const { return IsAlive(life); }
-    // The routine ends where it stands; one that stops itself runs on to its next wait.
+    // Ends the routine at its current wait. A routine that stops itself still runs to its next wait.
     void Stop();
     void Clear() { routine = nullptr; }
 
@@ -72,7 +72,7 @@ private:
     LifeHandle life;
 };
 
-// What a routine waits for. Every wait lasts at least to the next frame, but for `EndOfFrame`.
+// What a routine waits for. Every wait except `EndOfFrame` lasts at least until the next frame.
 struct Wait {
     enum class Kind { Frame, GameTime, RealTime, Condition, EndOfFrame };
     Kind kind = Kind::Frame;
@@ -85,15 +85,15 @@ struct Wait {
 };
 
 Wait Frames(int count);
-// Ends in the first frame at or past its time. What that frame is late is not made up for.
+// Ends in the first frame at or after this time. If that frame is late, later waits do not make up for it.
 Wait Seconds(float seconds);
 Wait RealSeconds(float seconds);
-// Tested once a frame.
+// Checked once per frame.
 Wait Until(std::function<bool()> condition);
 Wait Until(RoutineHandle other);
 Wait EndOfFrame();
 
-// The result of work that finishes later: a reply from the web, a loaded scene. `co_await` answers the value.
+// The result of work that finishes later: a reply from the web, a loaded scene. `co_await` returns the value.
 template <class T>
 class Pending {
 public:
@@ -120,4 +120,4 @@ void StopRoutines(const Tracked& owner);
 void ResumeRoutines();
 void ResumeEndOfFrameRoutines();
 
-std::size_t CountRoutines();  // that go on or wait
+std::size_t CountRoutines();  // running or waiting

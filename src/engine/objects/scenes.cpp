@@ -26,7 +26,7 @@ struct Scenes {
         return found == loaded.end() ? nullptr : found->get();
     }
     const Request* FindRequest(const std::string& name) const {
-        // The newest one tells how things will be.
+        // Search backwards: the newest request decides the final state.
         const auto found = std::find_if(requests.rbegin(), requests.rend(),
                                         [&](const Request& request) { return request.handle->name == name; });
         return found == requests.rend() ? nullptr : &*found;
@@ -38,7 +38,7 @@ Scenes& All() {
     return scenes;
 }
 
-// What is already so, or under way, is not asked for again.
+// Adds a request, unless the scene is already loaded or unloaded as wanted, or soon will be.
 SceneHandle AskOnce(Scenes::Step step, const std::string& name) {
     const Scenes::Request* underWay = All().FindRequest(name);
     if (underWay && underWay->step == step) return underWay->handle;
@@ -126,12 +126,13 @@ Event<>& OnBeforeUnload() {
 void FinishSceneWork() {
     Scenes& scenes = All();
     if (scenes.requests.empty()) return;
-    // Before the requests are taken: the listeners may ask what comes.
+    // Raise this before the requests are taken off the list, because listeners may check which scenes will be
+    // loaded.
     if (std::ranges::count(scenes.requests, Scenes::Step::Unload, &Scenes::Request::step) > 0)
         OnBeforeUnload().Raise();
     std::vector<Scenes::Request> requests;
     for (Scenes::Request& request : std::exchange(scenes.requests, {})) {
-        // A held load waits ready to go; what is asked behind it for other scenes does not wait for it.
+        // A held load stays on the list; later requests for other scenes do not wait for it.
         request.handle->progress = progressOfHeldLoad;
         (request.handle->held ? scenes.requests : requests).push_back(request);
     }

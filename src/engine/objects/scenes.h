@@ -8,9 +8,9 @@
 #include "engine/objects/object.h"
 #include "engine/objects/scene.h"
 
-// Tells what stands in a scene of this name. `build` creates objects; they land in the new scene.
+// Registers a scene. `build` creates its objects, which are put into the new scene.
 void RegisterScene(const std::string& name, std::function<void()> build);
-// The same beside the code that builds it: const RegisteredScene camp("Camp", BuildCamp);
+// Registers a scene beside the code that builds it: const RegisteredScene camp("Camp", BuildCamp);
 struct RegisteredScene {
     RegisteredScene(const std::string& name, std::function<void()> build) {
         RegisterScene(name, std::move(build));
@@ -19,33 +19,34 @@ struct RegisteredScene {
 
 std::vector<std::string> ListSceneNames();
 
-// One load or unload under way. `co_await handle->done` ends with it; false means there is no such scene.
+// A load or unload in progress. `co_await handle->done` waits for its end; the result is false if there is no
+// such scene.
 struct SceneWork {
     std::string name;
-    bool held = false;  // built only once somebody clears this
+    bool held = false;  // while this is true, the scene is not built
     float progress = 0;
     Pending<bool> done;
 };
 using SceneHandle = std::shared_ptr<SceneWork>;
 
-// Scenes asked for in one frame are built together in the next: all their objects wake before any of them
-// starts. What is already so, or under way, is not done twice. A scene that is still being unloaded is loaded
-// again behind that.
+// Scenes that are requested in one frame are built together in the next: all their objects wake before any of
+// them starts. Loading a scene that is loaded, or unloading one that is not, does nothing. A scene that is
+// about to be unloaded is loaded again after that.
 SceneHandle LoadScene(const std::string& name);
 SceneHandle LoadSceneHeld(const std::string& name);
-// Loads `name` anew and unloads all others but the kept one.
+// Loads `name` from scratch and unloads all other scenes, except what `KeepAcrossScenes` has moved.
 SceneHandle LoadSceneAlone(const std::string& name);
 SceneHandle UnloadScene(const std::string& name);
-// Scenes are about to go; all their objects still stand.
+// Raised just before scenes are unloaded, while all their objects still exist.
 Event<>& OnBeforeUnload();
 
-// Counts scenes that were asked for but are not built yet.
+// True as soon as the scene is requested, even if it is not built yet.
 bool IsSceneLoaded(const std::string& name);
-std::vector<Scene*> GetLoadedScenes();  // in the order of loading, without the kept one
-Scene* GetActiveScene();                // new objects without a parent land there; may be none
+std::vector<Scene*> GetLoadedScenes();  // in the order of loading, without the one that is never unloaded
+Scene* GetActiveScene();                // gets new objects without a parent; may be null
 void SetActiveScene(Scene& scene);
 
-// Moves a top object to the scene that is never unloaded.
+// Moves an object without a parent to the scene that is never unloaded.
 void KeepAcrossScenes(Object& root);
 
 // For the frame loop.

@@ -4,8 +4,8 @@
 
 namespace {
 
-// Slot 0 stands at 1 for ever, so that an empty handle is never alive. Elsewhere an odd generation is a life,
-// an even one a free slot.
+// Slot 0 always holds 1, so that an empty handle, with generation 0, is never alive. In all other slots, an
+// odd generation means that the slot is in use, an even one that it is free.
 constexpr std::uint32_t noLives[] = {1};
 
 struct Lives {
@@ -13,7 +13,7 @@ struct Lives {
     std::vector<std::uint32_t> freeSlots;
 };
 
-// Never destroyed: content that lives for the whole run may end after this file's statics.
+// Never destroyed: when the program ends, static variables of other files may still destroy tracked things.
 Lives& AllLives() {
     static Lives& lives = *new Lives;
     return lives;

@@ -3,21 +3,21 @@
 #include <cstdint>
 #include <type_traits>
 
-// Names one life of one tracked thing. Slots are used again, so the generation tells lives apart.
+// Identifies one tracked thing. Slots are reused, so the generation says which thing in the slot is meant.
 struct LifeHandle {
     std::uint32_t slot = 0, generation = 0;
     bool operator==(const LifeHandle&) const = default;
 };
 
-// For each slot how often a life began or ended there. Asked all the time, so it is no further away than
-// this.
+// For each slot, how often a life has begun or ended there. `IsAlive` is called all the time, so it reads
+// this directly.
 extern const std::uint32_t* lifeGenerations;
 
 inline bool IsAlive(LifeHandle handle) { return lifeGenerations[handle.slot] == handle.generation; }
 
-// Base of everything that others may point at or that may listen to events. Ends with its destructor, or
-// earlier with `EndLife`: a destroyed object reads as none at once although its memory stays until the frame
-// ends.
+// Base class of everything that a `Ref` can point to or that can listen to events. Its life ends with its
+// destructor, or earlier with `EndLife`: references to a destroyed object become null immediately, although
+// its memory stays until the frame ends.
 class Tracked {
 public:
     Tracked();
@@ -35,7 +35,7 @@ private:
     LifeHandle life;
 };
 
-// A pointer that reads as none as soon as its target is destroyed.
+// A pointer that becomes null as soon as its target is destroyed.
 template <class T>
 class Ref {
 public:

@@ -9,7 +9,7 @@ namespace {
 enum class Shape : std::uint8_t { Straight, Jump, Punch, Shake };
 enum class Sink : std::uint8_t { Floats, Color, WorldPosition, Callback };
 
-// What few tweens have, kept out of the way of the loop over all.
+// Data that only a few tweens need. It is kept apart, so that the loop over all tweens stays fast.
 struct Extras {
     std::function<float(float)> curve;
     std::function<void(float)> apply;
@@ -22,7 +22,7 @@ struct Extras {
 };
 
 struct alignas(64) Running {
-    // All that a simple tween needs in a frame, in one line of the processor's cache.
+    // Everything that a simple tween needs in a frame fits into one line of the processor's cache.
     LifeHandle target;
     void* field = nullptr;
     float from[4] = {}, to[4] = {};
@@ -38,7 +38,8 @@ struct alignas(64) Running {
     std::uint64_t serial = 0;
     std::unique_ptr<Extras> extras;
 
-    // One number on its straight way, not at its end: nearly all tweens in nearly all frames.
+    // Whether the tween only moves one number towards its goal and does not end in this step, like nearly all
+    // tweens in nearly all frames.
     bool IsSimple(float step) const {
         return begun && !paused && !killed && count == 1 && sink == Sink::Floats &&
                shape == Shape::Straight && elapsed + step < duration && !extras;
@@ -50,7 +51,7 @@ struct alignas(64) Running {
     }
 };
 
-std::vector<Running> tweens;  // in the order of their creation, so the later one wins a shared field
+std::vector<Running> tweens;  // oldest first: if two change the same field, the newer one wins
 std::uint64_t lastSerial = 0;
 
 Running* FindTween(std::uint64_t serial) {
@@ -91,14 +92,15 @@ void Write(Running& tween, const float* values) {
             static_cast<Object*>(tween.field)->SetWorldPosition({values[0], values[1], values[2]});
             break;
         case Sink::Callback: {
-            const auto apply = tween.extras->apply;  // the list of tweens may move while it runs
+            // Make a copy, because the call may move the list of tweens in memory.
+            const auto apply = tween.extras->apply;
             apply(values[0]);
             break;
         }
     }
 }
 
-// The same numbers for the same tween, without touching the game's random source.
+// Returns the same numbers for the same tween every time, without using the game's random numbers.
 float Noise(std::uint64_t serial, int knot) {
     std::uint64_t bits =
         serial * 0x9E3779B97F4A7C15ull + static_cast<std::uint64_t>(knot) * 0xBF58476D1CE4E5B9ull;
@@ -230,7 +232,7 @@ void Tween::Resume() {
     Set(*this, serial, [](Running& tween) { tween.paused = false; });
 }
 
-// --- Making them ---
+// --- Creating tweens ---
 
 namespace tween {
 
@@ -318,7 +320,7 @@ float Bounce(float t) {
     return height * (t - 2.625f / width) * (t - 2.625f / width) + 0.984375f;
 }
 
-// The short way, for a tween that `IsSimple`.
+// A fast version of `Step`, for tweens where `IsSimple` is true.
 void StepSimple(Running& tween, float seconds) {
     tween.elapsed += seconds;
     const float t = tween.elapsed / tween.duration, rest = 1 - t;
@@ -326,7 +328,7 @@ void StepSimple(Running& tween, float seconds) {
     *static_cast<float*>(tween.field) = tween.from[0] + (tween.to[0] - tween.from[0]) * progress;
 }
 
-// By index: callbacks may start tweens, and then the list moves in memory.
+// Takes an index, because callbacks may start tweens, which can move the list in memory.
 void Step(std::size_t index, float seconds) {
     Running& tween = tweens[index];
     if (!IsAlive(tween.target)) tween.killed = true;
@@ -362,8 +364,8 @@ void Step(std::size_t index, float seconds) {
 
 void UpdateTweens() {
     const float seconds = Now().frameSeconds;
-    const std::size_t count = tweens.size();  // those that are started now begin in the next frame
-    bool mayBeOver = false;                   // a simple tween never ends in this frame
+    const std::size_t count = tweens.size();  // tweens that start during this loop begin in the next frame
+    bool mayBeOver = false;                   // simple tweens never end in this frame
     for (std::size_t i = 0; i < count; ++i) {
         if (tweens[i].IsSimple(seconds) && IsAlive(tweens[i].target)) {
             StepSimple(tweens[i], seconds);

@@ -7,7 +7,7 @@
 enum class Ease {
     Linear,
     InQuad,
-    OutQuad,  // where nothing else is told
+    OutQuad,  // the default
     InQuart,
     InCubic,
     OutCubic,
@@ -23,8 +23,8 @@ enum class Ease {
 };
 float ApplyEase(Ease ease, float t);
 
-// One change under way: a value on its road from here to there. Runs on game time, also while its object is
-// switched off; ends silently with a destroyed target. What is killed never completes.
+// A running change of a value over time. It uses game time and goes on even if its object is switched off. If
+// the target is destroyed or the tween is killed, it ends without calling `OnComplete`.
 //
 //     tween::To(panel, &Panel::alpha, 0.0f, 0.3f).SetEase(Ease::InSine).OnComplete([this] { Close(); });
 //
@@ -36,7 +36,7 @@ public:
     Tween& SetEase(Ease ease);
     Tween& SetCurve(std::function<float(float)> curve);
     Tween& SetDelay(float seconds);
-    Tween& Loop(int times = -1);  // from the beginning each time; -1 is for ever
+    Tween& Loop(int times = -1);  // restarts each time; -1 means for ever
     Tween& Yoyo(int times = -1);  // there and back
     Tween& OnUpdate(std::function<void()> reaction);
     Tween& OnComplete(std::function<void()> reaction);
@@ -52,7 +52,7 @@ private:
 
 namespace tween {
 
-// Any field of a component or object: a number, a position, a colour.
+// Changes any field of a component or object: a number, a position, a colour.
 Tween To(Tracked& target, float& field, float to, float seconds);
 Tween To(Tracked& target, Vec2& field, Vec2 to, float seconds);
 Tween To(Tracked& target, Vec3& field, Vec3 to, float seconds);
@@ -62,7 +62,7 @@ Tween To(T& target, Value Base::* field, Value to, float seconds) {
     return To(target, target.*field, to, seconds);
 }
 
-// A number that only `apply` sees.
+// Changes no field, but calls `apply` with each new number.
 Tween Count(Tracked& owner, float from, float to, float seconds, std::function<void(float)> apply);
 
 Tween Move(Object& object, Vec3 worldPosition, float seconds);
@@ -79,18 +79,19 @@ inline Tween Rotate(Object& object, float to, float seconds) { return To(object,
 inline Tween Scale(Object& object, Vec2 to, float seconds) { return To(object, object.scale, to, seconds); }
 inline Tween Scale(Object& object, float to, float seconds) { return Scale(object, {to, to}, seconds); }
 
-// An arc, or several: `height` above the straight way.
+// Moves in one or more arcs, which rise `height` above the straight line.
 Tween Jump(Object& object, Vec3 worldPosition, float height, int jumps, float seconds);
-// Swings out by `amount` and back, `vibrato` times; elasticity 0 never swings past the resting size.
+// Swings the size out and back `vibrato` times, to alternate sides: by `amount` at first, then less and less.
+// With elasticity 0, it never swings past the resting size.
 Tween PunchScale(Object& object, Vec2 amount, float seconds, int vibrato = 10, float elasticity = 1);
 
 enum class FadeOut { No, Yes };
-// Ends where it began.
+// Shakes the object, which ends where it began.
 Tween ShakePosition(Object& object, float seconds, Vec2 strength, int vibrato = 10, float randomness = 90,
                     FadeOut fadeOut = FadeOut::Yes);
 Tween ShakeScale(Object& object, float seconds, Vec2 strength, int vibrato = 10, float randomness = 90);
 
-// All tweens of exactly this component or object.
+// Ends all tweens of exactly this component or object.
 void Kill(const Tracked& target);
 void KillMoves(const Object& object);
 

@@ -16,26 +16,27 @@ struct ObjectWorld {
 
     std::vector<Component*> FindComponents(bool (*isWanted)(Component&)) const;
 
-    void NoteSwitch(Component& component);  // it has become active, or is so no more
+    void NoteSwitch(Component& component);  // called when it has become active or inactive
     void StartPending();
     void StepPhysics(void (*afterEachStep)());
     void Update();
     void FreeDestroyed();
 
-    // A new object without a parent lands in the first of these that there is.
+    // New objects without a parent go into the first of these scenes that exists.
     Scene* buildingScene = nullptr;
     Ref<Scene> activeScene;
     Scene keptScene{"Kept"};  // never unloaded
 
     std::vector<std::unique_ptr<Object>> objects;
     std::vector<std::vector<Component*>> classes;  // all components, by the number of their class
-    // The active ones that hear Update, and PhysicsStep: what is switched off is not even looked at.
+    // The active components that override Update, and those that override PhysicsStep. Inactive ones are left
+    // out to save time.
     struct Hearers {
-        std::vector<Component*> members;  // oldest first, once they are settled
+        std::vector<Component*> members;  // oldest first once `isSettled`
         bool isSettled = true;
     } updated, stepped;
     std::vector<Object*> destroyed;     // in this frame
-    std::vector<Ref<Component>> built;  // by the outermost `Create` still under way
+    std::vector<Ref<Component>> built;  // by `Create` calls that are still running
     std::vector<Ref<Component>> starting;
     struct DyingLater {
         Ref<Object> object;

@@ -6,8 +6,8 @@
 #include "engine/clock.h"
 #include "engine/sound/mixer.h"
 
-// Whether something plays is told by the clock, not by the loudspeakers: a game without sound behaves the
-// same.
+// Whether a sound is playing depends on the clock, not on the loudspeakers, so that a game without sound
+// behaves the same.
 
 void AudioChannel::Play() {
     if (Mixer* mixer = ActiveMixer()) mixer->StopClip(Life());

@@ -3,21 +3,22 @@
 #include "engine/objects/object.h"
 #include "engine/sound/audio_clip.h"
 
-// A place that sound comes from: one clip of its own, and any number of short sounds over it. No clip is
-// silence everywhere. Falls silent with its object.
+// A source of sound: one clip of its own, and any number of short sounds over it. A null clip always means
+// silence. All its sounds stop when its object is switched off.
 class AudioChannel : public Component {
 public:
     AudioClip* clip = nullptr;
-    float volume = 1;  // also of what is sounding already
+    float volume = 1;  // also changes sounds that are already playing
     bool loop = false;
 
-    // A song takes a second or more to make: ask for it as soon as it is known to come next.
+    // Starts to make a clip in advance. A song takes a second or more, so call this as soon as it is clear
+    // that it comes next.
     static void Prepare(AudioClip* next);
-    // The clip from its beginning.
+    // Plays `clip` from its beginning.
     void Play();
-    // Plays once, over whatever sounds here.
+    // Plays the sound once, over anything that is playing here.
     void PlayOneShot(AudioClip* clip);
-    // The clip and all short sounds.
+    // Stops `clip` and all short sounds.
     void Stop();
     bool IsPlaying() const;
 
@@ -25,6 +26,6 @@ public:
     void Disabled() override { Stop(); }
 
 private:
-    double endOfClip = 0;      // real time; for ever while it loops
+    double endOfClip = 0;      // real time; infinite for a loop
     double endOfOneShots = 0;  // real time
 };

@@ -14,8 +14,8 @@ namespace {
 constexpr float longestShortSound = 10;  // seconds
 constexpr float mostMusicSeconds = 150;  // about 26 MB
 
-// Keeps a piece for its next time, in place of those that were asked for longest ago. One that still plays is
-// held by its voice.
+// Keeps a piece of music for the next time, and drops those that were used longest ago. The mixer holds on to
+// pieces that it is still playing.
 void KeepMusic(const std::shared_ptr<ClipSamples>& samples, float seconds) {
     using Piece = std::pair<std::shared_ptr<ClipSamples>, float>;
     static std::vector<Piece> pieces;  // the latest first
@@ -25,7 +25,7 @@ void KeepMusic(const std::shared_ptr<ClipSamples>& samples, float seconds) {
     pieces.insert(pieces.begin(), {samples, seconds});
 }
 
-// Does one thing after the other beside the game.
+// Does one job after another on a thread of its own.
 class Workshop {
 public:
     Workshop() : thread([this](const std::stop_token& stop) { Work(stop); }) {}
@@ -51,7 +51,7 @@ private:
     std::mutex mutex;
     std::condition_variable_any news;
     std::deque<std::function<void()>> jobs;
-    std::jthread thread;  // last: ends before what it uses
+    std::jthread thread;  // last, so that it ends before the members that it uses
 };
 
 }  // namespace

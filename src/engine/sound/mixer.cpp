@@ -12,20 +12,21 @@
 namespace {
 
 constexpr std::size_t maxVoices = 32;
-constexpr int maxVoicesOfOneClip = 4;     // a minigun in a crowd is loud enough with these
-constexpr float sameClipPause = 0.03f;    // seconds; closer than this, one of two equal sounds is heard
-constexpr float unhurriedPause = 0.25f;   // seconds between two equal sounds that are both as loud as ever
+constexpr int maxVoicesOfOneClip = 4;   // loud enough for a minigun in a crowd
+constexpr float sameClipPause = 0.03f;  // seconds; of two equal sounds closer than this, only one is played
+// Seconds; equal sounds at least this far apart have their full volume.
+constexpr float unhurriedPause = 0.25f;
 constexpr float softestInRow = 0.35f;     // share of the volume
-constexpr int longestClimb = 24;          // repeats
-constexpr float volumeStep = 1.0f / 256;  // a frame: from silence to full in 6 ms
-constexpr float wholeVolume = 1.35f;      // as loud as what else a phone plays
-// Shares of full scale: above the first peaks are pressed, the second they never pass. Between two samples
-// the loudspeakers go higher still.
+constexpr int longestClimb = 24;          // repeats after which the pitch stops rising
+constexpr float volumeStep = 1.0f / 256;  // per frame of sound, so full volume takes 6 ms
+constexpr float wholeVolume = 1.35f;      // as loud as other apps on a phone
+// Shares of full scale: everything above the first is made softer, and nothing gets louder than the second.
+// That leaves some room, because between two samples the loudspeakers go higher still.
 constexpr float loudnessAtWhichItYields = 0.62f, loudestPeak = 0.87f;
 
 std::unique_ptr<Mixer> activeMixer;
 
-// Leaves quiet samples alone and bends loud ones towards the loudest peak.
+// Leaves quiet samples alone, and makes loud ones softer, so that they stay below the loudest peak.
 float Press(float sample) {
     const float size = std::abs(sample);
     if (size <= loudnessAtWhichItYields) return sample;
@@ -37,7 +38,7 @@ float Press(float sample) {
 }  // namespace
 
 void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
-    // A loop may begin anywhere in its wave, which would click.
+    // A loop may begin anywhere in its wave, which would click at full volume.
     const float firstVolume = kind == Kind::LoopingClip ? 0 : volume;
     Voice voice = {channel, clip.GetSamples(), kind, volume, firstVolume};
     const std::lock_guard lock(mutex);
@@ -52,7 +53,8 @@ void Mixer::Play(LifeHandle channel, AudioClip& clip, Kind kind, float volume) {
     voices.push_back(std::move(voice));
 }
 
-// What follows itself quickly is softer, and may climb. False when it comes too soon to be heard by itself.
+// A sound that repeats quickly gets softer, and may get higher. Returns false if it comes too soon to be
+// heard as a separate sound.
 bool Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
     const auto last = std::find_if(voices.rbegin(), voices.rend(), [&](const Voice& other) {
         return other.kind == Kind::OneShot && other.samples == voice.samples && !other.ending;
@@ -66,7 +68,7 @@ bool Mixer::FitIntoRow(Voice& voice, const AudioClip& clip) const {
     return true;
 }
 
-// The oldest short sounds end first: most of them has been heard.
+// Ends the oldest short sounds first, because most of each has already been heard.
 void Mixer::MakeRoomFor(const ClipSamples& samples) {
     const auto drop = [&](auto test) {
         const auto oldest = std::find_if(voices.begin(), voices.end(), test);
@@ -115,7 +117,8 @@ void Mixer::Mix(std::span<float> output) {
 }
 
 bool Mixer::Add(Voice& voice, std::span<float> output) {
-    // What nobody has heard yet ends without a fade: that would hold the whole crack of a shot.
+    // A sound that has not begun yet ends without a fade: even a short one would contain the whole crack of a
+    // shot.
     if (voice.ending && voice.position == 0) return false;
     if (!voice.samples->isReady) return true;
     const std::vector<std::int16_t>& samples = voice.samples->values;
@@ -144,7 +147,7 @@ bool Mixer::Add(Voice& voice, std::span<float> output) {
 }
 
 void StartSound() {
-    // Before any song: a song takes a second to make, and the first shot must not wait for it.
+    // Make these before any song: a song takes a second, and the first shot must not wait for that.
     for (SoundEffect* effect : AllAssets<SoundEffect>()) effect->GetSamples();
     for (Song* song : AllAssets<Song>()) {
         if (!song->repeats) song->GetSamples();

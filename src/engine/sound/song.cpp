@@ -15,17 +15,17 @@ const AssetClasses<Instrument, Song> songClasses;
 
 namespace {
 
-constexpr float fanfareTail = 1.5f;                    // seconds that a song which ends rings on
+constexpr float fanfareTail = 1.5f;                    // seconds for which a fanfare rings on after its end
 constexpr std::size_t ringingFrames = 4 * sampleRate;  // after which echo and room are silent
-constexpr float softHit = 0.5f;                        // share of a full one
-constexpr int echoSteps = 3;                           // between two echoes
-constexpr float echoFeedback = 0.38f;                  // of each echo in the next
+constexpr float softHit = 0.5f;                        // volume, as a share of a full hit
+constexpr int echoSteps = 3;                           // steps between two echoes
+constexpr float echoFeedback = 0.38f;                  // how much of each echo is in the next
 constexpr float echoDullness = 0.45f;                  // each echo loses some of its brightness
-constexpr float roomFeedback = 0.8f;                   // of the sound that a wall gives back
+constexpr float roomFeedback = 0.8f;                   // how much of the sound a wall returns
 constexpr float roomDullness = 0.35f;
 constexpr std::array roomWalls = {1557, 1617, 1491, 1422, 1277, 1356};  // samples from wall to wall
 
-// "F#4" in Hz. None for what is no note.
+// Returns the pitch of a note like "F#4" in Hz, or nothing if the text is not a note.
 std::optional<float> ReadPitch(std::string_view note) {
     constexpr std::string_view letters = "C D EF G A B";
     if (note.size() < 2) return {};
@@ -55,7 +55,7 @@ std::vector<std::string_view> Split(std::string_view text, char at) {
 
 struct Note {
     float start, length;  // seconds
-    float pitch;          // Hz; a drum has its own
+    float pitch;          // Hz; 0 for a drum, which has its own
     float volume;
 };
 
@@ -88,12 +88,12 @@ std::vector<std::string_view> ReadSteps(const SongLine& line) {
     return steps;
 }
 
-// Appends what `line` plays from `firstStep` on, over and over until `steps` are full.
+// Appends the notes of `line` from `firstStep` on, repeated until they fill `steps`.
 void AppendNotes(const SongLine& line, int firstStep, int steps, float stepSeconds, float swing,
                  std::vector<Note>& notes) {
     const std::vector<std::string_view> signs = ReadSteps(line);
     if (signs.empty()) return;
-    std::size_t sounding = 0;  // how many of the last notes go on
+    std::size_t sounding = 0;  // how many of the last notes are still sounding
     for (int i = 0; i < steps; ++i) {
         const Sign sign = ReadSign(signs[i % signs.size()]);
         if (sign.kind == Sign::Kind::GoesOn) {
@@ -109,14 +109,15 @@ void AppendNotes(const SongLine& line, int firstStep, int steps, float stepSecon
     }
 }
 
-// Where echo and room begin to listen: before the beginning of a loop, so that its end rings on there. They
-// count frames from one round before the song.
+// Echo and room go through the frames of a song twice, but are only heard the second time. Returns the frame
+// at which they start. In a loop, that is near the end of the first round, so that the song's end rings on at
+// its beginning.
 std::size_t FirstHeardFrame(const SoundBuffer& input, SoundBuffer::Ends ends) {
     const std::size_t frames = input.CountFrames();
     return ends == SoundBuffer::Ends::Cut ? frames : frames - std::min(frames, ringingFrames);
 }
 
-// Echoes that wander from side to side.
+// Adds echoes that wander from side to side.
 void AddEcho(SoundBuffer& song, const SoundBuffer& input, float seconds, SoundBuffer::Ends ends) {
     const auto delay = static_cast<std::size_t>(seconds * sampleRate);
     std::array<std::vector<float>, 2> lines = {std::vector<float>(delay), std::vector<float>(delay)};
@@ -133,7 +134,7 @@ void AddEcho(SoundBuffer& song, const SoundBuffer& input, float seconds, SoundBu
     }
 }
 
-// A hall: walls that throw the sound back at uneven times.
+// Adds the sound of a hall, whose walls return the sound at different times.
 void AddRoom(SoundBuffer& song, const SoundBuffer& input, SoundBuffer::Ends ends) {
     const std::size_t frames = input.CountFrames();
     for (std::size_t wall = 0; wall < roomWalls.size(); ++wall) {
@@ -152,7 +153,8 @@ void AddRoom(SoundBuffer& song, const SoundBuffer& input, SoundBuffer::Ends ends
     }
 }
 
-// All that one instrument does in a song. Plain values: a song is made beside the game.
+// Everything that one instrument does in a song. It has copies of all values, because another thread makes
+// the song.
 struct Player {
     std::vector<SoundLayer> layers;
     std::array<float, 2> volume;  // left, right
@@ -160,10 +162,12 @@ struct Player {
     std::vector<Note> notes;
 };
 
-// The player's part in the song, and how much of it goes into the echo and the room.
+// Adds the notes of one instrument to the song, and to the input of the echo and the room, as loud as the
+// instrument's settings say.
 void Perform(const Player& player, SoundBuffer& song, SoundBuffer& echo, SoundBuffer& room,
              SoundBuffer::Ends ends) {
-    std::map<std::pair<float, float>, SoundBuffer> known;  // by pitch and length: a song says much twice
+    // Finished notes by pitch and length, because songs repeat many of them.
+    std::map<std::pair<float, float>, SoundBuffer> known;
     for (const Note& note : player.notes) {
         auto found = known.find({note.pitch, note.length});
         if (found == known.end()) {

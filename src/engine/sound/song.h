@@ -3,22 +3,22 @@
 #include "engine/sound/audio_clip.h"
 #include "engine/sound/synthesiser.h"
 
-// What plays a line of a song.
+// Plays the lines of a song.
 class Instrument : public Asset {
 public:
-    std::vector<SoundLayer> layers;  // of one note
+    std::vector<SoundLayer> layers;  // that make up each note
     float volume = 1;
     float pan = 0;   // -1 left to 1 right
-    float echo = 0;  // how much of it comes back from the left and the right, in time with the song
-    float room = 0;  // how much of it rings on as in a hall
+    float echo = 0;  // how loud its echo is; echoes alternate between left and right, in time with the song
+    float room = 0;  // how loud it rings on, as in a hall
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// One instrument's notes for a part of a song: one sign a step, "A4" or "A3+C4+E4" begins, "." goes on, "-"
-// is silent, "x" hits a drum and "o" hits it softly. Bar lines "|" are for the reader. A short line is
-// repeated up to the part's end.
+// The notes of one instrument for a part of a song, one for each step, separated by spaces: "A4" or
+// "A3+C4+E4" begins, "." goes on, "-" is silent, "x" hits a drum and "o" hits it softly. A short line is
+// repeated until the part ends.
 struct SongLine {
     Instrument* instrument = nullptr;
     std::vector<std::string> notes;
@@ -35,7 +35,7 @@ struct SongPart {
     void Fields(FieldList& fields);
 };
 
-// Music, or a fanfare where it does not repeat.
+// Music, or a fanfare if it does not repeat.
 class Song : public AudioClip {
 public:
     float beatsPerMinute = 120;
@@ -43,7 +43,7 @@ public:
     float swing = 0;  // how late every second step comes, as a share of a step
     bool repeats = true;
     std::vector<SongPart> parts;
-    std::vector<std::string> order;  // the parts as they are played
+    std::vector<std::string> order;  // the names of the parts, as they are played
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;

@@ -7,7 +7,7 @@
 class SoundEffect : public AudioClip {
 public:
     std::vector<SoundLayer> layers;
-    float loopSeconds = 0;  // 0 is played once
+    float loopSeconds = 0;  // 0 for a sound that is played once
 
     void Fields(FieldList& fields) override;
     float GetSeconds() const override;

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr int framesPerControl = 16;  // pitch, filter and vibrato move this often; finer is not heard
+constexpr int framesPerControl = 16;  // pitch, filter and vibrato change this often; nobody hears finer steps
 
-// Takes the edge off a jump in a wave: a bare jump rings with tones that no instrument has.
+// Smooths a jump in a wave: a sharp jump would add tones that no instrument has.
 float SmoothJump(float phase, float step) {
     if (phase < step) {
         const float t = phase / step;
@@ -56,7 +56,7 @@ struct Oscillator {
     }
 };
 
-// A state variable filter: it stays calm while its edge moves.
+// A state variable filter, which stays stable while its edge moves.
 struct Filter {
     float first = 0, second = 0;  // its memory
     float a1 = 1, a2 = 0, a3 = 0, damping = 1;
@@ -81,7 +81,7 @@ struct Filter {
     }
 };
 
-// Even steps to the ear: as many octaves in each second.
+// The pitch changes by the same number of octaves in each second, which sounds like an even slide.
 float Slide(float from, float to, float part) { return to <= 0 ? from : from * std::pow(to / from, part); }
 
 }  // namespace
