@@ -8,14 +8,14 @@
 #include "engine/random.h"
 #include "framework/instance.h"
 
-// Any collection, whatever its items: what a chest or a shop section holds.
+// Any collection, for code that does not know the type of its items.
 class ICollection : public SerializableDataAsset {
 public:
-    using AnyItem = std::shared_ptr<Tracked>;  // a record, or a model, which nobody owns
+    using AnyItem = std::shared_ptr<Tracked>;  // a record, or a model, which is not owned
 
     virtual int GetCount() const = 0;
     virtual void Clear() = 0;
-    // Ignores what does not belong here.
+    // Ignores items of another type.
     void AddItem(const AnyItem& item) { AddAnyItem(item); }
     std::vector<AnyItem> GetItems() const { return GetAnyItems(); }
     AnyItem GetUnique() const { return GetCount() > 0 ? GetItems().front() : nullptr; }
@@ -32,13 +32,13 @@ private:
     virtual std::vector<AnyItem> GetAnyItems() const = 0;
 };
 
-// A shared list of records or of models that tells when items come and go. The item type says which:
+// A shared list of records or of models, with events for added and removed items. The item type says which:
 //
 //     struct GearInstanceListSO : CollectionSO<std::shared_ptr<GearInstance>> {};  // what the player owns
-//     struct GearModelListSO : CollectionSO<GearSO*> {};                            // what there is
+//     struct GearModelListSO : CollectionSO<GearSO*> {};                            // all gear in the game
 //
-// Loading a save sets the whole list and raises nothing; features add and remove single items. A list of one,
-// like the player's profile, is read with `GetUnique`.
+// Loading a save replaces the whole list and raises no events; features add and remove single items. For a
+// list with one item, such as the player's profile, use `GetUnique`.
 template <class Item>
 class CollectionSO : public ICollection {
 public:
@@ -48,7 +48,7 @@ public:
     Event<> OnInstanceAdded;
     Event<> OnInstanceRemoved;
 
-    // Does nothing when the item is there already.
+    // Does nothing if the item is already in the list.
     void AddItem(Item item) {
         if (Contains(item)) return;
         _collectionList.push_back(item);
@@ -56,9 +56,9 @@ public:
         OnCollectionUpdated.Raise();
         OnInstanceAdded.Raise();
     }
-    // All at once, without a look for duplicates; only `OnCollectionUpdated` hears of it.
+    // Adds all items at once, even duplicates. Raises only `OnCollectionUpdated`.
     void AddItem(const std::vector<Item>& items) {
-        const std::vector<Item> added = items;  // may be this very list
+        const std::vector<Item> added = items;  // a copy, because `items` may be this very list
         _collectionList.insert(_collectionList.end(), added.begin(), added.end());
         OnCollectionUpdated.Raise();
     }
@@ -71,13 +71,13 @@ public:
         OnInstanceRemoved.Raise();
     }
 
-    // The live list.
+    // Returns the list itself, not a copy.
     std::vector<Item>& GetItems() { return _collectionList; }
     const std::vector<Item>& GetItems() const { return _collectionList; }
     void SetInstances(std::vector<Item> items) { _collectionList = std::move(items); }
     void Clear() override { _collectionList.clear(); }
 
-    // The first item, or none.
+    // Returns the first item, or null.
     Item GetUnique() const { return HasInstances() ? _collectionList.front() : Item{}; }
     void SetUnique(Item item) {
         Clear();
@@ -91,12 +91,13 @@ public:
         const auto found = std::find(_collectionList.begin(), _collectionList.end(), item);
         return found == _collectionList.end() ? -1 : static_cast<int>(found - _collectionList.begin());
     }
-    // None outside the list.
+    // Returns null if there is no such item.
     Item GetItemAt(int index) const {
         return index >= 0 && index < GetCount() ? _collectionList[index] : Item{};
     }
     Item GetLastInstanceAdded() const { return GetItemAt(GetCount() - 1); }
-    // The listed record with the same `uid`, which another object may carry too. Models answer themselves.
+    // Returns the listed record with the same `uid`, which may be another object. For models, returns `item`
+    // itself.
     Item GetItemWithSameUID(const Item& item) const {
         if constexpr (std::is_pointer_v<Item>) {
             return item;
@@ -115,7 +116,7 @@ public:
         for (int i = 0; i < count; ++i) picked.push_back(GetRandomItem());
         return picked;
     }
-    // Without repetition; all items in random order when more are wanted than there are.
+    // Returns different items: all of them, in random order, if there are no more than `count`.
     std::vector<Item> GetRandomDifferentItems(int count) const {
         std::vector<Item> left = _collectionList, picked;
         while (!left.empty() && static_cast<int>(picked.size()) < count) {

@@ -6,8 +6,8 @@
 #include <string>
 #include <string_view>
 
-// A day and time in whole seconds, from 01/01/0001 to 12/31/9999. A fresh one is the first of all: it means
-// "never" or "not known yet". Arithmetic stops at both ends.
+// A date and time in whole seconds, from 01/01/0001 to 12/31/9999. The default is the first of them, and
+// means "never" or "not known yet". Arithmetic stops at both ends.
 //
 //     const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
 //     const DateTime tomorrow = now.GetDay() + DateTime::secondsPerDay;
@@ -16,9 +16,9 @@
 struct DateTime {
     static constexpr std::int64_t secondsPerDay = 24 * 60 * 60;
 
-    std::int64_t seconds = 0;  // since the first one
+    std::int64_t seconds = 0;  // since 01/01/0001 00:00:00
 
-    // Parts of no real day, like 30 February, give none.
+    // `From` returns no value for a date that does not exist, such as 30 February.
     struct Parts {
         int year = 1, month = 1, day = 1, hour = 0, minute = 0, second = 0;
     };
@@ -28,7 +28,7 @@ struct DateTime {
     std::int64_t ToUnixMilliseconds() const;
 
     bool IsKnown() const { return seconds != 0; }
-    DateTime GetDay() const { return {seconds - seconds % secondsPerDay}; }                   // its midnight
+    DateTime GetDay() const { return {seconds - seconds % secondsPerDay}; }  // the same date at 00:00
     int GetDayOfWeek() const { return static_cast<int>((seconds / secondsPerDay + 1) % 7); }  // 0: Sunday
 
     DateTime operator+(std::int64_t added) const;
@@ -41,12 +41,12 @@ struct DateTime {
     std::string WriteText() const;
 };
 
-// The one text form of dates in saves, on the server and in content: "12/31/2025 23:59:59".
+// Dates have the same text form in saves, on the server and in content: "12/31/2025 23:59:59".
 struct TarselDateTimeParser {
     static std::string CreateStringFromDateTime(DateTime value);
-    // None for any other text. Whoever waits for a date that is none must take it as not due.
+    // Returns no value if the text is not such a date.
     static std::optional<DateTime> CreateDateTimeFromString(std::string_view text);
 
-    // The game's only "now": the server's clock, which players cannot turn.
+    // The game's only "now": the server's clock, which players cannot change.
     static DateTime DateTimeUtcNow();
 };

@@ -6,7 +6,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// Events that are assets: components that never heard of each other meet at the same channel.
+// Events that are assets, so that components can use the same event without knowing each other.
 //
 //     auto* loaded = FindAsset<EmptyEventSO>("onPersistencyLoaded");
 //     loaded->emptyEvent.Add(*this, &PlayerManager::LoadPlayer);   // listens until this component dies
@@ -37,7 +37,7 @@ class TransformEventSO : public GenericEventSO<Object*> {};
 
 class StringEventSO : public GenericEventSO<std::string> {
 public:
-    bool showDebugs = false;  // writes every text to the log before anybody hears it
+    bool showDebugs = false;  // logs every text before the event is raised
     void Fields(FieldList& fields) override;
     void RaiseStringListener(const std::string& value);
 };

@@ -6,8 +6,8 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// The game's own speed: 1, or more while double speed runs. The engine's time is never scaled. What should
-// follow the speed says so:
+// The game's own speed: 1, or more during double speed. The engine's time is never scaled. Code that should
+// follow the game speed converts its seconds:
 //
 //     co_await Seconds(BattleSeconds(attackPause));
 class TarselTimeScaleManager : public Component {
@@ -19,13 +19,13 @@ private:
     float TarselTimeScaleValue = 1;
 };
 
-// 1 where no manager is loaded.
+// Returns 1 if there is no manager.
 float GetTarselTimeScale();
-// How long so many seconds of a fight take at the present speed.
+// Returns how long this many seconds of a fight take at the current speed.
 inline float BattleSeconds(float seconds) { return seconds / GetTarselTimeScale(); }
 
-// The waits of what beats in a rhythm, like a gun or a row of blows. Each ends on a frame; what that one was
-// late shortens the next wait, so that as much happens at every frame rate and every speed.
+// Times things that repeat, such as shots or blows. Each wait ends with a frame, and therefore a little late.
+// The next one is that much shorter, so that the number of shots is the same at every frame rate and speed.
 //
 //     Rhythm shots;
 //     for (;; co_await shots.Next(BattleSeconds(period))) Fire();
@@ -38,15 +38,15 @@ public:
     }
 
 private:
-    static constexpr double mostMadeUpFor = 0.1;  // seconds; after a stop of the fight nothing hurries
+    static constexpr double mostMadeUpFor = 0.1;  // seconds; prevents a rush of shots after a pause
     double due = Now().gameTime;
 };
 
-// Figures and weapons outside a fight keep their own pace.
+// Whether a figure or weapon follows the game speed. Outside a fight, it does not.
 enum class FollowGameSpeed { No, Yes };
 
-// Stops the battle while a lesson talks, the soldier falls or the game changes its mode. Everything that
-// moves listens: the wave engine stops its enemies and wakes them again, the wind around the soldier pauses.
+// Stops the fight for a lesson, a defeat or a change of the game mode. Everything that moves listens to the
+// events: the wave engine stops its enemies and starts them again, and the wind around the soldier pauses.
 // Stopping twice raises the event twice.
 class TarselTimeStopper : public Component {
 public:
@@ -61,5 +61,5 @@ private:
     bool isGameRunning = true;
 };
 
-// True where no stopper is loaded.
+// Returns true if there is no stopper.
 bool IsGameRunning();

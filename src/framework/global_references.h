@@ -7,12 +7,12 @@
 
 // How saved JSON refers to content: {"GUID": "GearSO/rifle_3"}.
 struct GlobalReferencesSO {
-    // The asset with this guid, or none.
+    // Returns the asset with this guid, or null.
     static SerializableDataAsset* GetScriptable(std::string_view guid);
 };
 
 struct SerializableDataAssetJsonConverter {
-    static std::string WriteJson(const SerializableDataAsset* asset);  // "null" for none
-    // None for null, an unknown guid, and whatever else the text holds.
+    static std::string WriteJson(const SerializableDataAsset* asset);  // "null" for a null pointer
+    // Returns null for "null", for an unknown guid, and for any other text.
     static SerializableDataAsset* ReadJson(std::string_view json);
 };

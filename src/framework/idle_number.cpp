@@ -26,7 +26,7 @@ int ClampExponent(std::int64_t exponent) {
     return static_cast<int>(std::clamp<std::int64_t>(exponent, -highestExponent, highestExponent));
 }
 
-// Gives both values the larger exponent, and answers it.
+// Gives both values the larger exponent, and returns it.
 int Align(IdleNumber& left, IdleNumber& right) {
     const std::int64_t difference = std::int64_t{left.exponent} - right.exponent;
     if (difference < 0) left.value /= PowerOfThousand(-difference);
@@ -46,7 +46,7 @@ IdleNumber IdleNumber::CreateIdleNumberFrom(float value, int exponent) {
     return NormalizeNumber({value, exponent});
 }
 
-// The loops end early on what no division changes: zero, infinity and not-a-number.
+// The loops stop early for values that no division changes: zero, infinity and not-a-number.
 IdleNumber IdleNumber::NormalizeNumber(IdleNumber number) {
     auto& [value, exponent] = number;
     for (; exponent < 0 && value != 0 && std::isfinite(value); ++exponent) value /= 1000;
@@ -60,16 +60,16 @@ int IdleNumber::CompareTo(IdleNumber other) const {
     if (exponent != other.exponent) return exponent < other.exponent ? -1 : 1;
     if (value < other.value) return -1;
     if (value > other.value) return 1;
-    // Equal, or one of them is not a number, which is less than every number.
+    // They are equal, or one of them is not-a-number, which is less than every number.
     return static_cast<int>(std::isnan(other.value)) - static_cast<int>(std::isnan(value));
 }
 
 double IdleNumber::ToDouble() const {
-    if (value == 0) return 0;  // infinite powers would make it not-a-number
+    if (value == 0) return 0;  // 0 times an infinite power would be not-a-number
     return exponent < 0 ? NormalizeNumber(*this).ToDouble() : value * PowerOfThousand(exponent);
 }
 
-// 999.6 becomes a thousand, which has an exponent.
+// Normalises the result, because 999.6 becomes 1000, which has an exponent.
 IdleNumber IdleNumber::ToWhole() const {
     return exponent == 0 ? NormalizeNumber({std::nearbyint(value), 0}) : *this;
 }

@@ -3,40 +3,45 @@
 #include <string>
 #include <string_view>
 
-// The number for all that can outgrow an int: damage, health, gold, power. `value` times 1000 to the power of
-// `exponent`, with about seven digits; 1,234,567 is 1.234567 at exponent 2 and reads 1.23B.
+// A number for everything that can outgrow an int: damage, health, gold, power. It is `value` times 1000 to
+// the power of `exponent`, with about seven digits: 1,234,567 is 1.234567 with exponent 2, and is shown as
+// 1.23B.
 //
 //     IdleNumber damage = attack * IdleNumber::CreateIdleNumberFrom(1.5f);
 //     if ((life - damage).value <= 0) Die();
 //
-// To know whether something is zero or below, look at `value`, never compare with a zero: a zero may carry an
-// exponent, and then counts as more than 999. All results are in normal form: exponent 0, or 1 <= value <
-// 1000. Negative numbers are not shortened.
+// To find out whether a number is zero or negative, check its `value`. Do not compare it with a zero: a zero
+// may have an exponent, and then counts as more than 999. All results are in normal form: exponent 0, or 1 <=
+// value < 1000. Negative numbers are not shortened.
 struct IdleNumber {
     float value = 0;
     int exponent = 0;
 
-    // The way in for ints and floats.
+    // Creates a number from an int or a float.
     static IdleNumber CreateIdleNumberFrom(float value, int exponent = 0);
     static IdleNumber NormalizeNumber(IdleNumber number);
     void ResetValues() { *this = {}; }
 
-    // Below zero, 0 or above, like all comparisons here: larger exponents first, then larger values.
+    // Returns a negative number, 0 or a positive one. Like all comparisons here, it compares the exponents
+    // first, and then the values.
     int CompareTo(IdleNumber other) const;
-    // Infinite from about 340 at exponent 12.
+    // Returns infinity for numbers above about 3.4e38.
     double ToDouble() const;
-    // As screens show it: no fraction below a thousand, halves to the even neighbour.
+    // Returns the number as screens show it: below a thousand, it is rounded to a whole number, and halves to
+    // the even neighbour.
     IdleNumber ToWhole() const;
 
-    // "1.23B": two decimals at most, and the exponent in letters: A for thousands, Z, AA, AB...
+    // Returns text such as "1.23B": two decimals at most, and letters for the exponent: A for thousands, B to
+    // Z, AA, AB...
     std::string ToString() const;
     std::string ToPercent() const { return ToString() + "%"; }
     static std::string FormatNumber(IdleNumber number) { return number.ToString(); }
     static std::string TranslateNumberToString(int exponent);
-    // Zero, and an error in the log, when the text is no number. All its letters make the exponent.
+    // Returns zero and logs an error if the text is not a number. All letters in the text make up the
+    // exponent.
     static IdleNumber TransformStringToIdleNumber(std::string_view text);
 
-    // The same without the log, and a text that keeps every digit: for content files.
+    // For content files: reads without logging errors, and writes every digit.
     bool ReadText(std::string_view text);
     std::string WriteText() const;
 };
@@ -51,7 +56,8 @@ inline bool operator>(IdleNumber left, IdleNumber right) { return left.CompareTo
 inline bool operator<=(IdleNumber left, IdleNumber right) { return left.CompareTo(right) <= 0; }
 inline bool operator>=(IdleNumber left, IdleNumber right) { return left.CompareTo(right) >= 0; }
 
-// Short ways in, for rules: `attack * Big(2) * Percent(bonus)`. `Big` takes what a float cannot hold, too.
+// Short forms for formulas: `attack * Big(2) * Percent(bonus)`. `Big` also takes numbers that are too large
+// for a float.
 IdleNumber Big(double number);
 // 150 becomes 1.5.
 IdleNumber Percent(IdleNumber hundredths);

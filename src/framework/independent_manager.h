@@ -23,11 +23,11 @@ public:
     virtual void Remove(IDependentController& controller) = 0;
 };
 
-// Registered while it is enabled. Where its manager comes later, it waits for it. A class that overrides
-// `Enabled` or `Disabled` calls these as well.
+// A component that is registered with its manager while it is enabled. If there is no manager yet, it waits
+// for one. A class that overrides `Enabled` or `Disabled` must also call the versions here.
 class IDependentController : public Component {
 public:
-    // None while it is not loaded.
+    // Returns null while there is no manager.
     virtual IIndependentManager* TargetManager() const = 0;
 
     void Enabled() override;
@@ -59,7 +59,7 @@ public:
     }
 
     const std::vector<T*>& GetDependentControllers() const { return dependentControllers; }
-    // Takes all that are active now in place of those that joined.
+    // Replaces the list with all controllers that are active now.
     void FetchDependentControllers() { dependentControllers = FindAll<T>(); }
     T* GetRandomDependentController() const {
         if (dependentControllers.empty()) return nullptr;

@@ -5,10 +5,10 @@
 
 namespace {
 
-// Really random, unlike all that the game rolls: records of an earlier run may still carry their texts.
+// Truly random, unlike the game's other random numbers: records from an earlier run may still have their ids.
 std::string CreateGuid() {
     static std::mt19937_64 random{std::random_device{}()};
-    std::string text = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";  // the 4 and the 8 mark a random one
+    std::string text = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";  // the 4 and the 8 mark it as random
     std::uint64_t bits = 0;
     int digits = 0;
     for (char& place : text) {

@@ -9,7 +9,7 @@
 // Player records and the models they are made from.
 //
 //     class GearInstance;
-//     class GearSO : public ModelSO<GearInstance> {          // what designers author, one asset a gear
+//     class GearSO : public ModelSO<GearInstance> {          // made by designers, one asset per gear
 //     public:
 //         float damage = 1;
 //         void Fields(FieldList& fields) override;           // ModelSO::Fields(fields) first
@@ -23,19 +23,19 @@
 //     std::shared_ptr<GearInstance> gear = FindAsset<GearSO>("rifle_3")->GetNewInstance();
 //     gear->GetModel()->damage;
 
-// A record that can be told from all others while the game runs. Saves do not carry the `uid`.
+// A record that can be told apart from all others while the game runs. Saves do not contain the `uid`.
 class IUniqueIdentified : public Tracked {
 public:
-    std::string uid = "0";  // "0": none was needed yet
+    std::string uid = "0";  // "0" until `UID` creates one
 
-    // Reading it gives the record its `uid`.
+    // Returns the `uid`, and creates it first if necessary.
     const std::string& UID();
     void InitializeUID() { UID(); }
 };
 
 class IModel;
 
-// Any record, whatever its model.
+// The base of all records, whatever their model.
 class IInstance : public IUniqueIdentified {
 protected:
     IInstance() { InitializeUID(); }
@@ -65,10 +65,10 @@ public:
     }
 };
 
-// Any model, whatever its records.
+// The base of all models, whatever their records.
 class IModel : public SerializableDataAsset {
 public:
-    // A new record of this model.
+    // Creates a new record of this model.
     std::shared_ptr<IInstance> GetNewInstance() { return GetNewRecord(); }
 
 private:
@@ -78,13 +78,13 @@ private:
 template <class Record>
 class ModelSO : public IModel {
 public:
-    // A blank record without a model; models with records of several classes override it.
+    // Creates a record without a model. Models whose records have several classes override this.
     virtual std::shared_ptr<Record> GetInstance() { return std::make_shared<Record>(); }
     std::shared_ptr<Record> SetupModel(std::shared_ptr<Record> record) {
         record->SetModel(static_cast<typename Record::ModelType*>(this));
         return record;
     }
-    // The one way to make records from models.
+    // Always use this function to create a record of a model.
     std::shared_ptr<Record> GetNewInstance() { return SetupModel(GetInstance()); }
 
 private:

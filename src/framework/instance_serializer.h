@@ -6,14 +6,14 @@
 
 #include "framework/instance.h"
 
-// Records as JSON text, for saves that are no list of numbers. Only classes that the caller names are made,
-// and what a text names wrongly is left out.
+// Converts records to JSON text and back, for saves that are not lists of numbers. Creates no class other
+// than the one that the caller names.
 struct InstanceSerializer {
     template <class Record>
     static std::string SerializeInstance(Record& record) {
         return WriteFields([&](FieldList& fields) { record.Fields(fields); });
     }
-    // None when the text is no record.
+    // Returns null if the text has any faults.
     template <class Record>
     static std::shared_ptr<Record> DeserializeInstance(std::string_view text) {
         auto record = std::make_shared<Record>();

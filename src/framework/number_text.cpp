@@ -11,7 +11,8 @@ namespace {
 
 constexpr int floatDigits = 7, doubleDigits = 15;
 
-// The whole number 1234567 with 4 places is 123.4567. Rounds it to `decimals`, with halves away from zero.
+// `number` has `places` decimals: 1234567 with 4 places is 123.4567. Rounds it to `decimals`, with halves
+// away from zero.
 std::string WriteDigits(std::int64_t number, int places, int decimals, bool isNegative) {
     for (; places > decimals + 1; --places) number /= 10;
     if (places > decimals) {
@@ -29,7 +30,7 @@ std::string WriteDigits(std::int64_t number, int places, int decimals, bool isNe
     return isNegative && number != 0 ? "-" + text : text;
 }
 
-// Rounds to `digits` significant digits first.
+// Rounds to `digits` significant digits, and then to `decimals`.
 std::string WriteRounded(double value, int digits, int decimals) {
     if (std::isnan(value)) return WriteRounded(0, digits, decimals);
     if (std::isinf(value)) return value < 0 ? "-∞" : "∞";
@@ -42,11 +43,11 @@ std::string WriteRounded(double value, int digits, int decimals) {
     return WriteDigits(std::stoll(text), places, decimals, value < 0);
 }
 
-// The same for a float of common size, without the detour over a text: saves write many.
+// A faster way to write floats of ordinary size, which formats no text first. Saves contain many of them.
 std::string WriteCommonFloat(float value, int decimals) {
     double number = std::abs(value);
     int places = 0;
-    for (; number < 1e6; number *= 10) ++places;  // exact, since a float fills less than half of a double
+    for (; number < 1e6; number *= 10) ++places;  // exact, because a double has twice the digits of a float
     return WriteDigits(std::llrint(number), places, decimals, value < 0);
 }
 

@@ -4,5 +4,6 @@
 
 enum class Period { Daily, Weekly, Monthly, Yearly };
 
-// Counts days, weeks from Monday, months or years. `time` in milliseconds since 1970, UTC.
+// Returns the number of the day, week, month or year that `time` is in. Weeks begin on Monday. `time` is in
+// milliseconds since 1970, UTC.
 std::int64_t CountPeriods(Period period, std::int64_t time);

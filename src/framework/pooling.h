@@ -7,7 +7,7 @@
 #include "engine/content/prefab.h"
 #include "engine/objects/object.h"
 
-// Characters that are put away instead of destroyed, and taken out again in their first state.
+// Characters that are put away instead of being destroyed, and are reset before they are used again.
 //
 //     IPooleable* avatar = Singleton<GlobalPoolingManager>::get()->GetCharacterOfType(model->avatar, &frame);
 //     ...
@@ -17,30 +17,32 @@ public:
     Prefab _originalPrefab;
 
     virtual void ResetCharacter() = 0;
-    // Without a manager the character stays where it is.
+    // Returns the character to the pool. Does nothing if there is no manager.
     void Release();
 };
 
 class GlobalPoolingManager : public Component {
 public:
-    static constexpr std::size_t mostIdle = 10;  // of each prefab; what comes back beyond that is destroyed
+    static constexpr std::size_t mostIdle = 10;  // characters kept of each prefab; any more are destroyed
 
-    // None when the prefab builds nothing that can be pooled.
+    // Returns null if the prefab builds nothing that can be pooled.
     IPooleable* GetCharacterOfType(const Prefab& prefab, Object* parent = nullptr);
-    // Does nothing for a character that never came from here, or is back already.
+    // Ignores a character that is not from this pool. Returning one twice has no effect, but is logged as an
+    // error.
     void Release(IPooleable& character);
-    void Destroyed() override;  // the idle ones end with their pool
+    void Destroyed() override;  // destroys the idle characters
 
 private:
     std::map<std::string, std::vector<Ref<IPooleable>>> idle;  // by prefab
 };
 
-// Holds one character and gives it back at its own end. One that hangs below the container ends with it.
+// Holds one character, and returns it to the pool when the container is destroyed. A character that is a
+// child of the container is destroyed with it.
 class IPooleablesContainer : public Component {
 public:
     Ref<IPooleable> CurrentPooleable;
 
-    // A character from the pool, for the caller to keep in `CurrentPooleable`.
+    // Returns a character from the pool, which the caller must store in `CurrentPooleable`.
     IPooleable* GetPooledCharacter(const Prefab& avatar, Object* avatarPlaceholder = nullptr);
     void ReleasePooleable();
     void Destroyed() override { ReleasePooleable(); }

@@ -17,7 +17,7 @@ void PropertyAmount::Fields(FieldList& fields) {
     fields("propertyValue", propertyValue);
 }
 
-// The last one counts where designers listed a property twice.
+// If designers listed a property twice, the last one counts.
 std::shared_ptr<PropertyAmount> PropertyData::FindProperty(const PropertySO* property) const {
     const auto found = std::find_if(propertyAmounts.rbegin(), propertyAmounts.rend(),
                                     [&](const auto& amount) { return amount->GetModel() == property; });

@@ -6,8 +6,8 @@
 
 #include "framework/instance.h"
 
-// Tags that designers hang on resource kinds and other content: a name, a picture, a colour, and a value that
-// mostly nobody reads, since having the property at all is what counts.
+// Tags that designers attach to resource kinds and other content: a name, a picture, a colour and a value.
+// The value is rarely used, because what counts is whether the property is there at all.
 //
 //     if (gold->propertyData.HasProperty(FindAsset<PropertySO>("currency"))) ShowInTopBar(gold);
 class PropertyAmount;
@@ -32,14 +32,14 @@ public:
 // The properties of one thing, each at most once.
 class PropertyData {
 public:
-    std::shared_ptr<PropertyAmount> FindProperty(const PropertySO* property) const;  // or none
+    std::shared_ptr<PropertyAmount> FindProperty(const PropertySO* property) const;  // or null
     bool HasProperty(const PropertySO* property) const { return FindProperty(property) != nullptr; }
-    float GetProperty(const PropertySO* property) const;  // 0 when it is absent
+    float GetProperty(const PropertySO* property) const;  // 0 if it is absent
 
     void AddProperty(PropertySO* property, float value);
     void SetProperty(PropertySO* property, float value);
-    void SubstractProperty(PropertySO* property, float value);  // does nothing when it is absent
-    // Makes all of them present, and changes no value.
+    void SubstractProperty(PropertySO* property, float value);  // does nothing if it is absent
+    // Adds the properties that are missing, with the value 0.
     void AddProperties(const std::vector<PropertySO*>& properties);
     void UpgradeAllProperties(int added);
 

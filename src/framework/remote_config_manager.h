@@ -7,17 +7,17 @@
 #include "engine/objects/object.h"
 #include "platform/services/remote_configuration.h"
 
-// Fetches the switches and numbers that the maker can change while the game is out. Each start of the game
-// asks for them anew and goes on once they are loaded.
+// Fetches the switches and numbers that the developers can change after the game's release. The game fetches
+// them at every start, and waits until they are loaded.
 //
 //     if (RemoteConfigManager::GetValue("Mine").AsBool()) ...
 class RemoteConfigManager : public Component {
 public:
-    // Fetches until it succeeds.
+    // Fetches the values. If that fails, tries again until it succeeds.
     void InitializeRemoteConfig();
     bool RemoteConfigLoaded() const { return remoteConfigLoaded; }
 
-    // What nobody set reads as false, 0 and "".
+    // Values that nobody has set read as false, 0 or "".
     static RemoteValue GetValue(const std::string& key) { return GetRemoteValue(key); }
     static int GetCount(const std::string& key);  // a whole number from 0 to `mostTold`
 
@@ -28,9 +28,9 @@ private:
     RoutineHandle loading;
 };
 
-// What the game is shipped with, by name: content that counts on a value is checked against it. Nothing on a
-// server, whose operator changes the values as he likes.
+// Returns the values that the game is shipped with, by name, to check content that refers to them. The map is
+// empty on a server, whose operator may change the values.
 const std::map<std::string, std::string>& GetShippedRemoteValues();
 
-// For the `Fields` of content that names a switch. A misspelt one would keep its feature closed.
+// Call this in the `Fields` of content that names a switch. A misspelt name would keep the feature closed.
 void CheckRemoteSwitch(FieldList& fields, const char* field, const std::string& name);

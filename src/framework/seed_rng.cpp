@@ -10,7 +10,7 @@ namespace {
 
 constexpr int highest = std::numeric_limits<int>::max();
 
-// Wraps around as the state table needs it, where plain ints must not overflow.
+// Wraps around, as the method requires. Plain ints must not overflow.
 int Subtract(int left, int right) {
     return static_cast<int>(static_cast<std::uint32_t>(left) - static_cast<std::uint32_t>(right));
 }

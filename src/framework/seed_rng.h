@@ -2,15 +2,15 @@
 
 #include <array>
 
-// Random numbers out of one seed that the server gave: the same seed draws the same cards on every device.
-// Knuth's subtractive method.
+// Random numbers from a seed that the server provides: the same seed draws the same cards on every device.
+// Uses Knuth's subtractive method.
 class SeedRng {
 public:
     explicit SeedRng(int seed);
 
-    // From `minValue` up to but without `maxValue`.
+    // Returns a number from `minValue` up to, but not including, `maxValue`.
     int Next(int minValue, int maxValue);
-    double Sample();  // from 0 up to below 1
+    double Sample();  // from 0 up to, but not including, 1
 
     const int seedN;
 

@@ -4,7 +4,7 @@
 
 #include "framework/date_time.h"
 
-// What the whole game asks about its server. Only the client of the game server writes it.
+// The server session, for the whole game to read. Only the game server's client changes it.
 struct ServerSession {
     std::string userID;    // begins with "!" on a development device
     DateTime networkTime;  // the server's clock; unknown until the first answer

@@ -3,8 +3,8 @@
 #include "engine/content/content.h"
 #include "platform/log.h"
 
-// The asset of a class that has only one, like the settings of the build. None, with an error in the log,
-// when content holds none.
+// Returns the asset of a class that has only one, such as the build settings. If content has none, logs an
+// error and returns null.
 template <class T>
 T* GetSingleAsset() {
     const std::vector<T*> all = AllAssets<T>();

@@ -2,15 +2,15 @@
 
 #include "engine/objects/object.h"
 
-// Base of the managers that must never stand twice, like the one that saves: the first one made counts, a
-// later copy destroys its own object. A class that overrides `Wake` calls this one first.
+// The base of managers that must not exist twice, such as the one that saves. The first one stays; a later
+// copy destroys its own object. A class that overrides `Wake` must call this `Wake` first.
 //
 //     class PersistencyManager : public SingleCopy<PersistencyManager> { ... };
 //     PersistencyManager::get()->SaveAll();
 template <class T>
 class SingleCopy : public Component {
 public:
-    // None before the first was made. Never searches.
+    // Returns null until the first one is created. Never searches for one.
     static T* get() { return static_cast<T*>(registered.Get()); }
 
     void Wake() override {

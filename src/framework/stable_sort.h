@@ -4,8 +4,8 @@
 #include <list>
 #include <vector>
 
-// Equal items keep their order. In place of std::stable_sort, for which our compiler and our standard library
-// together raise a warning.
+// Sorts the items, and keeps the order of equal ones. Replaces std::stable_sort, which causes a warning with
+// our combination of compiler and standard library.
 template <class Item, class ComesBefore>
 void StableSort(std::vector<Item>& items, ComesBefore comesBefore) {
     std::list<Item> sorted(std::make_move_iterator(items.begin()), std::make_move_iterator(items.end()));

@@ -11,16 +11,16 @@ struct State {
     bool isActive = false;
 };
 
-// Named states of which one is active: a skill is "Executing" or in "Cooldown". States are made when they are
-// first needed; at the beginning none is active.
+// Named states, one of which is active: a skill is "Executing" or in "Cooldown". States are created when they
+// are first needed. At the beginning, none is active.
 class StateMachine {
 public:
-    Event<const State&> OnStateActivated;  // also when the state was active already
+    Event<const State&> OnStateActivated;  // even if the state was already active
 
     void SetStateActive(std::string_view stateKey);
     bool IsActiveState(std::string_view stateKey) const;
     State& GetState(std::string_view stateKey);
 
 private:
-    std::list<State> states;  // grows without moving those that listeners hold
+    std::list<State> states;  // a list, because states must not move while listeners hold them
 };

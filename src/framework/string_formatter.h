@@ -10,5 +10,5 @@ struct StringFormatter {
 
 // Puts `text` wherever `pattern` has a "{0}": "+{0} damage".
 std::string FillIn(std::string pattern, std::string_view text);
-// The same with a "{1}" beside it.
+// Also replaces "{1}", with `second`.
 std::string FillIn(std::string pattern, std::string_view first, std::string_view second);

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
-// Reads values out of saves and server replies. What cannot be read gives the default and an error in the log
-// that names the value by `inputID`.
+// Reads values from saves and server replies. If a value cannot be read, returns the default and logs an
+// error that names the value by its `inputID`.
 struct TarselParser {
     static int TryParseInt(std::string_view inputID, std::string_view input, int defaultValue);
     static float TryParseFloat(std::string_view inputID, std::string_view input, float defaultValue);

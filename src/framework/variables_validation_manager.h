@@ -6,15 +6,16 @@
 #include "engine/objects/object.h"
 #include "framework/seed_rng.h"
 
-// Owns the seeded random numbers that decide what the player gets and meets. Lives through scene changes.
+// Owns the seeded random numbers, which decide for example which cards the player draws, what chests and
+// dungeons pay, and how large a wave is. It survives scene changes.
 class VariablesValidationManager : public Component {
 public:
-    // Starts the seed's sequence from its beginning, as every load does.
+    // Restarts the sequence of this seed from its beginning. Called whenever a save is loaded.
     void SetSeed(int seedNumber);
-    // One of a hundred evenly spaced numbers from `min` to `max`, both included: clamp before indexing a
-    // list. Until a seed is set, the engine's random numbers stand in.
+    // Returns one of a hundred evenly spaced numbers from `min` to `max`, both included. Clamp the result
+    // before indexing a list. Until a seed is set, the engine's random numbers are used instead.
     int GetRandomIntValue(int min, int max);
-    // The seed as saves carry it.
+    // Returns the seed as it is written to saves.
     std::string GetSeedString() const { return std::to_string(RandomSeedNumber); }
 
 private:
@@ -22,5 +23,5 @@ private:
     std::optional<SeedRng> RandomSeed;
 };
 
-// The same from anywhere; without a manager the engine's random numbers stand in.
+// Calls the manager's function of the same name. Without a manager, the engine's random numbers are used.
 int GetRandomIntValue(int min, int max);

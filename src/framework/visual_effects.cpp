@@ -71,7 +71,8 @@ Routine FXManager::DelayedSpawnEffect(const VisualEffectAssetSO* asset, Vec3 pos
 
     Ref<ParticleSystem> particles = copies.front();
     copies.pop_front();
-    // A copy dies with the enemy it was shown on; the pool must not run dry of it.
+    // A copy is destroyed with the enemy on which it was shown. It is replaced here, so that the pool does
+    // not run out.
     if (!particles) particles = MakeCopy(*asset);
     if (particles) {
         lastUsedParticles = particles;

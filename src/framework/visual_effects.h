@@ -26,37 +26,37 @@ public:
     std::vector<VisualEffectAssetSO*> effectsList;
 
     void Fields(FieldList& fields) override { fields("effectsList", effectsList); }
-    void Complete() override;  // all there are, unless the file names some
+    void Complete() override;  // lists all effects, unless the file names some
 };
 
 class FXManager : public Component {
 public:
     VisualEffectsListSO* gameplayVisualEffects = nullptr;  // the scene sets it
 
-    // Plays the next copy two frames from now, below `parent` if there is one. Answers that copy, or the one
-    // of the last effect when none was free. None in the first six frames, while the copies are made.
+    // Plays the next copy two frames from now, below `parent` if there is one. Returns that copy, or the last
+    // one that was played if none is free. Returns null in the first six frames, while the copies are made.
     ParticleSystem* SpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Object* parent = nullptr);
 
     void Start() override;
 
 private:
-    using Copies = std::deque<Ref<ParticleSystem>>;  // the next one to play in front
+    using Copies = std::deque<Ref<ParticleSystem>>;  // the next one to play is in front
 
     Routine DelayedStart();
     Routine DelayedSpawnEffect(const VisualEffectAssetSO* asset, Vec3 position, Ref<Object> parent);
     ParticleSystem* MakeCopy(const VisualEffectAssetSO& asset);
 
     bool isReady = false;
-    std::map<const VisualEffectAssetSO*, Copies> visualEffectPools;  // only looked up, never walked
+    std::map<const VisualEffectAssetSO*, Copies> visualEffectPools;  // only looked up, never iterated
     Ref<ParticleSystem> lastUsedParticles;
 };
 
-// A few particle systems that one thing plays in turn.
+// A few particle systems that are played in turn.
 class FXPool : public Component {
 public:
     std::vector<Ref<ParticleSystem>> particles;
 
-    // Its up side turns towards `direction`. None while the pool is empty.
+    // Plays the next effect, with its top towards `direction`. Returns null if the pool is empty.
     ParticleSystem* PlayEffectOn(Vec3 position, Vec2 direction = {0, 1});
 
 private:

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A model and its records name each other, in either order.
+// A model and its records refer to each other, whichever is declared first.
 class CoinInstance;
 class CoinSO : public ModelSO<CoinInstance> {
 public:

@@ -45,7 +45,7 @@ TEST(IdleNumber, Arithmetic) {
         {IdleNumber{12.5f, 0}.ToWhole(), 12, 0, "12"},
         {IdleNumber{999.5f, 0}.ToWhole(), 1, 1, "1A"},
         {IdleNumber{1.5f, 1}.ToWhole(), 1.5f, 1, "1.5A"},
-        // What must end all the same:
+        // Extreme values must not cause endless loops:
         {IdleNumber{5, 1} / IdleNumber{0, 7}, 0, 0, "0"},
         {Make(infinity), infinity, 0, "∞"},
         {IdleNumber::NormalizeNumber({infinity, -2000000000}), infinity, 0, "∞"},
@@ -96,7 +96,7 @@ TEST(IdleNumber, Text) {
     }
 }
 
-// Doubles know ten times the digits, so they stand for exact results here.
+// Doubles keep more than twice as many digits, so they serve as exact results here.
 TEST(IdleNumber, StaysCloseToExactArithmetic) {
     std::mt19937 random(7);
     auto roll = [&] {
@@ -123,7 +123,7 @@ TEST(IdleNumber, StaysCloseToExactArithmetic) {
         EXPECT_TRUE(again.ReadText(left.WriteText()));
         EXPECT_EQ(again.CompareTo(left), 0) << left.WriteText();
         EXPECT_TRUE(again.ReadText(left.ToString()));
-        expectNear(again, a, a * 5000);  // half a hundredth of 1 at least
+        expectNear(again, a, a * 5000);  // the text has two decimals: from 1 on, it is off by up to 0.005
     }
 }
 

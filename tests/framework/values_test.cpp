@@ -78,7 +78,7 @@ TEST(StringFormatter, ShortensAmounts) {
 }
 
 TEST(SeedRng, DrawsTheSequenceOfItsSeed) {
-    // Raw samples of the seeds 0 and 42, as this method is known to give them.
+    // The known results of this method for the seeds 0 and 42.
     SeedRng zero(0), other(42);
     for (const int expected : {1559595546, 1755192844, 1649316166, 1198642031}) {
         EXPECT_EQ(zero.Next(0, INT_MAX), expected);
@@ -116,7 +116,7 @@ TEST(VariablesValidationManager, ReachesBothEnds) {
     EXPECT_EQ(manager.GetRandomIntValue(5, 5), 5);
     for (int i = 0; i < 100; ++i) manager.GetRandomIntValue(INT_MIN, INT_MAX);
 
-    manager.SetSeed(42);  // draws 66 and 14, of 0 to 99
+    manager.SetSeed(42);  // draws 66 and 14 from 0 to 99
     for (const int expected : {660, 140}) EXPECT_EQ(manager.GetRandomIntValue(0, 990), expected);
 
     manager.SetSeed(-77);

@@ -32,7 +32,7 @@ TEST_F(VisualEffectsTest, CopiesArePlayedInTurnAndReplacedWhenTheyDied) {
     Object& enemy = Create("enemy", nullptr);
     ParticleSystem* played = effects.SpawnEffect(&sparks, {1, 2, 0}, &enemy);
     ASSERT_NE(played, nullptr);
-    EXPECT_EQ(effects.SpawnEffect(&sparks, {5, 5, 0}), played);  // none is free, the first one stays
+    EXPECT_EQ(effects.SpawnEffect(&sparks, {5, 5, 0}), played);  // none is free, so it returns the last one
     EXPECT_FALSE(played->IsActive());
     Pass(2);
     EXPECT_TRUE(played->IsPlaying());
