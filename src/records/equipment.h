@@ -13,31 +13,32 @@ public:
     std::vector<std::shared_ptr<Card>> instances;  // in the order of their models
     std::vector<std::shared_ptr<Slot>> slots;
 
-    // Unlocked and free.
+    // Slots that are unlocked and empty.
     std::vector<std::shared_ptr<Slot>> GetEquipableSlots() const {
         std::vector<std::shared_ptr<Slot>> free;
         std::ranges::copy_if(slots, std::back_inserter(free),
                              [](const auto& slot) { return !slot->isFilled && slot->IsUnlocked; });
         return free;
     }
-    // Also finds a slot that was emptied but not cleared.
+    // Also finds a slot that was emptied but still holds the card.
     std::shared_ptr<Slot> GetSlotWithSkillInstance(const std::shared_ptr<Card>& card) const {
         const auto found =
             std::ranges::find_if(slots, [&](const auto& slot) { return slot->Content() == card; });
         return found == slots.end() ? nullptr : *found;
     }
-    // Empty a filled slot first: its former card would stay marked as equipped.
+    // Call `EmptySlot` on a filled slot first. Otherwise, its old card stays marked as equipped.
     void FillSlot(Slot& slot, const std::shared_ptr<Card>& card) {
         slot.Content() = card;
         if (card) card->isEquiped = true;
         slot.isFilled = true;
     }
-    // The card stays in `Content()` until somebody clears it.
+    // Frees the slot, but leaves the card in `Content()`.
     void EmptySlot(Slot& slot) {
         if (slot.Content()) slot.Content()->isEquiped = false;
         slot.isFilled = false;
     }
-    // Points every filled slot at the owned card with the same `uid`; none when the player has no such card.
+    // Points every filled slot at the owned card with the same `uid`, or at null if the player has no such
+    // card.
     void Synchronize() {
         for (const auto& slot : slots) {
             if (!slot->isFilled || !slot->Content()) continue;

@@ -2,7 +2,7 @@
 
 #include "framework/collection.h"
 
-// One new record of each model, in their order.
+// Returns a new record for each model, in the same order.
 template <class Model>
 auto GetNewInstances(const std::vector<Model*>& models) {
     std::vector<decltype(models.front()->GetNewInstance())> records;
@@ -12,7 +12,7 @@ auto GetNewInstances(const std::vector<Model*>& models) {
     return records;
 }
 
-// A shared list that begins with every model there is.
+// A shared list that starts out with every model.
 template <class Model>
 class ModelListSO : public CollectionSO<Model*> {
 public:
@@ -21,7 +21,7 @@ public:
     }
 };
 
-// A shared list that begins with one record of every model there is, in the order of the content files.
+// A shared list that starts out with one record for every model, in the order of the content files.
 template <class Record>
 class InstanceListSO : public CollectionSO<std::shared_ptr<Record>> {
 public:

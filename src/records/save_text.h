@@ -7,16 +7,16 @@
 
 #include "framework/date_time.h"
 
-// The text in which a player's whole state is kept, and in which the game server writes its tables: 56 groups
-// of elements of attributes, each closed by its own sign. Nothing is escaped, so no attribute may hold such a
-// sign.
+// The format of a save, which holds a player's whole state, and of the game server's tables: 56 groups of
+// elements, which consist of attributes. Each of these ends with its own separator. Nothing is escaped, so no
+// attribute may contain a separator.
 //
 //     5~|*03/15/2026 14:05:09~v7~|*gold~IDL~2.5~3~|gems~INT~40~0~|* ...
 constexpr char attributesSeparator = '~';
 constexpr char elementsSeparator = '|';
 constexpr char groupsSeparator = '*';
 
-// In the order of the text.
+// The groups of a save, in the order in which they are written.
 enum class SaveGroup {
     Seed,
     DatetimeUTCnow,
@@ -75,42 +75,44 @@ enum class SaveGroup {
     ZombieCollection,
     ZombieCollectionBosses,
 };
-constexpr int saveGroupCount = static_cast<int>(SaveGroup::ZombieCollectionBosses) + 1;  // the last one
+constexpr int saveGroupCount = static_cast<int>(SaveGroup::ZombieCollectionBosses) + 1;  // the last group
 
-// Cuts the next piece off the front of `text`. None when its closing sign is missing: what is left then is no
-// piece, only the trace of a cut text.
+// Cuts the next piece off the front of `text` and returns it. Returns nothing if its separator is missing,
+// because the rest is then incomplete: the text was cut off.
 //
 //     while (const auto element = CutPiece(group, elementsSeparator)) Read(*element);
 std::optional<std::string_view> CutPiece(std::string_view& text, char separator);
 
-// The groups of a save text, as views into it; those that it does not reach are empty.
+// The groups of a save text, as views into it. Groups that the text does not have are empty.
 struct SaveGroups {
     std::array<std::string_view, saveGroupCount> texts;
-    int count = 0;  // complete ones
+    int count = 0;  // number of complete groups
 
     explicit SaveGroups(std::string_view text);
     std::string_view operator[](SaveGroup group) const { return texts[static_cast<int>(group)]; }
 };
 
-// The attribute at this place, from 0, of an element; empty when the element ends before it.
+// Returns the attribute of an element at this index, or an empty text if the element has fewer attributes.
 std::string_view GetAttribute(std::string_view element, int index);
 
-// Of two saves of a player, the later one is played on. None for a text that has no date.
+// When the save was written. If a player has two saves, the later one is used. Empty for a text without a
+// date.
 std::optional<DateTime> GetSaveTime(const SaveGroups& save);
 
-// False for all that is no save: an error page, a text cut off before its first group ended.
+// Returns false for anything that is not a save, such as an error page or a text that ends within its first
+// group.
 bool IsSaveText(std::string_view text);
 
-// The server's answer once a save is on its disk. A page that some network sends in its place says something
-// else, and a server that only remembers the save says nothing.
+// The server's answer once a save is on its disk. No other answer counts: some networks reply with a page of
+// their own, and a server that has the save only in memory sends an empty answer.
 constexpr const char* saveStored = "stored";
 
-// Writes such a text, piece by piece.
+// Writes a text in this format, piece by piece.
 class SaveTextWriter {
 public:
     explicit SaveTextWriter(std::size_t expectedLength = 0) : text(expectedLength, '\0') {}
 
-    // The three signs are left out of `attribute`: they would tear the text apart.
+    // Leaves out the three separators, which would break up the text.
     SaveTextWriter& Add(std::string_view attribute);
     SaveTextWriter& Add(int attribute);
     SaveTextWriter& EndElement() { return Close(elementsSeparator, MakeRoom(1)); }
@@ -121,7 +123,7 @@ public:
     }
 
 private:
-    // Where the next `count` characters belong.
+    // Returns where to write the next `count` characters.
     char* MakeRoom(std::size_t count) {
         if (length + count > text.size()) text.resize(2 * (length + count));
         return text.data() + length;
@@ -132,6 +134,6 @@ private:
         return *this;
     }
 
-    std::string text;  // longer than what is written: adding to a text bit by bit would take twice the time
+    std::string text;  // longer than `length`, because growing it with every piece would take twice as long
     std::size_t length = 0;
 };

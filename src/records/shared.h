@@ -2,14 +2,15 @@
 
 #include "engine/content/content.h"
 
-// The one asset of its class that holds a part of the player's state and lives for the whole run:
+// Returns the only asset of a class that holds a part of the player's state. It lives as long as the game
+// runs:
 //
 //     ResourceInstanceListSO& wallet = Shared<ResourceInstanceListSO>();
 //
-// Made on first use when no content file holds it.
+// Created on first use if no content file has one.
 template <class T>
 T& Shared() {
-    static Ref<T> asset;  // gone when content is loaded anew
+    static Ref<T> asset;  // becomes null when content is loaded again
     if (!asset) {
         const std::vector<T*> found = AllAssets<T>();
         asset = found.empty() ? static_cast<T*>(&AddAsset(std::make_unique<T>())) : found.front();

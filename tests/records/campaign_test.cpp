@@ -40,7 +40,7 @@ TEST_F(CampaignTest, ATargetCountsAsTriedOnceItsBossHasWon) {
     EXPECT_TRUE(target.IsPassed(At(normal, 3, 6)));
 }
 
-// Worked out by the simulation that the numbers were tuned with.
+// The expected numbers are from the simulation that the campaign was tuned with.
 TEST(CampaignPace, GrowthGlidesToThatOfTheNextDifficultyWhichGoesOnFromThere) {
     CampaignPaceSO pace;
     pace.firstLives = {500, 700, 900, 1000, 1108, 1500, 2000, 2400, 2700, 2994};

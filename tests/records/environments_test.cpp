@@ -12,7 +12,7 @@ TEST(Environments, HaveAllTheirPicturesAndNoGapInGroundAndSky) {
     const std::vector<EnvironmentSO*> environments = AllAssets<EnvironmentSO>();
     EXPECT_GE(environments.size(), 8u);
     for (const EnvironmentSO* environment : environments) {
-        // A dungeon's hall has no kerb in front, and nothing lying about.
+        // Unlike a street, a dungeon has no kerb in front and no props on the ground.
         const bool isStreet =
             std::ranges::count(AllAssets<RoundData>(), environment, &RoundData::Environment) > 0;
         for (const std::vector<std::string>& layer : environment->sprites) {

@@ -87,7 +87,7 @@ TEST_F(NewPlayer, EquipsGearInTheSlotOfItsType) {
     const GearTypeSO* weapon = stick->GearType();
 
     gear.slots[0]->gearInstance = stick;
-    EXPECT_EQ(gear.CalculateStrongestGear(weapon), nullptr);  // owns none of them
+    EXPECT_EQ(gear.CalculateStrongestGear(weapon), nullptr);  // the player owns neither
     stick->Level->currentAmount = gun->Level->currentAmount = 1;
     gear.Equip(stick);
     EXPECT_EQ(gear.CalculateStrongestGear(weapon), gun);

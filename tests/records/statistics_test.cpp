@@ -73,7 +73,8 @@ TEST(StatisticFormula, FollowsTheTunedCurves) {
         const auto* model = FindAsset<StatisticSO>(statistic);
         ASSERT_NE(model, nullptr) << statistic;
         EXPECT_NEAR(Exact(model->formula.CalculateUpgradeValue(level)), value, value * 1e-4) << statistic;
-        // The table's factors were rounded to five digits, which adds up over thousands of levels.
+        // The factors behind these prices were rounded to five digits, which adds up over thousands of
+        // levels.
         EXPECT_NEAR(Exact(model->formula.CalculateUpgradeCost(level)), price, price * 0.02)
             << statistic << " " << level;
     }

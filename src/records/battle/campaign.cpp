@@ -35,7 +35,8 @@ std::vector<CampaignPaceSO::Strength> CampaignPaceSO::GetStages(int tier) const 
     std::size_t passed = 0;
     const int lastTier = static_cast<int>(growthByTier.size());
     for (int t = 1; t <= tier && t <= lastTier; ++t) {
-        // A player's own growth slackens little by little, and so does this: it glides to the next tier's.
+        // A player's own growth slows down gradually, so this factor also moves gradually to that of the next
+        // tier.
         const double first = growthByTier[t - 1], next = growthByTier[std::min(t, lastTier - 1)];
         for (int stage = 1; stage <= stagesPerDifficulty; ++stage) {
             if (t == tier) {

@@ -7,38 +7,39 @@
 #include "framework/serializable_data_asset.h"
 #include "records/battle/enemies.h"
 
-// The strength of all enemies of the campaign comes out of these few numbers: life grows by a factor from
-// stage to stage, and attack and gold follow it more slowly.
+// The strength of all enemies in the campaign follows from these few numbers: life grows by a factor from
+// stage to stage, attack and gold grow more slowly.
 class CampaignPaceSO : public SerializableDataAsset {
 public:
-    // Of the first bosses, one by one: a newcomer grows in leaps, as his first features open.
+    // The life of each of the first bosses. A new player gets stronger in leaps, as the first features open.
     std::vector<double> firstLives;
-    std::vector<double> growthByTier;  // of life, from stage to stage after those
+    std::vector<double> growthByTier;  // for each tier: the growth of life per stage, after `firstLives`
     double goldStart = 10, goldExponent = 0.48;
     double attackStart = 12, attackExponent = 0.4;
 
     struct Strength {
         IdleNumber life, attack, gold;
     };
-    // The hundred stages of a difficulty. Each difficulty goes on where the one before ended.
+    // The hundred stages of a difficulty. Each difficulty continues where the previous one ended.
     std::vector<Strength> GetStages(int tier) const;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// One rung of the endless ladder: ten rounds of ten stages, with their enemies and their tables.
+// One difficulty of the campaign: ten rounds of ten stages, with their enemies and tables.
 class GlobalLevelDifficultySO : public SerializableDataAsset {
 public:
     std::string difficultyName;
-    int difficultyTier = 1;  // the first has tier 1, each next one a tier more
+    int difficultyTier = 1;  // 1 for the first difficulty, 2 for the second ...
     Color difficultyColor;
     std::vector<RoundData*> rounds;
     std::vector<SkinStyleProbabilityData> skinProbabilityData;  // rising thresholds, the last is 1
     int minEnemiesPerWave = 1, maxEnemiesPerWave = 1;
-    int wavesPerMinute = 0;  // of idle play
+    int wavesPerMinute = 0;  // used to calculate the idle chest's gold
 
-    // A row for each of the hundred stages. Whoever names a pace and no rows gets them from there.
+    // A row for each of the hundred stages. If the content file gives no rows, they are calculated from
+    // `pace`.
     CampaignPaceSO* pace = nullptr;
     std::vector<IdleNumber> bossAtkAmounts, bossLifeAmounts, bossGoldAmounts;
     IdleNumber bossGoldMultiplierDifficulty = {1, 0};
@@ -62,11 +63,11 @@ public:
 constexpr int roundsPerDifficulty = 10, stagesPerRound = 10;
 constexpr int wavesPerStage = 5;  // the last one is the boss
 
-// Where the player stands in the campaign.
+// The player's position in the campaign.
 struct GlobalLevelProgression {
     int currentRound = 1, currentStage = 1, currentWave = 1;
     GlobalLevelDifficultySO* currentLevelDifficulty = nullptr;
-    bool canAdvanceWave = true;  // false while pinned below a boss that won
+    bool canAdvanceWave = true;  // false after a lost boss fight: the wave before the boss repeats
 
     const RoundData& GetRound() const { return *currentLevelDifficulty->rounds[currentRound - 1]; }
     EnemyUnitModelSO& GetBoss() const { return *GetRound().GiveBossModel(currentStage); }
@@ -77,7 +78,7 @@ struct GlobalLevelProgression {
     void Fields(FieldList& fields);
 };
 
-// A position that quests and challenges ask for.
+// A position that a quest or a challenge requires.
 struct GlobalLevelContext {
     GlobalLevelDifficultySO* targetDifficulty = nullptr;
     int targetRound = 1;
@@ -85,13 +86,13 @@ struct GlobalLevelContext {
 
     std::string GetTargetStageRoundString() const;  // "3-7"
     bool IsPassed(const GlobalLevelProgression& current) const;
-    // Also true for who reached the target's boss and lost to it.
+    // Also true if the player has reached the boss of the target stage and lost.
     bool IsLevelTriedOrPassed(const GlobalLevelProgression& current) const;
 
     void Fields(FieldList& fields);
 };
 
-// The order of positions: tier, then round, then stage. Waves take no part. Negative, 0 or positive.
+// Compares tier, then round, then stage, but not the wave. Returns -1, 0 or 1.
 int ComparePositions(const GlobalLevelProgression& left, const GlobalLevelProgression& right);
 inline bool IsBeyond(const GlobalLevelProgression& position, const GlobalLevelProgression& other) {
     return ComparePositions(position, other) > 0;

@@ -2,11 +2,11 @@
 
 #include "records/battle/enemies.h"
 
-// What `GiveRandomEnemySkin` comes to before it falls back on the model's first skin.
+// The result of a draw, before `GiveRandomEnemySkin` falls back on the model's first skin.
 struct DrawnSkin {
-    ModularZombieSkinSO* skin;  // none: the model has no skin of any style that was drawn
+    ModularZombieSkinSO* skin;  // null if the model has no skin in any of the drawn styles
     SkinStyleSO* style;
 };
-// Both draws are from 0 to 1.
+// `styleDraw` and `skinDraw` are from 0 to 1.
 DrawnSkin DrawSkin(const EnemyUnitModelSO& model, const std::vector<SkinStyleProbabilityData>& styles,
                    float styleDraw, float skinDraw);

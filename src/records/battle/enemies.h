@@ -12,7 +12,8 @@ class EnvironmentSO;
 class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 
-// World units from the soldier. Who halts further off would never be shot, and the fight would stand still.
+// How far the soldier can shoot, in world units. An enemy that stopped further away would hold up the fight
+// for ever.
 constexpr float longestShot = 7.9f;
 
 class EnemyInstance : public Instance<EnemyUnitModelSO> {};
@@ -20,33 +21,33 @@ class EnemyInstance : public Instance<EnemyUnitModelSO> {};
 // One kind of zombie.
 class EnemyUnitModelSO : public ModelSO<EnemyInstance> {
 public:
-    std::vector<ModularZombieSkinSO*> ModularSkinSO;  // the first is worn where nothing else fits
+    std::vector<ModularZombieSkinSO*> ModularSkinSO;  // the first is used when no other fits
     class ModularZombieAnimationSO* ModularZombieAnimationSO = nullptr;
     Prefab ModularBattleUnitPrefab;
     Prefab ModularHordeDefenseUnitPrefab;
     Prefab ModularHordeSurvivalUnitPrefab;
     Prefab BlockadePrefab;
-    std::vector<EnemyUnitModelSO*> SwarmUnitSOList;  // more than one: this boss is a swarm of them
+    std::vector<EnemyUnitModelSO*> SwarmUnitSOList;  // if there are several, this boss is a swarm of these
 
     bool IsRanged = false;  // spits instead of biting
     bool IsBoss = false;
-    bool IsBlockade = false;  // stands in the way, neither walks nor strikes
+    bool IsBlockade = false;  // blocks the way; neither walks nor attacks
     bool IsGoldRushBoss = false;
-    bool IsGunDropped = false;  // carries a weapon for the soldier
+    bool IsGunDropped = false;  // carries the soldier's first gun; does no damage
     float bossExtraSizeValue = 1.15f;
 
     std::vector<AudioClip*> AppearSoundsList;
     std::vector<AudioClip*> DeathSoundsList;
 
     float walkingSpeed = 0;          // world units a second
-    float stopDistanceToPlayer = 0;  // world units: from here it attacks
+    float stopDistanceToPlayer = 0;  // world units; it attacks from this distance
     float stopDistanceMinOffset = -0.75f;
     float stopDistanceMaxOffset = 0.75f;
-    float stopDistanceOffset = 2;  // horde survival: it strikes from so much farther than it walks up
+    float stopDistanceOffset = 2;  // horde survival: it can hit from this much further away
     float AttackSpeed = 1;         // seconds from one attack to the next
     IdleNumber HPMinorMultiplier = {1, 0};
 
-    int zombieSpawnQuantity = 25;  // of a swarm
+    int zombieSpawnQuantity = 25;  // zombies in a swarm
     IdleNumber atkPowerMultiplier = {1, 0};
     IdleNumber hpPowerMultiplier = {1, 0};
 
@@ -63,7 +64,7 @@ struct EnemyProbablityData {
     void Fields(FieldList& fields);
 };
 
-// Who comes, and where, during one round. Rounds are shared by difficulties.
+// The enemies and the environment of one round. Several difficulties can share a round.
 class RoundData : public Asset {
 public:
     EnvironmentSO* Environment = nullptr;
@@ -87,6 +88,6 @@ struct SkinStyleProbabilityData {
     void Fields(FieldList& fields);
 };
 
-// Draws a style by these odds, then one of the model's skins of it.
+// Draws a style by these odds, then one of the model's skins in that style.
 ModularZombieSkinSO* GiveRandomEnemySkin(const EnemyUnitModelSO& model,
                                          const std::vector<SkinStyleProbabilityData>& styles);

@@ -21,7 +21,7 @@ void MovementAndTimeConfigurationSO::Fields(FieldList& fields) {
 }
 
 void MovementAndTimeConfigurationSO::Check(const ContentComplaint& complain) const {
-    // The map scrolls only while the soldier stands right of his place.
+    // The map scrolls only while the soldier is to the right of his usual place.
     if (playerDistanceToMove <= 0) complain("playerDistanceToMove must be above 0");
 }
 
@@ -73,7 +73,7 @@ void EnvironmentSO::Fields(FieldList& fields) {
 }
 
 void EnvironmentSO::Check(const ContentComplaint& complain) const {
-    // With fewer, a gap opens at the right edge before the first section is used again.
+    // With fewer sections, a gap would open at the right edge before the first one is used again.
     for (int i = 0; i < layerKinds; ++i) {
         const std::size_t count = sprites[i].size();
         if (count == 1 || count == 2) {

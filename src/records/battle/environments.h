@@ -6,45 +6,45 @@
 
 #include "framework/serializable_data_asset.h"
 
-// How fast the battlefield and the soldier move. One for all battles; the landing gate and some modes write
-// over its speed while the game runs.
+// How fast the battlefield and the soldier move. All battles share this; the gate on the main screen and some
+// modes overwrite the speed while the game runs.
 class MovementAndTimeConfigurationSO : public SerializableDataAsset {
 public:
-    float currentMapSpeed = 0;       // of the last frame, world units a second
-    float mapSpeed = 15;             // while no zombie holds the soldier
-    float mapSpeedAfterBoss = 20;    // on the run to the next stage
-    float playerDistanceToMove = 2;  // how far right of his place he walks between waves
+    float currentMapSpeed = 0;       // in the last frame, in world units a second
+    float mapSpeed = 15;             // while no zombie stops the soldier
+    float mapSpeedAfterBoss = 20;    // while the soldier runs to the next stage
+    float playerDistanceToMove = 2;  // how far the soldier walks to the right between waves
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// What stands on a section of the ground: one of these pictures, somewhere around its middle.
+// Pictures for the sections of a layer. Each section gets one of them, near its middle.
 struct PropGroup {
     std::vector<std::string> PropsList;
     float MinYpropSpawn = 0, MaxYpropSpawn = 0;
     float LayerYOffset = 0;
-    float RandomOffset = 0;  // to the left and right
+    float RandomOffset = 0;  // at most this far to the left or right
 
     void Fields(FieldList& fields);
 };
 
-// The layers of a battlefield, from the soldier's feet to the horizon; far ones pass more slowly.
+// The layers of a battlefield, from the soldier's feet to the horizon. Distant ones move more slowly.
 enum class LayerKind { Ground, Ground2, Parallax1, Parallax2, Parallax3, Parallax4 };
 constexpr int layerKinds = 6;
 EnumNames NamesOf(LayerKind);
 float GetScrollFactor(LayerKind kind);  // share of the map's speed
 
-// The settings of one layer. Building a map writes the environment's props into them.
+// The settings of one layer. When a map is built, the props of its environment are written into them.
 class LayerSO : public SerializableDataAsset {
 public:
     LayerKind kind = LayerKind::Ground;
-    std::array<PropGroup, 3> props;  // one of each is placed on every section
+    std::array<PropGroup, 3> props;  // every section gets a picture from each group
 
     void Fields(FieldList& fields) override;
 };
 
-// What drifts through the air of a place: embers, leaves, mist, sand, snow.
+// Things that drift through the air: embers, leaves, mist, sand, snow.
 struct DriftingThings {
     std::string picture;
     int count = 0;
@@ -57,21 +57,22 @@ struct DriftingThings {
     void Fields(FieldList& fields);
 };
 
-// How the places of a round look.
+// What the battlefield of a round looks like.
 class EnvironmentSO : public SerializableDataAsset {
 public:
-    std::array<std::vector<std::string>, layerKinds> sprites;  // pictures, each becomes a section
+    std::array<std::vector<std::string>, layerKinds> sprites;  // pictures; each becomes a section
     std::array<PropGroup, 3> groundProps;
     std::array<PropGroup, 4> parallaxProps;
     DriftingThings air;
     std::vector<Color> hours;  // the light on each stage of a round
-    // Pictures with a second one, NAME_lights, on which that light does not lie: sun, windows, lamps.
+    // Pictures with a sun, windows or lamps. These are in a second picture, NAME_lights, which `hours` does
+    // not tint.
     std::vector<std::string> lit;
 
     const std::vector<std::string>& GetSprites(LayerKind kind) const {
         return sprites[static_cast<int>(kind)];
     }
-    // Writes what stands on this kind of layer into its settings. The second ground keeps its own.
+    // Copies the props for this kind of layer into its settings. The second ground keeps its own props.
     void CopyProps(LayerSO& layer) const;
 
     void Fields(FieldList& fields) override;

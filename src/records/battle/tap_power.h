@@ -9,12 +9,12 @@ class TapPowerItemInstance;
 // What a tap on the battlefield does.
 class TapPowerItemSO : public ModelSO<TapPowerItemInstance> {
 public:
-    UltimateSkillSO* ultimateSkill = nullptr;  // what taps recharge
+    UltimateSkillSO* ultimateSkill = nullptr;  // charged by taps
     std::string ultimateSkillButtonSprite;
     Prefab particlesMaxCharge;
     Color rechargeColor, maxChargeColor;
     Prefab tapProjectile;
-    IdleNumber tapAttackMultiplier = {1, 0};  // times the soldier's attack
+    IdleNumber tapAttackMultiplier = {1, 0};  // damage of a tap, times the soldier's attack
     Prefab tapScreenFeedback;
 
     std::shared_ptr<TapPowerItemInstance> GetInstance() override;
@@ -23,6 +23,6 @@ public:
 
 class TapPowerItemInstance : public Instance<TapPowerItemSO> {
 public:
-    int currentLevelItem = 5;  // how often the ultimate skill can be charged
+    int currentLevelItem = 5;  // the ultimate skill can have this many full charges
     std::shared_ptr<UltimateSkillInstance> ultimateSkillInstance = std::make_shared<UltimateSkillInstance>();
 };

@@ -11,23 +11,23 @@ class AudioClip;
 class WeaponAnimationSO;
 class WeaponDrawingSO;
 
-// How the shots of a weapon follow each other: linear, burst or continuous.
+// How a weapon fires: linear, burst or continuous.
 class WeaponBehaviourTypeSO : public Asset {};
 
-// What gear screens say of a weapon: its type ("Rifle") ...
+// A weapon's type, as gear screens show it: "Rifle".
 class WeaponTypeSO : public Asset {
 public:
     std::string weaponTypeName, weaponTypeIcon;
     void Fields(FieldList& fields) override;
 };
-// ... and how fast it is.
+// How a weapon fires, as gear screens show it: "Bursts".
 class WeaponGroupSO : public Asset {
 public:
     std::string weaponGroupName, weaponGroupIcon;
     void Fields(FieldList& fields) override;
 };
 
-// What designers set on a weapon.
+// The settings of a weapon, as designers enter them.
 class WeaponSettings {
 public:
     WeaponBehaviourTypeSO* behaviourTypeSO = nullptr;
@@ -37,28 +37,29 @@ public:
 
     Prefab muzzleVFXPrefab, muzzleBackVFXPrefab;
     AudioClip* muzzleAudioClip = nullptr;
-    std::array<Prefab, 3> bulletAttackPrefab;  // of a single, a double and a triple shot
+    std::array<Prefab, 3> bulletAttackPrefab;  // for a single, a double and a triple shot
     Prefab bulletShellPrefab;
 
-    bool isShellWeaponPart = false;                     // looks different until it is loaded again
-    std::string weaponWithShell;                        // pictures
-    std::vector<std::string> weaponWithoutShellSprite;  // by muzzle
+    bool isShellWeaponPart = false;                     // looks different until it is reloaded
+    std::string weaponWithShell;                        // its picture while it is loaded
+    std::vector<std::string> weaponWithoutShellSprite;  // its pictures after a shot, one for each muzzle
 
-    // Shots a second at attack speed 1. They share the soldier's attack, so more shots do not hurt more. Of a
-    // continuous weapon it only tells what its steps are worth.
+    // Shots a second at attack speed 1. They share the soldier's attack, so more shots do not do more damage.
+    // For a continuous weapon, this is only shown on gear screens.
     float fireRate = 1;
-    float burstHoldingTime = 0;   // the part of each second in which a burst weapon rests
-    int continousImpactsMax = 2;  // of each step of a continuous weapon
-    int stepAmount = 5;           // steps until it has cooled down; the last one is the pause
+    float burstHoldingTime = 0;   // the share of each second in which a burst weapon pauses
+    int continousImpactsMax = 2;  // hits in each step of a continuous weapon
+    int stepAmount = 5;           // steps of a continuous weapon; in the last one, it cools down
 
     void Fields(FieldList& fields);
 };
 
-// What a continuous weapon lets loose.
+// What a continuous weapon fires.
 enum class ContinuousKind { None, Beam, FlameThrower, Gatling, Railgun };
 EnumNames NamesOf(ContinuousKind);
 
-// A weapon that gear puts into the soldier's hands. Its ID is the name of the template that builds it.
+// A weapon that the soldier holds when its gear is equipped. Its ID is also the name of the template that
+// builds it.
 class WeaponSO : public Asset, public WeaponSettings {
 public:
     WeaponDrawingSO* drawing = nullptr;
@@ -70,5 +71,5 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Builds the weapon on an empty object. Set by the battle, which has the parts.
+// Builds the weapon on an empty object. Set by the room `battle`, which has the parts.
 extern void (*furnishWeapon)(Object& object, const WeaponSO& weapon);

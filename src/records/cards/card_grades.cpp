@@ -11,7 +11,7 @@ void CheckGrade(const ICardModel& model, const ContentComplaint& complain) {
     bool isReached = model.grade == 1;
     for (const auto& asset : AllAssets()) {
         const Asset& any = *asset;
-        if (typeid(any) != typeid(model)) continue;  // far quicker than asking for all cards
+        if (typeid(any) != typeid(model)) continue;  // much faster than casting every asset
         const auto& other = dynamic_cast<const ICardModel&>(any);
         if (&other == &model || other.rarity != model.rarity) continue;
         if (other.GetCardFacts().gearTypeValue != model.GetCardFacts().gearTypeValue) continue;

@@ -2,6 +2,6 @@
 
 #include "records/cards/cards.h"
 
-// Fuses lead from grade to grade, so each grade of a rarity has one card of a kind and type, from 1 without a
-// gap. Complains where it is not so.
+// Fusing copies of a card gives the card of the next grade. So within a rarity, each kind and type needs
+// exactly one card of every grade, from 1 without a gap. Calls `complain` if this is not so.
 void CheckGrade(const ICardModel& model, const ContentComplaint& complain);

@@ -7,11 +7,11 @@
 #include "records/cards/cards.h"
 #include "records/stats/statistics.h"
 
-// What happens to cards that somebody gets.
+// Operations on cards that a player gets.
 struct CardOperations {
     static void MergeCards(ICard& originCard) { ++originCard.Level->currentAmount; }
 
-    // A card whose model is listed already becomes one more copy of the listed one.
+    // If the list has a card of the same model, that card gets another copy. Otherwise, adds the new card.
     template <class Card>
     static void TryAddCardToList(std::vector<std::shared_ptr<Card>>& targetList,
                                  const std::shared_ptr<Card>& newCard) {
@@ -22,15 +22,16 @@ struct CardOperations {
         OnRecalculateTotalPower().Raise();
     }
 
-    // Does nothing with a card of another kind than the list's.
+    // Does nothing if the card is of another kind than the list.
     template <class Card>
     static void CheckIfCardIsFrom(std::vector<std::shared_ptr<Card>>& targetList,
                                   const std::shared_ptr<ICard>& newCard) {
         if (auto card = std::dynamic_pointer_cast<Card>(newCard)) TryAddCardToList(targetList, card);
     }
 
-    // The lowest tier first. Within one: weapons, tags, armour, skills, companions; each by grade.
+    // The lowest tier comes first. Within a tier: weapons, tags, armour, skills, companions, each by grade.
     static Cards SortByRarity(Cards cards);
-    // One card for each model, in the order of first appearance, with as many copies as `cards` has of it.
+    // Returns one card for each model, in the order of first appearance, with as many copies as `cards` has
+    // of it.
     static Cards Stack(const Cards& cards);
 };

@@ -6,18 +6,19 @@ class GearTypeSO;
 
 using CardModels = std::vector<ICardModel*>;
 
-// The cards that a summon section or a chest draws from: all of one kind, or of some types of gear.
+// The cards that a summon section or a chest draws from: all of one kind, or only some types of gear.
 struct CardPool {
     CardKind kind = CardKind::Gear;
-    std::vector<GearTypeSO*> gearTypes;  // none: all
+    std::vector<GearTypeSO*> gearTypes;  // empty: all types
 
     bool Holds(const ICardModel& model) const;
     CardModels GetModels() const;  // in the order of the content files
     void Fields(FieldList& fields);
 };
 
-// The models of this rarity. Where it has none: of the nearest tier below that has, else of the nearest
-// above.
+// Returns the models of this rarity. If there are none, returns those of the nearest lower tier that has
+// some, or otherwise of the nearest higher one.
 CardModels GetCandidates(const CardModels& models, const RaritySO* rarity);
-// A new card of one of those candidates, by the seeded source. None only when there are no models at all.
+// Returns a new card of one of those candidates, chosen by the seeded random source, or null if `models` is
+// empty.
 std::shared_ptr<ICard> GetRandomObjectOfType(const CardModels& models, const RaritySO* rarity);

@@ -21,7 +21,7 @@ public:
     Color colorRarity;
     std::string raritySprite;  // the card's frame
     int tierRarity = Common;
-    bool isFuseForbidden = false;  // its cards neither fuse nor come out of a fuse from the tier below
+    bool isFuseForbidden = false;  // its cards cannot be fused, nor result from fusing the tier below
 
     void Fields(FieldList& fields) override;
 };
@@ -36,11 +36,11 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Where the levels of a card, a character or a summon section begin and end.
+// The first and last level of a card, a character or a summon section, and what levels cost.
 class LevelAttributeSO : public ModelSO<LevelAttributeInstance> {
 public:
     int baseLevel = 1;
-    int targetAmount = 2;  // copies for the first step up
+    int targetAmount = 2;  // copies for the first level-up
     int maxLevel = 100;
     int promotesLevelCap = 20;  // levels that each promotion of a character adds
     int promotionTargetAmount = 179;
@@ -54,15 +54,15 @@ public:
 class LevelAttributeInstance : public Instance<LevelAttributeSO> {
 public:
     int currentLevel = 0;
-    int currentAmount = 0;  // copies owned and not yet spent; a character's experience
-    int targetAmount = 10;  // of them for the next level
+    int currentAmount = 0;  // copies not yet spent, or a character's experience
+    int targetAmount = 10;  // needed for the next level
     int promotionsApplied = 0;
 
-    // Never obtained: there is no copy, and there never was one.
+    // True if the player never had a copy.
     bool IsLocked() const { return currentLevel < 2 && currentAmount <= 0; }
-    // Holds its first copy at most.
+    // True if the player has had at most one copy.
     bool IsLockedForSummonComparison() const { return currentLevel < 2 && currentAmount < 2; }
-    // Also at the last level, where the copies go to a fuse.
+    // Also true at the last level, where copies are used for a fuse.
     bool IsUpgradeable() const { return currentAmount >= targetAmount; }
     bool IsMaxLevel() const { return GetModel() && currentLevel >= GetModel()->maxLevel; }
 
@@ -70,7 +70,7 @@ public:
     std::string GetCurrentTargetString() const;  // "3/15"
 };
 
-// The level record of a new card; a plain one when its model names none.
+// Returns the level record of a new card. If `model` is null, only its level is set.
 std::shared_ptr<LevelAttributeInstance> MakeLevel(LevelAttributeSO* model);
 
 struct CardFormulaUnit {
@@ -84,8 +84,8 @@ public:
     std::vector<CardFormulaUnit> formulaUnits = {{1, 2}, {2, 3},  {3, 4},  {4, 6}, {5, 7},
                                                  {6, 9}, {7, 11}, {8, 13}, {9, 15}};
 
-    int CheckNextLevelCards(int level) const;      // 0 when no row tells
-    int CheckLevelUp(int level, int cards) const;  // the copies needed when `cards` reach them, else 0
+    int CheckNextLevelCards(int level) const;      // 0 if no row applies
+    int CheckLevelUp(int level, int cards) const;  // the copies needed if `cards` are enough, otherwise 0
     // Spends the copies on as many levels as they pay for.
     void UpgradeCard(LevelAttributeInstance& level) const;
 
@@ -93,11 +93,12 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// By how much a card's bonuses grow: entry 0 is for level 1.
+// How much a card's bonuses grow with its level. Entry 0 is for level 1.
 class ItemLevelMultiplierListSO : public Asset {
 public:
     std::vector<float> itemLevelMultiplier;
-    // In place of a written list: each of so many levels is worth this many times the one before.
+    // If the content file leaves the list out, it gets this many entries, each `growthPerLevel` times the
+    // previous one.
     int levels = 0;
     float growthPerLevel = 1;
 
@@ -108,18 +109,17 @@ public:
 enum class CardKind { Gear, Skill, Companion, Grenade };
 inline EnumNames NamesOf(CardKind) { return {"Gear", "Skill", "Companion", "Grenade"}; }
 
-// The values that the three types of gear go by.
 enum GearTypeValues { armourTypeValue = 0, weaponTypeValue = 1, tagTypeValue = 2 };
 
 // What the models of all kinds of cards have in common.
 class ICardModel {
 public:
-    RaritySO* rarity = nullptr;                 // none: outside the collection, never drawn and never listed
-    int grade = 1;                              // its step within the rarity
-    IdleNumber percentageOwnedStatsMultiplier;  // for owning it, at level 1
+    RaritySO* rarity = nullptr;                 // null: not in the collection, never drawn and never listed
+    int grade = 1;                              // the card's place within the rarity, from 1
+    IdleNumber percentageOwnedStatsMultiplier;  // the bonus for owning it, at level 1
     ItemLevelMultiplierListSO* itemLevelMultiplierListSO = nullptr;
 
-    // What each kind keeps under names of its own.
+    // Values that each kind of card keeps under different names.
     struct Facts {
         CardKind kind;
         std::string_view name, sprite, typeSprite;
@@ -127,9 +127,9 @@ public:
         int gearTypeValue = 0;
     };
     virtual Facts GetCardFacts() const = 0;
-    virtual std::shared_ptr<ICard> GetNewCard() = 0;  // level 1, no copy
+    virtual std::shared_ptr<ICard> GetNewCard() = 0;  // at level 1, without copies
 
-    // What a percentage at level 1 has become. Levels beyond the list stay at its last entry.
+    // Converts a percentage from level 1 to this level. Levels beyond the end of the list use its last entry.
     IdleNumber GrowWithLevel(IdleNumber percentage, const LevelAttributeInstance& level) const;
 
 protected:
@@ -158,20 +158,20 @@ public:
 
     bool IsLocked() const { return Level->IsLocked(); }
     IdleNumber GetOwnedEffectAmount() const;  // what owning it adds, in percent
-    void UpgradeCard();                       // as far as its copies pay
+    void UpgradeCard();                       // by as many levels as its copies pay for
 };
 
 using Cards = std::vector<std::shared_ptr<ICard>>;
 
-std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model);  // the first, or none
+std::shared_ptr<ICard> FindCard(const Cards& cards, const ICardModel* model);  // the first one, or null
 
-// A list of one kind as a list of any.
+// Converts a list of one kind of card to a list of any kind.
 template <class Card>
 Cards AsCards(const std::vector<std::shared_ptr<Card>>& cards) {
     return {cards.begin(), cards.end()};
 }
 
-Event<>& OnCardsAdded();  // the player has got cards
-// Levels, copies or slots of the player's cards have changed: views and badges look again. Who changes them
-// raises it, once for all that he changed.
+Event<>& OnCardsAdded();  // the player got cards
+// Levels, copies or slots of the player's cards have changed, so views and badges update themselves. Code
+// that changes them raises this once, after all its changes.
 Event<>& OnCardsChanged();

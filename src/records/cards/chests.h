@@ -11,23 +11,25 @@ class UnlockeableSlotSO;
 // The chest that fills while the player is away, and the bonus chest that it offers for a video.
 class ChestSO : public ModelSO<ChestInstance> {
 public:
-    float minTime = 0, maxTime = 0;  // minutes: from when it can be opened, and when it is full
-    float offlineMultiplier = 0;     // of all its gold
-    int minGears = 1, maxGears = 1;  // cards of the emptiest, and of a full one
-    int chestCardsLimit = 1;         // different ones among them
+    float minTime = 0, maxTime = 0;  // minutes until it can be opened, and until it is full
+    float offlineMultiplier = 0;     // factor for all its gold
+    int minGears = 1, maxGears = 1;  // cards in the emptiest and in a full chest
+    int chestCardsLimit = 1;         // at most this many different cards
 
     int bonusCooldownTime = 0;  // minutes
     int bonusCardsLimit = 1;
-    float bonusCardsDivisor = 1, bonusGoldDivisor = 1;  // of a full chest
+    float bonusCardsDivisor = 1, bonusGoldDivisor = 1;  // the bonus chest is a full chest, divided by these
 
     CardPool summonObjects;
-    ShopSectionSO* oddsSection = nullptr;    // its level and table give the odds,
-    std::vector<RaritySO*> allowedRarities;  // and these take the first columns of that table
+    // The chest uses this section's odds at its current level. The first odds apply to `allowedRarities`, in
+    // that order; the rest are ignored.
+    ShopSectionSO* oddsSection = nullptr;
+    std::vector<RaritySO*> allowedRarities;
     UnlockeableSlotSO* unlockableChest = nullptr;
 
     int GetNGears(float minutes) const;
-    // One entry for each model with the copies drawn, lowest rarity first. Once there are `limit` entries,
-    // the other draws repeat one of them.
+    // Returns one card for each model, with the copies drawn, lowest rarity first. Once there are `limit`
+    // different cards, further draws repeat one of them.
     Cards GenerateChestCards(int count, int limit) const;
     Cards GenerateBonusCards() const;
 
@@ -37,36 +39,39 @@ public:
 
 class ChestInstance : public Instance<ChestSO> {
 public:
-    DateTime oldDate;           // last emptied
-    float sessionPlaytime = 0;  // minutes, as last read
+    DateTime oldDate;           // when the chest was last emptied
+    float sessionPlaytime = 0;  // minutes since the chest was emptied, as last checked
     DateTime lastBonusDate;
-    bool hasGreeted = false;  // not saved: it opens by itself only once after a load
+    bool hasGreeted = false;  // not saved; the chest opens by itself only once after a load
 
-    // Since it was last emptied, up to a full chest. Never below 0, whatever the clock says.
+    // Minutes since the chest was last emptied, up to those for a full chest. Never below 0, even if the
+    // clock was set back.
     float CalculateOfflineTime() const;
-    int GetTimeToUnlock() const;  // 0 when it can be had
+    int GetTimeToUnlock() const;  // minutes until the next bonus chest; 0 if it is ready
 };
 
-// The winged chest that crosses the fight now and then.
+// The winged chest that flies across the fight now and then.
 class FlyingChestSO : public Asset {
 public:
-    int minTimeSeconds = 0, maxTimeSeconds = 0;  // from one to the next
+    int minTimeSeconds = 0, maxTimeSeconds = 0;  // time from one chest to the next
     UnlockeableSlotSO* unlockableFlyingChest = nullptr;
 
-    bool isGoldRewardInChestMin =
-        true;  // so many minutes of the idle chest, or else so many times a boss's gold
+    // If true, a gold chest contains the idle chest's gold for `rewardInMinutes`. Otherwise, it contains
+    // `goldFlyingMultiplier` times the gold of the stage's boss.
+    bool isGoldRewardInChestMin = true;
     int rewardInMinutes = 30;
     float goldFlyingMultiplier = 1;
     int gemReward = 0;
     std::string goldText, gemText;
     std::string goldChestIcon, gemChestIcon;
-    std::vector<GameplayQuestTypeSO*> maximumProbabilityQuestsList;  // during these missions all hold gems
+    // During these missions, every flying chest contains gems.
+    std::vector<GameplayQuestTypeSO*> maximumProbabilityQuestsList;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Each is raised once its chest is paid, before the save.
+// Raised once the chest's contents are paid, before the game is saved.
 Event<>& OnChestClaimed();
 Event<>& OnBonusChestClaimed();
 Event<>& OnFlyingChestClaimed();

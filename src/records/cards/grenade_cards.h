@@ -5,8 +5,7 @@
 
 class GrenadeInstance;
 
-// A fourth family of cards, built like gear. No feature hands one out yet: they have no slot and are not
-// saved.
+// A fourth kind of card, built like gear. No feature uses them yet: they have no slot and are not saved.
 class GrenadeSO : public ModelSO<GrenadeInstance>, public GearCardModel {
 public:
     std::string nameGrenade;

@@ -26,8 +26,8 @@ RarityOdds GetCommonOnly() {
 }  // namespace
 
 int CountPlaces(float percentage, float placesPerPercent) {
-    constexpr float slack = 0.002f;   // a whole hundredth that a float holds a hair too low keeps its place
-    constexpr float highest = 10000;  // of a percentage from the server: the pool must fit an int
+    constexpr float slack = 0.002f;   // makes up for percentages that a float stores slightly too low
+    constexpr float highest = 10000;  // for percentages from the server: the pool must fit an int
     return percentage > 0 ? static_cast<int>(std::min(percentage, highest) * placesPerPercent + slack) : 0;
 }
 

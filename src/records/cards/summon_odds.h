@@ -2,7 +2,7 @@
 
 #include "records/cards/cards.h"
 
-// The odds of each section level. The server sends them.
+// The odds for each level of a summon section, as sent by the server.
 
 class SummonRarityPercentageConfiguration {
 public:
@@ -23,16 +23,17 @@ class SummonProbabilityConfigurationSO : public SerializableDataAsset {
 public:
     std::vector<SummonLevelConfiguration> LevelConfigurations;
 
-    int ClampLevel(int level) const;  // to the rows there are
-    // The row of the clamped level. Without one, or with nothing in it to draw, all cards are Common.
+    int ClampLevel(int level) const;  // limits a level to those in the table
+    // Returns the odds at the clamped level. If they are missing or all 0, every card is Common.
     RarityOdds GetLevelConfigurationsOf(int level) const;
     RaritySO* GetTargetRarity(int currentLevel) const;  // draws the rarity of one card
-    RaritySO* GetLastRarity(int currentLevel) const;    // the highest that the level can give
+    RaritySO* GetLastRarity(int currentLevel) const;    // the highest that this level can give
 
     void Fields(FieldList& fields) override;
 };
 
-// A draw is one place out of a pool in which each rarity has whole places: what is less than one never comes.
+// A draw picks one place from a pool. Each rarity has a whole number of places, so one that should have less
+// than a single place is never drawn.
 constexpr float summonPlacesPerPercent = 100;
 int CountPlaces(float percentage, float placesPerPercent = summonPlacesPerPercent);
-RaritySO* DrawRarity(const RarityOdds& odds, float placesPerPercent);  // none out of an empty pool
+RaritySO* DrawRarity(const RarityOdds& odds, float placesPerPercent);  // null if the pool is empty

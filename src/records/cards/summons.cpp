@@ -80,7 +80,7 @@ void ShopSectionSO::Fields(FieldList& fields) {
 }
 
 void ShopSectionSO::Check(const ContentComplaint& complain) const {
-    // Without a title it is in no shop, and only stands in saves.
+    // A section without a title is not in the shop, only in saves.
     if (title.empty()) return;
     if (pityAmount <= 0) complain("pityAmount must be above 0");
     if (sectionLevel && std::ssize(pityRarityByLevel) < sectionLevel->maxLevel)

@@ -13,27 +13,29 @@ class UnlockeableSlotSO;
 
 enum class SummonKind { Little, Big, Ad, Pity };
 
-// One counter of the summon shop: gear, skills, companions or tags.
+// One section of the summon shop: gear, skills, companions or tags.
 class ShopSectionSO : public ModelSO<ShopSectionInstance> {
 public:
-    std::string sectionName;                      // in analytics
-    std::string title;                            // on its panel
+    std::string sectionName;                      // its name in analytics
+    std::string title;                            // the heading of its panel
     CardFormulaSO* shopSectionFormula = nullptr;  // cards to summon for each level
     LevelAttributeSO* sectionLevel = nullptr;
     SummonProbabilityConfigurationSO* probabilityConfiguration = nullptr;
     CardPool summonObjects;
     UnlockeableSlotSO* unlockeableSlot = nullptr;
-    // Whatever its lock says, it is open once this mission has come up or this lesson is passed.
+    // Once this mission has been reached or this lesson is passed, the section is open, whatever its lock
+    // says.
     GameplayQuestSO* openingQuest = nullptr;
     FunelUnitSO* openingLesson = nullptr;
 
     Specification littleSummonCost, bigSummonCost;
-    Specification adSummonCost;  // beside the video
+    Specification adSummonCost;  // in addition to watching the video
     int littleSummonTarget = 11, bigSummonTarget = 35;
-    int adSummonTarget = 11;  // what missions count for a video's summon, whatever its size
+    // How many cards a summon by video counts for in daily, challenge and season quests, whatever its size.
+    int adSummonTarget = 11;
 
-    int pityAmount = 1000;                     // points, one for each card, that buy the sure card
-    std::vector<RaritySO*> pityRarityByLevel;  // of that card; entry 0 is for level 1
+    int pityAmount = 1000;                     // summoned cards that earn a guaranteed card
+    std::vector<RaritySO*> pityRarityByLevel;  // the guaranteed card's rarity; entry 0 is for section level 1
 
     bool SellsTags() const { return sectionName == "TAGS"; }
     const Specification& GetCost(SummonKind kind) const {
@@ -42,7 +44,7 @@ public:
     }
     int GetDailyAdTries() const;
     RaritySO* GetPityRarity(int level) const;
-    // The odds of this level as they are really drawn: adding up to 100, and none for a rarity without cards.
+    // The real odds at this level: they add up to 100, and a rarity without cards has 0.
     RarityOdds GetChances(int level) const;
 
     std::shared_ptr<ShopSectionInstance> GetInstance() override;
@@ -52,11 +54,11 @@ public:
 
 class ShopSectionInstance : public Instance<ShopSectionSO> {
 public:
-    std::shared_ptr<LevelAttributeInstance> levelAttributeInstance;  // its copies are the cards summoned
+    std::shared_ptr<LevelAttributeInstance> levelAttributeInstance;  // its copies count the summoned cards
     int pityAccumulated = 0;
     bool isUnlocked = false;
-    bool isNotifying = false;  // its red dot
-    int adSummonTarget = 11;   // cards of the next summon for a video
+    bool isNotifying = false;  // shows its red dot
+    int adSummonTarget = 11;   // cards in the next summon by video
     int dailyAdTries = 0;
     bool isOnCooldown = false;
     static constexpr int adCooldownSeconds = 10 * 60;
@@ -67,10 +69,10 @@ public:
     bool IsPityFull() const { return pityAccumulated >= GetModel()->pityAmount; }
     bool IsVideoReady() const { return isUnlocked && dailyAdTries > 0 && !isOnCooldown; }
 
-    // Draws the cards and books the summon: points, level, the video's try and rest. Takes no price, and
-    // gives the cards to nobody.
+    // Draws the cards and updates the section: points, level, video tries and cooldown. Does not take the
+    // price, and does not give the cards to the player.
     Cards Summon(SummonKind kind);
-    // At the odds of the section's level; changes nothing.
+    // Only draws cards, at the odds of the section's level.
     Cards GenerateTargetSummonCards(int targetSummonCards) const;
     void UpgradeShopSection(int amount);
 
@@ -80,15 +82,15 @@ private:
 
 class ShopSectionInstanceListSO : public InstanceListSO<ShopSectionInstance> {
 public:
-    void SetupShopSections();  // as a new player finds them
+    void SetupShopSections();  // resets them for a new player
 };
 
 // In the order of the shop: gear, skills, companions, tags.
 const std::vector<std::shared_ptr<ShopSectionInstance>>& GetShopSections();
-ShopSectionInstance* FindShopSection(std::string_view id);     // or none
-ShopSectionInstance* FindShopSection(const ICardModel& card);  // where it is summoned, or none
+ShopSectionInstance* FindShopSection(std::string_view id);     // null if there is none
+ShopSectionInstance* FindShopSection(const ICardModel& card);  // the one that sells this card, or null
 
-// The player has summoned, and has the cards. The sure card counts as a big summon.
+// Raised once the player has the summoned cards. The guaranteed card counts as a big summon.
 Event<ShopSectionInstance&>& OnSummonLittle();
 Event<ShopSectionInstance&>& OnSummonBig();
 Event<ShopSectionInstance&>& OnSummonAd();

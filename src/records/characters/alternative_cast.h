@@ -8,16 +8,16 @@ class CharacterUnitSO;
 class GearSO;
 class UnlockeableSlotSO;
 
-// The alternative cast: a grandmother fights in place of the soldier, and others speak in the lessons. A
-// designer's switch, which nothing changes while the game runs.
+// The alternative cast: a grandmother fights instead of the soldier, and others speak in the lessons.
+// Designers switch it on in the content; nothing changes it while the game runs.
 class ModularGrannySO : public Asset {
 public:
     bool isGrannyMode = false;
     std::string Sheppard, Rogers;  // portraits of the captain and the sergeant
-    std::string Allison, Ray;      // and of who speaks for them in granny mode
+    std::string Allison, Ray;      // portraits of those who replace them in the alternative cast
     std::string SheppardBaby, Granny, GrannyHappy;
     CharacterUnitSO* GrannyCharacterModel = nullptr;
-    // She swings her cane while this gun is equipped, until the lock opens.
+    // Until this lock opens, the grandmother swings her cane instead of firing this gun.
     GearSO* gunCommonGear = nullptr;
     UnlockeableSlotSO* gunCommon1Unlockable = nullptr;
 
@@ -28,10 +28,10 @@ namespace ModularGrannyEnabler {
 
 bool GetGrannyStatus();
 CharacterUnitSO* GetGrannyCharacterUnit();
-// Whether she is the one with whom a new player begins.
+// Returns whether `hero` is the grandmother and new players start with her.
 bool IsStartingHero(const CharacterUnitSO* hero);
 
-// The portraits of those who speak, in the cast that is on.
+// The portraits of the speakers in the current cast.
 const std::string& GetSheppardSprite();
 const std::string& GetRogersSprite();
 const std::string& GetBabySheppardSprite();

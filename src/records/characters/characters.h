@@ -14,11 +14,11 @@ class PlayerInstance;
 class StatisticSO;
 class UniqueSkillSO;
 
-// A bonus that a character brings: with its level, with a promotion, or raised with veteran points.
+// A bonus that a character gives: for a level, for a promotion, or bought with veteran points.
 class OwnedEffectCharacter {
 public:
     StatisticSO* statisticModel = nullptr;
-    IdleNumber percentageToMultiplier;  // 10 is +10 %; of a veteran effect: for each of its levels
+    IdleNumber percentageToMultiplier;  // 10 is +10 %; for a veteran effect, this much for each level
     int levelToUnlock = 0;
 
     void Fields(FieldList& fields);
@@ -31,7 +31,7 @@ public:
     int OwnedEffectVeteranLevel = 0;
 
     bool IsMaxLevel() const { return OwnedEffectVeteranLevel >= 100; }
-    // In veteran points: 10 up to level 20, and 10 more for every further 20 levels.
+    // The price in veteran points: 10 up to level 20, and 10 more for every further 20 levels.
     int GetUpgradeCost() const { return 10 * (1 + std::clamp((OwnedEffectVeteranLevel - 1) / 20, 0, 4)); }
 };
 
@@ -41,18 +41,18 @@ public:
     std::string nameRole;
     Color colorRole;
     std::string spriteRole;
-    ResourceConfigurationSO* promotionResource = nullptr;  // what a promotion costs beside gold
-    std::string materialSpriteParticlesRole;               // what rises where his role is favoured
+    ResourceConfigurationSO* promotionResource = nullptr;  // what a promotion costs besides gold
+    std::string materialSpriteParticlesRole;               // particles on platforms that boost this role
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// The role that the server favours for the time being. Not saved.
+// The role that the server boosts at the moment. Not saved.
 class RoleBoostSO : public Asset {
 public:
     RoleSO* boostedRole = nullptr;
-    std::vector<RoleSO*> roles;  // as the server counts them, from 1
+    std::vector<RoleSO*> roles;  // in the order of the server's numbers, which start at 1
 
     void Fields(FieldList& fields) override;
 };
@@ -60,7 +60,7 @@ public:
 enum class UnlockingMethod { Gems, SeasonPass, IAP, BonusFirstIAP, ProgressionRewards, DailyLogin };
 EnumNames NamesOf(UnlockingMethod);
 
-// How a character is won. Whoever hands him out calls `GetNewCharacter`
+// How a player gets a character. To give a player one, call `GetNewCharacter`
 // (characters/player_character_gear_manager.h).
 class CharacterUnlockingMethodSO : public Asset {
 public:
@@ -71,21 +71,22 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Someone the player can fight as. His pictures are his figure: visuals/player_ui_avatar.h.
+// A character that the player can fight as. Its pictures are made from its figure:
+// visuals/player_ui_avatar.h.
 class CharacterUnitSO : public ModelSO<PlayerInstance> {
 public:
     std::string nameCharacter;
-    RankSO* rankCharacter = nullptr;  // shown as his rarity
+    RankSO* rankCharacter = nullptr;  // shown as the character's rarity
     RoleSO* roleCharacter = nullptr;
     bool defaultUnlocked = false;
-    CharacterUnlockingMethodSO* characterUnlockingMethodSO = nullptr;  // none: nobody knows how
+    CharacterUnlockingMethodSO* characterUnlockingMethodSO = nullptr;  // null: cannot be obtained
     ModularSkinSO* modularSkinSO = nullptr;
     ModularCharacterAnimationSO* modularAnimationCharacterSO = nullptr;
     AnimationConstraintSO* animationConstraintSO = nullptr;
-    GearSO* portraitWeapon = nullptr;  // what he holds in pictures of his own
+    GearSO* portraitWeapon = nullptr;  // what the character holds in portraits
     class LevelAttributeSO* LevelAttributeSO = nullptr;
     std::vector<OwnedEffectCharacter> ownedCharacterEffects;
-    std::vector<OwnedEffectCharacter> ownedCharacterEffectsPromotions;  // entry 0 comes with the first one
+    std::vector<OwnedEffectCharacter> ownedCharacterEffectsPromotions;  // entry 0 is for the first promotion
     std::vector<OwnedEffectCharacter> veteranOwnedCharacterEffects;
     UniqueSkillSO* uniqueSkill = nullptr;
     AudioClip* deadSoundAudioClip = nullptr;
@@ -100,12 +101,12 @@ class PlayerInstance : public Instance<CharacterUnitSO> {
 public:
     std::shared_ptr<LevelAttributeInstance> levelAttributeInstance;  // its amounts are experience
     int VeteranPoints = 0;
-    std::vector<OwnedEffectVeteranInstance> OwnedEffectVeteranInstancesList;  // in the order of the model's
+    std::vector<OwnedEffectVeteranInstance> OwnedEffectVeteranInstancesList;  // in the model's order
     bool IsUnlocked = false;
 
     const std::string& CharacterName() const { return GetModel()->nameCharacter; }
     int GetLevel() const { return levelAttributeInstance->currentLevel; }
-    // The level at which he waits for his next promotion.
+    // The level at which the character has to be promoted again.
     int GetPromotionCap() const;
     bool IsAtLastLevel() const;
     bool WaitsForPromotion() const { return !IsAtLastLevel() && GetLevel() >= GetPromotionCap(); }

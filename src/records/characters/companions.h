@@ -14,9 +14,9 @@ public:
     std::string companionSprite, companionTypeSprite;
     LevelAttributeSO* level = nullptr;
     CardFormulaSO* companionFormulaSO = nullptr;
-    IdleNumber attackBase;      // of one hit, in percent of the soldier's attack
+    IdleNumber attackBase;      // damage of one hit, in percent of the soldier's attack
     float attackSpeed = 1;      // seconds from one attack to the next
-    Prefab companionBehaviour;  // what stands beside the soldier
+    Prefab companionBehaviour;  // builds the companion beside the soldier
     Prefab basicAttackPrefab;   // its bullet
     std::string figure;         // "dog", "parrot" ...
 

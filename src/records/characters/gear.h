@@ -24,7 +24,7 @@ public:
 class GearCardModel : public ICardModel {
 public:
     LevelAttributeSO* levelAttributeSO = nullptr;
-    IdleNumber percentageEquippedStatsMultiplier;  // at level 1
+    IdleNumber percentageEquippedStatsMultiplier;  // bonus at level 1
     std::vector<StatisticSO*> statsToRise;
 
 protected:
@@ -38,12 +38,12 @@ public:
     std::string gearSprite;
     GearTypeSO* gearType = nullptr;
     CardFormulaSO* gearFormulaSO = nullptr;
-    Prefab gearTemplate;                // of a weapon: what the soldier holds
-    HelmetDrawingSO* helmet = nullptr;  // of armour: what he wears
+    Prefab gearTemplate;                // for a weapon: what the soldier holds
+    HelmetDrawingSO* helmet = nullptr;  // for armour: what the soldier wears
 
     Facts GetCardFacts() const override;
     std::shared_ptr<ICard> GetNewCard() override;
-    const WeaponSO* GetWeapon() const;  // what `gearTemplate` builds, or none
+    const WeaponSO* GetWeapon() const;  // what `gearTemplate` builds, or null
 
     std::shared_ptr<GearInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
@@ -53,7 +53,7 @@ public:
 class GearInstance : public Instance<GearSO>, public ICard {
 public:
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetEquippedEffectAmount() const;  // on top while it is equipped, in percent
+    IdleNumber GetEquippedEffectAmount() const;  // extra bonus while it is equipped, in percent
     GearTypeSO* GearType() const { return GetModel()->gearType; }
 };
 
@@ -62,7 +62,7 @@ class GearSlotSO : public ModelSO<GearSlotInstance> {
 public:
     GearTypeSO* gearType = nullptr;
     UnlockeableSlotSO* unlockeableSlotSO = nullptr;
-    GearSO* GearDefault = nullptr;  // worn while nothing else is
+    GearSO* GearDefault = nullptr;  // worn while nothing else is equipped
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -74,7 +74,7 @@ public:
     bool isFilled = false, IsUnlocked = false;
 
     std::shared_ptr<GearInstance>& Content() { return gearInstance; }
-    // What the soldier has on for it, or none.
+    // What the soldier wears in this slot, or null.
     const GearSO* GetWorn() const {
         return isFilled && gearInstance ? gearInstance->GetModel() : GetModel()->GearDefault;
     }
@@ -86,9 +86,10 @@ public:
     std::vector<std::shared_ptr<GearInstance>> GetGearInstancesFilteredByType(const GearTypeSO* type) const;
     std::shared_ptr<GearSlotInstance> GetGearSlotInstanceFilteredByType(const GearTypeSO* type) const;
 
-    // Into the slot of its type, in place of what was there. Does nothing when there is no such slot.
+    // Puts the gear into the slot of its type, replacing what was there. Does nothing if there is no such
+    // slot.
     void Equip(const std::shared_ptr<GearInstance>& gear);
-    // What does most when equipped: the worn gear, unless an owned one is better. None without a slot,
-    // or while he owns nothing of this type.
+    // Returns the gear with the highest bonus when equipped; if several are equal, the one that is worn.
+    // Returns null if there is no slot for this type or the player owns nothing of it.
     std::shared_ptr<GearInstance> CalculateStrongestGear(const GearTypeSO* type) const;
 };

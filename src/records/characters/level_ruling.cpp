@@ -6,7 +6,7 @@
 #include "platform/log.h"
 #include "records/characters/characters.h"
 
-constexpr int levelsPastTheCap = 10;  // the last shard may carry a hero beyond it
+constexpr int levelsPastTheCap = 10;  // the last shard can lift a hero beyond the cap
 
 const AssetClasses<LevelRulingSO, RankLevelsListSO> levelRulingClasses;
 
@@ -19,7 +19,7 @@ void LevelRulingSO::Fields(FieldList& fields) {
     fields("goldCostByPromos", goldCostByPromos);
 }
 
-// The screens count on all of this without asking again.
+// The screens rely on all of this without checking it again.
 void LevelRulingSO::Check(const ContentComplaint& complain) const {
     const std::size_t priced =
         std::min({expByLevelAugmentPromos.size(), currencyCostByPromos.size(), goldCostByPromos.size()});

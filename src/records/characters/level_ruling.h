@@ -6,21 +6,21 @@
 #include "engine/content/asset.h"
 #include "framework/idle_number.h"
 
-// What the levels and promotions of characters take and give.
+// What characters' levels and promotions cost, and what a shard is worth.
 class LevelRulingSO : public Asset {
 public:
     int expByShardUpgrade = 50;
-    int expByLevelAugment = 4;                 // each level needs so much more than the last one
-    int startingExpPromotion = 4;              // for the first level behind `maxLevel`
-    std::vector<int> expByLevelAugmentPromos;  // the same rise after the first promotion, the second ...
-    std::vector<int> currencyCostByPromos;     // of the first promotion, the second ...
+    int expByLevelAugment = 4;                 // each level needs this much more than the last one
+    int startingExpPromotion = 4;              // experience for the first level after `maxLevel`
+    std::vector<int> expByLevelAugmentPromos;  // `expByLevelAugment` after each promotion
+    std::vector<int> currencyCostByPromos;     // price of the first promotion, the second ...
     std::vector<IdleNumber> goldCostByPromos;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// "Sergeant": the title of a character between two levels, both included.
+// A title such as "Sergeant", for all levels from `minLevelRank` to `maxLevelRank`.
 struct RankLevelSO {
     int minLevelRank = 0, maxLevelRank = 0;
     std::string nameRank, rankSprite;
@@ -32,7 +32,8 @@ class RankLevelsListSO : public Asset {
 public:
     std::vector<RankLevelSO> rankLevelsList;
 
-    // Of the first rank that holds the level. Empty, with an error in the log, when none does.
+    // Both look up the first rank that includes this level. If there is none, they log an error and return an
+    // empty text.
     std::string ReturnLevelRankName(int level) const;
     std::string ReturnLevelRankSprite(int level) const;
 

@@ -6,7 +6,7 @@
 class DailyLoginDataInstance;
 class DailyResetDataContainerInstance;
 
-// A reward for each of the first days.
+// The login calendar: a reward for each of the player's first days.
 class DailyLoginDataSO : public ModelSO<DailyLoginDataInstance> {};
 class DailyLoginDataInstance : public Instance<DailyLoginDataSO> {
 public:
@@ -15,7 +15,8 @@ public:
     int rewardsAmount = 7;
 };
 
-// When the day's quests, videos and keys are renewed: the record of the model "RESET".
+// The record "RESET" of a save: when that save was made. The server takes this as the time of the resets that
+// the game confirms.
 class DailyResetDataContainerSO : public ModelSO<DailyResetDataContainerInstance> {};
 class DailyResetDataContainerInstance : public Instance<DailyResetDataContainerSO> {
 public:
@@ -28,10 +29,10 @@ public:
 
 constexpr int rouletteSpinsPerDay = 5;
 
-// Each is raised when all that its period renews is renewed.
+// Each of these is raised after everything for its period has been renewed.
 Event<>& OnDailyReset();
 Event<>& OnWeeklyReset();
 Event<>& OnMonthlyReset();
 Event<>& OnYearlyReset();
-// Once for every start of the main screen, whether anything was due or not.
+// Raised once for every start of the main screen, whether or not a reset was due.
 Event<>& OnResetActionEnded();

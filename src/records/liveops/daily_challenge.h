@@ -42,7 +42,7 @@ class DailyChallengeQuestSO : public ModelSO<DailyChallengeQuestInstance> {
 public:
     std::string questDescription;
     DailyChallengeQuestType type = DailyChallengeQuestType::Weekly_Login;
-    // A quest that names one of these four follows it, whatever its type.
+    // If one of these four is set, it decides what the quest counts, whatever its type.
     GlobalLevelContext globalLevelContext;
     StatisticSO* statistic = nullptr;
     InteractiveLevelSO* targetLevel = nullptr;
@@ -58,7 +58,7 @@ public:
     int currentAmount = 0;
     bool isCompleted = false, isClaimed = false;
 
-    // The step that completes the quest may go beyond the target; from then on nothing changes.
+    // The step that completes the quest may exceed the target. After that, the amount no longer changes.
     void AddStep(int value);
     void SetValue(int value);
 };
@@ -79,10 +79,10 @@ public:
 class DailyChallengeDayInstanceCollection : public CollectionSO<std::shared_ptr<DailyChallengeDayInstance>> {
 };
 
-// A milestone: pays random cards, or else copies of the gift cards, or else its resource.
+// A milestone. It gives random cards, copies of the gift cards or a resource: the first of these that is set.
 class DailyChallengeRewardSO : public ModelSO<DailyChallengeRewardInstance> {
 public:
-    int targetAmount = 0;  // claimed quests
+    int targetAmount = 0;  // claimed quests needed
     bool isChestReward = false;
     int summonQuantity = 0;
     bool isGiftReward = false;
@@ -99,7 +99,7 @@ public:
 class DailyChallengeRewardInstanceCollection
     : public CollectionSO<std::shared_ptr<DailyChallengeRewardInstance>> {};
 
-// Quests over several days, with rewards for the sum of them.
+// Quests over several days, with extra rewards for the total number of claimed quests.
 class DailyChallengeSO : public ModelSO<DailyChallengeInstance> {
 public:
     std::vector<DailyChallengeDaySO*> days;
@@ -115,10 +115,10 @@ class DailyChallengeInstance : public Instance<DailyChallengeSO> {
 public:
     DailyChallengeDayInstanceCollection dayInstances;
     DailyChallengeRewardInstanceCollection rewardInstances;
-    bool active = false;           // its button is on the shelf
+    bool active = false;           // unlocked, so that its button is shown
     int totalQuestsCompleted = 0;  // the points: one for each claimed quest
 
-    std::vector<DailyChallengeQuestInstance*> ListQuests() const;  // of all days, open or not
+    std::vector<DailyChallengeQuestInstance*> ListQuests() const;  // of all days, even locked ones
 };
 class DailyChallengeInstanceCollection : public InstanceListSO<DailyChallengeInstance> {};
 

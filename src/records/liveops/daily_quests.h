@@ -20,7 +20,7 @@ enum class DailyQuestType {
 };
 EnumNames NamesOf(DailyQuestType);
 
-// What a daily quest counts, and how its row words it.
+// What a daily quest counts, and how the list describes it.
 class DailyQuestTypeSO : public Asset {
 public:
     std::string questDescription = "Defeat 100 Enemies";
@@ -35,7 +35,7 @@ public:
     int targetAmount = 1;
     bool isBonusDaily = false;                     // claimed with a video
     std::vector<Specification> rewards;            // only the first is paid
-    UnlockeableSlotSO* unlockingSlotSO = nullptr;  // until it opens the quest counts, but is not listed
+    UnlockeableSlotSO* unlockingSlotSO = nullptr;  // until it opens, the quest counts but is not listed
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -51,5 +51,5 @@ public:
     void SetCurrentAmount(int amount);  // stops at the target and completes the quest there
 };
 
-// Today's quests. The daily reset deals them anew: keep their IDs, not the records.
+// Today's quests. The daily reset replaces these records, so other code should keep only a quest's ID.
 class DailyQuestInstanceListSO : public InstanceListSO<DailyQuestInstance> {};

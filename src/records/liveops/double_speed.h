@@ -4,7 +4,7 @@
 
 class TimeAccelerationModelSO : public SerializableDataAsset {
 public:
-    float time = 600;  // seconds of one use
+    float time = 600;  // how long one use lasts, in seconds
     float normalTimeScaleValue = 1, newTimeScaleValue = 2;
 
     void Fields(FieldList& fields) override;
@@ -16,9 +16,9 @@ class TimeAccelerationInstance : public SerializableDataAsset {
 public:
     static constexpr int usesPerDay = 6;
 
-    float timePassed = 0;  // seconds of the running one
+    float timePassed = 0;  // elapsed seconds of the current use
     bool timeAccelerating = false;
-    int remainingUses = usesPerDay;  // today
+    int remainingUses = usesPerDay;  // left for today
     bool permanentAcceleration = false;
 
     void SubstractUsage() { --remainingUses; }

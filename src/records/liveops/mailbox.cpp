@@ -6,9 +6,9 @@ namespace {
 
 const AssetClasses<MailboxClaimableModelSO, MailboxClaimableInstanceListSO> mailboxClasses;
 
-// Behind the mail's ID, they name its further preferences.
+// Other preferences of a mail are named after its ID, followed by one of these.
 constexpr const char* deletedKey = "Letter";
-constexpr const char* paidKey = "NoticeOwed";  // players' devices know it by this name
+constexpr const char* paidKey = "NoticeOwed";  // never rename this: it is stored on players' devices
 
 }  // namespace
 

@@ -10,30 +10,30 @@ public:
     std::string mailboxMessage = "Enjoy your reward!";
     std::string letterMessage;
     bool isAdReward = false;
-    bool isPromotionChestReward = false;  // pays manuals in place of `rewards`
-    bool isLetterMessage = false;         // can be read, and stays until it is thrown away
+    bool isPromotionChestReward = false;  // pays manuals instead of `rewards`
+    bool isLetterMessage = false;         // can be read, and stays until it is deleted
     std::vector<Specification> rewards;   // only the first is paid
     int promotionChestsQuantity = 0;
-    bool excludedFromDailyReset = false;  // a mail of the server: hidden until that lists it
+    bool excludedFromDailyReset = false;  // sent by the server: hidden until the server lists it
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Its two marks are kept on the device, not in the save.
+// `isClaimed` and `isDeleted` are stored on the device, not in the save.
 class MailboxClaimableInstance : public Instance<MailboxClaimableModelSO> {
 public:
     bool isClaimed = false, isDeleted = false;
-    bool isLocked = false;          // worked out at every start
-    bool isListedByServer = false;  // in its last answer, and not closed since
+    bool isLocked = false;          // checked at every start
+    bool isListedByServer = false;  // in the server's latest list, and not reported as claimed since
 
     void SetPrefs() const;
-    // For the moment of the claim: the marks reach the disk together with the payment.
+    // Call this when a mail is claimed: the change reaches the disk together with the payment.
     void SetClaimedPrefs() const;
-    void GetPrefs();  // a mail without marks is a claimed one
+    void GetPrefs();  // a mail without stored values counts as claimed
 
-    // For mails of the server. The device remembers it for good: after a power loss, or when a backup is put
-    // back, the server offers paid mails again.
+    // Returns whether this mail from the server was ever paid. The device remembers this permanently: after a
+    // power loss, or once a backup is put back, the server offers paid mails again.
     bool WasPaid() const;
 };
 

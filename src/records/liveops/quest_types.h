@@ -6,17 +6,17 @@ class InteractiveLevelSO;
 class ShopSectionSO;
 class StatisticSO;
 
-// What a mission asks for. Each kind has its evaluator (liveops/quests/quest_evaluators.cpp).
+// What a mission requires. Each kind has its evaluator (liveops/quests/quest_evaluators.cpp).
 class GameplayQuestTypeSO : public SerializableDataAsset {
 public:
     std::string questDescription = "Summon Companion";
 
-    // What the bar writes behind the description: "(3 / 10)", unless the kind knows better.
+    // What the quest bar shows after the description: "(3 / 10)", unless a kind overrides it.
     virtual std::string DescribeProgress(const GameplayQuestInstance& quest) const;
     void Fields(FieldList& fields) override;
 };
 
-// What the current mission asks for, if it is of this kind; otherwise none.
+// Returns what the current mission requires if it is of this kind, otherwise null.
 //
 //     if (const auto* wanted = GetCurrentQuestType<GameplayQuestSummonSO>()) Mark(wanted->targetShopSection);
 template <class Kind = GameplayQuestTypeSO>
@@ -25,7 +25,7 @@ Kind* GetCurrentQuestType() {
     return quest ? dynamic_cast<Kind*>(quest->GameplayQuestType()) : nullptr;
 }
 
-// --- Counted as it happens, also before the mission's turn ---
+// --- Counted as it happens, even before the mission is reached ---
 
 class GameplayQuestUpgradeDefeatEnemies : public GameplayQuestTypeSO {};
 

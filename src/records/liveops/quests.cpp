@@ -13,7 +13,7 @@ namespace {
 bool IsLastMission(const GameplayQuestSO& mission) {
     const auto isMission = [&](const std::unique_ptr<Asset>& asset) {
         const Asset& any = *asset;
-        return typeid(any) == typeid(mission);  // far quicker than asking for all missions
+        return typeid(any) == typeid(mission);  // much faster than casting every asset
     };
     return std::ranges::find_if(AllAssets() | std::views::reverse, isMission)->get() == &mission;
 }

@@ -35,17 +35,18 @@ class QuestConfiguration {
 public:
     std::vector<std::shared_ptr<GameplayQuestInstance>> instances;  // in the order of the content file
 
-    // The first that is not claimed. When all are, the last begins again. None without quests.
+    // Returns the first mission that is not claimed. Once all are claimed, the last one starts again. Null if
+    // there are none.
     std::shared_ptr<GameplayQuestInstance> GetCurrentQuest();
     std::vector<std::shared_ptr<GameplayQuestInstance>> GetAllQuestsCompatibleAndNotClaimed(
         const GameplayQuestTypeSO* type) const;
-    // The record of the mission with this ID, or none.
+    // The record of the mission with this ID, or null.
     GameplayQuestInstance* Find(std::string_view id) const;
 };
 
-// The player's mission of the moment; none before a save was loaded.
+// The player's current mission; null before a save is loaded.
 GameplayQuestInstance* GetCurrentQuest();
 
-Event<>& OnQuestClaimed();    // its reward is paid; the bar still shows it
-Event<>& OnNewQuestSetted();  // right behind that: the bar shows the next
-Event<>& OnQuestCompleted();  // whenever the bar is redrawn while its mission waits to be claimed
+Event<>& OnQuestClaimed();    // raised when a reward has been paid; the bar still shows its mission
+Event<>& OnNewQuestSetted();  // raised after `OnQuestClaimed`, when the bar shows the next mission
+Event<>& OnQuestCompleted();  // raised each time the bar is redrawn while its mission waits to be claimed

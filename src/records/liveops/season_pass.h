@@ -38,8 +38,8 @@ class SeasonPassQuestSO : public ModelSO<SeasonPassQuestInstance> {
 public:
     SeasonPassQuestTypeSO* questTypeSO = nullptr;
     int targetAmount = 1;
-    bool isPremium = false;              // lasts a week in place of a day, and pays only with the pass
-    std::vector<Specification> rewards;  // the first one counts
+    bool isPremium = false;  // lasts a week instead of a day, and pays only if the player has the pass
+    std::vector<Specification> rewards;  // only the first is paid
 
     std::string QuestDescription() const;
     void Fields(FieldList& fields) override;
@@ -51,7 +51,7 @@ public:
     bool isCompleted = false, isClaimed = false;
 
     bool IsPremium() const { return GetModel()->isPremium; }
-    void SetCurrentAmount(int amount);  // completes the quest at its target, and counts on
+    void SetCurrentAmount(int amount);  // completes the quest at its target, but keeps counting
     void Reset();
 };
 
@@ -61,10 +61,10 @@ inline EnumNames NamesOf(RewardType) { return {"SummonBox", "Character", "Curren
 class SeasonPassRewardSO : public ModelSO<SeasonPassRewardInstance> {
 public:
     RewardType rewardType = RewardType::SummonBox;
-    std::string rewardSprite;  // of a box
+    std::string rewardSprite;  // the picture of a SummonBox
     int summonQuantity = 15;
     CharacterUnitSO* character = nullptr;
-    std::vector<Specification> reward;  // the first one counts
+    std::vector<Specification> reward;  // only the first is paid
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -76,12 +76,12 @@ public:
     void ResetReward() { isClaimable = isClaimed = false; }
 };
 
-// The chest that comes again and again after the last level.
+// The chest that players can earn again and again after the last level.
 class SeasonPassLoopableRewardSO : public ModelSO<SeasonPassLoopableRewardInstance> {
 public:
     int summonQuantity = 35;  // cards
     int targetCurrency = 100;
-    int maxRewards = 10;  // a season
+    int maxRewards = 10;  // per season
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -89,11 +89,11 @@ public:
 class SeasonPassLoopableRewardInstance : public Instance<SeasonPassLoopableRewardSO> {
 public:
     int totalCurrencyStored = 0, totalRewardsGiven = 0;
-    bool isCompleted = false;  // one is full
-    bool isClaimed = false;    // the season's last one is taken
+    bool isCompleted = false;  // a chest can be claimed, or all are claimed
+    bool isClaimed = false;    // all chests of this season are claimed
 
     void SumCurrency(int value);
-    void ProcessReward();  // takes one
+    void ProcessReward();  // subtracts the price of one chest, and counts the chest
     void UpdateFlags();
     void Reset();
 };
@@ -118,16 +118,17 @@ public:
 class SeasonPassInstance : public Instance<SeasonPassSO> {
 public:
     bool playerHasPremium = false;
-    std::string seasonPassLimitDate = "NULL";  // until the season's end is known
-    DateTime began;                            // not known in the first season that the player meets
+    std::string seasonPassLimitDate = "NULL";  // "NULL" until the season's end is known
+    DateTime began;                            // unknown in the player's first season
     SeasonPassQuestListSO QuestList;
     SeasonPassRewardListSO FreeRewardsList, PremiumRewardsList;
     SeasonPassLoopableRewardListSO LoopableRewardsList;
 
-    // The same everywhere: in the moment when the server begins the next season. None while that is not
-    // known.
+    // The time until the server starts the next season, which happens at the same moment everywhere. Empty
+    // while that moment is unknown.
     std::optional<std::int64_t> GetSecondsLeft() const;
-    bool IsOver() const { return GetSecondsLeft().value_or(1) <= 0; }  // and the next is not there yet
+    // True from the end of this season until the next one begins.
+    bool IsOver() const { return GetSecondsLeft().value_or(1) <= 0; }
 };
 class SeasonPassInstanceListSO : public InstanceListSO<SeasonPassInstance> {};
 

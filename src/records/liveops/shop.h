@@ -14,7 +14,7 @@ class UnlockeableSlotSO;
 enum class IAPRenewalType { Daily, Weekly, Monthly, Yearly, None };
 inline EnumNames NamesOf(IAPRenewalType) { return {"Daily", "Weekly", "Monthly", "Yearly", "None"}; }
 
-// What an offer switches on for longer than the moment.
+// A lasting effect that an offer switches on.
 enum class Entitlement { None, NoAds, YearWithoutAds, DoubleSpeed, AutoBlessings, SeasonPass };
 inline EnumNames NamesOf(Entitlement) {
     return {"None", "NoAds", "YearWithoutAds", "DoubleSpeed", "AutoBlessings", "SeasonPass"};
@@ -28,14 +28,15 @@ public:
     static constexpr int unlimited = -1;
 
     std::string namePurchase;
-    std::string idPurchase;  // at the store; its own ID unless the file says
+    std::string idPurchase;  // the product's ID in the store; the same as `ID` unless the file sets it
     StoreProduct::Kind productType = StoreProduct::Kind::Consumable;
     float priceInDollars = 9.99f;
-    int buyLimit = 2;  // a period
+    int buyLimit = 2;  // purchases per period
     IAPRenewalType purchaseType = IAPRenewalType::None;
-    std::string icon, description;  // of gem packs and entitlements
+    std::string icon, description;  // only for gem packs and entitlements
 
-    // The shop shows it once this is reached, and for so many of the player's first days (0: always).
+    // The shop shows the offer once this lock is open and, if `daysOnOffer` is not 0, only during the
+    // player's first `daysOnOffer` days.
     UnlockeableSlotSO* unlockable = nullptr;
     int daysOnOffer = 0;
 
@@ -48,7 +49,8 @@ public:
     CharacterUnitSO* characterToGive = nullptr;
     Entitlement entitlement = Entitlement::None;
 
-    // Once this research is at its last level, that amount replaces the offer's own of the same kind.
+    // Once this research is at its last level, the offer gives `enlargedResource` in place of its usual
+    // amount of that resource.
     ResearchSO* enlargingResearch = nullptr;
     Specification enlargedResource;
 
@@ -62,26 +64,26 @@ public:
 
 class InAppPurchaseInstance : public Instance<InAppPurchaseSO> {
 public:
-    int timesBuyed = 0;  // in this period
+    int timesBuyed = 0;  // purchases in this period
     bool isSoldOut = false;
     int totalTimesBuyed = 0;
 
     std::string CardTitle() const;  // "Mine Pack 1/2"
     void AddBuy();
     void CheckSoldOut();
-    void Reset();  // a new period
+    void Reset();  // starts a new period
 };
 class InAppPurchaseInstanceListSO : public InstanceListSO<InAppPurchaseInstance> {};
 
-// In the order of the shop.
+// The player's records of all offers, in the order of the shop.
 const std::vector<std::shared_ptr<InAppPurchaseInstance>>& GetOffers();
 InAppPurchaseInstance& GetOffer(const InAppPurchaseSO& model);
-InAppPurchaseInstance* FindProductOffer(std::string_view idPurchase);  // or none
+InAppPurchaseInstance* FindProductOffer(std::string_view idPurchase);  // null if there is none
 
-// The present for the first purchase.
+// The gift for the first purchase.
 class FirstInAppPurchaseSO : public SerializableDataAsset {
 public:
-    CharacterUnitSO* characterToGive = nullptr;  // content, the rest is saved
+    CharacterUnitSO* characterToGive = nullptr;  // from the content; the rest is saved
     bool areRequisitesCompleted = false, isClaimed = false;
 
     bool IsClaimable() const { return areRequisitesCompleted && !isClaimed; }
@@ -93,10 +95,11 @@ public:
     DateTime noAdsYearlyRemainingTime;  // when the year without advertisements ends
 };
 
-// The videos that are offered when something runs out: when each may be watched again, and how often today.
+// The videos that are offered when a resource runs out: when each can be watched again, and how often it can
+// still be watched today.
 class PromoResourcesAdSO : public SerializableDataAsset {
 public:
-    int gemsAdBaseCooldown = 0, pickaxesAdBaseCooldown = 0;  // seconds; content, the rest is saved
+    int gemsAdBaseCooldown = 0, pickaxesAdBaseCooldown = 0;  // seconds, from the content; the rest is saved
     int experienceShardsAdBaseCooldown = 0, energyAdBaseCooldown = 0;
     DateTime gemsAdDateTime, pickaxesAdDateTime, experienceAdDateTime, energyAdDateTime;
     int gemsAdTries = 0, pickaxesAdTries = 0, experienceShardsAdTries = 0, energyAdTries = 0;

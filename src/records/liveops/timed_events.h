@@ -5,14 +5,14 @@
 enum class TemporalGameEventType { None, World_Boss };
 inline EnumNames NamesOf(TemporalGameEventType) { return {"None", "World_Boss"}; }
 
-// Something that runs for a while. The server names it by its place in the content file, from 1.
+// An event that runs for a limited time. The server refers to it by its position in the content file, from 1.
 class TemporalGameEventSO : public SerializableDataAsset {
 public:
     TemporalGameEventType eventType = TemporalGameEventType::None;
     void Fields(FieldList& fields) override;
 };
 
-// Which one runs, as the server said at this start. Not saved; found with `Shared`.
+// The running event, as reported by the server when the game started. Not saved; get it with `Shared`.
 class ActiveTemporalGameEvent : public Asset {
 public:
     TemporalGameEventSO* activeTemporalGameEvent = nullptr;

@@ -20,14 +20,15 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// The level that the player's purchases have reached; worked out anew in every run.
+// The VIP level that the player's purchases have reached. Calculated again at every start.
 class VIPLevelInstance : public Instance<VIPLevelSO> {
 public:
     int currentExperience = 0;
 };
 
-// The player's level with its benefits. Until his purchases have been counted it is 0, and gives nothing.
+// The player's VIP level with its benefits. Until the purchases have been counted, it is 0 and gives nothing.
 const VIPLevelSO& GetVipLevel();
 int GetVipExperience();
-// The level was worked out, after the start and after every purchase: the benefits may have changed.
+// Raised when the level has been calculated, after the start and after every purchase: the benefits may have
+// changed.
 Event<>& OnVipCalculated();

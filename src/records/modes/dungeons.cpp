@@ -21,7 +21,7 @@ const AssetClasses<DungeonSO, BossRushDungeonSO, GoldRushDungeonSO, ZombieKingDu
 
 namespace {
 
-// A row for each round of the campaign, out of the last stage of that round.
+// Returns a row for each round of the campaign, taken from the round's last stage.
 std::vector<IdleNumber> FollowCampaign(const CampaignPaceSO& pace,
                                        IdleNumber CampaignPaceSO::Strength::* column, double factor,
                                        std::size_t levels) {
@@ -187,7 +187,8 @@ void DungeonInstance::ClearSelectedLevel() {
     SelectLevel(level + 1);
 }
 
-// A player has one of every dungeon, also of those that came after his save.
+// This always finds one: players have a record of every dungeon, even of those that are newer than their
+// save.
 DungeonInstance& GetDungeonInstance(const DungeonSO& dungeon) {
     return **std::ranges::find_if(GetPlayerData()->dungeonInstancesList,
                                   [&](const auto& record) { return record->GetModel() == &dungeon; });

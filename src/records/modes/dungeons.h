@@ -17,14 +17,14 @@ class ResourceConfigurationSO;
 class ShopSectionSO;
 class UnlockeableSlotSO;
 
-// What a day brings for each dungeon and for the world boss; who has more keeps them.
+// Every day, keys and tickets are refilled to this number. Players who have more keep them.
 inline constexpr int keysPerDay = 2;
 
-// A fight against the clock in a game mode of its own, for a key that comes back every day.
+// A fight against the clock in its own game mode. Entering it costs a key, and keys are refilled every day.
 class DungeonSO : public ModelSO<DungeonInstance> {
 public:
-    std::string dungeonName;  // also that of its window
-    int adEntranceLimit = 0;  // entries for a video, each day; the main screen works it out
+    std::string dungeonName;  // also the name of its window
+    int adEntranceLimit = 0;  // entries by video per day; the main screen sets it
     UnlockeableSlotSO* unlockeableSlotSO = nullptr;
     ResourceConfigurationSO* dungeonKeySO = nullptr;
     ResourceConfigurationSO* rewardCurrencySO = nullptr;
@@ -33,13 +33,13 @@ public:
     AudioClip* music = nullptr;
     int secondsTimer = 40;
 
-    // Its poster.
+    // What the dungeon's poster shows.
     std::string task;
     Color color;
     std::string tarselRudoreBackgroundSprite, tarselRudoreTypeSprite;
-    std::vector<ModularZombieSkinSO*> lineUp;  // the star first, then those beside him
+    std::vector<ModularZombieSkinSO*> lineUp;  // the main figure first, then those beside it
 
-    // "BossRush": how preferences, videos and reports know it.
+    // The dungeon's name in preferences, videos and reports, such as "BossRush".
     std::string GetCodeName() const;
 
     void Fields(FieldList& fields) override;
@@ -48,11 +48,11 @@ protected:
     void CheckPlayable(const ContentComplaint& complain) const;
 };
 
-// One with levels, of which each win opens the next. Its tables go by the level's index: 0 is level 1.
+// A dungeon with levels; each win opens the next one. Row 0 of its tables is for level 1.
 class LevelDungeonSO : public DungeonSO {
 public:
-    // In place of a written table: each level has so many times the strength of the boss that ends the
-    // campaign's round of the same number.
+    // If `pace` is set, the table of boss lives is calculated, not written by hand: each level has
+    // `lifeFactor` times the life of the boss that ends the campaign round of the same number.
     CampaignPaceSO* pace = nullptr;
     double lifeFactor = 1;
     std::vector<IdleNumber> bossLifeAmounts;
@@ -68,13 +68,14 @@ protected:
 
 class BossRushDungeonSO : public LevelDungeonSO {
 public:
-    float bossLifePercentage = 20;  // the first boss has so much less than the average, the last so much more
+    // The first boss has this many percent less life than the average, and the last boss that much more.
+    float bossLifePercentage = 20;
     std::vector<EnemyUnitModelSO*> modularBossList;
     double attackFactor = 1;
     std::vector<IdleNumber> bossATKAmounts;
-    std::vector<IdleNumber> bossGemAmounts;  // whole numbers in `value`; the server has the last word
+    std::vector<IdleNumber> bossGemAmounts;  // whole numbers in `value`; the server's amounts take precedence
 
-    // His share of the level's life.
+    // This boss's share of the level's life.
     IdleNumber GetBossLife(int level, int boss) const;
 
     void Fields(FieldList& fields) override;
@@ -85,7 +86,7 @@ public:
 class GoldRushDungeonSO : public LevelDungeonSO {
 public:
     EnemyUnitModelSO* modularBoss = nullptr;
-    std::vector<IdleNumber> bossGoldAmounts;  // before the player's bonuses; the server has the last word
+    std::vector<IdleNumber> bossGoldAmounts;  // before bonuses; the server's amounts take precedence
 
     void Fields(FieldList& fields) override;
     void Complete() override;
@@ -95,8 +96,8 @@ public:
 class ZombieKingDungeonSO : public DungeonSO {
 public:
     EnemyUnitModelSO* zombieKingEnemy = nullptr;
-    IdleNumber lifeMultiplierBase, atkMultiplierBase;  // times the campaign's first boss
-    IdleNumber infiniteLifeFactor, infiniteAtkFactor;  // each time he gets up
+    IdleNumber lifeMultiplierBase, atkMultiplierBase;  // relative to the campaign's first boss
+    IdleNumber infiniteLifeFactor, infiniteAtkFactor;  // factors for each time the king gets up again
     std::vector<RaritySO*> allowedRarities;
     std::vector<ShopSectionSO*> permitedShopSections;
 
@@ -106,28 +107,28 @@ public:
 
 class DungeonInstance : public Instance<DungeonSO> {
 public:
-    // With levels: how many are cleared, and the index of the chosen one. The king's: the best round, and the
-    // best damage.
+    // In dungeons with levels, `record` is the number of cleared levels, and `selectedRecord` the index of
+    // the chosen one. For the zombie king, they are the best round and the best damage.
     std::string record = "0", selectedRecord = "0";
-    int adCount = 0;  // entries for a video today
+    int adCount = 0;  // entries by video today
     bool unlocked = false;
 
     int GetRecord() const;
 
-    // For dungeons with levels. Whatever a save says, both are levels that there are.
+    // For dungeons with levels. Both return a level that exists, whatever the save says.
     int GetHighestOpenLevel() const;
     int GetSelectedLevel() const;
     void SelectLevel(int level);
-    // The chosen level is won: if it was the highest, the next one opens and is chosen.
+    // Call this when the chosen level is won. If it was the highest open one, opens and chooses the next.
     void ClearSelectedLevel();
 };
 
 // The player's record of this dungeon.
 DungeonInstance& GetDungeonInstance(const DungeonSO& dungeon);
 
-// The main screen is back from a run, however that ended.
+// Raised when the player returns from a run to the main screen, however the run ended.
 Event<>& OnDungeonExitted();
-// Then, if the run was finished and paid: this one, and the one of its dungeon.
+// If the run was finished and paid, `OnUpDungeon` follows, and then the event of that dungeon.
 Event<>& OnUpDungeon();
 Event<>& OnBossRushCompleted();
 Event<>& OnGoldRushCompleted();

@@ -17,15 +17,16 @@ constexpr int mineWidth = 6;  // tiles in a row
 class MineTileSO : public ModelSO<MineTileInstance> {
 public:
     int tileHealth = 1;
-    // The tile, and a stone's cracked one; or the four quarters of a reward spot, as a page is read.
+    // Earth has several pictures to choose from, and stone has a second one for when it is cracked. A reward
+    // spot has one for each quarter: upper left, upper right, lower left and lower right.
     std::vector<std::string> tileSprites;
-    std::string lootSprite;  // what lies in it, where its own picture does not show that
+    std::string lootSprite;  // what is inside, if the picture above does not show it
     Color tileColor;         // tints the picture
-    Color chipColor;         // of what flies off at a hit
+    Color chipColor;         // tints the chips that fly off when it is hit
 
     char Letter() const { return ID.empty() ? ' ' : ID.front(); }
     bool IsOpen() const { return Letter() == 'E' || Letter() == 'R'; }
-    bool IsReward() const;  // the prize of a reward spot
+    bool IsReward() const;  // whether this is the prize of a reward spot
     bool IsInSpot() const { return Letter() == 'R' || IsReward(); }
 
     std::shared_ptr<MineTileInstance> GetInstance() override;
@@ -43,14 +44,14 @@ public:
 using MineTileList = std::vector<std::shared_ptr<MineTileInstance>>;
 class MineTilesInstanceListSO : public CollectionSO<std::shared_ptr<MineTileInstance>> {};
 
-// One row of the depth table: how often each kind of tile comes.
+// One row of the depth table: how frequent each kind of tile is.
 struct TileValues {
     static constexpr std::size_t kinds = 20;
 
     int depth = 0;
-    std::array<float, kinds> weights = {};  // content names them: "stoneTile", "gemReward"
+    std::array<float, kinds> weights = {};  // by kind; content files name them "stoneTile", "gemReward" ...
 
-    float GetWeight(char letter) const;  // 0 for a letter of no kind
+    float GetWeight(char letter) const;  // 0 for an unknown letter
     void Fields(FieldList& fields);
 };
 
@@ -58,16 +59,17 @@ class MineTileProbabilitiesSO : public Asset {
 public:
     std::vector<TileValues> tileProbabilities;  // from the top down
 
-    // A row counts from just below its own depth down to that of the next.
+    // Returns the row for this depth. A row applies from just below its own depth down to that of the next
+    // row.
     const TileValues& GetRow(int depth) const;
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// What a milestone of either track gives: the first of these that it names.
+// The reward of a milestone in either track. Only the first of these fields that is set counts.
 struct MinePrize {
-    float hoursQuantity = 0;  // of the idle chest's gold
+    float hoursQuantity = 0;  // hours of the idle chest's gold
     int summonQuantity = 0;
     int promotionManualQuantity = 0;
     Specification reward;
@@ -93,7 +95,7 @@ class MineDepthRewardInstanceListSO : public InstanceListSO<MineDepthRewardInsta
 
 class MinePickaxeRewardSO : public ModelSO<MinePickaxeRewardInstance> {
 public:
-    int targetAmount = 1;  // steps
+    int targetAmount = 1;  // steps to this reward; using a tool counts as one or more
     MinePrize prize;
 
     void Fields(FieldList& fields) override;
@@ -110,11 +112,11 @@ class MinePickaxeRewardInstanceListSO : public InstanceListSO<MinePickaxeRewardI
 
 class MineSO : public ModelSO<MineInstance> {
 public:
-    std::vector<MineTileSO*> MineFirstMetersPreset;  // six a row
+    std::vector<MineTileSO*> MineFirstMetersPreset;  // row by row, six tiles each
     MineTileProbabilitiesSO* tileProbabilitiesSO = nullptr;
-    MinePickaxeRewardSO* lastGemsReward = nullptr;  // comes again and again once the week's track is claimed
-    ShopSectionSO* shopSection = nullptr;           // of the cards in chest tiles
-    std::vector<ShopSectionSO*> permittedShopInstances;  // of the cards that milestones give
+    MinePickaxeRewardSO* lastGemsReward = nullptr;       // repeats once the week's track is claimed
+    ShopSectionSO* shopSection = nullptr;                // for the cards in chest tiles
+    std::vector<ShopSectionSO*> permittedShopInstances;  // for the cards that milestones give
 
     std::shared_ptr<MineInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
@@ -123,7 +125,7 @@ public:
 // The player's one mine.
 class MineInstance : public Instance<MineSO> {
 public:
-    MineTilesInstanceListSO mineTilesInstanceListSO;  // in grid order, six a row
+    MineTilesInstanceListSO mineTilesInstanceListSO;  // row by row, six tiles each
     MineDepthRewardInstanceListSO mineDepthRewardInstanceListSO;
     MinePickaxeRewardInstanceListSO minePickaxeRewardInstanceListSO;
     int mineMaxDepth = 6;
@@ -134,11 +136,11 @@ class MineInstanceListSO : public InstanceListSO<MineInstance> {};
 
 MineInstance& GetMine();
 
-// From when pickaxes that grow back are counted.
+// When the current recharge period of the pickaxes began.
 class PickaxeRechargeSO : public SerializableDataAsset {
 public:
     DateTime lastUpdateDateTime;
 };
 
-// A tile is destroyed, and counted in `minedTiles`.
+// Raised when a tile has been destroyed and counted in `minedTiles`.
 Event<>& OnMinedTile();

@@ -2,7 +2,7 @@
 
 class ModularZombieSkinSO;
 
-// How many zombies of one look the player has beaten, and the collection level he took for it.
+// How many zombies with this skin the player has defeated, and the level claimed for it in the collection.
 class ZombieCollectionInstance {
 public:
     ModularZombieSkinSO* Model = nullptr;

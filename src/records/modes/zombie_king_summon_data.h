@@ -1,6 +1,6 @@
 #pragma once
 
-// What one summon at the zombie king's gives: the odds of each rarity in percent, and how many cards.
+// What a run against the zombie king pays: the odds of each rarity in percent, and the number of cards.
 struct ZombieKingSummonData {
     float CommonPercentage = 0;
     float UncommonPercentage = 0;

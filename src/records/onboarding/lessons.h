@@ -9,19 +9,19 @@
 class FunelUnitInstance;
 class UnlockeableSlotSO;
 
-// One guided lesson. Of two that are due, the earlier one in the content file comes first.
+// One guided lesson. If two are due, the earlier one in the content file comes first.
 class FunelUnitSO : public ModelSO<FunelUnitInstance> {
 public:
-    std::string funelIndex, funelName;  // as analytics knows it
+    std::string funelIndex, funelName;  // names in analytics
 
-    // It is due when all of these hold, and whatever its script asks beside them.
+    // The lesson is due when all of these conditions are met, and those in its script as well.
     UnlockeableSlotSO* unlockRequisites = nullptr;
     FunelUnitSO* previousLesson = nullptr;
     std::vector<std::string> remoteSwitches;
 
-    bool isContinuation = false;  // it goes on where the lesson before it left off: nothing is closed for it
-    bool isOpening = false;       // nothing for a player who has fought in the campaign already
-    bool isAboutDefeat = false;   // the only lesson beside which the tips of a defeat come
+    bool isContinuation = false;  // continues where the previous lesson ended, so open windows stay open
+    bool isOpening = false;  // only for new players, not for those who have already fought in the campaign
+    bool isAboutDefeat = false;  // the tips after a defeat are shown even during this lesson
 
     void Fields(FieldList& fields) override;
 };
@@ -31,14 +31,15 @@ public:
     bool funelPassed = false;
 };
 
-// The player's record of this lesson; none without a player or a lesson.
+// The player's record of this lesson; null without a player or a lesson.
 FunelUnitInstance* FindLessonRecord(const FunelUnitSO* lesson);
 bool HasPassed(const FunelUnitSO* lesson);
 
-// Which lesson runs. The lesson runner sets it; all who would disturb a lesson read it. Not saved.
+// Which lesson is running. The lesson runner sets it, and all code that could disturb a lesson checks it. Not
+// saved.
 class LessonState : public Asset {
 public:
-    bool funnelState = false;  // a lesson runs
+    bool funnelState = false;  // true while a lesson is running
     FunelUnitSO* currentFunelModel = nullptr;
     Event<> OnFunelStart;
 };

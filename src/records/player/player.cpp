@@ -26,7 +26,7 @@ const AssetClasses<PlayerGameplayDataSO, PlayerProfileSO, PlayerProfilesInstance
                    PlayerProfilesModelListSO>
     playerClasses;
 
-// One record of every model that content holds.
+// Returns one record for every model in the content files.
 template <class Model>
 auto GetInstancesOfAll() {
     return GetNewInstances(AllAssets<Model>());
@@ -54,7 +54,7 @@ std::shared_ptr<PlayerGameplayDataInstance> PlayerGameplayDataSO::GetInstance() 
     player->gearPlayerConfiguration.instances = GetInstancesOfAll<GearSO>();
     player->gearPlayerConfiguration.slots = GetInstancesOfAll<GearSlotSO>();
     player->skillPlayerConfiguration.instances = GetInstancesOfAll<SkillSO>();
-    for (const UltimateSkillSO* ultimate : AllAssets<UltimateSkillSO>()) {  // no card that anybody owns
+    for (const UltimateSkillSO* ultimate : AllAssets<UltimateSkillSO>()) {  // not a card that players can own
         std::erase_if(player->skillPlayerConfiguration.instances,
                       [&](const auto& skill) { return skill->GetModel() == ultimate->skill; });
     }

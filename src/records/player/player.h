@@ -8,14 +8,14 @@
 #include "records/player/rewards.h"
 #include "records/skills/skills.h"
 
-// The player's whole state: one profile, and from it hangs what he is, owns and has reached.
+// The player's whole state: one profile, which holds everything that the player is, owns and has reached.
 //
 //     if (PlayerGameplayDataInstance* player = GetPlayerData()) player->GetStatistic(attack)->level;
 //
-// Beside it stand the wallet and the lists that belong to one feature alone (mine, season pass, shop ...),
-// each found with `Shared` (shared.h). Every load builds the profile anew: keep no record across it.
+// The wallet and the lists that belong to a single feature (mine, season pass, shop ...) are separate: get
+// them with `Shared` (shared.h). Every load builds a new profile, so never keep a record across a load.
 
-// Only named here: a change to one feature's records must not rebuild the whole game.
+// Only declared here, so that a change to one feature's records does not recompile the whole game.
 class ChestInstance;
 class ChestSO;
 class DailyLoginDataInstance;
@@ -36,12 +36,12 @@ class UnlockeableSlotInstance;
 class VIPLevelInstance;
 class ZombieCollectionInstance;
 
-// What a new player's state is made of. Of all kinds of content that are not named here he gets a record of
-// every model, in the order of the content files.
+// What a new player's state is made of. For all kinds of content that are not named here, the player gets a
+// record of every model, in the order of the content files.
 class PlayerGameplayDataSO : public ModelSO<PlayerGameplayDataInstance> {
 public:
-    std::vector<StatisticSO*> statistics;                  // those that gold buys, as the screen lists them
-    GlobalLevelDifficultySO* defaultDifficulty = nullptr;  // the first there is, unless the file names one
+    std::vector<StatisticSO*> statistics;                  // bought with gold, in the order on the screen
+    GlobalLevelDifficultySO* defaultDifficulty = nullptr;  // the first one, unless the file names another
     TapPowerItemSO* tapPowerItemSO = nullptr;
     ChestSO* chest = nullptr;
 
@@ -56,15 +56,15 @@ public:
     PlayerGameplayDataInstance();
 
     std::vector<std::shared_ptr<StatisticInstance>> Statistics;
-    std::shared_ptr<PlayerInstance> currentPlayerCharacter;  // none only while content has no characters
+    std::shared_ptr<PlayerInstance> currentPlayerCharacter;  // null only if the content has no characters
     GearPlayerConfiguration gearPlayerConfiguration;
     SkillPlayerConfiguration skillPlayerConfiguration;
     CompanionPlayerConfiguration companionPlayerConfiguration;
     std::shared_ptr<TapPowerItemInstance> tapPowerItem;
     std::vector<std::shared_ptr<PlayerInstance>> charactersList;
     QuestConfiguration questConfiguration;
-    GlobalLevelProgression globalLevelProgression;     // where he fights
-    GlobalLevelProgression maxGlobalLevelProgression;  // the best he reached
+    GlobalLevelProgression globalLevelProgression;     // where the soldier is fighting
+    GlobalLevelProgression maxGlobalLevelProgression;  // the best one reached
     std::shared_ptr<ChestInstance> currentChest;
     std::vector<std::shared_ptr<PerkInstance>> perkInstances;
     std::vector<std::shared_ptr<ResearchInstance>> researchInstances;
@@ -73,7 +73,7 @@ public:
     std::vector<std::shared_ptr<InteractiveMapInstance>> specialOpsMapsInstancesList;
     std::vector<std::shared_ptr<DailyLoginDataInstance>> DailyLoginDataInstancesList;
     std::vector<std::shared_ptr<ProgressionRewardsLootInstance>> ProgressionRewardsLootInstancesList;
-    std::shared_ptr<VIPLevelInstance> VIPLevelInstance;  // none until purchases have been counted
+    std::shared_ptr<VIPLevelInstance> VIPLevelInstance;  // null until purchases have been counted
     std::vector<std::shared_ptr<ZombieCollectionInstance>> ZombieCollectionInstanceList;
     int totalRouletteDaily = 5;  // spins left today
     int totalRouletteVip = 0;
@@ -81,12 +81,13 @@ public:
     IdleNumber totalPowerPlayer;  // as last shown
     std::vector<std::shared_ptr<UnlockeableSlotInstance>> UnlockedSlots;
 
-    // The player's record of this statistic, or none.
+    // The player's record of this statistic, or null.
     StatisticInstance* GetStatistic(const StatisticSO* model) const;
-    // In slot order; each skill learns which slot it sits in.
+    // The equipped cards, in the order of their slots. `GetPlayerEquipedSkills` also sets `slotUsed` of each
+    // skill.
     std::vector<std::shared_ptr<SkillInstance>> GetPlayerEquipedSkills() const;
     std::vector<std::shared_ptr<CompanionInstance>> GetPlayerEquipedCompanions() const;
-    // A new card joins those of its kind; of one that he has he gets one more copy.
+    // Adds a new card, or another copy if the player has the card.
     void AddCard(const std::shared_ptr<ICard>& card);
     void AddCard(const std::vector<std::shared_ptr<ICard>>& cards);
 };
@@ -109,12 +110,12 @@ public:
     class RewardData RewardData;
     Event<> onNameUpdated;
 
-    // Leaves out what would cut a save apart (~ | *) and control characters, and cuts what is too long.
+    // Leaves out control characters and the separators of saves (~ | *), and cuts off what is too long.
     void SetName(std::string_view name);
     const std::string& GetName() const { return playerName; }
 };
 
-// Holds the one profile.
+// Holds the only profile.
 class PlayerProfilesInstanceListSO : public CollectionSO<std::shared_ptr<PlayerProfileInstance>> {
 public:
     bool ContainsPlayer(const std::shared_ptr<PlayerProfileInstance>& profile) const {
@@ -129,6 +130,6 @@ public:
     PlayerProfileSO* GetRandomProfile() const { return GetRandomItem(); }
 };
 
-// The player's profile and state; none before a save was loaded.
+// The player's profile and state; null before a save is loaded.
 PlayerProfileInstance* GetPlayerProfile();
 PlayerGameplayDataInstance* GetPlayerData();

@@ -2,7 +2,7 @@
 
 #include "records/cards/cards.h"
 
-// The player's collection of one kind, in its order, never obtained cards included.
+// All cards of one kind, in the order of the collection. Includes cards that the player has never obtained.
 Cards GetPlayerCards(CardKind kind);
-// The player's own card of this model, or none.
+// The player's own card of this model, or null.
 std::shared_ptr<ICard> FindPlayerCard(const ICardModel* model);

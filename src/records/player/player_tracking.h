@@ -3,7 +3,7 @@
 #include "framework/date_time.h"
 #include "framework/serializable_data_asset.h"
 
-// What the makers want to know about how somebody plays.
+// What the developers want to know about how people play.
 class PlayerTrackingDataInstance : public SerializableDataAsset {
 public:
     double totalHoursPlayed = 0;  // each save adds some seconds
@@ -12,10 +12,10 @@ public:
     bool noADSpurchased = false;
     int videosAds = 0, videosAdsViewed = 0, videosAdsSkipped = 0;
     int charactersUnlocked = 0;
-    int playerLevel = 0;  // of all unlocked characters together
+    int playerLevel = 0;  // the levels of all unlocked characters, added up
     DateTime lastSave;
 
     void SetInitialValues();
-    // Counts anew what the player has bought and unlocked, and adds the time he played.
+    // Counts again what the player has bought and unlocked, and adds the time played.
     void SetTrackingValues(double hoursPlayed);
 };

@@ -7,16 +7,16 @@
 
 class CharacterUnitSO;
 
-// The soldier's strengths in the running fight: which statistics he has, and what they are now. What the
-// player may raise in mid-fight are his own records.
+// The soldier's statistics in the current fight and their current values. Those that the player can raise
+// during a fight are the player's own records.
 class PlayerUnitModelSO : public Asset {
 public:
     StatisticSO *_attackSpeed = nullptr, *_critChance = nullptr, *_doubleShot = nullptr,
                 *_tripleShot = nullptr, *_advancedAttack = nullptr, *_normalEnemyDamage = nullptr;
 
-    CharacterUnitSO* characterUnit = nullptr;  // who fights
+    CharacterUnitSO* characterUnit = nullptr;  // the character who fights
     StatisticInstance attackInstance, healthRecoverInstance, attackSpeedInstance, criticalDamageInstance;
-    StatisticInstance healthInstance;  // all his life; what is left of it is the soldier's own record
+    StatisticInstance healthInstance;  // the soldier's full life; `AllyController` keeps what is left of it
     std::shared_ptr<StatisticInstance> criticalChanceInstance, doubleShotInstance, tripleShotInstance,
         advancedAttackInstance, normalEnemyDamageInstance;
 

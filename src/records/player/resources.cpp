@@ -14,7 +14,7 @@ const AssetClasses<ResourceConfigurationSO, ResourceConfigurationSOEventSO, Reso
                    ResourceModelListSO>
     resourceClasses;
 
-// Whether `type` is how amounts of this kind are counted; logs an error when it is not.
+// Returns whether amounts of this kind are counted as `type`, and logs an error if not.
 bool Counts(const ResourceConfigurationSO* kind, ResourceDataType type) {
     if (kind && kind->resourceType == type) return true;
     LogError((kind ? kind->resourceName : "No kind") + ": Not a valid resource configuration!");
@@ -34,7 +34,7 @@ void ResourceConfigurationSO::Fields(FieldList& fields) {
 }
 
 void ResourceConfigurationSO::Check(const ContentComplaint& complain) const {
-    // The counters on the screen write each of these in its own way.
+    // The counters on the screen expect these kinds to have these types.
     static const std::map<std::string, ResourceDataType> counters = {
         {"gold", ResourceDataType::isIdleNumber},
         {"ore", ResourceDataType::isIdleNumber},
@@ -57,7 +57,7 @@ ResourceAmount::ResourceAmount(const Specification& line)
     : Instance(line.specificationResource),
       amountIdleNumber(line.specificationNumberIdleNumber),
       amountInteger(line.specificationNumberInteger) {
-    // A designer may have filled the other number: five gold count like five gems.
+    // Designers may fill in either of the two numbers: five gold and five gems both work.
     if (!GetModel()) return;
     if (GetModel()->resourceType == ResourceDataType::isIdleNumber) {
         if (amountIdleNumber.value == 0) amountIdleNumber = Big(amountInteger);

@@ -12,14 +12,14 @@ class Specification;
 enum class ResourceDataType { isInteger, isIdleNumber };
 inline EnumNames NamesOf(ResourceDataType) { return {"isInteger", "isIdleNumber"}; }
 
-// A kind of thing that the player owns any number of: gold, gems, keys.
+// Something that the player can own any number of: gold, gems, keys.
 class ResourceConfigurationSO : public ModelSO<ResourceAmount> {
 public:
     std::string resourceName;
     std::string resourceIcon;   // a picture's name
-    PropertyData propertyData;  // tags: lists show the kinds that carry theirs
+    PropertyData propertyData;  // tags; each list shows only the kinds with its tag
     Color colorCurrency;
-    int maximumAmountCurrency = 999999999;  // of an integer kind; big numbers have no end
+    int maximumAmountCurrency = 999999999;  // for integer kinds; big numbers have no maximum
     ResourceDataType resourceType = ResourceDataType::isInteger;
 
     bool IsCompatibleWith(const PropertySO* showInPanel) const {
@@ -32,25 +32,26 @@ public:
 
 class ResourceModelListSO : public ModelListSO<ResourceConfigurationSO> {
 public:
-    // By the name that players read; none when no kind has it.
+    // Finds a kind by the name that players see. Returns null if there is none.
     ResourceConfigurationSO* GetResourceConfiguration(std::string_view resourceName) const;
 };
 
 class ResourceConfigurationSOEventSO : public GenericEventSO<ResourceConfigurationSO*> {};
 
-// So much of one kind.
+// An amount of one kind of resource.
 class ResourceAmount : public Instance<ResourceConfigurationSO> {
 public:
     IdleNumber amountIdleNumber;
     int amountInteger = 0;
 
     ResourceAmount() = default;
-    ResourceAmount(ResourceConfigurationSO* kind, int amount);  // of any kind
+    ResourceAmount(ResourceConfigurationSO* kind, int amount);  // works for every kind
     ResourceAmount(ResourceConfigurationSO* kind, IdleNumber amount)
         : Instance(kind), amountIdleNumber(amount) {}
     explicit ResourceAmount(const Specification& line);
 
-    // The number that counts for this kind: int or IdleNumber. The other one is an error and answers 0.
+    // The amount in the type that this kind uses: `int` or `IdleNumber`. Using the other type logs an error
+    // and returns 0.
     template <class Number>
     Number GetAmount() const;
     Specification ToSpecification() const;
@@ -77,14 +78,15 @@ public:
     void Fields(FieldList& fields);
 };
 
-// The wallet: one amount for every kind that the player can own. Spent and filled through ResourcesManager.
+// The wallet: one amount for every kind that the player can own. Use ResourcesManager to pay from it or add
+// to it.
 class ResourceInstanceListSO : public InstanceListSO<ResourceAmount> {
 public:
-    // The wallet's own entry, or none.
+    // The wallet's own entry, or null.
     ResourceAmount* Find(const ResourceConfigurationSO* kind) const;
-    // The same, with an error in the log when the wallet lacks this kind.
+    // Same as `Find`, but logs an error if the wallet lacks this kind.
     ResourceAmount* FindOrComplain(const ResourceConfigurationSO* kind) const;
-    // An integer stops at its kind's maximum.
+    // Integers are capped at the maximum of their kind.
     void Add(const ResourceConfigurationSO* kind, int amount);
     void Add(const ResourceConfigurationSO* kind, IdleNumber amount);
     void Check(const ContentComplaint& complain) const override;

@@ -1,7 +1,7 @@
 #include "records/player/rewards.h"
 
 void RewardData::AddReward(const std::vector<Specification>& lines) {
-    const std::vector<Specification> added = lines;  // may be this very list
+    const std::vector<Specification> added = lines;  // `lines` may be `rewardsToClaim` itself
     rewardsToClaim.insert(rewardsToClaim.end(), added.begin(), added.end());
 }
 

@@ -2,7 +2,7 @@
 
 #include "records/player/resources.h"
 
-// What the player is about to get: any number of lines, paid by RewardsManager.
+// Rewards that the player is about to get. RewardsManager pays them.
 class RewardData {
 public:
     std::vector<Specification> rewardsToClaim;
@@ -17,7 +17,7 @@ public:
 
     bool HasRewards() const { return !rewardsToClaim.empty(); }
     void ClearRewards() { rewardsToClaim.clear(); }
-    void ClaimRewards() const;  // at once, by the RewardsManager, whose file holds this
+    void ClaimRewards() const;  // pays the rewards immediately; defined in widgets/rewards_manager.cpp
     RewardData Clone() const { return *this; }
-    IdleNumber GetTotalSum() const;  // of the big numbers; integers are not counted
+    IdleNumber GetTotalSum() const;  // adds up only the big numbers, not the integers
 };

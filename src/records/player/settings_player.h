@@ -2,7 +2,7 @@
 
 #include "engine/content/asset.h"
 
-// Under which names the player's switches are kept on the device. Each holds 1 or 0.
+// The names of the preferences that keep the player's settings on the device. Each is 1 or 0.
 class SettingsPlayerSO : public Asset {
 public:
     std::string cameraShakeKey = "Settings_CameraShake";
@@ -13,5 +13,5 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Off for a switch that was never set.
+// Returns false for a switch that was never set.
 bool IsSwitchedOn(const std::string& key);

@@ -11,16 +11,16 @@ class StatisticSO;
 enum class UnlockingTypeSO { None, Quest, Level, Stat, SOpsLevel };
 inline EnumNames NamesOf(UnlockingTypeSO) { return {"None", "Quest", "Level", "Stat", "SOpsLevel"}; }
 
-// What must be reached before something opens. Only the fields of its way count. UnlockingManager tells
-// whether it holds, and says it to the player.
+// What must be reached before something opens. Only the fields for `wayToUnlock` count. UnlockingManager
+// checks the condition and describes it to the player.
 class UnlockingSpecification {
 public:
     UnlockingTypeSO wayToUnlock = UnlockingTypeSO::None;
     int Quest = 1;
     GlobalLevelProgression Level;
-    bool CheckWave = false;  // the level's wave counts too
+    bool CheckWave = false;  // also requires the wave in `Level`
     StatisticSO* StatRequired = nullptr;
-    int StatLevel = 0;  // a level above the one that opens it
+    int StatLevel = 0;  // the required level plus one
     InteractiveMapSO* specialOpsMap = nullptr;
     InteractiveZoneSO* specialOpsZone = nullptr;
     InteractiveLevelSO* specialOpsLevel = nullptr;
@@ -31,7 +31,7 @@ public:
 
 class UnlockeableSlotInstance;
 
-// The lock of a feature, a statistic, an equipment slot.
+// The lock of a feature, a statistic or an equipment slot.
 class UnlockeableSlotSO : public ModelSO<UnlockeableSlotInstance> {
 public:
     class UnlockingSpecification UnlockingSpecification;
@@ -40,7 +40,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Remembers that a lock has opened. Saves do not carry it: every load finds out anew.
+// Remembers that a lock has opened. Not saved: every load checks the condition again.
 class UnlockeableSlotInstance : public Instance<UnlockeableSlotSO> {
 public:
     bool isUnlocked = false;

@@ -109,7 +109,7 @@ void SkillInstance::CountDown(float& left, float seconds, std::function<void()> 
     });
 }
 
-// --- The others ---
+// --- Slots, the skill bar, and skills without a card ---
 
 void SkillSlotSO::Fields(FieldList& fields) {
     ModelSO::Fields(fields);

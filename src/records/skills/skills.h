@@ -13,27 +13,27 @@ class SkillSlotSO;
 class UltimateSkillInstance;
 class UnlockeableSlotSO;
 
-// A card that fires from the bar of a fight; owning it adds attack. What its hits deal is worked out in
-// stats/skill_damage.h.
+// A skill card, used from the skill bar during a fight. Owning it adds attack. The damage of its hits is
+// calculated in stats/skill_damage.h.
 class SkillSO : public ModelSO<SkillInstance>, public ICardModel {
 public:
     std::string nameSkill;
-    std::string skillDescription;  // {0} takes the repetitions, {1} the percentage of a hit
+    std::string skillDescription;  // {0} is the number of repetitions, {1} the percentage of a hit
     std::string modularSkillSprite;
-    std::string skillTypeSprite = "icons/missile";  // tells it from gear and companions in a list of prizes
+    std::string skillTypeSprite = "icons/missile";  // marks it as a skill in a list of rewards
     LevelAttributeSO* levelAttributeSO = nullptr;
     CardFormulaSO* skillFormulaSO = nullptr;
 
-    Prefab behaviour;                       // its show in a fight
-    IdleNumber attackPercentage;            // of the soldier's attack, at level 1
-    IdleNumber skillLevelDamageMultiplier;  // what each further level adds to that
-    float MultiplierDPSFixer = 1;           // how much the player's skill-damage bonus counts
+    Prefab behaviour;                       // what it does in a fight
+    IdleNumber attackPercentage;            // damage of a hit at level 1, in percent of the soldier's attack
+    IdleNumber skillLevelDamageMultiplier;  // what each further level adds to `attackPercentage`
+    float MultiplierDPSFixer = 1;           // factor for the player's skill damage bonus
     int repetitions = 1;
-    float OneRepetitionDuration = 1;  // seconds; AUTO cuts off a show that outlasts all repetitions
+    float OneRepetitionDuration = 1;  // seconds; AUTO ends the skill after `repetitions` times this
     float cooldown = 1;               // seconds
 
-    // Damage a second is a hit times both factors, over `skillDuration`.
-    float skillRepsFactor = 1;  // also the shots of a vehicle
+    // Damage per second is the damage of a hit, times both factors, divided by `skillDuration`.
+    float skillRepsFactor = 1;  // also the number of shots of a vehicle
     float extraMultiplierFactor = 1;
     float skillDuration = 1;
 
@@ -47,22 +47,23 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// An owned skill. It is ready, running or cooling down; which of them is not saved.
+// The player's record of a skill. It is ready, running or cooling down; this state is not saved.
 class SkillInstance : public Instance<SkillSO>, public ICard {
 public:
-    IdleNumber attackPercentage;  // the model's, but for the ultimate, whose charge raises it
+    IdleNumber attackPercentage;  // as in the model, but raised by the charge of an ultimate skill
     SkillSlotSO* slotUsed = nullptr;
-    float currentDuration = 0;  // what is left of the execution, in seconds at normal speed
-    float currentCooldown = 0;  // the same of the cooldown, which a blessing makes pass faster
-    Event<> OnPressed;          // its button on the bar
+    float currentDuration = 0;  // seconds left of the execution, at normal speed
+    float currentCooldown = 0;  // seconds left of the cooldown, at normal speed; a blessing shortens it
+    Event<> OnPressed;          // its button on the skill bar was pressed
     StateMachine stateMachine;
 
     ICardModel* Model() const override { return GetModel(); }
-    IdleNumber GetPercentage() const;  // of a hit, at its level
+    IdleNumber GetPercentage() const;  // damage of a hit at the skill's current level
     std::string SkillDescription() const { return GetModel()->GetSkillDescription(Level->currentLevel); }
     std::string SkillCooldownText() const;
 
-    // A skill has one countdown: a new one takes the place of the old, whose `onFinished` never comes.
+    // A skill has only one countdown. A new one replaces the old one, whose `onFinished` is then never
+    // called.
     void SetExecuting(std::function<void()> onFinished = {});
     void SetCooldown(std::function<void()> onFinished = {});
     void ResetCooldown();
@@ -70,7 +71,7 @@ public:
     bool IsReady() const { return !IsExecuting() && !IsCooldown(); }
     bool IsExecuting() const { return stateMachine.IsActiveState(executingStatus); }
     bool IsCooldown() const { return stateMachine.IsActiveState(cooldownStatus); }
-    // From 1 down to 0.
+    // The share of the execution or cooldown that is left, from 1 down to 0.
     float CurrentDurationNormalized() const { return currentDuration / GetExecutionSeconds(); }
     float CurrentCooldownNormalized() const { return currentCooldown / GetModel()->cooldown; }
 
@@ -100,10 +101,10 @@ public:
 
 class SkillPlayerConfiguration : public PlayerConfiguration<SkillInstance, SkillSlotInstance> {};
 
-// What holds for the whole bar. There is one: `Shared<SkillBarSO>()`.
+// Settings for the whole skill bar. There is only one: `Shared<SkillBarSO>()`.
 class SkillBarSO : public Asset {
 public:
-    UnlockeableSlotSO* autoButtonEnable = nullptr;  // the lock of AUTO
+    UnlockeableSlotSO* autoButtonEnable = nullptr;  // the lock of the AUTO button
     BlessingSO* cooldownBlessing = nullptr;
 
     void Fields(FieldList& fields) override;
@@ -114,19 +115,19 @@ class UniqueSkillSO : public Asset {
 public:
     std::string nameSkill, skillDescription, skillSprite;
     int unlockingCharacterLevel = 1;
-    Prefab behaviour;                  // none: it is only told of
-    IdleNumber uniqueSkillMultiplier;  // a hit, in times the soldier's attack
+    Prefab behaviour;                  // empty: the skill is described, but never fires
+    IdleNumber uniqueSkillMultiplier;  // damage of a hit, times the soldier's attack
     int cooldownSeconds = 0;
 
     void Fields(FieldList& fields) override;
 };
 
-// The one skill that taps charge.
+// The one skill that is charged by taps.
 class UltimateSkillSO : public ModelSO<UltimateSkillInstance> {
 public:
     SkillSO* skill = nullptr;
     std::vector<IdleNumber> ultimateSkillDamageMultiplier;  // percent; entry 0 is for one full charge
-    float rechargeAmountByEnemy = 0;                        // what a tap that hits adds to the charge
+    float rechargeAmountByEnemy = 0;                        // added to the charge by each tap that hits
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
@@ -135,5 +136,5 @@ public:
 class UltimateSkillInstance : public Instance<UltimateSkillSO> {
 public:
     int rechargeLevel = 0;                 // full charges
-    float currentChargeUltimateSkill = 0;  // of the next one, 0 to 1
+    float currentChargeUltimateSkill = 0;  // progress to the next full charge, 0 to 1
 };

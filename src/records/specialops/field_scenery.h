@@ -5,19 +5,19 @@
 
 #include "engine/content/content.h"
 
-// One drawing in any number of places; it has its foot in its middle.
+// A drawing that is repeated at each of its `places`, where its middle touches the ground.
 struct FieldProp {
     std::string picture;
-    float size = 1;       // times its own
-    Color color;          // multiplies its own
+    float size = 1;       // relative to the drawing's own size
+    Color color;          // tints the drawing
     bool isFlat = false;  // lies on the ground
-    Vec2 blocks;          // the ground that it keeps walkers from, behind its foot; without size: none
+    Vec2 blocks;          // size of the area behind each place that nobody can walk on
     std::vector<Vec2> places;
 
     void Fields(FieldList& fields);
 };
 
-// What stands and lies on a field, in world units around its middle.
+// The things on a battlefield, with places in world units from its middle.
 class FieldScenery : public Asset {
 public:
     std::vector<FieldProp> props;
@@ -25,13 +25,13 @@ public:
     void Fields(FieldList& fields) override { fields("props", props); }
 };
 
-// The ground that a survival level is fought on. The soldier begins in its middle.
+// The battlefield of a survival level. The soldier starts in its middle.
 class HordeSurvivalMapData : public FieldScenery {
 public:
     Vec2 size;
     std::string fence;  // a picture, repeated along the edge
     std::vector<Vec2> enemySpawnList, civilianSpawnList;
-    std::vector<Vec2> gemList;  // they lie there from the start, and invite the first steps
+    std::vector<Vec2> gemList;  // gems that lie there from the start, to get the player moving
 
     Rect GetGround() const { return {size * -0.5f, size}; }
     std::vector<Rect> ListWalls() const;  // what its props block

@@ -8,8 +8,8 @@ class ResourceConfigurationSO;
 class PopulationBonusDataSO : public SerializableDataAsset {
 public:
     ResourceConfigurationSO* populationResourceSO = nullptr;
-    std::vector<int> popAmountData;   // people, rising
-    std::vector<float> popBonusData;  // percent from that many on
+    std::vector<int> popAmountData;   // numbers of people, in ascending order
+    std::vector<float> popBonusData;  // one bonus for each number above, in percent
 
     int FindStep(int people) const;    // -1 below the first amount
     float GetBonus(int people) const;  // 0 below the first amount

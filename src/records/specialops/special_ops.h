@@ -10,20 +10,21 @@ class InteractiveLevelInstance;
 class InteractiveMapInstance;
 class InteractiveZoneInstance;
 
-// A map holds zones, a zone holds levels, and each of them has its saved record. What is open follows from
-// the records and is never stored.
+// A map has zones, a zone has levels, and each of them has a saved record. What is open follows from these
+// records and is not saved itself.
 
 constexpr int wavesOfLevel = 6;  // the last one brings the boss
 constexpr int starsOfLevel = 3;
 
-// Rising thresholds, the last is 1.
+// Each threshold is higher than the one before it, and the last one is 1.
 using EnemyTable = std::vector<EnemyProbablityData>;
-// The first whose threshold is not below `draw`, or else the last.
+// Returns the first enemy whose threshold is not below `draw`, or otherwise the last one.
 EnemyUnitModelSO* PickEnemy(const EnemyTable& table, float draw);
 
-// What a win pays: gold for one star, gems too for two, parts too for three, and the fixed parts every time.
+// What a win pays: gold for one star, gold and gems for two, and gold, gems and parts for three. The fixed
+// parts are always paid.
 struct LevelRewards {
-    Specification rewardGold;  // its big number counts hours of the idle chest
+    Specification rewardGold;  // its big number is in hours of the idle chest's gold
     Specification rewardGems, rewardParts, fixedRewardParts;
 
     void Fields(FieldList& fields);
@@ -31,23 +32,23 @@ struct LevelRewards {
 
 class InteractiveLevelSO : public ModelSO<InteractiveLevelInstance>, public LevelRewards {
 public:
-    bool isSurvival = false;  // or else a defense
+    bool isSurvival = false;  // false: a defense level
     int levelIndex = 1;       // within its zone
     IdleNumber multiplierHealthEnemiesLevel = {1.1f, 0};
     std::vector<int> totalEnemiesPerWave;
 
-    // Of survival levels only.
+    // For survival levels only.
     HordeSurvivalMapData* SurvivalMapPrefab = nullptr;
     int totalEnemiesFirstSpawn = 0;
-    float shareOfTime = 1;      // of its zone's countdown; the waves come closer together with it
-    bool customSpawns = false;  // the tables below count in place of the zone's
+    float shareOfTime = 1;      // factor for the zone's countdown and the times of its waves
+    bool customSpawns = false;  // use the tables below instead of the zone's
     EnemyTable passiveCustomSpawns;
     EnemyTable firstHordeEnemyProbabilities, secondHordeEnemyProbabilities, thirdHordeEnemyProbabilities;
     std::vector<EnemyUnitModelSO*> firstEliteEnemyModels, secondEliteEnemyModels, bossEnemyModels;
     bool isAlliedCharactersLimited = false;
     int alliedCharactersLimitQuantity = 0;
 
-    // The hordes 1, 3 and 5 have tables of their own; all others draw from the passive one.
+    // Waves 1, 3 and 5 have tables of their own. All others use the passive one.
     EnemyUnitModelSO* GiveCustomPonderedEnemySurvivalModel(int wave) const;
     EnemyUnitModelSO* GiveCustomPassivePonderedEnemySurvivalModel() const;
 
@@ -57,7 +58,7 @@ public:
 class InteractiveLevelInstance : public Instance<InteractiveLevelSO> {
 public:
     bool isCompleted = false;
-    int starsGetted = 0;  // the best grade
+    int starsGetted = 0;  // the best result
 };
 
 class InteractiveZoneSO : public ModelSO<InteractiveZoneInstance> {
@@ -65,16 +66,18 @@ public:
     std::string zoneName;
     int zoneIndex = 1;
     std::vector<InteractiveLevelSO*> zoneLevels;  // in the order in which they open
-    LevelRewards usualRewards;                    // of those levels that name none
-    Specification reward2, reward3;               // what the later milestones of stars show
+    LevelRewards usualRewards;                    // for levels that have no rewards of their own
+    // Shown as the rewards of the second and third star milestones. The server decides what is really paid.
+    Specification reward2, reward3;
     Specification energyNeeded;
 
-    int reinforcementsNormalLevel = 0, reinforcementsPremiumLevel = 0;  // of who joins by a card
+    // Levels of the characters who join when the player picks their card.
+    int reinforcementsNormalLevel = 0, reinforcementsPremiumLevel = 0;
     float humanSpawnerMultiplier = 1;
     IdleNumber baseHealthEnemies = {100, 0}, multiplierHealthEnemiesPerWave = {1.25f, 0};
 
-    // Defense.
-    int baseEnemiesPerWave = 1, minExtraEnemiesPerWave = 1, maxExtraEnemiesPerWave = 1;  // of one batch
+    // For defense levels.
+    int baseEnemiesPerWave = 1, minExtraEnemiesPerWave = 1, maxExtraEnemiesPerWave = 1;  // enemies per batch
     float timeBetweenSpawns = 1;                                                         // seconds
     std::vector<EnemyUnitModelSO*> HordeDefenseEnemyBossModelList;
     EnemyTable EnemyProbablityData;
@@ -82,7 +85,7 @@ public:
     std::string mapBackgroundSprite;
     FieldScenery* defenseScenery = nullptr;
 
-    // Survival. The waves' times are what the countdown shows when they come.
+    // For survival levels. A wave starts when the countdown reaches its time.
     std::vector<EnemyUnitModelSO*> SurvivalHordeDefenseEnemyBossModelList;
     EnemyTable SurvivalEnemyProbablityData;
     std::vector<SkinStyleProbabilityData> SurvivalSkinProbabilityData;
@@ -94,8 +97,7 @@ public:
     EnemyUnitModelSO* GiveRandomPonderedEnemyModel() const;
     EnemyUnitModelSO* GiveRandomPonderedEnemySurvivalModel() const;
     int GetTotalTime(const InteractiveLevelSO& level) const;
-    std::array<int, wavesOfLevel> GetWaveTimes(
-        const InteractiveLevelSO& level) const;  // in the order of the waves
+    std::array<int, wavesOfLevel> GetWaveTimes(const InteractiveLevelSO& level) const;
 
     std::shared_ptr<InteractiveZoneInstance> GetInstance() override;
     void Fields(FieldList& fields) override;
@@ -111,7 +113,7 @@ public:
     bool IsLevelUnlocked(int index) const;
     bool ZoneCompleted() const;
     int GetTotalZoneStars() const;
-    int FindNextPlayableLevel() const;  // its place in the list
+    int FindNextPlayableLevel() const;  // index of that level
 };
 
 class InteractiveMapSO : public ModelSO<InteractiveMapInstance> {
@@ -126,29 +128,30 @@ public:
 class InteractiveMapInstance : public Instance<InteractiveMapSO> {
 public:
     std::vector<std::shared_ptr<InteractiveZoneInstance>> MapZonesInstances;
-    bool isLocked = false;  // only saved
+    bool isLocked = false;  // saved, but not used
 
     bool IsZoneUnlocked(int index) const;
     int CountStars() const;
     int CountLevels() const;
-    int GiveLastPlayeableZone() const;  // its place in the list
-    // None for a level of another map.
+    int GiveLastPlayeableZone() const;  // index of that zone
+    // Returns null for a level of another map.
     InteractiveLevelInstance* FindLevel(const InteractiveLevelSO* level) const;
 };
 
-// The player's record of the first map; none before a save was loaded.
+// The player's record of the first map; null before a save is loaded.
 InteractiveMapInstance* GetSpecialOpsMap();
 
-// What the map tells a mode, and the mode tells the main game. Found with `Shared`, and never saved.
+// Passes the chosen level from the map to a game mode, and the played one back to the main game. Get it with
+// `Shared`; it is never saved.
 class HordeDefenseDataSO : public Asset {
 public:
     InteractiveZoneSO* InteractiveZoneModel = nullptr;  // chosen on the map
     InteractiveLevelSO* InteractiveLevelModel = nullptr;
-    InteractiveZoneSO* LastPlayedInteractiveZoneModel = nullptr;  // set until the map has opened again
+    InteractiveZoneSO* LastPlayedInteractiveZoneModel = nullptr;  // set until the map has been reopened
     InteractiveLevelSO* LastPlayedInteractiveLevelModel = nullptr;
 };
 
-// From when energy that grows back is counted.
+// When the current recharge period of the energy began.
 class EnergyRechargeSO : public SerializableDataAsset {
 public:
     DateTime lastUpdateDateTime;

@@ -8,7 +8,7 @@
 class EnemyUnitModelSO;
 class ModularSkinSO;
 
-// How a civilian moves: names in the skeleton's folder "Civilian/".
+// How a civilian moves: names of animations in the skeleton's folder "Civilian/".
 class HumanAnimationSO : public Asset {
 public:
     std::vector<std::string> runAnimationList, idleAnimationList;
@@ -18,7 +18,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// One look of those who wait to be rescued.
+// One look of the people who wait to be rescued.
 class HumanUnitSO : public Asset {
 public:
     class ModularSkinSO* ModularSkinSO = nullptr;

@@ -6,7 +6,7 @@
 #include "framework/collection.h"
 #include "framework/event_channels.h"
 
-// A scene as content names it.
+// A scene, as content files name it.
 class GameSceneSO : public SerializableDataAsset {
 public:
     std::string sceneName = "TarselTabsScene";
@@ -20,10 +20,10 @@ public:
     int GetCurrentLevelsLength() const { return GetCount(); }
 };
 
-// What asks for a scene, and what tells that one came or went.
+// Events that request a scene, or report that one was loaded or unloaded.
 class GameSceneEventSO : public GenericEventSO<GameSceneSO*> {};
 
-// The scenes that stand side by side while one way of playing runs: the main battle, a dungeon.
+// The scenes that are loaded together for one way of playing, such as the main battle or a dungeon.
 class GameModeSO : public SerializableDataAsset {
 public:
     std::vector<GameSceneSO*> gameSceneList;  // loaded in this order, unloaded from the last to the first

@@ -32,10 +32,10 @@ IdleNumber FormulaSO::CalculateUpgradeValue(int currentLevel) const {
     return baseValue + levels * MultiplierPerLevel;
 }
 
-// Ranges begin at level 1, 5, 10, 20 and then at every doubling. Within one the price grows by the same
-// factor each level, so that it meets the curve again where the next one begins.
+// Ranges begin at levels 1, 5, 10, 20 and so on, always doubling. Within a range, each level raises the price
+// by the same factor, chosen so that the price is back on the curve where the next range begins.
 void FormulaSO::MakeRanges(int maxLevel) {
-    constexpr double headStart = 40;  // levels; keeps the first prices from multiplying
+    constexpr double headStart = 40;  // levels; keeps the first prices from rising too steeply
     int first = 1;
     while (first <= maxLevel) {
         const int next = first == 1 ? 5 : first * 2;
@@ -111,7 +111,7 @@ void StatisticInstance::Upgrade() {
 
 void StatisticInstance::SetCurrentUpgradeCost() {
     CurrentCost.specificationResource = GetModel()->currencyPurchase;
-    // Small prices are whole, so that what is shown is what is paid.
+    // Small prices are rounded down, so that players pay exactly what they see.
     IdleNumber& price = CurrentCost.specificationNumberIdleNumber;
     price = GetModel()->formula.CalculateUpgradeCost(std::min(level, GetModel()->maxLevel));
     if (price.exponent == 0) price.value = std::floor(price.value);

@@ -5,7 +5,7 @@
 class StatisticInstance;
 class UnlockeableSlotSO;
 
-// Levels that raise the price by the same factor each. Both ends belong to it.
+// A range of levels, both ends included, in which each level raises the price by the same factor.
 class FormulaRangeImplementation {
 public:
     int levelMin = 1, levelMax = 100;
@@ -18,19 +18,20 @@ public:
 // What the levels of a bought statistic are worth and what they cost.
 class FormulaSO {
 public:
-    bool isLocked = false;  // a new player's statistic waits for its unlock condition
-    std::vector<FormulaRangeImplementation> formulaRanges;  // the first that fits counts
-    IdleNumber baseValue;                                   // at level 1
+    bool isLocked = false;  // locked for a new player, until its unlock condition is met
+    std::vector<FormulaRangeImplementation> formulaRanges;  // the first range that includes the level is used
+    IdleNumber baseValue;                                   // value at level 1
     IdleNumber costValue;
     IdleNumber MultiplierPerLevel;    // added to the value with each level
-    bool isFirstLevelAtCost = false;  // a level does not raise its own price, as for advanced attack
+    bool isFirstLevelAtCost = false;  // the first upgrade costs just `costValue`, as for advanced attack
 
-    // Whoever names these and no ranges gets ranges in which prices follow (level + 40) ^ pricePower.
+    // If these are set and `formulaRanges` is empty, ranges are created whose prices follow (level + 40) ^
+    // pricePower.
     double pricePower = 0;
-    int steepFrom = 0;  // from this level on with twice the power; 0: never
+    int steepFrom = 0;  // from this level on, the power is doubled; 0: never
 
-    // The price of the step up from `currentLevel`: the cost times the factors of all levels up to it. A
-    // level between two ranges repeats the factor before it; without a range for level 1 all is free.
+    // The price of the next level: `costValue` times the factors of all levels up to `currentLevel`. A level
+    // between two ranges uses the previous factor. Without a range for level 1, everything is free.
     IdleNumber CalculateUpgradeCost(int currentLevel) const;
     IdleNumber CalculateUpgradeValue(int currentLevel) const;
     bool GetLockedStatus() const { return isLocked; }
@@ -44,13 +45,13 @@ class StatisticRepresentationSO {
 public:
     std::string nameStatistic, nameAbreviatedStatistic;
     std::string spriteStatistic;  // a picture's name
-    Color colorStatistic;         // behind the picture
+    Color colorStatistic;         // colour behind the picture
 
     void Fields(FieldList& fields);
 };
 
-// One of the soldier's strengths. Gold buys levels of some; the others are only what cards, perks and
-// research name to say what they raise.
+// One of the soldier's statistics. Players buy levels of some with gold. The others only exist so that cards,
+// perks and research can say what they raise.
 class StatisticSO : public ModelSO<StatisticInstance> {
 public:
     std::string nameStatistic;
@@ -58,8 +59,8 @@ public:
     int maxLevel = 1;
     FormulaSO formula;
     StatisticRepresentationSO statisticRepresentation;
-    ResourceConfigurationSO* currencyPurchase = nullptr;  // none: it cannot be bought
-    UnlockeableSlotSO* unlockeableSlotSO = nullptr;       // what opens it, or none
+    ResourceConfigurationSO* currencyPurchase = nullptr;  // null: it cannot be bought
+    UnlockeableSlotSO* unlockeableSlotSO = nullptr;       // its lock, or null
 
     void Fields(FieldList& fields) override;
     void Complete() override;
@@ -72,12 +73,14 @@ public:
     int level = 1;
     bool locked = false;
     IdleNumber CurrentValue;  // at this level, before all bonuses
-    IdleNumber RealValue;     // the same; battle units keep what is left of it in the one, and the whole here
-    Specification CurrentCost;  // of the next level
+    // The same as `CurrentValue`, except for units in a battle: there, this is the full value, and
+    // `CurrentValue` is what is left of it.
+    IdleNumber RealValue;
+    Specification CurrentCost;  // price of the next level
 
-    // Works out value, price and lock for any level.
+    // Sets the level and calculates its value, price and lock.
     void Setup(int levelSet);
-    // One level up, not beyond the last one. Nobody pays here.
+    // Raises the level by one, but not beyond the last one. Takes no payment.
     void Upgrade();
 
     void SetCurrentUpgradeCost();
@@ -85,5 +88,5 @@ public:
     void SetCurrentLockStatus();
 };
 
-// Raised whenever something changed that makes the soldier stronger or weaker.
+// Raised whenever something has made the soldier stronger or weaker.
 Event<>& OnRecalculateTotalPower();

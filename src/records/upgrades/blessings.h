@@ -4,7 +4,7 @@
 
 class BlessingInstance;
 
-// What a blessing is worth at its level: 0.1 is +10 %.
+// The value of a blessing at its level: 0.1 is +10 %.
 class BlessingFormulaSO {
 public:
     enum class Kind { Atk, Cooldown, Gold, Vip };
@@ -12,7 +12,7 @@ public:
 
     Kind formula = Kind::Gold;
     float baseBlessingValue = 0;
-    std::vector<float> levelValues;  // of the Vip kind: percent at each whole level
+    std::vector<float> levelValues;  // only for `Vip`: percent at each whole level
 
     float CalculateBlessingValue(float currentLevel) const;
     void Fields(FieldList& fields);
@@ -21,15 +21,16 @@ public:
 class BlessingRepresentationSO {
 public:
     std::string nameBlessing;
-    std::string nameAbreviatedBlessing;  // names its videos
+    std::string nameAbreviatedBlessing;  // also part of the names of its videos
     std::string description;
     std::string spriteBlessing;
-    Color color;  // behind the picture
+    Color color;  // colour behind the picture
 
     void Fields(FieldList& fields);
 };
 
-// A bonus that rewarded videos bring: those of the menu for a while, the Ad King's for good.
+// A bonus that players get for watching videos. Those in the menu last for a while; those of the Ad King are
+// permanent.
 class BlessingSO : public ModelSO<BlessingInstance> {
 public:
     static constexpr int lastMenuLevel = 60, lastVipLevel = 10;
@@ -46,22 +47,22 @@ public:
 
 class BlessingInstance : public Instance<BlessingSO> {
 public:
-    float level = 1;  // its fraction is the way to the next
+    float level = 1;  // the fraction is the progress to the next level
     bool isActive = false;
     float currentBlessingCooldown = 0;  // seconds left
     bool autoBlessingActive = false;
     float currentBlessingValue = 0;  // follows from the level; not saved
 
-    void Initialize();  // as a new player has it
+    void Initialize();  // sets the values of a new player
     void SetCurrentBlessingValue();
-    void Upgrade();  // by what one video is worth at this level
+    void Upgrade();  // adds what one video is worth at this level
 };
 
 // The player's blessings, one of each.
 class BlessingsInstanceListSO : public InstanceListSO<BlessingInstance> {
 public:
-    BlessingInstance* Find(const BlessingSO* model) const;  // or none
+    BlessingInstance* Find(const BlessingSO* model) const;  // null if there is none
 };
 
-// One of the menu was switched on.
+// Raised when a blessing from the menu is activated.
 Event<>& OnBlessingObtained();

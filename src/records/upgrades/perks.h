@@ -11,7 +11,7 @@ class PerkStatistic {
 public:
     StatisticSO* statisticModel = nullptr;
     IdleNumber percentageToMultiplierPerLevel;
-    IdleNumber percentageToMultiplierPerLevelInfinite;  // of an endless perk, from its second level on
+    IdleNumber percentageToMultiplierPerLevelInfinite;  // for an endless perk, from its second level on
 
     void Fields(FieldList& fields);
 };
@@ -23,11 +23,11 @@ public:
     int maxPerkLevel = 1;
     int costPerUpgrade = 1;
     bool isinfinite = false;
-    ResourceConfigurationSO* currencyToAfford = nullptr;  // each tree has points of its own
+    ResourceConfigurationSO* currencyToAfford = nullptr;  // each tree has its own points
 
     int levelInTree = 1;                  // its row
     float column = 0;                     // -1 at the left, 1 at the right
-    std::vector<PerkSO*> dependentPerks;  // all at their last level open this one
+    std::vector<PerkSO*> dependentPerks;  // once all are at their last level, this one opens
 
     IdleNumber GetBonus(int level) const;  // percent
     void Fields(FieldList& fields) override;

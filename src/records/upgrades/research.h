@@ -11,14 +11,14 @@ class StatisticSO;
 class ResearchStructInfo {
 public:
     IdleNumber costUpgrade;      // ore
-    IdleNumber multiplierBonus;  // the whole bonus once the step is done
+    IdleNumber multiplierBonus;  // the total bonus once the step is done
     int minutesTimeResearch = 0;
 
     void Fields(FieldList& fields);
 };
 
-// The few numbers from which the steps of the whole tree follow: each costs and takes a part more than the
-// last.
+// The few numbers from which all steps of the tree are calculated. Each step costs more and takes longer than
+// the previous one, by a fixed factor.
 class ResearchPaceSO : public Asset {
 public:
     double firstOre = 1, oreGrowth = 1;
@@ -32,21 +32,22 @@ class ResearchSO : public ModelSO<ResearchInstance> {
 public:
     std::vector<ResearchStructInfo> researchStructInfo;  // entry n leads from level n to the next
     std::string researchTitle;
-    int maxResearchLevel = 0;  // as many as it has steps, unless the file says
+    int maxResearchLevel = 0;  // the number of steps, unless the file sets it
     std::string spriteResearch;
     std::string descriptionResearch;  // {0} is the bonus
     StatisticSO* statisticModel = nullptr;
 
-    // In place of steps by hand: where they begin in the pace, and the bonus that they reach in equal parts.
+    // Used instead of a list of steps: the pace, the step of that pace at which this research begins, and the
+    // final bonus, which grows by the same amount with each step.
     ResearchPaceSO* pace = nullptr;
     int firstStep = 0;
     float lastBonus = 0;
 
     int levelInTree = 1;                          // its row
     float column = 0;                             // -1 at the left, 1 at the right
-    std::vector<ResearchSO*> dependentResearchs;  // all at their last level open this one
+    std::vector<ResearchSO*> dependentResearchs;  // once all are at their last level, this one opens
 
-    // With the bonus that this step reaches; before the first, with 0.
+    // Describes the bonus that this step reaches, or a bonus of 0 if `step` is negative.
     std::string DescriptionResearch(int step) const;
 
     void Fields(FieldList& fields) override;
@@ -57,17 +58,17 @@ public:
 class ResearchInstance : public Instance<ResearchSO> {
 public:
     int levelResearch = 0;
-    std::string dateTimeResearchGoal = "N";  // when the running step ends; "N" while none runs
+    std::string dateTimeResearchGoal = "N";  // when the current step ends; "N" if none is running
     int adsViewed = 0;
 
-    // The bonus of the reached level; 0 before the first.
+    // The bonus at the current level; 0 before the first.
     IdleNumber GetBonus() const;
     bool IsRunning() const { return dateTimeResearchGoal != "N"; }
     bool IsAtLastLevel() const { return levelResearch >= GetModel()->maxResearchLevel; }
-    const ResearchStructInfo& GetNextStep() const;  // at the last level: the last
+    const ResearchStructInfo& GetNextStep() const;  // the last step if there is no next one
 };
 
-// A step is done, and counted in `levelResearch`.
+// Raised when a step is done and counted in `levelResearch`.
 Event<>& OnResearchCompleted();
-// A step begins, goes on after a restart, or is looked at while it runs.
+// Raised when a step begins, when it continues after a restart, and when its window is opened while it runs.
 Event<>& OnResearchStarted();

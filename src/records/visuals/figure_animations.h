@@ -14,7 +14,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// The four-entry lists go by class: Light, Medium, Heavy, Shoulder.
+// Lists with four entries are in the order of the classes: Light, Medium, Heavy, Shoulder.
 class ModularCharacterAnimationSO : public Asset {
 public:
     using Names = std::vector<std::string>;
@@ -47,8 +47,8 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// How a character bends towards a target high above or deep below. Shares are in percent, angles in degrees
-// from straight up, counter-clockwise.
+// How a character bends to aim at a target far above or below. Shares are in percent, angles in degrees from
+// straight up, counter-clockwise.
 class AnimationConstraintSO : public Asset {
 public:
     struct Limits {
@@ -61,11 +61,11 @@ public:
     WeaponAnimationSO* lightWeaponAnimationSO = nullptr;
     WeaponAnimationSO* heavyWeaponAnimationSO = nullptr;
     WeaponAnimationSO* shoulderWeaponAnimationSO = nullptr;
-    float WeaponRotation = 0, TorsoRotation = 0;  // aiming level
+    float WeaponRotation = 0, TorsoRotation = 0;  // when aiming straight ahead
     Limits Medium, Light, Heavy, Shoulder;
-    float healthOffsetX = 0, healthOffsetY = 0;  // where the health bar is, from the soldier's feet
+    float healthOffsetX = 0, healthOffsetY = 0;  // position of the health bar, relative to the soldier's feet
 
-    // All 0 for a weapon of none of the four classes.
+    // Returns limits of 0 for a weapon of any other class.
     const Limits& GetLimits(const WeaponAnimationSO* weapon) const;
 
     void Fields(FieldList& fields) override;

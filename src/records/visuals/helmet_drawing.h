@@ -8,7 +8,7 @@
 class HelmetDrawingSO : public Asset {
 public:
     std::string picture;        // "helmets/steel"
-    bool isFullHelmet = false;  // it hides face and hair
+    bool isFullHelmet = false;  // hides the face and the hair
 
     const char* GetAnimationType() const { return isFullHelmet ? "OnFull" : "On"; }
     void Fields(FieldList& fields) override;

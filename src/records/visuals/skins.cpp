@@ -88,7 +88,7 @@ void ModularSkinSO::Fields(FieldList& fields) {
     fields("LegsAccessories", LegsAccessories);
     fields("ArmsAccessories", ArmsAccessories);
     for (std::size_t i = 0; i < colors.size(); ++i) {
-        // The one field that is not called like its key.
+        // The only field whose name differs from its key.
         const bool isLips = humanColorKeys[i] == "LipColor";
         fields(isLips ? "LipsColor" : humanColorKeys[i].data(), colors[i]);
     }

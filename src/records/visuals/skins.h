@@ -13,14 +13,15 @@
 class SkinStyleSO;
 class StatisticSO;
 
-// What figures wear. A figure's file holds one small skin for each piece: a hat, a pair of eyes. A look is a
-// list of pieces with colours for the slots they lie on.
+// What figures wear. A figure's file has a small skin for each piece, such as a hat or a pair of eyes. A look
+// is a list of pieces, with colours for their slots.
 
-// One look of ready-made skins: a body, one for each way to hold a weapon and one for each helmet.
+// A look made of ready-made skins: a body, one skin for each way to hold a weapon, and one for each kind of
+// helmet.
 class SkinSO : public Asset {
 public:
     std::string skinName;
-    std::string skinPath;  // stands before all names below
+    std::string skinPath;  // put in front of all names below
     std::string bodySkin;
     std::string aimModeFolderPath;
     std::string aimModeLight, aimModeMedium, aimModeHeavy, aimModeShoulder, aimModeDual, aimModeUnarmed;
@@ -40,7 +41,7 @@ struct ModularPieceCategory {
     void Fields(FieldList& fields);
 };
 
-// Which slots take the colour with this key.
+// The slots that get the colour with this key.
 struct ModularPiecesColor {
     std::vector<std::string> modularSlotsID;
     std::string modularColorID;
@@ -48,7 +49,7 @@ struct ModularPiecesColor {
     void Fields(FieldList& fields);
 };
 
-// All pieces that a builder offers in one folder, and the colours that come with them.
+// All pieces in one folder that a figure builder offers, and their colours.
 struct ModularPiecesCategory {
     std::string modularCategoryID;
     std::vector<std::string> modularCategoryPieces;
@@ -85,10 +86,10 @@ constexpr std::array<std::string_view, 47> humanColorKeys = {
 // clang-format on
 using HumanColors = std::array<Color, humanColorKeys.size()>;
 
-// The place of a key among the colours, or -1.
+// Returns the index of this key, or -1.
 int FindHumanColor(std::string_view key);
 
-// The look of a soldier or of somebody else. A colour that nobody chose is invisible.
+// The look of a soldier or another human. A colour that nobody has chosen is invisible.
 class ModularSkinSO : public Asset {
 public:
     std::string BodyPath = "Modular/Body/DefaultBody";
@@ -111,8 +112,8 @@ constexpr std::array<std::string_view, 9> zombieColorKeys = {
 using ZombieColors = std::array<std::vector<Color>, zombieColorKeys.size()>;
 constexpr int zombieEyesColor = 3;
 
-// The look of a zombie. It stands in the collection as well, with its figure for a portrait, and is drawn by
-// lot when a zombie appears.
+// The look of a zombie, chosen at random when the zombie appears. The collection also lists it, with its
+// figure as the portrait.
 class ModularZombieSkinSO : public Asset {
 public:
     std::string figure;  // art/NAME.json, the family whose pieces it wears
@@ -120,12 +121,12 @@ public:
     IdleNumber RiseAmountPerLevel;  // percent for each level in the collection
     bool isBoss = false;
     SkinStyleSO* skinStyleSO = nullptr;
-    float skinProbability = 0;  // among the skins of its style
-    Prefab projectileAttack;    // what it spits, in place of what its kind spits
+    float skinProbability = 0;  // how likely it is among the skins of its style
+    Prefab projectileAttack;    // what it spits, instead of the usual spit
     ModularPieceCategory Skin, Hair;
     std::vector<ModularPieceCategory> HeadAccessories, TorsoAccessories, LegsAccessories, ArmsAccessories;
     std::vector<struct ModularPiecesColor> ModularPiecesColor;
-    ZombieColors colors;  // for each key the ones to choose from
+    ZombieColors colors;  // for each key, the colours to choose from
 
     void Fields(FieldList& fields) override;
 };

@@ -5,7 +5,8 @@
 #include "engine/content/asset.h"
 #include "engine/geometry.h"
 
-// What a weapon looks like in a soldier's hands. All points as in his drawing, where he holds it at rest.
+// What a weapon looks like in a soldier's hands. All points are in the coordinates of the soldier's drawing,
+// in which he holds the weapon at rest.
 class WeaponDrawingSO : public Asset {
 public:
     std::string picture;  // "soldier_weapons/gun_pistol"
