@@ -9,7 +9,7 @@ std::string GetKey(const ResourceConfigurationSO& kind) { return "OwedForBrokenT
 
 }  // namespace
 
-// Not with a save: the player's state may be about to be loaded anew.
+// Does not wait for the next save, as the player's state may be about to be loaded again.
 void OweForBrokenTry(const ResourceAmount& price) {
     if (price.amountInteger > 0) preferences::SetInt(GetKey(*price.GetModel()), price.amountInteger);
 }

@@ -2,7 +2,7 @@
 
 #include "records/player/resources.h"
 
-// A try that the game itself breaks off costs nothing: it began anew, without a connection or after a long
-// absence. The device remembers what the try took, and gives it back on the main screen, once.
+// If the game itself breaks off a try, because it restarts without a connection or after a long absence, the
+// try is free. The device remembers what it cost, and the main screen gives that back once.
 void OweForBrokenTry(const ResourceAmount& price);
 void ReturnForBrokenTry(ResourceConfigurationSO* kind);

@@ -5,27 +5,28 @@
 class FieldList;
 class UnlockeableSlotSO;
 
-// What keeps a tab, a slot or a button closed: something to reach, a remote switch, or both. With neither it
-// is open.
+// What keeps a tab, a slot or a button locked: a condition to reach, a remote switch, or both. Without
+// either, it is open.
 struct FeatureLock {
     UnlockeableSlotSO* slot = nullptr;
-    std::string remoteSwitch;  // closes the feature while it is mended
+    std::string remoteSwitch;  // closes the feature during maintenance
 
     bool IsOpen() const { return !IsSwitchedOff() && IsReached(); }
     bool IsReached() const;
     bool IsSwitchedOff() const;
 
-    // "Normal 3-5", "Quest 12", "Attack Lv 20": for a small padlock.
+    // Returns a short text for a small padlock: "Normal 3-5", "Quest 12", "Attack Lv 20".
     std::string NameCondition() const;
-    // What a press is answered: "Unlock at ...", or that the feature is being mended.
+    // Returns the notice for a player who presses the locked feature: "Unlock at ...", or that the feature is
+    // under maintenance.
     std::string Explain() const;
-    // The same as slots and panels word it: "Unlock at  Normal 3 - 5".
+    // Returns the same notice in the style of slots and panels: "Unlock at  Normal 3 - 5".
     std::string ExplainAtLength(const char* color) const;
 
     void Fields(FieldList& fields);
 };
 
-// "Unlock at Quest 12", the condition in gold.
+// Returns "Unlock at Quest 12", with the condition in gold.
 std::string SayUnlockAt(const std::string& condition);
 constexpr const char *slotLockColor = "#BF9D27", *panelLockColor = "yellow";
 constexpr const char* underMaintenance = "Feature currently under maintenance.";

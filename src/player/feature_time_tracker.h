@@ -6,21 +6,22 @@
 
 #include "engine/objects/object.h"
 
-// A stopwatch that stands still while the app is in the background, and that no change of a clock moves.
+// A stopwatch that pauses while the app is in the background, and that ignores changes to the device's clock.
 class TarselFeatureTimeTracker {
 public:
-    void StartTracking();  // a running one keeps its start
+    void StartTracking();  // does nothing if it is running
     void StopTracking();
     bool IsRunning() const { return startTime.has_value(); }
-    double GetTotalTimeInSeconds() const { return accumulatedTime; }  // closed intervals only
+    double GetTotalTimeInSeconds() const { return accumulatedTime; }  // only intervals that have ended
     void ResetAccumulatedTime() { accumulatedTime = 0; }
 
 private:
-    std::optional<double> startTime;  // none: it stands
+    std::optional<double> startTime;  // empty while it is stopped
     double accumulatedTime = 0;
 };
 
-// How long the player spends where, for the makers. Whenever the app goes or comes back, all totals are sent.
+// How long the player spends in each feature, for the developers. All totals are sent whenever the app goes
+// to the background or comes back.
 class TarselFeatureTimeTrackerManager : public Component {
 public:
     void StartTrackingFeature(const std::string& featureName);
@@ -28,7 +29,7 @@ public:
     void ResetTrackingFeature(const std::string& featureName);
     void SendFeatureTimeAnalytics();
     double GetGlobalTotalTime();  // hours
-    // The hours played since the last call; the stopwatch goes on.
+    // Returns the hours played since the last call. The stopwatch keeps running.
     double TakeHoursPlayed();
 
     void Paused(bool paused) override;
@@ -41,6 +42,6 @@ private:
         {"GLOBAL", {}}, {"LANDING_STATS", {}}, {"LANDING_COLLECT", {}}};
 };
 
-// For the features themselves. Without a manager nothing is counted.
+// Features call these. Without a manager, nothing is counted.
 void StartTrackingFeature(const std::string& featureName);
 void StopTrackingFeature(const std::string& featureName);

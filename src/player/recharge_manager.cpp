@@ -23,11 +23,11 @@ void RechargeManager::CheckGainedAFK() {
     if (missing <= 0) return;
     const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     DateTime& began = LastUpdateDateTime();
-    began = std::min(began, now);  // a clock that went back costs one period at most
+    began = std::min(began, now);  // if the clock went back, this loses one period at most
     const double period = GetPeriodSeconds();
     const double periods = std::trunc(static_cast<double>(now - began) / period);
     if (periods >= missing) {
-        // A countdown that runs goes on, and ends one above the limit.
+        // A countdown that is running continues, and gives one more than the limit.
         SetLastUpdateTime();
         return Give(missing);
     }
@@ -83,7 +83,7 @@ Routine RechargeManager::RechargeSequence() {
 }
 
 void RechargeManager::Give(int pieces) const {
-    // Between two modes nobody shows the wallet.
+    // Between two modes, there is no ResourcesManager to show the change.
     if (auto* wallet = Singleton<ResourcesManager>::get()) return wallet->AddResource(GetResource(), pieces);
     ResourcesManager::Wallet().Add(GetResource(), pieces);
 }

@@ -6,20 +6,22 @@
 
 class ResourceConfigurationSO;
 
-// A resource that grows back, one piece a period on the server's clock, while the player holds less than a
-// limit. Stands among the persistent managers; the pause handler lets each one catch up whenever the clock
-// was fetched.
+// A resource that recharges: while the player has less than a limit, one piece is added per period, by the
+// server's clock. These components belong to the persistent managers. Whenever the time has been fetched from
+// the server, the pause handler lets each of them catch up.
 class RechargeManager : public Component {
 public:
     virtual ResourceConfigurationSO* GetResource() const = 0;
     virtual int GetLimit() const = 0;
     int GetAmount() const;
 
-    // After spending. Does nothing at the limit, and never starts a running period anew.
+    // Call this after spending. Does nothing at the limit, and never restarts a period that is running.
     void StartRecharging();
-    // Gives what fell due while the game was closed or asleep, and counts the rest of the period down.
+    // Gives the player what became due while the game was closed or in the background, and counts down the
+    // rest of the period.
     void CheckGainedAFK();
-    // After the player got resources by other means: the countdowns of those at their limits end.
+    // Call this after the player got resources in another way. Ends the countdown of each resource that is at
+    // its limit.
     static void CheckForResourcesOverflow();
     void InstantRecharge();
     void StopRecharge();
@@ -30,7 +32,7 @@ public:
 
 protected:
     virtual double GetPeriodSeconds() const = 0;
-    // Saved: when the period under way began.
+    // When the current period began. This is saved.
     virtual DateTime& LastUpdateDateTime() const = 0;
 
 private:

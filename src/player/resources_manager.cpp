@@ -31,7 +31,7 @@ void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, int amo
 }
 
 void ResourcesManager::SubstractResources(ResourceConfigurationSO* kind, IdleNumber amount) {
-    // A difference, not a sum with the negative: an exact balance leaves a plain zero.
+    // Subtract instead of adding the negative amount: spending everything then leaves exactly zero.
     if (ResourceAmount* held = Wallet().FindOrComplain(kind)) {
         held->amountIdleNumber = held->amountIdleNumber - amount;
     }

@@ -3,35 +3,36 @@
 #include "engine/objects/object.h"
 #include "records/player/resources.h"
 
-// The door to the player's wallet: whatever earns or spends goes through here, and everybody who shows an
-// amount hears of it. Nothing is saved here.
+// Access to the player's wallet. Everything that earns or spends goes through here, and everything that shows
+// an amount listens to the events. Nothing is saved here.
 //
 //     if (TryPay({kinds::gems, 500})) AddResource(ResourceAmount(reward));
 class ResourcesManager : public Component {
 public:
-    // With the amount asked for, also of a kind that the wallet lacks; the other of the two numbers is 0.
+    // Raised with the requested amount, even if the wallet lacks this kind. The number that the kind does not
+    // use is 0.
     Event<ResourceConfigurationSO*, IdleNumber, int> OnResourceAdded, OnResourceSubstracted;
     Event<> OnResourcesUpdate;  // after every change, and after a save was loaded
-    // The player wanted something that he cannot pay: the shop offers what he lacks.
+    // Raised when the player cannot afford something. The shop then offers the missing resource.
     Event<ResourceConfigurationSO*> OnResourceMissing;
 
-    // An integer stops at its kind's maximum.
+    // A whole number never grows beyond the maximum of its kind.
     void AddResource(ResourceConfigurationSO* kind, int amount);
     void AddResource(ResourceConfigurationSO* kind, IdleNumber amount);
-    // There is no floor: ask `PlayerCanAfford` first.
+    // The balance can fall below 0, so check `PlayerCanAfford` first.
     void SubstractResources(ResourceConfigurationSO* kind, int amount);
     void SubstractResources(ResourceConfigurationSO* kind, IdleNumber amount);
 
     bool PlayerCanAfford(const ResourceConfigurationSO* kind, int price) const;
     bool PlayerCanAfford(const ResourceConfigurationSO* kind, IdleNumber price) const;
-    // int or IdleNumber, as the kind is counted; 0 of a kind that the wallet lacks.
+    // `Number` is int or IdleNumber, whichever the kind uses. Returns 0 for a kind that the wallet lacks.
     template <class Number>
     Number GetResourceAmount(const ResourceConfigurationSO* kind) const {
         const ResourceAmount* held = Wallet().Find(kind);
         return held ? held->GetAmount<Number>() : Number();
     }
 
-    void ClearResources();  // all to 0; tells nobody
+    void ClearResources();  // sets all to 0 without raising an event
     void ForceResourceUpdate() { OnResourcesUpdate.Raise(); }
 
     static ResourceInstanceListSO& Wallet();
@@ -40,10 +41,11 @@ public:
     void Disabled() override;
 };
 
-// The wallet of the running mode. Every mode has one: its absence is an error, and nobody hears of changes.
+// The wallet of the current mode. Every mode has one. If it is missing, logs an error, and no one is notified
+// of changes.
 ResourcesManager& GetWallet();
 
-// Each goes by the number that counts for the amount's kind.
+// These use an amount's whole number or its big number, as its kind requires.
 void AddResource(const ResourceAmount& amount);
 void SubstractResources(const ResourceAmount& amount);
 bool PlayerCanAfford(const ResourceAmount& price);

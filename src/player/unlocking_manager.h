@@ -2,19 +2,19 @@
 
 #include "records/player/unlocking.h"
 
-// Tells whether a lock is open, and what opens it.
+// Checks whether a lock is open, and describes what opens it.
 namespace UnlockingManager {
 
-// Always closed for a player who has not begun the campaign.
+// Always false for a player who has not begun the campaign.
 bool CheckIfUnlock(const UnlockingSpecification& condition);
-// The campaign's best position has reached this one; waves do not count.
+// Whether the player's best position in the campaign has reached this one. Waves do not count.
 bool CheckIfUnlock(const GlobalLevelProgression& position);
 
-// "Unlock at <color=#BF9D27>Quest 5</color>"; nothing for locks that word their own text.
+// "Unlock at <color=#BF9D27>Quest 5</color>"; empty for locks whose text is written elsewhere.
 std::string UnlockingSpecificationToString(const UnlockingSpecification& condition,
                                            const char* color = "#BF9D27");
 
-// Marks all locks that are open by now in the player's record.
+// Marks all locks that are now open in the player's record.
 void CheckAndUpdatePlayerUnlockables();
 
 }  // namespace UnlockingManager

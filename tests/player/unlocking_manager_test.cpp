@@ -93,7 +93,8 @@ TEST_F(UnlockingTest, OtherLocksAskForAQuestAStatisticOrAMission) {
     player->specialOpsMapsInstancesList[0]->MapZonesInstances[0]->ZoneLevelsInstances[1]->isCompleted = true;
     EXPECT_TRUE(UnlockingManager::CheckIfUnlock(mission));
 
-    player->maxGlobalLevelProgression.currentLevelDifficulty = nullptr;  // before the campaign all is closed
+    // Before the campaign, everything is locked.
+    player->maxGlobalLevelProgression.currentLevelDifficulty = nullptr;
     EXPECT_FALSE(UnlockingManager::CheckIfUnlock(quest));
 }
 
