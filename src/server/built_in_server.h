@@ -5,8 +5,9 @@
 
 #include "server/game_server.h"
 
-// The game server inside the game. The device has the player's save as well, so no trouble with the server's
-// data keeps him from playing: a damaged file is set aside, and where none can be written it does without.
+// The game server inside the game. The device has its own copy of the save, so trouble with the server's data
+// must not keep the player from playing: a damaged file is set aside, and if the server cannot write to the
+// disk, it keeps its data in memory.
 class BuiltInServer {
 public:
     explicit BuiltInServer(std::string folder);
@@ -18,5 +19,5 @@ private:
 
     const std::string folder;
     std::unique_ptr<GameServer> server;
-    std::unique_ptr<GameServer> withoutDisk;  // for what the disk has no room for
+    std::unique_ptr<GameServer> withoutDisk;  // handles requests when `server` cannot, such as on a full disk
 };

@@ -48,7 +48,7 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
         }
     }
     if (result != SQLITE_DONE) {
-        // One cause fails many statements.
+        // One cause can make many statements fail: log it once.
         const std::string cause = sqlite3_errmsg(connection);
         if (std::exchange(lastCause, cause) != cause)
             LogError(fmt::format("the server's database: {}, at: {}", cause, text));
@@ -56,11 +56,11 @@ std::optional<std::vector<Database::Row>> Database::Run(const char* text,
         isDamaged |= result == SQLITE_CORRUPT || result == SQLITE_NOTADB;
     }
     sqlite3_reset(statement);
-    if (statement) sqlite3_clear_bindings(statement);  // the values are the caller's
+    if (statement) sqlite3_clear_bindings(statement);  // the bindings point to the caller's texts
     return result == SQLITE_DONE ? std::optional(std::move(rows)) : std::nullopt;
 }
 
-// On a full disk SQLite may have taken all back by itself.
+// On a full disk, SQLite may already have rolled back by itself.
 void Database::TakeBack() {
     if (!sqlite3_get_autocommit(connection)) Run("ROLLBACK");
 }

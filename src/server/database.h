@@ -13,21 +13,22 @@ struct sqlite3_stmt;
 // One SQLite file. What players send reaches it only as bound values, never as a part of a statement.
 class Database {
 public:
-    // The whole file is checked first.
+    // Opens the file and checks all of it for damage.
     explicit Database(const std::string& file);
-    static constexpr const char* inMemory = ":memory:";  // in place of a file
+    static constexpr const char* inMemory = ":memory:";  // instead of a file name
     ~Database();
     Database(const Database&) = delete;
 
     using Row = std::vector<std::string>;
-    // Runs one statement, a value for each `?`. None, with an error in the log, when it failed.
+    // Runs one statement, with a value for each `?`. If it fails, logs the error and returns null.
     std::optional<std::vector<Row>> Run(const char* statement,
                                         std::initializer_list<std::string_view> values = {});
-    // The same for a statement that has no rows to answer with.
+    // Like `Run`, for statements that return no rows. Returns whether it worked.
     bool Change(const char* statement, std::initializer_list<std::string_view> values = {}) {
         return Run(statement, values).has_value();
     }
-    // Runs all or nothing of what `work` does. Answers whether it is stored. `work` may use this, too.
+    // Runs `work` in one transaction, and undoes its changes if it returns false. Returns whether they were
+    // stored. Calls can be nested.
     template <class Work>
     bool RunTogether(Work work) {
         if (!Run("SAVEPOINT together")) return false;
@@ -37,13 +38,13 @@ public:
     }
 
     int CountFailures() const { return failures; }
-    bool IsDamaged() const { return isDamaged; }  // not just busy or full: it will never work again
+    bool IsDamaged() const { return isDamaged; }  // not just busy or full, but permanently unusable
 
 private:
     void TakeBack();
 
     sqlite3* connection = nullptr;
-    std::map<std::string, sqlite3_stmt*> prepared;  // understanding one takes longer than running it
+    std::map<std::string, sqlite3_stmt*> prepared;  // parsing a statement takes longer than running it
     int failures = 0;
     std::string lastCause;
     bool isDamaged = false;

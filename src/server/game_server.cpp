@@ -40,8 +40,8 @@ constexpr Reset resets[] = {{"DailyReset", Period::Daily},
                             {"MonthlyReset", Period::Monthly},
                             {"YearlyReset", Period::Yearly}};
 
-// Whoever asks may be on another thread than the one on which objects come and go. So what stands in for
-// missing tables is made here, and the named asset is left alone.
+// Requests may be handled on a background thread, which must neither create assets nor use a `NamedAsset`. So
+// the stand-in for missing tables is created here.
 const ServerTablesSO noTables;
 
 const ServerTablesSO& Tables() {
@@ -58,8 +58,8 @@ std::string Get(const std::map<std::string, std::string>& fields, const std::str
     return found == fields.end() ? "" : found->second;
 }
 
-// A body is one record of texts, in which "User" may be another one. What is not like that ends the reading
-// where it begins: a tree of a million empty lists would hold up all players.
+// Reads the body of a request: one JSON object of simple values, in which "User" may be another object. Stops
+// at anything else, because a tree of a million empty lists would hold up all players.
 class BodyReader : public nlohmann::json_sax<nlohmann::json> {
 public:
     std::map<std::string, std::string> fields;
@@ -74,7 +74,7 @@ public:
         fields[name] = std::move(text);
         return depth > 0;
     }
-    // No question needs these.
+    // Only texts are kept. Other simple values are skipped.
     bool null() override { return depth > 0; }
     bool boolean(bool) override { return depth > 0; }
     bool number_integer(number_integer_t) override { return depth > 0; }
@@ -94,17 +94,18 @@ private:
     std::string name;
 };
 
-// A new player's luck. Made of the player and the moment, so that a play script meets the same again.
+// The random seed of a new player. It depends only on the id and the time, so that a play script always gets
+// the same one.
 std::string MakeSeed(const std::string& user) {
     const std::string source = user + std::to_string(GetWallTime());
     std::seed_seq seed(source.begin(), source.end());
     return std::to_string(static_cast<std::int32_t>(std::mt19937(seed)()));
 }
 
-// The end of the season that runs now. Seasons follow each other from a Monday on. One that has begun stays
-// when the clock goes back, as the game takes a later date for a new season, and the player's pass with it.
-// But what began while the clock was far ahead must not hold up all others until then: it has one season's
-// length left.
+// Returns when the current season ends. Seasons begin on Mondays, one right after the other. A season keeps
+// its end even if the clock goes back: if the end moved back and then forward again, the game would start a
+// new season and cancel the player's season pass. But a season that began while the clock was far ahead is
+// cut to one season's length from now; otherwise, the next one might not begin for years.
 std::string WriteSeasonEnd(Database& database) {
     using namespace std::chrono;
     const sys_days firstDay = 2026y / January / 5;
@@ -116,7 +117,8 @@ std::string WriteSeasonEnd(Database& database) {
 
     int end = known;
     if (end <= today) end += ((today - end) / seasonDays + 1) * seasonDays;
-    // A clock from before all seasons has lost its battery, and will be put right.
+    // If today is before the first season, the clock is wrong, perhaps because its battery is empty. It will
+    // be corrected, so this does not change the season's end.
     while (today >= 0 && end > today + seasonDays + 1) end -= 7;
     if (end != known)
         database.Change("INSERT OR REPLACE INTO seasonEnd (number, day) VALUES (1, ?)",
@@ -147,7 +149,7 @@ GameServer::GameServer(const std::string& folder, Memory memory)
       database(memory == Memory::OnDisk ? folder + "/" + dataFile : Database::inMemory),
       users(database),
       leaderboards(database, users) {
-    // One row; the day counts from the first season's first.
+    // One row: when the current season ends, in days since the first season began.
     database.Run("CREATE TABLE IF NOT EXISTS seasonEnd (number INTEGER PRIMARY KEY, day INTEGER)");
     ReadSettings(folder + "/settings.json");
     AddUserQuestions();
@@ -165,7 +167,8 @@ void GameServer::ReadSettings(const std::string& file) {
     areSettingsSound = settings.is_object();
     if (!areSettingsSound) return LogError(file + ": cannot be read");
     for (const auto& [name, value] : settings.items()) {
-        // An empty key would let everybody on this machine in, and an empty address everybody elsewhere.
+        // Empty texts are refused: an empty key would let in everyone on this machine, and an empty address
+        // would let in other machines.
         const bool isText = value.is_string() && value != "";
         if (name == "operatorKey" && isText) {
             operatorKey = value;
@@ -192,7 +195,7 @@ Reply GameServer::HandleRequest(const Request& request) {
     if (question->whom == For::Players && !IsIdentifier(Get(fields, "Id")))
         return {http::badRequest, "no id"};
     const std::lock_guard lock(one);
-    // A failed read must not look like an empty one: a player whose save is not found begins anew.
+    // A failed read must not look like a missing save: the game would start over with a new player.
     const int failures = database.CountFailures();
     Reply reply = question->answer(fields);
     return database.CountFailures() == failures ? reply : Reply{http::serverError, ""};
@@ -214,7 +217,7 @@ Reply GameServer::Enrol(const std::string& user, const std::string& board) {
     }));
 }
 
-// --- What it can be asked ---
+// --- The requests that the server answers ---
 
 void GameServer::AddUserQuestions() {
     const auto store = [this](const Fields& fields) {
@@ -227,7 +230,7 @@ void GameServer::AddUserQuestions() {
         return save ? Text(*save) : Reply{http::accepted, MakeSeed(Get(fields, "Id"))};
     });
     Answer(playerData + "Post/User", store);
-    // Also for players whom the server does not know: their creation may have failed.
+    // Also stores saves of players that the server does not know: their first upload may have failed.
     Answer(playerData + "Validation", store);
     Answer(playerData + "DeleteUser", [this](const Fields& fields) {
         const std::string user = Get(fields, "Id");
@@ -244,15 +247,17 @@ void GameServer::AddUserQuestions() {
 void GameServer::AddMailQuestions() {
     Answer(playerData + "Get/MailboxRewards", [this](const Fields& fields) {
         const std::string user = Get(fields, "Id");
-        if (users.FindSave(user)) mailReaders.insert(user);  // made-up players would fill the memory
+        // Remember only known players: made-up ids would fill the memory.
+        if (users.FindSave(user)) mailReaders.insert(user);
         std::string mails;
         for (const std::string& mail : Tables().reopenedMails) {
             if (!users.HasTakenMail(user, mail)) mails += mail + "~";
         }
         return Text(mails);
     });
-    // The notice names no mail, and closes all: also one that came with this start, of which the player's
-    // game has not heard. It keeps a notice that is refused, and sends it again behind its next question.
+    // This request names no mail: it closes all mails that the server lists. After a restart, there may be a
+    // new one that the player's game has not seen. So the server refuses the request until the game has asked
+    // for its mail again; the game then repeats it.
     Answer(playerData + "Post/MailboxRewards", [this](const Fields& fields) {
         const std::string user = Get(fields, "Id");
         if (!mailReaders.contains(user)) return Reply{http::conflict, "ask for the mail first"};
@@ -270,7 +275,7 @@ void GameServer::AddResetQuestions() {
             return Done(users.ConfirmReset(Get(fields, "Id"), period));
         });
     }
-    // A new player starts with all of them done.
+    // A new player starts with all resets confirmed.
     Answer(playerData + "Post/Resets", [this](const Fields& fields) {
         const auto confirm = [&](Period period) { return users.ConfirmReset(Get(fields, "Id"), period); };
         return Done(std::ranges::all_of(resets, confirm, &Reset::period));
@@ -335,12 +340,13 @@ void GameServer::AddOperatorQuestions() {
                     [this](const Fields&) { return WriteTable(purchasesHeading, WritePurchaseLines); });
 }
 
-// This takes seconds, in which the players go on.
+// This takes seconds, so it lets players' requests in after each save.
 Reply GameServer::WriteTable(std::string text, std::string (*writeLines)(const UserRecords::Save&)) {
     for (auto save = users.FindSaveAfter(""); save; save = users.FindSaveAfter(save->user)) {
         text += writeLines(*save);
         one.unlock();
-        std::this_thread::sleep_for(std::chrono::microseconds(10));  // or this thread would be first again
+        // Without a pause, this thread would take the lock again before any other.
+        std::this_thread::sleep_for(std::chrono::microseconds(10));
         one.lock();
     }
     return Text(std::move(text));

@@ -14,16 +14,16 @@ namespace {
 
 httplib::Server* running = nullptr;
 
-// Requests under way are still answered. Before the server listens there are none, and whoever asks a second
-// time does not want to wait for them.
+// The first signal lets the server finish the requests in progress; a second one ends the process
+// immediately. So does the first one before the server listens, because there are no requests yet.
 void EndServer(int signal) {
     std::signal(signal, SIG_DFL);
     if (!running->is_running()) std::_Exit(0);
     running->stop();
 }
 
-// False for what a proxy passes on. Also false for a web page from elsewhere whose host name leads to this
-// machine: a browser then sends that name.
+// Returns false for requests that a proxy passed on, and for those of foreign web pages whose host name leads
+// to this machine: browsers send that name.
 bool IsFromThisMachine(const httplib::Request& request) {
     if (request.remote_addr != "127.0.0.1" && request.remote_addr != "::1") return false;
     if (request.has_header("X-Forwarded-For") || request.has_header("Forwarded")) return false;
@@ -43,14 +43,15 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
             fmt::format("{}/{} cannot be used: the server does not start", folder, GameServer::dataFile));
         return 1;
     }
-    // The log says what is wrong. Without the key that they name, the operators' pages were open.
+    // Do not start with faulty settings, which the log has already reported. Without the key from these
+    // settings, anyone on this machine could read the operators' pages.
     if (!game.AreSettingsSound()) return 1;
     WaryHttpServer server;
-    // A web page from elsewhere may ask for an answer as its script. With this, the browser does not run it,
-    // and the page cannot read the list of all players.
+    // A foreign web page could load an answer as a script, and read the list of all players that way. This
+    // header keeps browsers from running it.
     server.set_default_headers({{"X-Content-Type-Options", "nosniff"}});
     const auto answer = [&](const httplib::Request& asked, httplib::Response& response) {
-        // Only browsers send an origin, for a web page that wants to store or read something.
+        // Only browsers send an origin, when a web page tries to store or read something here.
         if (asked.has_header("Origin")) {
             response.status = http::forbidden;
             return;
@@ -74,6 +75,7 @@ int RunServer(const std::string& folder, int port, const std::function<void(int 
     LogInfo(fmt::format("The game server is listening on http://{}:{}", game.GetAddress(), boundPort));
     if (listens) listens(boundPort);
     const bool hasEndedWell = server.listen_after_bind();
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);  // the server is gone
+    // `EndServer` must not use the server once it is destroyed.
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);
     return hasEndedWell ? 0 : 1;
 }

@@ -1,10 +1,10 @@
 #pragma once
 
-// The statuses with which the game server answers.
+// The HTTP statuses that the game server uses.
 namespace http {
 
 constexpr int ok = 200;
-constexpr int accepted = 202;  // the game takes it for: this player is new
+constexpr int accepted = 202;  // tells the game that this player is new
 constexpr int badRequest = 400;
 constexpr int forbidden = 403;
 constexpr int notFound = 404;

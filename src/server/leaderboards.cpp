@@ -13,16 +13,17 @@
 
 namespace {
 
-constexpr std::size_t longestField = 80;  // bytes: the 20 letters of a name take up to four each
+constexpr std::size_t longestField = 80;  // bytes; each of the 20 letters of a name can take four
 constexpr std::string_view populationResource = "population";
 
-// Reads only the group's first element, as the game does: a name with a "|" would tear the rows of a board.
+// Reads only the first element of the group, as the game does. Otherwise, a "|" in a player's name would
+// break the rows of a board.
 std::string CopyAttribute(const SaveGroups& save, SaveGroup group, int index) {
     std::string_view elements = save[group];
     return std::string(GetAttribute(CutPiece(elements, elementsSeparator).value_or(""), index));
 }
 
-// Their places in the save's group of rankable variables.
+// Where these values are in the save's group of rankable variables.
 enum class Ranked { WeeklyTiles = 1, WeeklyPopulation, Power, WorldBossRecord, WorldBossScore };
 
 template <Ranked value>
@@ -38,13 +39,13 @@ std::string GetPopulation(const SaveGroups& save) {
     return "0";
 }
 
-// A rival's weekly score at this time of the week: it grows as players' do.
+// A rival's weekly score right now. It grows over the week, like the scores of real players.
 int SoFar(int atTheEnd) {
     constexpr std::int64_t day = 86400000, week = 7 * day, monday = 4 * day;  // 1970 began on a Thursday
     return static_cast<int>(atTheEnd * ((GetWallTime() - monday) % week) / week);
 }
 
-// What the rows of a board are ordered by. None for a value that the game could not read either.
+// Boards are sorted by this number. Null for a value that the game cannot read.
 using Score = std::optional<double>;
 
 Score ScoreCount(const std::string& value) {
@@ -103,7 +104,7 @@ const Board boards[] = {
      [](const ServerTablesSO::Rival& rival) { return std::to_string(SoFar(rival.weeklyPopulation)); }},
 };
 
-// The list in which a board's scores stand: that of the world boss is a new one every week.
+// The name under which a board's scores are stored. The world boss has a new list every week.
 std::string ListOf(const std::string& board) {
     return board == worldBossScoreBoard ? board + ThisWeek() : board;
 }
@@ -112,7 +113,7 @@ std::string Bounded(const std::string& field, const char* otherwise) {
     return field.empty() || field.size() > longestField ? otherwise : field;
 }
 
-// Of the columns: user, player, name, value, character.
+// `row` has the columns user, player, name, value and character.
 std::string WriteRow(const Database::Row& row, const std::string& asker) {
     return fmt::format("{}~{}~{}~{}|", row[2], row[0] == asker ? asker : "player-" + row[1], row[3], row[4]);
 }
@@ -132,20 +133,20 @@ std::string WriteRivals(const Board& board, const ServerTablesSO& tables) {
 Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(database), users(users) {
     database.Run(
         "CREATE TABLE IF NOT EXISTS players (number INTEGER PRIMARY KEY, user TEXT NOT NULL UNIQUE)");
-    // Kept in the order of the boards, so that the best of a million are read as quickly as those of a
-    // thousand.
+    // The table is stored in the order of the boards, so that the best of a million players are read as
+    // quickly as those of a thousand.
     database.Run(R"(
         CREATE TABLE IF NOT EXISTS scores
         (list TEXT, isHidden INTEGER, score REAL, player INTEGER, user TEXT, name TEXT, value TEXT, character TEXT,
          PRIMARY KEY (list, isHidden, score DESC, player)) WITHOUT ROWID)");
     database.Run("CREATE UNIQUE INDEX IF NOT EXISTS scoresOfUser ON scores (user, list)");
 
-    // Older servers kept the numbers of deleted players.
+    // Older servers left deleted players in this table.
     database.Run(R"(
         DELETE FROM players WHERE NOT EXISTS
         (SELECT 1 FROM saves WHERE saves.user = players.user AND archived = 0))");
 
-    // Saves from before scores were kept.
+    // If no player is listed yet, the saves may be from before scores were stored: enter them all.
     const auto anyPlayer = database.Run("SELECT 1 FROM players LIMIT 1");
     if (!anyPlayer || !anyPlayer->empty()) return;
     database.RunTogether([&] {
@@ -158,15 +159,15 @@ Leaderboards::Leaderboards(Database& database, UserRecords& users) : database(da
 bool Leaderboards::Enter(const std::string& user, const std::string& save) {
     if (!database.Change("DELETE FROM scores WHERE user = ?", {user})) return false;
     const SaveGroups groups(save);
-    // A deleted player has no save any more, and a game that is older than the server writes fewer groups.
-    // The boards read none behind this one.
+    // The save of a deleted player is empty. Saves of older games may lack later groups, but the boards do
+    // not use those.
     if (groups.count <= static_cast<int>(SaveGroup::RankableVariables))
         return database.Change("DELETE FROM players WHERE user = ?", {user});
     if (!database.Change("INSERT OR IGNORE INTO players (user) VALUES (?)", {user})) return false;
 
     const std::string name = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 1), "Soldier");
     const std::string character = Bounded(CopyAttribute(groups, SaveGroup::PlayerName, 2), "");
-    // The makers' own devices stand on no board but their own.
+    // A developer's device appears only on boards that it requests itself.
     const char* isHidden = IsMakersDevice(user) ? "1" : "0";
     return std::ranges::all_of(boards, [&](const Board& board) {
         const std::string value = Bounded(board.ofPlayer(groups), "");

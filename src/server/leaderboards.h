@@ -5,24 +5,26 @@
 #include "server/server_tables.h"
 #include "server/user_records.h"
 
-// The boards as the game reads them: a row for each player, closed by "|". The game sorts them.
+// Writes the leaderboards in the form that the game reads: a row for each player, closed by "|". The game
+// sorts them.
 //
 //     MR LORD~d41d8cd9~12.5A~soldier|
 //
-// What players have reached stands in their saves; nobody sends scores. An id is all that it takes to read or
-// delete a player, so only the asker's own row has his; the others have a stand-in, the same on every board.
+// Scores are read from the players' saves; the game does not send them. Anyone who knows a player's id can
+// read or delete his save. So a board shows only the id of the player who requested it; all others have a
+// stand-in, the same on every board.
 class Leaderboards {
 public:
     Leaderboards(Database& database, UserRecords& users);
 
-    // Takes the player's scores from his save. Without a whole one he stands on no board.
+    // Updates the player's scores from his save. If the save is incomplete, he is taken off all boards.
     bool Enter(const std::string& user, const std::string& save);
 
-    // The best players, and always the asker.
+    // Lists the best players, and always the player who requested the board.
     std::string WriteGlobalBoard(const std::string& board, const std::string& asker,
                                  const ServerTablesSO& tables);
     static constexpr int mostRows = 1000;
-    // The weekly board of the asker's group; empty for who is in none.
+    // Lists the group of the player who requested this weekly board; empty if the player has none.
     std::string WriteGroupBoard(const std::string& board, const std::string& asker,
                                 const ServerTablesSO& tables);
 
@@ -33,7 +35,7 @@ private:
     UserRecords& users;
 };
 
-// Everyone who joins a weekly group plays on all of its boards.
+// Players join a weekly group under this name, and then appear on all of its boards.
 constexpr const char* weeklyGroup = "Group";
-// The global board that begins anew every Monday, for those who enrol on it.
+// A global board that restarts every Monday. Only players who have joined it that week appear on it.
 constexpr const char* worldBossScoreBoard = "TotalWorldBossScore";

@@ -11,18 +11,19 @@ namespace {
 
 constexpr int trackedValues = 10;
 
-// A line of a table. Players send whatever they like, which must begin no cell and no line of its own.
+// Writes one line of a table. Players can send any text, so whatever could start a new cell or line becomes a
+// space.
 std::string WriteLine(std::initializer_list<std::string_view> cells) {
     std::string line;
     for (const std::string_view cell : cells) {
         if (!line.empty()) line += ',';
-        if (cell.find_first_of("=+-@") == 0) line += ' ';  // or a spreadsheet would work it out
+        if (cell.find_first_of("=+-@") == 0) line += ' ';  // or a spreadsheet would run it as a formula
         for (const char letter : cell) {
             const auto byte = static_cast<unsigned char>(letter);
-            // Terminals also obey U+0080 to U+009F, which are two bytes.
+            // Terminals also treat U+0080 to U+009F as control characters. Each of them is two bytes long.
             const bool endsLongControl = line.ends_with('\xC2') && byte < 0xA0;
             if (endsLongControl) line.pop_back();
-            const bool isSeparator = byte == ',' || byte == ';';  // a spreadsheet takes one or the other
+            const bool isSeparator = byte == ',' || byte == ';';  // spreadsheets use one or the other
             line += endsLongControl || byte < ' ' || isSeparator || byte == '"' ? ' ' : letter;
         }
     }

@@ -5,8 +5,8 @@
 #include "engine/content/asset.h"
 #include "framework/idle_number.h"
 
-// What the game server pays and draws, in its own content file. The game asks for it while it runs, so all
-// players have the same odds.
+// The game server's rewards and odds, from a content file of its own. The game requests them while it runs,
+// so that all players have the same odds.
 class ServerTablesSO : public Asset {
 public:
     struct SummonOdds {
@@ -14,22 +14,22 @@ public:
         std::vector<float> percentages;  // from common to unique
         void Fields(FieldList& fields);
     };
-    struct ZombieKing {  // all grow with the bars of life that the player emptied
+    struct ZombieKing {  // these change as the player empties more life bars
         int firstCards = 8;
-        int common = 66, commonLeast = 40;  // percent; the uncommon ones get what is left
+        int common = 66, commonLeast = 40;  // percent; uncommon cards get the rest
         int rare = 8, rareMost = 24;
         int epic = 1, epicMost = 8;
         void Fields(FieldList& fields);
     };
     struct SpecialOps {
         float goldHours = 0;
-        int gems = 0, parts = 0, fixedParts = 0;           // of a level
-        int zoneSummons = 0, zoneParts = 0, zoneGems = 0;  // of a zone
+        int gems = 0, parts = 0, fixedParts = 0;           // for a level
+        int zoneSummons = 0, zoneParts = 0, zoneGems = 0;  // for a zone
         void Fields(FieldList& fields);
     };
     struct Reward {
         std::string id;
-        int type = 0;  // 0 a resource, 1 copies of a gear, 4 a character
+        int type = 0;  // 0: a resource, 1: copies of a gear item, 4: a character
         int amount = 1;
         void Fields(FieldList& fields);
     };
@@ -49,7 +49,7 @@ public:
     std::vector<IdleNumber> goldRushGold;  // by level
     ZombieKing zombieKing;
     SpecialOps specialOps;
-    Reward worldBossReward;             // of one try; the amount of gold is in hours
+    Reward worldBossReward;             // for one try; gold is given in hours of income
     std::vector<Reward> loginCalendar;  // by day
     std::vector<std::string> reopenedMails;
     int boostedRole = 1;              // counted from 1

@@ -17,7 +17,7 @@ constexpr int mostBarsOfTheKing = 1000;
 Reply Text(std::string text) { return {http::ok, std::move(text)}; }
 Reply NoLevel() { return {http::badRequest, "no level"}; }
 
-// The row of a table for a level that counts from 1; levels beyond the table pay like its last.
+// Finds a level's row in a table. Levels count from 1, and those beyond the table get its last row.
 template <class T>
 const T* FindLevel(const std::vector<T>& table, const std::string& text) {
     int level = 0;
@@ -47,7 +47,7 @@ Reply TellGoldRushReward(const ServerTablesSO& tables, const std::string& level)
     return gold ? Text(fmt::format("{}~{}~|*", gold->value, gold->exponent)) : NoLevel();
 }
 
-// The odds in percent from common to epic, and then the number of cards.
+// Writes the odds in percent, from common to epic, and then the number of cards.
 Reply TellZombieKingReward(const ServerTablesSO& tables, const std::string& barsEmptied) {
     int bars = 0;
     if (!ReadInt(barsEmptied, bars)) return NoLevel();

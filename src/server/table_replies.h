@@ -6,8 +6,8 @@
 #include "platform/direct_server.h"
 #include "server/server_tables.h"
 
-// What the server's tables pay and draw, in the texts that the game reads. A level comes as the game sent it,
-// and counts from 1.
+// Rewards and odds from the server's tables, as texts that the game reads. Levels are passed as the game sent
+// them, and count from 1.
 
 Reply TellSummonOdds(const std::vector<ServerTablesSO::SummonOdds>& odds);
 
@@ -20,6 +20,6 @@ Reply TellSpecialOpsZoneReward(const ServerTablesSO& tables, const std::string& 
 Reply TellWorldBossReward(const ServerTablesSO& tables);
 Reply TellLoginCalendar(const ServerTablesSO& tables, const std::string& calendar);
 
-// For operators, who compare the whole tables with the game's.
+// For operators, who can compare the whole tables with those of the game.
 Reply TellAllBossRushRewards(const ServerTablesSO& tables);
 Reply TellAllGoldRushRewards(const ServerTablesSO& tables);

@@ -24,14 +24,15 @@ std::vector<std::string> FirstColumn(const std::optional<std::vector<Database::R
     return column;
 }
 
-// Its sender has given it up and sent a later one meanwhile. But a clock that went back makes no save late:
-// what is stored then lies in the future, and not just by the seconds of a few quick saves.
+// Returns whether this save arrives after a later one, because the game had given up on sending it. If the
+// last save is more than a minute ahead of the clock, the clock was set back, and the new save is not late. A
+// few seconds are normal: saves in quick succession are dated a second apart.
 bool IsLate(const SaveGroups& save, const SaveGroups& last) {
     const auto time = GetSaveTime(last);
     return GetSaveTime(save) < time && time <= DateTime::FromUnixMilliseconds(GetWallTime()) + 60;
 }
 
-// Only a game that is newer than this server has something to say behind the last group.
+// Returns where the save ends. Text after the last known group is cut off, unless a newer game sent it.
 std::size_t FindEnd(const std::string& save) {
     const SaveGroups groups(save);
     std::string_view version = GetAttribute(groups[SaveGroup::DatetimeUTCnow], 1);  // "v7"
@@ -48,8 +49,9 @@ std::string ThisWeek() { return std::to_string(CountPeriods(Period::Weekly, GetW
 
 UserRecords::UserRecords(Database& database) : database(database) {
     database.Run("PRAGMA journal_mode = WAL");
-    // Waiting for the disk at each save would let a quarter of the players in. A power loss may take back the
-    // last seconds, but then the players' devices have later saves, and those win.
+    // If every save waited for the disk, only a quarter as many players could play at once. A power loss may
+    // undo the last few seconds, but the players' devices still have those later saves, and the later save
+    // wins.
     database.Run("PRAGMA synchronous = NORMAL");
     database.Run(R"(
         CREATE TABLE IF NOT EXISTS saves
@@ -130,7 +132,8 @@ bool UserRecords::IsResetDue(const std::string& user, Period period) {
         std::from_chars(text.data(), text.data() + text.size(), confirmed);
     }
     const auto periodsSince = CountPeriods(period, GetWallTime()) - CountPeriods(period, confirmed);
-    // A clock that once was far ahead must not hold up all periods until then: they count from now.
+    // If the clock was far ahead at the last confirmation, count from now. Otherwise, nothing would be due
+    // until that date.
     if (periodsSince < 0) WriteReset(user, period, GetWallTime());
     return periodsSince > 0;
 }

@@ -8,38 +8,39 @@
 #include "framework/periods.h"
 #include "server/database.h"
 
-// What the server keeps of its players. Their saves are texts of the game, which it only reads.
+// What the server stores about its players. Their saves are written by the game; the server only reads them.
 class UserRecords {
 public:
     explicit UserRecords(Database& database);
 
     std::optional<std::string> FindSave(const std::string& user);
-    // The last few texts stay. Answers the HTTP status: a text that is no save, lost groups on its way, or
-    // arrives behind a later one, never replaces a good one.
+    // Stores a save; each player's last few are kept. Returns an HTTP status. A good save is never replaced
+    // by a text that is not a save, has lost groups on its way, or arrives after a later save.
     int StoreSave(const std::string& user, std::string text);
-    // The player begins anew; the old texts stay in the archive for 30 days.
+    // Lets the player start over. His old saves stay in the archive for 30 days.
     bool Delete(const std::string& user);
 
     struct Save {
         std::string user, text;
     };
-    // The last save of the player whose id follows this one. From "" on it leads through all players, who
-    // together would take seconds and hundreds of megabytes.
+    // Returns the last save of the player whose id comes next after `user`. To go through all players, start
+    // with "": reading all saves at once would take seconds and hundreds of megabytes.
     std::optional<Save> FindSaveAfter(const std::string& user);
 
-    // A reset is due once its day, week, month or year (UTC) is a later one than when it was confirmed last.
+    // Whether a new day, week, month or year (UTC) has begun since the player's last reset was confirmed.
     bool IsResetDue(const std::string& user, Period period);
-    // Counts for the moment of the player's last save, which holds what was renewed: what was sent before
-    // midnight may arrive behind it.
+    // Stores the time of the player's last save, which already contains the reset, and not the current time:
+    // a confirmation that was sent before midnight may arrive after it.
     bool ConfirmReset(const std::string& user, Period period);
 
-    // Boards that begin anew every Monday, on which players meet a small group of others.
+    // Enters the player on a board that restarts every Monday.
     bool Enrol(const std::string& user, const std::string& board);
-    // Empty for who is not enrolled.
+    // Returns the small group of players that this player competes with on the board, himself included. Empty
+    // if he has not joined the board.
     std::vector<std::string> GetGroup(const std::string& user, const std::string& board);
     bool IsEnrolled(const std::string& user, const std::string& board);
 
-    // Mails that the server opens again for everyone; each player gets each once.
+    // Mails that the server reopens for everyone. Each player can take each of them once.
     bool HasTakenMail(const std::string& user, const std::string& mail);
     bool TakeMail(const std::string& user, const std::string& mail);
 
@@ -51,7 +52,7 @@ private:
     Database& database;
 };
 
-std::string ThisWeek();  // its number
+std::string ThisWeek();  // the number of the current week
 
-// The game marks the devices of its makers, who compete with nobody.
+// The game marks the ids of its developers' devices, which do not compete with players.
 inline bool IsMakersDevice(const std::string& user) { return user.starts_with('!'); }

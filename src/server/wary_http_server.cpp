@@ -17,14 +17,16 @@ namespace {
 using Clock = std::chrono::steady_clock;
 using namespace std::chrono_literals;
 
-constexpr auto timeForRequest = 6s;  // and again for its answer; the game waits no longer either
-// Bytes. The library takes 600 bytes of a thread's stack for each byte of a path. The game sends up to 250.
+// To receive a request, and again to send the answer. The game gives up on most requests after this time.
+constexpr auto timeForRequest = 6s;
+// In bytes. For each byte of a path, the library uses 600 bytes of a thread's stack. The game's requests have
+// up to 250 bytes before the body.
 constexpr std::size_t longestHead = 2 << 10, longestBody = 4 << 20;
 constexpr int connectionsAtOnce = 128;
 
-// One connection, for one request. It reads no more than it is allowed to, and nothing once its time is over.
-// Nothing here says `override`: each version of the library asks for some of these functions, and for none
-// but these.
+// A connection for one request. It reads no more bytes than it is allowed to, and stops when its time is up.
+// Nothing here is marked `override`, because each version of the library declares only some of these
+// functions.
 class LimitedStream : public httplib::Stream {
 public:
     explicit LimitedStream(socket_t handle) : handle(handle) {}
@@ -35,7 +37,7 @@ public:
     bool wait_readable() const { return is_readable() || WaitFor(POLLIN); }
     bool is_writable() const { return WaitFor(POLLOUT); }
     bool wait_writable() const { return is_writable(); }
-    time_t duration() const { return 0; }  // of interest to none but the library's own clients
+    time_t duration() const { return 0; }  // only the library's own clients use this
 
     ssize_t read(char* into, size_t size) {
         if (bytesLeft == 0 || (next == filled && !Receive())) return -1;
@@ -105,7 +107,7 @@ private:
 WaryHttpServer::WaryHttpServer() {
     new_task_queue = [] { return new httplib::ThreadPool(connectionsAtOnce); };
     set_payload_max_length(longestBody);
-    // The library's own options would share the port with a second server.
+    // With the library's own options, a second server could share the port.
     set_socket_options([](socket_t socket) {
         const int yes = 1;
         setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof(yes));
@@ -118,28 +120,28 @@ int WaryHttpServer::Bind(const std::string& address, int port) {
     } else if (!bind_to_port(address, port)) {
         port = 0;
     }
-    if (port != 0) ::listen(svr_sock_, SOMAXCONN);  // the library lets only five wait
+    if (port != 0) ::listen(svr_sock_, SOMAXCONN);  // the library would let only five connections wait
     return port;
 }
 
 bool WaryHttpServer::process_and_close_socket(socket_t socket) {
     LimitedStream stream(socket);
     const auto afterHead = [&stream](httplib::Request& request) {
-        // A packed body may unpack to any size, the library takes seconds to part a form, and ranges may ask
-        // for an answer many times over.
+        // Refuse compressed bodies, which can unpack to any size, and forms, which take the library seconds
+        // to split. Ignore ranges, which could request the same answer many times over.
         const bool isPlain = !request.has_header("Content-Encoding") && !request.is_multipart_form_data();
         stream.AllowBytes(isPlain ? longestBody : 0);
         request.ranges.clear();
         request.headers.erase("Accept-Encoding");  // compressing a board takes the library up to 0.4 seconds
     };
-    // Each connection gets one answer. A proxy may have taken a second request for the body of the first, and
-    // then it has neither counted it nor marked it as coming from elsewhere.
+    // Only one request is answered on each connection. A proxy may have taken a second one for the body of
+    // the first, so that it was neither counted nor marked as coming from elsewhere.
     constexpr bool isLast = true;
-    bool ends = false;  // the library sets it, but here every connection ends
+    bool ends = false;  // the library sets this, but every connection ends here anyway
     const auto process = [&](auto& server) {
         if constexpr (requires { server.process_request(stream, isLast, ends, afterHead); }) {
             server.process_request(stream, isLast, ends, afterHead);
-        } else {  // newer versions of the library do not ask the stream who is talking
+        } else {  // newer versions of the library need the addresses as arguments
             std::string sender, receiver;
             int senderPort = 0, receiverPort = 0;
             stream.get_remote_ip_and_port(sender, senderPort);
@@ -148,7 +150,7 @@ bool WaryHttpServer::process_and_close_socket(socket_t socket) {
                                    afterHead);
         }
     };
-    // A server that is ending drops the connections that still wait for a thread.
+    // When the server is ending, connections that still wait for a thread are closed without an answer.
     if (svr_sock_ != INVALID_SOCKET) process(*this);
     shutdown(socket, SHUT_RDWR);
     close(socket);

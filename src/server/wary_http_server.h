@@ -4,13 +4,13 @@
 
 #include <string>
 
-// An HTTP server that no sender can hold up or fill: each request has so much time and so many bytes, however
-// they are sent.
+// An HTTP server that slow or huge requests cannot block: each request has a limited time and size, however
+// it is sent.
 class WaryHttpServer : public httplib::Server {
 public:
     WaryHttpServer();
 
-    // Answers the port, a free one for 0; or 0 when another program has it.
+    // Returns the port that it took: a free one if `port` is 0. Returns 0 if another program has the port.
     int Bind(const std::string& address, int port);
 
 private:

@@ -32,7 +32,7 @@ using Connection = ClientServerConnection;
 struct ClientAndServerTest : NewDeviceTest {
     std::unique_ptr<GameServer> server;
     std::vector<std::string> refused;
-    std::map<std::string, bool> asked;  // paths, and whether the server stored something
+    std::map<std::string, bool> asked;  // request paths, and whether the server stored anything for them
     PersistencyManager* saves = nullptr;
     OptimizedPersistenceManager* codec = nullptr;
     ServerErrorManager* errors = nullptr;
@@ -136,7 +136,7 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     EXPECT_THAT(refused, testing::IsEmpty());
     EXPECT_EQ(errors->errorCodeString, "200");
 
-    // The guide's proxy refuses who stores too much. Deleting makes room.
+    // The proxy in the guide limits the requests that store something, except deletions, which make room.
     std::smatch found;
     const std::string guide = ReadFile("docs/server.md").text;
     ASSERT_TRUE(std::regex_search(guide, found, std::regex("~(\\S+) \\$binary_remote_addr;")));
@@ -144,7 +144,7 @@ TEST_F(ClientAndServerTest, UnderstandEachOther) {
     for (const auto& [path, stores] : asked)
         EXPECT_EQ(std::regex_search(path, limitedByProxy), stores && !path.ends_with("/DeleteUser")) << path;
 
-    // Neither that nor a server that starts again stops a game.
+    // A running game goes on even if the proxy refuses its requests or the server restarts.
     for (const char* line : {"limit_req_status (\\d+);", "limit_conn_status (\\d+);",
                              "error_page 502 504 =(\\d+) @away;", "@away \\{ return (\\d+); \\}"}) {
         ASSERT_TRUE(std::regex_search(guide, found, std::regex(line))) << line;

@@ -134,7 +134,7 @@ TEST_F(GameServerTest, AnswersInTheFormsThatTheGameReads) {
         {"Users/WorldBoss/Get/RewardPerTryData", "", 200, "gold~6~|*"},
         {player + "Get/DailyLoginData", R"({"DailyLoginId":"other"})", 404, "no such calendar"},
         {player + "Get/MailboxRewards", R"({"Id":"ann"})", 200, "MSWelcome~"},
-        // Whoever the server does not know may still tidy up.
+        // The next four requests also work for players that the server does not know.
         {player + "DeleteUser", R"({"Id":"nobody"})", 200, ""},
         {player + "Post/Resets", R"({"Id":"nobody"})", 200, ""},
         {player + "Post/UserDeviceData", R"({"Id":"nobody","DeviceModel":"","Version":"7"})", 200, ""},
@@ -162,7 +162,7 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
     EXPECT_EQ(std::to_string(std::stoi(unknown.text)), unknown.text);
 
     const std::string save = MakeSave("Ann");
-    // A first upload that got lost is made up for by the next one.
+    // If a player's first upload gets lost, the next one makes up for it.
     EXPECT_EQ(Ask("Users/PlayerData/Validation", R"({"User":)" + Body("ann", save) + "}").status, 200);
     EXPECT_EQ(Store("ann", save.substr(0, save.size() / 2)), 409);
     EXPECT_EQ(Store("ann", "<html>*</html>"), 400);
@@ -185,23 +185,25 @@ TEST_F(GameServerTest, ASaveIsReplacedOnlyByAWholeOne) {
 TEST_F(GameServerTest, ASaveThatArrivesBehindALaterOneChangesNothing) {
     const auto makeSave = [](const std::string& time) { return "5~|*01/05/2026 " + time + "~v7~|*"; };
     now = monday + 11 * day / 24 + 8000;
-    EXPECT_EQ(Store("ann", makeSave("11:00:10")), 200);  // of a few quick saves, each is a second later
+    // Saves in quick succession are dated a second apart, so they can be a little ahead of the clock.
+    EXPECT_EQ(Store("ann", makeSave("11:00:10")), 200);
     EXPECT_EQ(Store("ann", makeSave("11:00:04")), 409);
     EXPECT_EQ(Load("ann"), makeSave("11:00:10"));
-    // Here the clock has gone back.
+    // If the last save is far ahead of the clock, the clock has gone back, and an earlier save is accepted.
     EXPECT_EQ(Store("ann", makeSave("23:00:00")), 200);
     EXPECT_EQ(Store("ann", makeSave("12:00:00")), 200);
 }
 
-// Whoever sends junk gets no room for it. What players have is safe, also from other versions of the game.
+// Text after the last known group is cut off, unless a newer game sent it. Saves of older games, which have
+// fewer groups, are kept whole.
 TEST_F(GameServerTest, OnlyANewerGameMaySayMoreThanTheServerKnows) {
     std::string save = ReadKeptSave("late.txt");
-    save.append(saveGroupCount - SaveGroups(save).count, '*');  // what has joined the save since
+    save.append(saveGroupCount - SaveGroups(save).count, '*');  // groups that are newer than this save
     const std::string junk(10000, 'x');
     const std::string older = save.substr(0, save.rfind('*', save.size() - 2) + 1);
     std::string newer = save + "1~|*", longest = save;
     newer.replace(newer.find("~v7~"), 4, "~v999~");
-    // Every number behind the seed at its widest.
+    // Make every number after the seed ten digits longer.
     for (std::size_t i = longest.find('*'); i < longest.size(); ++i) {
         if (longest[i] != '~' || !std::isdigit(longest[i - 1])) continue;
         longest.insert(i, 10, '0');
@@ -229,7 +231,7 @@ TEST_F(GameServerTest, SavesOfADeletedAccountGoAfterThirtyDays) {
     AskAs("ann", "Users/PlayerData/DeleteUser");  // long after her last save
     now += 29 * day;
     Store("ann", MakeSave("Ann", "2"));
-    AskAs("ann", "Users/PlayerData/DeleteUser");  // who began anew, and deletes that, too
+    AskAs("ann", "Users/PlayerData/DeleteUser");  // she had started over, and deletes that game as well
     EXPECT_EQ(keptSaves(), "ann bob ann");
     now += 2 * day;
     Store("cid", MakeSave("Cid"));
@@ -263,7 +265,7 @@ TEST_F(GameServerTest, NothingNamesADeletedPlayerAfterThirtyDays) {
     };
     const char* onlyBob = "enrolments:bob mails:bob players:bob resets:bob saves:bob scores:bob ";
     EXPECT_EQ(known(), onlyBob);
-    data.Run("INSERT INTO players (user) VALUES ('ann')");  // as older servers left her
+    data.Run("INSERT INTO players (user) VALUES ('ann')");  // older servers left deleted players here
     Restart();
     EXPECT_EQ(known(), onlyBob);
 }
@@ -282,7 +284,7 @@ TEST_F(GameServerTest, NoMailIsClosedBeforeItsPlayerHasHeardOfIt) {
     const auto close = [&] { return AskAs("ann", "Users/PlayerData/Post/MailboxRewards").status; };
     Store("ann", MakeSave("Ann"));
     AskAs("ann", "Users/PlayerData/Get/MailboxRewards");
-    Restart();  // with one more in its tables
+    Restart();  // perhaps with a new mail in its tables
     EXPECT_EQ(close(), 409);
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/MailboxRewards").text, "MSWelcome~");
     EXPECT_EQ(close(), 200);
@@ -310,9 +312,9 @@ TEST_F(GameServerTest, AResetIsDueOnceADayWeekMonthAndYear) {
     EXPECT_EQ(due(), "DWM");
     now = monday + 361 * day;  // 1 January
     EXPECT_EQ(due(), "DWMY");
-    now = monday - 30 * day;  // a clock that went back gives nothing twice,
+    now = monday - 30 * day;  // if the clock goes back, nothing is due twice,
     EXPECT_EQ(due(), "");
-    now += day;  // and holds nothing up
+    now += day;  // and the next day's reset still comes
     EXPECT_EQ(due(), "D");
 }
 
@@ -322,7 +324,7 @@ TEST_F(GameServerTest, AConfirmationThatArrivesBehindMidnightCountsForTheDayBefo
     now = monday + day;
     AskAs("ann", "Users/PlayerData/Post/DailyReset");
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/DailyReset").text, "true");
-    now = monday - day;  // here the clock has gone back since the save
+    now = monday - day;  // the clock has gone back since the save
     AskAs("ann", "Users/PlayerData/Post/DailyReset");
     now = monday;
     EXPECT_EQ(AskAs("ann", "Users/PlayerData/Get/DailyReset").text, "true");
@@ -374,7 +376,7 @@ TEST_F(GameServerTest, BoardsShowWhatTheSavesSay) {
     Store("bob", MakeSave(longestName));
     EXPECT_THAT(ReadBoard("MineMaxDepth", "ann"), HasSubstr(longestName));
 
-    // Weekly boards are for who joined, and forget everybody on Monday.
+    // Weekly boards show only players who joined them, and start empty every Monday.
     EXPECT_FALSE(ask("GlobalLeaderboard", "TotalWorldBossScore", "ann").text.starts_with("Ann"));
     Ask("Leaderboard/AddUserToResetable", R"({"Id":"ann","Document":"TotalWorldBossScore"})");
     EXPECT_TRUE(
@@ -434,7 +436,7 @@ TEST_F(GameServerTest, SavesFromBeforeScoresWereKeptStandOnTheBoards) {
 
 TEST_F(GameServerTest, PlayersOfAnOlderGameStandOnTheBoards) {
     std::string save = MakeSave("Ann");
-    save.pop_back();  // it does not know the last group
+    save.pop_back();  // an older game does not write the last group
     EXPECT_EQ(Store("ann", save), 200);
     EXPECT_THAT(ReadBoard("TotalPowerData", "ann"), HasSubstr("Ann~ann~12.5A~"));
 }
@@ -468,7 +470,7 @@ TEST_F(GameServerTest, TheBuiltInServerRemembersWhatTheDiskHasNoRoomFor) {
     const Reply reply =
         builtIn.HandleRequest({"/api/Users/PlayerData/Post/User", Body("ann", MakeSave("Ann"))});
     EXPECT_EQ(reply.status, 200);
-    EXPECT_EQ(reply.text, "");  // not "stored"
+    EXPECT_EQ(reply.text, "");  // not "stored", because it is only in memory
 }
 
 TEST_F(GameServerTest, WhatIsNoRequestIsRefusedBeforeItCostsAnything) {
@@ -510,7 +512,7 @@ TEST_F(GameServerTest, OnlyOperatorsSeeAllPlayers) {
     }
 }
 
-// The operator writes to the player whose fingerprint ends a line.
+// Operators write to the player whose fingerprint is at the end of a line, so no player may forge one.
 TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
     std::string save = MakeSave("Eve");
     const std::string ending = R"(\",\n\u0085bob,1,2,3)";
@@ -528,7 +530,7 @@ TEST_F(GameServerTest, NoPlayerAddsALineToTheOperatorsTables) {
     }
 }
 
-// A spreadsheet would work it out, beside the IDs of all players.
+// A spreadsheet would run the formula, right beside the ids of all players.
 TEST_F(GameServerTest, NoPlayerAddsAFormulaToTheOperatorsTables) {
     for (const std::string sign : {"=", "+", "-", "@", ";="}) {
         const std::regex firstLetter("([~|*])([^~|*])");

@@ -32,7 +32,7 @@ double SecondsSince(Clock::time_point start) {
     return std::chrono::duration<double>(Clock::now() - start).count();
 }
 
-// Plays frames until the answer is there.
+// Runs frames until the answer arrives.
 WebAnswer Wait(const WebRequest& request) {
     std::optional<WebAnswer> answer;
     const WebCall call = SendWebRequest(request, [&](const WebAnswer& arrived) { answer = arrived; });
@@ -108,7 +108,7 @@ TEST(Http, AProxyLeadsToOtherMachinesOnly) {
     const std::string port = std::to_string(proxyAndServer.bind_to_any_port("127.0.0.1"));
     std::thread thread([&] { proxyAndServer.listen_after_bind(); });
     const std::string proxy = "http://127.0.0.1:" + port;
-    const std::string elsewhere = "http://0.0.0.0:" + port + "/time";  // as good as another machine
+    const std::string elsewhere = "http://0.0.0.0:" + port + "/time";  // counts as another machine
     for (const char* variable : {"no_proxy", "NO_PROXY"}) unsetenv(variable);
     for (const char* variable : {"http_proxy", "all_proxy"}) {
         setenv(variable, proxy.c_str(), 1);
@@ -117,7 +117,7 @@ TEST(Http, AProxyLeadsToOtherMachinesOnly) {
         EXPECT_EQ(Wait({Method::Get, elsewhere}).text, elsewhere) << variable;
         unsetenv(variable);
     }
-    // The user's own exceptions count under either name.
+    // The user's own exceptions from the proxy apply, whichever of the two variables they are in.
     setenv("http_proxy", proxy.c_str(), 1);
     setenv("no_proxy", "", 1);
     setenv("NO_PROXY", "0.0.0.0", 1);
@@ -127,7 +127,7 @@ TEST(Http, AProxyLeadsToOtherMachinesOnly) {
     thread.join();
 }
 
-// A sender who keeps to no rules.
+// A client that can break the rules of HTTP.
 class RawConnection {
 public:
     explicit RawConnection(int port) {
@@ -161,11 +161,11 @@ TEST(ServerStartTest, APortInUseDamagedDataAndFaultySettingsAreRefused) {
     const std::string folder = testing::TempDir() + "server_start_test";
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
-    // Else it would go on for ever.
+    // If a server did start, it would run for ever, so this stops it.
     const auto neverListens = [](int) { throw std::logic_error("it listens"); };
     WaryHttpServer other;
     EXPECT_EQ(RunServer(folder, other.Bind("127.0.0.1", 0), neverListens), 1);
-    // With faulty settings its operators' pages would be open.
+    // With faulty settings, the server might lack its key, and anyone could read the operators' pages.
     for (const char* settings : {R"({"operatorKey": "secret)", R"({"operatorkey": "secret"})",
                                  R"({"operatorKey": ""})", R"({"address": ""})"}) {
         std::ofstream(folder + "/settings.json") << settings;
@@ -195,7 +195,7 @@ struct ServerAloneTest : testing::Test {
     }
     std::unique_ptr<httplib::Client> Connect() const {
         auto client = std::make_unique<httplib::Client>("127.0.0.1", port);
-        client->set_read_timeout(std::chrono::hours(1));  // a slow machine takes its time
+        client->set_read_timeout(std::chrono::hours(1));  // the machine may be slow
         return client;
     }
     int Ask(const std::string& path, const httplib::Headers& headers = {}) const {
@@ -212,14 +212,14 @@ TEST_F(ServerAloneTest, OnlyThisMachinesOwnRequestsAreAnOperators) {
     EXPECT_EQ(Ask(players, {{"Host", "localhost.elsewhere.example"}}), 403);
 }
 
-// It may be open in a browser on the server's machine.
+// The page may be open in a browser on the server's own machine.
 TEST_F(ServerAloneTest, AForeignWebPageStoresAndReadsNothing) {
     const std::string path = "/api/Users/PlayerData/Post/User",
                       save = R"({"Id": "eve", "PlayerPrefs": "5~|*"})";
     EXPECT_EQ(Connect()->Post(path, save, "text/plain")->status, 200);
     EXPECT_EQ(Connect()->Post(path, {{"Origin", "https://elsewhere.example"}}, save, "text/plain")->status,
               403);
-    // What a page runs as its script has no origin.
+    // A page that loads an answer as a script sends no origin. This header keeps browsers from running it.
     const auto players = Connect()->Get("/api/Operations/UsersInsightSnapshot");
     EXPECT_EQ(players->get_header_value("X-Content-Type-Options"), "nosniff");
 }
@@ -243,7 +243,7 @@ TEST_F(ServerAloneTest, SlowSendersHoldUpNobodyAndAreSentAway) {
     for (int i = 0; i < 16; ++i) slow.emplace_back(port).Send("GET /");
     EXPECT_EQ(Ask("/api/Users/Time"), 200);
     EXPECT_FALSE(std::ranges::any_of(slow, &RawConnection::HasAnswer)) << "the player had to wait for them";
-    while (!slow.empty()) {  // none may stay for ever
+    while (!slow.empty()) {  // the server has to close them all in the end
         std::this_thread::sleep_for(std::chrono::milliseconds(200));
         slow.remove_if([](RawConnection& connection) { return !connection.Send("a"); });
     }
@@ -282,7 +282,7 @@ TEST_F(ServerAloneTest, NoAnswerIsCompressed) {
     EXPECT_FALSE(answer->has_header("Content-Encoding"));
 }
 
-// A proxy takes the second one for the body of the first.
+// A proxy takes the second request for the body of the first, and lets it pass unchecked.
 TEST_F(ServerAloneTest, NoRequestHidesBehindAnother) {
     const std::string player = "/api/Users/PlayerData/", save = R"({"Id": "eve", "PlayerPrefs": "5~|*"})";
     const std::string second =
