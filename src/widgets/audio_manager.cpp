@@ -17,9 +17,9 @@ const NamedAsset<AudioClip> openSound("open");
 const NamedAsset<AudioClip> closeSound("close");
 const NamedAsset<AudioClip> lockedSound("locked");
 const NamedAsset<AudioClip> rewardSound("reward");
-constexpr float secondaryFade = 0.5f;  // seconds; of channels that belong to others
-constexpr float fadeSteps = 60;        // a second; each keeps a smaller share of the volume
-constexpr float reducedVolume = 0.2f;  // of the fight's sounds, while a menu is open
+constexpr float secondaryFade = 0.5f;  // seconds, for channels that others own
+constexpr float fadeSteps = 60;        // per second; each step keeps a smaller share of the volume
+constexpr float reducedVolume = 0.2f;  // for the fight's sounds while a menu is open
 
 }  // namespace
 
@@ -53,7 +53,7 @@ void AudioManager::Wake() {
     for (const EffectChannel& effect : effectChannels) {
         if (this->*effect.channel) this->*effect.originalVolume = (this->*effect.channel)->volume;
     }
-    // The settings may still know the manager of the mode before.
+    // Apply the player's switches here, because the settings may still refer to the previous mode's manager.
     SetGameVolume(1);
     SetGameVolume(2);
 }
@@ -94,10 +94,10 @@ Routine AudioManager::FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, 
     co_await FadeOut(channel, fade);
     if (!channel) co_return;
     channel->Stop();
-    channel->volume = 0;  // a stop that ended in this frame has turned it up again
+    channel->volume = 0;  // a fade-out that ended in this frame may have reset it
     channel->clip = track;
     channel->Play();
-    // Switched off it goes on in silence, and is there when the player switches it on.
+    // If the player has switched this channel off, the clip plays silently until he switches it on.
     if (!IsSwitchedOn(switchKey)) co_return;
     for (float time = 0; time < fade && channel;) {
         time += Now().frameSeconds;
@@ -124,7 +124,7 @@ void AudioManager::StopSounds() {
     if (SoundSourceUI) SoundSourceUI->Stop();
 }
 
-// --- Channels of others ---
+// --- Channels that others own ---
 
 void AudioManager::PlayInstantLoop(AudioChannel& channel, AudioClip* clip) {
     channel.StopAllRoutines();

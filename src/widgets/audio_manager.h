@@ -6,8 +6,9 @@
 #include "engine/sound/audio_channel.h"
 #include "records/player/settings_player.h"
 
-// Plays all that is heard: music that fades from one song to the next, short sounds by importance, and the
-// four sounds of every screen. Follows the player's two switches. Any clip may be none, which is silence.
+// Plays everything that the player hears: music that fades from one song to the next, short sounds by
+// importance, and the four sounds that all screens share. Follows the player's two switches. Any clip may be
+// null, which plays nothing.
 class AudioManager : public Component {
 public:
     Ref<AudioChannel> AudioSource;  // the music
@@ -15,27 +16,27 @@ public:
     Ref<AudioChannel> SoundSourceWeaponsShots, SoundSourceWeaponsImpacts;
     Ref<AudioChannel> SoundSourceUI;
 
-    float fadeDuration = 2;  // seconds of each half of a change of music
-    float startVolume = 1;   // at which a faded-in channel ends
+    float fadeDuration = 2;  // seconds to fade out, and again to fade in
+    float startVolume = 1;   // volume of a channel after fading in
 
     AudioClip* openMenuAudioClip = nullptr;
     AudioClip* closeMenuAudioClip = nullptr;
     AudioClip* lockedMenuAudioClip = nullptr;
     AudioClip* rewardObtainedAudioClip = nullptr;
-    AudioClip* currentLoopAudioClip = nullptr;  // the music last asked for
+    AudioClip* currentLoopAudioClip = nullptr;  // the music that was last requested
 
     SettingsPlayerSO* SettingsPlayer = nullptr;
     bool BLOCK_ALL_INCOMING_UISOUNDS = false;
 
-    // For those who own channels, like the engine of a helicopter: 1 on, 0 off, 0.2 while a menu is open.
+    // For owners of other channels, such as a helicopter's engine: 1 on, 0 off, 0.2 while a menu is open.
     Event<float> OnSetAudioVolume;
     Event<float> OnSetSoundsVolume;
 
     void Wake() override;
 
     void PlayMusic(AudioClip* track);
-    void StopMusic(float fadeDurationSound = 0);  // 0 takes `fadeDuration`
-    void StopSounds();                            // all but the music, at once
+    void StopMusic(float fadeDurationSound = 0);  // 0 means `fadeDuration`
+    void StopSounds();                            // all except the music, without fading
 
     void PlayOneShotHigh(AudioClip* clip) { PlayOneShot(SoundSourceHigh, clip); }
     void PlayOneShotMiddle(AudioClip* clip) { PlayOneShot(SoundSourceMiddle, clip); }
@@ -49,16 +50,16 @@ public:
     void PlayLockedMenuAudio() { PlayOneShotUI(lockedMenuAudioClip); }
     void PlayRewardAudio() { PlayOneShotUI(rewardObtainedAudioClip); }
 
-    // On a channel of the caller's own. Each takes the place of a fade that is under way there.
+    // These use a channel that the caller owns, and end any fade that is still running there.
     void PlayInstantLoop(AudioChannel& channel, AudioClip* clip);
     void PlayLoop(AudioChannel& channel, AudioClip* clip);
     void StopLoop(AudioChannel& channel);
 
-    // Applies the player's switch after it changed: 1 for music, 2 for sounds.
+    // Applies the player's switch after it has changed: 1 for music, 2 for sounds.
     void SetGameVolume(int audioType);
-    // While a menu covers the fight, its sounds go on at a fifth of their volume.
+    // Lowers the fight's sounds to a fifth of their volume while a menu covers it.
     void SetReducedGameVolume(bool reduced);
-    float GetEffectsShare() const { return effectsShare; }  // as `OnSetSoundsVolume` told it last
+    float GetEffectsShare() const { return effectsShare; }  // as last sent by `OnSetSoundsVolume`
 
 private:
     struct EffectChannel {
@@ -76,7 +77,7 @@ private:
     static Routine FadeOutAndIn(Ref<AudioChannel> channel, AudioClip* track, float fade,
                                 std::string switchKey, float volume);
 
-    // As the designer set them, read when the manager wakes.
+    // The volumes that the designer has set, read when the manager wakes.
     float AudioSourceOriginalVolume = 1;
     float SoundSourceHighOriginalVolume = 1, SoundSourceMiddleOriginalVolume = 1,
           SoundSourceLowOriginalVolume = 1;
@@ -87,5 +88,5 @@ private:
     RoutineHandle audioPlayCoroutine, audioStopCoroutine;
 };
 
-// The manager with its seven channels and the stock sounds. Every game mode has one of its own.
+// Adds the manager with its seven channels and the standard sounds. Every game mode has one of its own.
 void BuildAudioManager(Object& object);

@@ -3,7 +3,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// The one beat of all badges: whichever comes up joins the others in the middle of their pulse.
+// The common pulse of all badges: a new badge joins the others in the middle of their pulse.
 class AnimationSyncManager : public Component {
 public:
     float animationMaxTime = 1;  // seconds of one pulse
@@ -17,7 +17,7 @@ private:
     Routine SyncTime();
 };
 
-// Makes the badge on its object grow and shrink with the common beat.
+// Makes the badge on its object grow and shrink with the common pulse.
 class NotificationAnimationSync : public Component {
 public:
     void Update() override;

@@ -2,10 +2,10 @@
 
 #include "widgets/pieces.h"
 
-// Red dots by name. Their state lives apart from all views, so a window that is built later is right at once.
-// Names are routes: while "Hero/Skills" is on, so is "Hero", and the dots lead the player there.
+// Red dots by name. Their state is kept apart from all windows, so a window that is built later shows the
+// right dots immediately. Names are paths: while "Hero/Skills" is on, so is "Hero", to lead the player there.
 void SetBadge(std::string_view name, bool on);
 bool IsBadgeOn(std::string_view name);
 
-// A mark on the upper right corner of `parent` that is seen while the badge of this name is on.
+// Adds a mark to the upper right corner of `parent`, visible while the badge with this name is on.
 Object& AddNamedBadge(Parent parent, std::string name, float size = 46, Badge look = Badge::Alert);

@@ -19,7 +19,7 @@ void BlackCourtainManager::ShowPlainBackground(float opacity) {
 }
 
 void BlackCourtainManager::ShowPromoBackground() {
-    if (!opacityContainer->IsVisible()) RemoveBackdrops();  // what may still be fading
+    if (!opacityContainer->IsVisible()) RemoveBackdrops();  // an earlier curtain may still be fading
     promoFullBackground->GetObject().SetActive(true);
     ShowBackground(promoBackgroundOpacity, *promoFullBackground);
 }
@@ -31,7 +31,7 @@ void BlackCourtainManager::ShowBackground(float opacity, Image& image) {
 
 void BlackCourtainManager::HideBackground() { opacityContainer->Hide(); }
 
-// Only once it has faded: daylight does not come back in one frame.
+// When the last window closes, this runs only after the fade, so that the screen does not brighten suddenly.
 void BlackCourtainManager::RemoveBackdrops() {
     fullBackground->GetObject().SetActive(false);
     promoFullBackground->GetObject().SetActive(false);
@@ -48,7 +48,7 @@ void DrawCurtain(Darkness darkness, int order) {
     if (!curtain) return;
     switch (darkness) {
         case Darkness::None:
-            return curtain->HideBackground();  // it fades where it is
+            return curtain->HideBackground();  // the curtain keeps its order while it fades
         case Darkness::Middle:
             curtain->ShowMidObscuredBackground();
             break;

@@ -5,12 +5,12 @@
 #include "engine/interface/view_container.h"
 #include "widgets/canvas_order.h"
 
-// The dark curtain behind windows. There is one for all of them: the topmost window that wants it says how
-// dark it is and where it lies among the canvases.
+// The dark curtain behind windows. All windows share it: the topmost one that uses it sets its darkness and
+// its place in the canvas order.
 class BlackCourtainManager : public Component {
 public:
     static constexpr int baseSortOrder = canvas_order::curtain;
-    static constexpr int promotionSortOrder = canvas_order::promotion;  // never remembered
+    static constexpr int promotionSortOrder = canvas_order::promotion;  // `GetLastSortOrder` ignores it
 
     bool autoHideOnStart = false;
     float promoBackgroundOpacity = 0.8f;
@@ -18,7 +18,7 @@ public:
     float hardObscureOpacity = 0.65f;
     float midObscureOpacity = 0.5f;
     ViewContainer* opacityContainer = nullptr;
-    Image* fullBackground = nullptr;  // its colour tints both
+    Image* fullBackground = nullptr;  // the other background has the same colour
     Image* promoFullBackground = nullptr;
     Canvas* canvas = nullptr;
     int lastSortOrder = 0;
@@ -26,12 +26,12 @@ public:
     void ShowMidObscuredBackground();
     void ShowHardObscuredBackground();
     void ShowObliviousObscuredBackground();
-    // Over what is there: the window below keeps its own curtain.
+    // Darkens the screen further: the window below keeps its own curtain.
     void ShowPromoBackground();
     void HideBackground();
     void HidePromoBackground();
 
-    // A window over another one remembers the order, raises it, and sets it back when it closes.
+    // A window above another one remembers the curtain's order, raises it, and restores it when closing.
     void SetSortOrder(int order) { canvas->sortOrder = order; }
     void GetLastSortOrder();
     void SetLastSortOrder() { canvas->sortOrder = lastSortOrder; }
@@ -44,8 +44,8 @@ private:
     void ShowBackground(float opacity, Image& image);
 };
 
-// How dark it becomes behind a window, and where among the canvases. Only the stack of windows
-// (simple_panel.h) calls this.
+// Sets how dark it is behind a window, and the curtain's place in the canvas order. Only the window stack
+// (simple_panel.cpp) calls this.
 enum class Darkness { None, Middle, Strong, Full, Promotion };
 void DrawCurtain(Darkness darkness, int order = BlackCourtainManager::baseSortOrder);
 

@@ -3,23 +3,23 @@
 #include "engine/objects/object.h"
 #include "records/player/settings_player.h"
 
-// Shakes the main camera for explosions, unless the player switched that off. A new shake takes the place of
-// the one under way.
+// Shakes the main camera for explosions, unless the player has switched that off. A new shake replaces the
+// one that is running.
 class CameraShakeManager : public Component {
 public:
-    SettingsPlayerSO* SettingsPlayer = nullptr;  // none: those of the content
+    SettingsPlayerSO* SettingsPlayer = nullptr;  // null: the content's settings
 
     void Wake() override;
 
-    // `duration` in seconds at normal game speed, `strength` in world units, `vibrato` swings.
+    // `duration` is in seconds at normal game speed, `strength` in world units, and `vibrato` counts swings.
     void ShakeCamera(float duration, float strength, int vibrato);
 
 private:
     Routine Shake(float duration, float strength, int vibrato);
 
-    Vec3 cameraMainPosition;  // where the camera stands when it is still
+    Vec3 cameraMainPosition;  // the camera's position while it is not shaking
     RoutineHandle cameraShakeCoroutine;
 };
 
-// Without a manager the camera stands still.
+// Does nothing if no manager is loaded.
 void ShakeMainCamera(float duration, float strength, int vibrato);

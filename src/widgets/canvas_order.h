@@ -1,24 +1,24 @@
 #pragma once
 
-// What lies over what on the screen, from back to front. Among equals the later one lies over the earlier.
+// The order of everything on the screen, from back to front. With equal numbers, the later one is in front.
 namespace canvas_order {
 
-constexpr int fightCover = -1;  // fades and clouds: over the fight, not over what the player presses
+constexpr int fightCover = -1;  // fades and clouds: in front of the fight, but behind the controls
 constexpr int mainScreen = 0;
 constexpr int fightDisplays = 1;
 constexpr int statistics = 2;
-constexpr int curtain = 2;  // before any window has opened
+constexpr int curtain = 2;  // until a window opens
 constexpr int tabPage = 3;
 constexpr int purse = 4;
 constexpr int droppedResources = 5;
 constexpr int tallTabPage = 6;
 constexpr int footBar = 7;
-constexpr int defeat = 8;  // its blackness; the tips are a window
+constexpr int defeat = 8;  // only the darkness after a defeat: the tips are in a window
 
-constexpr int window = 11;  // the lowest of the stack, which grows upwards from here (simple_panel.h)
+constexpr int window = 11;  // the lowest window; the others get higher numbers (simple_panel.cpp)
 constexpr int powerPopup = 190;
 constexpr int lesson = 200;
-constexpr int comic = 250;  // over the lesson that shows it
+constexpr int comic = 250;  // in front of the lesson that shows it
 constexpr int notices = 300;
 
 constexpr int consent = 400;
@@ -30,7 +30,7 @@ constexpr int flyingIcons = 1000;
 constexpr int flyingResources = 1001;
 constexpr int tooltips = 1500;
 
-constexpr int loading = 1900;  // over the whole game
+constexpr int loading = 1900;  // covers the whole game
 constexpr int connection = 1940;
 constexpr int serverError = 1950;
 constexpr int promotion = 1998;

@@ -8,11 +8,11 @@
 
 void CardView::Build(float width) {
     size = width;
-    // All measures are parts of the width.
+    // All measures are fractions of the width.
     const auto part = [this](float x, float y, float across, float down) {
         return At(x * size, y * size, across * size, down * size);
     };
-    const float detail = size / 156;  // how fine outlines are
+    const float detail = size / 156;  // scale of outlines and corners
 
     button = GetObject().Get<Button>();
     rim =
@@ -53,7 +53,7 @@ void CardView::Build(float width) {
 void CardView::BuildMarks() {
     if (!button) return;
     const float corner = size * 0.3f;
-    // A finger needs more room than the sign takes.
+    // The button is larger than its sign, as a finger needs more room.
     const auto addSign = [&](const char* name, Color color, const char* icon) {
         Button& sign = AddBareButton(
             *this, name, {Right(-0.09f * size, corner * 1.5f), Top(-0.09f * size, corner * 1.5f)});

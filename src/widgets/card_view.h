@@ -4,35 +4,35 @@
 
 class ICard;
 
-// A card as it looks everywhere: weapons, helmets, tags, skills, companions. Frame and colour tell its
-// rarity; level and copies are left out where they do not matter. Any size.
+// The look that all cards share: weapons, helmets, tags, skills, companions. The frame and its colour show
+// the rarity. Level and copies can be left out. Works in any size.
 class CardView : public Component {
 public:
     struct Face {
-        std::string frame = "frames/card_common";  // by rarity
+        std::string frame = "frames/card_common";  // depends on the rarity
         std::string picture;
         int level = 0;     // 0 hides it
-        int copies = 0;    // owned, of those the next level needs
+        int copies = 0;    // owned copies for the next level
         int needed = 0;    // 0 hides the bar
-        std::string kind;  // icon of the small round badge, or none
+        std::string kind;  // icon of the small round badge, or empty
     };
     void Show(const Face& face);
-    // With its copies, a card that was never obtained also looks locked.
+    // With `Detail::Copies`, a card that the player has never owned looks locked.
     enum class Detail { Picture, Level, Copies };
     void Show(const ICard& card, Detail detail = Detail::Picture);
     void SetKind(const std::string& icon);  // of the small round badge; empty hides it
-    // Words on a plate over the lower edge: "x3", "MAX". `width` is a part of the card's.
+    // Shows text on a plate across the lower edge: "x3", "MAX". `width` is a fraction of the card's width.
     void SetFooter(const std::string& text, float width = 0.52f);
 
-    // What the corner says, or offers.
+    // The sign or button in the card's corner.
     enum class Mark { None, InUse, Better, Add, TakeOut };
     void SetMark(Mark mark);
-    void SetLocked(bool locked);            // dark, with a padlock: never owned yet
+    void SetLocked(bool locked);            // dark, with a padlock: not owned yet
     void SetUpgradeable(bool upgradeable);  // a full green bar with an arrow
     void SetNew(bool isNew);
     void SetSelected(bool selected);
 
-    Button* button = nullptr;                   // none on a card that is only looked at
+    Button* button = nullptr;                   // null on a card that cannot be pressed
     Button *add = nullptr, *takeOut = nullptr;  // in the corner; only on a card that can be pressed
     Image* picture = nullptr;
 
@@ -53,7 +53,7 @@ private:
     std::vector<std::pair<Mark, Object*>> marks;
 };
 
-// `size` is the width; the bar of copies hangs over the lower edge by a tenth of it.
+// `size` is the width. The bar of copies extends below the card by a tenth of it.
 CardView& AddCard(Parent parent, const std::string& name, Vec2 corner, float size);
-// One that is only looked at: touches go through it. `place` is a square.
+// Adds a card that cannot be pressed: touches pass through it. `place` must be a square.
 CardView& AddCardPicture(Parent parent, const Place& place);

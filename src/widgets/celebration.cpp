@@ -15,10 +15,10 @@ constexpr float scrapSeconds = 2.8f, airDrag = 3.2f, sinkingSpeed = 330;
 constexpr Color scrapColors[] = {theme::buy, theme::action, theme::number, theme::danger, theme::rare};
 
 constexpr float glintPauseSeconds = 3.2f, glintSeconds = 0.55f;
-constexpr float glintWaveSpeed = 2600;  // units a second: it runs down a list of buttons
+constexpr float glintWaveSpeed = 2600;  // units a second; the light runs down a list of buttons
 
-// From 0 to 1, the same for the same scrap and trait. What is only seen must not use up the game's random
-// numbers.
+// Returns a number from 0 to 1, always the same for the same scrap and trait. Decoration must not use up the
+// game's random numbers.
 float Scatter(int scrap, int trait) {
     const float wild = std::sin(static_cast<float>(scrap * 7 + trait * 131)) * 437.585f;
     return wild - std::floor(wild);
@@ -62,7 +62,7 @@ SunRays& AddRaysWithin(Parent panel, const Place& source) {
     Box& inside = AddBox(panel, Fill(8), "Rays");
     inside.clips = true;
     auto& rays = AddBox(inside, source).GetObject().Add<SunRays>();
-    rays.color = theme::text.WithAlpha(0.24f);  // gold turns muddy on blue and violet
+    rays.color = theme::text.WithAlpha(0.24f);  // gold would look muddy on blue and violet
     return rays;
 }
 
@@ -79,7 +79,7 @@ public:
         for (int scrap = 0; scrap < scraps; ++scrap) {
             const float side = scrap % 2 == 0 ? -1 : 1, sway = age * (5 + 6 * Scatter(scrap, 0)) + scrap;
             const Vec2 cannon = {side * area.size.x / 2, 200};
-            // Few reach the middle, where the good news is to be read.
+            // Only a few scraps reach the middle, where the player reads the good news.
             const Vec2 shot = {-side * (20 + 380 * std::pow(Scatter(scrap, 1), 2.5f)),
                                -350 - 950 * Scatter(scrap, 2)};
             const Vec2 drift = {22 * std::sin(sway / 2), sinkingSpeed * (0.5f + Scatter(scrap, 3)) * age};

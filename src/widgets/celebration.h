@@ -4,8 +4,8 @@
 #include "engine/interface/particle_image.h"
 #include "engine/interface/theme.h"
 
-// Rays that turn slowly behind something worth looking at, and fade away a diagonal of the box from its
-// middle.
+// Rays that turn slowly behind something worth looking at. They are as long as the box's diagonal, and fade
+// towards their ends.
 class SunRays : public Drawable {
 public:
     SunRays() { color = Color::Hex(0xFFB93C, 0.55f); }
@@ -20,11 +20,10 @@ private:
     float turn = 0;
 };
 
-// Rays that stay within a panel, under what is put into it next. `source` is their box.
+// Adds rays that stay inside a panel, behind everything that is added to it later. `source` is their own box.
 SunRays& AddRaysWithin(Parent panel, const Place& source);
 
-// Coloured paper that is shot up from both sides and flutters down over the whole parent, once for each
-// `Throw`.
+// Coloured paper. Each `Throw` shoots it up from both sides, and lets it flutter down over the whole parent.
 class Confetti : public Component {
 public:
     void Wake() override;
@@ -36,24 +35,24 @@ private:
 };
 Confetti& AddConfetti(Parent parent);
 
-// A soft light, for what is put over it next.
+// Adds a soft light behind whatever is added next.
 Image& AddGlow(Parent parent, const Place& place, Color color);
 
-// The picture that heads a window: it floats before light and rays, which reach beyond the place.
+// Adds a window's main picture. It floats in front of light and rays, which extend beyond `place`.
 Image& AddEmblem(Parent parent, const Place& place, const std::string& picture, Color light = theme::number);
 
-// Every few seconds a light runs over a button that has something to give; not while it is grey.
+// For a button that has something to give: a light runs over it every few seconds, unless it is grey.
 Button& AddGlint(Button& button);
 
-// Grows out of nothing and bounces.
+// Makes the object grow from nothing and bounce.
 void PopIn(Object& object, float seconds = 0.7f, float delay = 0);
-// Springs from this size to its plain one, and a little beyond on the way.
+// Makes the object spring from this scale to its normal size, and overshoot a little.
 void SpringFrom(Object& object, float scale, float seconds = 0.3f);
-// Swells for a moment; also when it is still doing so.
+// Makes the object swell for a moment, even if it is still swelling.
 void Swell(Object& object, float amount = 0.15f, float seconds = 0.3f);
-// Swings around its plain size, as `tween::PunchScale` does; also when it is still doing so.
+// Makes the object swing around its normal size, as `tween::PunchScale` does, even if it is still swinging.
 void Punch(Object& object, float amount, float seconds, int vibrato = 10, float elasticity = 1);
 
-// Stars that spring from the middle of `place` at each `Play`.
+// Adds stars that burst from the middle of `place` at each `Play`.
 ParticleImage& AddSparkles(Parent parent, const Place& place, int count, float speed,
                            Color color = theme::number);

@@ -8,7 +8,7 @@ public:
     Event<int> OnChosen;
     int chosen = 0;
 
-    // Its name is its caption.
+    // The button's name is also its caption.
     Button& AddChoice(const std::string& name, const std::string& icon);
     void Choose(int index);
 

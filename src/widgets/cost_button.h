@@ -2,8 +2,8 @@
 
 #include "engine/interface/build.h"
 
-// The wide button at the foot of a window: a verb, and beside it what that costs. When the player cannot pay
-// it is grey and its price pink; it can still be pressed, to say why.
+// The wide button at the bottom of a window: a verb, with the price beside it. If the player cannot pay, the
+// button is grey and its price pink. It can still be pressed, to explain why.
 class CostButton : public Component {
 public:
     enum class Afford { No, Yes };

@@ -30,7 +30,7 @@ void FaderController::FadeOut(float fadeTime, std::function<void()> onFinish, fl
     StartFade(1, 0, fadeTime, delay, std::move(onFinish), [this] {
         const int fade = fadeNumber;
         if (const auto finish = std::exchange(unfinished, {})) finish();
-        if (fade != fadeNumber) return;  // the action began another fade
+        if (fade != fadeNumber) return;  // `finish` has started another fade
         fading = false;
         canvasGroup->blocksTouches = false;
         DeactivateFaderEffects();

@@ -7,7 +7,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
 
-// Something that moves on the cover while it is seen.
+// Something that moves on the cover while it is visible.
 class FaderEffect : public Component {
 public:
     virtual void ActivateEffect() = 0;
@@ -21,8 +21,8 @@ public:
     bool fading = false;
     std::vector<FaderEffect*> faderEffects;
 
-    // To opaque, and to clear. A fade that is cut short by another still runs its `onFinish`, at that moment:
-    // scene changes wait for it.
+    // `FadeIn` makes the cover opaque, `FadeOut` makes it transparent. If a fade is interrupted by another,
+    // its `onFinish` still runs at that moment, as scene changes wait for it.
     void FadeIn(float fadeTime, std::function<void()> onFinish = {}, float delay = 0);
     void FadeOut(float fadeTime, std::function<void()> onFinish = {}, float delay = 0);
     void InmeadiateFadeIn();
@@ -39,8 +39,8 @@ private:
     int fadeNumber = 0;
 };
 
-// Picture, text and tip come as soon as it is opaque. Between two modes it lifts before that, from a view
-// with its own picture: a glimpse of another one would be a flicker.
+// Shows picture, text and tip after a short delay. Between two modes, the cover is gone by then: the loading
+// screen below it has a picture of its own, and a glimpse of this one would look like a flicker.
 class FaderPatience : public FaderEffect {
 public:
     Group* details = nullptr;
@@ -95,12 +95,12 @@ class FaderTipListSO : public Asset {
 public:
     std::vector<FaderTipSO*> tips;
     const std::vector<FaderTipSO*>& Tips() const { return tips; }
-    // Counts on from the first after the last; none in an empty list.
+    // After the last tip, starts again with the first. Returns null if the list is empty.
     FaderTipSO* GetTipByIndex(int index) const;
     void Fields(FieldList& fields) override { fields("tips", tips); }
 };
 
-// On the cover, each change of scene brings the tip behind the last one.
+// Shows the next tip on the cover at each change of scene.
 class FaderTipSystem : public FaderEffect {
 public:
     FaderTipListSO* tips = nullptr;

@@ -1,4 +1,5 @@
-// The six tabs at the foot of the main screen. None lit is home; the lit one carries a cross, and leads back.
+// The six tabs at the bottom of the main screen. The tab of the open page is lit. Pressing it again, or its
+// cross, closes the page.
 
 #include <algorithm>
 #include <utility>
@@ -56,7 +57,7 @@ private:
             Refresh();
             if (!isOpen) continue;
             Bounce(0.5f);
-            GetWallet().ForceResourceUpdate();  // what lies behind the tab may have red dots to show
+            GetWallet().ForceResourceUpdate();  // the feature behind the tab may have red dots to show
         }
     }
 
@@ -76,7 +77,7 @@ private:
     Object* corner = nullptr;
 };
 
-// What marks the lit tab. It glides there from the one before.
+// The marker of the lit tab. It glides there from the previous one.
 class LandingTabController : public Component {
 public:
     struct Tab {
@@ -90,7 +91,8 @@ public:
             false;
         Frame& cross = AddFrame(*this, {Right(10, 46), Top(-28, 46)}, frames::panel, theme::danger, 0.4f);
         AddImage(cross, Fill(9), "icons/cross");
-        // The tab takes the taps on the rest of the cross.
+        // This button covers only the part of the cross that is above the tab. The tab itself takes taps on
+        // the rest.
         AddBareButton(*this, "Back", {Right(10, 46), Top(-28, 28)}).OnClick.Add(*this, CloseAllScreens);
         GetObject().Get<Box>()->alpha = 0;
         OnScreensChanged().Add(*this, &LandingTabController::Refresh);

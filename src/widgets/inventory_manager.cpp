@@ -1,4 +1,4 @@
-// Everything the player owns, behind the bag beside the purse.
+// The window that the bag beside the purse opens: everything the player owns.
 
 #include "player/resources_manager.h"
 #include "widgets/reward_tile.h"

@@ -3,23 +3,24 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// A piece of the interface that shows records: a window, a page behind a tab, a bar on the main screen. It is
-// laid out once, and brought up to date when it comes into view and when something that it follows happens.
-// Out of view it costs nothing.
+// A part of the interface that shows records: a window, a tab's page, a bar on the main screen. It is laid
+// out once, and refreshed when it comes into view and at every event that it follows. It costs nothing while
+// it is out of view.
 class LiveView : public Component {
 public:
     void Wake() override { Build(); }
     void Enabled() override { Refresh(); }
 
 protected:
-    virtual void Build() {}    // the layout, and what its controls do
-    virtual void Refresh() {}  // the records as they are now
+    virtual void Build() {}    // creates the layout, and connects its controls
+    virtual void Refresh() {}  // shows the records as they are now
 
     template <class... Args>
     void Follow(Event<Args...>& event) {
         event.Add(*this, std::function<void(Args...)>([this](Args...) { RefreshSoon(); }));
     }
-    // In the next frame, once however often it is asked: the row that was pressed outlives its own press.
+    // Refreshes in the next frame, and only once, however often this is called. So a row that was pressed
+    // still exists while its press is handled.
     void RefreshSoon();
 
 private:

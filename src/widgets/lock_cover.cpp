@@ -32,7 +32,8 @@ void LockCover::Wake() {
         place = {{0.3f, 0, 0.7f, 0}, {0.16f, 0, 0.6f, 0}};
     } else if (look == Look::Panel) {
         AddFrame(button, Fill(), frames::panel, theme::deepWell.WithAlpha(0.7f));
-        // On a plate over the panel's buttons: what shows through the cover must not blur the words.
+        // The text has a plate of its own. Without it, the panel's buttons would show through and make the
+        // text hard to read.
         Frame& plate =
             AddFrame(button, {Stretch(14, 14), {0.58f, -20, 1, -14}}, frames::panel, theme::well, 0.72f);
         plate.receivesTouches = false;

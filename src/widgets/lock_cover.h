@@ -3,23 +3,23 @@
 #include "engine/interface/build.h"
 #include "player/feature_lock.h"
 
-// Lies over a slot, a tab or a panel while its lock is closed: a padlock with the condition, and a press says
-// what opens it. It looks after its lock by itself, and springs off when that opens. Add it last: what is
-// added to the parent afterwards lies over it.
+// Covers a slot, a tab or a panel while its lock is closed: shows a padlock with the condition, and explains
+// what opens the lock when pressed. It watches the lock by itself, and springs off when the lock opens. Add
+// it last: whatever is added to the parent later is in front of it.
 class LockCover : public Component {
 public:
     enum class Look {
-        Padlock,  // only that, at the right end
-        Corner,   // the same on the upper right corner, for a tab: its name fills it
-        Slot,     // a dark tile; the condition in two words
-        Panel,    // a dark panel; the whole sentence
+        Padlock,  // only a padlock, at the right end
+        Corner,   // only a padlock, in the upper right corner: a tab's name needs the rest
+        Slot,     // a dark tile with a short condition
+        Panel,    // a dark panel with the whole sentence
     };
 
     LockCover(FeatureLock lock, Look look) : lock(std::move(lock)), look(look) {}
 
-    Event<> OnOpened;  // before the player's eyes; what is open from the start raises nothing
+    Event<> OnOpened;  // raised when the lock opens in view, not if it was open from the start
 
-    // Shows once more how it opened, for a player who was not looking.
+    // Replays how the lock opened, for a player who was not looking.
     void UnlockAnimation();
 
     void Wake() override;
@@ -40,5 +40,5 @@ private:
 
 LockCover& AddLockCover(Parent parent, FeatureLock lock, LockCover::Look look = LockCover::Look::Slot);
 
-// So often everything that shows a lock looks at it: no feature has to tell anybody that one may have opened.
+// Everything that shows a lock checks it this often, so no feature has to report that a lock may have opened.
 constexpr float lockCheckSeconds = 0.25f;

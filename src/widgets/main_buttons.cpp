@@ -18,7 +18,7 @@ constexpr float badgeSize = 34;
 constexpr float arrivalSeconds = 0.5f;
 constexpr Color glass = theme::back.WithAlpha(0.72f);
 
-// One edge of the fight: the buttons that are open, one beside the other.
+// One edge of the fight, with its unlocked buttons in a line.
 class SideButtons : public Component {
 public:
     explicit SideButtons(MainSide side) : side(side) {}

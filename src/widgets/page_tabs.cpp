@@ -48,7 +48,8 @@ void PageTabs::Build(const std::string& window, TabRow& row, float tabWidth) {
     screen = GetScreenSize();
 }
 
-// Pages fit themselves to the screen as they are built. A phone can be folded at any time.
+// Pages fit the screen only when they are built, so they are rebuilt when its size changes: a phone can be
+// folded at any time.
 void PageTabs::Update() {
     if (screen == GetScreenSize()) return;
     screen = GetScreenSize();

@@ -5,8 +5,9 @@
 #include "player/feature_lock.h"
 #include "widgets/pieces.h"
 
-// A page behind a folder tab. It is content of the feature that it shows, so the window that holds the tabs
-// need not know the rooms that fill them. Its ID names its tab, and its badge is "Hero/Skills".
+// A page with a folder tab. It is part of the content of the feature that it shows, so the window with the
+// tabs need not know the rooms that fill them. Its ID is the name of its tab. The name of its badge begins
+// with the window: "Hero/Skills".
 //
 //     "PageSO": {"Skills": {"window": "Hero", "rank": 2, "view": "skills_page", "lock": {"slot": "skills"}}}
 //     const RegisteredPrefab skillsPage("skills_page", FurnishWith<SkillsPage>);
@@ -15,19 +16,19 @@ public:
     std::string window;
     int rank = 0;  // from the left
     FeatureLock lock;
-    Prefab view;         // furnishes a box as large as the page, when it is first chosen
-    std::string screen;  // in place of a view: the window that the tab opens
+    Prefab view;         // builds the page in a box of its size, when it is first chosen
+    std::string screen;  // instead of a view: the window that the tab opens
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// The folder tabs of one window, and their pages: the chosen one is switched on, the others are off.
+// The folder tabs of one window, and their pages. Only the chosen page is switched on.
 class PageTabs : public Component {
 public:
     Event<std::string> OnChosen;
 
-    // An unknown name, none, or a locked page leaves the choice as it is.
+    // Keeps the current page if the name is unknown or empty, or if that page is locked.
     void Choose(std::string_view page);
     const std::string& GetChosen() const { return pages[tabs->chosen].content->ID; }
 
@@ -44,13 +45,13 @@ private:
     TabRow* tabs = nullptr;
     std::vector<Page> pages;
     int shown = 0;
-    Vec2 screen;  // for which the pages are built
+    Vec2 screen;  // the screen's size when the pages were built
 };
 
-// Call `Choose` in the window's `Opened`, with its subject: until then no page is built.
+// No page is built before `Choose` is called: do that in the window's `Opened`, with its subject.
 PageTabs& AddPageTabs(Parent parent, const std::string& window, const Place& tabs, float tabWidth,
                       const Place& pages);
 
-// All of a foot tab's page that begins at `folderTabsTop`: its ground, the tabs on the road, the pages below
-// the purse.
+// Fills a foot tab's page that begins at `folderTabsTop`: adds its background, the tabs on the road, and the
+// pages below the purse.
 PageTabs& AddFolderPages(Box& tabPage, const std::string& window, float tabWidth);

@@ -15,7 +15,7 @@ namespace {
 
 constexpr float ribbonHeight = 100;
 constexpr float closeSize = 92;
-constexpr float tallButton = 124;  // from this height on it speaks louder
+constexpr float tallButton = 124;  // buttons of at least this height have larger text
 
 constexpr TextStyle verbStyle = {23, theme::text};
 constexpr Color heldRim = Color::Hex(0xFFF3C0);
@@ -165,7 +165,7 @@ Toggle& TabRow::AddTab(const std::string& name, float width) {
     Box& face = AddBox(box, Fill());
     face.clips = true;
     tab.toggle = &box.GetObject().Add<Toggle>();
-    // Its foot lies below what is seen, so that the tab has no lower edge.
+    // The frame extends below the visible part, so that the tab has no lower edge.
     tab.frame = &AddFrame(face, {Stretch(), Top(0, height + 60)}, frames::panel, theme::panel);
     tab.label = &AddCaption(box, name, {Stretch(16, 16), Stretch(8, 10)}, {34, theme::text});
 
@@ -189,7 +189,7 @@ void TabRow::Choose(int index) {
 
 void TabRow::Light(const Tab& tab, bool lit) {
     constexpr float higher = 12;
-    constexpr float coveredEdge = 8;  // of the panel below: the lit tab opens into it
+    constexpr float coveredEdge = 8;  // the lit tab covers this much of the panel below, to merge with it
     tab.toggle->SetIsOn(lit, Toggle::Animate::No, Toggle::Notify::No);
     tab.frame->color = lit ? theme::panel : theme::bar;
     tab.label->color = lit ? theme::text : theme::mutedText;

@@ -5,16 +5,16 @@
 #include "records/player/resources.h"
 
 struct ResourceConfigurationSOToParticleImage {
-    ParticleImage* particleImage = nullptr;  // its particles fly to the kind's counter
+    ParticleImage* particleImage = nullptr;  // its particles fly to the resource's counter
     ResourceConfigurationSO* resourceConfiguration = nullptr;
 };
 
-// Sends what was earned flying to the counters, which jump when it arrives. Where the battle runs, its wave
-// engine tells `AddResourcesFromWorld` what the fallen leave behind.
+// Makes earned resources fly to their counters, which jump when they arrive. During a fight, the wave engine
+// passes what fallen enemies leave behind to `AddResourcesFromWorld`.
 class ResourcesReceiverManager : public Component {
 public:
-    std::vector<ResourceConfigurationSOToParticleImage> _resources;    // for what begins in the world
-    std::vector<ResourceConfigurationSOToParticleImage> _UIresources;  // for what begins on the interface
+    std::vector<ResourceConfigurationSOToParticleImage> _resources;    // for icons from the world
+    std::vector<ResourceConfigurationSOToParticleImage> _UIresources;  // for icons from the interface
     ResourceConfigurationSO* goldResource = nullptr;
     ResourceConfigurationSO* gemsResource = nullptr;
     ResourceConfigurationSO* expResource = nullptr;
@@ -32,13 +32,14 @@ private:
     Routine AssignAfterTimeLapse(float seconds, const ResourceConfigurationSO* kind);
 };
 
-// Where the icons of a kind arrive.
+// The counter that a resource's icons fly to.
 struct ResourceCounter {
     ResourceConfigurationSO* kind = nullptr;
     Object* icon = nullptr;
 };
-// The manager with emitters for each counter: over all windows, and below them for what comes from the fight.
+// Creates the manager, with two emitters for each counter: one above all windows, and one below them for
+// resources from the fight.
 Object& CreateResourcesReceiver(const std::vector<ResourceCounter>& counters);
 
-// So many icons of what was paid fly from this point of the screen to its counter, where the mode has one.
+// Makes this many icons of a resource fly from this point of the screen to its counter, if the mode has one.
 void FlyToCounter(const ResourceAmount& amount, Vec2 from, int icons);

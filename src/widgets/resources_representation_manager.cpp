@@ -10,7 +10,7 @@ void Write(const std::vector<Ref<Label>>& labels, const std::string& text) {
     }
 }
 
-// The wallet keeps what the player sees.
+// Also rounds the amount in the wallet, so that the player owns exactly what he sees.
 std::string ReadRounded(const ResourceConfigurationSO* kind) {
     ResourceAmount* held = ResourcesManager::Wallet().Find(kind);
     if (!held) return "0";
@@ -45,7 +45,7 @@ void ResourcesRepresentationManager::Listen() {
 }
 
 void ResourcesRepresentationManager::Start() {
-    Listen();  // the wallet's manager may have woken later
+    Listen();  // the wallet's manager may have woken after this one
     UpdateResourcesRepresentations();
 }
 

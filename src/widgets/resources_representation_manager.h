@@ -3,8 +3,8 @@
 #include "engine/interface/label.h"
 #include "records/player/resources.h"
 
-// Keeps the counters of the top bar up to date: any number of labels for each kind. It rounds the player's
-// gold and ore to whole numbers, and only reads all else.
+// Keeps the counters of the top bar up to date, with any number of labels for each resource. Rounds the
+// player's gold and ore to whole numbers; all other amounts are only read.
 class ResourcesRepresentationManager : public Component {
 public:
     ResourceConfigurationSO* goldResource = nullptr;
@@ -17,7 +17,7 @@ public:
 
     void UpdateResourcesRepresentations();
 
-    void Wake() override;  // takes the kinds from the content where none are set
+    void Wake() override;  // finds the resources that are not set yet
     void Enabled() override { Listen(); }
     void Start() override;
     void Disabled() override;

@@ -9,6 +9,6 @@ Label& AddRewardTile(Parent parent, const std::string& icon, const std::string& 
     AddGlow(card, {Middle(170), Top(4, 170)}, theme::softText.WithAlpha(0.3f));
     AddImage(card, {Stretch(14, 14), Top(18, 136)}, icon)
         .GetObject()
-        .Add<TooltipOrigin>();  // as wide to touch
+        .Add<TooltipOrigin>();  // the whole width can be touched
     return AddLabel(card, {Stretch(14, 14), Bottom(14, 50)}, amount, {42, theme::number}, Align::Center);
 }

@@ -4,5 +4,5 @@
 
 constexpr Vec2 rewardTileSize = {264, 214};
 
-// A large icon above an amount, for lists that arrange their children. Answers the amount's label.
+// Adds a large icon above an amount, for lists that arrange their children. Returns the amount's label.
 Label& AddRewardTile(Parent parent, const std::string& icon, const std::string& amount);

@@ -82,7 +82,7 @@ void RewardsManager::ClaimRewardWithTravellers(const RewardData& reward) {
         origin->SetCurrency(line.specificationNumberIdleNumber);
         const auto flight = flying.insert(flying.end(), line);
         auto arrive = [manager = Ref(*this), flight] {
-            if (!manager) return;  // paid when it was destroyed
+            if (!manager) return;  // `Destroyed` has already paid
             const Specification arrived = *flight;
             manager->flying.erase(flight);
             VibrationManager::Light();

@@ -13,14 +13,14 @@ public:
     virtual void ClaimSpecification(const Specification& line) = 0;
 };
 
-// Resources go into the wallet.
+// Pays resources into the wallet.
 class ResourcesRewardExecutor : public IRewardExecutor {
 public:
     bool IsCompatibleWith(const Specification& line) const override { return line.specificationResource; }
     void ClaimSpecification(const Specification& line) override;
 };
 
-// Where the icons of a kind start on the screen, and the counter that they fly to. Both join by themselves.
+// The place where a resource's icons start, and the counter that they fly to. Both register themselves.
 class RewardsOrigin : public IDependentController {
 public:
     IGUITravelersOrigin* _travellerOrigin = nullptr;
@@ -37,7 +37,7 @@ public:
     IIndependentManager* TargetManager() const override;
 };
 
-// Both answer none when there is no such place.
+// Both return null if there is no such place.
 class RewardsOriginManager : public IndependentManager<RewardsOrigin> {
 public:
     IGUITravelersOrigin* GetOfResource(const ResourceConfigurationSO* kind) const;
@@ -47,18 +47,18 @@ public:
     IGUITravelersEnd* GetOfResource(const ResourceConfigurationSO* kind) const;
 };
 
-// Turns rewards into what the player owns: each line is paid by the first executor on the manager's object
-// that takes it, at once or when its icons have arrived.
+// Pays rewards to the player. Each line is paid by the first executor on the manager's object that accepts
+// it, either immediately or when its icons have arrived.
 class RewardsManager : public Component {
 public:
     void ClaimSpecification(const Specification& line);
     void ClaimReward(const RewardData& reward);
     void ClaimRewardWithTravellers(const RewardData& reward);
-    // What a "claim" button does.
+    // Returns what a "claim" button should do: pay the reward, then call `callback`.
     std::function<void()> ClaimRewardsAndCallActionCallback(RewardData reward,
                                                             std::function<void()> callback);
 
-    void Destroyed() override;  // pays what is still in the air
+    void Destroyed() override;  // pays rewards whose icons are still flying
 
 private:
     std::list<Specification> flying;

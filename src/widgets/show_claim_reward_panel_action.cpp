@@ -13,9 +13,9 @@
 namespace {
 
 constexpr int columns = 3;
-constexpr int mostLines = 4;  // the rest scrolls
+constexpr int mostLines = 4;  // the player scrolls to the rest
 constexpr float width = 952, tileGap = 24, heightAroundTiles = 214;
-constexpr float loneTileScale = 1.7f, pairedTileScale = 1.4f;  // few rewards fill the panel too
+constexpr float loneTileScale = 1.7f, pairedTileScale = 1.4f;  // so that one or two rewards fill the panel
 constexpr float ribbonFoot = 58, giftSize = 270, raysSize = 760;
 constexpr float popSeconds = 0.3f, secondsBetweenTiles = 0.07f;
 constexpr float lessonSeconds = 1.5f;
@@ -28,7 +28,7 @@ void AddScaledTile(Box& room, const ObtainedReward& reward, float scale) {
     if (furnish) furnish(AddBox(tile, {Middle(140), Top(12, 140)}).GetObject());
 }
 
-// Stars on both sides of a reward that stands alone.
+// Adds stars on both sides of a single reward.
 void AddTwinkles(Box& room) {
     constexpr struct {
         float x, y, size;
@@ -51,7 +51,7 @@ private:
         playsMenuSounds = false;
         rays = &AddBox(*this, Fill(), "Rays");
         rays->GetObject().Add<SunRays>();
-        confetti = &AddConfetti(*this);  // behind the panel: amounts must be read
+        confetti = &AddConfetti(*this);  // behind the panel, so that amounts stay readable
 
         Frame& panel = AddWindowPanel(*this, Center(width, 690));
         panelView = &panel.GetObject().Add<ViewContainer>();

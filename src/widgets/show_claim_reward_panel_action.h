@@ -11,9 +11,9 @@ class Object;
 
 struct ObtainedReward {
     std::string icon;
-    std::string amount;                          // "0" is left out
-    std::string name;                            // in place of an amount, for what is not counted
-    std::function<void(Object& place)> furnish;  // in place of an icon
+    std::string amount;                          // rewards with "0" are left out
+    std::string name;                            // instead of an amount, for things that are not counted
+    std::function<void(Object& place)> furnish;  // draws something instead of the icon
 
     static ObtainedReward Named(std::string icon, std::string name) {
         ObtainedReward reward(std::move(icon), "1");
@@ -29,4 +29,4 @@ struct ObtainedReward {
 
 void ShowRewardsObtained(std::vector<ObtainedReward> rewards, std::string title = "Rewards obtained!");
 
-Event<>& OnOkButtonPressed();  // whenever the window closes; who hears it may show the next rewards
+Event<>& OnOkButtonPressed();  // raised when the window closes; a listener may show the next rewards

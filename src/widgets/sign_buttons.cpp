@@ -3,7 +3,7 @@
 namespace {
 
 constexpr float signShare = 0.6f;  // of the button's width
-constexpr float signLift = 4;      // the button's lower edge is its shadow
+constexpr float signLift = 4;      // the button's lower edge is its shadow, so the middle is higher
 
 Button& AddSignButton(Parent parent, const std::string& name, const Place& place, Color color,
                       const char* sign) {

@@ -2,7 +2,7 @@
 
 #include "engine/interface/build.h"
 
-// Small buttons that hold one sign. It takes its size from the width of `place`, which must not stretch.
+// Small buttons with one sign, whose size depends on the width of `place`. That width must not stretch.
 
 // The red cross: closes a window, or leaves a mode.
 Button& AddCrossButton(Parent parent, const std::string& name, const Place& place);

@@ -31,7 +31,8 @@ struct WindowStack {
         return std::ranges::any_of(windows, fits, &ISimplePanel::layer);
     }
 
-    // Each takes two places: the one below it is the curtain's, while it is the topmost that wants one.
+    // Each window takes two places in the canvas order: the lower one is for the curtain, in case this is the
+    // topmost window that uses it.
     static void Arrange() {
         int next = canvas_order::window, curtain = canvas_order::window - 1;
         Darkness darkness = Darkness::None;
@@ -60,7 +61,7 @@ void ISimplePanel::Wake() {
     _uiView->OnVisible.Add(*this, &ISimplePanel::OnFinishShow);
     _uiView->OnHidden.Add(*this, &ISimplePanel::OnFinishHide);
     isBuilt = true;
-    // It was asked for while a scene was still being put together.
+    // The window was opened while its scene was still being built: show it now.
     if (std::exchange(isOpen, false)) ShowPanel();
 }
 
@@ -149,7 +150,7 @@ void ISimplePanel::Destroyed() { WindowStack::Remove(*this); }
 
 namespace {
 
-// A misspelt name is an error whoever asks for it, and is told once.
+// A misspelt name is an error, but is logged only once.
 Ref<ISimplePanel>& CopyOf(std::string_view name) {
     static auto& copies = *new std::map<std::string, Ref<ISimplePanel>, std::less<>>;
     const auto found = copies.find(name);
@@ -177,7 +178,7 @@ void CloseScreen(std::string_view name) {
     if (const Ref<ISimplePanel>& window = CopyOf(name)) window->HidePanel();
 }
 
-// What a closing window opens in its turn stays open.
+// Windows that open because another one closes stay open.
 void CloseAllScreens() {
     const std::vector<Ref<ISimplePanel>> topFirst(WindowStack::windows.rbegin(), WindowStack::windows.rend());
     for (const Ref<ISimplePanel>& window : topFirst) {

@@ -8,12 +8,12 @@
 // Where a window opens.
 enum class WindowLayer {
     Stack,    // above the topmost window
-    Tab,      // behind a tab of the foot bar, alone; the purse lies over it
-    TallTab,  // the same, and covers the purse too
+    Tab,      // the page of a foot bar tab: closes all other windows; the purse is in front
+    TallTab,  // like `Tab`, but in front of the purse
 };
 
-// The base of every window. It is built when it is first opened, there is one copy of each, and while closed
-// its object is switched off: its routines end. So a window only shows; what pays or saves is a manager's.
+// The base of every window. There is one copy of each, built when it is first opened. While closed, its
+// object is switched off and its routines end. So windows only show things; managers pay and save.
 //
 //     class MailboxWindow : public ISimplePanel {
 //         void Build() override {
@@ -27,13 +27,14 @@ enum class WindowLayer {
 class ISimplePanel : public LiveView {
 public:
     ViewContainer* _uiView = nullptr;
-    // Each for the next end of its kind only. What a callback stores while it runs is dropped with it.
+    // Each is called once, the next time that the window has finished opening or closing. If a callback sets
+    // a new one of its own kind, the new one is lost.
     std::function<void()> CurrentOnFinishShowCallback, CurrentOnFinishHideCallback;
     Event<> OnFinishShowEvent, OnFinishHideEvent, OnStartShowEvent, OnStartHideEvent;
-    std::string subject;  // what `OpenScreen` was asked to show in it: a page, a kind, a level
+    std::string subject;  // what the window should show, from `OpenScreen`: a page, a kind, a level
 
-    void ShowPanel();  // one that is open already comes to the top and is refreshed
-    void HidePanel();  // does nothing to one that is closed
+    void ShowPanel();  // brings an open window to the top, and refreshes it
+    void HidePanel();  // does nothing if the window is closed
     void Show() { ShowPanel(); }
     void Hide() { HidePanel(); }
     void ShowPanel(std::function<void()> onFinish);
@@ -42,7 +43,7 @@ public:
     const std::string& GetName() const { return GetObject().name; }
 
     void Wake() final;
-    void Enabled() final {}  // `ShowPanel` refreshes
+    void Enabled() final {}  // `ShowPanel` refreshes the window
     void Destroyed() override;
 
 protected:
@@ -51,20 +52,20 @@ protected:
     WindowLayer layer = WindowLayer::Stack;
     bool playsMenuSounds = true;
 
-    // `Build` begins with one of these, or sets `_uiView` itself. Each answers where the contents go.
+    // `Build` starts with one of these, or sets `_uiView` itself. They return the place for the contents.
     Frame& MakeWindow(const std::string& title, Vec2 size, const std::string& icon = "",
                       Color ribbon = theme::selected);
-    // The same, for a window that changes its title or hides its cross.
+    // Like `MakeWindow`, for a window that changes its title or hides its cross.
     WindowParts MakeWindowParts(const std::string& title, Vec2 size, const std::string& icon = "",
                                 Color ribbon = theme::selected);
     FullScreenParts MakeFullScreen(const std::string& title);
-    // From `top` down to the foot bar, without a cross: its tab closes it. It has no ground of its own.
+    // Makes a page from `top` down to the foot bar. It has no cross, as its tab closes it, and no background.
     Box& MakeTabPage(float top, WindowLayer tabLayer = WindowLayer::Tab);
-    // For a cross, an OK or a CANCEL.
+    // Makes a button close the window: a cross, an OK or a CANCEL.
     void CloseOn(Button& button);
 
     virtual void Opened() {}  // at each `ShowPanel`, before `Refresh`
-    virtual void Closed() {}  // as it begins to leave, whoever closed it
+    virtual void Closed() {}  // when it starts to close, for any reason
 
 private:
     friend struct WindowStack;
@@ -74,24 +75,25 @@ private:
     bool isBuilt = false, isOpen = false;
 };
 
-// Windows by name, for whoever stands in a room below theirs.
+// Windows by name, for code in a room below the window's own.
 void OpenScreen(std::string_view name, std::string subject = {});
 void CloseScreen(std::string_view name);
 void CloseAllScreens();
 bool IsScreenOpen(std::string_view name);
 
-// What opens by itself waits its turn: `co_await Until([] { return !IsAnyWindowOpen(); })`. Tabs do not
-// count.
+// Before opening a window unasked, wait: `co_await Until([] { return !IsAnyWindowOpen(); })`. Tabs do not
+// count as windows.
 bool IsAnyWindowOpen();
 bool IsAnyTabOpen();
-// Windows and the tall tab hide the fight on the main screen; other tabs open below it.
+// Returns whether a window or the tall tab hides the fight on the main screen. Other tabs leave the fight
+// visible.
 bool IsFightHidden();
-// Whether the topmost has a frame, which leaves a strip of the screen free above and below it.
+// Returns whether the topmost window has a frame, and so leaves the screen free above and below it.
 bool IsFramedWindowOpen();
-std::vector<ISimplePanel*> ListOpenWindows();  // from back to front, tabs too
-Event<>& OnScreensChanged();                   // one has opened or closed
+std::vector<ISimplePanel*> ListOpenWindows();  // from back to front, including tabs
+Event<>& OnScreensChanged();                   // a window has opened or closed
 
-// The one copy, built now if need be; none, and an error, when there is no window of this name.
+// Returns the only copy of a window, built now if needed. An unknown name logs an error and returns null.
 ISimplePanel* GetWindow(std::string_view name);
 
 template <class Window>
@@ -103,6 +105,6 @@ public:
         isWindow = true;
     }
 
-    // For a window that is handed more than a name: `cardDetail.Get().Present(card)`.
+    // For windows that need more than a subject: `cardDetail.Get().Present(card)`.
     Window& Get() const { return static_cast<Window&>(*GetWindow(name)); }
 };

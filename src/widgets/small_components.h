@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Small things for screens and effects. Each does what its name says, without the others.
+// Small components for screens and effects. Each works alone, and does what its name says.
 
 // Destroys its object after a while, sooner at double game speed.
 class TTL : public Component {
@@ -13,7 +13,7 @@ public:
 
 class RotateZ : public Component {
 public:
-    float rotationSpeed = 0;  // times 8 degrees a second
+    float rotationSpeed = 0;  // in units of 8 degrees a second
     void Update() override;
 };
 

@@ -4,22 +4,22 @@
 
 class AudioClip;
 
-// Small components that let buttons, panels and scenes sound without code of their own.
+// Small components that let buttons, panels and scenes play sounds without code of their own.
 
-// Begins its music with the scene.
+// Starts its music when the scene starts.
 class PlayMusic : public Component {
 public:
     AudioClip* musicTrack = nullptr;
     void Start() override;
 };
 
-// Ends all sounds but the music when its scene begins.
+// Stops all sounds except the music when the scene starts.
 class StopSounds : public Component {
 public:
     void Start() override;
 };
 
-// Turns the fight down while one of the main screen's tabs is open.
+// Turns down the fight's sounds while one of the main screen's tabs is open.
 class SetAudioVolumeAction : public Component {
 public:
     void Wake() override;

@@ -4,9 +4,9 @@
 #include "engine/objects/routine.h"
 #include "engine/sound/audio_clip.h"
 
-// Sounds for everybody, played by the mode's AudioManager. No clip, or no manager, is silence.
+// Plays sounds with the mode's AudioManager. Without a clip or a manager, nothing happens.
 //
-//     const Sound claimSound("claim");  // of content/sounds/
+//     const Sound claimSound("claim");  // from content/sounds/
 //     PlayOneShotUI(claimSound);
 using Sound = NamedAsset<AudioClip>;
 
@@ -22,8 +22,8 @@ void PlayCloseMenuAudio();
 void PlayLockedMenuAudio();
 void PlayRewardAudio();
 void PlayButtonAudio();
-// Rings when coins that leave now have flown to their counter.
+// Plays the sound when coins that start flying now reach their counter.
 Routine RingCoins(void (*play)(AudioClip*), AudioClip* coins);
 
-// Fades from the music that plays to this one.
+// Fades from the current music to this track.
 void ChangeMusic(AudioClip* track);

@@ -2,5 +2,5 @@
 
 #include "engine/drawing/painter.h"
 
-// A straight line with round ends, for drawables of the interface.
+// Draws a straight line with round ends, for parts of the interface.
 void DrawStroke(Painter& painter, Vec2 from, Vec2 to, float width, Color color);

@@ -6,13 +6,14 @@
 #include "engine/interface/build.h"
 #include "framework/date_time.h"
 
-// The two largest units of a span: "2d 5h", "3h", "4m 10s", "9s". What has passed is "0s".
+// Returns the two largest units of a time span: "2d 5h", "3h", "4m 10s", "9s". Returns "0s" if no time is
+// left.
 std::string FormatCountdown(std::int64_t seconds);
 
 DateTime GetNextDailyReset();   // the next midnight, UTC
-DateTime GetNextWeeklyReset();  // the start of the next Monday, UTC: a whole week ahead on a Monday
+DateTime GetNextWeeklyReset();  // the start of the next Monday, UTC; never today
 
-// Lets a label count down to a moment. It goes on by itself when it is shown again.
+// Makes a label count down to a moment. The countdown resumes by itself when the label is shown again.
 //
 //     AddTimer(AddLabel(row, place, "", style)).SetGoalTimeAtDailyReset();
 class TimerObject : public Component {
@@ -37,5 +38,5 @@ private:
 };
 
 TimerObject& AddTimer(Label& label, std::string prefix = "");
-// A dark pill with a clock. Answers its label, for `AddTimer`.
+// Adds a dark pill with a clock. Returns its label, for `AddTimer`.
 Label& AddClockPill(Parent parent, const Place& place);

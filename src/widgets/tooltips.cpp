@@ -66,7 +66,7 @@ void TooltipPanel::DetermineTooltipPanelPosition(float x, float y) {
     const float fromEdge = half - basePanelObject->size.x * 0.5f - half * 0.05f;
     const float offsets[] = {-fromEdge, 0, fromEdge};
 
-    // Above the icon, or below it where the screen ends.
+    // The tooltip goes above the icon, or below it if there is no room.
     const float distance = originArrowGameObject->size.y / 1.5f, height = basePanelObject->size.y;
     const float side = y - distance - height < 0 ? 1.0f : -1.0f;
     Object& arrow = originArrowGameObject->GetObject();

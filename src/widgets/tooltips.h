@@ -6,7 +6,7 @@
 #include "engine/interface/touch.h"
 #include "engine/interface/view_container.h"
 
-// What an icon means. It belongs to every icon that shows the same picture, on all screens.
+// The explanation of an icon. It applies to every icon with the same picture, on all screens.
 class TooltipSO : public Asset {
 public:
     std::string sprite, title, description;
@@ -20,7 +20,7 @@ public:
 // Makes the image on its own object open a tooltip when it is tapped.
 class TooltipOrigin : public Touchable {
 public:
-    Image* spriteImage = nullptr;  // whose picture is explained
+    Image* spriteImage = nullptr;  // the image whose picture is explained
     Image* tooltipOriginImage = nullptr;
 
     void Start() override;
@@ -47,7 +47,7 @@ public:
     void ShowPanel() { tooltipPanel->Show(); }
     void HidePanel() { tooltipPanel->Hide(); }
 
-    // The arrow points at (x, y), with the body above it, or below where the screen ends.
+    // The arrow points at (x, y). The body is above it, or below if there is no room.
     void DetermineTooltipPanelPosition(float x, float y);
     int DeterminePositionSegment(int x) const;  // which third of the screen: 0, 1 or 2
 };

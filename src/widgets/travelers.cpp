@@ -118,7 +118,7 @@ Object& CreateTravelers() {
     return CreateCanvas("Flying icons", canvas_order::flyingIcons, [](Object& object) {
         GUITravelersManager& manager = object.Add<GUITravelersManager>();
         manager.travelersParent = &object;
-        // Falls back a little before it shoots off.
+        // Icons pull back a little before they shoot off.
         manager.travelerPrefabMovement = [](float t) { return ApplyEase(Ease::InBack, t); };
         manager.travelerPrefab = [](Object& icon) {
             icon.Add<Box>().SetPlace(Center(64, 64));

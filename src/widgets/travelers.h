@@ -8,7 +8,7 @@
 #include "engine/objects/tween.h"
 #include "framework/idle_number.h"
 
-// Where flying icons start: a place on the screen, and what they stand for.
+// The place where flying icons start, and the amount that they stand for.
 class IGUITravelersOrigin {
 public:
     virtual ~IGUITravelersOrigin() = default;
@@ -18,7 +18,7 @@ public:
     virtual IdleNumber GetCurrency() = 0;
 };
 
-// Where they arrive.
+// The place where flying icons arrive.
 class IGUITravelersEnd {
 public:
     virtual ~IGUITravelersEnd() = default;
@@ -40,8 +40,8 @@ public:
 
 class SimpleTravelerEnd : public Component, public IGUITravelersEnd {
 public:
-    bool isScreenSpace = false;    // true for a thing of the world: its place is looked up through the camera
-    Ref<Object> targetTransfsorm;  // the component's own object unless set
+    bool isScreenSpace = false;    // true for an object in the world, whose place on the screen is calculated
+    Ref<Object> targetTransfsorm;  // the component's own object, unless set
     Event<IdleNumber> onAmountAdded;
 
     Object& TargetTransfsorm();
@@ -56,8 +56,8 @@ public:
     void SetTravellerImage(const std::string& sprite) { travellerImage->picture = sprite; }
 };
 
-// Sends bursts of icons from a reward to its counter. The icons are made once and go round in a ring: more
-// than ten flights at a time take icons that are still under way.
+// Sends bursts of icons from a reward to its counter. The icons are created once and then reused. So if more
+// than ten bursts fly at the same time, new ones take icons that are still flying.
 class GUITravelersManager : public Component {
 public:
     Template travelerPrefab;
@@ -71,7 +71,7 @@ public:
     int totalPooledCoins = 100;
 
     void Start() override;
-    // `onTravelingFinished` runs when the last icon has had its time; the caller pays then.
+    // Calls `onTravelingFinished` when the last icon should have arrived. That is when the caller pays.
     void ClaimWithTravelersProcess(IGUITravelersOrigin& origin, IGUITravelersEnd& end,
                                    std::function<void()> onTravelingFinished, const std::string& sprite);
 
@@ -80,5 +80,5 @@ private:
     Routine MoveCoinsToUI(float delay, std::shared_ptr<Flight> flight);
 };
 
-// A canvas with a manager and its ring of icons.
+// Creates a canvas with the manager and its icons.
 Object& CreateTravelers();

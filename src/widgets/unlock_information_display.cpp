@@ -11,13 +11,13 @@
 
 namespace {
 
-// Above a window it keeps off the title, and in a full screen off the prizes below the head.
+// These places keep the notice off a window's title, and off the prizes below the header of a full screen.
 constexpr float shownTopOverWindow = 2, shownTopInFullScreen = 340;
 constexpr float height = 50, distance = 20;
 constexpr float slideSeconds = 0.5f;
 constexpr float fadeInSeconds = 0.4f;
 
-// By how much the largest letters reach above the others.
+// Returns how far the largest letters extend above the others.
 float FindExcess(const Label& label) {
     float largest = label.style.size;
     for (const TextLine& line : LayOutText(label.text, label.style)) {

@@ -2,19 +2,19 @@
 
 #include "engine/interface/build.h"
 
-// One line that slides in at the top for a moment: what opens a lock, why a defeat came, what was copied.
+// One line that slides in at the top for a moment: what opens a lock, why a fight was lost, what was copied.
 class UnlockInformationDisplay : public Component {
 public:
-    // It sinks into the strip of sky between the shelf of events and a boss's life: both stay in sight. A
-    // mode that has something there puts it lower.
+    // The notice slides down into the strip of sky between the shelf of buttons and a boss's health bar, so
+    // that both stay visible. Modes that show something else there put the notice lower.
     float shownTop = 243;
-    float fadeOutStart = 1.5f;     // seconds it stays,
-    float fadeOutDuration = 0.5f;  // and fades
-    bool messageDone = false;      // a notice has been seen to its end; who waits for one clears it first
+    float fadeOutStart = 1.5f;     // seconds that the notice stays after sliding in
+    float fadeOutDuration = 0.5f;  // seconds that the fade takes
+    bool messageDone = false;      // a notice was shown to its end; clear this before waiting for one
 
     void Wake() override;
 
-    // "Coming soon!" where there is nothing to say. A notice still on its way gives place at once.
+    // Shows "Coming soon!" if the text is empty. Replaces a notice that is still showing.
     void StartSequence(std::string specification);
     void Hide();
 
@@ -26,7 +26,7 @@ private:
     Label* information = nullptr;
 };
 
-// Shows the line on the banner of the running mode.
+// Shows the line on the banner of the current mode.
 void ShowNotice(std::string text);
 
 void BuildNotices();

@@ -5,12 +5,12 @@
 #include "engine/objects/object.h"
 #include "platform/services/haptics.h"
 
-// Short pulses that the player feels. More than one of a strength within `waitTiime` are felt as one.
+// Short vibrations. Several of the same strength within `waitTiime` count as one.
 class VibrationManager : public Component {
 public:
     float waitTiime = 0.1f;  // seconds
 
-    // Through the manager that is loaded; without one nothing is felt.
+    // These use the loaded manager. Without one, they do nothing.
     static void Light();
     static void Medium();
     static void Heavy();
@@ -22,7 +22,7 @@ public:
     static void Enable() { SetHapticsEnabled(true); }
     static void Disable() { SetHapticsEnabled(false); }
 
-    // A pulse that was under way never comes to its end.
+    // Resets the flags, because interrupted pulses can no longer do it.
     void Disabled() override { isVibrating = {}; }
 
 private:

@@ -3,12 +3,13 @@
 namespace {
 
 constexpr float shadowReach = 90, shadowDrop = 22;
-constexpr float shadowRadius = 60;  // of its drawing
+constexpr float shadowRadius = 60;  // radius of the corners in the shadow's drawing
 constexpr Color shadowColor = theme::curtain.WithAlpha(0.85f);
 constexpr float inkWidth = 6;
 constexpr float tailSize = 104, tailReach = 62, tailDrop = 20;
 
-// Only around the panel: what lies under it would be the largest part, and is never seen.
+// Draws the shadow only around the panel: the part behind the panel would be the largest, and is never
+// visible.
 void DrawShadow(Painter& painter, Rect panel) {
     Rect shadow = panel.Inset(-shadowReach);
     shadow.position.y += shadowDrop;

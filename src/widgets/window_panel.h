@@ -2,10 +2,10 @@
 
 #include "engine/interface/build.h"
 
-// The two things that make something look like a window. `AddWindow` (pieces.h) puts them together.
+// The two parts that give a window its look. `AddWindow` (pieces.h) puts them together.
 
-// A panel with a bright rim, which floats over its own shadow.
+// Adds a panel with a bright rim, which casts a shadow.
 Frame& AddWindowPanel(Parent parent, const Place& place);
 
-// The band of a title. Its two tails stand out beyond the place, and follow the frame's colour.
+// Adds the ribbon for a title. Its two tails extend beyond `place`, and follow the frame's colour.
 Frame& AddRibbon(Parent parent, const Place& place, Color color);

@@ -54,7 +54,7 @@ TEST_F(AudioManagerTest, MusicFadesFromOneSongToTheNext) {
     PlayOn(1);
     EXPECT_EQ(music.clip, battle);
     EXPECT_LT(music.volume, 0.5f);
-    audio->PlayMusic(battle);  // changes its mind: the fade begins anew, from where it is
+    audio->PlayMusic(battle);  // back to the first: the fade restarts at the current volume
     PlayOn(1.5f);
     EXPECT_LT(music.volume, 0.1f);
     PlayOn(3);
@@ -103,7 +103,7 @@ TEST_F(AudioManagerTest, MusicThatWasChosenInSilenceIsHeardWhenSwitchedOn) {
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
     audio->StopMusic();
-    audio->PlayMusic(boss);  // as a scene that follows another does
+    audio->PlayMusic(boss);  // as when one scene follows another
     PlayOn(5);
     EXPECT_TRUE(music.IsPlaying());
     EXPECT_EQ(music.volume, 0);
@@ -135,7 +135,7 @@ TEST_F(AudioManagerTest, SoundsFollowTheirSwitchAndStepBackBehindMenus) {
 
 TEST_F(AudioManagerTest, ANewModeBeginsAsThePlayerHasSwitchedIt) {
     preferences::SetInt("Settings_SFX", 0);
-    // The manager of the mode that goes still stands, and is the one that the settings reach.
+    // The previous mode's manager still exists, and is the one that the settings refer to.
     Create("next mode", nullptr, BuildAudioManager);
     const AudioManager& next = *FindAll<AudioManager>().back();
     EXPECT_EQ(next.SoundSourceHigh->volume, 0);

@@ -41,7 +41,7 @@ TEST(CameraShake, LastsByTheGamesSpeedAndNeverMovesTheCameraAway) {
     speed->SetTarselTimeScale(2);
     shaker->ShakeCamera(0.5f, 2, 5);
     EXPECT_GT(play(8), 0.2f);
-    shaker->ShakeCamera(0.5f, 2, 5);  // takes the place of the first
+    shaker->ShakeCamera(0.5f, 2, 5);  // replaces the first shake
     EXPECT_GT(play(8), 0.2f);
     play(8);
     EXPECT_EQ(distance(), 0) << "a quarter of a second at double speed";

@@ -41,7 +41,7 @@ protected:
     }
     void TearDown() override { UnloadEverything(); }
 
-    // From back to front, with the curtain's darkness in percent where it lies: "Light 80 Dark".
+    // Lists the open windows from back to front, with the curtain's darkness in percent: "Light 80 Dark".
     static std::string DescribeStack() {
         std::map<int, std::string> layers;
         for (ISimplePanel* window : ListOpenWindows()) {
@@ -63,7 +63,7 @@ TEST_F(WindowsTest, TheCurtainFollowsTheStackInWhateverOrderItOpensAndCloses) {
         {"+Light", "50 Light"},           {"+Dark", "Light 80 Dark"},    {"+Bare", "Light 80 Dark Bare"},
         {"+Light", "Dark Bare 50 Light"},  // the same copy, now on top
         {"-Dark", "Bare 50 Light"},       {"-Dark", "Bare 50 Light"},    {"-Light", "Bare"},
-        {"+First tab", "First tab"},  // a tab is alone
+        {"+First tab", "First tab"},  // a tab closes all other windows
         {"+Dark", "First tab 80 Dark"},   {"+Second tab", "Second tab"},
     };
     for (const auto& [step, stack] : steps) {
@@ -98,7 +98,7 @@ TEST_F(WindowsTest, LargeLettersOfANoticeStandWhollyOnTheScreen) {
     OpenScreen("Light");
     ShowNotice("<color=yellow><size=80>??????");
     DrawList list;
-    for (const float seconds : {0.1f, 1.0f}) {  // it slides from where it was first drawn
+    for (const float seconds : {0.1f, 1.0f}) {  // while the notice slides down, and after that
         PlayOn(seconds);
         list.Clear(GetScreenSize());
         DrawInterface(list);

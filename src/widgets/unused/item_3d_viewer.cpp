@@ -20,7 +20,7 @@ void Item3DViewer::FingerDragged(int, Vec2 point) {
 
 void Item3DViewer::FingerUp(int, Vec2) {
     mouseDown = false;
-    eulerRotation.y = std::remainder(eulerRotation.y, 360.0f);  // back the short way round
+    eulerRotation.y = std::remainder(eulerRotation.y, 360.0f);  // turns back the shorter way
 }
 
 void Item3DViewer::Update() {

@@ -2,12 +2,12 @@
 
 #include "engine/interface/touch.h"
 
-// A model that the player turns with a finger. It grows while it is held, and turns back by itself. Turning
-// about the upright axis shows as a change of its width.
+// A model that the player turns with a finger. It grows while it is held, and turns back by itself. A turn
+// around the vertical axis is drawn as a change of its width.
 class Item3DViewer : public Touchable {
 public:
     float viewerSensitivity = 0.5f;          // degrees for each unit the finger moves
-    float returnSensitivity = 0.94f;         // of the turn that is left after a frame
+    float returnSensitivity = 0.94f;         // part of the turn that is left after each frame
     Vec3 eulerRotation, startEulerRotation;  // degrees
     Vec3 startMousePosition, deltaMousePosition;
     float _scaleModifier = 1.3f, _scaleSensitivity = 0.2f;

@@ -3,8 +3,8 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// One item as a row or a card that follows it: bound once or again and again, refreshed whenever the item
-// says that it has changed (an event named `ChangeEvent`, where its class has one). T is the item's handle.
+// A row or a card that shows one item. It can be bound to another item later, and is refreshed whenever the
+// item raises its `ChangeEvent`, if its class has one. T is the item's handle.
 template <class T>
 class ItemView : public Component {
 public:
@@ -26,13 +26,12 @@ public:
         isSelected = selected;
         Refresh();
     }
-    // For the button of the view's own, if it has one.
+    // Call this when the item is pressed.
     void Click() { OnClicked.Raise(Model); }
 };
 
-// Shows items in a list or grid. Every item has its view as soon as it is added, so that screens can look it
-// up and animate it; for hundreds of rows that nobody looks up there is AddRowList
-// (engine/interface/build.h).
+// Shows items in a list or grid. Every item gets its view as soon as it is added, so that screens can find
+// and animate it. For hundreds of rows that no screen has to find, use AddRowList (engine/interface/build.h).
 //
 //     class GearCards : public ItemList<std::shared_ptr<GearInstance>, GearCard> {
 //         void OnAddView(GearCard& view) override { view.OnClicked.Add(*this, &GearCards::Choose); }
@@ -40,8 +39,8 @@ public:
 template <class T, class View>
 class ItemList : public Component {
 public:
-    Template itemTemplate;      // furnishes an object with a View
-    Object* content = nullptr;  // where the views go, mostly the content of a scroll list
+    Template itemTemplate;      // adds a View to an object
+    Object* content = nullptr;  // where the views go, usually the content of a scroll list
 
     virtual void AddItem(T item) {
         View* view = Create("Item", content, itemTemplate).template Get<View>();
@@ -64,7 +63,7 @@ public:
     }
 
     const std::vector<View*>& GetAllItemViews() const { return views; }
-    // The view of this item, or none.
+    // Returns the view of this item, or null.
     View* GetItemView(const T& item) const {
         for (View* view : views) {
             if (view->Model == item) return view;

@@ -10,9 +10,9 @@ class Label;
 class Pattern;
 class Visual;
 
-// Small things for screens and effects. Each does what its name says, without the others.
+// Small components for screens and effects. Each works alone, and does what its name says.
 
-// Lets the particles on its object keep up with the game speed of the moment they are made.
+// Makes the particles on its object play at the game speed. Later changes of that speed have no effect.
 class VFXTimeScale : public Component {
 public:
     void Wake() override;
@@ -20,7 +20,7 @@ public:
 
 class WheelController : public Component {
 public:
-    Vec3 rotateDirection;  // in the drawn plane only z turns
+    Vec3 rotateDirection;  // only z has an effect, as everything is drawn flat
     float rotateSpeed = 0;
     bool isRotating = false;
     void Update() override;
@@ -48,7 +48,7 @@ public:
     void UnselectedSetColor();
 };
 
-// Knows the screen's size, and notices when it changes.
+// Keeps the screen's size up to date.
 class WorldScreenScaler : public Component {
 public:
     Object* WorldObject = nullptr;
@@ -63,7 +63,7 @@ public:
 class ParticleSystem2DSortingLayerSetter : public Component {
 public:
     std::vector<Visual*> ParticleSystemsRenderers;
-    // Adds to what they have.
+    // Adds `value` to the order of each renderer.
     void SetOrderLayer(int value);
 };
 

@@ -3,7 +3,7 @@
 #include "engine/interface/build.h"
 #include "framework/string_formatter.h"
 
-constexpr float height = 64;  // of the picture, and of the room before the texts
+constexpr float height = 64;  // of the picture, which is a square
 
 void PropertyPanel::Wake() {
     propertyImage = &AddImage(*this, {Left(0, height), Middle(height)}, "");

@@ -20,7 +20,7 @@ public:
     void SetProperty(PropertySO* property, float value);
     void SetProperty(const PropertyAmount& amount);
 
-    // The two texts before they are put into their formats.
+    // The two texts as they were before formatting.
     const std::string& GetPropertyAmountText() const { return _originalAmount; }
     const std::string& GetPropertyAmountName() const { return _originalName; }
     void SetPropertyAmountText(std::string text);

@@ -56,7 +56,7 @@ void FurnishResourcePanel(Object& object) {
     panel.resourcePanelButton = &counter.more;
 }
 
-// --- A list of them ---
+// --- A list of counters ---
 
 void ResourcesListGUI::SetupResourcesDisplay() {
     if (static_cast<int>(resourcePanelControllers.size()) < maxShowPanel) {

@@ -4,13 +4,13 @@
 #include "widgets/pieces.h"
 #include "widgets/travelers.h"
 
-// One counter: a picture, an amount, and where flying icons arrive.
+// One counter: a picture, an amount, and the place where flying icons arrive.
 class ResourcePanelController : public Component, public IGUITravelersEnd {
 public:
     Label* currencyText = nullptr;
     Image* currencyImage = nullptr;
-    Button* resourcePanelButton = nullptr;  // may be none
-    bool isScreenSpace = false;             // true for one that stands in the world
+    Button* resourcePanelButton = nullptr;  // may be null
+    bool isScreenSpace = false;             // true for a counter in the world
     bool resourceAnimating = false;
     std::string previousCurrency;
     ResourceConfigurationSO* resourceConfiguration = nullptr;
@@ -18,7 +18,7 @@ public:
     Event<> OnResourcePanelClicked;
 
     void Setup(const ResourceAmount& amount);
-    // The text jumps when it has changed.
+    // The text jumps if it has changed.
     void UpdateResourceUI(const ResourceAmount& amount);
     ResourceConfigurationSO* GetResourceType() const { return resourceConfiguration; }
 
@@ -31,7 +31,8 @@ public:
 };
 void FurnishResourcePanel(Object& object);
 
-// A short list of amounts: only kinds that carry its property, and no more than there is room for.
+// A short list of amounts. Shows only resources that have the property `showInPanel`, and at most
+// `maxShowPanel` of them.
 class ResourcesListGUI : public Component {
 public:
     Template resourcePanelPrefab = FurnishResourcePanel;
@@ -42,7 +43,7 @@ public:
     std::vector<ResourceAmount> debugDisplays;  // the last list shown
     Event<ResourceConfigurationSO*> OnNeedMoreResources;
 
-    void UpdateUI(const std::vector<ResourceAmount>& amounts);  // seen from the next frame on
+    void UpdateUI(const std::vector<ResourceAmount>& amounts);  // visible from the next frame on
     bool ShouldBeShown(const ResourceAmount& amount) const;
     IGUITravelersEnd* GetResourcePanel(const ResourceConfigurationSO* kind) const;
 
@@ -53,7 +54,7 @@ private:
     Routine DelayedUpdateUI(std::vector<ResourceAmount> amounts);
 };
 
-// Shows the picture of a kind: its own, or that of a counter on or below another object.
+// Shows the picture of a resource: the one set here, or that of a counter on or below another object.
 class ResourceImageUpdater : public Component {
 public:
     Image* imageToUpdate = nullptr;

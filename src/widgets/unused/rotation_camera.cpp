@@ -9,10 +9,10 @@ void rotationCamera::Start() {
 }
 
 void rotationCamera::FingerDragged(int, Vec2 point) {
-    const Vec2 moved = {point.x - finger.x, finger.y - point.y};  // y upwards
+    const Vec2 moved = {point.x - finger.x, finger.y - point.y};  // y points up
     finger = point;
     rotX += moved.x * Speed;
-    // From beyond an end it only comes back.
+    // Outside its range, the angle can only move back.
     const bool mayRise = rotY<MaxX, maySink = rotY> MinX;
     if (moved.y < 0 ? mayRise : maySink) rotY -= moved.y * Speed;
 }

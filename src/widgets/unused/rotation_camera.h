@@ -2,14 +2,14 @@
 
 #include "engine/interface/touch.h"
 
-// Looks around a thing while a finger is dragged over it: sideways without end, up and down between two
-// angles. Turning shows as a change of the width and the height.
+// Lets the player look around an object by dragging a finger over it: sideways without limit, up and down
+// between two angles. Turning is drawn as a change of width and height.
 class rotationCamera : public Touchable {
 public:
-    Vec3 startRotation;         // degrees, as all angles here
+    Vec3 startRotation;         // degrees, like all angles here
     float MinX = 0, MaxX = 80;  // of `rotY`
-    float rotX = 0, rotY = 0;   // about the upright axis, and up and down
-    float Speed = 1;            // for each unit that the finger moves
+    float rotX = 0, rotY = 0;   // around the vertical axis, and up and down
+    float Speed = 1;            // degrees for each unit that the finger moves
     Vec3 eulerRotation;
 
     void Start() override;

@@ -4,7 +4,7 @@
 #include "engine/interface/image.h"
 #include "engine/interface/label.h"
 
-// A button with a lock and a badge that counts something. What a screen leaves out is skipped.
+// A button with a lock and a badge that counts something. Parts that a screen does not set are skipped.
 class ISimpleButton : public Component {
 public:
     Button* button = nullptr;
@@ -20,9 +20,9 @@ public:
     void SetLocked();
     void SetUnlocked();
     void SetupSprite(const std::string& sprite);
-    void SetupNotification(int number);  // also shows a 0
+    void SetupNotification(int number);  // shows even a 0
     void HideNotification();
 
-    // Lays `origin` over `target`, which may stand in the world.
+    // Moves `origin` over `target`, which may be in the world.
     static void CopyRectTransformInto(Object& origin, const Object& target, bool isScreenSpace);
 };

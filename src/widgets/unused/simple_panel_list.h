@@ -3,7 +3,7 @@
 #include "engine/interface/button.h"
 #include "engine/objects/object.h"
 
-// One record of a list, as the player sees it. T is a record's handle.
+// The view of one record in a list. T is the record's handle.
 template <class T>
 class ISimplePanelListItem : public Component {
 public:
@@ -16,7 +16,7 @@ public:
         OnInstanceRemoved();
         instance = std::move(newInstance);
         OnInstanceConfigured();
-        // What reacts to being switched on runs again, now with the new record.
+        // Restarts everything that runs when the object is switched on, now with the new record.
         GetObject().SetActive(false);
         GetObject().SetActive(true);
     }
@@ -34,11 +34,11 @@ public:
     }
 };
 
-// Shows one view U for each record of a list, in its order.
+// Shows one view U for each record of a list, in the same order.
 template <class T, class U>
 class ISimplePanelList : public Component {
 public:
-    Template prefab;  // furnishes an object with a U
+    Template prefab;  // adds a U to an object
     Object* parentObject = nullptr;
     std::vector<T> currentInstances;
     std::vector<U*> childrenPrefabInstances;

@@ -4,7 +4,7 @@
 
 class AudioClip;
 
-// A sound for a button or a panel, without code of its own.
+// Sounds for buttons and panels that have no code of their own.
 
 class OpenMenuSFX : public Component {
 public:
