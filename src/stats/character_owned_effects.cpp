@@ -58,7 +58,7 @@ void PlayerCharacterOwnedEffectItem::Show(bool unlocked, const OwnedEffectCharac
     unlockLevel->color = unlocked ? theme::number : theme::mutedText;
 }
 
-// --- What it does ---
+// --- The text about a bonus ---
 
 void OwnedEffectInfoController::Wake() {
     Frame& panel = AddFrame(*this, Fill(), frames::panel, theme::deepWell, 0.72f);
@@ -71,7 +71,8 @@ void OwnedEffectInfoController::Wake() {
         &AddLabel(panel, {Stretch(16, 16), Top(88, 34)}, "", {26, theme::number}, Align::Center);
 }
 
-// It remembers the level, not the bonus: two that come with the same level close each other.
+// Only the level is remembered, not the bonus. So if two bonuses have the same level, pressing one closes the
+// text of the other.
 bool OwnedEffectInfoController::OpensFor(const PlayerCharacterOwnedEffectItem& item) {
     const bool isOpen = lastLvlOwned == item.levelOwnedRequired;
     HideOwnedInfoPanel();
@@ -93,8 +94,8 @@ void OwnedEffectInfoController::SetupPromotionOwnedInfoPanel(PlayerCharacterOwne
     if (!OpensFor(*item)) return;
     const OwnedEffectCharacter& effect = *item->ownedEffectData;
     const bool isUnlocked = promotionsApplied > 0;
-    const int promotions =
-        isUnlocked ? promotionsApplied : promotionsApplied + 1;  // the next one, before any
+    // Before the first promotion, show what it will add.
+    const int promotions = isUnlocked ? promotionsApplied : promotionsApplied + 1;
     ownedEffectText->text = Describe(
         effect, Big(std::trunc(effect.percentageToMultiplier.value * static_cast<float>(promotions))));
     unlockingLevelText->text = "";
@@ -115,7 +116,7 @@ void OwnedEffectInfoController::HideOwnedInfoPanel() {
     ownedInfoPanel->scale = {1, 1};
 }
 
-// --- All of them ---
+// --- All bonuses of a character ---
 
 void CharacterOwnedEffectsController::Wake() {
     for (int i = 0; i <= levelBonuses; ++i) {

@@ -8,7 +8,7 @@ class Image;
 class Label;
 class OwnedEffectCharacter;
 
-// One bonus of a character: its picture, and the level that brings it while it is still to come.
+// One bonus of a character: its picture, and the level that unlocks it.
 class PlayerCharacterOwnedEffectItem : public Component {
 public:
     Event<PlayerCharacterOwnedEffectItem*> OnButtonOwnedPressed;
@@ -30,7 +30,7 @@ private:
     Image* promotionMark = nullptr;
 };
 
-// Tells what a pressed bonus does. Pressing the same one again closes it, and so does leaving the page.
+// Shows what a pressed bonus does. Pressing the same one again or leaving the page closes it.
 class OwnedEffectInfoController : public Component {
 public:
     void SetupOwnedInfoPanel(PlayerCharacterOwnedEffectItem* item);
@@ -48,11 +48,11 @@ private:
     Label* ownedEffectText = nullptr;
     Label* unlockingLevelText = nullptr;
     Label* allCharactersText = nullptr;
-    int lastLvlOwned = -1;  // of the bonus that it tells about
+    int lastLvlOwned = -1;  // level of the bonus that is shown, or -1
 };
 
-// The bonuses of one character: those that come with its level, and last the one that promotions bring. Takes
-// 382 x 195 units.
+// The bonuses of one character: those for its levels, and last the one for promotions. Takes up 382 x 195
+// units.
 class CharacterOwnedEffectsController : public Component {
 public:
     void Setup(const std::vector<OwnedEffectCharacter>& ownedEffects,

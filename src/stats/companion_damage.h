@@ -4,9 +4,10 @@
 
 class CompanionInstance;
 
-// Both follow the soldier's attack and the player's bonuses as they are at this moment.
+// Both functions use the soldier's attack and the player's bonuses as they are now.
 
-// One hit, before it may turn out critical.
+// The damage of one hit that is not critical.
 IdleNumber GetTotalAttackAmount(const CompanionInstance& companion);
-// Damage a second at his own pace, by which companions are compared and count for the player's power.
+// The companion's damage per second at its own attack speed. It is used to compare companions, and counts
+// towards the player's power.
 IdleNumber CalculateDPS(const CompanionInstance& companion);

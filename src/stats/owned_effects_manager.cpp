@@ -20,14 +20,15 @@ constexpr IdleNumber hundred = {100, 0};
 
 const StatSourcesSO& Sources() { return Shared<StatSourcesSO>(); }
 
-// Before a save is loaded: one who has nothing.
+// Until a save is loaded, returns a player who owns nothing.
 const PlayerGameplayDataInstance& Player() {
     static const PlayerGameplayDataInstance nobody;
     const PlayerGameplayDataInstance* player = GetPlayerData();
     return player ? *player : nobody;
 }
 
-// One source on top of all before it.
+// Raises a total by one source's percentage. As each source raises the total of all previous ones, they
+// multiply each other.
 IdleNumber RaiseBy(IdleNumber total, IdleNumber percentage) { return percentage * (total / hundred) + total; }
 
 // --- Blessings ---
@@ -67,7 +68,7 @@ IdleNumber SumCards(const std::vector<std::shared_ptr<Card>>& cards) {
 }
 
 enum class Characters { All, Unlocked };
-enum class Promotions { Applied, ByLevel };  // those that were made, or all that the level allows
+enum class Promotions { Applied, ByLevel };  // those the player has made, or all that the level allows
 enum class Veterans { Count, Ignored };
 
 IdleNumber SumVeterans(const PlayerInstance& character, const StatisticSO* statistic) {
@@ -104,8 +105,8 @@ IdleNumber SumCharacters(const StatisticSO* statistic, Characters which, Promoti
     return sum;
 }
 
-// Endless perks count in three ways: like all others, with their own steps from the second level on, or with
-// the two steps changed over, as health recovery has it.
+// Endless perks have a second step, for the levels after the first. Some totals count them without it, like
+// all other perks, some with it, and health recovery with the two steps swapped.
 enum class EndlessPerks { AsOthers, OwnSteps, StepsChangedOver };
 
 IdleNumber GetPerkBonus(const PerkSO& perk, int level, EndlessPerks way) {
@@ -183,7 +184,8 @@ IdleNumber OwnedEffectsManager::CalculateTotalLifeOwnedAndEquippedEffect() const
     return RaiseBy(total, SumCollection(life));
 }
 
-// Grows with all that raises health; only its base is its own.
+// Health recovery has its own base value, but is raised by the same sources as health, except for veteran
+// effects.
 IdleNumber OwnedEffectsManager::CalculateTotalLifeRecoveryOwnedAndEquippedEffect() const {
     const StatisticSO* life = Sources().lifeStatistic;
 

@@ -4,21 +4,23 @@
 #include "framework/idle_number.h"
 #include "records/stats/statistics.h"
 
-// Adds up everything that makes the soldier stronger: what gold bought, cards, characters, perks, research,
-// blessings, people and the zombie collection. Bonuses of one source add up; the sources multiply each other.
+// Adds up everything that makes the soldier stronger: levels bought with gold, cards, characters, perks,
+// research, blessings, rescued people and the zombie collection. Bonuses from one source are added; the
+// sources multiply each other.
 //
-// Every call works its total out anew from the player's records: some of them change without anybody telling.
-// Fights ask at every hit, so nothing here allocates. Percentages are whole points: 10 is +10 %.
+// Every call calculates its total again from the player's records, as some of them change without an event.
+// Fights call this for every hit, so nothing here allocates memory. A percentage of 10 means +10 %.
 class OwnedEffectsManager : public Component {
 public:
-    bool collectionCounts = true;  // a developer page switches the zombie collection off and on
+    bool collectionCounts = true;  // a developer page can switch off the zombie collection
 
-    // The soldier, the power figure and all who show totals listen here.
+    // The soldier, the power display and everything else that shows totals listen to this.
     Event<>& OnRecalculateTotalPower = ::OnRecalculateTotalPower();
-    // Whoever changed a source calls this.
+    // Call this after changing a source.
     void TotalPowerModified() { OnRecalculateTotalPower.Raise(); }
 
-    // `getBlessing` false leaves the attack blessing out, which runs only for a while: for leaderboards.
+    // If `getBlessing` is false, leaves out the attack blessing, which only lasts for a while. Leaderboards
+    // use this.
     IdleNumber CalculateTotalAttackOwnedAndEquippedEffect(bool getBlessing) const;
     IdleNumber CalculateTotalLifeOwnedAndEquippedEffect() const;
     IdleNumber CalculateTotalLifeRecoveryOwnedAndEquippedEffect() const;
@@ -27,7 +29,7 @@ public:
 
     IdleNumber CalculateTotalSkillDamageOwnedAndEquippedEffect() const;  // a fraction: 0.25 is +25 %
     IdleNumber CalculateCompanionExtraDamageOwnedEffect() const;
-    IdleNumber CalculateTotalEnemyNormalDamage() const;  // 100 leaves a hit as it is
+    IdleNumber CalculateTotalEnemyNormalDamage() const;  // a percentage; 100 changes nothing
     IdleNumber CalculateTotalEnemyBossDamage() const;
     IdleNumber CalculateEvasionOwnedEffect() const;
     IdleNumber CalculateExperienceOwnedEffect() const;

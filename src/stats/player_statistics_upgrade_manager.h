@@ -6,12 +6,12 @@
 
 class StatisticInstance;
 
-// How fast a held button buys.
+// How fast a button buys while it is held.
 class UpgradePressingTimingRulesSO : public SerializableDataAsset {
 public:
     float originalDelaySeconds = 0.4f;     // from the first purchase to the second
-    float minimumDelaySeconds = 0.04f;     // it never gets faster than this
-    float diminishingDelayFactor = 0.05f;  // seconds that each further wait is shorter
+    float minimumDelaySeconds = 0.04f;     // at the end, all delays are this long
+    float diminishingDelayFactor = 0.05f;  // seconds by which each delay is shorter than the last
 
     float GetNextDelay(float seconds) const {
         return seconds <= minimumDelaySeconds ? minimumDelaySeconds : seconds - diminishingDelayFactor;
@@ -20,16 +20,16 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Buys levels of the soldier's statistics, and opens those whose time has come.
+// Buys levels of the soldier's statistics, and unlocks those whose condition has been met.
 class PlayerStatisticsUpgradeManager : public Component {
 public:
-    Event<StatisticInstance*> OnUpgradeStatisticCalled;  // the player asks for a level
-    Event<StatisticInstance*> OnUpgradedStatistic;       // he has paid for it and got it
+    Event<StatisticInstance*> OnUpgradeStatisticCalled;  // the player tries to buy a level
+    Event<StatisticInstance*> OnUpgradedStatistic;       // the player has bought a level
     Event<> OnStatisticUnlocked;
 
     bool CanAfford(const StatisticInstance& statistic) const;
-    // Pays the price that is shown and raises the statistic by a level. Does nothing when it is locked or too
-    // dear.
+    // Pays the price that is shown and raises the statistic by one level. Buys nothing if the statistic is
+    // locked, at its last level or too expensive.
     void UpgradeStatistic(StatisticInstance& statistic);
     void TryToUnlockAllStats();
 

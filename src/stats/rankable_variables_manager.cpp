@@ -23,6 +23,6 @@ void RankableVariablesManager::AddWorldBossScore(int value) {
 
 void RankableVariablesManager::SetWorldBossRecordDmg(IdleNumber value) {
     IdleNumber& record = Shared<RankableVariablesSO>().worldBossRecordDmg;
-    // A zero may carry an exponent, and would then count as large.
+    // A zero can have an exponent, and would then count as a large number.
     if (value.value > 0 && (record.value <= 0 || value > record)) record = value;
 }

@@ -14,13 +14,14 @@ namespace {
 
 constexpr float openingSeconds = 1.5f;
 constexpr float secondsToNotice = 0.25f;
-constexpr float secondsAfterHold = 0.5f;  // a held button buys on: only the last figure is shown
+constexpr float secondsAfterHold = 0.5f;  // while a button is held, only the last result is shown
 constexpr float appearSeconds = 0.1f, punchSeconds = 0.15f, staySeconds = 0.5f, fadeSeconds = 0.3f;
-constexpr float smallestChange = 0.1f;  // what is less has no text, and does not stay
+constexpr float smallestChange = 0.1f;  // a smaller change is not written out, and the panel fades sooner
 
-// Where it hides least: over the name of the stage or screen, or in the strip below a window.
+// The panel appears where it covers the least: over the name of the stage or screen, or in the strip below a
+// window.
 constexpr Place overTheName = {Middle(560), Top(-12, 104)}, belowAWindow = {Middle(560), Bottom(-12, 104)};
-constexpr float size = 0.72f;  // so that the boss's clock stays in sight
+constexpr float size = 0.72f;  // small enough to keep the boss's timer visible
 constexpr Color gainColor = Color::Hex(0x3E7A4A), lossColor = Color::Hex(0x5A3050);
 
 class ShowTotalPowerAction : public Component {
@@ -70,9 +71,9 @@ private:
     Routine ShowChange(float delay) {
         Fade(0, appearSeconds);
         co_await Seconds(delay);
-        while (IsScreenOpen("Results")) co_await Frames(1);  // it does not cover the cards that are dealt
+        while (IsScreenOpen("Results")) co_await Frames(1);  // do not cover the cards that are being dealt
         const IdleNumber power = CalculateShownPower(), former = GetPlayerData()->totalPowerPlayer;
-        if (power.CompareTo(former) != 0) {  // or it was lost and won back
+        if (power.CompareTo(former) != 0) {  // equal if power was lost and regained
             const bool isWorthReading = Write(power, former);
             panel->GetObject().Get<Box>()->SetPlace(IsFramedWindowOpen() ? belowAWindow : overTheName);
             panel->GetObject().SetActive(true);
@@ -87,7 +88,7 @@ private:
         panel->GetObject().SetActive(false);
     }
 
-    // Answers whether the change is large enough to be written.
+    // Returns whether the change is large enough to be shown.
     bool Write(IdleNumber power, IdleNumber former) {
         const bool isGain = power > former;
         const IdleNumber change = isGain ? power - former : former - power;
@@ -111,7 +112,7 @@ private:
         glowParticles->Play();
     }
 
-    bool canShow = false;  // false while the scene opens: what changes then is no news
+    bool canShow = false;  // false while the scene opens: changes at that time are not news
     RoutineHandle showing;
     Frame *panel = nullptr, *glowImage = nullptr;
     Group* group = nullptr;

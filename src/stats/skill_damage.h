@@ -4,9 +4,9 @@
 
 class SkillInstance;
 
-// Both follow the soldier's attack and the player's bonuses as they are at this moment.
+// Both functions use the soldier's attack and the player's bonuses as they are now.
 
-// One hit, before it may turn out critical.
+// The damage of one hit that is not critical.
 IdleNumber GetTotalDamageAmount(const SkillInstance& skill);
-// Damage a second, by which skills are compared and count for the player's power.
+// Damage per second. It is used to compare skills, and counts towards the player's power.
 IdleNumber CalculateDPS(const SkillInstance& skill);

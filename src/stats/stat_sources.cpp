@@ -55,7 +55,7 @@ void StatSourcesSO::Fields(FieldList& fields) {
 
 void StatSourcesSO::Check(const ContentComplaint& complain) const { CheckBonuses(complain); }
 
-// Each total asks only some of the sources: a bonus anywhere else would be shown, paid for, and do nothing.
+// Each total uses only some of the sources. Any other bonus would be shown and paid for, but do nothing.
 void StatSourcesSO::CheckBonuses(const ContentComplaint& complain) const {
     using Statistics = std::vector<const StatisticSO*>;
     const Statistics ofCharactersAndZombies = {attackStatistic,         lifeStatistic,

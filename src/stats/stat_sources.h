@@ -7,8 +7,8 @@ class GearTypeSO;
 class PopulationBonusDataSO;
 class StatisticSO;
 
-// What the totals of the soldier are keyed by: a card, a perk or a research names one of these statistics to
-// say what it raises.
+// What the soldier's totals are made of. A card, a perk or a research names one of these statistics to say
+// what it raises.
 class StatSourcesSO : public SerializableDataAsset {
 public:
     StatisticSO* attackStatistic = nullptr;
@@ -47,7 +47,7 @@ public:
 
 private:
     void CheckBonuses(const ContentComplaint& complain) const;
-    // Visits every statistic with its name.
+    // Calls `visit` with the name of each statistic and the statistic itself.
     template <class Self, class Visit>
     static void VisitStatistics(Self& self, Visit visit);
 };

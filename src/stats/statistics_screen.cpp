@@ -32,11 +32,11 @@ const Sound upgradeSound("upgrade");
 constexpr float rowHeight = 113, rowGap = 8;
 constexpr Color lockedRow = Color::Hex(0x3E4676);
 constexpr Color buyingRow = Color::Hex(0x6A78BC);
-constexpr float lockedAlpha = 0.55f;  // of the picture of a statistic that is still closed
+constexpr float lockedAlpha = 0.55f;  // for the picture of a locked statistic
 
-constexpr float handSeconds = 0.25f;  // between two looks at where the mission's row is
+constexpr float handSeconds = 0.25f;  // between two checks of where the mission's row is
 constexpr float openingSeconds = 0.8f;
-constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow: it jumps around its middle
+constexpr Place valuePlace = {Left(122, 130), Top(58, 40)};  // narrow, so that the value bounces on the spot
 constexpr Place namePlace = {Left(122, 400), Top(14, 44)};
 
 }  // namespace
@@ -72,7 +72,7 @@ void PlayerStatisticsUpgradeGUI::Wake() {
     permanentTotalPowerText =
         &AddLabel(*this, {Right(26, 500), Top(12, TabRow::height)}, "", {44, theme::number}, Align::Right);
     permanentTotalPowerText->GetObject().name = "Power";
-    // Invisible, over the figure.
+    // An invisible image over the number, for its tooltip.
     totalPowerTooltip =
         &AddImage(*this, {Right(26, 300), Top(12, TabRow::height)}, "icons/swords", Color().WithAlpha(0))
              .GetObject();
@@ -167,7 +167,7 @@ void PlayerStatisticsUpgradeGUI::SetVisibleHands(bool visible) {
     hands->SetActive(visible && statsParent->IsActiveItself());
 }
 
-// Rises and fades; calls on its way are ignored.
+// Shows a notice that rises and fades. Does nothing while the notice is still visible.
 void PlayerStatisticsUpgradeGUI::SetNotEnoughMoneyPopoUp() {
     if (!notEnoughMoneyPanelAvailable) return;
     notEnoughMoneyPanelAvailable = false;
@@ -222,7 +222,7 @@ void PlayerStatisticUpgradePanel::SetupStatUpgradePanel() {
     valueText->text = GetValueText();
 }
 
-// What the soldier has in battle, with all his bonuses, where there is such a total.
+// Returns the value in battle, with all bonuses, or the plain value if the statistic has no such total.
 std::string PlayerStatisticUpgradePanel::GetValueText() const {
     const StatisticSO* model = instance->GetModel();
     const StatSourcesSO& sources = Shared<StatSourcesSO>();
@@ -287,7 +287,7 @@ void PlayerStatisticUpgradePanel::ShowLock(bool isLocked) {
 }
 
 void PlayerStatisticUpgradePanel::CelebrateOpening() {
-    tween::To(*back, back->color, theme::card, openingSeconds);  // shines up
+    tween::To(*back, back->color, theme::card, openingSeconds);  // a flash that fades
     tween::PunchScale(tile->GetObject(), {0.35f, 0.35f}, openingSeconds, 4, 0.6f);
     PlayRewardAudio();
 }
@@ -299,7 +299,8 @@ void PlayerStatisticUpgradePanel::SetBackgroundColor(Color color) { back->color 
 
 void PlayerStatisticUpgradePanel::StartHold() {
     if (instance->level >= instance->GetModel()->maxLevel) return;
-    holding.Stop();  // of the last press: whoever taps fast buys with every tap
+    // Ends the previous press, so that every one of several fast taps buys a level.
+    holding.Stop();
     seconds = Shared<UpgradePressingTimingRulesSO>().originalDelaySeconds;
     holding = StartRoutine(BuyWhileHeld());
 }
@@ -325,14 +326,15 @@ Routine PlayerStatisticUpgradePanel::BuyWhileHeld() {
     SetBackgroundColor(theme::card);
 }
 
-// Another finger may open the board meanwhile, which ends the purchases without a word.
+// If another finger opens the other tab while this button is held, the row has to get its normal colour back
+// here.
 void PlayerStatisticUpgradePanel::Disabled() {
     if (holding.IsSet()) SetBackgroundColor(theme::card);
 }
 
 namespace {
 
-// Where the lower half of the main screen leaves room: between the skills and the tabs at the foot.
+// In the lower half of the main screen, between the skills and the tabs at the bottom.
 const RegisteredScreen statisticsScreen(
     "Statistics",
     [](Object& screen) {

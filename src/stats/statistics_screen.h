@@ -13,8 +13,8 @@ class StatisticSO;
 class TabRow;
 
 // The soldier's statistics in the lower half of the main screen: what each is worth, what its next level
-// costs, and a button to buy it that buys faster and faster while it is held. The second tab holds the
-// board, which is not its own.
+// costs, and a button to buy it, which buys faster and faster while it is held. The second tab shows the
+// board on which players connect equal pieces. That is a screen of its own.
 class PlayerStatisticsUpgradeGUI : public Component {
 public:
     bool notEnoughMoneyPanelAvailable = true;
@@ -24,10 +24,10 @@ public:
     void RefreshPanelsStatistics();
     void SetSwapPanels(bool statePanels);  // true: the statistics; false: the board
     void SetNotEnoughMoneyPopoUp();
-    // Hands that point up or down when the row that a mission asks for, if any, is scrolled out of sight.
+    // Shows a hand that points up or down if the row that a mission requires is scrolled out of sight.
     void SetScrollHelper(const StatisticSO* wanted);
     void SetVisibleHands(bool visible);
-    PlayerStatisticUpgradePanel* FindPanel(const StatisticSO* statistic) const;  // or none
+    PlayerStatisticUpgradePanel* FindPanel(const StatisticSO* statistic) const;  // null if there is none
 
     void Wake() override;
     void Start() override;
@@ -49,10 +49,10 @@ private:
     std::vector<PlayerStatisticUpgradePanel*> panels;
 };
 
-// The second tab comes into view, or leaves it.
+// Raised with true when the second tab is shown, and with false when it is hidden.
 Event<bool>& OnCollectTabShown();
 
-// One row.
+// One row of the screen.
 class PlayerStatisticUpgradePanel : public Component {
 public:
     std::shared_ptr<StatisticInstance> instance;
@@ -60,7 +60,7 @@ public:
 
     void Build();
     void RefreshState();
-    void SetHelper(bool setValue);  // the hand that points at the button
+    void SetHelper(bool setValue);  // shows or hides the hand that points at the button
     void SetBackgroundColor(Color color);
 
     void Disabled() override;
@@ -73,7 +73,7 @@ private:
     void StartHold();
     Routine BuyWhileHeld();
 
-    float seconds = 0;  // to the next purchase
+    float seconds = 0;  // until the next purchase
     RoutineHandle holding;
 
     Frame* back = nullptr;

@@ -12,7 +12,7 @@
 
 namespace {
 
-// A percentage of 20 happens in 0.2 of all cases and leaves 0.8.
+// For a percentage of 20, `share` is 0.2 and `rest` is 0.8.
 struct Chance {
     IdleNumber share, rest;
     explicit Chance(IdleNumber percentage)

@@ -30,7 +30,7 @@ TEST(CharacterOwnedEffects, APressTellsWhatABonusDoesAndAnotherClosesIt) {
         EXPECT_EQ(PressControl(name), "");
         for (int i = 0; i < 3; ++i) StepFrame(0.02f);
     };
-    // All that the open popup says; nothing when it is closed.
+    // Returns all texts of the popup, or nothing if it is closed.
     auto read = [&] {
         std::string text;
         for (Label* label : FindAll<Label>()) {

@@ -23,7 +23,7 @@
 
 namespace {
 
-// Every source has something to give, and something that must not count.
+// Every source has a bonus that counts, and one that must not count.
 constexpr const char* everySource = R"({
     "PlayerProfileSO": {"p": {"_playerDataSO": "d"}},
     "PlayerGameplayDataSO": {"d": {"statistics": ["attack", "advanced", "life", "recovery", "speed", "crit",
@@ -135,7 +135,7 @@ struct TotalsTest : testing::Test {
         player->researchInstances[0]->levelResearch = 2;
         player->researchInstances[1]->levelResearch = 1;
         Bless("rage", 0.25f, true);
-        Bless("king_attack", 0.1f, false);  // counts all the same
+        Bless("king_attack", 0.1f, false);  // counts although it is not active
         Bless("king_life", 0.5f, false);
         Shared<ResourceInstanceListSO>().Find(FindAsset<ResourceConfigurationSO>("people"))->amountInteger =
             49;
@@ -192,7 +192,7 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
 
     enum Source { Hero, Veteran, Mastery, Research, Collection };
     const struct {
-        StatisticSO*& statistic;  // that it raises
+        StatisticSO*& statistic;  // raised by this source
         double percentage;
     } sources[] = {{rook.GetModel()->ownedCharacterEffects[0].statisticModel, 10},
                    {rook.GetModel()->veteranOwnedCharacterEffects[0].statisticModel, 3 * 2},
@@ -239,7 +239,7 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
             const auto& [statistic, percentage] = sources[source];
             statistic = FindAsset<StatisticSO>(row.statistic);
             const double more = row.sources.contains(source) ? percentage : 0;
-            // A total without a base is a sum of percentages.
+            // A total without a base value is a sum of percentages.
             EXPECT_NEAR(Exact(row.calculate(*totals)), before > 0 ? before * (1 + more / 100) : more,
                         0.001 * before + 0.001)
                 << row.statistic << ", source " << source;
@@ -250,13 +250,14 @@ TEST_F(TotalsTest, EachTotalRisesByWhatItsSourcesGiveAndByNothingElse) {
 
 TEST_F(TotalsTest, HealthAndItsRecoveryCountTheirSourcesInWaysOfTheirOwn) {
     FillEverySource();
-    // Locked characters count here. Worn vest, characters with a veteran level, endless perk, video king.
+    // Locked characters count here. The factors are for the vest, the characters with a veteran level, the
+    // endless perk and the Ad King.
     EXPECT_NEAR(Exact(totals->CalculateTotalLifeOwnedAndEquippedEffect()), 1000 * 1.6 * 1.3 * 1.04 * 1.5,
                 0.01);
-    // No veterans, and the steps of the endless perk change places.
+    // Veteran effects do not count here, and the steps of the endless perk are swapped.
     EXPECT_NEAR(Exact(totals->CalculateTotalLifeRecoveryOwnedAndEquippedEffect()),
                 10 * 1.6 * 1.25 * 1.05 * 1.5, 0.001);
-    // The promotion's level is reached: that is enough for gold.
+    // For gold, a promotion counts once its level is reached.
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 15, 0.001);
     Bless("greed", 0.5f, true);
     EXPECT_NEAR(Exact(totals->CalculateTotalGoldEarningOwnedAndEquippedEffect({10, 0})), 22.5, 0.001);
@@ -282,8 +283,8 @@ TEST_F(TotalsTest, EquippedSkillsAndCompanionsAddTheirDamageToThePower) {
 }
 
 TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
-    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), 121,
-                0.001);  // advanced and his hero: 10 % each
+    // Advanced attack and the hero add 10 % each.
+    EXPECT_NEAR(Exact(totals->CalculateTotalAttackOwnedAndEquippedEffect(true)), 121, 0.001);
     EXPECT_EQ(totals->CalculateTotalEnemyNormalDamage().ToString(), "100");
     EXPECT_EQ(totals->CalculateTotalEnemyBossDamage().ToString(), "0");
     EXPECT_EQ(totals->CalculatePickaxeLimitOwnedEffect(), 60);
@@ -295,7 +296,8 @@ TEST_F(TotalsTest, ANewPlayerHasWhatHisStatisticsSay) {
     EXPECT_EQ(totals->CalculateSpecialOpsEnergyLimitOwnedEffect(), 7);
     EXPECT_EQ(totals->CalculateDungeonAdsLimitOwnedEffect(), 1);
 
-    // Speed 2, a fifth of the hits at 150 %, a tenth twice, three tenths one and a half times.
+    // Attack speed is 2. A fifth of the hits do 150 %, a tenth count twice, and three tenths one and a half
+    // times.
     EXPECT_NEAR(Exact(CalculateTotalPower(PowerFor::Player)), 2 * 121 * (0.8 + 0.2 * 1.5) * 1.1 * 1.15, 0.01);
     player->GetStatistic(FindAsset<StatisticSO>("crit"))->CurrentValue = Big(22);
     EXPECT_EQ(CalculateShownPower().ToString(), "339") << "of 339.80";

@@ -61,12 +61,12 @@ struct UpgradeTest : testing::Test {
 TEST_F(UpgradeTest, ChargesThePriceThatIsShown) {
     StatisticInstance& attack = Get("attack");
     const std::string shown = attack.CurrentCost.specificationNumberIdleNumber.ToString();
-    EXPECT_EQ(shown, "4");  // 4.49, in whole gold
+    EXPECT_EQ(shown, "4");  // 4.49, rounded down to whole gold
     wallet->AddResource(gold, IdleNumber{4, 0});
     shop->UpgradeStatistic(attack);
     EXPECT_EQ(attack.level, 2);
     EXPECT_EQ(Gold().value, 0);
-    shop->UpgradeStatistic(attack);  // too dear
+    shop->UpgradeStatistic(attack);  // too expensive
     EXPECT_EQ(attack.level, 2);
 
     attack.Setup(attack.GetModel()->maxLevel);
@@ -133,7 +133,7 @@ TEST_F(UpgradeTest, AHeldButtonRestsAtTheLastLevel) {
     PlayOn(2);
     EXPECT_EQ(attack.level, attack.GetModel()->maxLevel);
     EXPECT_EQ(Gold().value, 0);
-    // There is nothing left to buy, so nobody complains about an empty purse.
+    // There is nothing left to buy, so there is no notice about missing gold.
     EXPECT_TRUE(screen->GetInChildren<PlayerStatisticsUpgradeGUI>()->notEnoughMoneyPanelAvailable);
     SendTouch(0, TouchPhase::Up, middle);
 }
