@@ -8,8 +8,8 @@ class CharacterUnitSO;
 class PlayerAnimationExecutor;
 class SkinSO;
 
-// Dresses and arms a soldier in the world who is only shown, and whom no battle drives: a trooper whom a
-// skill calls, a model. For menus there is PlayerUIAvatar.
+// Dresses and arms a soldier who is only shown in the world and not controlled by a battle, such as a trooper
+// that a skill calls. For menus, there is PlayerUIAvatar.
 //
 //     CharacterDefaultSkinSetter& trooper = AddShownSoldier(pack);
 //     trooper.modularSkinSO = look;
@@ -18,19 +18,20 @@ class SkinSO;
 class CharacterDefaultSkinSetter : public Component {
 public:
     ModularSkinSO* modularSkinSO = nullptr;
-    SkinSO* skinSO = nullptr;  // worn while there is no modular look
+    SkinSO* skinSO = nullptr;  // worn if there is no modular look
     Template muzzleVFX;
 
-    // For this class of weapon, and breathing. A character brings his own look and motions.
+    // Dresses the soldier for this class of weapon and plays the idle animation. If a character is given,
+    // uses its look and its animations.
     void SetCharacter(const std::string& aimMode, const CharacterUnitSO* characterModel = nullptr);
-    // Each takes the place of what he had.
+    // These replace the previous weapon or helmet.
     void Hold(const WeaponDrawingSO& weapon);
     void Wear(const HelmetDrawingSO& helmet);
 
     void ShootVFX();
 
     PlayerAnimationExecutor& GetAnimation();
-    Ref<Object> muzzle;  // of what he holds
+    Ref<Object> muzzle;  // of the weapon
 
 private:
     std::string helmetMode = "Off";

@@ -13,9 +13,9 @@ namespace {
 
 constexpr float mixTime = 0.2f;         // seconds from one state to the next
 constexpr float stumbleMixTime = 0.1f;  // seconds
-constexpr float walkingPace = 1.2f;     // the speed at which a walk plays as it was drawn
+constexpr float walkingPace = 1.2f;     // the walking speed that the animation was drawn for
 constexpr int winceTrack = 1;
-constexpr int eyeFadeStep = 4;  // of 255, each time
+constexpr int eyeFadeStep = 4;  // how much darker the eyes get at each step, out of 255
 constexpr float eyeFadeSeconds = 0.025f;
 
 }  // namespace
@@ -45,7 +45,7 @@ void EnemyAnimationExecutor::PlayAny(const std::vector<std::string>& names, int 
     const int count = static_cast<int>(names.size());
     const int any = RandomInt(0, count);
     PlayNow(names[forcedIndex >= 0 && forcedIndex < count ? forcedIndex : any], play, mix);
-    if (switchesFigureOn == SwitchesFigureOn::Yes && avatar) {  // with his new pose already in this frame
+    if (switchesFigureOn == SwitchesFigureOn::Yes && avatar) {  // show the new pose in this frame
         avatar->SkeletonAnimation()->SetEnabled(true);
         skeletonAnimation->Advance(Now().frameSeconds);
         skeletonAnimation->ApplyPose();

@@ -13,11 +13,11 @@ class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 class UnitAvatar;
 
-// Whether each animation also switches the figure on, should somebody have switched it off.
+// Whether each animation also switches the figure on, in case it was switched off.
 enum class SwitchesFigureOn { No, Yes };
 
-// Dresses a zombie and plays what it does, each time with an animation drawn from a list: a crowd of one kind
-// does not move in step.
+// Dresses a zombie and plays its animations. Each is chosen at random from a list, so that a crowd of one
+// kind does not move in step.
 class EnemyAnimationExecutor : public Component {
 public:
     ModularZombieSkinSO* modularSkinSO = nullptr;
@@ -26,24 +26,25 @@ public:
     bool IsDead = false;
 
     void SetAvatar(UnitAvatar& avatar);
-    // `colorIndex`: which colour of each group; empty: the first ones, and any eyes.
+    // `colorIndex` chooses a colour from each group. If it is empty, the first colour of each group is used,
+    // with random eyes.
     void SetSkeleton(Figure& skeleton, ModularZombieSkinSO* skin, ModularZombieAnimationSO* animations,
                      const std::vector<int>& colorIndex, FollowGameSpeed follow,
                      SwitchesFigureOn switchesFigureOn = SwitchesFigureOn::No);
 
-    // An index outside the list means any.
+    // An index outside the list chooses a random animation.
     void Idle(Force force, int forcedIndex = -1);
     void Run(Force force, int forcedIndex = -1);
     void Attack(int forcedIndex = -1, Play play = Play::Once);
     void Death(int forcedIndex = -1, Play play = Play::Once);
     void ShowOff(Play play);
-    // Shows off, idles for `delay` seconds and begins again.
+    // Shows off, then idles for `delay` seconds, again and again.
     void StartShowOffSequence(float delay);
     void StopShowOffSequence();
     void Stumble();
-    // Its head snaps back, whatever else it does.
+    // The zombie's head snaps back, while its other animation goes on.
     void Wince();
-    void FadeEyes();  // of the dead: their light goes out
+    void FadeEyes();  // a dead zombie's eyes stop glowing
 
     void SetTrackStartRandomRange(float startRange, float endRange);
     void SetAnimSpeed(float speed, Force force);

@@ -6,10 +6,10 @@
 class EnemySkinSetupExecutor;
 class ModularZombieSkinSO;
 
-// Dresses a zombie that stands in a scene by itself, and can hide it after a while.
+// Dresses a zombie that is only shown and not controlled by a battle. Can hide it after a while.
 class EnemyDefaultSkinSetter : public Component {
 public:
-    Ref<EnemySkinSetupExecutor> skinSetupExecutor;  // found on the same object when nobody sets it
+    Ref<EnemySkinSetupExecutor> skinSetupExecutor;  // found on the same object if it is not set
     Ref<Figure> skeleton;
     ModularZombieSkinSO* modularSkinSO = nullptr;
     bool hideAfterTime = false;

@@ -8,23 +8,24 @@
 #include "engine/objects/object.h"
 #include "records/visuals/skins.h"
 
-// Puts a look on a zombie, in the world or in the interface: `SetSkin` with the body, `LoadSkin`, `AddSkins`,
-// and the colours last, since adding skins resets them.
+// Gives a zombie its look, in the world or in the interface: call `SetSkin` with the body, `LoadSkin`,
+// `AddSkins`, and `LoadSkinColors` last, since adding skins resets the colours.
 class EnemySkinSetupExecutor : public Component {
 public:
     Ref<Figure> skeleton;
     std::vector<std::string> skinsToAdd;
-    ZombieColors colors;  // of the look worn last
+    ZombieColors colors;  // of the latest look
 
     void SetSkeleton(Figure& newSkeleton) { skeleton = newSkeleton; }
 
-    // All four steps.
+    // Makes all four calls that are named above.
     void Dress(const ModularZombieSkinSO& skin, const std::vector<int>& colorIndex);
 
     void SetSkin(std::string_view skinName);
     void LoadSkin(const ModularZombieSkinSO& skin);
     void AddSkins();
     void AddSkins(const std::vector<std::string>& skinList);
-    // `colorIndex` chooses a colour of each group; when empty, the first ones are taken and any eyes.
+    // `colorIndex` chooses a colour from each group. If it is empty, the first colour of each group is used,
+    // with random eyes.
     void LoadSkinColors(const ModularZombieSkinSO& skin, std::vector<int> colorIndex);
 };

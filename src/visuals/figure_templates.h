@@ -11,22 +11,22 @@
 class ModularSkinSO;
 class ModularZombieSkinSO;
 
-// Whole figures, ready to be dressed. What is made below the object is found with `GetInChildren`.
+// Whole figures, ready to be dressed. Use `GetInChildren` to find the components below the returned object.
 
 // A soldier: WorldFigure, SkinSetupExecutor, PlayerAnimationExecutor, PlayerAimIK and
-// PlayerWeaponDynamicStabilization, and below it the objects "Weapon", "Helmet" and "Full Helmet", which stay
-// on his hands and head. What hangs there is drawn between his own pieces.
+// PlayerWeaponDynamicStabilization. Below it are the objects "Weapon", "Helmet" and "Full Helmet", which
+// follow his hands and head. Whatever is added to them is drawn between his own pieces.
 Object& AddSoldierFigure(Object& parent);
 
 // A zombie of a family ("zombie", "charger", "gremlin", "toxic" or a boss): WorldFigure, UnitAvatar,
 // EnemySkinSetupExecutor and EnemyAnimationExecutor.
 Object& AddZombieFigure(Object& parent, std::string_view family);
 
-// A companion: WorldFigure with the motions "Idle", "Run", "Shoot" and "Cheer". `kind`: a skin of
+// A companion: WorldFigure with the animations "Idle", "Run", "Shoot" and "Cheer". `kind` is a skin in
 // art/visuals/companion.json.
 Object& AddCompanionFigure(Object& parent, std::string_view kind);
 
-// The drawing of a weapon or helmet, which lies on a bone of the soldier.
+// The drawing of a weapon or helmet, attached to a bone of the soldier.
 class GearPicture : public Visual {
 public:
     explicit GearPicture(std::string picture, Affine drawingToBone = {})
@@ -46,12 +46,13 @@ struct WeaponPoints {
     Object& triggerHand;
     Object& muzzle;
 };
-// Shows the weapon. The object belongs below a soldier's "Weapon".
+// Shows the weapon. The object has to be below a soldier's "Weapon".
 WeaponPoints FurnishWeapon(Object& weapon, const WeaponDrawingSO& drawing);
-// Shows the helmet. The object belongs below a soldier's "Helmet" or "Full Helmet".
+// Shows the helmet. The object has to be below a soldier's "Helmet" or "Full Helmet".
 void FurnishHelmet(Object& helmet, const HelmetDrawingSO& drawing);
 
-// The same figures in a box of the interface, dressed and breathing: portraits, cards, menus.
+// The same figures in a box of the interface, dressed and with an idle animation, for portraits, cards and
+// menus.
 InterfaceFigure& AddSoldierPicture(Object& box, ModularSkinSO& skin, InterfaceFigure::View view,
                                    const WeaponDrawingSO* weapon = nullptr,
                                    const HelmetDrawingSO* helmet = nullptr);

@@ -1,4 +1,4 @@
 #pragma once
 
-// Unforced calls do nothing while the figure already shows what they ask for.
+// Without force, a call does nothing if the figure is already playing what the call requests.
 enum class Force { No, Yes };

@@ -10,8 +10,8 @@
 class HumanAnimationSO;
 class ModularSkinSO;
 
-// Dresses a civilian and lets him run or stand, each time with an animation drawn from his set. Its object
-// holds a SkinSetupExecutor.
+// Dresses a civilian and makes him run or stand, each time with a random animation from his set. Needs a
+// SkinSetupExecutor on the same object.
 class HumanAnimationExecutor : public Component {
 public:
     TrackHandle TrackEntry;
@@ -20,10 +20,10 @@ public:
     void SetSkeleton(Figure& skeleton, const ModularSkinSO& skin, const HumanAnimationSO& animations);
     void SetHuman(const HumanAnimationSO& animations) { humanAnimationSO = &animations; }
 
-    // An index outside the list means any.
+    // An index outside the list chooses a random animation.
     void Idle(Force force, int forcedIndex = -1);
     void Run(int forcedIndex = -1);
-    void Smile();  // the fright leaves his face
+    void Smile();  // the civilian stops looking frightened
 
 private:
     void PlayAny(const std::vector<std::string>& names, int forcedIndex, float timeScale);

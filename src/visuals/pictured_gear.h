@@ -7,7 +7,7 @@
 // What the soldier on the same object holds and wears, in menus and on cards.
 class PicturedGear : public Component {
 public:
-    const WeaponDrawingSO* weapon = nullptr;  // none: empty hands
+    const WeaponDrawingSO* weapon = nullptr;  // null: empty hands
     const HelmetDrawingSO* helmet = nullptr;
 
     void Wake() override;
@@ -16,5 +16,5 @@ private:
     void MoveHands();
     void DrawOnBone(Painter& painter, const char* boneName, const std::string& picture) const;
 
-    InterfaceFigure* soldier = nullptr;  // lives as long as this
+    InterfaceFigure* soldier = nullptr;  // on the same object, so it lives as long
 };

@@ -9,8 +9,8 @@
 
 namespace {
 
-constexpr float glideSpeed = 15;    // part of the remaining way for each second
-constexpr float readyDistance = 2;  // world units from the target at which shots may leave
+constexpr float glideSpeed = 15;    // share of the remaining distance that is covered per second
+constexpr float readyDistance = 2;  // world units from aim to target; below this, the soldier can fire
 constexpr float returnTime = 0.5f;  // seconds back to the resting point
 constexpr float percent = 0.01f;
 
@@ -70,7 +70,7 @@ void PlayerAimIK::Aim() {
 }
 
 void PlayerAimIK::FollowTarget(Vec3 target) {
-    // A glide back to rest that is still under way would pull against the target.
+    // Stop a glide back to the resting point: it would pull the aim point away from the target.
     if (!isAfterShoot) tween::Kill(*aimTransform);
     isAfterShoot = true;
     const Vec3 from = aimTransform->GetWorldPosition();

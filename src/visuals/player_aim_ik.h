@@ -6,11 +6,11 @@ class AimingUnit;
 class AnimationConstraintSO;
 class WeaponAnimationSO;
 
-// Points a soldier at his target: his weapon and, less so, his body follow the aim point.
+// Makes a soldier aim at his target: his weapon and, to a lesser extent, his body follow the aim point.
 class PlayerAimIK : public Component {
 public:
     Ref<WorldFigure> skeletonAnimation;
-    const AnimationConstraintSO* currentAnimationConstraintSO = nullptr;  // how he bends with his aim
+    const AnimationConstraintSO* currentAnimationConstraintSO = nullptr;  // how the soldier bends to aim
     bool canShot = true;          // the weapon fires only while this is set
     bool aimingMovement = false;  // the aim point glides to a new target instead of jumping
 
@@ -25,7 +25,7 @@ private:
     void BendBody(const Object& soldier, Vec3 aimPoint);
 
     Ref<Object> aimTransform;                      // the aim point
-    AimingUnit* battleEntityController = nullptr;  // found above
+    AimingUnit* battleEntityController = nullptr;  // found above this object
     WeaponAnimationSO* currentWeaponAnimationSO = nullptr;
     Vec3 defaultPosition;
     bool isAfterShoot = false;  // the last update had a target

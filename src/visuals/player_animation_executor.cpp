@@ -14,10 +14,10 @@
 namespace {
 
 constexpr std::array<std::string_view, 4> armedClasses = {"Light", "Medium", "Heavy", "Shoulder"};
-constexpr float modularMix = 0.3f;       // seconds from one state to the next
-constexpr float classicMix = 0.25f;      // seconds
-constexpr float aimingMix = 0.25f;       // seconds
-constexpr float fastShotPause = 0.25f;   // seconds between shots: below this, light weapons kick shorter
+constexpr float modularMix = 0.3f;      // seconds from one state to the next
+constexpr float classicMix = 0.25f;     // seconds
+constexpr float aimingMix = 0.25f;      // seconds
+constexpr float fastShotPause = 0.25f;  // seconds between shots; below this, light weapons kick for less time
 constexpr float idleWatchPause = 0.05f;  // seconds
 
 bool IsOneOf(std::string_view text, std::initializer_list<std::string_view> texts) {
@@ -75,7 +75,7 @@ bool PlayerAnimationExecutor::CanDress() const {
 }
 
 void PlayerAnimationExecutor::Dress(std::string_view movementType, std::string_view helmetType) {
-    // The texts may be our own fields.
+    // Copy the arguments, as they may refer to the fields that are set below.
     const std::string movement(movementType), helmet(helmetType);
     currentMovementType = movement;
     currentHelmetType = helmet;
@@ -120,7 +120,7 @@ void PlayerAnimationExecutor::SetHelmet(std::string_view helmetType) {
     if (!isKnown) ComplainOf("HelmetMode", helmetType);
     if (isModular) {
         if (isKnown) helmetIndex = helmetType == "Off" ? 0 : helmetType == "On" ? 1 : 2;
-        // A full helmet hides the hair: the choice made before stays.
+        // A full helmet hides the hair, so the previous hair can stay.
         if (helmetType == "OnFull") return;
         modularHairSkin = modularSkinSO->Hair.FullName();
         if (helmetType == "On") modularHairSkin += "_Helmet";
@@ -132,14 +132,14 @@ void PlayerAnimationExecutor::SetHelmet(std::string_view helmetType) {
     skinsToAdd.push_back(skinSO->skinPath + skinSO->helmetModeFolderPath + helmet);
 }
 
-// --- What he does ---
+// --- What the soldier does ---
 
 const ModularCharacterAnimationSO& PlayerAnimationExecutor::GetNames() const {
     static const ModularCharacterAnimationSO standard;
     return modularCharacterAnimationSO ? *modularCharacterAnimationSO : standard;
 }
 
-// The name that the set has for the weapon in hand.
+// Returns the animation for the class of the current weapon, or `unarmed` if the soldier has none.
 std::string PlayerAnimationExecutor::Choose(const std::vector<std::string>& names,
                                             const std::string& unarmed) const {
     const auto found = std::find(armedClasses.begin(), armedClasses.end(), currentMovementType);
@@ -147,7 +147,7 @@ std::string PlayerAnimationExecutor::Choose(const std::vector<std::string>& name
     return index < names.size() ? names[index] : unarmed;
 }
 
-// The name made of class and state; empty for a class that has none.
+// Returns the animation for the current weapon class and this state, or `otherwise` if the class has none.
 std::string PlayerAnimationExecutor::ClassicName(std::string_view state, std::string_view otherwise) const {
     if (!IsOneOf(currentMovementType, {"Light", "Medium", "Heavy", "Shoulder", "Dual"})) {
         return std::string(otherwise);
@@ -228,7 +228,7 @@ void PlayerAnimationExecutor::Run(Force force) {
 void PlayerAnimationExecutor::RunAiming() { StartAimingRun(GetNames().weaponRunAiming); }
 void PlayerAnimationExecutor::RunAimingBackwards() { StartAimingRun(GetNames().weaponRunBackwardsAiming); }
 
-// The next direction needs an `Idle` first.
+// To run in another direction, the soldier has to idle first.
 void PlayerAnimationExecutor::StartAimingRun(const std::vector<std::string>& names) {
     if (!skeletonAnimation || IsRunning || !CanChangeDirection) return;
     StopAllRoutines();

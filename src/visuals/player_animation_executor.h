@@ -14,15 +14,15 @@ class ModularSkinSO;
 class SkinSO;
 class SkinSetupExecutor;
 
-// Dresses a soldier for his weapon and helmet and plays what he does.
+// Dresses a soldier for his weapon and helmet, and plays his animations.
 //
 // Weapon classes are "Light", "Medium", "Heavy", "Shoulder", "Dual" and "Unarmed"; helmets are "Off", "On"
 // (over the hair) and "OnFull" (it hides the head).
 class PlayerAnimationExecutor : public Component {
 public:
-    Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object when nobody sets it
-    TrackHandle TrackEntry;                    // the last entry of the whole body
-    TrackHandle AdditiveTrackEntry;            // the last one of the upper body, over a run
+    Ref<SkinSetupExecutor> skinSetupExecutor;  // found on the same object if it is not set
+    TrackHandle TrackEntry;                    // the last animation of the whole body
+    TrackHandle AdditiveTrackEntry;            // the last animation of the upper body, while the soldier runs
     Ref<Figure> skeletonAnimation;             // in the world or in the interface
     SkinSO* skinSO = nullptr;
     ModularSkinSO* modularSkinSO = nullptr;
@@ -33,23 +33,23 @@ public:
     bool CanChangeDirection = true;
     bool IsAfterShoot = false;  // a shot was played and the idle pose is not yet back
     bool IsAfterRunShoot = false;
-    bool IsRunningShooting = false;  // set by the owner: he shoots while he runs
+    bool IsRunningShooting = false;  // set by the owner: the soldier shoots while he runs
     std::string modularAimSkin, modularHairSkin;
     int helmetIndex = 0;  // 0 none, 1 over the hair, 2 over the whole head
     bool isModular = false;
     bool IsArmed = false;
     bool useTarselTimeScale = false;  // follows the game's speed
-    float timeScaleToApply = 0;       // else this one; 0 means 1
+    float timeScaleToApply = 0;       // speed if `useTarselTimeScale` is off; 0 means 1
     bool DebugsAnims = false;
 
     void SetSkeleton(Figure& skeleton, SkinSO* skin);
-    // Without an animation set the one already held stays.
+    // If `animations` is null, the current ones stay.
     void SetSkeleton(Figure& skeleton, ModularSkinSO* skin, ModularCharacterAnimationSO* animations,
                      FollowGameSpeed follow, float customTimeScale = 0);
 
-    // Dresses him anew, and goes on with his run or idle.
+    // Dresses the soldier again, and restarts his run or idle animation.
     void ResetTo(std::string_view movementType, std::string_view helmetType);
-    // Only dresses him: what he plays is left to the caller.
+    // Only dresses the soldier; the caller has to choose the animation.
     void Dress(std::string_view movementType, std::string_view helmetType);
     void SetAim(std::string_view movementType);
     void SetHelmet(std::string_view helmetType);

@@ -12,10 +12,11 @@
 
 namespace {
 
-constexpr float hastyIdle = 100;       // times as fast: it is over at once, and he keeps its last pose
-constexpr float longestHeadStart = 2;  // seconds; he has not blinked by then
+constexpr float hastyIdle = 100;       // so fast that the animation ends immediately, in its last pose
+constexpr float longestHeadStart = 2;  // seconds; no hero blinks before that
 
-// Each hero has his own place in the breath, or a list of them would blink as one.
+// Each hero starts at a different point of the idle animation. Otherwise, all heroes in a list would blink at
+// the same time.
 float FindHeadStart(const CharacterUnitSO& character) {
     constexpr unsigned places = 17;
     const unsigned place = std::accumulate(character.ID.begin(), character.ID.end(), 0u) % places;
@@ -52,7 +53,7 @@ void PlayerUIAvatar::Show(const CharacterUnitSO& character, const GearSO* weapon
     const WeaponSO* held = weapon ? weapon->GetWeapon() : nullptr;
     const WeaponDrawingSO* weaponDrawing = held ? held->drawing : nullptr;
     const HelmetDrawingSO* helmetDrawing = helmet ? helmet->helmet : nullptr;
-    // Screens refresh many times a second; his breath must not start over each time.
+    // Screens refresh many times a second. That must not restart the idle animation each time.
     if (UnitModel == &character && gear->weapon == weaponDrawing && gear->helmet == helmetDrawing) return;
     UnitModel = &character;
     gear->weapon = weaponDrawing;

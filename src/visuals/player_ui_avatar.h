@@ -8,25 +8,25 @@ class GearSO;
 class PicturedGear;
 class PlayerAnimationExecutor;
 
-// A hero in a box of the interface: on his stage, on a card, in an offer. The same figure serves for every
-// hero, so a screen keeps one and shows whom it likes.
+// A hero in a box of the interface: on a stage, on a card or in an offer. One figure can show any hero, so a
+// screen needs only one of them.
 //
 //     AddHeroPicture(panel, At(20, 20, 300, 400)).ShowPortrait(*hero);
 //     AddHeroHead(row, At(8, 8, 96, 96)).Show(*hero);
 class PlayerUIAvatar : public Component {
 public:
-    // Breathing, with this weapon in his hands and this helmet on; either may be none.
+    // Shows the hero idling, with this weapon and this helmet. Either can be null.
     void Show(const CharacterUnitSO& character, const GearSO* weapon = nullptr,
               const GearSO* helmet = nullptr);
-    // With the weapon that he is known for.
+    // Shows the hero with the character's `portraitWeapon`.
     void ShowPortrait(const CharacterUnitSO& character);
 
-    // `Play::Once` lets him stand still.
+    // `Play::Once` makes the hero stand still.
     void Idle(Play play);
-    // Cheers once, and goes on breathing.
+    // Cheers once, and then idles again.
     void Cheer();
 
-    const CharacterUnitSO* UnitModel = nullptr;  // who is shown
+    const CharacterUnitSO* UnitModel = nullptr;  // the hero who is shown
     InterfaceFigure& GetPicture() { return *picture; }
 
     void Build(InterfaceFigure::View view);
@@ -39,7 +39,7 @@ private:
     PicturedGear* gear = nullptr;
 };
 
-// He is nearly as high as the box; weapons and plumes may look out of it.
+// The hero is nearly as high as the box. Weapons and plumes may stick out of it.
 PlayerUIAvatar& AddHeroPicture(Parent parent, const Place& place);
-// His head alone, cut at the edges of the box.
+// Only the hero's head, cut off at the edges of the box.
 PlayerUIAvatar& AddHeroHead(Parent parent, const Place& place);

@@ -4,19 +4,19 @@
 
 #include "engine/figures/world_figure.h"
 
-// Keeps a soldier's hands on the weapon he holds, wherever it points: after every pose the hands and arms
-// move to the weapon's grip points.
+// Keeps a soldier's hands on his weapon, wherever it points: after every pose, hands and arms move to the
+// weapon's grip points.
 class PlayerWeaponDynamicStabilization : public Component {
 public:
-    std::string handBone = "handB", armIK = "armB_target";      // the hand in front, which supports
+    std::string handBone = "handB", armIK = "armB_target";      // the front hand, which supports the weapon
     std::string handBone_R = "handF", armIK_R = "armF_target";  // the hand at the trigger
     Ref<WorldFigure> skeletonAnimation;
     Ref<Object> supportHandTransform, supportArmTransform;
     Ref<Object> supportHandTransform_R, supportArmTransform_R;
 
-    // Takes the grip points of a weapon; any of them may be none.
+    // Sets the grip points of a weapon. Either can be null.
     void SetCurrentWeapon(Object* supportHand, Object* supportArm);
-    // Starts following without another weapon.
+    // Starts following the grip points without changing the weapon.
     void EnableHandsMovement();
 
     void Start() override;

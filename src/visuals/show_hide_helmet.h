@@ -5,12 +5,12 @@
 class GearPlayerConfiguration;
 class GearSO;
 
-// Whether the hero is seen with the helmet that he has equipped, or with his own hair and hat. The player's
-// choice, kept on the device; it changes nothing but the look.
+// Whether the hero is shown with the equipped helmet, or with his own hair and hat. The player chooses this.
+// It is kept on the device, and changes nothing but the look.
 bool IsHelmetShown();
 void SetHelmetVisual(bool show);
-Event<>& OnHelmetHide();  // the choice has changed, either way
+Event<>& OnHelmetHide();  // raised when the player switches this on or off
 
-// What he is seen with, or none.
+// The weapon and the helmet that the hero is shown with, or null.
 const GearSO* FindWornWeapon(const GearPlayerConfiguration& gear);
 const GearSO* FindShownHelmet(const GearPlayerConfiguration& gear);

@@ -8,28 +8,28 @@
 #include "engine/objects/object.h"
 #include "records/visuals/skins.h"
 
-// Puts a look on a human figure, in the world or in the interface. Classic: `SetSkin` with the body, then
-// `AddSkins` with the chosen skins. Modular: `SetSkin` with the base, `LoadSkin`, `AddSkins`, and the colours
-// last, since adding skins resets them.
+// Gives a human figure its look, in the world or in the interface. For a classic look, call `SetSkin` with
+// the body, then `AddSkins` with the chosen skins. For a modular look, call `SetSkin` with the base,
+// `LoadSkin`, `AddSkins`, and `LoadSkinColors` last, since adding skins resets the colours.
 class SkinSetupExecutor : public Component {
 public:
-    bool DebugColors = false;  // logs every slot that takes a colour
+    bool DebugColors = false;  // logs every slot that gets a colour
     Ref<Figure> skeleton;
     std::vector<std::string> skinsToAdd;
-    HumanColors colors = {};  // of the look worn last
+    HumanColors colors = {};  // of the latest look
 
     void SetSkeleton(Figure& newSkeleton) { skeleton = newSkeleton; }
 
-    // All four steps for a modular look; hands, hair and helmet as for `LoadSkin`.
+    // Makes all four calls for a modular look. Hands, hair and helmet are the same as for `LoadSkin`.
     void Dress(const ModularSkinSO& skin, const std::string& hands, const std::string& hair,
                int helmetIndex = 0);
 
     void SetSkin(std::string_view skinName);
-    // Gathers the pieces of a look. The caller chooses the hands, which hold a weapon, and the hair, which
-    // may lie under a helmet. `helmetIndex`: 0 none, 1 over the hair, 2 over the whole head.
+    // Collects the pieces of a look. The caller chooses the hands, which can hold a weapon, and the hair,
+    // which can be under a helmet. `helmetIndex`: 0 none, 1 over the hair, 2 over the whole head.
     void LoadSkin(const ModularSkinSO& targetModularSkin, const std::string& modularAimSkin,
                   const std::string& modularHairSkin, int helmetIndex, bool isDead = false);
-    // Wears the gathered pieces over what the figure wears now.
+    // Adds the collected pieces to what the figure is wearing.
     void AddSkins();
     void AddSkins(const std::vector<std::string>& skinList);
     void LoadSkinColors(const ModularSkinSO& targetModularSkin);

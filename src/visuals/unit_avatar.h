@@ -2,7 +2,7 @@
 
 #include "engine/figures/world_figure.h"
 
-// Tells where a unit's figure is.
+// Gives access to a unit's figure.
 class UnitAvatar : public Component {
 public:
     Ref<WorldFigure> skeletonAnimation;

@@ -103,7 +103,7 @@ TEST_F(ExecutorsTest, ColoursFollowTheirKeysAndTheLastBindingWins) {
     skin.colors[FindHumanColor("LipColor")] = Color::Hex(0xFF0000);
     skin.colors[FindHumanColor("BootColor")] = Color::Hex(0x00FF00);
     skin.ModularPiecesColor = {{{"Head_Mouth", "Torso_Base_1"}, "LipColor"},
-                               {{"BootFront", "BootBack"}, "LipsColor"},  // the field's name is no key
+                               {{"BootFront", "BootBack"}, "LipsColor"},  // a field's name, but not a key
                                {{"Torso_Base_1"}, "BootColor"}};
     auto& setup = *soldierObject->Get<SkinSetupExecutor>();
     setup.SetSkin("Modular/Body/DefaultBody");
@@ -284,7 +284,7 @@ protected:
         aim->SetCurrentWeaponAnimation(FindAsset<WeaponAnimationSO>("Medium"));
         shooter->target = Create("Target", nullptr);
     }
-    // In the world, from the weapon's joint to the end of the barrel.
+    // The direction from the weapon's joint to the end of the barrel, in the world.
     Vec2 BarrelDirection() {
         const Affine gun = soldierObject->ToWorld() * figure->GetBone(figure->GetModel().FindBone("gun"));
         return {gun.xx, gun.yx};
