@@ -5,7 +5,7 @@
 #include "framework/idle_number.h"
 #include "records/save_text.h"
 
-// Two visitors through which one description of the player's state both writes and reads it:
+// With these two classes, the same description of the player's state both writes and reads it:
 //
 //     void Research(AttributeList& attributes, ResearchInstance& research) {
 //         attributes(research.levelResearch, research.adsViewed, research.dateTimeResearchGoal);
@@ -16,13 +16,14 @@
 // Writing adds an element for each record. Reading goes through the elements of the text, finds the record
 // that each one names, and fills it.
 
-// What a value becomes whose attribute is missing because the element ends before it, or cannot be read.
+// What a value is set to if its attribute is missing, because the element ends before it, or if the attribute
+// is unreadable.
 template <class Value>
 struct Otherwise {
     Value missing = {}, unreadable = {};
 };
 
-// The attributes of one element, in their order. Each call writes or reads the next ones.
+// The attributes of one element, in order. Each call writes or reads the next ones.
 class AttributeList {
 public:
     explicit AttributeList(SaveTextWriter& writer) : writer(&writer) {}
@@ -30,23 +31,23 @@ public:
 
     bool IsReading() const { return !writer; }
     bool HasMore() const { return IsReading() && !rest.empty(); }
-    // From now on a last attribute counts that is not closed.
+    // From now on, accepts a last attribute without a closing separator.
     void TakeOpenEnd() { takesOpenEnd = true; }
-    // From now on the log calls an unreadable value by this name.
+    // From now on, the log uses this name for an unreadable value.
     AttributeList& Named(std::string_view name, std::string_view id = "") {
         valueName = name;
         recordID = id;
         return *this;
     }
 
-    // What is read stays within `mostTold`, so that the game can go on counting.
+    // When reading, limits the number to `mostTold`, so that the game can still add to it.
     void operator()(int& value, Otherwise<int> otherwise = {});
     void operator()(float& value, Otherwise<float> otherwise = {});  // keeps two decimals
     void operator()(bool& value);                                    // "T" or "F"
-    // These stay as they are when their attribute is missing.
+    // If the attribute is missing, the text keeps its value.
     void operator()(std::string& value);
     void operator()(std::string_view& value);
-    // Stays as it is when its attribute is "NULL" or no date.
+    // If the attribute is "NULL" or not a date, the date keeps its value.
     void operator()(DateTime& value) { Date(value, {}); }
 
     template <class First, class Second, class... More>
@@ -55,35 +56,35 @@ public:
         (*this)(second, more...);
     }
 
-    // What is read stays within both ends: no formula is made for levels that nobody can reach.
+    // When reading, limits the number to this range, so that no formula gets a level that cannot be reached.
     void Level(int& value, int lowest, int highest, Otherwise<int> otherwise = {});
-    // As the plain ones, but the log also tells of a missing attribute.
+    // Like the operators above, but a missing attribute is logged as well.
     void Needed(int& value);
     void Needed(float& value);
     void Date(DateTime& value, DateTime missing);
     void Word(bool& value, Otherwise<bool> otherwise = {});  // "True" or "False"
-    void AllDigits(double& value);                           // as many as a float has
+    void AllDigits(double& value);                           // as many digits as a float has
     void BigNumber(IdleNumber& value);                       // "1.23B"
-    void Marker(std::string_view text);  // for people and servers that look at the text; reading skips it
+    void Marker(std::string_view text);  // for people and servers that read the text; the game ignores it
 
 private:
     std::optional<std::string_view> Next();
     void ReadCount(std::string_view attribute, int& value, int unreadable);
     std::string GetLogName() const { return std::string(valueName) + std::string(recordID); }
 
-    SaveTextWriter* writer = nullptr;  // none while reading
+    SaveTextWriter* writer = nullptr;  // null while reading
     std::string_view rest;
     bool takesOpenEnd = false;
     std::string_view valueName, recordID;
 };
 
-// The name by which a save knows a record.
+// The name that a record has in a save.
 template <class Record>
 std::string_view GetID(const Record& record) {
     const auto* model = record.GetModel();
     return model ? std::string_view(model->ID) : std::string_view();
 }
-// The first record of this name, or none.
+// The first record with this name, or null.
 template <class Record>
 std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& records, std::string_view id) {
     const auto found =
@@ -91,7 +92,7 @@ std::shared_ptr<Record> FindRecord(const std::vector<std::shared_ptr<Record>>& r
     return found == records.end() ? nullptr : *found;
 }
 
-// Lists are plain ones or collections.
+// A list can be a vector or a collection.
 template <class List>
 const auto& GetItems(const List& list) {
     if constexpr (requires { list.GetItems(); }) {
@@ -101,8 +102,8 @@ const auto& GetItems(const List& list) {
     }
 }
 
-// The groups of a save, visited in their order. `valueName` tells the log whose number is unreadable; of
-// records their ID follows it.
+// The groups of a save, visited in order. If a number is unreadable, the log names it by `valueName`, and by
+// the ID of its record if there is one.
 class GroupList {
 public:
     explicit GroupList(SaveTextWriter& writer) : writer(&writer) {}
@@ -116,13 +117,13 @@ public:
         Places(group, 1, [&](AttributeList& attributes, int) { visit(attributes.Named(valueName), record); });
     }
 
-    // An element for each record, found again by its model's ID. Unknown names are passed over, and records
-    // that no element names stay as they are. Several lists may share a group.
+    // A group with one element for each record. Reading finds the record by its model's ID and skips unknown
+    // IDs. Records without an element keep their values. Several lists may share a group.
     template <class List, class Visit>
     void Records(SaveGroup group, std::string_view valueName, const List& list, Visit visit) {
         const auto& records = GetItems(list);
         const int count = static_cast<int>(records.size());
-        int next = 0;  // elements come in the order of the records
+        int next = 0;  // the elements are usually in the order of the records
         Places(group, count, [&](AttributeList& attributes, int place) {
             std::string_view id = IsReading() ? std::string_view() : GetID(*records[place]);
             attributes(id);
@@ -156,7 +157,7 @@ public:
         }
     }
 
-    // Writing ends with this.
+    // Call this at the end of writing.
     void CloseAll() { CloseGroupsBefore(saveGroupCount); }
 
 private:
@@ -164,7 +165,7 @@ private:
         for (; openGroup < group; ++openGroup) writer->EndGroup();
     }
 
-    SaveTextWriter* writer = nullptr;  // none while reading
+    SaveTextWriter* writer = nullptr;  // null while reading
     const SaveGroups* texts = nullptr;
     int openGroup = 0;
 };

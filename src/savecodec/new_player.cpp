@@ -1,4 +1,4 @@
-// The state of somebody who has never played.
+// The state of a new player.
 
 #include <fmt/format.h>
 
@@ -27,9 +27,9 @@
 namespace {
 
 constexpr int worldBossTickets = 2;
-constexpr std::size_t nameDigits = 6;  // of what players see of his id, behind "Soldier_"
+constexpr std::size_t nameDigits = 6;  // digits of the player's ID that follow "Soldier_" in the name
 
-// The records stay the same objects, since panels hold them; all their values start anew.
+// Resets all values of the records. They stay the same objects, because panels keep pointers to them.
 template <class Record>
 void StartAnew(CollectionSO<std::shared_ptr<Record>>& records) {
     for (const auto& record : records.GetItems()) {
@@ -39,7 +39,8 @@ void StartAnew(CollectionSO<std::shared_ptr<Record>>& records) {
     }
 }
 
-// The one record of a list that never has more; a plain one while content brings no model for it.
+// Returns the record of a list that never has more than one. If there is none, because the content has no
+// model for it, adds a record without a model.
 template <class Record>
 Record& GetTheOne(CollectionSO<std::shared_ptr<Record>>& records) {
     if (!records.HasInstances()) records.SetInstances({std::make_shared<Record>()});

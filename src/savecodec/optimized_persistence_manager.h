@@ -11,38 +11,39 @@
 
 class PlayerProfilesInstanceListSO;
 
-// Turns the player's whole state into one text and back (records/save_text.h), and reads the game server's
-// tables, which are written in the same way. Stores and sends nothing itself. Lives through scene changes.
+// Converts the player's whole state to a text and back (records/save_text.h), and reads the game server's
+// tables, which have the same format. It does not store or send anything itself, and it survives scene
+// changes.
 class OptimizedPersistenceManager : public Component {
 public:
-    std::string oldData;    // the last save text known to be on the server; empty: send the next one
-    int newPlayerSeed = 0;  // the luck that the server gave a new player
-    bool firstTimeDataLoaded = false;  // the player's state is in memory
+    std::string oldData;               // the last save known to be on the server; if empty, send the next one
+    int newPlayerSeed = 0;             // the random seed that the server gave a new player
+    bool firstTimeDataLoaded = false;  // true once the player's state is in memory
     Event<> OnPersistenceDataGenerated, OnPersistenceDataLoaded;
 
-    // --- The player's state (save_groups.cpp holds what it is made of) ---
-    // Once for each save: the time played since the last one is added up on the way.
+    // --- The player's state (save_groups.cpp describes it) ---
+    // Call this only once for each save, because it also adds up the time played since the last one.
     std::string GeneratePersistanceSaveDataString();
-    // What the text does not reach or tell is as a new player has it. Whatever the text is, the game can go
-    // on afterwards; ask `IsSaveText` before giving up the state that was there.
+    // Whatever is missing from the text is set as for a new player. So the game can go on after any text, but
+    // check with `IsSaveText` before you give up the current state.
     void SetDataInstances(const std::string& globalData);
-    // A new player's state takes the place of all there was (new_player.cpp).
+    // Replaces the whole state with that of a new player (new_player.cpp).
     void SetDefaultDataInstances();
     static PlayerProfilesInstanceListSO& GetPlayerDataContainer();
-    // By which players are ranked: blessings, which run only for a while, do not count.
+    // The power by which players are ranked. It leaves out the attack blessing, which only lasts for a while.
     static IdleNumber CalculateTotalPower();
 
     // --- Texts from the server (server_texts.cpp) ---
-    // None for what cannot be read: the caller keeps what it has.
+    // Empty if the text cannot be read. The caller then keeps what it has.
     static std::optional<IdleNumber> ImportGoldRushReward(std::string_view dataFromServer);
     static std::optional<ZombieKingSummonData> ImportZombieKingSummonData(std::string_view dataFromServer);
-    // Replace the odds of all section levels; a text without a single row changes nothing.
+    // These replace the odds for all section levels. A text without a single row changes nothing.
     static void ImportSummonProbabilities(std::string_view dataFromServer);
     static void ImportTagsProbabilities(std::string_view dataFromServer);
 
-    // --- Marks of the mails (mailbox_flags.cpp) ---
-    // A new day: all mails are there again but those that come only once.
+    // --- Which mails are claimed or deleted (mailbox_flags.cpp) ---
+    // For a new day: all mails are available again, except those that come only once.
     static void RefreshMailBox();
-    // Mails that come only once count as claimed and thrown away, until the server opens them.
+    // Marks mails that come only once as claimed and deleted, until the server lists them.
     static void SetExcludedMailboxPrefs();
 };

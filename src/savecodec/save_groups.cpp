@@ -45,14 +45,14 @@ const NamedAsset<MineTileSO> dirtTile("D");
 using Attributes = AttributeList;
 
 constexpr int mostStars = 3;
-constexpr int mostVideos = 1'000'000;          // seen for one research; each takes minutes off it
-constexpr int mostCardsForAVideo = 1000;       // far above any, but the game can deal them
+constexpr int mostVideos = 1'000'000;     // watched for one research; each shortens it by some minutes
+constexpr int mostCardsForAVideo = 1000;  // far above any real number, but few enough for the game to deal
 constexpr int longestDoubleSpeed = 1'000'000;  // seconds; a float holds them exactly
 constexpr int highestSkillLevel = 100;
-constexpr int mostLevels = 1'000'000;    // far above any: a maximum that came down takes no level away
-constexpr const char* nothing = "NULL";  // stands for an empty slot and for a date that is not known
+constexpr int mostLevels = 1'000'000;    // far above any maximum, so lowering one takes no levels away
+constexpr const char* nothing = "NULL";  // for an empty slot or an unknown date
 
-// --- The player himself ---
+// --- The player ---
 
 void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     std::string seed = seeds ? seeds->GetSeedString() : "0";
@@ -61,8 +61,8 @@ void Seed(Attributes& attributes, VariablesValidationManager* seeds) {
     if (attributes.IsReading() && seeds) seeds->SetSeed(TarselParser::TryParseInt("Seed", seed, 0));
 }
 
-// Tells which of two saves is the later one. So each is later than the one that it goes on from, even within
-// the same second, or if the clock has gone back in between.
+// The date decides which of two saves is the later one. So every save gets a later date than the one it
+// continues from, even within the same second or if the clock was set back.
 void DateAndVersion(Attributes& attributes, DateTime& lastSave) {
     if (!attributes.IsReading()) lastSave = std::max(TarselDateTimeParser::DateTimeUtcNow(), lastSave + 1);
     attributes(lastSave);
@@ -101,14 +101,14 @@ void CurrentCharacter(Attributes& attributes, PlayerGameplayDataInstance& player
 void Character(Attributes& attributes, PlayerInstance& character) {
     LevelAttributeInstance& level = *character.levelAttributeInstance;
     attributes(character.IsUnlocked);
-    // Some saves of the alternative cast say that she is not his.
+    // Some saves with the alternative cast have its starting hero locked: unlock her.
     character.IsUnlocked |= ModularGrannyEnabler::IsStartingHero(character.GetModel());
     attributes.Level(level.currentLevel, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
     attributes(level.targetAmount, {.missing = 0, .unreadable = 100});
     attributes.Level(level.promotionsApplied, 0, mostLevels);
     attributes(character.VeteranPoints);
-    if (attributes.IsReading() && !attributes.HasMore()) return;  // from before there were veteran effects
+    if (attributes.IsReading() && !attributes.HasMore()) return;  // the save is older than veteran effects
     attributes.Named("CharacterVeteranOwnedEffect", GetID(character)).TakeOpenEnd();
     for (OwnedEffectVeteranInstance& effect : character.OwnedEffectVeteranInstancesList) {
         attributes.Needed(effect.OwnedEffectVeteranLevel);
@@ -151,7 +151,7 @@ void Ranking(Attributes& attributes, RankableVariablesSO& ranks) {
 
 // --- Cards ---
 
-// How many copies the next level takes follows from the level.
+// The number of copies for the next level is not saved, as it follows from the level.
 void CardLevel(Attributes& attributes, LevelAttributeInstance& level, const CardFormulaSO* formula) {
     attributes.Level(level.currentLevel, 1, mostLevels, {.missing = 1, .unreadable = 1});
     attributes(level.currentAmount);
@@ -188,7 +188,7 @@ void TapPower(Attributes& attributes, TapPowerItemInstance& item) {
     attributes(ultimate.currentChargeUltimateSkill);
 }
 
-// What a slot holds while nothing else is equipped.
+// The card that a slot holds if nothing else is equipped.
 std::string_view GetStandardCard(const GearSlotInstance& slot) {
     const GearSO* standard = slot.GetModel()->GearDefault;
     return standard ? std::string_view(standard->ID) : std::string_view();
@@ -196,7 +196,7 @@ std::string_view GetStandardCard(const GearSlotInstance& slot) {
 std::string_view GetStandardCard(const SkillSlotInstance&) { return {}; }
 std::string_view GetStandardCard(const CompanionSlotInstance&) { return {}; }
 
-// Which card sits in which slot. One that the player does not own leaves the slot as it is.
+// Which card is in which slot. An unknown card leaves the slot as it is.
 template <class Configuration>
 void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
     groups.Records(group, "", configuration.slots, [&](Attributes& attributes, auto& slot) {
@@ -212,9 +212,9 @@ void Slots(GroupList& groups, SaveGroup group, Configuration& configuration) {
     });
 }
 
-// --- Campaign, quests and what makes stronger ---
+// --- Campaign, quests and upgrades ---
 
-// Without its wave: every load begins the stage anew.
+// The wave is not saved: every load restarts the stage.
 void CampaignPosition(Attributes& attributes, GlobalLevelProgression& position) {
     std::string_view id;
     if (position.currentLevelDifficulty) id = position.currentLevelDifficulty->ID;
@@ -272,7 +272,8 @@ void Zombie(Attributes& attributes, ZombieCollectionInstance& zombie) {
     attributes(zombie.defeatedTimes);
     attributes.Level(zombie.Level, 0, mostLevels);
 }
-// Beaten bosses stand apart, as they do at the end of the list, but either group fills any of them.
+// Bosses have their own group, because they come last in the list. When reading, either group can fill any
+// record.
 void Zombies(GroupList& groups, SaveGroup group,
              std::span<const std::shared_ptr<ZombieCollectionInstance>> zombies) {
     if (!groups.IsReading()) {
@@ -298,7 +299,7 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
         std::string_view kind = tile ? GetID(*tile) : "";
         attributes(kind);
         if (groups.IsReading()) {
-            // Without an unknown tile all that follow would move up: plain dirt stands in for it.
+            // Replace an unknown tile with plain dirt. If it were left out, all later tiles would move up.
             MineTileSO* model = FindAsset<MineTileSO>(kind);
             if (!model) model = dirtTile;
             if (!model) return;
@@ -307,9 +308,9 @@ void MineTiles(GroupList& groups, MineTilesInstanceListSO& tiles) {
         attributes.Named("MineTile ", kind)(tile->currentHealth);
     });
     saved.resize(saved.size() - saved.size() % mineWidth);
-    if (!saved.empty()) tiles.SetInstances(std::move(saved));  // else the first metres stay
+    if (!saved.empty()) tiles.SetInstances(std::move(saved));  // otherwise, keep the tiles of a new mine
 }
-constexpr int mostMined = 100'000'000;  // metres or tiles; the tiles of all rows must have numbers
+constexpr int mostMined = 100'000'000;  // metres or tiles; keeps every tile's number within an int
 
 void MineDepth(Attributes& attributes, MineInstance& mine) {
     attributes.Named("MineDepth").Level(mine.mineMaxDepth, 0, mostMined);
@@ -340,7 +341,7 @@ void EnergyRecharge(Attributes& attributes, EnergyRechargeSO& recharge) {
     attributes(recharge.lastUpdateDateTime);
 }
 
-// TimeAccelerationManager goes on with a running one when it hears of the load.
+// If double speed was running, TimeAccelerationManager continues it after the load.
 void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
     int seconds = static_cast<int>(speed.timePassed);
     attributes(speed.timeAccelerating, seconds);
@@ -353,7 +354,7 @@ void DoubleSpeed(Attributes& attributes, TimeAccelerationInstance& speed) {
 
 // --- Calendars, season pass and challenge ---
 
-// The moment of the save, from which the next start tells whether a new day has come.
+// The time of this save. The server takes it as the time of the resets that the game confirms.
 void DailyReset(Attributes& attributes, DailyResetDataContainerInstanceListSO& resets) {
     DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     attributes.Marker("RESET");
@@ -383,7 +384,7 @@ void SeasonPassQuest(Attributes& attributes, SeasonPassQuestInstance& quest) {
     attributes(quest.isCompleted, quest.isClaimed, quest.currentAmount);
     if (attributes.IsReading()) quest.SetCurrentAmount(quest.currentAmount);
 }
-// Known by their places: the same reward may come at several levels of the pass.
+// Rewards are identified by their places, because several levels of the pass can have the same reward.
 void SeasonPassRewards(GroupList& groups, SaveGroup group, std::string_view valueName,
                        const SeasonPassRewardListSO& rewards) {
     groups.Places(group, rewards.GetCount(), [&](Attributes& attributes, int place) {
@@ -415,7 +416,7 @@ void ChallengeReward(Attributes& attributes, DailyChallengeRewardInstance& rewar
     attributes(reward.isCompleted, reward.isClaimed);
 }
 
-// --- What money and videos bring ---
+// --- Purchases and videos ---
 
 void Offer(Attributes& attributes, InAppPurchaseInstance& offer) {
     attributes(offer.timesBuyed, offer.isSoldOut, offer.totalTimesBuyed);
@@ -433,9 +434,10 @@ void PromotionVideos(Attributes& attributes, PromoResourcesAdSO& videos) {
     attributes.Named("SetExperienceShardsAdTries")(videos.experienceShardsAdTries);
     attributes.Named("SetEnergyAdTries")(videos.energyAdTries);
 }
-// Who bought a life without advertisements has no date, and no element.
+// The end of the year without advertisements, or "NULL" for a player who sees them. If they were removed for
+// good, the date has no meaning.
 void YearWithoutAdvertisements(GroupList& groups, DateTime& end) {
-    const int bought = preferences::GetInt(preferences::noAds);  // 1: a year
+    const int bought = preferences::GetInt(preferences::noAds);  // 1: no advertisements
     const int elements = bought == 0 || bought == 1 ? 1 : 0;
     groups.Places(SaveGroup::NoAdsYearlyRemainingTime, elements, [&](Attributes& attributes, int) {
         attributes.Marker("YNA");

@@ -2,5 +2,5 @@
 
 #include "savecodec/group_list.h"
 
-// Visits all that a save keeps of the player, group by group. There must be a player already.
+// Visits everything that a save contains, group by group. A player must exist.
 void VisitSaveGroups(GroupList& groups);

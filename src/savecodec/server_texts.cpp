@@ -8,7 +8,8 @@
 
 namespace {
 
-// The last element of the next group; none when there is no whole group or nothing in it.
+// Cuts off the next group and returns its last element. Empty if there is no complete group, or nothing in
+// it.
 std::optional<std::string_view> CutLastElement(std::string_view& text) {
     std::optional<std::string_view> last;
     if (auto group = CutPiece(text, groupsSeparator)) {
@@ -17,7 +18,8 @@ std::optional<std::string_view> CutLastElement(std::string_view& text) {
     return last;
 }
 
-// The next attribute as a number; a missing one is 0, a bad one `bad`, with a line in the log.
+// Cuts off the next attribute and returns it as a number. A missing one is 0. An unreadable one is `bad`, and
+// is logged.
 int CutInt(std::string_view& element, std::string_view id, int bad) {
     const auto attribute = CutPiece(element, attributesSeparator);
     return attribute ? TarselParser::TryParseInt(id, *attribute, bad) : 0;
@@ -51,7 +53,7 @@ void ImportOdds(std::string_view text, const char* table) {
             level.rarityPercentageConfigurations.push_back({rarity, percentage});
         }
     }
-    // An error page or a cut reply must not leave the shop without odds.
+    // An error page or an incomplete reply must not leave the shop without odds.
     if (levels.empty()) return LogWarning("The server's summon odds cannot be read");
     odds->LevelConfigurations = std::move(levels);
 }

@@ -4,7 +4,8 @@
 
 #include "platform/files.h"
 
-// The text of a file in saves/. The files have a line for each group, so that people can compare them.
+// Returns the text of a file in saves/. The files have a line for each group, so that people can compare
+// them.
 inline std::string ReadKeptSave(const std::string& file) {
     std::string text = ReadFile("tests/savecodec/saves/" + file).text;
     std::erase(text, '\n');

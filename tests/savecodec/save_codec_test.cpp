@@ -76,8 +76,8 @@ TEST_F(SaveCodec, EachValueStandsInItsGroupAlone) {
         const SaveGroups old(before), fresh(after);
         for (int group = 0; group < saveGroupCount; ++group) {
             const auto name = static_cast<SaveGroup>(group);
-            // Two groups also repeat for the makers and the leaderboards what others hold, and each save is
-            // of another moment.
+            // Two groups repeat values of others, for the developers and the leaderboards, and each save has
+            // a different time.
             const bool repeats = name == SaveGroup::PlayerName ||
                                  name == SaveGroup::TrackeablePlayerVariables ||
                                  name == SaveGroup::DatetimeUTCnow;
@@ -110,7 +110,7 @@ TEST_F(SaveCodec, ACutTextGivesWhatItHoldsAndANewPlayersStateBehind) {
     }
 }
 
-// Written by hand, a line for each group: what the server, old saves and the game agree on.
+// The format that the server, old saves and the game agree on. Written by hand, with a line for each group.
 std::string ReadAgreedSave() { return ReadKeptSave("played.txt"); }
 
 TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
@@ -130,13 +130,13 @@ TEST_F(SaveCodec, ReadsAndWritesTheAgreedLayout) {
     ASSERT_EQ(wanted.count, saveGroupCount);
     EXPECT_EQ(written[SaveGroup::DatetimeUTCnow], "03/15/2026 14:05:10~v" + TheApplication().version + "~|");
     for (int i = 0; i < saveGroupCount; ++i) {
-        if (static_cast<SaveGroup>(i) == SaveGroup::DatetimeUTCnow)
-            continue;  // a second later than the agreed one
+        // The time was checked above: the new save is a second later than the agreed one.
+        if (static_cast<SaveGroup>(i) == SaveGroup::DatetimeUTCnow) continue;
         EXPECT_EQ(written.texts[i], wanted.texts[i]) << "group " << i + 1;
     }
 }
 
-// What a group's text has become after it was read and written again.
+// `becomes` is the group's text after it was read and written again.
 struct Odd {
     SaveGroup group;
     const char* text;
@@ -160,7 +160,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {TimeAcceleration, "T~|", "T~0~6~F~|"},
         {DailyLoginFirst, "login~4~|", "login~4~True~|"},
         {SeasonPass, "season~T~|", "season~T~NULL~01/01/0001 00:00:00~|"},
-        // Unreadable ones
+        // Unreadable attributes
         {Resources, "gold~IDL~1e999~x~|gems~INT~-2147483649~0~|",
          "gold~IDL~0~0~|gems~INT~0~0~|world_boss_tickets~INT~2~0~|"},
         {ShopLevels, "tag_section~x~x~x~x~x~x~x~02/30/2026 00:00:00~x~|",
@@ -172,7 +172,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {DailyLoginFirst, "login~x~maybe~|", "login~7~False~|"},
         {PickaxeRecharge, "PICKREC~yesterday~|", "PICKREC~03/15/2026 14:05:09~|"},
         {ZombieCollection, "shambler~x~2~|", "shambler~0~2~|charger~0~0~|"},
-        // Above a maximum that came down
+        // Levels above a maximum that was lowered
         {Statistics, "attack~150~F~|", "attack~150~F~|health~1~F~|"},
         {Gears, "gun~101~12~|", "stick~1~0~|gun~101~12~|vest~1~0~|"},
         {Companions, "dog~250~0~|", "dog~250~0~|robot~1~0~|cat~1~0~|"},
@@ -182,7 +182,7 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
         {Characters, "rook~T~999~0~9~300~0~0~0~|", "rook~T~999~0~9~300~0~0~0~|vera~F~1~0~10~0~0~|"},
         {Research, "optics~3~0~N~|", "optics~3~0~N~|"},
         {Blessings, "rage~61~T~1~F~|vip_rage~11~T~0~F~|", "rage~61~T~1~F~|vip_rage~11~T~0~F~|"},
-        // Beyond what there is
+        // Values that are impossible
         {Skills, "bomb~250~0~|drone~-3~2147483647~|", "bomb~100~0~|drone~1~1000000000~|turret~1~0~|"},
         {Resources, "gems~INT~-2147483648~0~|",
          "gold~IDL~0~0~|gems~INT~-1000000000~0~|world_boss_tickets~INT~2~0~|"},
@@ -203,11 +203,11 @@ TEST_F(SaveCodec, OddValuesBecomeWhatTheGameCanGoOnWith) {
          "season_gems~0~F~F~|season_gold~1~F~F~|season_gems~2~T~T~|"},
         {MineTiles, "S~2~|?~1~|S~2~|S~2~|S~2~|S~2~|S~2~|", "S~2~|D~1~|S~2~|S~2~|S~2~|S~2~|"},
         {MineTiles, "S~2~|", "D~1~|D~1~|S~3~|D~1~|D~1~|D~1~|S~3~|S~3~|S~3~|S~3~|S~3~|S~3~|"},
-        // Reached targets
+        // Quests that have reached their target
         {Quests, "quest_1~F~F~100~|", "quest_1~T~F~100~|quest_2~F~F~0~|"},
         {DailyQuests, "daily_1~500~F~F~|", "daily_1~100~F~F~|daily_2~0~F~F~|"},
         {SeasonPassQuests, "season_quest~F~F~500~|", "season_quest~T~F~500~|"},
-        // A level that stands in two zones, and a boss among the normal zombies
+        // A level that is in two zones, and a boss among the normal zombies
         {InteractiveMapZoneLevel, "level_1~T~3~|", "level_1~T~3~|level_2~F~0~|level_3~F~0~|level_1~T~3~|"},
         {ZombieCollection, "king~5~1~|charger~2~1~|", "shambler~0~0~|charger~2~1~|"},
     };
@@ -236,7 +236,7 @@ TEST_F(SaveCodec, TheLogTellsOfMissingAmountsAndABadResetDateChangesNothing) {
 struct HostileTexts : SaveCodec {
     int loads = 0;
 
-    // Whatever was read, the player can play.
+    // Checks that the player can play, whatever text was read.
     void Read(const std::string& text) {
         codec->SetDataInstances(text);
         ++loads;

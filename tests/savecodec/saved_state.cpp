@@ -79,7 +79,8 @@ struct ValueList {
             auto& slot = *configuration.slots[i];
             values.push_back({group, [&] { return slot.isFilled ? slot.Content()->GetModel()->ID : "none"; },
                               [&, i](auto& random) {
-                                  // Neighbours choose from different cards, so that none is worn twice.
+                                  // Neighbouring slots choose from different cards, so that none is equipped
+                                  // twice.
                                   const auto& cards = configuration.instances;
                                   const int choice = Draw(random, 0, 1) * 2 + static_cast<int>(i);
                                   configuration.EmptySlot(slot);
@@ -193,7 +194,7 @@ std::vector<SavedValue> ListSavedValues() {
     list.In(ShopData);
     for (const auto& offer : Shared<InAppPurchaseInstanceListSO>().GetItems()) {
         list(offer->timesBuyed, offer->isSoldOut);
-        list.Number(offer->totalTimesBuyed, 10, 20);  // never fewer than in this period
+        list.Number(offer->totalTimesBuyed, 10, 20);  // never fewer than `timesBuyed`
     }
     list.In(Research);
     for (const auto& research : player.researchInstances) {

@@ -7,12 +7,12 @@
 
 #include "records/save_text.h"
 
-// One value that a save must keep, known without the codec.
+// One value that a save must keep, read and changed without the codec.
 struct SavedValue {
     SaveGroup group;
     std::function<std::string()> read;
-    std::function<void(std::mt19937& random)> change;  // to any value that the game could give it
+    std::function<void(std::mt19937& random)> change;  // to any value that is possible in the game
 };
 
-// All of them, of the player who is in memory now.
+// Returns all such values of the player who is in memory now.
 std::vector<SavedValue> ListSavedValues();

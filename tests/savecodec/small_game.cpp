@@ -10,7 +10,8 @@
 OptimizedPersistenceManager& StartSmallGame() {
     LoadContent("tests/savecodec/small_game");
     for (const char* id : {"easy", "hard"}) {
-        auto difficulty = std::make_unique<GlobalLevelDifficultySO>();  // without the rounds that files need
+        // These difficulties have no rounds, which a content file would not allow.
+        auto difficulty = std::make_unique<GlobalLevelDifficultySO>();
         difficulty->ID = id;
         AddAsset(std::move(difficulty));
     }
