@@ -2,6 +2,6 @@
 
 class Object;
 
-// What start-up adds to the managers that outlast all scenes.
-void BuildPersistency(Object& root);  // the codec, loading and saving, saves of older versions
-void BuildGameModes(Object& root);    // with the view that covers a change of mode
+// These add the managers of this room to `root`, which outlives all scenes.
+void BuildPersistency(Object& root);  // the codec, loading and saving, and the check for outdated saves
+void BuildGameModes(Object& root);    // with the picture that covers each change of mode

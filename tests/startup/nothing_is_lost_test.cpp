@@ -26,7 +26,7 @@ using testing::HasSubstr;
 using testing::Not;
 
 struct NothingIsLostTest : NewDeviceTest {
-    std::string onServer;  // empty: it knows nobody
+    std::string onServer;  // empty: the server does not know the player
     PersistencyManager* saves = nullptr;
 
     void SetUp() override {
@@ -80,7 +80,7 @@ TEST_F(NothingIsLostTest, AMarkReachesTheDiskOnlyWithItsPayment) {
     WaitForDisk();
     EXPECT_THAT(OnDisk("preferences.json"), AllOf(HasSubstr("Music"), Not(HasSubstr("Gift"))));
 
-    std::filesystem::create_directory(folder + "/save.txt.new");  // in the way of every save
+    std::filesystem::create_directory(folder + "/save.txt.new");  // makes every save fail
     saves->allowSave = true;
     WaitForDisk();
     EXPECT_THAT(OnDisk("preferences.json"), Not(HasSubstr("Gift")));
@@ -111,7 +111,8 @@ TEST_F(NothingIsLostTest, AfterAKillAmidASaveTheMarkHoldsExactlyIfThePaymentDoes
         GetPlayerProfile()->SetName(gift);
         preferences::SetWithSave(gift, 1);
         saves->ForceSaveAll();
-        const std::string aheadOfSave = OnDisk("preferences.json");  // no frame has heard of the save yet
+        // The preferences on the disk, before the game is notified that the save was written.
+        const std::string aheadOfSave = OnDisk("preferences.json");
         WaitForDisk();
         PlayOn(1);
 
@@ -194,7 +195,7 @@ TEST_F(NothingIsLostTest, OfTwoSavesTheLaterIsPlayedOnAndTheOtherIsKept) {
     onServer = earlier;
     EXPECT_EQ(LoadName(), "Here");
     EXPECT_EQ(OnDisk("save.txt.of-server"), earlier);
-    onServer = later + "\r\n";  // what follows the last group does not count
+    onServer = later + "\r\n";  // text after the last group is ignored
     EXPECT_EQ(LoadName(), "Later");
     EXPECT_EQ(OnDisk("save.txt.of-device"), here);
 }
@@ -210,7 +211,8 @@ TEST_F(NothingIsLostTest, ASaveThatLacksGroupsReplacesNoWholeOne) {
         EXPECT_EQ(loaded, whole) << "the server's ends at " << end;
     }
 
-    std::string damaged = whole;  // by a power loss, and the copy before it, too
+    // A power loss has damaged both the save and the copy of the one before.
+    std::string damaged = whole;
     damaged.replace(damaged.find("gold"), 4, 4, '\0');
     ASSERT_TRUE(WriteFile(folder + "/save.txt", damaged) && WriteFile(folder + "/save.txt", damaged));
     onServer = whole;

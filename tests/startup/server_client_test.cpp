@@ -55,7 +55,7 @@ std::string MakeSave(const std::string& time, const std::string& gold = "1") {
 
 struct ServerClientTest : NewDeviceTest {
     std::map<std::string, Reply> replies;
-    std::vector<std::string> received;  // but for the clock's
+    std::vector<std::string> received;  // except requests for the time
     std::int64_t now = 1767571200000;   // 5 January 2026
     PersistencyManager* saves = nullptr;
     OptimizedPersistenceManager* codec = nullptr;
@@ -114,7 +114,7 @@ TEST_F(ServerClientTest, SendsWhatTheServerExpects) {
     EXPECT_THAT(
         Run(Connection::GetPowerGlobalLeaderboard()),
         ElementsAre(R"(/api/Leaderboard/GlobalLeaderboard {"Id":"ann","LeaderboardId":"TotalPowerData"})"));
-    // Creating a player also posts his resets and his device.
+    // Creating a player also posts the player's resets and device.
     const std::vector<std::string> created = Run(Connection::PostUser("5~|*"));
     ASSERT_EQ(created.size(), 3u);
     EXPECT_EQ(created[0], player + R"(Post/User {"Id":"ann","PlayerPrefs":"5~|*"})");
@@ -128,7 +128,8 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
     struct Case {
         std::string name, onDevice;
         Reply reply;
-        std::string answers;  // exists, usable
+        // What the callback gets: whether the server knows the player, and whether its answer can be used.
+        std::string answers;
         int requests, seed;
         std::string playerPrefs, error;
     };
@@ -157,7 +158,7 @@ TEST_F(ServerClientTest, TellsReturningPlayersFromNewOnes) {
         EXPECT_EQ(client->playerPrefs, expected.playerPrefs);
         EXPECT_EQ(errors->errorCodeString, expected.error);
     }
-    // What a new installation replaces is kept on the device.
+    // The server's save, which a new installation replaces, is kept on the device.
     EXPECT_TRUE(std::filesystem::exists(TheApplication().dataFolder + "/save.txt.replaced"));
 }
 
@@ -166,13 +167,14 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
     StoreOnDevice(later);
     TellServer({"down"});
     Run(Connection::ValidateUser(later));
-    EXPECT_EQ(codec->oldData, "");  // so the next save sends again
+    EXPECT_EQ(codec->oldData, "");  // so that the next save uploads again
     TellServer({"up"});
 
     Begin("ann");
     replies[player + "Get/PersistentData"].text = older;
     const auto ignore = [](bool) {};
-    // A page of some network, and a server that has no disk: neither has stored it.
+    // The login page of a network does not come from the game server, and a server without a disk stores
+    // nothing.
     for (const char* answer : {" <html>", "", saveStored}) {
         replies[player + "Validation"].text = answer;
         EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
@@ -180,7 +182,8 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
         EXPECT_EQ(codec->oldData, *answer == ' ' ? "" : later);
     }
 
-    // It is stored now, so what the server has in its place is a late upload, a backup, or another device's.
+    // The server has stored the save, so any other save that it returns is a late upload, a backup, or from
+    // another device.
     const std::string sameMoment = MakeSave("01/05/2026 11:00:00", "2"),
                       latest = MakeSave("01/06/2026 09:00:00");
     for (const auto& [onServer, isPlayedOn] :
@@ -190,7 +193,7 @@ TEST_F(ServerClientTest, AnUploadThatNeverArrivedIsMadeUpFor) {
         EXPECT_EQ(client->playerPrefs, isPlayedOn ? onServer : later);
     }
 
-    // Another server never stored it.
+    // Another server has never stored this save.
     Connection::serverUrlGetter->Url() = std::string(serverUrl) + "/other";
     replies["/other" + player + "Get/PersistentData"].text = sameMoment;
     EXPECT_EQ(Run(Connection::GetUser(ignore, ignore)).size(), 2u);
@@ -210,7 +213,7 @@ TEST_F(ServerClientTest, TheClockTicksAndIsCorrected) {
     EXPECT_EQ(updates, 1);
     EXPECT_NEAR(Connection::NetworkTime() - start, 3600, 20);
 
-    // Without the server the device's clock stands in, and the server is asked again soon.
+    // Without the server, the game uses the device's clock, and soon asks the server again.
     TellServer({"down"});
     PlayOn(125);
     EXPECT_NEAR(Connection::NetworkTime() - start, 0, 3);
@@ -341,14 +344,14 @@ TEST_F(ServerClientTest, TheServerOpensMailsAgain) {
     mails[0]->isClaimed = true;
     replies[player + "Get/MailboxRewards"].text = "gift~unknown~daily";
     client->GetMailboxRewards();
-    EXPECT_TRUE(mails[1]->isClaimed);  // comes only when the server says so
+    EXPECT_TRUE(mails[1]->isClaimed);  // until the server answers
     PlayOn(1);
     EXPECT_FALSE(mails[1]->isClaimed);
     EXPECT_TRUE(mails[0]->isClaimed);
     EXPECT_EQ(preferences::GetText("gift"), "False");
     EXPECT_FALSE(mails[1]->isListedByServer);  // the list was cut: a notice would close "daily", too
 
-    // A server that lost its power, or got its backup back, has forgotten what it was told.
+    // After a power loss, or with its backup restored, the server may list a claimed mail again.
     mails[1]->SetClaimedPrefs();
     Run(Connection::UpdateMailboxRewardsSequence());
     for (const char* listed : {"gift~", "", "gift~"}) {
@@ -419,7 +422,7 @@ TEST_F(ServerClientTest, ThePanelForgivesTwoTimeOuts) {
     errors->ShowGUI(false);
     TheApplication().quits = false;
     errors->SetError("503");
-    errors->ShowGUI(false);  // as the loading does
+    errors->ShowGUI(false);  // as the game does while it loads
     errors->SetError("500");
     EXPECT_EQ(state(), "MAINTENANCE shown, and nothing begins");
     PlayOn(5);

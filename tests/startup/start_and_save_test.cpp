@@ -68,15 +68,15 @@ TEST_F(StartTest, SavesComeAtMostEveryEightSecondsUnlessForced) {
     EXPECT_EQ(after(3, &PersistencyManager::SaveAll), 1);
     EXPECT_EQ(after(5, &PersistencyManager::SaveAll), 2);
     EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);
-    EXPECT_EQ(after(6, &PersistencyManager::SaveAll), 3);  // the forced one began the wait anew
+    EXPECT_EQ(after(6, &PersistencyManager::SaveAll), 3);  // the forced save restarted the wait
 
     TellServer({"answer", "late", "*"});
     PlayOn(2);
     EXPECT_EQ(after(0, &PersistencyManager::SaveAll), 3);
     EXPECT_FALSE(saves.GetKeyFromPersistence("GlobalKey").text.empty());  // safe before the server answers
-    EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // one is running
+    EXPECT_EQ(after(1, &PersistencyManager::ForceSaveAll), 3);            // a save is already running
     PlayOn(16);
-    EXPECT_EQ(completed, 5);  // and the forced one came behind it
+    EXPECT_EQ(completed, 5);  // the forced save ran after it
 }
 
 TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
@@ -97,7 +97,8 @@ TEST_F(StartTest, WhoLeavesWhileTheServerIsSlowLosesNothing) {
     Destroy(object);
 }
 
-// A later save that comes back from the server without the marks of its payments would pay them again.
+// If the server got the payment first, its save could come back to a device without the payment's mark, and
+// the game would pay again.
 TEST_F(StartTest, TheServerGetsAPaymentOnlyOnceItsMarkIsOnTheDevice) {
     Create("saves", nullptr, [](Object& object) {
         object.Add<ClientServerConnection>();
@@ -107,7 +108,7 @@ TEST_F(StartTest, TheServerGetsAPaymentOnlyOnceItsMarkIsOnTheDevice) {
     std::string uploads;
     ServeDirectly(serverUrl, [&](const Request& request) {
         if (!request.path.ends_with("/Validation")) return Reply{200, "1767571200000"};
-        preferences::ForgetMarks();  // but for those that are safe
+        preferences::ForgetMarks();  // except those that are safely on the disk
         uploads += preferences::Has("Paid") ? "paid " : "early ";
         return Reply{200, saveStored};
     });
@@ -120,7 +121,7 @@ TEST_F(StartTest, TheServerGetsAPaymentOnlyOnceItsMarkIsOnTheDevice) {
 
     preferences::SetWithSave("Paid", 2);
     ForceSaveAll();
-    PersistencyManager::get()->allowSave = false;  // his account is being deleted
+    PersistencyManager::get()->allowSave = false;  // as while the account is being deleted
     FinishWriting();
     PlayOn(1);
     EXPECT_EQ(uploads, "paid ");
@@ -152,14 +153,14 @@ TEST_F(StartTest, OnlyTimeAsleepMakesAnAbsence) {
         ReturnToApp();
         return IsSceneLoaded("Loading");
     };
-    EXPECT_FALSE(isStartedAnew(1000, 0));  // behind another window
+    EXPECT_FALSE(isStartedAnew(1000, 0));  // the game went on behind another window
     ReturnToApp();                         // as after a change of the window's size
     EXPECT_FALSE(isStartedAnew(0, 899));
     EXPECT_TRUE(isStartedAnew(0, 901));
 
     UnloadEverything();
     Create("absence", nullptr).Add<AppPauseHandler>();
-    for (const double nap : {600, 600, 901}) {  // with the lid closed, and no notice of it
+    for (const double nap : {600, 600, 901}) {  // the laptop's lid is closed; the game is not notified
         EXPECT_FALSE(IsSceneLoaded("Loading"));
         asleep += nap;
         PlayOn(1);
@@ -177,7 +178,7 @@ TEST_F(StartTest, OnlyVeryOldVersionsLoseTheirSave) {
                           {"6", "7", "7", "7", true},
                           {"7", "7", "7", "7", false},
                           {"7", "12", "7", "12", false},
-                          {"12", "7", "7", "12", false}};  // an older app over a newer save changes nothing
+                          {"12", "7", "7", "12", false}};  // starting an older app changes nothing
     for (const Case& expected : cases) {
         SCOPED_TRACE(std::string(expected.last) + " to " + expected.now);
         preferences::DeleteAll();
@@ -226,7 +227,7 @@ TEST_F(StartTest, TheGameBeginsAnewWhileASceneLoads) {
     LoadSceneAlone("Loading");
     PlayOn(1);
     EXPECT_TRUE(IsSceneLoaded("Loading"));
-    EXPECT_TRUE(hasEnded);  // the fader clears the screen behind it
+    EXPECT_TRUE(hasEnded);  // the screen would stay dark without this call
 }
 
 TEST_F(StartTest, APreparedSceneComesWhenItIsWanted) {

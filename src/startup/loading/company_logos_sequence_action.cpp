@@ -39,7 +39,7 @@ Routine CompanyLogosSequenceAction::ShowLogin() {
         Group* shown;
         float alpha;
         Ease ease;
-        float seconds;  // to the next step, from the start of this one
+        float seconds;  // from the start of this step to the start of the next
         AudioClip* chime = nullptr;
     } steps[] = {{logoPLENTH, 1, Ease::OutQuad, 2.5f, publisherChime},
                  {logoPLENTH, 0, Ease::Linear, 0.4f},

@@ -26,7 +26,8 @@ void NewPlayerBelongingsSO::Fields(FieldList& fields) {
     fields("_initialResources", _initialResources);
 }
 
-// The wallet does not tell: pickaxes and energy come by themselves, also while he watches the prologue.
+// Does not look at the wallet: pickaxes and energy grow by themselves, even while a new player watches the
+// prologue.
 bool HasNothingYet() {
     const PlayerGameplayDataInstance* player = GetPlayerData();
     return player &&
@@ -48,7 +49,7 @@ void ConfigureInitialPlayer(const NewPlayerBelongingsSO& belongings) {
         const auto slot = gear.GetGearSlotInstanceFilteredByType(owned->GetModel()->gearType);
         if (slot && !slot->isFilled) gear.Equip(owned);
     }
-    OnRecalculateTotalPower().Raise();  // the first weapon counts only since he owns it
+    OnRecalculateTotalPower().Raise();  // the power now includes the player's first weapon
 }
 
 void GiveInitialResources(const NewPlayerBelongingsSO& belongings) {

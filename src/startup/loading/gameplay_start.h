@@ -13,16 +13,17 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// He has not even his first gun. A device that lost its preferences, or never came to write them, must not
-// take from any other player what he has.
+// Returns whether the player owns no gear yet, and has improved nothing. The preferences alone do not prove
+// that a player is new: a device may have lost them or never written them, and nobody may lose progress
+// because of that.
 bool HasNothingYet();
 
-// Brings the other scenes of the current mode.
+// Loads the other scenes of the current mode.
 class LoadGameplayScenes : public IPhase {
     Routine PhaseLogicSequence() override;
 };
 
-// Gives a new player his first strengths, gear and money, once on each installation.
+// Gives a new player the starting statistics, gear and money, once on each installation.
 class InitializeGameplayPhase : public IPhase {
 public:
     std::string _alreadyExecutedKey = "IsAlreadyExecuted";
@@ -31,7 +32,7 @@ private:
     Routine PhaseLogicSequence() override;
 };
 
-// What every way of playing needs to save and to notice when the player or the internet is away; and, for the
-// main one, the phases in which it begins.
+// `BuildSaving` adds what every mode needs to save, and to notice when the player or the internet is away.
+// `BuildGameplayStart` adds the same and, for the main mode, the phases in which it starts.
 void BuildSaving(Object& object);
 void BuildGameplayStart(Object& object);

@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Starts the count of what players do, and with it the way into the game.
+// Starts the analytics, and then the checks that lead into the game.
 class InitialAnalyticsAction : public Component {
 public:
     void InitializeAnalytics();

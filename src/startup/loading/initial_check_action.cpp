@@ -31,7 +31,7 @@ bool AreServicesReady() {
     return attribution && attribution->IsReady();
 }
 
-// A number that cannot be read locks nobody out.
+// A version that cannot be read does not count as outdated, so that it locks nobody out.
 bool IsAppOutdated() {
     int wanted = 0, own = 0;
     const std::string wantedText = RemoteConfigManager::GetValue("Game_Version").text;
@@ -95,7 +95,8 @@ Routine InitialCheckAction::StartDataLoading() {
 
     if (!preferences::Has(preferences::consentAsked)) {
         co_await AskForConsent(adsExplanation);
-        preferences::SetText(preferences::consentAsked, "True");  // the answer itself is the service's
+        // Only remembers that the player was asked. The consent service keeps the answer.
+        preferences::SetText(preferences::consentAsked, "True");
     }
 
     auto* configuration = Singleton<RemoteConfigManager>::get();

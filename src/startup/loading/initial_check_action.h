@@ -4,11 +4,11 @@
 #include "engine/objects/object.h"
 #include "startup/loading/start_loading_sequence.h"
 
-// Brings the player's state into memory: replaces the managers of an earlier run, asks for consent, fetches
-// the remote configuration, refuses to run an outdated app, and hands over to the one who loads saves.
+// Loads the player's state: replaces the managers of an earlier run, asks for consent, fetches the remote
+// configuration, refuses to run an outdated app, and then lets the PersistencyManager load the save.
 class InitialCheckAction : public Component {
 public:
-    StartLoadingSequence* startLoadingSequence = nullptr;  // runs beside it
+    StartLoadingSequence* startLoadingSequence = nullptr;  // runs at the same time as the checks
     Label* accountID = nullptr;
 
     void Wake() override;
@@ -16,12 +16,12 @@ public:
     void InitialLoad() { Repeat(); }
 
 private:
-    // Starts over, managers included.
+    // Restarts the checks, with new managers.
     void Repeat();
     Routine CheckVersion();
     static bool AcceptedScenes();
 
-    // Starts over, but keeps the managers.
+    // Restarts the checks, but keeps the managers.
     void RepeatLoadData();
     Routine StartDataLoading();
 

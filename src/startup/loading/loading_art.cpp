@@ -14,10 +14,10 @@ namespace {
 const NamedAsset<FaderTipListSO> loadingTips("loading");
 constexpr Vec2 townSize = {1440, 1920};
 
-// Two rows, from left to right.
+// A row of zombies, from left to right.
 struct Row {
     std::vector<const char*> skins;
-    float bottom, height;  // of the zombies' boxes, from the foot of the screen
+    float bottom, height;  // of the zombies' boxes; `bottom` is measured from the lower edge of the screen
     Color light;
 };
 const Row horde[] = {
@@ -89,7 +89,7 @@ Label& AddLoadingArt(Parent parent) {
 
 namespace {
 
-// So many figures move only while they are seen.
+// Keeps the picture only while it is visible, because animating so many figures takes time.
 class ArtWhileSeen : public Component {
 public:
     void Update() override {
@@ -115,6 +115,6 @@ ViewContainer& BuildLoadingView(Object& parent) {
     cover.GetObject().Add<ArtWhileSeen>();
     auto& view =
         cover.GetObject().Add<ViewContainer>(ViewContainer::State::Hidden, ViewContainer::Style::Fade);
-    view.hideSeconds = 0.1f;  // it takes touches until then
+    view.hideSeconds = 0.1f;  // short, because the cover blocks touches until it is gone
     return view;
 }

@@ -4,9 +4,9 @@
 
 class ViewContainer;
 
-// The heroes before a town full of zombies, "Loading..." and a tip. Players see it at every start and
-// whenever the game changes its place. Answers the word "Loading".
+// Adds the heroes in front of a town full of zombies, the word "Loading" and a tip. Players see this picture
+// at every start and at every change of mode. Returns the label with "Loading".
 Label& AddLoadingArt(Parent parent);
 
-// Covers the game with that picture while its scenes are changed.
+// Builds a view that covers the game with this picture while its scenes change.
 ViewContainer& BuildLoadingView(Object& parent);

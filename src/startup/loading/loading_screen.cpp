@@ -1,5 +1,5 @@
-// The first thing that players see, and what they come back to after a long absence: the heroes before a town
-// full of zombies, and a bar that fills while the game is fetched.
+// The loading screen, which players see first, and again after a long absence: the heroes in front of a town
+// full of zombies, and a bar that fills while the game loads.
 
 #include <fmt/format.h>
 
@@ -24,13 +24,13 @@ namespace {
 const NamedAsset<GameSceneSO> mainGameplay("MainGameplay");
 constexpr float barWidth = 900;
 
-// Fills in its own time; it follows no real progress.
+// The bar fills at a fixed speed. It does not follow the real progress.
 class LoadingManager : public Component {
 public:
     Slider* loadingBar = nullptr;
     Label* loadingText = nullptr;
     Label* accountId = nullptr;
-    Object* runner = nullptr;      // the helmet at the bar's end
+    Object* runner = nullptr;      // the helmet that runs along the bar
     float _progressDuration = 10;  // seconds
 
     void SetText(const std::string& text) { loadingText->text = text; }
@@ -67,7 +67,7 @@ void BuildLoadingScene() {
         object.Add<AllowSaveAction>();
         auto& checks = object.Add<InitialCheckAction>();
         checks.accountID = progress.accountId;
-        // On objects of their own: stopping the checks must not stop these.
+        // These are components of their own, so that stopping the checks does not stop them.
         checks.startLoadingSequence = &screen.Add<StartLoadingSequence>();
         checks.startLoadingSequence->gameplayScene = mainGameplay;
         auto& makers = logos.Add<CompanyLogosSequenceAction>();

@@ -15,7 +15,7 @@ constexpr float fadeInSeconds = 1;
 
 const Sound menuMusic("music_menu"), buttonSound("button");
 
-// At the very first start nobody has set the switches yet.
+// At the very first start, the switches are not set yet.
 bool IsWanted(const std::string& switchKey) {
     return !preferences::Has(switchKey) || IsSwitchedOn(switchKey);
 }

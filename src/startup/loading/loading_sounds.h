@@ -2,8 +2,8 @@
 
 class AudioClip;
 
-// What is heard before a mode brings its AudioManager: the makers' chimes, the buttons of the consent dialogs
-// and the music of the loading screen. The player's switches hold here too.
+// The sounds that play before a mode has its AudioManager: the chimes of the logos, the buttons of the
+// consent dialogs and the music of the loading screen. They also follow the player's switches.
 void BuildLoadingSounds();
 
 void PlayLoadingSound(AudioClip* clip);

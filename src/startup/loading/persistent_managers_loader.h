@@ -2,8 +2,8 @@
 
 #include "framework/single_copy.h"
 
-// The root of all managers that live for the whole run. Every pass through the loading screen destroys it and
-// builds another: no manager carries anything from one run into the next.
+// The root of all managers that live for the whole run. Every time the loading screen runs, it destroys this
+// root and builds a new one, so that no manager carries anything over from one run to the next.
 class PersistentManagersLoader : public SingleCopy<PersistentManagersLoader> {
 public:
     void Start() override;

@@ -3,7 +3,7 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// One step of how a mode begins. Does its work in a routine and says when it is done.
+// One step in the start of a mode. It does its work in a routine, and calls `EndPhase` when it is done.
 class IPhase : public Component {
 public:
     Event<> OnPhaseStart, OnPhaseEnd;
@@ -13,7 +13,7 @@ public:
         PhaseLogic();
     }
     void PhaseLogic() { StartRoutine(PhaseLogicSequence()); }
-    // The next phase starts within this call.
+    // Starts the next phase before it returns.
     void EndPhase() { OnPhaseEnd.Raise(); }
 
 protected:
@@ -30,7 +30,7 @@ public:
     void StartPhaseSequence();
     void StartPhase(int phase);
     void JumpToNextPhase();
-    void NextPhase();  // the same, and switches the current phase's object off
+    void NextPhase();  // like `JumpToNextPhase`, but also switches off the current phase's object
     bool HasEnded() const { return currentPhaseIndex > 0 && currentPhaseIndex >= std::ssize(gamePhases); }
 
 private:

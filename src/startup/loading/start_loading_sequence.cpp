@@ -16,8 +16,8 @@ namespace {
 const NamedAsset<GameSceneEventSO> loadScene("loadScene");
 const NamedAsset<GameSceneSO> prologueScene("Prologue");
 
-// The prologue ends by saving a beginner's state: whoever has gained anything, as on another device, never
-// enters it.
+// The prologue ends by saving a beginner's state. So players who already have anything, perhaps from another
+// device, never see it.
 bool IsPrologueDue() { return preferences::Has(PersistencyManager::prologueDue) && HasNothingYet(); }
 
 }  // namespace
@@ -34,14 +34,14 @@ Routine StartLoadingSequence::SequenceLoaoding() {
         return codec && codec->firstTimeDataLoaded && companyLogos->logosFinished;
     });
     LoadNextScene();
-    StopAllRoutines();  // also a second copy of this one, left by a restart of the checks
+    StopAllRoutines();  // including a second copy of this one, left by a restart of the checks
 }
 
 void StartLoadingSequence::LoadNextScene() {
     if (auto* modes = Singleton<GlobalGameModeManager>::get(); modes && modes->loadingScreen) {
         modes->loadingScreen->Show();
     }
-    // Read now, a boss's figure does not hold up the fight later.
+    // Reads all figures now, because reading a boss's figure later would hold up the fight.
     for (const auto* skin : AllAssets<ModularZombieSkinSO>()) FindFigureModel(skin->figure);
     loadScene->RaiseEvent(IsPrologueDue() ? prologueScene : gameplayScene);
 }

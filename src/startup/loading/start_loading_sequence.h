@@ -4,8 +4,8 @@
 
 class CompanyLogosSequenceAction;
 
-// Brings up the managers that live for the whole run, waits until the player's state is in memory, and leaves
-// for the game.
+// Loads the managers that live for the whole run, waits until the player's state is loaded, and then opens
+// the game.
 class StartLoadingSequence : public Component {
 public:
     CompanyLogosSequenceAction* companyLogos = nullptr;

@@ -26,7 +26,8 @@ const NamedAsset<IPersistencyImplementationSO> usualStorage("save_storage");
 
 OptimizedPersistenceManager* Codec() { return Singleton<OptimizedPersistenceManager>::get(); }
 
-// A disk that lost its power may leave zeros in place of what was written.
+// Counts the save's groups up to the first zero byte. After a power loss, a file may contain zeros in place
+// of what was written.
 int CountSoundGroups(std::string_view text) {
     return IsSaveText(text) ? SaveGroups(text.substr(0, text.find('\0'))).count : 0;
 }
@@ -68,7 +69,7 @@ StoredText PersistencyManager::GetKeyFromPersistence(const std::string& key) con
     const int groups = CountSoundGroups(stored.text);
     if (!optimizedSave || stored.text.empty() || groups == saveGroupCount) return stored;
 
-    // The next two saves will write over both.
+    // Keep copies, because the next two saves will overwrite both texts.
     const std::string previous = persistenceImplementation->GetPreviousText();
     persistenceImplementation->KeepBackup(stored.text, "damaged");
     if (!previous.empty()) persistenceImplementation->KeepBackup(previous, "before-damaged");
@@ -93,7 +94,7 @@ void PersistencyManager::LoadAll() {
     const StoredText onDevice = GetKeyFromPersistence(saveKey);
     const bool isBroken = optimizedSave && !onDevice.text.empty() && !IsSaveText(onDevice.text);
     if (!onDevice.isReadable || isBroken) {
-        RaiseServerError("500");  // nothing is loaded, so nothing can be lost; the panel leads to another try
+        RaiseServerError("500");  // nothing is loaded, so nothing can be lost; the panel offers another try
         return;
     }
     if (optimizedSave) {
@@ -116,7 +117,8 @@ void PersistencyManager::LoadLocally(const std::string& text) {
     }
 }
 
-// What a cut text does not reach will be as a new player has it, and the next save makes that last.
+// Groups that are missing from a cut text are loaded as a new player has them, and the next save makes that
+// permanent. So this keeps a copy of the text.
 void PersistencyManager::ApplySave(const std::string& text) {
     const bool isCut = SaveGroups(text).count < saveGroupCount;
     if (isCut && persistenceImplementation) persistenceImplementation->KeepBackup(text, "cut");
@@ -133,8 +135,8 @@ Routine PersistencyManager::LoadDataFromServer() {
         RaiseServerError("500");
         co_return;
     }
-    // A device without a save begins a new player, whatever the server remembers. A server that forgot a
-    // player learns of him again with the next save.
+    // A device without a save starts a new player, even if the server has a save. If the server has lost the
+    // player, the device's save is used, and the next save goes to the server again.
     const std::string save = userExists ? ClientServerConnection::get()->playerPrefs : onDevice.text;
     if (onDevice.text.empty() || !IsSaveText(save)) {
         co_await LoadNewPlayer();
@@ -149,11 +151,11 @@ Routine PersistencyManager::LoadNewPlayer() {
     preferences::DeleteAll();
     if (wasAskedForConsent) preferences::SetText(preferences::consentAsked, "True");
     preferences::SetInt(prologueDue, 1);
-    // The wipe also took the version that the next start compares with.
+    // `DeleteAll` has also deleted the app's version, which the next start needs: store it again.
     if (auto* versions = RetrocompatibilityManager::get()) versions->InitializeFreshStart();
     co_await ClientServerConnection::DeleteUser(ClientServerConnection::AfterDeletion::GoOn);
 
-    // A new player's first dates come from the server's clock, which falls back to the device's.
+    // A new player's first dates come from the server's clock or, if that is unavailable, from the device's.
     ClientServerConnection::get()->GetUTCDateTimeFromNetwork();
     co_await Until([] { return ClientServerConnection::NetworkTime().IsKnown(); });
     Codec()->SetDefaultDataInstances();
@@ -194,7 +196,7 @@ void PersistencyManager::ForceSaveAll() {
     isUploadOwed = true;
 }
 
-// Who pays may ask for a save himself.
+// Paying may start another save: do not collect twice.
 void PersistencyManager::CollectPayouts() {
     if (std::exchange(isCollectingPayouts, true)) return;
     OnPayoutsDue().Raise();
@@ -216,11 +218,12 @@ Routine PersistencyManager::DelayAllowSaveSequence() {
 Routine PersistencyManager::SaveAllSequence() {
     do {
         isUploadOwed = false;
-        // The device first: the app may be gone before the server answers.
+        // Write to the device first: the app may be closed before the server answers.
         const std::string text = WriteToDevice();
         const int save = savesMade;
         const bool isForServer = optimizedSave && databaseSave;
-        // Else the server's copy could come back to a device without these marks, and pay once more.
+        // Wait until the marks of this save's payments are on the device. Otherwise, the server's copy could
+        // come back to a device without these marks, and the game would pay again.
         if (preferences::AreMarksUnderWay(text))
             co_await Until([&text] { return !preferences::AreMarksUnderWay(text); });
         if (isForServer && newUser) {
@@ -229,14 +232,14 @@ Routine PersistencyManager::SaveAllSequence() {
             co_await ClientServerConnection::ValidateUser(text);
         }
         if (!isForServer || Codec()->oldData == text) lastUploaded = save;
-        StartTrackingFeature("GLOBAL");  // a new player's time counts from here
+        StartTrackingFeature("GLOBAL");  // a new player's playing time counts from here
         OnSaveCompleted.Raise();
         if (isUploadOwed) CollectPayouts();
     } while (isUploadOwed && allowSave);
 }
 
 std::string PersistencyManager::WriteToDevice() {
-    // Making a text fills an empty `oldData` with it, as if the server had it.
+    // Generating the text also stores it in an empty `oldData`, as if the server had it. Undo that.
     const std::string onServer = Codec()->oldData;
     const std::string text =
         optimizedSave ? Codec()->GeneratePersistanceSaveDataString() : GetSerializedData();
@@ -245,7 +248,7 @@ std::string PersistencyManager::WriteToDevice() {
     if (!persistenceImplementation) return text;
 
     const auto settleMarks = preferences::TakeMarks(text);
-    preferences::Flush();  // ahead of the text, or the next start would pay again
+    preferences::Flush();  // must be written before the save, or the next start would pay again
     const auto done = [self = Ref(this), save, settleMarks](bool isSafe) {
         settleMarks(isSafe);
         if (isSafe) {
@@ -259,7 +262,7 @@ std::string PersistencyManager::WriteToDevice() {
     return text;
 }
 
-// Makes the server know the player, and fetches what a returning one gets while loading.
+// Registers the new player with the server, and fetches what returning players get while loading.
 Routine PersistencyManager::SendFirstSave(std::string text) {
     co_await ClientServerConnection::PostUser(std::move(text));
     dailyReset = weeklyReset = monthlyReset = yearlyReset = true;
@@ -283,7 +286,7 @@ std::string PersistencyManager::GetSerializedData() {
     });
 }
 
-// Each feature reads into a record that it made itself: a file cannot ask for types of its own.
+// Each feature reads into a record that it created itself, so the file cannot choose which types are created.
 void PersistencyManager::LoadDictionary(const std::string& text) {
     preferences::RecoverMarks(text);
     std::vector<std::pair<Ref<IPersistencyManager>, std::shared_ptr<IPersistentData>>> loading;

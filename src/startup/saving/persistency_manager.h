@@ -7,7 +7,7 @@
 #include "framework/single_copy.h"
 #include "startup/saving/save_storage.h"
 
-// A feature's own state, for games that save a dictionary instead of the one text.
+// A feature's own state. Used only if the game saves a dictionary instead of the codec's single text.
 class IPersistentData {
 public:
     virtual ~IPersistentData() = default;
@@ -22,44 +22,44 @@ public:
     virtual void SetPersistentData(std::shared_ptr<IPersistentData> data) = 0;
 };
 
-// The one owner of loading, saving and deleting the player's state. Decides where the state comes from at
-// start, when a save may run, when it is sent to the server and when it is written to the device.
+// The only place that loads, saves and deletes the player's state. Decides where the state comes from at the
+// start, when a save may run, and when it goes to the server and to the device.
 class PersistencyManager : public SingleCopy<PersistencyManager> {
 public:
     IPersistencyImplementationSO* persistenceImplementation = nullptr;  // where the device keeps its copy
     std::vector<Ref<IPersistencyManager>> persistentManagers;           // dictionary mode only
-    bool optimizedSave = true;  // the codec's one text; false: a dictionary
-    bool databaseSave = true;   // the game server keeps the save, too; the later copy wins at start
-    bool newUser = false;       // from the start of a new player's load to the end of his first save
-    bool allowSave = false;     // the master switch of every save
+    bool optimizedSave = true;  // the codec's single text; false: a dictionary
+    bool databaseSave = true;   // the game server also keeps the save; at the start, the later copy wins
+    bool newUser = false;       // from the start of a new player's load to the end of the first save
+    bool allowSave = false;     // while it is off, nothing is saved
     float saveAllDelay = 8;     // seconds between two throttled saves
-    static constexpr const char* saveKey = "GlobalKey";  // of the player's state on the device
-    // The preference that stands from a new player's first load until he has lost the prologue.
+    static constexpr const char* saveKey = "GlobalKey";  // where the device stores the player's state
+    // This preference is set from a new player's first load until the player has lost the prologue.
     static constexpr const char* prologueDue = "PrologueDue";
-    // The server says that these resets are due. Each stays so until it is confirmed.
+    // The resets that the server says are due. Each stays due until it is confirmed.
     bool dailyReset = false, weeklyReset = false, monthlyReset = false, yearlyReset = false;
-    bool isNewlyLoaded = false;  // until the main screen has applied them
+    bool isNewlyLoaded = false;  // true until the main screen has applied the resets
     Event<> OnAllDataDeleted, OnAllDataLoaded;
-    Event<> OnSaveCompleted;  // once for each save that was started, also when there was nothing to send
+    Event<> OnSaveCompleted;  // once for each save that was started, even if there was nothing to send
 
     void Wake() override;
     void Update() override;
     void Paused(bool paused) override;
 
     void LoadAll();
-    // Dropped while a save runs, and within `saveAllDelay` after the start of any other.
+    // Does nothing while a save runs, or within `saveAllDelay` after the last one started.
     void SaveAll();
-    // To the device at once. While an upload runs, the server gets the new text behind that.
+    // Writes to the device immediately. If an upload is running, the server gets the new text after it.
     void ForceSaveAll();
     void DeleteAll();
     bool IsSaving() const { return SaveAllCoroutine.IsRunning(); }
 
-    // Saves are numbered from 1 in each run. One is kept once it, or a later one, is on the device and the
-    // server.
+    // Saves are numbered from 1 in each run. A save is kept once it, or a later one, is on both the device
+    // and the server.
     int CountSaves() const { return savesMade; }
     bool IsKept(int save) const { return lastStored >= save && lastUploaded >= save; }
 
-    // In place of a damaged text, the one before it, if that has more to tell.
+    // Returns the stored text. If it is damaged and the text before it holds more, returns that one.
     StoredText GetKeyFromPersistence(const std::string& key) const;
     std::string GetSerializedData();
 
@@ -84,17 +84,18 @@ private:
     RoutineHandle SaveAllCoroutine, SaveAllCoroutineDelay;
 };
 
-// What a manager calls after it has paid or taken something.
+// Managers call this after they have paid or taken something.
 void ForceSaveAll();
 
-// False while nothing is saved, and while the panel of a lost server covers the game: nothing may begin then
-// that costs something, or that is paid back when the game breaks it off.
+// Returns false while saving is off, and while the panel about a lost server covers the game. During that
+// time, start nothing that costs something, or that is refunded if the game interrupts it.
 bool MaySpend();
 
-// For features that book a use first and pay when an animation ends: whoever hears this pays now what he
-// still owes. Raised before every save, before scenes are unloaded, and when the app is left.
+// For features that count a use immediately, but pay only when an animation ends: when this is raised, they
+// have to pay what they still owe. Raised before every save, before scenes are unloaded, and when the player
+// leaves the app.
 Event<>& OnPayoutsDue();
 
-// Forces a save, and ends once the state of this moment is on the device and on the server. Where either
-// fails, or saving is off, it waits for a later save; it never ends if the game starts anew before that.
+// Forces a save, and ends once the current state is on the device and on the server. If either fails, or
+// saving is off, it waits for a later save. It never ends if the game restarts before that.
 Routine ForceSaveAndWait();

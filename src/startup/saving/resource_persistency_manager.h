@@ -8,12 +8,12 @@ struct ResourceSaveData : IPersistentData {
     void Fields(FieldList& fields) override;
 };
 
-// The wallet in a dictionary.
+// Saves the wallet in a dictionary.
 class ResourcePersistencyManager : public IPersistencyManager {
 public:
     ResourcePersistencyManager() { uniqueKey = "resources"; }
 
     std::shared_ptr<IPersistentData> GetPersistentData() override;
-    // Kinds that the data does not name, like those that came with an update, are there with 0.
+    // Resources that are missing from the data, such as those added by an update, are set to 0.
     void SetPersistentData(std::shared_ptr<IPersistentData> data) override;
 };

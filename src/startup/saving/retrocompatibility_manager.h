@@ -3,15 +3,16 @@
 #include "engine/objects/event.h"
 #include "framework/single_copy.h"
 
-// Knows which version of the app ran here last, and tells when that was too old for its save to be read.
+// Remembers which version of the app ran here last, and raises an event if that version's saves are too old
+// to be read.
 class RetrocompatibilityManager : public SingleCopy<RetrocompatibilityManager> {
 public:
     std::string playerPrefsPreviousVersion = "RetrocompatibilityVersion";
     std::string playerPrefsCurrentVersion = "CurrentVersion";
     std::string deleteIfOlderThanIncluded = "6";  // must stay below the app's own version
-    std::string previousVersion;                  // before the last update
+    std::string previousVersion;                  // the version before the last update
     std::string currentVersion;
-    Event<> OnTotallyUnretrocompatible;  // as it wakes: only who listened before hears of it
+    Event<> OnTotallyUnretrocompatible;  // raised in `Wake`, so it reaches only earlier listeners
 
     void Wake() override;
 
@@ -19,14 +20,15 @@ public:
     std::string GetPreviousVersion();
     void UpdateVersioningPersistence();
     void WipeOutDataAndRestart();
-    // After a wipe: from now on this version counts as the last one.
+    // Call this after all data was deleted. Stores the app's current version as the last one that ran here.
     void InitializeFreshStart();
 
-    // Also true when both are the same. Compares 12 and 6 as numbers; what is no version is older than any.
+    // Also returns true if both are the same. Compares numbers, so 6 is older than 12. A text that is not a
+    // version counts as older than any version.
     static bool IsThisVersionOlderThanOther(const std::string& version, const std::string& other);
 };
 
-// Ties the wipe to the save orchestrator.
+// Deletes the save on `OnTotallyUnretrocompatible`, and remembers the current version after every deletion.
 class DeleteDataIfUnretrocompatible : public Component {
 public:
     void Start() override;

@@ -20,7 +20,8 @@ void TextFilePersistencyImplementationSO::Check(const ContentComplaint& complain
 StoredText TextFilePersistencyImplementationSO::GetKeyFromPersistence(const std::string&) const {
     const std::string path = TheApplication().dataFolder + "/" + _fileName;
     FileContent content = ReadFile(path);
-    // The game never writes an empty save. Taken for none, it would begin a new player.
+    // The game never writes an empty save. If an empty file counted as no save, the game would start a new
+    // player.
     if (content.state == FileContent::State::Read && content.text.empty()) content = ReadPreviousFile(path);
     return {content.state != FileContent::State::Broken, content.text};
 }
@@ -57,7 +58,7 @@ void PreferencesPersistencyImplementationSO::SaveKeyIntoPersistence(const std::s
                                                                     const std::string& key, Stored done) {
     preferences::SetText(key, text);
     if (_showDebugSaved) LogInfo(text);
-    if (done) done(true);  // one file holds the text and its marks
+    if (done) done(true);  // safe, because one file holds the text and its marks
 }
 
 void PreferencesPersistencyImplementationSO::DeleteAll() { preferences::DeleteAll(); }

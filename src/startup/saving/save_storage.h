@@ -5,8 +5,8 @@
 
 #include "engine/content/asset.h"
 
-// Where the device keeps its copy of the save text. A text that cannot be read is not a missing one: whoever
-// took it for missing would begin a new player and lose the old.
+// The save text that the device has stored. A text that cannot be read is not the same as a missing one:
+// treating it as missing would start a new player and lose the old one.
 struct StoredText {
     bool isReadable = true;
     std::string text;  // empty: nothing is stored
@@ -15,17 +15,17 @@ struct StoredText {
 class IPersistencyImplementationSO : public Asset {
 public:
     virtual StoredText GetKeyFromPersistence(const std::string& key) const = 0;
-    // The text that the last writing replaced, where the store keeps one.
+    // Returns the text that the last save replaced, if the storage keeps one.
     virtual std::string GetPreviousText() const { return {}; }
-    // The game does not wait for the disk: `done` hears later whether the text could be kept.
+    // The game does not wait for the disk: `done` is called later, with whether the text is safely stored.
     using Stored = std::function<void(bool isSafe)>;
     virtual void SaveKeyIntoPersistence(const std::string& text, const std::string& key, Stored done) = 0;
     virtual void DeleteAll() = 0;
-    // Apart from the save, for texts that are about to be replaced by something poorer.
+    // Keeps a copy of a text beside the save, before it is replaced by one that may hold less.
     virtual void KeepBackup(const std::string& text, const std::string& reason) const = 0;
 };
 
-// One file in the folder of the player's data; the same text under every key.
+// Stores the text in one file in the folder of the player's data. All keys share that file.
 class TextFilePersistencyImplementationSO : public IPersistencyImplementationSO {
 public:
     std::string _fileName = "save.txt";
@@ -39,7 +39,7 @@ public:
     void KeepBackup(const std::string& text, const std::string& reason) const override;
 };
 
-// In the preferences, each key apart. Deleting empties the whole store.
+// Stores the text in the preferences, separately for each key. `DeleteAll` deletes all preferences.
 class PreferencesPersistencyImplementationSO : public IPersistencyImplementationSO {
 public:
     bool _showDebugSaved = false;

@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Opens or closes the way to saving when its scene opens. The only switch that opens it.
+// Allows or forbids saving when its scene opens.
 class AllowSaveAction : public Component {
 public:
     bool allowData = false;
@@ -12,13 +12,13 @@ private:
     Routine AllowSaveSequence();
 };
 
-// Loads the player's state when its scene opens, where no loading screen does.
+// Loads the player's state when its scene opens. For scenes that open without the loading screen.
 class LoadOnStart : public Component {
 public:
     void Wake() override;
 };
 
-// Asks for a throttled save, again and again.
+// Calls `SaveAll` every few seconds, which saves only if the last save was long enough ago.
 class SaveAllEveryXSecondsAction : public Component {
 public:
     float secondsToSaveAll = 3;
@@ -28,7 +28,7 @@ private:
     Routine SaveAllSequence();
 };
 
-// Leaving the app is the last chance to save: it may never come back.
+// Saves when the app loses the focus. This may be the last chance, because the app may never get it back.
 class SaveOnLostFocus : public Component {
 public:
     void Focused(bool focused) override;

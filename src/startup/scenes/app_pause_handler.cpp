@@ -12,13 +12,14 @@
 
 namespace {
 
-constexpr double shortestSleep = 5;  // seconds; less is a slow frame
+constexpr double shortestSleep = 5;  // seconds; anything shorter is only a slow frame
 
-// Grows only while no frames are played: a computer goes on playing behind other windows.
+// The result grows only while no frames are played. On a computer, the game plays on behind other windows, so
+// that does not count as sleep.
 double GetSecondsAsleep() { return static_cast<double>(GetWallTime()) / 1000 - Now().realTime; }
 
 void RegainResources() {
-    // The limits depend on the VIP level.
+    // Without the VIP level, the resources' limits are not known yet.
     const PlayerGameplayDataInstance* player = GetPlayerData();
     if (!player || !player->VIPLevelInstance) return;
     for (RechargeManager* recharge : FindAll<RechargeManager>()) recharge->CheckGainedAFK();

@@ -2,15 +2,15 @@
 
 #include "engine/objects/object.h"
 
-// When the player comes back, the clock is fetched, and after a long absence the game starts anew. Each
-// answer of the clock gives back the pickaxes and the energy that have grown meanwhile.
+// When the player comes back, fetches the server's time and, after a long absence, restarts the game.
+// Whenever the time arrives, pays the pickaxes and the energy that have grown since.
 class AppPauseHandler : public Component {
 public:
     double secondsAFKMaximumToContinueGame = 900;
 
     void Wake() override;
     void Start() override;
-    void Update() override;  // a laptop falls asleep without a word
+    void Update() override;  // because a laptop falls asleep without notice
     void Paused(bool paused) override { paused ? SetPauseDateTimeMoment() : Return(); }
     void Focused(bool focused) override { focused ? Return() : SetPauseDateTimeMoment(); }
 

@@ -48,7 +48,7 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
         audio->StopMusic(musicFadeSeconds);
     }
     co_await Seconds(musicFadeSeconds);
-    // Where no save runs and none may start, none will ever be completed.
+    // If no save is running and none may start, do not wait for one.
     co_await Until([this] {
         const auto* saves = PersistencyManager::get();
         return IsSaveCompleted || !saves || !(saves->allowSave || saves->IsSaving());
@@ -64,9 +64,10 @@ Routine GlobalGameModeManager::UnloadLoadGameModeSequence(GameModeSO* newGameMod
         if (lastUnload) co_await lastUnload->done;
     }
     currentGameModeSO = newGameModeSO;
-    // The player may have answered a server error meanwhile: then the game begins anew, without this mode.
+    // After a server error, the player may have restarted the game during the change. Then this mode must not
+    // load.
     if (!IsSceneLoaded("Loading")) LoadGameMode();
-    co_await Frames(2);  // the view lifts from the mode itself
+    co_await Frames(2);  // until the new mode is running behind the loading picture
     isChanging = false;
     if (loadingScreen) loadingScreen->Hide();
 }
@@ -78,7 +79,7 @@ void GlobalGameModeManager::LoadGameMode() {
 
 void ChangeGameMode(GameModeSO* newTargetGameMode) {
     if (auto* modes = Singleton<GlobalGameModeManager>::get()) modes->LoadGameMode(newTargetGameMode);
-    // At once, while the change is still fading: nothing of the old mode may stand still for ever.
+    // Resume immediately, while the screen is still fading: nothing in the old mode may stay paused forever.
     if (auto* motion = Singleton<TarselTimeStopper>::get()) motion->ResumeGameMotion();
 }
 

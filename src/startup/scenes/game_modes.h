@@ -3,8 +3,8 @@
 #include "engine/interface/view_container.h"
 #include "records/startup/game_scenes.h"
 
-// Knows which way of playing runs, and changes it: saves, covers the screen, unloads the scenes of the old
-// mode and loads those of the new one. Lives for the whole run, since its routine outlasts the scenes.
+// Knows the current mode, and changes it: saves, covers the screen, unloads the scenes of the old mode and
+// loads those of the new one. Lives for the whole run, because its routine has to outlive the scenes.
 class GlobalGameModeManager : public Component {
 public:
     Ref<ViewContainer> loadingScreen;
@@ -17,7 +17,7 @@ public:
 
     void LoadGameMode(GameModeSO* newGameModeSO);
     void ReloadGameMode() { LoadGameMode(currentGameModeSO); }
-    // Loads what is missing of the current mode.
+    // Loads the scenes of the current mode that are still missing.
     void LoadGameMode();
 
 private:
@@ -25,11 +25,11 @@ private:
     Routine UnloadLoadGameModeSequence(GameModeSO* newGameModeSO);
 };
 
-// How features enter a mode and come back. While one change is under way another is not heard.
+// Features call these to enter a mode and to come back. Further calls during a change are ignored.
 void ChangeGameMode(GameModeSO* newTargetGameMode);
 void ChangeGameModeToDefault();
 bool IsChangingGameMode();
-// Also while it fades away, when the new scene already runs.
+// Also true while the picture fades away, when the new scene is already running.
 bool IsLoadingPictureSeen();
-// Leaves the mode for the comic, behind which the main mode comes.
+// Leaves the mode for the comic. After that, the main mode opens.
 void LoadComicFromSpecialOps(GameSceneSO* comicScene);

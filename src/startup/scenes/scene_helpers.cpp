@@ -57,7 +57,7 @@ void LoadSceneUtility::LoadScene() {
     if (!ScenesManager::IsSceneLoaded(targetScene)) LoadSceneAlone(targetScene->GetSceneName());
 }
 
-// --- What a temporal scene hides ---
+// --- Hiding objects behind a temporary scene ---
 
 void ActivationSceneHelper::Enabled() {
     onLoadTemporal->genericEvent.Add(*this, &ActivationSceneHelper::DeactivateCurrentScene);
@@ -65,7 +65,8 @@ void ActivationSceneHelper::Enabled() {
     onUnlodTemporal->genericEvent.Add(*this, &ActivationSceneHelper::ActivateCurrentScene);
 }
 
-// Still hears when the temporal scene goes: its own object may be one of those that must come back.
+// Keeps listening for the end of the temporary scene, because its own object may be one of those to show
+// again.
 void ActivationSceneHelper::Disabled() {
     onLoadTemporal->genericEvent.Remove(*this, &ActivationSceneHelper::DeactivateCurrentScene);
 }

@@ -5,9 +5,10 @@
 #include "engine/objects/scenes.h"
 #include "records/startup/game_scenes.h"
 
-// Small components by which whoever builds a scene has others loaded, shown and hidden.
+// Small components with which a scene can load, show and hide others.
 
-// Loads one scene beside those that are there, at once or held ready until it is wanted.
+// Loads a scene in addition to the open ones. Either opens it immediately, or holds it ready until it is
+// needed.
 class LoadAdditiveSceneUtility : public Component {
 public:
     using Action = std::function<void()>;  // may be empty
@@ -19,10 +20,10 @@ public:
 
     void LoadScene(GameSceneSO* scene, Action finalAction);
     void LoadScene(Action onSceneLoaded);
-    // `finalAction` hears that all is prepared; the scene itself comes with `ActivateScene`.
+    // Calls `finalAction` once the scene is prepared. `ActivateScene` then opens it.
     void LoadSceneNotActivate(GameSceneSO* scene, Action finalAction);
     void ActivateScene();
-    // Without a scene the target goes. Nothing goes while the target is the active scene.
+    // Unloads the scene, or the target if `scene` is null. Does nothing while the target is the active scene.
     void UnloadScene(GameSceneSO* scene, Action onFinish);
 
     bool IsActiveScene() const;
@@ -37,14 +38,14 @@ private:
     SceneHandle _currentAsyncOperation;  // the load that is held back
 };
 
-// Leaves everything for one scene.
+// Closes all scenes and opens the target, unless that is already open.
 class LoadSceneUtility : public Component {
 public:
     GameSceneSO* targetScene = nullptr;
     void LoadScene();
 };
 
-// For buttons: asks the ScenesManager for a scene, by one of its channels.
+// For buttons: opens a scene by raising one of the events that the ScenesManager listens to.
 class GoToSceneHelper : public Component {
 public:
     GameSceneSO* _targetScene = nullptr;
@@ -52,7 +53,7 @@ public:
     void LoadScene() { _loadSceneEvent->RaiseEvent(_targetScene); }
 };
 
-// Hides objects while a temporal scene lies over theirs.
+// Hides objects while a temporary scene covers theirs.
 class ActivationSceneHelper : public Component {
 public:
     std::vector<Ref<Object>> objectsToActivate;

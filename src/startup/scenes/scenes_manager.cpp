@@ -71,7 +71,7 @@ void ScenesManager::RestartScene() {
     });
 }
 
-// Covers the screen and goes on with `covered`; without that it clears the screen again.
+// Covers the screen and then calls `covered`. Without `covered`, uncovers the screen.
 Routine ScenesManager::FadeAfterTwoFrames(float seconds, Action covered) {
     co_await Frames(2);
     if (covered) {
@@ -81,7 +81,7 @@ Routine ScenesManager::FadeAfterTwoFrames(float seconds, Action covered) {
     }
 }
 
-// A scene without a fader changes all the same, at once.
+// Without a fader, the scene changes immediately.
 void ScenesManager::FadeIn(float seconds, Action covered) {
     FaderController* fader = Singleton<FaderController>::get();
     if (fader) {
@@ -100,7 +100,7 @@ void ScenesManager::FadeOut(float seconds) {
 void ScenesManager::LoadScene(GameSceneSO* scene, Action onEnd) {
     LoadSceneAdditive(scene, [this, scene, onEnd] {
         SetMainScene(scene);
-        // Else the game has begun anew meanwhile, without this scene.
+        // If the scene is gone, the game was restarted while it loaded.
         if (IsSceneLoaded(scene)) UnloadAllScenesExcept(scene);
         if (onEnd) onEnd();
     });
@@ -127,7 +127,7 @@ void ScenesManager::UnloadTemporalScene(GameSceneSO* scene, Action fadeoutCallba
         LoadScene(mainGameScene, fadeoutCallback);
         return;
     }
-    // The next temporal scene must find its way back to this one, not to the one that closes now.
+    // The next temporary scene must lead back to this scene, not to the one that is closing.
     currentGameScene = previousGamescene;
     SetMainScene(previousGamescene);
     UnloadScene(scene, fadeoutCallback);

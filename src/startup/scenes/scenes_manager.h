@@ -2,18 +2,19 @@
 
 #include "startup/scenes/scene_helpers.h"
 
-// Changes scenes behind the fader. Nobody calls it for that: a feature raises one of the channels below, and
-// this manager, which lives for the whole run, listens.
+// Changes scenes behind the fader. Features do not call it directly: they raise one of the events below, and
+// this manager, which lives for the whole run, listens to them.
 //
 //     FindAsset<GameSceneEventSO>("loadScene")->RaiseEvent(gameplayScene);
 //
-// A main change leaves nothing but the new scene; a temporal one lays a scene over the others for a while.
+// A main change leaves only the new scene open. A temporary one opens a scene on top of the others for a
+// while.
 class ScenesManager : public Component {
 public:
     using Action = LoadAdditiveSceneUtility::Action;
 
-    LoadAdditiveSceneUtility* loadAdditiveSceneUtility = nullptr;  // brings every scene
-    // Opened when a temporal scene closes and nobody knows what was before.
+    LoadAdditiveSceneUtility* loadAdditiveSceneUtility = nullptr;  // loads every scene
+    // Opened when a temporary scene closes and the scene before it is not known.
     GameSceneSO* mainGameScene = nullptr;
     Event<> OnPreloadScene;  // the screen is covered, the load begins
     GameSceneEventSO* loadScene = nullptr;
@@ -21,9 +22,9 @@ public:
     GameSceneEventSO* unloadSceneTemporal = nullptr;
     EmptyEventSO* restartScene = nullptr;
     GameSceneEventSO* onSceneLoaded = nullptr;
-    GameSceneEventSO* onSceneUnloaded = nullptr;  // raised without a scene
+    GameSceneEventSO* onSceneUnloaded = nullptr;  // raised with null
     GameSceneSO* currentGameScene = nullptr;
-    GameSceneSO* previousGamescene = nullptr;  // current when the last temporal load began
+    GameSceneSO* previousGamescene = nullptr;  // the current scene when the last temporary one was opened
     float fadeTime = 0.3f;                     // seconds
     float fadeTimeTemporal = 0.1f;
 
@@ -36,16 +37,16 @@ public:
     void UnloadTemporalSceneWithFade(GameSceneSO* scene);
     void RestartScene();
 
-    // The same without the fader. `onEnd` may be empty.
+    // Like the functions above, but without the fader. `onEnd` may be empty.
     void LoadScene(GameSceneSO* scene, Action onEnd);
     void LoadSceneAdditive(GameSceneSO* scene, Action onLoaded = {});
     void LoadTemporalScene(GameSceneSO* scene, Action onFinish);
     void UnloadTemporalScene(GameSceneSO* scene, Action fadeoutCallback);
-    // Without an action nothing is told when the scene is gone.
+    // Without an action, the event `onSceneUnloaded` is not raised either.
     void UnloadScene(GameSceneSO* scene, Action onSceneUnloaded = {});
     void UnloadAllScenesExcept(const std::string& sceneName);
     void UnloadAllScenesExcept(const GameSceneSO* scene) { UnloadAllScenesExcept(scene->GetSceneName()); }
-    // Replaces all scenes at once, without a word to anybody.
+    // Replaces all scenes immediately, without raising any of the events above.
     void LoadInmediate(const GameSceneSO* scene) { LoadSceneAlone(scene->GetSceneName()); }
 
     static bool IsSceneLoaded(const GameSceneSO* scene);

@@ -4,7 +4,7 @@
 
 namespace {
 
-// The period stays due until the server has heard of it.
+// Reports a reset to the server. It stays due until the server has received the report.
 Routine ConfirmReset(const char* period, bool PersistencyManager::* isDue) {
     const std::string path = std::string("/api/Users/PlayerData/Post/") + period;
     const WebAnswer answer = co_await PostToServer(path, UserIdData{ClientServerConnection::UserID()});
@@ -24,7 +24,7 @@ Routine ClientServerConnection::GetEveryResetData() {
     for (const auto& [period, isDue] : periods) {
         const std::string path = std::string("/api/Users/PlayerData/Get/") + period;
         const WebAnswer answer = co_await PostToServer(path, UserIdData{UserID()});
-        // Without an answer nothing is due: an unreachable server gives no daily gifts.
+        // Without an answer, nothing becomes due: an unreachable server gives no daily gifts.
         auto* saves = PersistencyManager::get();
         if (IsSuccessOrReport(answer) && saves) saves->*isDue = answer.text == "true";
     }

@@ -18,10 +18,10 @@ const NamedAsset<ServerUrlModelSO> gameServer("game_server");
 const NamedAsset<ServerUrlModelSO> testServer("test_server");
 const NamedAsset<AdminIDsSO> admins("admins");
 constexpr int ticksBetweenFetches = 120;              // seconds
-constexpr float secondsAfterFailure = 10;             // before the clock is asked for again
+constexpr float secondsAfterFailure = 10;             // before the server's time is requested again
 constexpr std::int64_t year2001 = 1'000'000'000'000;  // the first time that has 13 digits
 
-// Without its last digit, today's time looks like one of before 2001. But if the device's clock is that far
+// Without its last digit, today's time looks like one from before 2001. But if the device's clock is that far
 // off, such a time is right: the server inside the game uses that clock.
 bool IsCut(std::int64_t milliseconds) { return milliseconds < year2001 && GetWallTime() >= year2001; }
 
@@ -72,9 +72,10 @@ Routine ClientServerConnection::GetNetworkTime(std::function<void(DateTime)> cal
     }
     const bool isUnreadable = IsSuccessOrReport(answer);
     if (isUnreadable) LogWarning("The server's clock cannot be read: " + answer.text.substr(0, 40));
-    // An unreadable time changes no clock that is known; but the start of the game waits for one.
+    // Without an answer, use the device's clock. After an unreadable one, do so only if no time is known yet,
+    // because the start of the game waits for one.
     if (!isUnreadable || !NetworkTime().IsKnown()) callback(DateTime::FromUnixMilliseconds(GetWallTime()));
-    // Without a tick the clock now stands still.
+    // If the clock has stopped ticking, fetch the time again soon.
     if (!TimeCoroutine.IsRunning() && !laterFetch.IsRunning()) laterFetch = StartRoutine(FetchTimeLater());
 }
 
@@ -96,7 +97,7 @@ Routine ClientServerConnection::UpdateDateTimeFromNetwork() {
     GetUTCDateTimeFromNetwork();
 }
 
-// --- What all requests have in common ---
+// --- Shared by all requests ---
 
 Send GetFromServer(const std::string& path, int timeoutSeconds) {
     return Send({WebRequest::Method::Get,

@@ -10,27 +10,27 @@
 #include "records/modes/zombie_king_summon_data.h"
 #include "startup/server/server_url.h"
 
-// The game's one client of its own server, and the clock that every timer of the game reads.
+// The game's only client of its own server, and the clock that all timers of the game use.
 //
 //     StartRoutine(ClientServerConnection::GetBossRushRewardData("7", [this](int gems) { Pay(gems); }));
 //
-// No request fails towards its caller: what goes wrong is told to the player by the ServerErrorManager, and
-// the callback is not called. A request ends with the component that started it. The requests are static,
-// since they may outlive the client: a restart of the game replaces it.
+// If a request fails, its callback is not called. Where it matters, the ServerErrorManager tells the player.
+// A request ends with the component that started it. The requests are static because they may outlive the
+// client: a restart of the game replaces it.
 class ClientServerConnection : public SingleCopy<ClientServerConnection> {
 public:
     static inline std::shared_ptr<ServerUrlInstance> serverUrlGetter;
-    std::string playerPrefs;  // the save text that the server had at start; empty for a new player
+    std::string playerPrefs;  // the save text to load at the start; empty for a new player
     AdminIDsSO* adminIDsSO = nullptr;
     std::string testServerUrl;  // for the developers' devices; empty: there is none
-    Event<> TimeUpdated;        // after every answer of the server's clock
-    Event<> OnAccountDeleted;   // the player's wish was granted; the game starts anew behind this
+    Event<> TimeUpdated;        // after every answer with the server's time
+    Event<> OnAccountDeleted;   // at the player's request; the game restarts after this
     Event<std::string, std::string> OnLeaderboardReceived;  // a board's id ("TotalPowerData") and its rows
 
     void Wake() override;
 
-    static const std::string& UserID();  // all that proves who he is: never shown, copied or logged
-    static std::string PublicID();       // in its place; operators find the player by it
+    static const std::string& UserID();  // the only proof of who the player is: never show, copy or log it
+    static std::string PublicID();       // the ID to show instead; operators can find the player by it
     static DateTime NetworkTime();
     bool IsAdminDevice() const;
 
@@ -40,14 +40,15 @@ public:
     void StartTimeCoroutine();
 
     // --- The player's record (user_record_requests.cpp) ---
-    // Whether the server knows the player, and whether that answer can be used. After three failed attempts
-    // neither is called.
+    // `callback` gets whether the server knows the player, and `requestSuccesful` whether its answer can be
+    // used. After three failed attempts, neither is called.
     static Routine GetUser(std::function<void(bool)> callback, std::function<void(bool)> requestSuccesful);
-    static Routine PostUser(std::string dataToSave);      // a new player's first save
-    static Routine ValidateUser(std::string dataToSave);  // every later one
+    static Routine PostUser(std::string dataToSave);      // uploads a new player's first save
+    static Routine ValidateUser(std::string dataToSave);  // uploads every later save
     enum class AfterDeletion { GoOn, Restart };
     static Routine DeleteUser(AfterDeletion reset);
-    // The player's wish. The client carries it out, whatever becomes of the window that asked.
+    // Deletes the account at the player's request, even if the window that asked for it closes in the
+    // meantime.
     void DeleteAccount();
     bool IsDeletingAccount() const { return deletion.IsRunning(); }
     static Routine SetDeviceData();
@@ -61,25 +62,26 @@ public:
     static Routine SetMonthlyReset();
     static Routine SetYearlyReset();
 
-    // --- What features ask for (feature_data_requests.cpp) ---
+    // --- Data for features (feature_data_requests.cpp) ---
     using IntegerCallback = std::function<void(int)>;
     using TextCallback = std::function<void(const std::string&)>;
     static Routine GetBoostedRole(IntegerCallback callback);
     static Routine GetActiveTemporalGameEvents(IntegerCallback callback);
     static Routine GetBossRushRewardData(std::string level, IntegerCallback callback);
     static Routine GetGoldRushRewardData(std::string level, std::function<void(IdleNumber)> callback);
-    // A debt from an earlier day is asked for in silence: whoever cannot be paid yet can still play.
+    // `Silent` is for rewards that are still owed from an earlier day: the player can go on playing without
+    // them, so a failure shows no error.
     enum class Failure { Reported, Silent };
     static Routine GetZombieKingSummonData(std::string level,
                                            std::function<void(const ZombieKingSummonData&)> callback,
                                            Failure failure = Failure::Reported);
-    // This one hears a failure too, as an empty text: a win is paid all the same.
+    // Also calls back after a failure, with an empty text, because a win is paid in any case.
     static Routine GetSpecialOpsLevelRewardData(std::string level, TextCallback callback);
     static Routine GetSpecialOpsZoneRewardData(std::string zone, std::string rewardToGive,
                                                TextCallback callback);
     static Routine GetSummonData();
     static Routine GetTagsSummonData();
-    // Resources and their amounts, in order. An empty list is the server's word that there are none.
+    // Resources and their amounts, in order. An empty list means that there are no rewards.
     using WorldBossRewards = std::vector<std::pair<std::string, std::string>>;
     static Routine GetWorldBossRewardsData(std::function<void(const WorldBossRewards&)> callback);
     static Routine GetDailyLoginData(std::string dailyLoginId, TextCallback callback);
@@ -92,7 +94,7 @@ public:
     static Routine DebugGoldRushRewardData(std::vector<IdleNumber> bossGoldAmounts);
 
     // --- Leaderboards (leaderboard_requests.cpp) ---
-    // What arrives is told by `OnLeaderboardReceived`.
+    // The boards arrive through `OnLeaderboardReceived`.
     static Routine GetPowerGlobalLeaderboard();
     static Routine GetMineGlobalLeaderboard();
     static Routine GetPopulationGlobalLeaderboard();

@@ -16,7 +16,8 @@ namespace {
 
 constexpr const char* nothing = "null";  // nothing to send
 
-// What a player would call the place, before the scenes that stand beside it.
+// The scenes that a player would recognise as places. They are searched first, because other scenes are open
+// beside them.
 constexpr const char* namedScenes[] = {"Landing",
                                        "LandingDungeon_BossRush",
                                        "LandingDungeon_GoldRush",

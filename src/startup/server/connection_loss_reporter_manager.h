@@ -4,7 +4,8 @@
 
 #include "engine/objects/object.h"
 
-// Remembers each restart that a lost connection caused, and tells the makers when there is internet again.
+// Remembers each restart that a lost connection caused, and reports it to the makers once there is internet
+// again.
 class ConnectionLossReporterManager : public Component {
 public:
     std::string playerPrefsKey = "ConnectionReport";
@@ -17,7 +18,7 @@ private:
     static std::string ReturnRealActiveScene();
 };
 
-// Sends what is there, once its scene begins.
+// Sends the remembered reports when its scene starts.
 class ConnectionLossReporterAction : public Component {
 public:
     void Start() override;

@@ -1,4 +1,4 @@
-// The windows that hold up a game without a connection: one without internet, one without an answer.
+// The panels that cover the game without a connection: one if there is no internet, one if the server fails.
 
 #include "engine/interface/screens.h"
 #include "platform/device.h"
@@ -61,7 +61,7 @@ private:
     ViewContainer* connectionErrorPanel = nullptr;
 };
 
-// What the player sees of the ServerErrorManager.
+// Shows the errors of the ServerErrorManager to the player.
 class ServerErrorPanel : public Component {
 public:
     void Wake() override {
@@ -80,11 +80,11 @@ public:
 
     void Update() override {
         const auto* errors = Singleton<ServerErrorManager>::get();
-        // Without internet the other panel says more, and goes by itself.
+        // Without internet, the other panel is shown instead: it says more, and closes by itself.
         const auto* offline = Singleton<CheckConnectionSystem>::get();
         const bool isShowing = errors && errors->IsShowing() && !(offline && offline->IsShowing());
         if (!isShowing) return cover->Hide();
-        if (!cover->IsVisible()) view->InstantHide();  // to grow in again
+        if (!cover->IsVisible()) view->InstantHide();  // so that it pops up again
         cover->Show();
         title->text = errors->errorTitle;
         body->text = errors->errorCodeText;

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr float waitTimes[] = {10, 5, 5};  // seconds before the next look, after so many failures
+constexpr float waitTimes[] = {10, 5, 5};  // seconds until the next check, after 0, 1 and 2 failures
 constexpr int failuresForgiven = 2;
 constexpr float cloudSeconds = 2, turnSeconds = 1;
 

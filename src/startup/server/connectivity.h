@@ -4,19 +4,19 @@
 
 class Image;
 
-// Watches while the game runs whether the device still reaches the internet. A small cloud, crossed out,
-// tells of the first failures; after the third the game must start anew.
+// Checks during the game whether the device can still reach the internet. A small, crossed-out cloud shows
+// the first failures; after the third, the game has to restart.
 class ClientServerContainerController : public Component {
 public:
     void Wake() override;
     void Start() override { StartRoutine(ConnectivityCheckSequence()); }
 
-    // Each for two seconds: the cloud at work, and the one that is crossed out.
+    // Each shows a cloud for two seconds: a busy one, or one that is crossed out.
     void ShowContainer() { ShowCloud(Cloud::Busy); }
     void HandleNoConnection() { ShowCloud(Cloud::Offline); }
     void HideContainer();
     void ResetConnectionStatus();
-    // While the store is asked, the cloud is at work.
+    // Shows the busy cloud whenever a purchase starts.
     void AddIAPListeners(Event<>& purchaseStarted) {
         purchaseStarted.Add(*this, &ClientServerContainerController::ShowContainer);
     }

@@ -21,7 +21,7 @@ using Codec = OptimizedPersistenceManager;
 constexpr int maximumAttempts = 3;
 const std::string getPath = "/api/Users/PlayerData/Get/";
 
-// A number counted from 1 that says which one of a list is meant.
+// Requests the number of an entry in a list, counted from 1.
 Routine GetChoice(std::string path, std::string complaint, Connection::IntegerCallback callback) {
     const WebAnswer answer = co_await GetFromServer(path);
     if (!answer.IsSuccess()) co_return;
@@ -39,7 +39,7 @@ Routine GetText(std::string path, Payload payload, Connection::TextCallback call
     if (IsSuccessOrReport(answer)) callback(answer.text);
 }
 
-// The codec reads what is no number as nothing. A prize that was won must not end like that.
+// If a text is not a number, the codec uses a default. That must not happen to a prize that was won.
 bool BeginsWithNumber(std::string_view text) {
     float number = 0;
     return ReadFloat(GetAttribute(text, 0), number);
@@ -54,7 +54,7 @@ Routine GetOdds(std::string path, void (*import)(std::string_view)) {
     }
 }
 
-// Returns nothing if the text was cut, a row has no value or a resource comes twice.
+// Returns nothing if the text was cut, a row has no value or a resource appears twice.
 std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
     if (!text.ends_with(elementsSeparator) && text.find(groupsSeparator) == text.npos) return {};
     Connection::WorldBossRewards rewards;
@@ -72,7 +72,7 @@ std::optional<Connection::WorldBossRewards> ReadRewards(std::string_view text) {
     return rewards;
 }
 
-// Compares the levels that both sides have. `read` answers false for what is no amount.
+// Compares the levels that both the game and the server have. `read` returns false for an invalid amount.
 Routine CompareRewards(std::string path, std::string name, std::vector<IdleNumber> local,
                        bool (*read)(std::string_view text, IdleNumber& amount),
                        std::string (*write)(IdleNumber amount)) {
@@ -180,7 +180,8 @@ Routine Connection::GetMailboxRewardsSequence() {
     const bool isWhole = ids.empty();
     for (const auto& mail : Shared<MailboxClaimableInstanceListSO>().GetItems()) {
         const bool isListed = std::ranges::count(listed, mail->GetModel()->ID) > 0;
-        // The notice of a claim also closes the mails that a cut list lacks, so it waits for a whole one.
+        // Reporting a claim also closes mails that are missing from a list that was cut off. So claims are
+        // reported only after a complete list.
         mail->isListedByServer = isListed && isWhole;
         if (!isListed || mail->WasPaid()) continue;
         mail->isClaimed = mail->isDeleted = false;

@@ -15,7 +15,7 @@ constexpr const char* worldBossScore = "TotalWorldBossScore";
 
 bool IsDevelopmentDevice() { return Connection::UserID().starts_with('!'); }
 
-// A board of one: what a development device sees where it does not take part.
+// A board with only the player on it. Development devices see this in place of boards that leave them out.
 std::string WriteOwnRow(int value) {
     const PlayerProfileInstance* profile = GetPlayerProfile();
     if (!profile) return {};
@@ -36,7 +36,7 @@ Routine GetGlobal(std::string board) {
     Tell(board, isOwnOnly ? WriteOwnRow(Shared<RankableVariablesSO>().worldBossScore) : answer.text);
 }
 
-// Who is in no group yet joins one, and sees the global board meanwhile.
+// A player without a group joins one, and gets the global board for now.
 Routine GetGroupal(std::string board, std::string globalBoard) {
     const WebAnswer answer =
         co_await PostToServer("/api/Leaderboard/Group", LeaderboardPayload{{Connection::UserID()}, board});

@@ -74,7 +74,7 @@ void ServerErrorManager::ButtonPressed() {
     }
     ShowGUI(false);
     graveError = false;
-    ForceSaveAll();  // now also to the server
+    ForceSaveAll();  // now that the panel is closed, this also reaches the server
     if (errorCodeString != "408") RestartGame();
 }
 

@@ -5,28 +5,30 @@
 #include "engine/objects/event.h"
 #include "engine/objects/object.h"
 
-// Decides what the player hears of a failed request: nothing, "please retry", or that the game must start
-// anew. The panel (connection_panels.cpp) shows what stands here.
+// Decides what the player is told about a failed request: nothing, "please retry", or that the game must
+// restart. The panel (connection_panels.cpp) shows the texts from here.
 class ServerErrorManager : public Component {
 public:
     int timeoutCounter = 0;       // time-outs since the last "200"
-    std::string errorCodeString;  // of the error taken in last
-    bool graveError = false;      // its text is set: while the panel shows, nothing else is taken in
-    float timeToForceLeave = 6;   // seconds from the maintenance text to the end of the app
+    std::string errorCodeString;  // the last error that was not ignored
+    bool graveError = false;      // if set, further errors are ignored while the panel is open
+    float timeToForceLeave = 6;   // seconds from the maintenance message until the app closes
 
     std::string errorTitle, errorCodeText, buttonText = "Retry";
 
     void Start() override { StartRoutine(TryAgainWhileLoading()); }
 
-    // `errorCode` is the status of a reply as a text, "0" when there was none.
+    // `errorCode` is the status of a reply as a text, or "0" if there was none.
     void SetError(const std::string& errorCode);
-    // The word that the servers are under maintenance stays: the game ends behind it.
+    // The message about maintenance cannot be hidden, because the app closes soon after it appears.
     void ShowGUI(bool show) { isShowing = show || errorCodeString == "503"; }
     bool IsShowing() const { return isShowing; }
-    // Only a new start leads on. What he is doing has ended, even if he closes the app in place of pressing.
+    // Returns whether the game can do nothing but restart. What the player was doing is then over, even if
+    // the player closes the app instead of pressing the button.
     bool IsStuck() const { return isShowing && errorCodeString != "408"; }
     Event<> OnStuck;
-    // The player's way on from the panel: to save again, to start anew, or out of the app.
+    // Call this when the panel's button is pressed. Depending on the error, it saves again, saves and
+    // restarts the game, or closes the app.
     void ButtonPressed();
 
     void SetText408Error();
@@ -36,16 +38,18 @@ public:
 
 private:
     void SetText(const std::string& title, const std::string& body);
-    // At midnight the game also loads anew while nobody is there to press.
+    // Restarts a game that is stuck in the loading screen. The game also loads at midnight, when there may be
+    // nobody to press the button.
     Routine TryAgainWhileLoading();
     static void RestartGame();
 
     bool isShowing = false;
 };
 
-// `SetError` of the manager, if there is one.
+// Calls `SetError` of the manager, if there is one.
 void RaiseServerError(const std::string& errorCode);
-// The panel covers the game. What goes on behind it is saved on the device only.
+// Returns whether the panel covers the game. Until it closes, saves reach only the device.
 bool IsServerLost();
-// Only a new start can follow. A try that is broken off by it is given back, and so it wins nothing any more.
+// Returns whether the game is restarting, or can do nothing but restart. A fight that this interrupts can no
+// longer be won, because its price is given back to the player.
 bool IsBeginningAnew();

@@ -4,7 +4,7 @@
 
 class ServerUrlInstance;
 
-// Where the game server is. Whoever holds an instance sees a change at once; it lasts until the app ends.
+// The address of the game server. A change reaches all instances immediately, and lasts until the app ends.
 class ServerUrlModelSO : public ModelSO<ServerUrlInstance> {
 public:
     std::string url;  // without a "/" at its end: every path begins with one
@@ -16,7 +16,7 @@ public:
     std::string& Url() const { return GetModel()->url; }
 };
 
-// The developers' own devices, by their identifiers. They play on a test server.
+// The identifiers of the developers' own devices, which play on a test server.
 class AdminIDsSO : public SerializableDataAsset {
 public:
     std::vector<std::string> adminIDs;

@@ -27,18 +27,18 @@ StoredText ReadDeviceCopy() {
     return saves ? saves->GetKeyFromPersistence(PersistencyManager::saveKey) : StoredText{};
 }
 
-// Of two saves only one is played on; the other stays on the device under this name.
+// If there are two saves, the player goes on with one of them. The other stays on the device under this name.
 void KeepLosingSave(const std::string& text, const std::string& name) {
     const auto* saves = PersistencyManager::get();
     if (saves && saves->persistenceImplementation) saves->persistenceImplementation->KeepBackup(text, name);
 }
 
-// An older game wrote fewer groups, but ended with a whole one; what follows the last of ours is ignored.
+// An older game wrote fewer groups, but its last one is complete. Text after our own last group is ignored.
 bool IsWholeSave(const std::string& text) {
     return IsSaveText(text) && (SaveGroups(text).count == saveGroupCount || text.ends_with(groupsSeparator));
 }
 
-// The preference that names the last text which a server has stored, and that server.
+// This preference identifies the last save that a server has stored, and that server.
 constexpr const char* storedSave = "StoredSave";
 
 std::string NameAtServer(const std::string& save) {
@@ -67,15 +67,15 @@ void BeginUpload(const std::string& text) {
 void EndUpload(const std::string& text, const WebAnswer& answer) {
     if (answer.IsSuccess() && answer.text == saveStored)
         return preferences::SetText(storedSave, NameAtServer(text));
-    // A server without a disk says nothing. It knows the save for now, and the device's copy goes on
-    // counting.
+    // An empty answer comes from a server without a disk. It has the save for now, but may lose it, so the
+    // device's copy still counts.
     if (answer.IsSuccess() && answer.text.empty()) return;
-    // What else there is, like the page of a hotel's network, never saw the server. The next save sends
-    // again, even if nothing changes until then.
+    // Any other answer, such as the login page of a hotel's network, did not come from the server. Make the
+    // next save upload again, even if nothing changes until then.
     if (auto* codec = Codec(); codec && codec->oldData == text) codec->oldData.clear();
 }
 
-// It stands alone in the answer, or at the front of a save.
+// The seed is either the whole answer or the first value of a save.
 std::string GetSeed(const std::string& answer) { return answer.substr(0, answer.find(attributesSeparator)); }
 
 void SetNewPlayerSeed(const std::string& seed) {
@@ -103,8 +103,8 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
     for (int attempt = 1; attempt <= maximumAttempts; ++attempt) {
         const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/Get/PersistentData",
                                                        UserIdData{UserID()}, userTimeoutSeconds);
-        // The page of a hotel's network also comes with status 200, and so does half of a save. Taken for the
-        // save, they would cost the player what he has.
+        // The login page of a hotel's network also has status 200, and so does half a save. If either were
+        // taken for the save, the player would lose everything.
         const bool isUsable = answer.IsSuccess() && (answer.status != 200 || IsWholeSave(answer.text));
         if (!isUsable) {
             LogWarning(
@@ -115,7 +115,7 @@ Routine ClientServerConnection::GetUser(std::function<void(bool)> callback,
         }
         const StoredText device = ReadDeviceCopy();
         if (!device.isReadable) {
-            // Not the same as no save: a new player must not take this one's place.
+            // An unreadable save is not a missing one: do not replace this player with a new one.
             RaiseServerError("500");
             co_return;
         }
@@ -164,12 +164,13 @@ void ClientServerConnection::DeleteAccount() {
 }
 
 Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
-    // Nothing may write the player back. Whoever needs saving switches it on again.
+    // Stop saving. Otherwise, the next save would bring the deleted player back. Callers that still need to
+    // save allow it again.
     bool wasSaving = false;
     if (auto* saves = PersistencyManager::get()) wasSaving = std::exchange(saves->allowSave, false);
     const WebAnswer answer = co_await PostToServer("/api/Users/PlayerData/DeleteUser", UserIdData{UserID()});
     if (!answer.IsSuccess()) {
-        // He is still there, and plays on.
+        // The player was not deleted, and plays on.
         if (auto* saves = PersistencyManager::get()) saves->allowSave = wasSaving;
         ReportStatus(answer);
         co_return;
@@ -179,7 +180,7 @@ Routine ClientServerConnection::DeleteUser(AfterDeletion reset) {
     if (auto* codec = Codec()) codec->firstTimeDataLoaded = false;
     OptimizedPersistenceManager::RefreshMailBox();
     if (auto* client = get()) client->OnAccountDeleted.Raise();
-    if (auto* saves = PersistencyManager::get()) saves->DeleteAll();  // or the device would bring him back
+    if (auto* saves = PersistencyManager::get()) saves->DeleteAll();  // or the save would restore the player
     preferences::DeleteAll();
     LoadSceneAlone("Loading");
 }
@@ -198,7 +199,7 @@ Routine ClientServerConnection::PostResets() {
 Routine ClientServerConnection::SetDefaultUsername() {
     const WebAnswer answer =
         co_await PostToServer("/api/Users/PlayerData/Post/Username", UserIdData{UserID()});
-    // "id~name~"
+    // The answer is "id~name~".
     std::string_view text = answer.text;
     if (!answer.IsSuccess() || !CutPiece(text, attributesSeparator)) co_return;
     const std::string_view name = text.substr(0, text.find(attributesSeparator));

@@ -12,12 +12,12 @@ public:
     std::string makersPage;  // tells advertisers what the game is about
     std::string messagingTopic = "TestTopic";
     std::string termsOfServicePage, privacyPolicyPage, supportPage, communityInvite;
-    std::string storePage;  // with "{0}" in the place of the app's identifier
+    std::string storePage;  // "{0}" stands for the app's identifier
     void Fields(FieldList& fields) override;
 };
 const BuildSettingsSO& GetBuildSettings();
 
-// Where outdated apps are sent to.
+// The store pages where players can update an outdated app.
 class StoreURLsSO : public Asset {
 public:
     std::string androidStore, iOSStore;

@@ -16,7 +16,7 @@
 
 namespace {
 
-// How an asynchronous call of the messaging service ended.
+// Logs how an asynchronous call of the messaging service ended.
 ServiceAnswer LogOutcomeOf(const std::string& label) {
     return [label](const ServiceOutcome& outcome) {
         if (outcome.kind == ServiceOutcome::Kind::Cancelled) {
@@ -112,7 +112,7 @@ void PushMessagingManager::ToggleTokenOnInit() {
     LogInfo(fmt::format("Set TokenRegistrationOnInitEnabled to {}", RegistersTokenAtStart()));
 }
 
-// --- The others ---
+// --- Other services ---
 
 void SocialSdkManager::ReportActivation() {
     if (IsSocialStarted()) {

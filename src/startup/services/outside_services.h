@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Components that bring up the outside services and tell them who plays.
+// Components that start the outside services and tell them who is playing.
 
 // Starts the service that knows which advertisement brought the player here. The loading sequence waits until
 // the software that it needs is ready.
@@ -19,8 +19,8 @@ private:
     bool isReady = false;
 };
 
-// Listens for messages that the maker sends to all players, and says in the log what came. Also ends the game
-// when the phone's back key is pressed.
+// Listens for messages that the maker sends to all players, and logs them. Also ends the game when the
+// phone's back key is pressed.
 class PushMessagingManager : public Component {
 public:
     std::string topic = "TestTopic";
@@ -55,7 +55,7 @@ private:
     Routine StartTuner();
 };
 
-// Asks the phone to run fast rather than long.
+// Asks the phone for speed instead of battery life.
 class HighPerformanceMode : public Component {
 public:
     void Start() override;

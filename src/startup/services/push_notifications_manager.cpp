@@ -43,7 +43,7 @@ void PushNotificationSO::Fields(FieldList& fields) {
 
 namespace {
 
-// None for a time that is no date, like the untouched one of a model.
+// Returns nothing if the model's time is not a valid date, for example because it was never set.
 std::optional<DateTime> FindFireTime(const PushNotificationSO& model) {
     const DateTime now = DateTime::FromUnixMilliseconds(GetWallTime());
     const DecomposedDateTime today = DecomposedDateTime::From(now), &time = model.time;
@@ -86,7 +86,8 @@ void PushNotificationsManager::SetNotificationsFromList() {
         }
     }
     if (dailies.empty()) return;
-    const int drawn = RandomInt(0, std::max<int>(1, static_cast<int>(dailies.size()) - 1));  // never the last
+    // Never chooses the last one, unless it is the only one.
+    const int drawn = RandomInt(0, std::max<int>(1, static_cast<int>(dailies.size()) - 1));
     SchedulePushNotification(*dailies[drawn]->GetNewInstance());
 }
 

@@ -13,10 +13,11 @@ inline EnumNames NamesOf(PushNotificationType) {
     return {"Daily", "Weekly", "Monthly", "Yearly", "Specific", "Other", "Test", "None"};
 }
 
-// A time in pieces, in UTC, as designers enter it. Of a daily reminder only hour, minute and second count.
+// A UTC time in separate fields, as designers enter it. For a daily reminder, only hour, minute and second
+// count.
 struct DecomposedDateTime {
     int year = 0, month = 0, day = 0, hour = 0, minute = 0;
-    int second = 0;  // of a test: how many seconds until it comes again
+    int second = 0;  // for a test reminder: the seconds until it repeats
 
     static DecomposedDateTime From(DateTime time);
     void Fields(FieldList& fields);
@@ -36,21 +37,21 @@ public:
 };
 class PushNotificationInstance : public Instance<PushNotificationSO> {};
 
-// What every start of the game schedules: all of them, but of the daily ones only one by chance.
+// The reminders that every start of the game schedules: all that are not daily, and one random daily one.
 class PushNotificationInstanceListSO : public CollectionSO<std::shared_ptr<PushNotificationInstance>> {
 public:
     std::vector<PushNotificationSO*> models;
     void Fields(FieldList& fields) override { fields("models", models); }
 };
 
-// Schedules reminders with the phone: at the start those of the list, later those of `RemindAt`.
+// Schedules reminders on the phone: those of the list when the game starts, and later those of `RemindAt`.
 class PushNotificationsManager : public Component {
 public:
     void Start() override;
     void SetNotificationsFromList();
-    // Does nothing when its time is no date.
+    // If the reminder's time is not a valid date, only logs a warning.
     void SchedulePushNotification(const PushNotificationInstance& notification);
-    // Calls off the last one of its model.
+    // Cancels the last reminder of the same model.
     void CancelScheduledPushNotification(const PushNotificationInstance& notification);
 
 private:
@@ -58,5 +59,5 @@ private:
     std::map<const PushNotificationSO*, int> lastIds;
 };
 
-// A feature's own reminder, in place of its last one. A time that is not ahead only calls that one off.
+// Schedules a feature's reminder, and cancels its last one. If `time` is not in the future, only cancels.
 void RemindAt(PushNotificationSO& model, DateTime time);

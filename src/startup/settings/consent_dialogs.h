@@ -4,8 +4,9 @@
 
 #include "engine/objects/routine.h"
 
-// Shows the terms, then the choice about personal advertisements, and ends when both are answered. Either
-// answer leads on; the consent service keeps it. `explanation` says what personal advertisements are.
+// Shows the terms and then the choice about personal advertisements, and ends when both are answered.
+// Whatever the answers are, the consent service stores them and the game goes on. `explanation` says what
+// personal advertisements are.
 Routine AskForConsent(std::string explanation);
-// Takes the dialog away that waits for an answer, if there is one. Stop the routine before.
+// Removes the dialog that is waiting for an answer, if there is one. Stop the routine first.
 void RemoveConsentDialog();

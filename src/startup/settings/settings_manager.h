@@ -6,20 +6,21 @@
 
 class SettingsPlayerSO;
 
-// The player's switches on this device, and his first visit of the community. The window with all of it is
-// the screen "Settings".
+// The player's switches on this device, and the reward for the first visit to the community. The "Settings"
+// window shows them.
 class SettingsManager : public Component {
 public:
-    // In the order of the window.
+    // A switch. `options` lists them in the order of the window.
     struct Option {
         const char *name, *icon;
         std::string SettingsPlayerSO::* key;
-        void (*apply)();              // makes the game follow the switch; none: it reads the switch itself
-        bool isForHandhelds = false;  // elsewhere it would do nothing
+        void (*apply)();              // applies the switch; null if the game reads the switch itself
+        bool isForHandhelds = false;  // on a computer, it would have no effect
     };
     static const Option options[4];
 
-    // Whatever was never set is on: music, sounds, shaking, and 30 pictures a second.
+    // Applies all switches. Those that were never set are on: music, sounds, shaking, and 30 pictures a
+    // second.
     void Start() override;
 
     static bool IsOn(const Option& option);
@@ -27,15 +28,16 @@ public:
 
     static constexpr int communityGems = 500;
     static bool IsCommunityRewardWaiting();
-    // Opens the invitation; the first time it also pays.
+    // Opens the invitation to the community. The first time, it also pays the gems.
     void GoToDiscord();
 
-    // The terms and the choice about advertisements once more. Closed before he has answered, they change
+    // Shows the terms and the choice about advertisements again. Closing them without an answer changes
     // nothing.
     void ShowConsentPanel();
     void CloseConsentPanel();
 
-    // The red dot that leads there, once the player knows the game well enough to want to.
+    // The red dot that leads to the community. It appears once the player knows the game well enough to be
+    // interested.
     static constexpr const char* communityBadge = "Settings/Community";
 
 private:

@@ -1,4 +1,4 @@
-// The window behind the cog, and the two that open from it.
+// The settings window, and the two windows that open from it.
 
 #include <fmt/format.h>
 
@@ -53,7 +53,7 @@ class SettingsWindow : public ISimplePanel {
                  {28, theme::mutedText}, Align::Right);
     }
 
-    // Two cards in a row; one that is left over has the row for itself.
+    // Two cards in each row. If the last one is alone, it fills its row.
     void BuildOptions(Parent panel) {
         std::vector<const SettingsManager::Option*> shown;
         for (const SettingsManager::Option& option : SettingsManager::options) {
@@ -68,13 +68,14 @@ class SettingsWindow : public ISimplePanel {
         }
     }
 
-    // One that is switched off loses its colour.
+    // The card of a switch that is off loses its colour.
     void AddOption(Parent panel, const SettingsManager::Option& option, const Place& place, Color color) {
         Frame& card = AddFrame(panel, place, frames::panel, theme::card);
         const TileParts tile = AddTile(card, At(26, 24, 124, 124), theme::card, option.icon);
         AddLabel(card, {Stretch(28, 22), Bottom(20, 52)}, option.name);
         Toggle& face = AddSwitch(card, option.name, {Right(28, 176), Top(44, 84)});
-        face.GetObject().Get<SwitchFace>()->off = {theme::deepWell, theme::mutedText};  // on a dark card
+        // The card is dark while its switch is off, so the switch has to be even darker.
+        face.GetObject().Get<SwitchFace>()->off = {theme::deepWell, theme::mutedText};
         const auto light = [&card, tile, color](bool isOn) {
             tween::To(card, &Frame::color, isOn ? theme::card : theme::well, lightSeconds);
             tween::To(tile.frame, &Frame::color, isOn ? color : theme::panel, lightSeconds);
@@ -178,7 +179,7 @@ class DeleteAccountWindow : public ISimplePanel {
     }
 
     void StartFillingBarSequence() {
-        StopFillingBarSequence();  // of another finger
+        StopFillingBarSequence();  // another finger may have started the bar
         if (IsDeleting()) return;
         filling = tween::To(*deleteLoadSliderFill, &Image::fill, 1.0f, secondsToDelete).SetEase(Ease::Linear);
         filling.OnComplete([] {
