@@ -16,12 +16,13 @@
 
 namespace {
 
-constexpr int loadsInARow = 5;  // the next request only counts from 0 again, which ends a chain of retries
+constexpr int loadsInARow = 5;  // the next `LoadRewarded` only resets the count, which ends the retries
 constexpr int framesWithoutVideo = 4;
-constexpr std::size_t lateRewardsAwaited = 10;  // most of them never come: the player turned away
-constexpr int framesForListeners = 4;           // features of the main screen listen by then
+constexpr std::size_t lateRewardsAwaited = 10;  // most never come, because the player closed the video early
+constexpr int framesForListeners = 4;           // until the main screen's features are listening
 
-constexpr const char* watchedAway = "AdsWatchedAwayFromLanding";  // the preference that counts them
+// The preference that counts the videos that have paid their rewards in other modes.
+constexpr const char* watchedAway = "AdsWatchedAwayFromLanding";
 
 }  // namespace
 
@@ -57,7 +58,7 @@ Event<>& AdsManager::OnVideoCounted() {
     return event;
 }
 
-// --- Having a video at hand ---
+// --- Loading a video ---
 
 void AdsManager::Start() {
     Listen();
@@ -109,7 +110,7 @@ Routine AdsManager::LoadAfterBackOff() {
 // --- Showing it ---
 
 void AdsManager::StartLoadShowSequence(const std::string& placement) {
-    if (show.isOnScreen) return;  // a double tap: the running video pays the last requester
+    if (show.isOnScreen) return;  // a double tap: the running video pays for the last request
     bypass.Stop();
     if (HasNoAds()) {
         bypass = StartRoutine(NoAdsBypass());
@@ -143,7 +144,7 @@ void AdsManager::HideAdNotLoadedContainer() {
 
 void AdsManager::HearReward(const std::string& placement, int video) {
     auto late = unrewarded.extract(video);
-    if (!late && video != show.video) return;  // it is paid already
+    if (!late && video != show.video) return;  // this video has already paid its reward
     LogInfo("Rewarded video ad completed. Rewarding the user.");
     Show& watched = late ? late.mapped() : show;
     watched.rewardIncoming = true;
@@ -200,7 +201,8 @@ Routine AdsManager::PayForEarlierVideo() {
     PayForVideo(watched);
 }
 
-// The requester was taken out before: he may ask for the next video at once.
+// Callers first take `requester` out of `OnGivePlayerRewards`, because its listeners may request the next
+// video immediately.
 void AdsManager::Pay(Event<> requester) {
     ++Shared<PlayerTrackingDataInstance>().videosAds;
     requester.Raise();

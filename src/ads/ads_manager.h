@@ -11,39 +11,39 @@
 
 struct VideoRequest {
     std::string placement;    // "Roulette_Ad"
-    std::string designEvent;  // "ADS:ROULETTE": counted unless the player has bought the videos away
+    std::string designEvent;  // "ADS:ROULETTE"; not counted for players with an ad-free game
 };
 enum class NoReward {
     NotLoaded,  // there is no video, or it failed; the player has been told
-    Closed,     // he turned away, or asked for another one
+    Closed,     // the player closed the video early, or asked for another one
 };
 
-// The one way to offer something for a video:
+// The only way to offer something for a video:
 //
 //     WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this] { Spin(); }, [this](NoReward) { Unlock(); });
 //
-// `pay` is called at most once, and never within the same frame; `unpaid` may be called at once. Both fall
-// silent when `owner` is destroyed, so it should be a manager. A video pays who asked last before its end. A
-// service that tells of its reward after that makes `pay` follow `unpaid`, whatever is asked for meanwhile;
-// and if `owner` is gone by then, the next request is paid without a video.
+// `pay` is called at most once, and never within the same frame; `unpaid` may be called immediately. Neither
+// is called after `owner` is destroyed, so it should be a manager. A video pays for the last request before
+// its end. If the service reports the reward only after that, `pay` is called after `unpaid`, even if there
+// were other requests in between. If `owner` is gone by then, the next request is paid without a video.
 void WatchVideo(const Tracked& owner, const VideoRequest& request, std::function<void()> pay,
                 std::function<void(NoReward)> unpaid = {});
 
-// From a request until its video, or the word that there is none, has left the screen.
+// Returns true from a request until its video, or the message that there is none, has left the screen.
 bool IsAdShowing();
-// The player has bought the videos away: every request is paid at once.
+// Returns whether the player has bought an ad-free game. Then every request is paid immediately.
 bool HasNoAds();
 
-// Talks to the service that has the videos. Lives through all changes of mode.
+// Loads and shows the videos of the outside service. Lives through all changes of mode.
 class AdsManager : public Component {
 public:
-    // Behind every payment, whoever asked.
+    // Raised after every payment, no matter who asked for the video.
     static Event<>& OnRewardedAdCompletedCallback();
-    // For what counts videos on the main screen: once for each paid one; for those paid in other modes, when
-    // the main screen is back.
+    // For features of the main screen that count videos. Raised once for each video that has paid its reward.
+    // If that was in another mode, it is raised when the main screen is back.
     static Event<>& OnVideoCounted();
 
-    Event<> OnGivePlayerRewards;  // these two hold the last requester alone, until he has been told
+    Event<> OnGivePlayerRewards;  // this and the next hold the last request's callbacks until its result
     Event<NoReward> OnNoReward;
     Event<> OnAdNotLoadedContainerShown;
     bool AdShowing = false;
@@ -58,11 +58,11 @@ public:
 
 private:
     struct Show {
-        int video = 0;          // its number at the service
-        std::string placement;  // as the service told it with the reward
+        int video = 0;          // the service's number for this video
+        std::string placement;  // as the service reported it with the reward
         bool isOnScreen = false, rewardIncoming = false;
         VideoRevenue revenue;
-        Event<> requester;  // from its end on
+        Event<> requester;  // set once the video has ended
     };
 
     void Listen();
@@ -78,13 +78,14 @@ private:
     void Pay(Event<> requester);
 
     Show show;
-    std::map<int, Show> unrewarded;  // by number: they are closed, and their rewards may still come
-    std::vector<Show> unspent;       // the rewards came after he had left the mode: each pays his next wish
+    std::map<int, Show> unrewarded;  // closed videos by number, whose rewards may still come
+    // Videos whose rewards came after the player had left the mode. Each pays for the next request.
+    std::vector<Show> unspent;
     int retryCount = 0;
     RoutineHandle bypass;
 };
 
-// Stands on the main screen, and counts there the videos that were paid in other modes.
+// Part of the main screen. Counts the videos that have paid their rewards in other modes.
 class AdsWatchedAwayFromLandingUpdaterAction : public Component {
 public:
     void Start() override { StartRoutine(CatchUp()); }
@@ -93,5 +94,5 @@ private:
     Routine CatchUp();
 };
 
-// The manager and its two screens, below the root of what lives for the whole run.
+// Adds the manager and its two screens below `root`, which lives for the whole run.
 void BuildVideos(Object& root);

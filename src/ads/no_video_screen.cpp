@@ -1,4 +1,4 @@
-// Tells the player that the video he asked for is not there.
+// Tells the player that there is no video to watch right now.
 
 #include "ads/ads_manager.h"
 #include "engine/interface/screens.h"
@@ -32,7 +32,7 @@ public:
 
 private:
     void Show() {
-        view->InstantHide();  // to grow in again
+        view->InstantHide();  // so that the notice pops up again, even if it is still open
         view->Show();
         adNotLoadedContainer->Show();
     }

@@ -12,7 +12,7 @@ namespace {
 
 using Record = PromoResourcesAdSO;
 
-constexpr float shortestRestSeconds = 1;  // a new day has brought its tries by then
+constexpr float shortestRestSeconds = 1;  // long enough for the tries of a new day to arrive
 
 struct Offer {
     const kinds::Kind& kind;
@@ -31,7 +31,7 @@ const Offer offers[] = {
      "EnergyNER_Ads"},
 };
 
-// Its place in the table, or -1.
+// Returns the offer's place in the table, or -1.
 int FindOffer(const ResourceConfigurationSO* kind) {
     for (int offer = 0; offer < std::ssize(offers); ++offer) {
         if (offers[offer].kind.Get() == kind) return offer;
@@ -51,7 +51,7 @@ void PromoResourcesAdCooldownManager::UseTry(const ResourceConfigurationSO* kind
     if (offer < 0) return;
     Record& record = Shared<Record>();
     int& tries = record.*offers[offer].tries;
-    tries = std::max(tries - 1, 0);  // two videos may have brought their rewards late
+    tries = std::max(tries - 1, 0);  // may already be 0 if the rewards of two videos came late
     record.*offers[offer].date = TarselDateTimeParser::DateTimeUtcNow() + record.*offers[offer].baseCooldown;
     timers[offer].isAvailable = false;
     timers[offer].counting.Stop();

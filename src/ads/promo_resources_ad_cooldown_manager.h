@@ -8,22 +8,22 @@
 
 class ResourceConfigurationSO;
 
-// Gems, pickaxes, shards and energy can be had for a video: a few times a day, with a rest after each. This
-// tells which of them may be offered now. Of any other kind there is no offer.
+// Players can get gems, pickaxes, shards and energy for watching a video, a few times a day, with a cooldown
+// after each. This manager knows which of them can be offered now. Other resources have no such offer.
 class PromoResourcesAdCooldownManager : public Component {
 public:
-    Event<> OnTimerEnded;  // whether or not a try is left
+    Event<> OnTimerEnded;  // raised even if no try is left
 
-    // All offers begin as not available; one whose rest is over follows a second later.
+    // At first, no offer is available. Those whose cooldown is over become available a second later.
     void Start() override { RefreshTimers(); }
 
     bool IsAdAvailable(const ResourceConfigurationSO* kind) const;
-    // A video of this offer was paid: takes a try, and begins the rest.
+    // Call this once a video has paid its reward: uses up one try and starts the cooldown.
     void UseTry(const ResourceConfigurationSO* kind);
-    // Counts down for every offer that is neither available nor counted down already.
+    // Starts the countdown of every offer that is not available and not yet counting down.
     void RefreshTimers();
 
-    // A new day: as many tries as the remote values say.
+    // Call this when a new day begins: gives each offer as many tries as the remote configuration says.
     static void ResetNotEnoughResourcesAdTries();
 
 private:
@@ -36,8 +36,9 @@ private:
     std::array<Timer, 4> timers;
 };
 
-// False where the manager is not loaded.
+// Returns whether the player can get this resource for a video now. Returns false if the manager is not
+// loaded.
 bool IsResourceAdAvailable(const ResourceConfigurationSO* kind);
 
-// What the main screen keeps about videos: these rests, and the count of those watched in other modes.
+// Adds the main screen's part of the videos: these cooldowns, and the count of videos watched in other modes.
 void BuildVideoOffers();

@@ -1,5 +1,5 @@
-// Stands in for the free videos of the advertisement service: a short chase on a television, until the reward
-// comes. Game time stands still meanwhile, so all of this goes by the real clock.
+// Stands in for the free videos of the advertisement service: shows a short chase on a television until the
+// reward comes. Game time stands still during a video, so all of this uses the real clock.
 
 #include <fmt/format.h>
 
@@ -22,7 +22,7 @@ namespace {
 constexpr float fadeSeconds = 0.2f;
 constexpr Vec2 setSize = {960, 860}, filmSize = {700, 480};
 constexpr float townSpeed = 90, roadSpeed = 420;  // units a second
-constexpr float chasePace = 1.8f;                 // zombies have to hurry
+constexpr float chasePace = 1.8f;                 // how much faster the zombies move their legs
 
 const NamedAsset<ModularSkinSO> runner("rook");
 const NamedAsset<ModularZombieSkinSO> chasers[] = {NamedAsset<ModularZombieSkinSO>("shambler_3"),
@@ -73,7 +73,7 @@ private:
         AddImage(set, Fill(), "television/glass");
     }
 
-    // Not before the first video: most starts of the game show none.
+    // Only called for the first video, because most runs of the game show none.
     void AddActors() {
         float x = 20;
         for (const auto& skin : chasers) {
