@@ -4,16 +4,17 @@
 
 class ModularZombieSkinSO;
 
-// What a fight tells the features that stand on it.
+// Events of a fight that other features listen to.
 
 enum class Cooldowns { Keep, Reset };
-// All skills leave the field: before and after a boss, and at a defeat.
+// Raised when all skills must leave the field: before and after a boss, and at a defeat.
 Event<Cooldowns>& OnSkillsReset();
-// True while a boss's banner or a defeat holds the stage, false when the player may use skills again.
+// Raised with true when a boss's banner or a defeat takes over the screen, and with false when the player may
+// use skills again.
 Event<bool>& OnSkillsHidden();
 
-// One that counts for the collection: no blockade, none of a swarm, and not the gold-rush boss.
+// Raised for every zombie that counts for the collection: not for blockades, swarms and the gold-rush boss.
 Event<ModularZombieSkinSO&>& OnZombieKilled();
 
-// The current character has just got one.
+// Raised when the current character has gained a veteran point.
 Event<>& OnVeteranPoint();

@@ -1,10 +1,10 @@
 #pragma once
 
-// What a fight is made of. Side modes call `BuildBattlefield`, and `BuildTimeline` if they run against a
-// clock, and bring their own rules; only the main battle has the campaign.
+// The parts of a fight. Side modes call `BuildBattlefield`, and `BuildTimeline` if they are played against
+// the clock, and add their own rules. Only the main battle has the campaign.
 
-// The street, the soldier, the wave engine and all that they need.
+// Builds the street, the soldier, the wave engine and everything that they need.
 void BuildBattlefield();
 
-// Waves, stages and bosses of the campaign, with the strip, the banners and the tips that belong to them.
+// Builds the waves, stages and bosses of the campaign, with their strip, banners and tips.
 void BuildCampaign();

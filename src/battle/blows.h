@@ -2,6 +2,6 @@
 
 enum class Blow { Light, Medium, Heavy };
 
-// The street shakes, if the player's settings let it. The phone lies still: fights go on by themselves, for
-// hours.
+// Shakes the street, if the player's settings allow it. The phone does not vibrate, because fights run by
+// themselves for hours.
 void FeelBlow(Blow blow);

@@ -8,12 +8,13 @@
 
 namespace {
 
-// What a zombie covers, in world units: with so much between them, two stand free of each other. It is
-// deeper than the road, for the bar over the nearer one's head reaches up to the face of the farther one.
+// How far apart zombies must stand, along the road and across it, so that none hides another. In world units.
+// Across, this is more than the road's width, because the health bar of a nearer zombie reaches up to the
+// face of a farther one.
 constexpr Vec2 elbowRoom = {1.4f, 2.3f};
 constexpr float step = 0.1f;
-constexpr float worthWalking = 0.5f;  // to a place so much nearer
-constexpr float untidiness = 0.25f;   // no two waves stand alike
+constexpr float worthWalking = 0.5f;  // zombies only move up to a place that is nearer by this much
+constexpr float untidiness = 0.25f;   // a random shift, so that no two waves look alike
 
 }  // namespace
 
@@ -40,7 +41,7 @@ void Crowd::Leave(const Object& zombie) {
         claims, [&](const Claim& claim) { return !IsAlive(claim.zombie) || claim.zombie == zombie.Life(); });
 }
 
-// To the nearest neighbour; 1 is enough.
+// Returns how much room there is to the nearest neighbour; 1 is enough.
 float Crowd::MeasureRoom(Vec2 place) const {
     float room = 1;
     for (const Claim& claim : claims) {

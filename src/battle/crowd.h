@@ -4,12 +4,12 @@
 
 #include "engine/objects/object.h"
 
-// Who halts where before the soldier. Each takes the nearest place at which he hides nobody's face, and
-// nobody his: a wave can be counted.
+// Decides where each zombie halts in front of the soldier: at the nearest place where no face is hidden, so
+// that the player can count the zombies.
 class Crowd {
 public:
-    // How far from the soldier this one halts, on the lane on which he walks. The place is his until he
-    // leaves, or asks again and a nearer one has become free.
+    // Returns how far from the soldier this zombie halts on its lane. It keeps this place until it leaves, or
+    // until another call finds a free place that is nearer.
     float ClaimHalt(const Object& zombie, float nearest, float farthest);
     void Leave(const Object& zombie);
 

@@ -1,22 +1,23 @@
 #pragma once
 
-// What lies over what on a battlefield, from back to front. Among equals the lower one is nearer.
+// The order in which a battlefield is drawn, from back to front. Of two things with the same number, the
+// lower one on the screen is in front.
 namespace draw_order {
 
-constexpr int sky = -60;  // the five layers behind the street follow, one every 10
+constexpr int sky = -60;  // the farthest of the map's five layers, 10 apart; the nearest is the ground
 constexpr int ground = -20;
-constexpr int roadside = -15;  // what stands behind the lanes
+constexpr int roadside = -15;  // props behind the lanes
 constexpr int darkness = -10;
 constexpr int shadows = -5;
 constexpr int scorch = -4;
 constexpr int aircraft = -3;  // also clouds, and the biggest blasts
 constexpr int corpses = -2;
-constexpr int companionBullets = -1;  // they come from behind the soldier
-constexpr int units = 0;              // also what stands before the lanes
-constexpr int fallenSoldier = 1;      // no companion hides him
+constexpr int companionBullets = -1;  // fired from behind the soldier
+constexpr int units = 0;              // also props in front of the lanes
+constexpr int fallenSoldier = 1;      // in front of his companions
 constexpr int bullets = 5;
 constexpr int weather = 15;
-constexpr int front = 20;  // what passes before the soldier
+constexpr int front = 20;  // things that pass in front of the soldier
 constexpr int healthBars = 30;
 
 }  // namespace draw_order

@@ -1,4 +1,4 @@
-// What flashes, bursts and burns in a fight.
+// The effects of a fight: flashes, bursts and fire.
 
 #include "battle/draw_order.h"
 #include "battle/flipbook.h"
@@ -8,13 +8,13 @@
 
 namespace {
 
-// Pictures in turn, and small things that fly off.
+// A series of pictures, and sparks that fly off.
 struct Effect {
     const char* prefab;
-    const char* pictures;  // of art/battle/effects.svg, without their numbers
+    const char* pictures;  // their name in art/battle/effects.svg, without the number
     int count;
     float secondsEach;
-    float size;  // of a whole drawing, in world units
+    float size;  // of the whole drawing, in world units
     const char* sparks = nullptr;
     int sparkCount = 0;
     float sparkSpeed = 4, sparkSize = 0.5f;  // world units
@@ -68,13 +68,13 @@ void Furnish(Object& object, const Effect& effect) {
     pictures.secondsEach = effect.secondsEach;
     pictures.size = {effect.size, effect.size};
     pictures.order = draw_order::bullets;
-    pictures.fades = effect.count > 3;  // the long ones end in smoke
+    pictures.fades = effect.count > 3;  // long effects end in smoke
     if (effect.sparks) AddSparks(object, effect);
     DestroyAfter(object, longestEffect);
 }
 const RegisteredPrefabs<Effect> effectPrefabs(effects, Furnish);
 
-// What flies off the enemies.
+// Pieces that fly off the enemies.
 struct Splash {
     const char* prefab;
     const char* picture;
@@ -108,14 +108,14 @@ void FurnishSplash(Object& object, const Splash& splash) {
     drops.gravity = splash.gravity;
     drops.endSize = splash.endSize;
     drops.area = splash.area;
-    drops.endColor = Color{};  // they shrink, and do not fade
+    drops.endColor = Color{};  // the drops shrink instead of fading
     drops.angle = {0, 360};
     drops.duration = 0.1f;
     drops.destroysItself = true;
 }
 const RegisteredPrefabs<Splash> splashPrefabs(splashes, FurnishSplash);
 
-// Under the finger, over the interface.
+// Sparks under the finger, in front of the interface.
 void FurnishTapFeedback(Object& object) {
     auto& sparks = object.Add<ParticleImage>();
     sparks.picture = "effects/sparkle";

@@ -12,7 +12,7 @@ namespace {
 
 const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
 
-// As wide as the screen, also when a phone is unfolded.
+// The fight is always shown as wide as the screen, even after a phone was unfolded.
 class FightCamera : public Camera {
 public:
     void Update() override { viewport.size.x = GetScreenSize().x; }
@@ -37,7 +37,7 @@ Object& AddPoint(Object& parent, const std::string& name, Vec3 place) {
 }
 
 void AddFightManagers(Object& managers) {
-    // The game's own outlasts every mode; a fight in the showroom has to bring one.
+    // All modes share one manager of the game's speed. Only a fight in the showroom has to add its own.
     if (!Singleton<TarselTimeScaleManager>::get()) managers.Add<TarselTimeScaleManager>();
     managers.Add<TarselTimeStopper>();
     managers.Add<PlayerManager>().CheckIfPlayerInitialized();

@@ -5,39 +5,41 @@
 
 class MovementAndTimeConfigurationSO;
 
-// What every fight has, whoever fights.
+// What all fights have in common.
 
 constexpr float fightHeight = 800;  // from the top of the screen, in screen units
-constexpr float fightScale = 76;    // screen units to one of the world
-constexpr float roadLine = 622;     // where the world's height 0 is seen, from the top of the screen
+constexpr float fightScale = 76;    // screen units per world unit
+constexpr float roadLine = 622;     // screen units from the top of the screen down to height 0 of the world
 constexpr Vec3 soldierPlace = {-3.1f, 0, 0};  // in the world; he stands in the middle of the road
 
-// The place of the world that a phone (1080 wide) shows at this point, counted from its upper left corner.
+// Converts a point on the screen of a phone (1080 wide), counted from its upper left corner, to a place in
+// the world.
 constexpr Vec3 FightPlace(float screenX, float screenY) {
     return {(screenX - 540) / fightScale, (roadLine - screenY) / fightScale, 0};
 }
-// So many screen units, in those of the world.
+// Converts a length from screen units to world units.
 constexpr float FightLength(float screenUnits) { return screenUnits / fightScale; }
 
-// The middle line of the places' drawings lies so far up the road: a crowd finds room before and behind.
+// The middle of the street's drawings is this far above the soldier's feet, so that there is room for a crowd
+// both above and below him on the screen.
 constexpr float streetHeight = 0.85f;
 
-// An enemy left of it is wholly seen on a phone, and can be shot.
+// Enemies to the left of this line are completely visible on a phone, and can be shot.
 constexpr float attackLine = soldierPlace.x + longestShot;
-constexpr float haltLine = attackLine + 0.4f;      // keeps the battlefield still once it has halted
-constexpr float hittableLine = attackLine + 0.8f;  // is hit by what hits everybody
-// Who stands further right, or as far to the left, is seen on no screen.
+constexpr float haltLine = attackLine + 0.4f;      // enemies left of it keep the battlefield from moving on
+constexpr float hittableLine = attackLine + 0.8f;  // enemies left of it are hit by attacks on all enemies
+// No screen shows anything farther to the right or left than this.
 constexpr float fightEdge = 10.5f;
 
-// Sees the street, at the top of the screen.
+// Builds the camera that shows the street, in the upper part of the screen.
 void BuildFightCamera();
 void FurnishFightCamera(Object& camera);
 
 // How fast the street and the soldier move, in every fight.
 MovementAndTimeConfigurationSO& GetFightPace();
 
-// A named place to spawn at, to stand on or to count enemies by.
+// Adds a named point: a place where units spawn or stand, or a line that enemies are counted by.
 Object& AddPoint(Object& parent, const std::string& name, Vec3 place);
 
-// What a fight asks for beside its own managers: the speed of the game, the player and his wallet.
+// Adds what a fight needs besides its own managers: the game speed, the player and his wallet.
 void AddFightManagers(Object& managers);

@@ -30,7 +30,8 @@ void BuildModeManagers() {
         managers.Add<ResourcesRewardExecutor>();
         managers.Add<RewardsManager>();
         managers.Add<SettingsManager>();
-        // Not while loading: a new player's first load would wipe what it remembers.
+        // This must not run while the game loads: it also creates the preference that collects new reports,
+        // and a new player's first load would delete it.
         managers.Add<ConnectionLossReporterAction>();
     });
     Create("Sound", nullptr, BuildAudioManager);

@@ -1,10 +1,10 @@
 #pragma once
 
-// What every way of playing stands on: wallet, locks, game speed, sound, shakes, effects, the curtain,
-// tooltips and flying rewards.
+// Builds the managers that every game mode needs: wallet, locks, game speed, sound, shakes, effects, the
+// curtain, tooltips and flying rewards.
 void BuildModeManagers();
 
-// The first line of a side mode's first scene: those managers, saving, the pause handler, the landing gate
-// and notices. The way in is `ChangeGameMode(mode)`, the way back `ChangeGameModeToDefault()`
-// (startup/scenes/game_modes.h).
+// Call this first in the first scene of a side mode: it builds the managers above, saving, the pause handler,
+// the landing gate and notices. `ChangeGameMode(mode)` enters the mode, and `ChangeGameModeToDefault()`
+// leaves it (startup/scenes/game_modes.h).
 void BuildSideMode();

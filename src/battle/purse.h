@@ -1,4 +1,4 @@
 #pragma once
 
-// Gold, gems and the bag below the fight: where coins and rewards fly to.
+// Builds the row below the fight: the gold and gem counters, which rewards fly to, and the inventory button.
 void BuildPurse();

@@ -26,17 +26,17 @@ constexpr float laneHeights[] = {1.15f, 0.4f, -0.35f, -1.1f};
 constexpr float closestNeighbours = 1.3f, farthestNeighbours = 2;
 constexpr Vec3 bossPlace = {fightEdge + 1, -0.1f}, goldRushBossPlace = {fightEdge + 2, -0.5f};
 
-// The gun that a zombie brings once.
-const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");  // its level marks the wave
+// One zombie carries the soldier's first gun. It comes in the wave after the one that the gun's lock names.
+const NamedAsset<UnlockeableSlotSO> firstGunLock("gun_common_1");
 const NamedAsset<EnemyUnitModelSO> gunCarrier("gun_carrier");
 const Prefab firstGun("pistol");
 
 const Sound coinSound("coin");
 
 constexpr int bossIcons = 12, swarmIcons = 6;
-constexpr float distanceOfGreatBosses = 6;  // they come in from further right, in world units
+constexpr float distanceOfGreatBosses = 6;  // world units by which great bosses start farther to the right
 
-// An enemy further to the left is behind this line; without a line nobody is.
+// Enemies whose x is smaller than the line's have crossed it. If there is no line, none have.
 float FindX(const Ref<Object>& line) {
     return line ? line->GetWorldPosition().x : -std::numeric_limits<float>::infinity();
 }
@@ -52,7 +52,7 @@ bool IsWalkingCaneActivated() {
 void BuildSpawner() {
     Create("Spawner", nullptr, [](Object& object) {
         auto& spawner = object.Add<SpawnManager>();
-        // Not below the spawner, who wipes all that hangs from him.
+        // The places are not children of the spawner, because `CleanTracks` destroys all its children.
         Create("Places", nullptr, [&](Object& places) { spawner.AddPlaces(places); });
     });
 }
@@ -66,16 +66,16 @@ void SpawnManager::AddPlaces(Object& places) {
     }
     bossPosition = bossRushPosition = AddPoint(places, "Boss", bossPlace);
     goldRushBossPosition = AddPoint(places, "Gold-rush boss", goldRushBossPlace);
-    // What finds nobody goes to where the next ones are first hit.
+    // Throws without a target land where the next enemies can first be hit.
     noTargetPosition = enemiesCanBeAttackedPosition = AddPoint(places, "Hit line", {hittableLine});
     allyBulletsTransform = AddPoint(places, "Soldier's bullets", {});
     enemyBulletsTransform = AddPoint(places, "Enemies' bullets", {});
 }
 
-// Draws the places of a wave, one behind the other and never two in a row on the same lane.
+// Chooses random places for a wave: one behind another, and never two in a row on the same lane.
 class SpawnManager::Lanes {
 public:
-    // `density`: 2 puts them twice as close.
+    // With a `density` of 2, zombies are half as far apart.
     explicit Lanes(const SpawnManager& spawner, float density = 1) : spawner(spawner), density(density) {}
 
     Vec3 Next() {
@@ -118,7 +118,7 @@ void SpawnManager::CallSpawnEnemies(const GlobalLevelProgression& position, floa
 
 void SpawnManager::SetUpNewWave(const GlobalLevelProgression& position) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
-    // Drawn also where the size is fixed: the seeded sequence moves on by one for each wave.
+    // Draw a number even if the size is fixed: each wave must take exactly one from the seeded sequence.
     randomEnemiesAmount = GetRandomIntValue(difficulty.minEnemiesPerWave, difficulty.maxEnemiesPerWave);
     for (const auto* fixed : AllAssets<GlobalLevelDifficultyExlusiveEnemiesAmountSO>()) {
         if (fixed->difficulty == &difficulty && fixed->Round == position.currentRound) {
@@ -162,7 +162,7 @@ void SpawnManager::SpawnGunCarrier(const GlobalLevelProgression& position, Vec3 
     carrier.OnBattleUnitDead.Add(*this, &SpawnManager::TakeGun);
 }
 
-// The soldier throws the cane away.
+// The soldier takes the gun in place of his cane.
 void SpawnManager::TakeGun(BattleUnitController& carrier) {
     RemoveEnemyBattleUnit(carrier);
     PlayerBattleManager::GetSoldier()->TakeWeapon(firstGun);
@@ -217,7 +217,7 @@ void SpawnManager::SpawnSwarmBoss(EnemyUnitModelSO& boss, const GlobalLevelProgr
 void SpawnManager::CallSpawnZombieKing(EnemyUnitModelSO& boss) {
     CleanTracks();
     randomEnemiesAmount = 1;
-    GlobalLevelProgression start;  // he is as strong as the first stage, and grows from there
+    GlobalLevelProgression start;  // the king begins with the strength of the first stage, and gets stronger
     start.currentLevelDifficulty = GetPlayerData()->GetModel()->defaultDifficulty;
     const Vec3 place = bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0};
     EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, place, boss.bossExtraSizeValue);
@@ -242,7 +242,7 @@ EnemyController& SpawnManager::CallSpawnGoldRushBoss(EnemyUnitModelSO& boss, Idl
     randomEnemiesAmount = 1;
     EnemyController& enemy =
         CreateEnemy(boss.ModularBattleUnitPrefab, goldRushBossPosition->GetWorldPosition());
-    enemy.GetObject().SetParent(&GetObject());  // he runs on his own feet
+    enemy.GetObject().SetParent(&GetObject());  // he runs by himself, so the ground must not carry him
     enemy.SetupGoldRushBoss(boss, health);
     currentSpawnedEnemies.push_back(enemy);
     enemy.OnBattleUnitDead.Add(*this, &SpawnManager::RemoveDungeonBoss);
@@ -266,14 +266,14 @@ void SpawnManager::CallSpawnPrologueEnemies(GlobalLevelDifficultySO& difficulty,
 }
 
 void SpawnManager::CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, EnemyUnitModelSO& boss) {
-    StopAllRoutines();  // the wave before him stays on the field
+    StopAllRoutines();  // the wave before the boss stays on the field
     const Vec3 place = bossPosition->GetWorldPosition() + Vec3{distanceOfGreatBosses, 0, 0};
     EnemyController& enemy = CreateEnemy(boss.ModularBattleUnitPrefab, place);
     enemy.SetupPrologueEnemy(boss, difficulty, 1, {1, 0}, FinalBoss::Yes);
     Join(enemy);
 }
 
-// On the ground, which takes it along.
+// Creates an enemy that scrolls with the ground.
 EnemyController& SpawnManager::CreateEnemy(const Prefab& prefab, Vec3 place, float size) {
     Object& object = Create(prefab, place, &GetObject());
     object.scale = {size, size};
@@ -296,7 +296,7 @@ void SpawnManager::RemoveEnemyBattleUnit(BattleUnitController& unit) {
         enemy->OnBattleUnitDead.Clear();
         const std::shared_ptr<ResourceAmount> drop = enemy->droppedResourceInstance;
         PayDrop(drop);
-        // The last of a swarm counts as its boss.
+        // The last zombie of a swarm counts as its boss.
         isBoss = enemy->isSwarmEnemy ? currentSpawnedEnemies.empty() : enemy->enemyModelSO->IsBoss;
         const int icons =
             enemy->isSwarmEnemy ? (isBoss ? swarmIcons : 1) : (isBoss ? bossIcons : RandomInt(2, 4));

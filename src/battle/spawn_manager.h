@@ -5,34 +5,34 @@
 #include "battle/crowd.h"
 #include "battle/units/enemy_controller.h"
 
-// The wave engine of every battle, and the one source of targets. Zombies come in on the right, on four
-// lanes, and walk to the left; a line is behind an enemy whose x is smaller.
+// The wave engine of every battle, and the only source of targets. Zombies enter on the right, on four lanes,
+// and walk to the left. An enemy is behind a line if its x is smaller.
 class SpawnManager : public Component {
 public:
-    std::vector<Ref<BattleUnitController>> currentSpawnedEnemies;  // alive, in the order of their coming
-    Crowd crowd;                                                   // who halts where
+    std::vector<Ref<BattleUnitController>> currentSpawnedEnemies;  // alive, in order of arrival
+    Crowd crowd;                                                   // decides where the zombies halt
 
     // --- Places of the scene ---
     Ref<Object> allyBulletsTransform, enemyBulletsTransform;
-    Ref<Object> noTargetPosition;              // what throwing skills aim at when nobody is there
-    Ref<Object> enemiesCanBeAttackedPosition;  // the line of `CurrentSpawnedEnemies`
+    Ref<Object> noTargetPosition;              // what throwing skills aim at if there is no enemy
+    Ref<Object> enemiesCanBeAttackedPosition;  // `CurrentSpawnedEnemies` lists the enemies past it
 
     Event<> OnDefeatedWave;       // the last live enemy was killed
-    Event<bool> OnDefeatedEnemy;  // whether it counts as the boss
+    Event<bool> OnDefeatedEnemy;  // true if the enemy counts as the boss
     Event<> OnBossSpawned;
     Event<> OnDungeonBossDefeated;
-    Event<> OnWaveZombieKilled;  // one of an ordinary wave, after all else that his death brings
-    Event<> OnFirstGunTaken;     // its carrier has fallen, and the soldier has learned how to fight
-    // A kill's drop, already in the wallet: where, what, and how many icons fly.
+    Event<> OnWaveZombieKilled;  // for ordinary waves; raised after the other events of the kill
+    Event<> OnFirstGunTaken;     // the soldier has taken it from its dead carrier
+    // The drop of a kill, already paid: where it happened, what was dropped, and how many icons fly.
     static Event<Vec3, std::shared_ptr<ResourceAmount>, int>& OnCommunicateResources();
 
     // --- Spawning ---
 
-    // A wave of this position after `delay` seconds of game time. Its size is drawn at once; its zombies come
-    // in a later frame and see the position as it is then.
+    // Spawns a wave for this position after `delay` seconds of game time. Its size is chosen immediately, but
+    // its zombies are created in a later frame, and use the position as it is then.
     void CallSpawnEnemies(const GlobalLevelProgression& position, float delay);
 
-    // The boss of the place where the player stands: a single one, a blockade or a swarm.
+    // Spawns the boss of the player's current stage: a single boss, a blockade or a swarm.
     void CallSpawnBoss();
 
     void CallSpawnZombieKing(EnemyUnitModelSO& boss);
@@ -42,14 +42,14 @@ public:
                                   const std::vector<EnemyUnitModelSO*>& enemies, int amount, bool isBoss);
     void CallSpawnPrologueBoss(GlobalLevelDifficultySO& difficulty, EnemyUnitModelSO& boss);
 
-    // Wipes the field: nobody is paid and nobody hears of it.
+    // Removes all enemies, without payment or events.
     void CleanTracks();
 
     // --- Targets ---
 
-    // All that can be hit, invincible ones too.
+    // Returns all enemies within reach, even invincible ones.
     std::vector<Ref<BattleUnitController>> CurrentSpawnedEnemies() const;
-    BattleUnitController* GiveFirstAvailableEnemyToAttack(Vec3 position) const;  // the nearest one, or none
+    BattleUnitController* GiveFirstAvailableEnemyToAttack(Vec3 position) const;  // the nearest, or null
     int GiveAvailableEnemiesCountToAttack() const;
     int GiveAvailableEnemiesCountToStopMap() const;
 
@@ -74,7 +74,7 @@ private:
     EnemyController& CreateEnemy(const Prefab& prefab, Vec3 place, float size = 1);
     void Join(EnemyController& enemy);
 
-    // Pays the drop, tells who listens, and ends the wave with its last enemy.
+    // Pays the drop, raises the events of a kill, and ends the wave after its last enemy.
     void RemoveEnemyBattleUnit(BattleUnitController& unit);
     void DefeatedWaveCheck();
     void RemoveDungeonBoss(BattleUnitController& unit);
@@ -87,7 +87,7 @@ private:
 
     std::vector<Ref<Object>> spawnTracks;  // the four lanes
     Ref<Object> bossPosition, bossRushPosition, goldRushBossPosition;
-    int randomEnemiesAmount = 0;  // the size of the wave, by which its strength is divided
+    int randomEnemiesAmount = 0;  // zombies in the wave; they share the stage's strength
 };
 
 void BuildSpawner();

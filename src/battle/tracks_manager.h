@@ -5,12 +5,12 @@
 // Marks one lane of the road.
 class TrackController : public IDependentController {
 public:
-    int trackIndex = 0;  // from the far side to the near one
+    int trackIndex = 0;  // counted from the far side of the road
 
     IIndependentManager* TargetManager() const override;
 };
 
-// Knows the lanes of the running battle.
+// The lanes of the current battle.
 class TracksManager : public IndependentManager<TrackController> {};
 
 inline IIndependentManager* TrackController::TargetManager() const { return Singleton<TracksManager>::get(); }

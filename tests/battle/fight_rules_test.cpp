@@ -1,4 +1,4 @@
-// What real zombies are worth and what hits do, on a battlefield where nobody fires by himself.
+// Tests what zombies pay and what hits do, with the shipped content. The soldier does not fire.
 
 #include <gtest/gtest.h>
 
@@ -95,7 +95,7 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
     BattleUnitController& boss = Spawn(Boss);
     boss.healthInstance.RealValue = boss.healthInstance.CurrentValue = Big(1e5);
     for (int wait = 0; wait < 300 && Life(boss) == 1e5; ++wait) PlayOn(0.1);
-    boss.StopAllRoutines();  // from here on he takes it standing
+    boss.StopAllRoutines();  // from here on, the boss neither moves nor attacks
     PlayerUnitModelSO& strength = *Soldier().playerModelSO;
     strength.criticalChanceInstance->CurrentValue = {};
     const auto measureDamage = [&] {
@@ -122,9 +122,9 @@ TEST_F(FightRules, CompanionsStrikeFasterWithTheirPaceAndHarderWithTheSoldiersCr
     EXPECT_GT(measureDamage(), 0);
 }
 
-// From where he stands.
+// Returns how far the shadow is from the place where the zombie stands.
 float FindShadow(BattleUnitController& zombie) {
-    constexpr float middle = 1000, size = 100;  // pixels: of the screen, and of a world unit
+    constexpr float middle = 1000, size = 100;  // pixels: the screen's middle, and the size of a world unit
     DrawList list;
     list.Clear({2 * middle, 2 * middle});
     Painter painter(list);
@@ -134,9 +134,10 @@ float FindShadow(BattleUnitController& zombie) {
     return ((corners[0].position.x + corners[2].position.x) / 2 - middle) / size;
 }
 
-// Also who stands in a back row, and who is hit in mid-leap.
+// Zombies that attack must not move too fast for the eye, even if they come from a back row or are hit in
+// mid-leap.
 TEST_F(FightRules, WhoBitesCanBeFollowedWithTheEye) {
-    constexpr float farthest = 2.8f, fastest = 0.5f;  // world units, the latter in a frame
+    constexpr float farthest = 2.8f, fastest = 0.5f;  // world units, and world units per frame
     Soldier().isInvincible = true;
     Position().currentRound = 6;
     Spawn(Zombie);
@@ -219,7 +220,7 @@ TEST_F(FightRules, NoSlowFramesAndNoDoubleSpeedTakeShotsBlowsOrHealingAway) {
     Soldier().playerModelSO->criticalChanceInstance->CurrentValue = {};
     auto& boss = dynamic_cast<EnemyController&>(Spawn(Boss));
     boss.healthInstance.RealValue = boss.healthInstance.CurrentValue = Big(1e4);
-    constexpr double scratch = 0.01;  // so small that all blows together are less than one healing
+    constexpr double scratch = 0.01;  // so small that all blows together hurt less than one healing restores
     boss.atkInstance.CurrentValue = Big(scratch);
     const double whole = Life(Soldier()), recovery = Soldier().healthRecoveryInstance.CurrentValue.ToDouble();
     for (int wait = 0; wait < 300 && Life(Soldier()) == whole; ++wait) PlayOn(0.1);
@@ -228,7 +229,7 @@ TEST_F(FightRules, NoSlowFramesAndNoDoubleSpeedTakeShotsBlowsOrHealingAway) {
     Soldier().healthInstance.CurrentValue = Big(1);
     const double bossLife = Life(boss);
     constexpr double seconds = 80;  // of the fight
-    constexpr double missed = 2;    // under way as it begins and ends
+    constexpr double missed = 2;    // blows or healings that may be cut off at the start and the end
     PlayOn(seconds / 2, 1 / 19.0f);
 
     const double gained = Life(Soldier()) - 1, healings = std::ceil(gained / recovery);

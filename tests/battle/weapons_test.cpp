@@ -20,7 +20,7 @@ namespace {
 constexpr float frameSeconds = 1 / 100.0f;
 constexpr IdleNumber attack = {100, 0};
 
-// Stands there and counts.
+// An enemy that only counts its hits.
 class Target : public BattleUnitController {
 public:
     float damage = 0;
@@ -85,7 +85,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
     struct Case {
         const char* weapon;
         float attackSpeed, gameSpeed;
-        float shots, damage;  // a second; damage in attacks of the soldier
+        float shots, damage;  // shots per second; damage in multiples of the soldier's attack
     };
     for (const Case& expected : {Case{"pistol", 1, 1, 1.5f, 1},
                                  {"pistol", 2, 1, 3, 2},
@@ -95,7 +95,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
                                  {"rifle", 1, 1, 2, 1},
                                  {"smg", 1, 1, 3, 1},
                                  {"smg", 2, 1, 6, 2},
-                                 // Attack speed leaves these alone: they warm up and cool down.
+                                 // Attack speed does not change these: they warm up and cool down.
                                  {"flamethrower", 1, 1, 3.7f, 2.5f},
                                  {"flamethrower", 3, 1, 3.7f, 2.5f},
                                  {"laser", 1, 1, 3.7f, 2.5f},
@@ -124,7 +124,7 @@ TEST_F(WeaponsTest, FireAtTheirOwnPaceAndShareTheSoldiersAttack) {
 TEST_F(WeaponsTest, NoFrameRateAndNoSpeedTakesTheirShotsAway) {
     struct Case {
         const char* weapon;
-        float shots;  // a second of the fight, at the attack speed of a player who is far
+        float shots;  // per second of the fight, at the attack speed of an advanced player
     };
     constexpr float attackSpeed = 3;
     for (const Case& expected : {Case{"hornet", 9},
@@ -219,7 +219,7 @@ TEST_F(WeaponsTest, BulletsHitOnceAndOnlyTheLiving) {
         return Ref(bullet);
     };
     const auto first = fire(target);
-    target->GetObject().position.x += 1;  // walks on: it is hit on arrival
+    target->GetObject().position.x += 1;  // the target walks on, and is hit when the bullet arrives
     Play(0.5f);
     EXPECT_EQ(target->hits, 1);
     EXPECT_FALSE(first);
@@ -259,7 +259,7 @@ TEST_F(WeaponsTest, AChargedShotGoesToTheNextWhenItsTargetDied) {
     gun->RefreshEnemyTarget(target);
     gun->RestartExecutor(FollowGameSpeed::Yes);
     Play(0.05f);
-    target->isInvincible = true;  // as the dead are
+    target->isInvincible = true;  // like a dead enemy
     Target* next = AddTarget();
     gun->RefreshEnemyTarget(next);
     gun->isEnabled = false;  // no further shot
@@ -343,7 +343,7 @@ TEST_F(WeaponsTest, TapsShootAndWaitForTargets) {
     Strengthen(1);
     auto tap = [&] { gun->DoAttackFromTap({0, 2, 0}, Prefab("tap_bullet"), {}, {0.1f, 0}); };
     gun->enemyTargetUnit = target;
-    gun->isEnabled = false;  // the gun itself rests
+    gun->isEnabled = false;  // the gun itself does not fire
     int hits = 0;
     gun->OnPlayerTapHittedEnemy.Add(*target, [&] { ++hits; });
     tap();

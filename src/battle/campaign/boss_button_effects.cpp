@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float ringSeconds = 0.7f;
-constexpr float restSeconds = 0.75f;  // after each ring, and before the next pair
+constexpr float restSeconds = 0.75f;  // after each ring, and once more after every second one
 constexpr float blurSeconds = 0.5f;
 
 }  // namespace

@@ -4,7 +4,7 @@
 
 class Image;
 
-// Red rings that spread from the button of a lost boss: try again.
+// Red rings that spread from the button that retries a lost boss.
 class BossButtonEffects : public Component {
 public:
     Ref<Image> redCircle, redCircle2, whiteBlur;

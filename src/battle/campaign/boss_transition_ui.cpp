@@ -13,15 +13,15 @@
 namespace {
 
 constexpr float height = 420;
-constexpr float drop = 90;       // below the middle of the fight: the boss must not reach its title
-constexpr float overhang = 270;  // its ends never show, though it swings back by a tenth of its way
+constexpr float drop = 90;       // below the middle of the fight; otherwise, the boss hides the stage's name
+constexpr float overhang = 270;  // keeps the banner's ends off screen, even while it swings past its place
 constexpr float tilt = -4;       // degrees
-constexpr float swing = 0.6f;    // how far it slides past its place: 1.7 are 10 % of its way
+constexpr float swing = 0.6f;    // how far it slides past its place: 1.7 would be 10 % of the distance
 constexpr float widestName = 540, largestLetters = 220;
 constexpr Color dusk = {67, 0, 9, 130};  // over the fight, so that the banner stands out
 constexpr float duskSeconds = 0.3f;
 
-// Beside the screen. Only an unfolded phone asks for a longer way than all others.
+// Returns the banner's place off screen. Unfolded phones are wider, so there it is farther out.
 Vec3 FindHidePosition() { return {std::max(1900.0f, GetScreenSize().x + overhang + 30)}; }
 
 const Sound bossTransitionAudioClip("boss_banner");
@@ -50,7 +50,7 @@ Object& BossTransitionUI::BuildPanel(const std::string& name, const std::string&
     return panel;
 }
 
-// --- The way across ---
+// --- Animation ---
 
 Routine BossTransitionUI::BossTransition() {
     OnSkillsHidden().Raise(true);

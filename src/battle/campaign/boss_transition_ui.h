@@ -5,11 +5,11 @@
 
 class EnemyUnitModelSO;
 
-// His title on a banner, and he himself; a swarm sends some of its own.
+// The boss's title for a banner, and his picture. A swarm is shown as three of its zombies.
 std::string NameOfBoss(const EnemyUnitModelSO& boss);
 void AddBossPicture(Object& place, const EnemyUnitModelSO& boss);
 
-// The banner that crosses the fight before the boss comes.
+// The banner that crosses the fight before the boss appears.
 class BossTransitionUI : public Component {
 public:
     float enterTime = 0.55f;
@@ -21,7 +21,7 @@ public:
     void Wake() override;
 
     void SetUpBossTransition() { StartRoutine(BossTransition()); }
-    // The fight is lost before the boss has come.
+    // Call this if the fight is lost before the boss has appeared.
     void CancelBossTransition();
 
 private:
@@ -30,6 +30,6 @@ private:
     void ShowBoss(Object& panel, const EnemyUnitModelSO& boss);
 
     Group* darkness = nullptr;
-    Object* bossPanel = nullptr;     // for bosses that walk
-    Object* blockerPanel = nullptr;  // for those that stand in the way
+    Object* bossPanel = nullptr;     // shows bosses that walk
+    Object* blockerPanel = nullptr;  // shows blockades
 };

@@ -16,13 +16,13 @@
 namespace {
 
 constexpr Color darkRed = {67, 0, 9, 255};
-constexpr TextStyle letters = {400, theme::text};  // seen at half their size
+constexpr TextStyle letters = {400, theme::text};  // shown at half this size
 constexpr float tilt = -4;                         // degrees
 constexpr float bandShift = 150;                   // down from the middle
 constexpr float fullBand = 800;
 constexpr float bandHeights[] = {0.21f, 0.22f, 0.23f};
 
-using BandColors = std::array<Color, 3>;  // from the front one to the back one
+using BandColors = std::array<Color, 3>;  // from front to back
 constexpr BandColors normal = {Color::Hex(0xD82E48), theme::ink, Color::Hex(0xFFA03A)};
 constexpr BandColors swarm = {Color::Hex(0x5F9950), theme::ink, Color::Hex(0xC7E04A)};
 constexpr BandColors blockade = {Color::Hex(0x3A6FD8), theme::ink, Color::Hex(0xFFD23C)};
@@ -65,7 +65,7 @@ void BossTransitionUIV2::ShowRivals() {
     AddBossPicture(boss, PlayerBattleManager::GetPosition()->GetBoss());
 }
 
-// --- The way through ---
+// --- Animation ---
 
 void BossTransitionUIV2::SetUpBossTransition() { StartRoutine(BossTransition()); }
 
@@ -77,7 +77,7 @@ Routine BossTransitionUIV2::BossTransition() {
     Object& canvas = bossTransitionCanvasGroup->GetObject();
     Object& title = versusPanel->GetObject();
 
-    // Darkness.
+    // The screen goes dark.
     versusText->text = NameOfBoss(boss);
     basePanel->color = {0, 0, 0, 255};
     for (int i = 0; i < 3; ++i) {
@@ -100,7 +100,7 @@ Routine BossTransitionUIV2::BossTransition() {
     tween::To(*versusPanel, &Group::alpha, 1.0f, 0.05f * pace);
     co_await Seconds(0.05f * pace);
 
-    // It shrinks to a band, and the title with it.
+    // The colours shrink to a band, and the title shrinks with them.
     for (int i = 0; i < 3; ++i) {
         Object& band = bands[i]->GetObject();
         tween::To(band, band.scale.y, bandHeights[i], 0.3f * pace);
@@ -113,7 +113,7 @@ Routine BossTransitionUIV2::BossTransition() {
 
     ShowRivals();
     rivals->SetActive(true);
-    rivals->position.y = 260;  // they rise from behind the band
+    rivals->position.y = 260;  // makes both rivals rise from behind the band
     tween::MoveLocalY(*rivals, 0, 0.2f * pace).SetEase(Ease::OutBack);
     co_await Seconds(0.8f * pace);
     EndBossTransition();

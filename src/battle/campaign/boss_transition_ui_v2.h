@@ -3,11 +3,11 @@
 #include "engine/interface/build.h"
 #include "engine/objects/event.h"
 
-// The soldier against a great boss: all goes dark, and both rise behind a band with the boss's title. It ends
-// like the sliding banner does.
+// Introduces a great boss: the screen goes dark, and the soldier and the boss rise behind a band with the
+// boss's title. It ends with the same events as the sliding banner.
 class BossTransitionUIV2 : public Component {
 public:
-    float tarselTimeScale = 1;  // of this run: shorter at double speed
+    float tarselTimeScale = 1;  // how long a second of the fight takes: less at double speed
     float transitionSpeedMultiplier = 1;
 
     Event<> OnBossTransitionFinished;

@@ -12,10 +12,10 @@
 
 namespace {
 
-constexpr float secondsToNotice = 2;  // the run to the next stage
+constexpr float secondsToNotice = 2;  // until the soldier has run to the next stage
 constexpr float fadeSeconds = 0.2f;
 
-// From the middle of the fight, in screen units.
+// Points on the path of the stage's name, in screen units from the middle of the fight.
 constexpr float checkpointInnerRight = 70, checkpointInnerLeft = -70;
 constexpr float checkpointOuterRight = 1900, checkpointOuterLeft = -1900;
 
@@ -45,7 +45,7 @@ void CurrentLevelNotificationGUI::SetGUI() {
     currentLevelText->text = fmt::format("{}-{}", position.currentRound, position.currentStage);
 }
 
-// --- Its way ---
+// --- Animation ---
 
 void CurrentLevelNotificationAction::Wake() {
     levelNotificationTransform = &AddBox(*this, {Middle(900), Top(224, 160)}, "Place").GetObject();

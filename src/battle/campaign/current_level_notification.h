@@ -2,11 +2,11 @@
 
 #include "engine/interface/build.h"
 
-// The name of the place, as the notice shows it.
+// The text of the notice: difficulty, round and stage.
 class CurrentLevelNotificationGUI : public Component {
 public:
     void Wake() override;
-    // Reads where the player stands.
+    // Shows the player's current stage.
     void SetGUI();
 
 private:
@@ -14,7 +14,7 @@ private:
     Label* currentLevelText = nullptr;
 };
 
-// Tells the player where he has come to: the place's name drifts over the fight and leaves on the left.
+// Shows the player which stage begins: its name drifts over the fight and leaves on the left.
 class CurrentLevelNotificationAction : public Component {
 public:
     float timeToInOut = 0.35f;

@@ -11,8 +11,8 @@
 namespace {
 
 constexpr const char* tipsWindow = "Defeat";
-constexpr const char* timesShown = "DefeatTips";  // on this device
-constexpr int mostTimesShown = 10;                // who is stuck on a boss knows them by then
+constexpr const char* timesShown = "DefeatTips";  // counted on this device
+constexpr int mostTimesShown = 10;                // by then, a player who is stuck knows the tips
 constexpr float darkeningSeconds = 0.3f, secondsToTips = 1, blackSeconds = 1, clearingSeconds = 1;
 
 bool IsPlayerBusy() { return IsAnyWindowOpen() || IsAnyTabOpen(); }
@@ -39,7 +39,7 @@ void DefeatMessagesUI::SetLostMessages() {
 }
 
 Routine DefeatMessagesUI::LostMessagesCoroutine() {
-    // Who is busy in a tab or a window is not left in the dark. Who is, presses nothing unseen.
+    // If a tab or window is open, darken only the fight. Otherwise, darken everything and block touches.
     const bool coversAll = !IsPlayerBusy();
     GetObject().Get<Canvas>()->sortOrder = coversAll ? canvas_order::defeat : canvas_order::fightCover;
     Group& black = *blackCourtainCanvasGroup;
@@ -49,7 +49,7 @@ Routine DefeatMessagesUI::LostMessagesCoroutine() {
     tween::To(black, &Group::alpha, 1.0f, darkeningSeconds);
     co_await Seconds(secondsToTips);
     if (AreTipsWanted()) {
-        tips.Stop();  // those of an earlier defeat may still wait
+        tips.Stop();  // tips of an earlier defeat may still be waiting
         tips = StartRoutine(ShowTipsSequence());
     }
     co_await Seconds(blackSeconds);
@@ -66,7 +66,8 @@ bool DefeatMessagesUI::AreTipsWanted() const {
 }
 
 Routine DefeatMessagesUI::ShowTipsSequence() {
-    // The soldier also falls while the player digs, summons or buys: the tips wait their turn.
+    // The soldier may also fall while the player digs, summons or buys. Then the tips wait until that is
+    // done.
     if (IsPlayerBusy()) co_await Until(std::not_fn(IsPlayerBusy));
     if (!AreTipsWanted()) co_return;
     canReapearTipsPanel = false;

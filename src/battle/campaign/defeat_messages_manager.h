@@ -4,8 +4,8 @@
 
 class Group;
 
-// After a defeat the screen goes black for a moment, and then, not after each one and ten times at most, the
-// window "Defeat" comes with some tips.
+// After a defeat, the screen goes black for a moment. After some defeats, but at most ten times, the window
+// "Defeat" then shows a few tips.
 class DefeatMessagesUI : public Component {
 public:
     float secondsToReapearTipsPanel = 120;

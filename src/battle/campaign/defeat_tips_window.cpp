@@ -1,4 +1,4 @@
-// What a beaten player may do better: some tips, drawn by lot, below a picture of his fall.
+// The window for a defeated player: a few random tips below a picture of the fallen soldier.
 
 #include "engine/content/named_asset.h"
 #include "engine/objects/tween.h"
@@ -30,7 +30,7 @@ constexpr int tipsShown = 4;
 using Look = NamedAsset<ModularZombieSkinSO>;
 struct Winner {
     Look look;
-    float x;  // from the middle; those on the left turn round to the soldier
+    float x;  // from the middle; zombies on the left are mirrored, to face the soldier
 };
 const Winner winners[] = {{Look("shambler_1"), -316}, {Look("shambler_2"), 180}, {Look("shambler_3"), 344}};
 
@@ -50,7 +50,7 @@ class DefeatTipsWindow : public ISimplePanel {
         CloseOn(back);
     }
 
-    // The soldier on the ground, and who did it.
+    // The soldier on the ground, and the zombies that beat him.
     void BuildScene(Frame& scene) {
         AddImage(scene, Fill(11), "defeat/street").stretched = true;
         for (const Winner& winner : winners) {

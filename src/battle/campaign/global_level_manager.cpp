@@ -27,19 +27,19 @@ namespace {
 
 constexpr float secondsToFirstWave = 1.5f;
 constexpr float secondsToWaveAfterLostBoss = 1.5f, secondsToWaveBehindPromotion = 0.5f;
-constexpr float longestNoticeSeconds = 5;  // a defeat goes on without its notice after this
+constexpr float longestNoticeSeconds = 5;  // after this, a defeat no longer waits for its notice
 
 const Sound battleTrack("music_battle"), bossTrack("music_boss");
-const Sound victoryFanfare("victory"),
-    defeatFanfare("defeat");  // fill the silence in which the music changes
+// These fill the silence while the music changes.
+const Sound victoryFanfare("victory"), defeatFanfare("defeat");
 
-// "Normal_03_07", as the reports about battles name a place.
+// Returns a place as the battle reports name it, such as "Normal_03_07".
 std::string Describe(const GlobalLevelProgression& position) {
     return fmt::format("{}_{:02}_{:02}", position.currentLevelDifficulty->difficultyName,
                        position.currentRound, position.currentStage);
 }
 
-// An offer of the shop, over which no tips must come.
+// Whether an offer of the shop is open. The tips must not cover it.
 bool IsPromotionShowing() { return IsScreenOpen("Promotion"); }
 
 }  // namespace
@@ -84,7 +84,8 @@ void GlobalLevelManager::LeadTheTimeline() {
     if (!Position().canAdvanceWave) timeline.SetBossPanel();
 }
 
-// It runs on after a win and is rebuilt after a loss; then it asks for the next wave.
+// After a win, the battlefield scrolls on; after a defeat, it is rebuilt. In both cases, it then calls the
+// next wave.
 void GlobalLevelManager::LeadTheBattlefield() {
     auto& map = *Singleton<DynamicMapAction>::get();
     OnStageCleared.Add(map, &DynamicMapAction::AdvanceStage);
@@ -101,7 +102,7 @@ void GlobalLevelManager::LeadTheBattlefield() {
 Routine GlobalLevelManager::StartLevel() {
     if (!IsLandingUnlocked()) co_await Until(IsLandingUnlocked);
     co_await Seconds(secondsToFirstWave);
-    if (!fightingBoss) CallNextWave();  // he may have called a lost boss meanwhile
+    if (!fightingBoss) CallNextWave();  // in the meantime, the player may have retried a boss
 }
 
 void GlobalLevelManager::CallNextWave(float delay) {
@@ -118,7 +119,7 @@ void GlobalLevelManager::ShowNewStage() {
     RefreshTimeline();
 }
 
-// --- Up the ladder ---
+// --- Moving up ---
 
 void GlobalLevelManager::GlobalAdvanceProgression() {
     const GlobalLevelProgression& position = Position();
@@ -146,7 +147,7 @@ void GlobalLevelManager::ClearBoss() {
                                 static_cast<float>(Shared<PlayerTrackingDataInstance>().totalHoursPlayed),
                                 CalculateTotalPower(PowerFor::Player).ToString()));
     PlayOneShotHigh(victoryFanfare);
-    // What the dead have spat comes too late: he has won, and runs on.
+    // Spit that is still in the air must not hurt the soldier: he has won, and runs on.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     OnSkillsReset().Raise(Cooldowns::Reset);
     position.currentWave = 1;
@@ -160,7 +161,7 @@ void GlobalLevelManager::ClearBoss() {
             position.currentRound = 1;
             const int tier = position.currentLevelDifficulty->difficultyTier;
             IncreaseCurrentLevelDifficulty();
-            // The top of the ladder is played again and again.
+            // There is no stage after the last one, so it is played again and again.
             if (position.currentLevelDifficulty->difficultyTier == tier) {
                 position.currentRound = roundsPerDifficulty;
                 position.currentStage = stagesPerRound;
@@ -171,7 +172,7 @@ void GlobalLevelManager::ClearBoss() {
     OnBossClearedAndStageStarted.Raise();
     SendDesignEvent("BATTLE:START:" + Describe(position));
     lastEnemyKilledIsBoss = false;
-    // The battlefield runs on and calls the next wave.
+    // The battlefield scrolls on by itself, and then calls the next wave.
 }
 
 void GlobalLevelManager::IncreaseCurrentLevelWave() {
@@ -209,7 +210,7 @@ void GlobalLevelManager::TryToRiseMaxProgression() {
     best.currentStage = position.currentStage;
 }
 
-// --- Down the ladder ---
+// --- Moving down ---
 
 void GlobalLevelManager::GlobalRegressionProgression() {
     GlobalLevelProgression& position = Position();
@@ -226,7 +227,7 @@ void GlobalLevelManager::GlobalRegressionProgression() {
         position.currentRound = roundsPerDifficulty;
         DecreaseCurrentLevelDifficulty();
     } else {
-        // Nothing is lost at the very first stage, but its waves must begin again all the same.
+        // At the very first stage, there is nothing to lose, but its waves must still restart.
         Singleton<DynamicMapAction>::get()->RefreshMap();
     }
     RefreshTimeline();
@@ -251,7 +252,7 @@ void GlobalLevelManager::DecreaseCurrentLevelDifficulty() {
 // --- The boss ---
 
 void GlobalLevelManager::BossTransitionSequence() {
-    // Nobody loses to a boss who is still to come, because of what the last wave has spat.
+    // Spit from the last wave must not defeat the soldier before the boss has appeared.
     PlayerBattleManager::GetSoldier()->isInvincible = true;
     ChangeMusic(bossTrack);
     OnSkillsReset().Raise(Cooldowns::Reset);
@@ -291,7 +292,8 @@ void GlobalLevelManager::Defeat() {
 
 Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     if (!canDie) co_return;
-    // A bullet may reach the soldier while a lesson has stopped the fight: he falls for good when it goes on.
+    // A bullet may still kill the soldier while a lesson has stopped the fight. The defeat waits until the
+    // fight goes on.
     if (!IsGameRunning()) co_await Until(IsGameRunning);
 
     auto& stopper = *Singleton<TarselTimeStopper>::get();
@@ -303,7 +305,8 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     OnSkillsHidden().Raise(true);
     stopper.StopGameMotion();
     player.MakeEnemiesInvincibles();
-    // Over the mine, "Time's up." would read as if digging had a limit.
+    // Show no notice while the fight is covered. In the mine, "Time's up." would read as if digging had a
+    // limit.
     if (Ref notice = Singleton<UnlockInformationDisplay>::get(); notice && !IsFightHidden()) {
         notice->messageDone = false;  // an earlier notice must not cut this one short
         notice->StartSequence(deathMessage);
@@ -321,7 +324,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     SendDesignEvent("BATTLE:FAIL:" + Describe(Position()));
     co_await Seconds(0.25f);
 
-    GetTimeline().CancelBoss();  // a wave may have fallen meanwhile, and called him
+    GetTimeline().CancelBoss();  // the last wave may have ended in the meantime, and called the boss
     Singleton<SpawnManager>::get()->CleanTracks();
     if (Position().IsAtBoss()) {
         PinBelowBoss();
@@ -336,7 +339,7 @@ Routine GlobalLevelManager::PlayerDeadTransitionSequence() {
     canDie = true;
 }
 
-// Waves of the fourth kind come until the player tries the boss again.
+// Repeats the fourth wave until the player tries the boss again.
 void GlobalLevelManager::PinBelowBoss() {
     GlobalLevelProgression& position = Position();
     position.canAdvanceWave = false;

@@ -6,8 +6,8 @@
 #include "engine/objects/object.h"
 #include "records/battle/campaign.h"
 
-// The campaign: moves the player along the ladder, calls waves and bosses, and deals with defeat. Only the
-// main battle has one; side modes fight without.
+// The campaign: calls waves and bosses, and moves the player up a stage after a win, or down after a defeat.
+// Only the main battle has it.
 class GlobalLevelManager : public Component {
 public:
     std::string deathMessage;
@@ -17,18 +17,18 @@ public:
     Event<> OnWaveCleared;
     Event<> OnStageCleared;  // stage, round or difficulty went up
     Event<> OnRoundCleared;  // round or difficulty went up; follows OnStageCleared
-    Event<> OnStageFailed;   // a defeat cost a stage of the same round,
-    Event<> OnRoundFailed;   // or led back into the round before
+    Event<> OnStageFailed;   // a defeat put the player back by one stage of the same round
+    Event<> OnRoundFailed;   // a defeat put the player back into the previous round
     Event<> OnPlayerDeadOnBoss;
     Event<> OnBossClearedAndStageStarted;
 
     void Start() override;
 
-    // A wave is cleared: on to the next one, to the boss, or to the next stage.
+    // Call this when a wave is cleared: moves on to the next wave, the boss or the next stage.
     void GlobalAdvanceProgression();
     // A defeat outside the boss's wave costs a stage.
     void GlobalRegressionProgression();
-    // From wave 4, where a lost boss leaves the player.
+    // Calls the boss again. After losing to a boss, the player repeats wave 4 until then.
     void RetryBoss();
 
 private:
@@ -62,16 +62,16 @@ private:
     Routine PlayerDeadTransitionSequence();
     void PinBelowBoss();
 
-    bool canDie = true;  // false while a defeat runs
+    bool canDie = true;  // false during a defeat
     RoutineHandle defeat;
 };
 
-// Finds the neighbours of a difficulty.
+// Finds the next or the previous difficulty.
 class GlobalLevelDifficultyManager : public Component {
 public:
     std::vector<GlobalLevelDifficultySO*> difficulties;
 
-    // The difficulty itself where there is no next, or none before.
+    // If there is no next or previous difficulty, these return the given one.
     GlobalLevelDifficultySO* GiveNextDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
     GlobalLevelDifficultySO* GiveBeforeDifficulty(GlobalLevelDifficultySO* currentDifficulty) const;
 

@@ -25,7 +25,7 @@ namespace {
 constexpr float waveSeconds = 0.7f;
 constexpr float secondsOfTicking = 6, tickSeconds = 0.5f;  // at the end of the boss's time
 
-// The lost boss's button drops into the fight, swells there and goes to its place.
+// The button that retries a lost boss drops into the fight, swells there and moves to its place.
 constexpr float retryDrop = 450;
 constexpr float retrySwelling = 2.5f;
 
@@ -141,7 +141,7 @@ void GlobalLevelTimelineUIManager::UpdateLevelProgressionUI(const GlobalLevelPro
 
 float GlobalLevelTimelineUIManager::MeasureName() const {
     std::string shown = textDifficulty->text;
-    // The colour's tags stay as they are.
+    // Capitalise only the difficulty's name, not the colour tags.
     const std::size_t begin = shown.find('>'), end = shown.find("</");
     std::transform(&shown[begin], &shown[end], &shown[begin],
                    [](unsigned char letter) { return std::toupper(letter); });
@@ -204,7 +204,7 @@ Routine GlobalLevelTimelineUIManager::CheckTimeScaleVariation() {
     }
 }
 
-// Tells the player that time runs out.
+// Ticks while the time is running out.
 Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     while (timerBossBarFill->value > 0) {
         co_await Seconds(BattleSeconds(tickSeconds));
@@ -215,7 +215,7 @@ Routine GlobalLevelTimelineUIManager::TickAtTheEnd() {
     }
 }
 
-// The clock stands still while the fight does.
+// Stops the clock while the fight is stopped.
 Routine GlobalLevelTimelineUIManager::CheckTimeStopForFunnel() {
     bool isPaused = false;
     while (timerBossBarFill->value > 0) {
@@ -260,7 +260,7 @@ void GlobalLevelTimelineUIManager::SetBossPanel() {
     tween::Kill(button);
     button.position = {};
     button.scale = {1, 1};
-    bossPanelTouches->blocksTouches = false;  // who goes on tapping the battlefield means the zombies
+    bossPanelTouches->blocksTouches = false;  // until the button is in place, taps are meant for the zombies
     tween::MoveLocalY(button, retryDrop, 1).OnComplete([this] {
         bossPanel->SetActive(true);
         SwellRetryButton();
@@ -328,7 +328,7 @@ void GlobalLevelTimelineManager::Start() {
     });
 }
 
-// Nobody is hurt any more while the time's end is told.
+// Makes everybody invincible while a notice says that the time is up.
 void GlobalLevelTimelineManager::StopTheFight() {
     if (auto* player = Singleton<PlayerBattleManager>::get()) player->MakeEnemiesInvincibles();
     if (AllyController* soldier = PlayerBattleManager::GetSoldier()) soldier->isInvincible = true;

@@ -10,14 +10,14 @@
 class BossButtonEffects;
 class WaveStrip;
 
-// The strip above the fight. Below the name of the place it shows one of four faces: the waves of the stage,
-// the time left for the boss, the button that tries a lost boss again, or the countdown of a side mode.
+// The strip above the fight. Below the name of the stage, it shows one of four things: the waves, the time
+// left for the boss, the button that retries a lost boss, or the countdown of a side mode.
 class GlobalLevelTimelineUIManager : public Component {
 public:
     Ref<BossTransitionUI> bossTransitionUI;
-    Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be none
+    Ref<BossTransitionUIV2> greatBossTransitionUI;  // for the last boss of a round; may be null
     float secondsToDefeatBoss = 30;
-    Button* buttonRetryBoss = nullptr;           // lessons may hold it back
+    Button* buttonRetryBoss = nullptr;
     Object* buttonProgressionrewards = nullptr;  // the place beside the name, for the reward track's button
 
     Event<> OnRetryBossClicked;
@@ -37,7 +37,7 @@ public:
     void SetBossTransition();
     void StartBossTimer();
     void EndBossTimer();
-    // Also his banner, which would let him come.
+    // Ends the boss's timer, and cancels his banner, which would otherwise spawn him at its end.
     void CancelBoss();
 
     void SetBossPanel();
@@ -65,12 +65,12 @@ private:
 
     Object* timerBossBar = nullptr;
     Slider* timerBossBarFill = nullptr;
-    Object* bossTimerHandle = nullptr;  // of the clock
+    Object* bossTimerHandle = nullptr;  // the clock's hand
 
     Object* bossPanel = nullptr;
-    Group* bossPanelTouches = nullptr;  // none while the button is on its way
+    Group* bossPanelTouches = nullptr;  // lets touches through while the button moves
     BossButtonEffects* bossButtonEffects = nullptr;
-    Object* infiniteCycleCircle = nullptr;  // the waves come round and round
+    Object* infiniteCycleCircle = nullptr;  // shows that the same wave repeats
     Object* timerBossHelper = nullptr;      // says what the button does
 
     Object* lateralTimer = nullptr;
@@ -80,7 +80,7 @@ private:
     RoutineHandle lateralTimeLine;
 };
 
-// What the rest of the game calls and hears of the strip.
+// The functions and events of the strip, for the rest of the game.
 class GlobalLevelTimelineManager : public Component {
 public:
     Ref<class GlobalLevelTimelineUIManager> GlobalLevelTimelineUIManager;
@@ -102,7 +102,7 @@ public:
     void SetBossPanel() { GlobalLevelTimelineUIManager->SetBossPanel(); }
     void InvokeRetryBoss() { OnRetryBossClicked.Raise(); }
 
-    // For side modes.
+    // For side modes, which show a countdown in place of the campaign's waves.
     void SetLateralTimer(int seconds) { GlobalLevelTimelineUIManager->SetLateralTimer(seconds); }
     void StopLateralTimer() { GlobalLevelTimelineUIManager->StopLateralTimer(); }
     void SHideLateralTimer() { GlobalLevelTimelineUIManager->HideLateralTimer(); }
@@ -114,5 +114,5 @@ private:
 
 inline GlobalLevelTimelineManager& GetTimeline() { return *Singleton<GlobalLevelTimelineManager>::get(); }
 
-// The strip with the boss banners. It needs no campaign.
+// Builds the strip with the boss banners. It works without the campaign.
 void BuildTimeline();

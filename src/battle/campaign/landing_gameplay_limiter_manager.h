@@ -6,11 +6,11 @@ class FunelUnitSO;
 class GameplayQuestSO;
 class UnlockeableSlotSO;
 
-// Whether the campaign is open to the player yet. While it is not, no wave comes and the map stands still.
+// Decides whether the campaign is open to the player. Until then, no waves come and the map does not move.
 class LandingGameplayLimiterManager : public Component {
 public:
     UnlockeableSlotSO* landingUnlockableSlot = nullptr;
-    FunelUnitSO* firstDialogueFunnelUnit = nullptr;  // who passed this lesson may enter too
+    FunelUnitSO* firstDialogueFunnelUnit = nullptr;  // passing this lesson also opens the campaign
 
     bool IsLandingUnlocked = false;
 
@@ -20,9 +20,10 @@ public:
 
 void BuildLandingGate();
 
-// False where no such gate is loaded.
+// Returns whether the campaign is open to the player. Returns false if there is no gate.
 bool IsLandingUnlocked();
-// He has cleared a stage. The gate is never closed to him, though his save may be older than the lessons.
+// Whether the player has cleared a stage. Then the gate is open, even if his save is older than the lessons.
 bool HasFoughtInCampaign();
-// The gate is open, and this mission has come up or this lesson is passed. Either may be none.
+// Whether the gate is open, and the player has reached this mission or passed this lesson. The mission or the
+// lesson may be null.
 bool IsLedTo(const GameplayQuestSO* mission, const FunelUnitSO* lesson);

@@ -9,13 +9,13 @@
 namespace {
 
 constexpr float waitSeconds = 0.4f;  // until the cover of the scene change has cleared
-constexpr float lightSeconds = 1;    // from black to day
+constexpr float lightSeconds = 1;    // from black to full light
 constexpr float driftSeconds = 1.4f;
 
 struct Cloud {
-    float x, y;  // its middle, from the middle of the screen and from the top
+    float x, y;  // the cloud's middle, measured from the middle of the screen's upper edge
     float width;
-    float drift;  // to the side
+    float drift;  // how far the cloud moves to the side
 };
 constexpr Cloud clouds[] = {{-420, 170, 1100, -1300}, {430, 240, 1150, 1350},   {-340, 480, 1150, -1350},
                             {330, 560, 1100, 1300},   {-400, 720, 1150, -1400}, {380, 760, 1000, 1300}};
@@ -25,7 +25,7 @@ class FadeOutSceneAction : public Component {
 public:
     Image* blackCanvas = nullptr;
     Group* blackCanvasGroup = nullptr;
-    float time = 0;  // seconds before the light comes
+    float time = 0;  // seconds before the fade
 
     void Start() override { StartRoutine(FadeOut()); }
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// How the fight opens: it comes out of the dark, and the clouds before it drift apart.
+// Opens the fight: it fades in from black, and the clouds in front of it drift apart.
 void BuildOpeningClouds();

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float secondsOfVictory = 3.5f;  // which the prompt must not cover
+constexpr float secondsOfVictory = 3.5f;  // the prompt must not cover the celebration
 
 const NamedAsset<UnlockeableSlotSO> popUpPanelCondition("rate_prompt");
 
@@ -57,7 +57,7 @@ private:
         co_await Seconds(secondsOfVictory);
         if (preferences::Has(preferences::wasAskedToRate)) co_return;
         if (!UnlockingManager::CheckIfUnlock(popUpPanelCondition->UnlockingSpecification)) co_return;
-        if (IsAnyWindowOpen() || IsLessonRunning()) co_return;  // the next boss is as good a moment
+        if (IsAnyWindowOpen() || IsLessonRunning()) co_return;  // asks after the next boss instead
         rateWindow.Get().Show();
         preferences::SetInt(preferences::wasAskedToRate, 1);
     }

@@ -1,4 +1,4 @@
 #pragma once
 
-// Asks once, after a boss has fallen, whether the player would rate the game.
+// Asks the player once, after a boss is defeated, to rate the game.
 void BuildRatePrompt();

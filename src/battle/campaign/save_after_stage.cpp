@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr float secondsToSave = 1.5f;  // stages that fall quickly are saved once
+constexpr float secondsToSave = 1.5f;  // stages won in quick succession are saved only once
 
 class SaveAfterStage : public Component {
 public:
@@ -18,7 +18,7 @@ public:
 private:
     void SaveSoon() {
         if (GetPlayerData()->globalLevelProgression.currentStage == 1)
-            return;  // a new round is left to the timer
+            return;  // a new round waits for the regular save
         SaveAllCoroutine.Stop();
         SaveAllCoroutine = StartRoutine(TryForceSaveAll());
     }

@@ -1,4 +1,4 @@
 #pragma once
 
-// A won stage is worth a save of its own.
+// Saves the game soon after a stage is won.
 void BuildSaveAfterStage();

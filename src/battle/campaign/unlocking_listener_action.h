@@ -1,4 +1,4 @@
 #pragma once
 
-// Marks the locks and opens the statistics whose conditions have come true, as the player gets on.
+// Opens the locks and statistics whose conditions the player has met, whenever he makes progress.
 void BuildUnlockingListener();

@@ -7,13 +7,13 @@
 namespace {
 
 constexpr TextStyle letters = {136, theme::number};
-constexpr float fall = 400;   // units, while it fades
-constexpr float lift = -105;  // from the middle of the fight: between the shelf and the fallen boss
+constexpr float fall = 400;   // screen units that the lettering falls while it fades
+constexpr float lift = -105;  // from the middle of the fight: between the top buttons and the fallen boss
 
 // Where the stars land, around the lettering.
 constexpr Vec3 checkpoints[] = {{-430, 60}, {-300, -110}, {-140, 150}, {0, -125},
                                 {150, 160}, {310, -105},  {430, 70}};
-constexpr float starHeight = 130;  // of their arcs
+constexpr float starHeight = 130;  // how high the stars fly
 
 }  // namespace
 
@@ -40,7 +40,7 @@ void VictoryVFX::StartVictorySequence() {
     sequence = StartRoutine(VictorySequence());
 }
 
-// Squashed and stretched like something soft that lands.
+// Squashes and stretches the letters, like something soft that lands.
 Routine VictoryVFX::VictorySequence() {
     const float pace = BattleSeconds(1);
     Object& text = *victoryTransform;

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr float barHeight = 24, dot = 34, skull = 62;
-constexpr float swelling = 10;  // of the present wave's dot
+constexpr float swelling = 10;  // how much larger the current wave's dot is
 const TextStyle digits = {22, theme::text};
 
 }  // namespace
@@ -29,7 +29,7 @@ void WaveStrip::Draw(Painter& painter, Rect area) {
         const bool isNow = fill >= part - 0.01f && fill < part + 0.24f;
         const Color color = isNow ? theme::text : fill > part ? theme::number : theme::quiet;
         const float x = first + (last - first) * part;
-        // The light passes from dot to dot.
+        // Each dot swells as the bar passes it.
         const float nearness = std::max(0.0f, 1 - std::abs(fill - part) * (wavesPerStage - 1));
         painter.Draw(FindPicture(frames::dot), around(x, dot + swelling * nearness), color);
         painter.Write(std::to_string(wave), {x, middle + CapitalHeight(digits) / 2}, digits, Align::Center);

@@ -6,8 +6,8 @@
 
 class PlayerMovementManager;
 
-// Drives the battlefield: it passes by while no zombie holds the soldier, halts for the fight, runs on when
-// the stage is won and is rebuilt behind a fade.
+// Moves the battlefield: it scrolls while no zombie stops the soldier, halts for the fight, runs on when the
+// stage is won, and is rebuilt behind a fade.
 class DynamicMapAction : public Component {
 public:
     Ref<DynamicMapManager> dynamicMapManager;
@@ -16,23 +16,23 @@ public:
 
     float desiredMapSpeed = 0;
     float currentMapSpeed = 0;
-    float startMapSpeedSmooth = 5;  // how quickly the map gets going,
-    float stopMapSpeedSmooth = 1;   // and how slowly it halts
+    float startMapSpeedSmooth = 5;  // how quickly the map starts to scroll
+    float stopMapSpeedSmooth = 1;   // how quickly the map halts
     float currentMapSpeedSmooth = 1;
 
-    bool isStartWave = true;       // the next free way starts the walk to the next wave
-    bool isPlayerMoving = true;    // else he is pushed back to his place
-    bool isEndBossBattle = false;  // the run to the next stage
+    bool isStartWave = true;       // as soon as the way is free, the soldier walks to the next wave
+    bool isPlayerMoving = true;    // if false, the soldier is pushed back to his place
+    bool isEndBossBattle = false;  // during the run to the next stage
     bool isEnemyRunningAway = false;
     float playerStartPosX = 0;
 
     Event<> OnBossCleared;      // the run to the next stage is over
-    Event<> OnFadeInCompleted;  // the battlefield is covered and built anew
+    Event<> OnFadeInCompleted;  // the battlefield is covered, and is being rebuilt
     Event<> OnCallEnemies;      // time for the next wave
 
     void Start() override;
 
-    // What the soldier reports: 0, a zombie holds him; the map's speed, the way is free.
+    // Called by the soldier: 0 if a zombie stops him, or the map's speed if the way is free.
     void SetMapSpeed(float speed);
     void AdvanceStage();
     void RefreshMap();
@@ -49,8 +49,9 @@ private:
     Tween smoothing;
 };
 
-// The boss has fallen, and the soldier runs on below "VICTORY!": what opens by itself waits.
+// Whether the boss is dead and the soldier runs on below "VICTORY!". During this run, no window may open by
+// itself.
 bool IsRunningToNextStage();
 
-// The street that passes by, and what walks the soldier along it.
+// Builds the street that scrolls by, and the manager that moves the soldier along it.
 void BuildMap();

@@ -8,10 +8,10 @@
 
 namespace {
 
-constexpr float seam = 0.03f;  // by so much neighbours overlap: no gap shines through, in world units
-constexpr float lightsInFront = 0.001f;  // of equals the lower one is nearer
+constexpr float seam = 0.03f;            // world units by which neighbours overlap, so that no gap shows
+constexpr float lightsInFront = 0.001f;  // lights are this much lower, to be drawn in front
 
-// What shines by itself in a picture keeps its colour at every hour.
+// Lights in a picture keep their own colour at every hour of the day.
 void AddLights(Object& object, const std::string& picture, const std::vector<std::string>* lit) {
     if (!lit || std::ranges::find(*lit, picture) == lit->end()) return;
     const Sprite& below = *object.Get<Sprite>();
@@ -58,7 +58,7 @@ void DynamicMapLayer::AddMapSprite(const std::string& mapSprite) {
     Sprite& sprite = *object.Get<Sprite>();
     sprite.color = light;
     const Vec2 size = sprite.GetSize();
-    object.position.x = currentLayerLength - size.x / 2;  // the first begins far to the left of every screen
+    object.position.x = currentLayerLength - size.x / 2;  // the first one starts far left of every screen
     currentLayerLength += size.x;
     sprite.size = {size.x + seam, size.y};
     AddLights(object, mapSprite, lit);

@@ -8,7 +8,7 @@
 
 class Sprite;
 
-// One picture's width of a layer, with what stands on it.
+// A section of a layer, as wide as one picture, with its props.
 class DynamicMapLayerSection : public Component {
 public:
     LayerSO* DynamicMapLayerSO = nullptr;
@@ -16,23 +16,23 @@ public:
     Color light;
     const std::vector<std::string>* lit = nullptr;
 
-    // Puts other things on it.
+    // Replaces the props with new random ones.
     void ResetProps();
 
 private:
     std::vector<Ref<Object>> propsSpawned;
 };
 
-// A row of sections that passes by. What has left on the left side comes again behind the last.
+// A row of sections that scrolls by. A section that has left the screen on the left is appended on the right.
 class DynamicMapLayer : public Component {
 public:
     LayerSO* DynamicMapLayerSO = nullptr;
     std::vector<Ref<DynamicMapLayerSection>> LayerSpritesList;
     float currentLayerLength = 0;
     float layerParentYOffset = 0;
-    int order = 0;                                  // among the visuals of the world
-    Color light;                                    // that lies on all of it,
-    const std::vector<std::string>* lit = nullptr;  // but for the lights of these pictures
+    int order = 0;                                  // see draw_order.h
+    Color light;                                    // tints the layer, except for its lights
+    const std::vector<std::string>* lit = nullptr;  // pictures whose lights keep their own colour
 
     void AddMapSprite(const std::string& mapSprite);
     void ResetMap();
@@ -41,5 +41,5 @@ public:
     void Scroll(float distance);
 
 private:
-    void Recycle();  // at most one section a call
+    void Recycle();  // moves at most one section per call
 };

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr float kerbHeight = -1.25f;  // only its edge looks in from below
+constexpr float kerbHeight = -1.25f;  // so low that only the kerb's edge is visible
 
 struct LayerPlace {
     NamedAsset<LayerSO> settings;
@@ -19,7 +19,7 @@ struct LayerPlace {
     float height = streetHeight;
 };
 using Layer = NamedAsset<LayerSO>;
-// The ground comes first: what is put on the battlefield scrolls with it.
+// The ground must come first, because everything on the battlefield scrolls with layer 0.
 const LayerPlace layers[] = {
     {Layer("ground"), draw_order::ground}, {Layer("near"), draw_order::sky + 30},
     {Layer("mid"), draw_order::sky + 20},  {Layer("far"), draw_order::sky + 10},

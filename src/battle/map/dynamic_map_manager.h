@@ -5,22 +5,22 @@
 #include "battle/map/dynamic_map_layer.h"
 #include "engine/objects/event.h"
 
-// Builds the battlefield of a round out of its environment.
+// Builds the battlefield of a round from its environment.
 class DynamicMapManager : public Component {
 public:
     std::vector<Ref<DynamicMapLayer>> tarselRudoreLayers;  // all layers of the scene
     EnvironmentSO* currentEnvironmentSO = nullptr;
     int currentRound = 0, currentStage = 0;
-    bool isDungeon = true;  // no campaign leads: a side mode shows a map of its own
+    bool isDungeon = true;  // a side mode shows its own map, not the campaign's
 
     Event<> MapSetupDone;
 
-    // The map of the place where the player stands; nothing in a dungeon.
+    // Shows the map of the player's current stage. Does nothing in a dungeon.
     void Refresh();
-    // A side mode's own map.
+    // Shows a side mode's own map.
     void SetCurrentMap(EnvironmentSO& environment);
     const std::vector<Ref<DynamicMapLayer>>& GetLayerTransformList() const { return tarselRudoreLayers; }
-    // What is put there scrolls with the layer; 0 is the ground.
+    // Makes the object scroll with this layer; 0 is the ground.
     void SetParentMostNearLayerToObject(Object& object, int layerIndex);
 
 private:
@@ -29,7 +29,7 @@ private:
     Color light;
 };
 
-// The layers of the street and its weather, still without a place to show.
+// Adds the layers of the street, and its weather. The layers are empty until a map is chosen.
 DynamicMapManager& AddMapLayers(Object& map);
-// Lets the object pass by with the ground; it stays where it is in a fight without a map.
+// Makes the object scroll with the ground. In a fight without a map, it stays where it is.
 void ScrollWithGround(Object& object);

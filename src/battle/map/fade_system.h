@@ -7,7 +7,7 @@ class Group;
 
 enum class AfterFade { Tell, DoNothing };
 
-// A black cover over the battlefield that hides how it is rebuilt.
+// A black cover that hides the battlefield while it is rebuilt.
 class FadeSystem : public Component {
 public:
     Ref<Group> canvasGroup;
@@ -17,7 +17,7 @@ public:
 
     // Covers the battlefield within `duration` seconds.
     void FadeIn(float duration, AfterFade after);
-    // Clears it again.
+    // Uncovers the battlefield within `duration` seconds.
     void FadeOut(float duration);
 };
 

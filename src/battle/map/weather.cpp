@@ -11,10 +11,11 @@
 
 namespace {
 
-// A little more than the widest screen shows.
+// A little larger than the part of the world that the widest screen shows.
 constexpr Rect sky = {{-10, -2.4f}, {20, 10.8f}};
 
-// Always the same for a number, between 0 and 1: the game's own random numbers belong to the fight.
+// Returns a number from 0 to 1, always the same for the same input. The game's random numbers must not be
+// used here: they belong to the fight.
 float Scatter(int number) {
     const float value = std::sin(static_cast<float>(number) * 12.9898f) * 4375.85f;
     return value - std::floor(value);
@@ -40,7 +41,7 @@ void Weather::Draw(Painter& painter) {
     const Affine world = painter.transform;
     const double time = Now().gameTime;
     for (int i = 0; i < air.count; ++i) {
-        const float pace = 0.7f + 0.6f * Scatter(3 * i);  // the near ones are large and fast
+        const float pace = 0.7f + 0.6f * Scatter(3 * i);  // things near the camera are large and fast
         const Vec2 start = {Scatter(3 * i + 1) * sky.size.x, Scatter(3 * i + 2) * sky.size.y};
         const double swing = time * pace + start.x, x = start.x + (air.speed.x * time - way) * pace,
                      y = start.y + air.speed.y * time * pace;

@@ -2,8 +2,7 @@
 
 #include "engine/drawing/visual.h"
 
-// What drifts through the air of a place, also while the fight stands still: embers, leaves, mist, sand,
-// snow.
+// Things that drift through the air, even while the fight is stopped: embers, leaves, mist, sand or snow.
 class Weather : public Visual {
 public:
     void Wake() override;
@@ -11,5 +10,5 @@ public:
     void Draw(Painter& painter) override;
 
 private:
-    double way = 0;  // that the ground has passed by, in world units
+    double way = 0;  // how far the ground has scrolled, in world units
 };

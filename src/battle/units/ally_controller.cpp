@@ -25,16 +25,16 @@
 namespace {
 
 constexpr float mapCheckSeconds = 0.025f;
-constexpr float firstTargetSeconds = 0.1f;  // until the gun learns of the first enemy
+constexpr float firstTargetSeconds = 0.1f;  // until the gun gets its first target
 constexpr float targetSeconds = 0.01f;
 constexpr float recoverySeconds = 1;
 constexpr float refreshSeconds = 5;
 constexpr float shadowAlpha = 0.44f, shadowFadeSeconds = 0.5f;
-constexpr Vec3 fallenPlace = {1.15f, 0.5f};  // his feet fly up: he lies clear of his companions
+constexpr Vec3 fallenPlace = {1.15f, 0.5f};  // where his body lands, clear of his companions
 constexpr float fallSeconds = 0.4f;
 constexpr float hitFlash = 0.7f, hitFlashSeconds = 0.18f;
 constexpr float hitKnock = 0.14f;         // backwards, in world units
-constexpr float hitKnockSeconds = 0.05f;  // and as long to return
+constexpr float hitKnockSeconds = 0.05f;  // backwards, and the same time forwards again
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
@@ -51,11 +51,11 @@ void AllyController::Wake() {
 
 void AllyController::BeginBattle() {
     ResetPlayerStats();
-    SetHelmetVisual(IsHelmetShown());  // from the first start on the choice is stored
+    SetHelmetVisual(IsHelmetShown());  // stores the choice at the first start
     StartRoutine(RefreshStatsSequence());
 }
 
-// --- Who he is ---
+// --- His character ---
 
 void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character) {
     for (const CharacterUnitAvatar& avatar : modularAvatarsList) avatar.figure->SetActive(false);
@@ -75,7 +75,7 @@ void AllyController::SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& c
         playerAimIK = avatar.playerAimIK;
         const bool runs = PlayerAnimationExecutor && PlayerAnimationExecutor->IsRunning;
         PlayerAnimationExecutor = avatar.animation;
-        PlayerAnimationExecutor->IsRunning = runs;  // the street goes on passing
+        PlayerAnimationExecutor->IsRunning = runs;  // because the street keeps scrolling
         PlayerAnimationExecutor->SetSkeleton(avatar.figure->Get<WorldFigure>()->figure, model.modularSkinSO,
                                              model.modularAnimationCharacterSO, FollowGameSpeed::Yes);
         WeaponBehaviourExecutor->playerAnimationExecutor = PlayerAnimationExecutor;
@@ -92,7 +92,7 @@ void AllyController::TakeWeapon(const Prefab& weapon) {
 
 void AllyController::GearChanged() {
     UpdateHelmet();
-    RefreshStats();  // the new weapon aims in its own way
+    RefreshStats();  // because each weapon is aimed differently
 }
 
 void AllyController::UpdateHelmet() {
@@ -101,7 +101,7 @@ void AllyController::UpdateHelmet() {
     if (PlayerAnimationExecutor) {
         PlayerAnimationExecutor->ResetTo(GetCurrentWeaponAnimationType(),
                                          isHelmetSeen ? GetCurrentHelmetAnimationType() : "Off");
-        if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // what he puts on does not raise him
+        if (isPlayerAlreadyDead) PlayerAnimationExecutor->Death();  // new gear must not get him up again
     }
     if (helmet) ArmorEquipExecutor->currentHelmet->SetActive(isHelmetSeen);
     OnHelmetUpdate.Raise();
@@ -193,8 +193,7 @@ void AllyController::RefreshStats() {
     OnPlayerRefreshed.Raise();
 }
 
-// More life heals, less hurts, by as much. But only enemies kill him, and nothing but standing up revives
-// him.
+// Changes his maximum life, and his health by the same amount. This can neither kill nor revive him.
 void AllyController::TakeLife(IdleNumber life) {
     IdleNumber& health = healthInstance.CurrentValue;
     if (!isPlayerAlreadyDead) health = health + (life - healthInstance.RealValue);
@@ -202,7 +201,7 @@ void AllyController::TakeLife(IdleNumber life) {
     if (!isPlayerAlreadyDead && health.value <= 0) health = {1, 0};
 }
 
-// --- The enemies before him ---
+// --- The enemies in front of him ---
 
 Routine AllyController::CheckTargetToSetMapSpeed() {
     while (true) {
@@ -252,7 +251,7 @@ Routine AllyController::RecoverHealth() {
 
 void AllyController::TakeDamage(IdleNumber damage, bool isCritical) {
     if (isInvincible || isPlayerAlreadyDead) return;
-    // Drawn for every hit: the seeded sequence moves on by one.
+    // Each hit must take exactly one number from the seeded sequence.
     const auto luck = static_cast<float>(GetRandomIntValue(0, 100));
     if (const auto* totals = Totals(); totals && totals->CalculateEvasionOwnedEffect().value > luck) {
         return ShowDamage(IdleNumber(), isCritical);

@@ -28,8 +28,8 @@ struct CharacterUnitAvatar {
     Ref<Object> weaponSpawnPoint, helmetSpawnPoint, fullHelmetSpawnPoint;
 };
 
-// The player's soldier. He chooses the target and hands it to his gun, which fires; he tells the battlefield
-// whether a zombie holds him; he is hurt, heals, falls and stands up again.
+// The player's soldier. He chooses a target for his gun, reports to the battlefield whether a zombie stops
+// him, takes damage, heals, falls and gets up again.
 class AllyController : public BattleUnitController, public AimingUnit {
 public:
     std::vector<CharacterUnitAvatar> modularAvatarsList;
@@ -37,7 +37,7 @@ public:
     Ref<class WeaponBehaviourExecutor> WeaponBehaviourExecutor;
     Ref<class ArmorEquipExecutor> ArmorEquipExecutor;
     Ref<GearManager> gearManager;
-    // Of the character who is shown.
+    // Parts of the character that is shown.
     Ref<class PlayerAnimationExecutor> PlayerAnimationExecutor;
     Ref<Object> WeaponSpawnPoint, HelmetSpawnPoint, FullHelmetSpawnPoint;
     Ref<Sprite> shadowSpriteRenderer;
@@ -46,19 +46,19 @@ public:
 
     Event<> OnPlayerReseted;
     Event<> OnPlayerRefreshed;
-    Event<float> OnEnemyTarget;  // 0: a zombie holds him; else the speed at which the map may pass
+    Event<float> OnEnemyTarget;  // 0 if a zombie stops the soldier, otherwise how fast the map may scroll
     Event<> OnHelmetUpdate;
 
     void Wake() override;
 
-    // Shows this character with his gear. One without a figure of his own shows nobody.
+    // Shows this character with his gear. If the character has no figure, nobody is shown.
     void SetCharacterAvatar(const std::shared_ptr<PlayerInstance>& character);
-    // One that he finds on the field, in place of the one in his hands.
+    // Replaces the weapon in his hands with one that he finds during the fight.
     void TakeWeapon(const Prefab& weapon);
     void UpdateHelmet();
     std::string GetCurrentWeaponAnimationType() const;
 
-    // Up again, with full health.
+    // Gets the soldier up again, with full health.
     void ResetPlayerStats();
     void RefreshStats();
 
@@ -82,7 +82,7 @@ private:
     void Fall();
     void StandUp();
 
-    Ref<PlayerAimIK> playerAimIK;    // of the character who is shown
-    bool isAfterFirstEnemy = false;  // the battlefield has halted for the enemies before him
+    Ref<PlayerAimIK> playerAimIK;    // part of the character that is shown
+    bool isAfterFirstEnemy = false;  // the battlefield has halted for the enemies in front of him
     RoutineHandle mapSpeedLoop, targetLoop, recoveryLoop;
 };

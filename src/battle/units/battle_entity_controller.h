@@ -13,7 +13,7 @@ public:
     Ref<Object> CharacterUnitObject;    // carries the figure
     Ref<BattleEntityController> EnemyTarget;
     bool isInvincible = false;  // ignores every hit
-    bool showLifeText = false;  // the health bar shows a number too
+    bool showLifeText = false;  // the health bar also shows a number
 
     virtual void TakeDamage(IdleNumber damage, bool isCritical) = 0;
     virtual Routine AutoAttack() = 0;  // the attack loop, for the caller to start

@@ -12,23 +12,23 @@
 class BattleUnitController : public BattleEntityController {
 public:
     Ref<HealthBars> healthBar;
-    // RealValue is the maximum, CurrentValue what is left or in use.
+    // In each of these statistics, RealValue is the maximum, and CurrentValue is what is left or in use.
     StatisticInstance healthInstance;
     StatisticInstance atkInstance;
     StatisticInstance healthRecoveryInstance;
 
     Ref<Object> unitBody;  // shakes when hit
     Vec2 scaleOriginal = {1, 1};
-    Ref<Object> textDamagePosition;       // none: no numbers
-    std::optional<float> highestNumbers;  // in the world: they begin no higher
-    Color damageColor;                    // of the numbers; white leaves them as their style has them
-    IdleNumber scratch;                   // the numbers of weaker hits are small
+    Ref<Object> textDamagePosition;       // null: no damage numbers
+    std::optional<float> highestNumbers;  // damage numbers start no higher than this height in the world
+    Color damageColor;                    // tints damage numbers; white keeps the colour of their style
+    IdleNumber scratch;                   // hits weaker than this have small numbers
     Template projectileAttack;
     std::vector<Ref<Object>> projectileFirePoint;
     std::vector<Template> projectileMuzzleVFX;  // a flash for each fire point
 
     Event<BattleUnitController&> OnBattleUnitDead;
-    // An endless health bar was emptied: all damage so far, and how many bars.
+    // Raised when an endless health bar is emptied, with all damage so far and the number of emptied bars.
     Event<IdleNumber, int> OnBattleUnitInfiniteHealthDefeated;
 
     // What the unit does when its health runs out.
@@ -36,7 +36,7 @@ public:
 
     void Start() override;
 
-    // The number that jumps off the unit.
+    // Shows a number that jumps off the unit.
     void ShowDamage(IdleNumber damage, bool isCritical);
     void ShowHealthBar();
     void HideHealthBar();

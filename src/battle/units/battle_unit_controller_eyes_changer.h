@@ -4,7 +4,7 @@
 
 #include "engine/objects/object.h"
 
-// Shows one of several pairs of eyes, drawn by lot.
+// Shows one of several pairs of eyes, chosen at random.
 class BattleUnitControllerEyesChanger : public Component {
 public:
     std::vector<Ref<Object>> eyes;

@@ -6,8 +6,8 @@
 #include "framework/idle_number.h"
 #include "records/characters/companions.h"
 
-// A friend who stands beside the soldier and shoots at his own pace. Nobody can hurt him; he rests while the
-// soldier is down.
+// A companion, who stands beside the soldier and shoots at his own pace. He cannot be hurt, and does not
+// shoot while the soldier is down.
 class CompanionController : public Component {
 public:
     std::shared_ptr<CompanionInstance> companionInstance;

@@ -27,7 +27,7 @@ void BuildCompanions() { CreateManager<CompanionsManager>("Companions"); }
 
 void CompanionsManager::Start() { UpdateGameplayCompanions(); }
 
-// Who keeps his place stays as he is; who goes shrinks away, and who comes springs up.
+// Companions that keep their slot stay as they are; the others shrink away, and new ones pop up.
 void CompanionsManager::UpdateGameplayCompanions() {
     std::vector<Ref<CompanionController>> leaving = std::exchange(currentCompanions, {});
     const auto* battle = Singleton<PlayerBattleManager>::get();

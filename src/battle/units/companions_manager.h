@@ -13,7 +13,7 @@ public:
     std::vector<Ref<CompanionController>> currentCompanions;
 
     void Start() override;
-    // After every change of the slots.
+    // Call this after every change of the slots.
     void UpdateGameplayCompanions();
 
 private:

@@ -1,4 +1,5 @@
-// What a zombie does from its set-up to its end. (enemy_controller.cpp holds the set-up and how it is hurt.)
+// What zombies do after their set-up: they walk, attack and die. (Set-up and damage are in
+// enemy_controller.cpp.)
 #include <algorithm>
 #include <cmath>
 
@@ -26,35 +27,36 @@
 
 namespace {
 
-constexpr float walkCycleSeconds = 1.5f;  // zombies begin it anywhere, so that no two march in step
+constexpr float walkCycleSeconds = 1.5f;  // zombies start it at a random point, so that no two march in step
 constexpr float shortestWalk = 4.5f, longestWalk = 5;  // seconds between two stumbles
 
-constexpr float lunge = 1, lungeSeconds = 0.14f;  // and as long to return
-constexpr float farthestLeap = 1.8f;  // to the first row; who stands farther behind snaps where he is
+constexpr float lunge = 1, lungeSeconds = 0.14f;  // forwards, and the same time back again
+constexpr float farthestLeap = 1.8f;  // to the first row; zombies farther back bite without leaping
 
-constexpr float spitHeight = 2;             // of its arc
-constexpr Vec2 missedSpit = {1.5f, 0.75f};  // how far beside the soldier the harmless ones land
+constexpr float spitHeight = 2;             // height of the arc in which zombies spit
+constexpr Vec2 missedSpit = {1.5f, 0.75f};  // harmless spit lands up to this far from the soldier
 
 constexpr float secondsToAppearSound = 1.75f;
-constexpr float appearSoundChance = 3;  // in 10
+constexpr float appearSoundChance = 3;  // out of 10
 
 constexpr float escapeDistance = 10, escapeSeconds = 3;
 
 constexpr float shadowFadeSeconds = 0.5f;
-// The party runs on as soon as the last one is hit, so the dead fly backwards and fall quickly. World units.
+// The soldier runs on as soon as the last zombie is hit, so the dead fly backwards and fall quickly. World
+// units.
 constexpr float deathKnock = 0.9f, lastDeathKnock = 3.4f, deathKnockSeconds = 0.5f;
 constexpr float deathPace = 1.5f, lastDeathPace = 2.1f;
-constexpr float trampleDistance = 1.9f;  // a corpse so near to the soldier lies under his companions' feet
+constexpr float trampleDistance = 1.9f;  // corpses nearer than this turn to dust before anybody steps on them
 
-// A boss is blown through the air ahead of the party, and bursts over the far end of the road.
+// A boss is blown through the air ahead of the soldier, and bursts above the far end of the road.
 constexpr Vec3 bossEnd = {4.4f, 0.6f};
 constexpr float bossFlightSeconds = 0.66f, bossTumble = -24;  // degrees
 constexpr float deathFlash = 0.9f, deathFlashSeconds = 0.14f;
-constexpr float vanishSeconds = 0.16f;  // before the end of his death a corpse goes up in dust
+constexpr float vanishSeconds = 0.16f;  // a corpse turns to dust this long before its animation ends
 
 const Sound biteSound("zombie_bite"), spitSound("zombie_spit"), bossBurstSound("explosion");
 
-// The soldier does not fire while one of these lives, however the routine around it ends.
+// Keeps the soldier from firing while it exists, however the routine around it ends.
 class HeldFire {
 public:
     HeldFire() { Allow(false); }
@@ -83,7 +85,7 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     float stopDistance = FindHalt();
     float secondsToStumble = RandomFloat(shortestWalk, longestWalk);
     DistanceEnemyPlayer = MeasureDistanceToSoldier();
-    // There he looks once more: a nearer place may be free by now.
+    // On arrival, the zombie checks again: by now, a nearer place may be free.
     while (DistanceEnemyPlayer > stopDistance || DistanceEnemyPlayer > (stopDistance = FindHalt())) {
         if (IsGameRunning()) {
             if (enemyAnimationExecutor->IsRunning) enemyAnimationExecutor->Run(Force::No);
@@ -102,7 +104,7 @@ Routine EnemyController::MoveTowardsPlayerAndAttack() {
     StartRoutine(AutoAttack());
 }
 
-// How far from the soldier: each time as near as the others let him.
+// Returns how far from the soldier this zombie halts: as near as the other zombies allow at the moment.
 float EnemyController::FindHalt() {
     const float nearest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMinOffset;
     const float farthest = enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceMaxOffset;
@@ -125,11 +127,11 @@ void EnemyController::WalkTo(float x, float speed) {
     GetObject().SetWorldPosition(place);
 }
 
-// The gold-rush boss runs beside the soldier for as long as the map passes by.
+// The gold-rush boss runs ahead of the soldier for as long as the map scrolls.
 Routine EnemyController::MoveTowardsPlayerAndRunaway() {
     if (!PlayerBattleManager::GetSoldier()) co_return;
     enemyAnimationExecutor->Run(Force::Yes);
-    // From where the soldier will run, not from where he happens to be.
+    // Measured from the place where the soldier will run, not from where he is at the moment.
     const float target = soldierPlace.x + enemyModelSO->stopDistanceToPlayer;
     while (true) {
         if (IsGameRunning()) WalkTo(target, GetFightPace().currentMapSpeed);
@@ -151,8 +153,8 @@ Routine EnemyController::AutoAttack() {
     while (soldier && soldier->healthInstance.CurrentValue.value >= 0) {
         const float speed = GetTarselTimeScale();
         if (!IsGameRunning()) co_await Until(IsGameRunning);
-        // A nearer place is free, or the soldier has fallen back: who stood out of shot would stand there for
-        // ever.
+        // Walk on if a nearer place is free, or if the soldier has moved back. Otherwise, a zombie that is
+        // out of his range would stay there for ever.
         if (MeasureDistanceToSoldier() > FindHalt()) co_return StartWalking();
         if (soldier && soldier->healthInstance.CurrentValue.value > 0) {
             enemyAnimationExecutor->Attack();
@@ -166,8 +168,7 @@ Routine EnemyController::PlayAttack(float speed) {
     co_await Seconds(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay / speed);
     AllyController* soldier = PlayerBattleManager::GetSoldier();
     if (!soldier) co_return;
-    if (!enemyModelSO->IsRanged ||
-        projectileFirePoint.empty()) {  // a body without a mouth to spit from bites
+    if (!enemyModelSO->IsRanged || projectileFirePoint.empty()) {  // a zombie that cannot spit bites
         Lunge();
         PlayOneShotLow(biteSound);
         Create(Prefab("claw_marks"), soldier->entityCenterPosition->GetWorldPosition());
@@ -187,7 +188,7 @@ Routine EnemyController::PlayAttack(float speed) {
     }
 }
 
-// At the soldier and back again, so that one sees who bites.
+// Leaps at the soldier and back, so that the player sees which zombie bites.
 void EnemyController::Lunge() {
     if (!unitBody) return;
     tween::KillMoves(*unitBody);
@@ -215,7 +216,7 @@ Routine EnemyController::AppearSoundSequence() {
     PlayOneShotLow(sounds[RandomInt(0, static_cast<int>(sounds.size()) - 1)]);
 }
 
-// The soldier waits until the king has shown what he can do.
+// The soldier does not fire until the king has finished showing off.
 Routine EnemyController::AppearAndShowOff() {
     {
         const HeldFire held;
@@ -261,13 +262,13 @@ void EnemyController::DeathBehaviour() {
     StartRoutine(DieSequence());
 }
 
-// The last hit throws him back, and the living pass before him.
+// The last hit throws the zombie back, and living zombies are drawn in front of it.
 void EnemyController::FallBack() {
     WorldFigure& body = *avatar->SkeletonAnimation();
     body.order = draw_order::corpses;
     body.figure.Flash(deathFlash, deathFlashSeconds);
     tween::Kill(*unitBody);
-    GetObject().SetWorldPosition(unitBody->GetWorldPosition());  // he may die in mid-leap
+    GetObject().SetWorldPosition(unitBody->GetWorldPosition());  // the zombie may die in mid-leap
     unitBody->position = {};
     unitBody->angle = 0;
     unitBody->scale = scaleOriginal;
@@ -283,12 +284,12 @@ void EnemyController::FallBack() {
     if (isLast) FeelBlow(Blow::Light);
 }
 
-// In step with the soldier's run to the next stage, which takes as long at every speed.
+// The boss flies at the same pace at every game speed, like the soldier's run to the next stage.
 void EnemyController::FlyOff() {
     avatar->SkeletonAnimation()->order = draw_order::units;
     Create(Prefab("boss_hit"), entityCenterPosition->GetWorldPosition());
     FeelBlow(Blow::Medium);
-    GetObject().SetParent(nullptr);  // the ground would take him along
+    GetObject().SetParent(nullptr);  // otherwise, the ground would carry him along
     const Vec3 place = GetObject().GetWorldPosition();
     tween::MoveLocalX(GetObject(), std::max(bossEnd.x, place.x), bossFlightSeconds).SetEase(Ease::OutCubic);
     tween::MoveLocalY(*unitBody, bossEnd.y, bossFlightSeconds).SetEase(Ease::OutQuad);

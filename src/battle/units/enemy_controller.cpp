@@ -25,23 +25,23 @@ constexpr float hitShakeStrength = 0.15f;
 constexpr float hitFlash = 0.8f, hitFlashSeconds = 0.13f;
 constexpr float hitKnock = 0.3f, hitLean = -10;  // backwards, in world units and degrees
 constexpr float hitKnockSeconds = 0.04f, hitReturnSeconds = 0.2f;
-constexpr float hitKnockSpeed = 16;  // world units a second at most: who is hit in mid-leap flies back
-// How much of all that a hit brings. Bosses are under fire all the time, and must stay to be seen.
+constexpr float hitKnockSpeed = 16;  // world units a second at most, if a zombie is hit in mid-leap
+// Factors for how strongly a hit shows. Bosses are under fire all the time, and must stay visible.
 constexpr float scratchForce = 0.45f, criticalForce = 1.7f, bossForce = 0.55f;
 
 constexpr float ordinaryHeight = 2.65f;  // of a zombie, in world units
 constexpr float headHeight = 1.3f;
-constexpr float highestBar = 4.05f;       // in the world, however large he is: above it notices stand
-constexpr float belowTheShelf = 2.55f;    // numbers that begin here rise no further than the free sky
-constexpr Vec3 bossNumbers = {2.25f, 1};  // behind his back: above it stands his life
+constexpr float highestBar = 4.05f;       // no health bar is higher in the world, so notices can appear above
+constexpr float belowTheShelf = 2.55f;    // damage numbers start no higher, so that no button hides them
+constexpr Vec3 bossNumbers = {2.25f, 1};  // a boss's damage numbers start behind him, clear of his health bar
 
-constexpr IdleNumber scratchShare = {0.25f, 0};  // of the soldier's attack: companions do less for long
+constexpr IdleNumber scratchShare = {0.25f, 0};  // share of the soldier's attack; most new companions do less
 
-constexpr int mostEndlessBars = 1000;  // that one hit may empty
+constexpr int mostEndlessBars = 1000;  // one hit empties at most this many health bars
 
 OwnedEffectsManager* Totals() { return Singleton<OwnedEffectsManager>::get(); }
 
-// To the top of its head, whether it is a giant or crawls.
+// Returns the height of a figure up to the top of its head, for giants as well as crawling zombies.
 float MeasureHeight(Figure& figure) {
     figure.ApplyPose();
     const float size = figure.GetModel().bones.front().rest.scale.y;
@@ -52,7 +52,7 @@ float MeasureHeight(Figure& figure) {
 const Sound criticalSound("impact_critical");
 constexpr double criticalPauseSeconds = 0.3;
 
-// A laser's hits come so fast that their sounds would rattle; each still has its picture.
+// Every critical hit is shown, but not every one is heard: the fast hits of a laser would rattle.
 void ShowCriticalHit(const Object& center) {
     Create(Prefab("critical_hit"), center.GetWorldPosition());
     static double heardAt = -criticalPauseSeconds;
@@ -92,8 +92,7 @@ void EnemyController::SetupBlockade(EnemyUnitModelSO& model, const GlobalLevelPr
     PlaceAsBlockade(GetObject());
 }
 
-// Looks, strength and gold as this place of the campaign gives them. A blockade is no figure and wears no
-// skin.
+// Takes looks, strength and gold from this stage of the campaign. A blockade has no figure, and so no skin.
 void EnemyController::JoinCampaign(EnemyUnitModelSO& model, const GlobalLevelProgression& position,
                                    IdleNumber powerDivisor) {
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;
@@ -189,7 +188,7 @@ ModularZombieSkinSO* EnemyController::GiveRandomEnemySkin(const GlobalLevelDiffi
     return ::GiveRandomEnemySkin(*enemyModelSO, difficulty.skinProbabilityData);
 }
 
-// Only bosses keep all of it to themselves.
+// The zombies of a wave share the stage's strength. A boss has all of it.
 void EnemyController::TakeStrength(const GlobalLevelDifficultySO& difficulty, int row,
                                    IdleNumber powerDivisor) {
     const IdleNumber divisor = enemyModelSO->IsBoss ? IdleNumber{1, 0} : powerDivisor;
@@ -245,13 +244,14 @@ void EnemyController::TakeDamage(IdleNumber damage, bool isCritical) {
 IdleNumber EnemyController::ScaleByBonuses(IdleNumber damage) const {
     if (!Totals()) return damage;
     const IdleNumber hundred(100, 0);
-    // Against bosses a bonus comes on top; against all others 100 leaves the hit as it is.
+    // Both bonuses are percentages. The one against bosses is added to the damage. The one against other
+    // enemies multiplies it, so 100 changes nothing.
     return enemyModelSO->IsBoss ? damage + Totals()->CalculateTotalEnemyBossDamage() * (damage / hundred)
                                 : damage * (Totals()->CalculateTotalEnemyNormalDamage() / hundred);
 }
 
 void EnemyController::Die() {
-    isInvincible = true;  // later hits of this frame find nobody
+    isInvincible = true;  // ignores further hits in this frame
     healthInstance.CurrentValue = IdleNumber();
     HideHealthBar();
     DeathBehaviour();
@@ -270,7 +270,7 @@ void EnemyController::EmptyEndlessBars(IdleNumber damage) {
     health = health - damage;
 }
 
-// Thrown back at once, he needs a moment to find his feet.
+// The enemy is thrown back immediately, but takes a moment to return.
 void EnemyController::Flinch(float force) {
     if (!unitBody) return;
     tween::Kill(*unitBody);

@@ -12,21 +12,21 @@ class UnitAvatar;
 
 enum class FinalBoss { No, Yes };
 
-// A zombie. Its spawner creates it, calls one of the set-ups and waits for `OnBattleUnitDead`; all else it
-// does by itself: it walks up to the soldier, bites or spits, and dies.
+// A zombie. The spawner creates it, calls one of the set-up functions and waits for `OnBattleUnitDead`. The
+// rest happens by itself: the zombie walks up to the soldier, bites or spits, and dies.
 class EnemyController : public BattleUnitController {
 public:
     static constexpr float blockadeSize = 2.5f;
-    static constexpr float blockadeY = -8;  // in its section of the ground
+    static constexpr float blockadeY = -8;  // relative to its section of the ground
 
     EnemyUnitModelSO* enemyModelSO = nullptr;
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;
     std::shared_ptr<ResourceAmount> droppedResourceInstance;  // what the kill pays
     Ref<Sprite> shadowSpriteRenderer;
-    Template hitSplash;                     // what flies off it when it is hit
-    std::vector<Ref<Object>> damageStates;  // a blockade shows one of them: whole first, nearly broken last
-    Template blockadeAfterPrefab;           // the wreck it leaves
-    Template goldRushBossAfterPrefab;       // the remains it leaves
+    Template hitSplash;                     // what flies off the enemy when it is hit
+    std::vector<Ref<Object>> damageStates;  // a blockade's looks, from whole to nearly broken; one is shown
+    Template blockadeAfterPrefab;           // the wreck that a blockade leaves
+    Template goldRushBossAfterPrefab;       // the remains that the gold-rush boss leaves
 
     // Endless health: each emptied bar comes back larger, and the enemy stronger.
     bool hasInfiniteHealth = false;
@@ -37,7 +37,7 @@ public:
 
     bool isSwarmEnemy = false;
 
-    // --- Set-up: one of these, once ---
+    // --- Set-up: call one of these, once ---
 
     // Wave zombies share the stage's strength: `powerDivisor` is their number, 1 for a boss.
     void SetupEnemy(EnemyUnitModelSO& model, const GlobalLevelProgression& position, IdleNumber powerDivisor);
@@ -52,7 +52,7 @@ public:
     void SetupPrologueEnemy(EnemyUnitModelSO& model, GlobalLevelDifficultySO& levelDifficulty, int tableRow,
                             IdleNumber powerDivisor, FinalBoss isFinalBoss);
 
-    // A skin of the model, by the difficulty's odds for styles.
+    // Returns a random skin of the model, weighted by the difficulty's odds for styles.
     ModularZombieSkinSO* GiveRandomEnemySkin(const GlobalLevelDifficultySO& difficulty) const;
 
     // --- Life ---
@@ -61,10 +61,10 @@ public:
     Routine AutoAttack() override;
     void DeathBehaviour() override;
 
-    // Game motion stops and goes on.
+    // Called when the game's motion stops, and when it goes on.
     void StopEnemy();
     void ResumeEnemy();
-    // The gold-rush boss gets away.
+    // Lets the gold-rush boss escape.
     void StartRunawaySequence();
 
 private:

@@ -19,7 +19,7 @@ public:
     void UpdateGameplayGear(const GearPlayerConfiguration& playerGearConfiguration);
 };
 
-// What the soldier wears on his head.
+// Puts helmets on the soldier's head.
 class ArmorEquipExecutor : public Component {
 public:
     Ref<Object> currentHelmet;
@@ -27,6 +27,6 @@ public:
 
     Event<> OnArmorChanged;
 
-    // Answers the new helmet, which has taken the place of the old one.
+    // Replaces the helmet, and returns the new one.
     Object& ChangeArmor(const HelmetDrawingSO& helmet);
 };

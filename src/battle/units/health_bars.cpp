@@ -25,7 +25,7 @@ constexpr float lowHealth = 0.35f;  // below it the bar turns red
 void HealthBars::ShowAsBoss() {
     isBoss = true;
     size = bossSize;
-    order = orderOfFloatingTexts + 1;  // no number hides his life
+    order = orderOfFloatingTexts + 1;  // so that no damage number hides the boss's health
 }
 
 void HealthBars::UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber) {

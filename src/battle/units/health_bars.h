@@ -6,7 +6,7 @@
 #include "engine/objects/tween.h"
 #include "framework/idle_number.h"
 
-// The health over a unit's head. A white bar behind shows for a moment what the last hit took.
+// The health bar over a unit's head. For a moment, a white bar behind it shows what the last hit took.
 class HealthBars : public Visual {
 public:
     struct Bar {
@@ -19,10 +19,10 @@ public:
 
     Vec2 size = {1.15f, 0.22f};  // world units
 
-    // Large and red, with his life written into it: nobody takes that number for a hit.
+    // Makes the bar large and red, and writes the health into it, so that nobody takes the number for a hit.
     void ShowAsBoss();
     void UpdateHealth(IdleNumber currentHealth, IdleNumber maxHealth, bool showNumber);
-    // Full at once; nothing that still moved goes on.
+    // Fills the bar immediately, and ends its animations.
     void ResetHealth();
 
     void Draw(Painter& painter) override;

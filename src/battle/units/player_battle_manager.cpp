@@ -24,11 +24,12 @@ namespace {
 constexpr float secondsPerVeteranPoint = 60;
 constexpr int lastVeteranPointAt = 9999;
 
-// World units. Around the soldier, with whom they walk: none hides another's face, or his gun.
+// Places around the soldier, in world units. The companions move with him. None of them hides another's face,
+// or the soldier's gun.
 constexpr Vec3 companionPlaces[] = {
     {-1.45f, -1.1f}, {-1.7f, 1.1f}, {1.0f, -1.15f}, {-3.0f, -0.85f}, {-3.15f, 1.25f}};
 
-constexpr float caneLine = 0.8f;  // an enemy left of it is in reach of the cane
+constexpr float caneLine = 0.8f;  // enemies left of this line are in range of the cane
 
 }  // namespace
 

@@ -9,8 +9,8 @@ class AllyController;
 class CompanionSlotSO;
 class PlayerVFXManager;
 
-// The battle's way to the player: his soldier, his profile and the lines on the ground by which enemies
-// count.
+// Gives the battle access to the player: his soldier, his records, and the lines on the ground that enemies
+// are counted by.
 class PlayerBattleManager : public Component {
 public:
     Ref<AllyController> player;
@@ -18,7 +18,8 @@ public:
     std::vector<CompanionSlotSO*> companionSlots;
     std::vector<Ref<Object>> companionPositions;  // one for each of these slots
 
-    // An enemy left of such a line can be shot, struck with the cane, or makes the soldier halt.
+    // Three lines on the ground. The soldier can shoot enemies left of the first, and strike enemies left of
+    // the second with his cane. While there is an enemy left of the third, he does not move on.
     Ref<Object> defaultAttackPosition, meleeAttackPosition, defaultAimPosition;
 
     Event<> OnPlayerDataLoaded;
@@ -26,20 +27,20 @@ public:
 
     void Start() override;
 
-    // Shows the current character; his next veteran point is a minute away again.
+    // Shows the current character, and restarts the minute until his next veteran point.
     void SetCharacterAvatar();
-    // Up again, with full health.
+    // Gets the soldier up again, with full health.
     void ResetPlayer();
-    // Nobody is hit any more: a defeat or the end of the time comes.
+    // Called after a defeat, or when the time is up: the enemies can no longer be hurt.
     void MakeEnemiesInvincibles();
     void PlayerLevelUpEffects();
 
-    // The player's own record of this statistic, or none.
+    // Returns the player's record of this statistic, or null.
     static std::shared_ptr<StatisticInstance> GetStatistic(const StatisticSO* statistic);
 
-    // The soldier of the running battle, or none.
+    // Returns the soldier of the current battle, or null.
     static AllyController* GetSoldier();
-    // Where the player stands in the campaign, or none.
+    // Returns the player's place in the campaign, or null.
     static GlobalLevelProgression* GetPosition();
 
 private:
@@ -51,5 +52,5 @@ private:
     RoutineHandle veteranPointsAdder;
 };
 
-// The soldier with his effects and his lines.
+// Builds the soldier, his effects, and the lines on the ground.
 void BuildPlayerBattle();

@@ -92,7 +92,7 @@ void PlayerMovementManager::MovePlayerNextStage() {
 
 Routine PlayerMovementManager::RunToNextStage() {
     while (!IsGameRunning()) co_await Seconds(retrySeconds);
-    StopAllRoutines();  // this one runs on to its end
+    StopAllRoutines();  // the current routine still runs to its end
     BeginToRun();
     LowerWeapon();
     StartRoutine(FadeDelay(secondsToFade));
@@ -110,7 +110,7 @@ void PlayerMovementManager::TeleportPlayerOuterLeftScreen() {
     playerTransform->SetWorldPosition(PlaceAt(playerStartPosX + playerDistanceToMove));
 }
 
-// --- Steps ---
+// --- Shared steps ---
 
 void PlayerMovementManager::BeginToRun() {
     tween::KillMoves(*playerTransform);

@@ -5,8 +5,8 @@
 class FadeSystem;
 class PlayerVFXManager;
 
-// Moves the soldier along the battlefield: some steps forward while the map passes by, back to his place
-// while a zombie holds him, and off to the right when the stage is won. The battlefield calls it.
+// Moves the soldier along the battlefield: some steps forward while the map scrolls, back to his place while
+// a zombie stops him, and off to the right when the stage is won. The battlefield calls it.
 class PlayerMovementManager : public Component {
 public:
     Ref<Object> playerTransform;
@@ -18,12 +18,12 @@ public:
 
     void Start() override;
 
-    // The slower the map gets going, the longer `smoothTime` (seconds).
+    // `smoothTime` is in seconds: longer if the map starts to scroll slowly.
     void MovePlayerNextWave(float smoothTime);
     void StopPlayerNextWave();
-    // The ground takes him back with it.
+    // Lets the ground carry the soldier back to his place.
     void StopPlayer();
-    // Behind somebody who flees: he fires on.
+    // Called when an enemy flees: the soldier returns to his place, but keeps running and firing.
     void MoveToStopPosWhileRunning();
     void MovePlayerNextStage();
     void TeleportPlayerOuterLeftScreen();
@@ -39,5 +39,5 @@ private:
     void MoveSoldierTo(float x, float seconds);
 };
 
-// For the soldier of the running battle.
+// Adds a manager that moves the soldier of the current battle.
 PlayerMovementManager& AddPlayerMovement(Object& object, FadeSystem& fade);

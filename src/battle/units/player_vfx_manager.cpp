@@ -40,7 +40,7 @@ void FurnishLevelUp(Object& object) {
     sparks.speed = {2, 3.6f};
     sparks.size = {0.4f, 0.65f};
     sparks.lifetime = {0.5f, 0.8f};
-    sparks.area = {2.2f, 0.6f};  // wider than he is: on his uniform nobody would see them
+    sparks.area = {2.2f, 0.6f};  // wider than the soldier, because nobody would see them on his uniform
     sparks.order = draw_order::bullets;
     sparks.destroysItself = true;
 }
@@ -94,13 +94,13 @@ void PlayerVFXManager::PauseWind() {
     }
 }
 
-// Only what blew before: a soldier who stands feels none.
+// Resumes only the wind that was paused: around a soldier who stands still, there is none.
 void PlayerVFXManager::PlayWind() {
     for (const Ref<ParticleSystem>& wind : pausedWinds) wind->Play();
     pausedWinds.clear();
 }
 
-// --- Moments ---
+// --- Victories, level-ups and veteran points ---
 
 void PlayerVFXManager::TriggerPlayerVictoryVFX() {
     victoryVFX->StartVictorySequence();

@@ -12,7 +12,7 @@ class VictoryVFX;
 class PlayerVFXManager : public Component {
 public:
     Ref<Object> playerTransform;
-    Ref<ParticleSystem> windShortVFX, windLongVFX;  // the long one on the run to the next stage
+    Ref<ParticleSystem> windShortVFX, windLongVFX;  // the long one is for the run to the next stage
     Ref<VictoryVFX> victoryVFX;
     Template levelUpVFX, veteranPointsUpVFX;
     int maxLevelUParticles = 10;
@@ -22,7 +22,7 @@ public:
     void StartPlayerWindVFX();
     void StopPlayerWindVFX();
     void TriggerPlayerVictoryVFX();
-    // At most `maxLevelUParticles` at once.
+    // Shows at most `maxLevelUParticles` of these effects at the same time.
     void TriggerLevelUpVFX();
     void TriggerPlayerVeteranPointVFX();
 

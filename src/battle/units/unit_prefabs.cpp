@@ -21,11 +21,11 @@
 namespace {
 
 constexpr float unitHeight = 2.65f;
-constexpr float soldierStature = 1.15f;     // he stands out among his companions
-constexpr Vec3 soldierNumbers = {0, 2.3f};  // they jump off his bar: his face stays free
+constexpr float soldierStature = 1.15f;     // so that he stands out among his companions
+constexpr Vec3 soldierNumbers = {0, 2.3f};  // damage numbers start near his health bar, clear of his face
 constexpr float wallHeight = 3.75f;
-constexpr float wallFoot = 0.82f;    // where it stands in its drawing
-constexpr float wallForward = 0.7f;  // it bars the near lanes too
+constexpr float wallFoot = 0.82f;    // where the wall's foot is in the drawing, as a share of its height
+constexpr float wallForward = 0.7f;  // so that it also blocks the near lanes
 constexpr int wallStates = 3, wallEyes = 3;
 
 const NamedAsset<PlayerUnitModelSO> soldierModel("soldier");
@@ -37,7 +37,7 @@ Object& AddPart(Object& parent, const std::string& name, Vec2 position, const Te
     });
 }
 
-// What soldiers and zombies have in common. `controller` finds its parts by these fields.
+// Adds the parts that soldiers and zombies have in common, and stores them in `controller`.
 void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
     controller.unitBody = AddPart(unit, "Body", {});
     controller.CharacterUnitObject = controller.unitBody;
@@ -50,7 +50,7 @@ void FurnishUnit(Object& unit, BattleUnitController& controller, float height) {
                            }).Get<HealthBars>();
 }
 
-// On the ground below the body, also while it leaps.
+// The shadow stays on the ground below the body, even while the body leaps.
 class Shadow : public Sprite {
 public:
     Shadow(Object& body, float width) : Sprite("effects/shadow", {width, width / 2}), body(body) {
@@ -79,7 +79,7 @@ EnemyController& FurnishEnemy(Object& object, Object& feet, float height) {
     enemy.droppedResourceInstance = std::make_shared<ResourceAmount>(kinds::gold, IdleNumber());
     enemy.hitSplash = Prefab("slime_drops");
     enemy.deathParticlesPrefab = Prefab("slime_burst");
-    enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what taps touch
+    enemy.entityCenterPosition->Add<Collider>().radius = height * 0.25f;  // what tap bullets touch
     object.tag = "Enemy";
     return enemy;
 }
@@ -102,12 +102,13 @@ const RegisteredPrefab spitterPrefab("spitter", FurnishSpitter);
 
 struct Blockade {
     std::string prefab;         // its pictures begin with the same name
-    const char *chip, *debris;  // what flies off at a hit, and at its end
+    const char *chip, *debris;  // pieces that fly off when it is hit, and when it breaks
 };
 const Blockade blockades[] = {{"barricade", "splinter", "splinters"},
                               {"barricade_scrap", "scrap_chip", "scrap_burst"}};
 
-// Blockades hang large and deep below their section of the ground; this brings them up to the street.
+// Blockades are enlarged, and placed deep below their section of the ground. This part brings them back up to
+// the street.
 Object& AddStreetLevel(Object& blockade) {
     constexpr float size = EnemyController::blockadeSize;
     Object& street = AddPart(blockade, "Street",
@@ -138,7 +139,7 @@ void FurnishBlockade(Object& object, const Blockade& blockade) {
         wall.SetActive(state == 1);
         enemy.damageStates.push_back(wall);
     }
-    // Somebody looks out of it.
+    // A pair of eyes looks out of the blockade.
     auto& changer = object.Add<BattleUnitControllerEyesChanger>();
     for (int pair = 1; pair <= wallEyes; ++pair) {
         changer.eyes.push_back(
@@ -171,7 +172,7 @@ void FurnishSoldier(Object& object) {
     stature.scale = {soldierStature, soldierStature};
     FurnishUnit(stature, soldier, unitHeight);
     soldier.textDamagePosition->position = soldierNumbers;
-    soldier.damageColor = Color::Hex(0xFF7A6E);  // what he loses is no success
+    soldier.damageColor = Color::Hex(0xFF7A6E);  // his own damage must not look like a success
     soldier.shadowSpriteRenderer = AddShadow(stature, *soldier.unitBody, 1.6f);
     soldier.playerModelSO = soldierModel;
     soldier.ArmorEquipExecutor = object.Add<ArmorEquipExecutor>();

@@ -5,25 +5,26 @@
 
 enum class ImpactSound { Silent, Heard };
 
-// A bullet of any kind. Whoever fires creates it and calls one of the attacks; then it flies, hits and
-// removes itself. It vanishes when the soldier falls.
+// A bullet of any kind. Create it and call one of the attacks: it then flies, hits and removes itself. It
+// also vanishes when the soldier falls.
 class AutoAttackImplementation : public Component {
 public:
     Event<> OnPlayerBulletHitEnemy;
     Event<> OnPlayerTapBulletHitEnemy;
-    Event<IdleNumber> OnLanded;  // at the base, with its damage: who fired passes it on
-    bool isJump = false;         // flies in an arc
+    // Raised when the bullet hits the base. The shooter must then damage the base by this amount.
+    Event<IdleNumber> OnLanded;
+    bool isJump = false;  // flies in an arc
 
-    // At an enemy, or none when it died meanwhile. The bullet lands up to three times `offset` above or below
-    // the middle of its target.
+    // Attacks `target`, which is null if it has died in the meantime. The bullet lands up to three times
+    // `offset` above or below the target's middle.
     virtual void Attack(BattleEntityController* target, IdleNumber damage, bool isCriticalHit,
                         float offset = 0, ImpactSound sound = ImpactSound::Heard) = 0;
-    // At the soldier.
+    // Attacks the soldier.
     virtual void AttackPlayer(BattleEntityController& target, float jumpPower, IdleNumber damage,
                               bool isCriticalHit) = 0;
-    // To a point, without damage.
+    // Flies to a point, without damage.
     virtual void AttackPosition(Vec3 point, float jumpPower) = 0;
-    // At a defended base; none: the bullet vanishes.
+    // Attacks a defended base. If `base` is null, the bullet vanishes.
     virtual void AttackBaseHordeDefense(const Object* base, float jumpPower, IdleNumber damage) = 0;
 
     void Wake() override;

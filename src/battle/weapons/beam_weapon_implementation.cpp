@@ -27,7 +27,7 @@ void BeamWeaponImplementation::Wake() {
     HideEffect();
 }
 
-// The beam stands in the world, not in the soldier's hands, and does not end with the weapon by itself.
+// The beam is not a child of the weapon, so it is not destroyed with it.
 void BeamWeaponImplementation::Destroyed() {
     if (beamStart) Destroy(*beamStart->GetParent());
 }
@@ -55,7 +55,7 @@ void BeamWeaponImplementation::Deal(const ContinuousImpact& impact, int shots) {
     if (enemy) StartRoutine(HitSoon(impact.attackDamage * factor, impact.isCritical));
 }
 
-// Hurts whoever stands in the ray by then.
+// Hurts the enemy that is in the ray by then.
 Routine BeamWeaponImplementation::HitSoon(IdleNumber damage, bool isCritical) {
     co_await Seconds(hitSeconds);
     if (enemy) enemy->TakeDamage(damage, isCritical);

@@ -7,7 +7,7 @@
 class BeamWeaponImplementation : public ContinuousWeaponImplementation {
 public:
     Ref<Object> beamStart, beamEnd;
-    Ref<LineVisual> lineCenter, lineUpper, lineLower;  // in the same space as both ends
+    Ref<LineVisual> lineCenter, lineUpper, lineLower;  // children of the same object as both ends
     float bulge = 0.28f;            // world units between the middles of the outer lines and the center
     std::vector<Picture> textures;  // the lines show them in turn
     int animStep = 0;

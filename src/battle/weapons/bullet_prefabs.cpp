@@ -1,4 +1,4 @@
-// What flies in a fight, and the cases that stay behind.
+// The bullets of a fight, and the spent cartridge cases.
 
 #include "battle/draw_order.h"
 #include "battle/weapons/ranged_autoattack.h"
@@ -22,7 +22,7 @@ struct Bullet {
     bool hasSmoke = false;
     int order = draw_order::bullets;
 };
-// Each comes as "name", "name_2" and "name_3": for single, double and triple shots.
+// Each bullet is registered as "name", "name_2" and "name_3": for single, double and triple shots.
 const Bullet bullets[] = {
     {"pistol_bullet", "effects/tracer_pistol", 4, 0.2f, "bullet_hit", "impact_bullet"},
     {"rifle_bullet", "effects/tracer", 4, 0.16f, "bullet_hit", "impact_bullet"},
@@ -48,7 +48,7 @@ const Bullet bullets[] = {
      draw_order::companionBullets},
 };
 
-// Beside each other, the middle one ahead.
+// Places of the bullets in a single, double or triple shot: side by side, with the middle one ahead.
 constexpr Vec2 places[3][3] = {
     {{}}, {{0, 0.13f}, {-0.2f, -0.13f}}, {{0.1f, 0}, {-0.2f, 0.22f}, {-0.2f, -0.22f}}};
 
@@ -87,7 +87,7 @@ void FurnishBullet(Object& object, const Bullet& bullet) {
 const RegisteredPrefabs<Bullet> singleBullets(bullets, FurnishBullet<1>),
     doubleBullets(bullets, FurnishBullet<2>, "_2"), tripleBullets(bullets, FurnishBullet<3>, "_3");
 
-// --- The others ---
+// --- Spit, taps and cartridge cases ---
 
 struct Spit {
     const char *prefab, *picture, *impact;

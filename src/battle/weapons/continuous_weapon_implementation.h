@@ -11,7 +11,7 @@ class PlayerAnimationExecutor;
 
 enum class EndSound { Silent, Heard };
 
-// One hit of a continuous weapon, as the soldier's gun worked it out.
+// One hit of a continuous weapon, as calculated by the soldier's gun.
 struct ContinuousImpact {
     IdleNumber attackDamage;
     bool isCritical = false;
@@ -21,7 +21,7 @@ struct ContinuousImpact {
     int muzzleIndex = 0;
 };
 
-// What a continuous weapon shows and lets loose. When it fires, and how hard, is up to the soldier's gun.
+// The effects and hits of a continuous weapon. The soldier's gun decides when it fires, and how hard it hits.
 class ContinuousWeaponImplementation : public Component {
 public:
     Ref<PlayerAnimationExecutor> playerAnimationExecutor;
@@ -32,7 +32,7 @@ public:
 
     void Wake() override;
 
-    // Before every step; what runs already just goes on.
+    // Called before every step. A weapon that is already firing just goes on.
     virtual void StartWeapon(PlayerAnimationExecutor& animation);
     void OverheatWeapon();
     virtual void StopWeapon(EndSound sound);

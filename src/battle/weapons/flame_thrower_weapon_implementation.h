@@ -6,7 +6,7 @@
 class FlameThrowerWeaponImplementation : public ContinuousWeaponImplementation {
 public:
     Template impactVFXPrefab;
-    Template flameVFX;  // one unit long and a fifth of one high, pointing to the right
+    Template flameVFX;  // one unit long, a fifth of a unit high, pointing to the right
 
 private:
     void Deal(const ContinuousImpact& impact, int shots) override;

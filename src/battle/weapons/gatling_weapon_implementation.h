@@ -4,7 +4,7 @@
 
 class WeaponUnitController;
 
-// Turning barrels that spit a bullet and a shell for every hit.
+// Rotating barrels that fire a bullet and eject a shell for every hit.
 class GatlingWeaponImplementation : public ContinuousWeaponImplementation {
 public:
     Template bulletShellPrefab;

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr float chargeSeconds = 0.5f;
-constexpr int beamWidths = 5;  // that the ray goes through until it is gone,
+constexpr int beamWidths = 5;  // the ray narrows in this many steps, until it is gone
 constexpr float narrowStep = 0.04f, narrowSeconds = 0.1f;
 
 }  // namespace
@@ -31,7 +31,7 @@ void RailgunWeaponImplementation::StartWeapon(PlayerAnimationExecutor& animation
     StopOverheating();
 }
 
-// Shots under way still leave.
+// Shots that are already charging are still fired.
 void RailgunWeaponImplementation::StopWeapon(EndSound sound) {
     for (int beam = 0; beam < static_cast<int>(beamStart.size()); ++beam) HideBeam(beam, sound);
     isRailgunStarted = false;
@@ -45,14 +45,14 @@ void RailgunWeaponImplementation::Deal(const ContinuousImpact& impact, int shots
     if (enemy) StartRoutine(Shoot(impact, shots));
 }
 
-// Two or three shots at once look mightier, but hurt like one.
+// A double or triple shot looks more powerful, but does the damage of a single one.
 Routine RailgunWeaponImplementation::Shoot(ContinuousImpact impact, int shots) {
     ShowBeam(currentMuzzleIndex);
     co_await Seconds(chargeSeconds);
     HideBeam(currentMuzzleIndex, EndSound::Heard);
     ShowFlash(muzzlePrefab, *muzzleList[currentMuzzleIndex]);
     playerAnimationExecutor->Shoot(1);
-    // Who died meanwhile costs no shot: it goes to the next.
+    // If the target died while the gun was charging, shoot at the next one.
     if (!enemy || enemy->isInvincible) {
         enemy = GetObject().GetInParents<WeaponBehaviourExecutor>()->enemyTargetUnit;
     }

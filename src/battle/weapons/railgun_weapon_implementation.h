@@ -5,11 +5,11 @@
 
 class WeaponUnitController;
 
-// Charges a thin ray on its target, and then lets the bolt go.
+// Points a thin ray at its target while it charges, and then fires the bolt.
 class RailgunWeaponImplementation : public ContinuousWeaponImplementation {
 public:
     Template muzzlePrefab;
-    // One entry for each muzzle. The rays stand in the world, below one object.
+    // One entry for each muzzle. All rays are children of one object of their own, not of the weapon.
     std::vector<Ref<Object>> muzzleList, beamStart, beamEnd;
     std::vector<Ref<LineVisual>> lineCenter;
     Ref<WeaponUnitController> weapon;  // on the same object

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float speed = 12;               // world units a second, unless `duration` is shorter
+constexpr float speed = 12;               // world units a second; faster if `duration` is too short
 constexpr float shortestFlight = 0.001f;  // seconds
 constexpr float hitDistance = 0.45f;      // from the middle of the target
 constexpr float arcHeight = 1;
@@ -110,14 +110,14 @@ Routine RangedAutoattack::TurnWithFlight(float tick) {
 
 void RangedAutoattack::TurnTowards(Vec2 direction) {
     if (!bulletTransform || direction.Length() < 0.00001f) return;
-    // Seen from the bullet, which may be turned itself.
+    // The bullet may be turned itself, so convert the direction to its own space.
     const Affine world = GetObject().ToWorld().Inverse();
     const Vec2 own = {world.xx * direction.x + world.xy * direction.y,
                       world.yx * direction.x + world.yy * direction.y};
     bulletTransform->angle = own.Angle();
 }
 
-// --- Its end ---
+// --- Impact ---
 
 void RangedAutoattack::Hit(const Ref<BattleEntityController>& target) {
     usedBullet = true;
@@ -126,7 +126,7 @@ void RangedAutoattack::Hit(const Ref<BattleEntityController>& target) {
 }
 
 void RangedAutoattack::RemoveOnImpact() {
-    // The hit may have been the soldier's last: then this bullet is gone already.
+    // If the hit has killed the soldier, this bullet is already destroyed.
     if (!IsAlive()) return;
     usedBullet = true;
     LeaveTrail();

@@ -6,7 +6,7 @@
 class AudioClip;
 class ParticleSystem;
 
-// The ordinary bullet: of the soldier, his companions, skills and spitting zombies.
+// The ordinary bullet, used by the soldier, his companions, skills and spitting zombies.
 class RangedAutoattack : public AutoAttackImplementation {
 public:
     float duration = 1;      // seconds of the longest flight
@@ -20,7 +20,7 @@ public:
 
     IdleNumber attackDamage;
     bool isCritical = false;
-    bool usedBullet = false;  // has hit, or is on its way out
+    bool usedBullet = false;  // has hit, or is about to be removed
     ImpactSound impactSound = ImpactSound::Heard;
     float shadowHeight = 0;
     Vec2 oldPosition;

@@ -9,7 +9,7 @@ class RangedBulletShellDrop : public Component {
 public:
     Ref<Sprite> spriteBulletShell;
     float yDropAmount = -1;   // how far below the gun it lands, in world units
-    bool touchGround = true;  // false: it fades in its fall
+    bool touchGround = true;  // false: it fades while it falls
 
     void Drop(Facing facing);
 };

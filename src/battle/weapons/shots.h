@@ -3,13 +3,14 @@
 #include "battle/weapons/auto_attack_implementation.h"
 #include "battle/weapons/ranged_bullet_shell_drop.h"
 
-// What leaves a weapon with each shot. Templates may be empty: then there is nothing to see.
+// Creates the things that leave a weapon with each shot. An empty template creates nothing.
 
-constexpr float bulletSpread = 0.15f;  // how well weapons aim, see `AutoAttackImplementation::Attack`
+constexpr float bulletSpread = 0.15f;  // the `offset` for `AutoAttackImplementation::Attack`
 
-// A bullet that waits at the muzzle for its attack; none without a template.
+// Creates a bullet at the muzzle, which waits there until one of its attacks is called. Returns null without
+// a template.
 AutoAttackImplementation* CreateBullet(const Template& bullet, const Object& muzzle,
                                        Object* parent = nullptr);
-// Stays at the muzzle, also when the weapon kicks.
+// The flash stays at the muzzle, even when the weapon recoils.
 void ShowFlash(const Template& flash, Object& point);
 void DropShell(const Template& shell, const Object* shellPoint, Facing facing);

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float feedbackSeconds = 0.5f;
 
-// The first finger, when it came down in this frame.
+// Returns the first finger if it came down in this frame, otherwise null.
 const Touch* FindNewTouch() {
     const std::vector<Touch>& touches = GetTouches();
     return !touches.empty() && touches.front().phase == TouchPhase::Down ? &touches.front() : nullptr;

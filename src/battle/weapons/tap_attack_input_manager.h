@@ -2,7 +2,7 @@
 
 #include "engine/objects/object.h"
 
-// Turns taps on the battlefield into shots: each new touch beside the interface is one.
+// Turns taps on the battlefield into shots: one for each new touch that does not hit the interface.
 class TapAttackInputManager : public Component {
 public:
     void Update() override;
@@ -10,11 +10,11 @@ public:
     void TapAttackPressed(Vec3 worldPoint);
 };
 
-// Shows under the finger that the tap was felt, also on buttons.
+// Shows an effect under the finger for every tap, even on buttons.
 class TapFeedbackManager : public Component {
 public:
     Template tapFeedbackParticles;
-    Ref<Object> tapFeedbackUI;  // the canvas that receives them
+    Ref<Object> tapFeedbackUI;  // the canvas that shows the effects
 
     void Update() override;
 };

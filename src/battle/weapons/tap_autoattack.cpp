@@ -5,7 +5,7 @@
 namespace {
 
 constexpr float emberSize = 0.6f, emberPulseSeconds = 0.4f;
-constexpr int emberPulses = 25;  // there or back
+constexpr int emberPulses = 25;  // each pulse shrinks the ember, or restores its full size
 
 }  // namespace
 
@@ -25,7 +25,8 @@ void TapAutoattack::Attack(BattleEntityController* target, IdleNumber damage, bo
     });
 }
 
-// It glows for as long as it can hurt, and then burns out: no flames hang in the sky for ever.
+// The bullet glows for as long as it can hurt, and then burns out, so that no flames stay in the sky for
+// ever.
 void TapAutoattack::Wait() {
     flight = tween::Scale(GetObject(), emberSize, emberPulseSeconds);
     flight.Yoyo(emberPulses).OnComplete([this] {

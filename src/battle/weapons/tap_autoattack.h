@@ -4,8 +4,8 @@
 #include "engine/drawing/sprite.h"
 #include "engine/objects/tween.h"
 
-// The bullet of a tap. It hurts the first enemy it touches, or its target on arrival. Without a target it
-// waits where the finger was until somebody runs into it, or it has burnt out.
+// The bullet of a tap. It hurts the first enemy it touches, or its target on arrival. Without a target, it
+// waits where the finger was until an enemy runs into it, or until it has burnt out.
 class TapAutoattack : public AutoAttackImplementation {
 public:
     float duration = 0.25f;  // seconds of the flight

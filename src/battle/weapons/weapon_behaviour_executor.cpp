@@ -23,16 +23,16 @@ namespace {
 
 const NamedAsset<WeaponBehaviourTypeSO> linear("linear"), burst("burst"), continuous("continuous");
 
-constexpr float reloadPart = 0.5f;                   // of the pause between two shots
-constexpr float burstAnimationPart = 0.5f;           // of a cycle, for the shot's animation
+constexpr float reloadPart = 0.5f;                   // share of the pause between two shots
+constexpr float burstAnimationPart = 0.5f;           // share of burst and rest, for the shots' animations
 constexpr float caneSeconds = 0.5f;                  // a whole blow; the flash comes half-way
 constexpr float raisedCane = 50, loweredCane = -65;  // degrees
-constexpr float lostTargetSeconds = 0.05f;           // until a continuous weapon looks again
-constexpr float disabledSeconds = 0.3f;              // the same while it may not fire
+constexpr float lostTargetSeconds = 0.05f;           // until a continuous weapon looks for a target again
+constexpr float disabledSeconds = 0.3f;              // until a weapon that may not fire checks again
 constexpr float overheatSeconds = 1;
-constexpr float coldShare = 0.7f, shareOfEachStep = 0.2f;  // of the attack: it gets hotter
+constexpr float coldShare = 0.7f, shareOfEachStep = 0.2f;  // parts of the damage: hot weapons hit harder
 
-constexpr std::size_t mostTapBullets = 100;  // the oldest make room
+constexpr std::size_t mostTapBullets = 100;  // with more, the oldest one is removed
 
 constexpr IdleNumber hundred = {100, 0};
 
@@ -75,8 +75,8 @@ bool WeaponBehaviourExecutor::TakesWalkingCane() const {
         player->currentPlayerCharacter->GetModel() != cast.GrannyCharacterModel) {
         return false;
     }
-    // Also as the default of an empty slot: a new player's soldier is dressed before he is given his first
-    // gun.
+    // This also finds the default gun of an empty slot: a new player's soldier is dressed before he is given
+    // his first gun.
     const bool holdsCommonGun = FindWornWeapon(player->gearPlayerConfiguration) == cast.gunCommonGear;
     return holdsCommonGun && cast.gunCommon1Unlockable &&
            !UnlockingManager::CheckIfUnlock(cast.gunCommon1Unlockable->UnlockingSpecification);
@@ -90,7 +90,7 @@ void WeaponBehaviourExecutor::RestartExecutor(FollowGameSpeed follow) {
 void WeaponBehaviourExecutor::StopExecutor() {
     behaviourCoroutine.Stop();
     StopCurrentWeapon();
-    // The fallen lets go of the trigger: what charges does not leave any more.
+    // A shot that is still charging must not leave the gun of a fallen soldier.
     if (currentContinuousImplementation) currentContinuousImplementation->StopAllRoutines();
 }
 
@@ -115,7 +115,7 @@ void WeaponBehaviourExecutor::SetupWeaponBehaviour() {
     }
 }
 
-// --- What his owner tells ---
+// --- What the owner sets ---
 
 void WeaponBehaviourExecutor::RefreshEnemyTarget(BattleEntityController* target) {
     enemyTargetUnit = target && !target->isInvincible ? target : nullptr;
@@ -259,7 +259,7 @@ void WeaponBehaviourExecutor::DoAttack(BattleEntityController& enemy) {
     Launch(&enemy, shot);
 }
 
-// One bullet, also for a double or triple shot: it looks mightier and carries the damage of all.
+// Fires one bullet, even for a double or triple shot: it looks more powerful, and does the damage of all.
 void WeaponBehaviourExecutor::Launch(BattleEntityController* enemy, const Shot& shot) {
     if (!currentMuzzlePoint) return;
     if (shot.bullets > 1) enemy = enemyTargetUnit.Get();
@@ -283,7 +283,7 @@ Routine WeaponBehaviourExecutor::StrikeWithCane(Ref<BattleEntityController> enem
     co_await Seconds(caneSeconds / 2);
     if (!cane) co_return;
     tween::Rotate(*cane, 0, caneSeconds / 2);
-    if (!behaviourCoroutine.IsRunning()) co_return;  // he has fallen meanwhile
+    if (!behaviourCoroutine.IsRunning()) co_return;  // the soldier has fallen in the meantime
     PlayOneShotWeapons(currentWeapon->muzzleAudioClip);
     Launch(enemy.Get(), shot);
 }
@@ -339,7 +339,7 @@ void WeaponBehaviourExecutor::LookWhereHeFaces() {
     facing = character->scale.x > 0 ? Facing::Right : Facing::Left;
 }
 
-// Flashes belong to the muzzle that comes next.
+// Chooses the muzzle of this shot. The flashes are shown at the next one.
 void WeaponBehaviourExecutor::AdvanceMuzzle() {
     const auto& muzzles = currentWeapon->muzzlePointList;
     if (muzzles.empty()) return;

@@ -11,8 +11,8 @@ class BattleUnitController;
 class PlayerAimIK;
 class PlayerWeaponDynamicStabilization;
 
-// A soldier's gun. His owner tells it the target and how strong he is; it fires as the weapon in his hands
-// does: shot by shot, in bursts, or without a pause until it overheats.
+// Fires a soldier's gun at the target that he chooses, and with his strength. How it fires depends on the
+// weapon in his hands: shot by shot, in bursts, or without a pause until it overheats.
 class WeaponBehaviourExecutor : public Component {
 public:
     Ref<PlayerAnimationExecutor> playerAnimationExecutor;
@@ -20,7 +20,7 @@ public:
     Prefab walkingCanePrefab;  // what the grandmother swings until she finds her first gun
 
     Ref<BattleEntityController> enemyTargetUnit;
-    bool isEnabled = true;  // a boss that shows off has the word first
+    bool isEnabled = true;  // false: the gun holds its fire, for example while a boss shows off
 
     Event<> OnPlayerAttacked;
     Event<> OnPlayerHittedEnemy;
@@ -28,7 +28,7 @@ public:
     Event<> OnPlayerTapHittedEnemy;
     Event<> OnWeaponChanged;
 
-    // Puts another weapon below `parent`, in place of the one before.
+    // Replaces the weapon with a new one below `parent`.
     Object& ChangeWeapon(const Prefab& weapon, Object& parent);
     WeaponUnitController* GetCurrentWeapon() const { return currentWeapon.Get(); }
     bool IsWalkingCaneActivated() const { return isWalkingCaneActivated; }
@@ -45,12 +45,12 @@ public:
                                std::shared_ptr<StatisticInstance> tripleShot,
                                std::shared_ptr<StatisticInstance> normalEnemyDamage);
 
-    // A shot from where the finger touched.
+    // Fires a shot from the point that the player touched.
     void DoAttackFromTap(Vec3 worldPoint, const Template& tapProjectile, const Template& tapFeedback,
                          IdleNumber tapMultiplier);
 
 private:
-    // What the dice say about a shot.
+    // The result of the random rolls for a shot.
     struct Shot {
         IdleNumber damage;
         bool isCritical = false;
@@ -95,7 +95,7 @@ private:
 
     int currentStep = 0;               // how far a continuous weapon has warmed up
     float currentWeaponTimeScale = 1;  // seconds from shot to shot, for the animation
-    int muzzleIndex = 0;               // the next one
+    int muzzleIndex = 0;               // the muzzle of the next shot
     Ref<Object> currentMuzzlePoint;
     Facing facing = Facing::Right;
     std::vector<Ref<AutoAttackImplementation>> tapBullets;  // in the order of the taps

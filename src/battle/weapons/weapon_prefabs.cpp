@@ -1,4 +1,4 @@
-// Builds weapons out of what content says of them, and the friends who carry their own.
+// Builds weapons from their content, and companions, who bring their own weapons.
 
 #include "battle/draw_order.h"
 #include "battle/fight_scene.h"
@@ -15,12 +15,12 @@
 
 namespace {
 
-// From the hand at the trigger, in world units.
+// Places on a weapon, measured from the trigger hand in world units.
 constexpr Vec3 ejector = {0.25f, 0.2f, 0}, backEnd = {-0.9f, 0.35f, 0};
 constexpr int rails = 3;
 constexpr float railGap = 0.07f;  // world units
 
-// --- Beams: they stand in the world, below an object of their own ---
+// --- Beams: children of an object of their own, not of the weapon ---
 
 Object& AddBeamEnd(Object& beam, const std::string& name, float size) {
     return Create(name, &beam, [&](Object& end) {
@@ -73,7 +73,7 @@ void FurnishRailgun(Object& weapon, WeaponUnitController& controller) {
     controller.muzzleVFXPointList = controller.muzzlePointList;
 }
 
-// --- Fire and lead ---
+// --- Flame throwers and gatling guns ---
 
 void FurnishFlame(Object& flame) {
     auto& fire = flame.Add<Flipbook>();
@@ -89,7 +89,7 @@ void FurnishFlameThrower(Object& weapon) {
     thrower.impactVFXPrefab = Prefab("fire_hit");
 }
 
-// They fly from the muzzle when the weapon tells them to.
+// The particles leave the muzzle only when the weapon plays them.
 ParticleSystem& AddParticles(Object& muzzle, const std::string& name, const char* picture) {
     return *Create(name, &muzzle, [&](Object& object) {
                 auto& particles = object.Add<ParticleSystem>();
@@ -176,7 +176,7 @@ const bool canFurnishWeapons = [] {
     return true;
 }();
 
-// --- Friends ---
+// --- Companions ---
 
 void FurnishCompanion(Object& object) {
     auto& companion = object.Add<CompanionController>();
