@@ -120,7 +120,7 @@ private:
         upgradeButton->GetObject().Get<Frame>()->color = canUpgrade ? theme::buy : theme::disabled;
     }
 
-    // The window closes up where a kind of card has less to tell.
+    // Leaves no gaps for facts that this kind of card does not have.
     void ShowDetails(const CardLoadout::Details& details) {
         const bool isTimed = !details.duration.empty();
         description->text = details.description;

@@ -8,8 +8,8 @@
 namespace {
 
 constexpr float cardSize = 156;
-constexpr Vec2 leastGap = {15, 44};  // the bar of copies hangs into it
-constexpr Vec2 rim = {14, 22};       // and the corner signs into this
+constexpr Vec2 leastGap = {15, 44};  // room for the bar of copies below a card
+constexpr Vec2 rim = {14, 22};       // room for the signs at a card's corners
 
 }  // namespace
 
@@ -56,7 +56,8 @@ void CardList::Refresh() {
 
     for (const auto& [card, view] : items) {
         view->Show(*card, CardView::Detail::Copies);
-        view->SetUpgradeable(CanUpgrade(*card));  // at the last level the fuse decides, not the bar
+        // At the last level, this depends on whether the card can fuse, not on its bar.
+        view->SetUpgradeable(CanUpgrade(*card));
         if (decorate) decorate(*view, *card);
     }
 }

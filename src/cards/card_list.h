@@ -3,23 +3,24 @@
 #include "records/cards/cards.h"
 #include "widgets/card_view.h"
 
-// The cards of an inventory, with level and copies. Follows every change of the player's cards.
+// The cards of an inventory, with level and copies. Refreshes itself whenever the player's cards change.
 class CardList : public Component {
 public:
     static constexpr float width = 1044;
 
     Event<std::shared_ptr<ICard>> OnPressed;
-    Event<std::shared_ptr<ICard>> OnCornerPressed;  // its plus or minus
-    // What the screen adds to each card whenever it is refreshed: marks, selection, the badge of its kind.
+    Event<std::shared_ptr<ICard>> OnCornerPressed;  // the plus or minus on a card
+    // Called for each card at every refresh, so that the screen can add marks, icons or the selection.
     std::function<void(CardView& view, const ICard& card)> decorate;
 
-    // Another family starts at the top. Unique cards stay unlisted until they are owned.
+    // Lists these cards, and scrolls to the top if they are not the ones shown before. Unique cards are
+    // listed only once the player owns them.
     void Setup(const Cards& family);
     void Refresh();
 
     Cards GetListed() const;
-    float MeasureHeight() const;  // at which none of them is hidden
-    void BounceCorners();         // shows where cards are equipped
+    float MeasureHeight() const;  // the height at which nothing has to scroll
+    void BounceCorners();         // points out the plus signs, which equip cards
 
     void Build(const ScrollParts& scroll, float ownWidth);
 
@@ -37,5 +38,5 @@ private:
     Object* content = nullptr;
 };
 
-// In the middle of the parent. A wider one has more cards in a row.
+// Adds the list in the middle of the parent. A wider list has more cards in a row.
 CardList& AddCardList(Parent parent, Span down, float width = CardList::width);

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Skills and companions have slots of different classes, which are used alike.
+// The slots of skills and of companions have different classes, but are used in the same way.
 template <class Use>
 void WithSlots(CardKind kind, Use use) {
     PlayerGameplayDataInstance* player = GetPlayerData();

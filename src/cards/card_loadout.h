@@ -5,8 +5,8 @@
 
 class UnlockeableSlotSO;
 
-// The slots of skills or of companions: what sits in them, and the card that waits while all are taken. Lives
-// from the scene's start; the loadout page, the detail window and replace mode only ask it.
+// The slots of skills or of companions, the cards in them, and the card that waits while all slots are taken.
+// Exists from the start of the scene; the loadout page, the detail window and replace mode only use it.
 //
 //     class PlayerSkillInventoryManager : public CardLoadout {
 //     public:
@@ -18,46 +18,47 @@ class UnlockeableSlotSO;
 class CardLoadout : public Component {
 public:
     explicit CardLoadout(CardKind kind) : kind(kind) {}
-    static CardLoadout* Of(CardKind kind);  // the running mode's, or none
+    static CardLoadout* Of(CardKind kind);  // of the running mode, or null
 
     const CardKind kind;
 
-    // What only this kind of card can tell the detail window; an empty text is left out.
+    // The facts that depend on the kind of card, for the detail window. Empty texts are left out.
     struct Details {
         std::string description, dps, duration;
     };
     virtual Details Describe(const ICard& card) const = 0;
 
     struct Slot {
-        std::shared_ptr<ICard> card;  // none while it is free
+        std::shared_ptr<ICard> card;  // null while the slot is free
         bool isUnlocked;
         UnlockeableSlotSO* lock;
     };
     std::vector<Slot> GetSlots() const;
 
-    // Into the first free slot; when there is none the card waits, and replace mode asks for one.
+    // Puts the card into the first free slot. If all are taken, the card waits, and the player chooses a slot
+    // in replace mode.
     void TryEquip(const std::shared_ptr<ICard>& card);
     void Unequip(const std::shared_ptr<ICard>& card);
-    // The open slots get these cards in order; those left over end empty.
+    // Fills the open slots with these cards in order. Slots that are left over become empty.
     void EquipInOrder(const Cards& cards);
 
     const std::shared_ptr<ICard>& GetWaitingCard() const { return waitingCard; }
     void SwitchInto(int slot);
     void ExitSwitchMode() { waitingCard = nullptr; }
 
-    // Opens the slots whose condition is met by now. It looks for them by itself too.
+    // Opens the slots whose condition is now met. The loadout also does this regularly by itself.
     void UpdateUnlockableSlots();
 
     void Start() override;
 
 protected:
-    // The slots have changed: the fight takes them over.
+    // Called when the slots have changed: passes the change on to the fight.
     virtual void Apply() = 0;
 
 private:
     void PatchSlots();
     Routine WatchLocks();
-    void Put(int slot, const std::shared_ptr<ICard>& card);  // none empties it
+    void Put(int slot, const std::shared_ptr<ICard>& card);  // null empties the slot
     void Changed();
 
     std::shared_ptr<ICard> waitingCard;

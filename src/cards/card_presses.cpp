@@ -30,7 +30,7 @@ bool PressUpgrade(const std::shared_ptr<ICard>& card) {
 }
 
 void PressUpgradeAll(const Cards& family) {
-    // From now on no hand points at the gear's button.
+    // From now on, no hand points at this button.
     if (!family.empty() && family.front()->Kind() == CardKind::Gear)
         preferences::SetText(preferences::hasUpgradedAllGear, "true");
     if (!IsAnyUpgradeable(family)) return ShowNotice("Summon more copies to upgrade!");

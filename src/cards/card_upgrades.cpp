@@ -8,7 +8,7 @@
 
 namespace {
 
-// The next grade of the card's tier, or the first of the next tier. None for a card that never fuses.
+// Returns the next grade of the card's tier, the first of the next tier, or null if the card cannot fuse.
 std::shared_ptr<ICard> FindFuseTarget(const ICard& card) {
     if (!card.CardRarity() || card.CardRarity()->isFuseForbidden) return nullptr;
     const Cards owned = GetPlayerCards(card.Kind());
@@ -51,7 +51,7 @@ Fuses FuseCards(const Cards& cards) {
 
 std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family) {
     if (family.empty()) return {};
-    // The fuse comes first: a card that reaches its last level now gives its spare copies the next time.
+    // Fuse first: a card that reaches its last level only now keeps its spare copies until the next time.
     const Fuses fuses = FuseCards(family);
 
     Upgrades upgrades = {.affix = GetEffectAffix(*family.front()), .before = SumOwnedEffect(family)};

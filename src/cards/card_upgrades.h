@@ -4,17 +4,18 @@
 
 #include "records/cards/cards.h"
 
-// Copies become levels; those of a card at its last level become copies of the next card.
+// Copies of a card buy its levels. At the last level, they fuse into copies of the next card instead.
 
 struct Fuses {
     struct Gain {
         std::shared_ptr<ICard> card;
         int copies;
     };
-    Cards cardsToFuse;             // those that gave
-    std::vector<Gain> cardsFused;  // and what came of each
+    Cards cardsToFuse;             // the cards that gave copies
+    std::vector<Gain> cardsFused;  // the cards that received copies
 };
-// Fuses all that the cards can spare, in their order, into the player's cards. Shows and tells nothing.
+// Fuses the spare copies of these cards, one card after another, and gives the results to the player. Raises
+// no events and shows nothing.
 Fuses FuseCards(const Cards& cards);
 
 struct Upgrades {
@@ -27,13 +28,13 @@ struct Upgrades {
     IdleNumber before, after;  // what owning the whole family adds, in percent
 };
 
-// Of one family (weapons, skills ...): fuses, buys all levels and saves. Answers what came of it.
+// For one family (weapons, skills ...): fuses, buys all levels and saves. Returns what has changed.
 std::pair<Fuses, Upgrades> UpgradeAllCards(const Cards& family);
-// Buys its levels, fuses what is left and saves.
+// Buys the card's levels, fuses the copies that are left, and saves.
 void UpgradeOneCard(const std::shared_ptr<ICard>& card);
 
-// It has the copies for a level; at its last level, for a fuse.
+// Returns whether the card has enough copies for a level or, at its last level, for a fuse.
 bool CanUpgrade(const ICard& card);
 bool IsAnyUpgradeable(const Cards& cards);
-std::string GetEffectAffix(const ICard& card);  // "HP" for armour, else "ATK"
-IdleNumber SumOwnedEffect(const Cards& cards);  // of those obtained, in percent
+std::string GetEffectAffix(const ICard& card);  // "HP" for armour, otherwise "ATK"
+IdleNumber SumOwnedEffect(const Cards& cards);  // of the cards that the player owns, in percent

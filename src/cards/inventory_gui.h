@@ -3,6 +3,6 @@
 #include "engine/interface/build.h"
 #include "records/cards/cards.h"
 
-// Slots, total effect, all cards, UPGRADE ALL and SUMMON, for the `CardLoadout` of this kind. Fills its
-// parent.
+// Adds a page with the slots, the total effect, all cards, UPGRADE ALL and SUMMON, for the `CardLoadout` of
+// this kind. It fills its parent.
 void AddLoadoutPage(Parent parent, CardKind kind);

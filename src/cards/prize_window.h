@@ -3,13 +3,13 @@
 #include "widgets/celebration.h"
 #include "widgets/simple_panel.h"
 
-// A window for good news: rays turn behind it, and it has no cross unless it asks for one.
+// A window for good news. Rays turn behind it, and its cross is hidden by default.
 class PrizeWindow : public ISimplePanel {
 protected:
-    // `lower` moves it down from the middle, to make room for what stands on it.
+    // `lower` moves the window down from the middle, to make room for something on top of it.
     WindowParts MakePrizeWindow(const std::string& title, Vec2 size, float lower = 0);
     void Opened() override;
-    void Resize(Vec2 size);  // the rays go with its upper edge
+    void Resize(Vec2 size);  // the rays stay at its upper edge
 
     SunRays* rays = nullptr;
 
@@ -17,7 +17,7 @@ private:
     ViewContainer* panelView = nullptr;
 };
 
-// The big orange WATCH with its film mark, or CLAIM for whoever has bought the videos away.
+// The big orange WATCH with a film icon, or CLAIM for players who have paid to skip the videos.
 Button& AddWatchButton(Parent parent, const Place& place);
 
 // The big green OK.

@@ -47,7 +47,7 @@ private:
         AddCaption(cancel, "Cancel");
         CloseOn(cancel);
 
-        // Where the page behind has them.
+        // The slots are in the same place as on the page behind this window.
         slots = &AddSlotRow(outside, belowPurse + SlotRow::top, SlotRow::Mode::Replace);
         slots->OnPressed.Add(*this, &ReplaceWindow::Choose);
     }

@@ -2,6 +2,6 @@
 
 class CardLoadout;
 
-// The window "Replace": the loadout's waiting card wiggles below its slots until one is tapped, or nothing
-// is.
+// Opens the window "Replace". The card that waits for a slot wiggles below the slots until the player taps a
+// slot or cancels.
 void EnterSwitchMode(CardLoadout& loadout);

@@ -3,22 +3,23 @@
 #include "cards/card_loadout.h"
 #include "widgets/card_view.h"
 
-// The slots of a loadout side by side, named "Slot 1" and on: filled, free, or locked with their condition.
+// Shows the slots of a loadout side by side, named "Slot 1", "Slot 2" and so on. Each is filled, free, or
+// locked with its condition.
 class SlotRow : public Component {
 public:
-    static constexpr float top = 8, height = 156;  // on the page
+    static constexpr float top = 8, height = 156;  // its place on the loadout page
 
     enum class Mode {
-        Loadout,  // a filled one offers its minus
-        Replace,  // the open ones are marked, and beckon
+        Loadout,  // a filled slot has a minus button
+        Replace,  // a hand points at each open slot
     };
     explicit SlotRow(Mode mode) : mode(mode) {}
 
     Event<int> OnPressed, OnMinusPressed;
 
-    // A slot whose card has changed shows that it has.
+    // Updates the slots, with an animation where the card has changed.
     void Show(const CardLoadout& loadout);
-    void Clear();  // before it shows another loadout
+    void Clear();  // call this before showing another loadout
     void Disabled() override { isSeen = false; }
 
 private:

@@ -16,11 +16,11 @@ namespace {
 constexpr float windowWidth = 956;
 const Place okPlace = {Middle(700), Bottom(40, 148)};
 constexpr float revealSeconds = 0.1f;  // from one card to the next
-constexpr float glowSeconds = 0.4f;    // each step of a level's change
+constexpr float glowSeconds = 0.4f;    // for each step of a card's animation
 
 const Sound cardSound("card_rise");
 
-// The total before and after, and each card with its levels.
+// Shows the total effect before and after, and each card with its old and new level.
 class CardUpgradeGUI : public PrizeWindow {
 public:
     void ShowUpgrades(const Upgrades& shown) {
@@ -119,7 +119,7 @@ private:
 };
 const RegisteredWindow<CardUpgradeGUI> upgradedWindow("Upgraded");
 
-// The full cards that gave their spare copies, over the cards that got them.
+// Shows the full cards that gave their spare copies, and below them the cards that got them.
 class CardFuseGUI : public PrizeWindow {
 public:
     void ShowFuses(const Fuses& shown, const Upgrades& following) {
@@ -169,7 +169,7 @@ private:
             AddItem(*takers, 222, *card, fmt::format("x{}", copies));
     }
 
-    // A short row stands in the middle, a long one scrolls.
+    // A short row is centred, a long one scrolls.
     static void AddItem(Object& row, float size, const ICard& card, const std::string& footer) {
         const auto index = static_cast<float>(row.GetChildren().size());
         CardView& view = AddCardPicture(row, At(0, 8, size, size));

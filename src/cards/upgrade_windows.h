@@ -2,5 +2,5 @@
 
 #include "cards/card_upgrades.h"
 
-// The window "Fused", and after its OK the window "Upgraded". One that has nothing to show is left out.
+// Opens the window "Fused" and, after its OK, the window "Upgraded". Skips a window that has nothing to show.
 void ShowUpgradeResults(const Fuses& fuses, const Upgrades& upgrades);

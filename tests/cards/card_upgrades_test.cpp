@@ -20,7 +20,7 @@ TEST(CardLevels, CopiesBuyAsManyLevelsAsTheyPayFor) {
     struct Case {
         int level, copies, levelAfter, copiesAfter, targetAfter;
     };
-    // The table asks for 2, 3, 4, 6, 7, 9, 11, 13, and from level 9 on for 15.
+    // The levels cost 2, 3, 4, 6, 7, 9, 11 and 13 copies, and from level 9 on 15 each.
     const Case cases[] = {{1, 0, 1, 0, 2},        {1, 1, 1, 1, 2},       {1, 2, 2, 0, 3},
                           {1, 7, 3, 2, 4},        {8, 27, 9, 14, 15},    {8, 28, 10, 0, 15},
                           {99, 100, 100, 85, 15}, {100, 40, 100, 40, 15}};
@@ -83,12 +83,12 @@ TEST_F(CardsTest, AFullCardFusesIntoTheNextOfItsFamily) {
         int left, nextTier, nextGrade, gained;
     };
     const Case cases[] = {
-        {1, 1, 100, 12, 2, 1, 2, 2},    // the next grade
-        {1, 3, 150, 5, 0, 1, 4, 1},     // above a maximum that came down
-        {2, 4, 100, 5, 0, 3, 1, 1},     // the first of the next tier
-        {3, 2, 100, 4, 4, 3, 3, 0},     // a copy short
-        {4, 1, 99, 500, 500, 4, 2, 0},  // a level short
-        {6, 4, 100, 50, 50, 6, 3, 0},   // the best there is
+        {1, 1, 100, 12, 2, 1, 2, 2},    // fuses into the next grade
+        {1, 3, 150, 5, 0, 1, 4, 1},     // is above the last level, which was lowered
+        {2, 4, 100, 5, 0, 3, 1, 1},     // fuses into the first grade of the next tier
+        {3, 2, 100, 4, 4, 3, 3, 0},     // has one copy too few
+        {4, 1, 99, 500, 500, 4, 2, 0},  // is one level too low
+        {6, 4, 100, 50, 50, 6, 3, 0},   // is the best card, so it cannot fuse
     };
     for (const Case& row : cases) {
         const auto card = Helmet(row.tier, row.grade);
@@ -112,8 +112,8 @@ TEST_F(CardsTest, UpgradeAllFusesFirstAndShowsOneWindowAfterTheOther) {
     Set(*family[0], 100, 10);
     Set(*family[2], 99, 160);
     PressUpgradeAll(family);
-    EXPECT_EQ(family[1]->Level->currentLevel, 2);    // by the two copies that it has just got
-    EXPECT_EQ(family[2]->Level->currentAmount, 10);  // they fuse the next time
+    EXPECT_EQ(family[1]->Level->currentLevel, 2);    // upgraded with the two copies from the fusion
+    EXPECT_EQ(family[2]->Level->currentAmount, 10);  // these copies fuse the next time
     EXPECT_TRUE(family[3]->IsLocked());
 
     PlayOn(1);

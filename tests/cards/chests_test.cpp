@@ -22,7 +22,8 @@
 
 namespace {
 
-// The first stage: 11.5 gold a zombie, 10 waves of 2 a minute, and 3.5 % of that.
+// For each minute, the chests pay 3.5 % of what the first stage pays: 10 waves of 2 zombies, and 11.5 gold
+// for each zombie.
 constexpr double goldPerMinute = 8.05;
 
 struct ChestsTest : MainModeTest {
@@ -162,7 +163,7 @@ TEST_F(ChestsTest, ChestsFlyOnceTheyAreUnlockedAndNeverBeforeTheirTime) {
     FlyingChestManager& sky = *Singleton<FlyingChestManager>::get();
     FlyingChestSO& model = *FindAsset<FlyingChestSO>("flying_chest");
     DateTime& now = GetServerSession().networkTime;
-    const auto claim = [&](int interval) {  // from now on chests come so many seconds apart
+    const auto claim = [&](int interval) {  // from now on, chests come at least `interval` seconds apart
         model.minTimeSeconds = interval;
         sky.TakeForVideo();
         PlayOn(0.2);
@@ -181,7 +182,7 @@ TEST_F(ChestsTest, ChestsFlyOnceTheyAreUnlockedAndNeverBeforeTheirTime) {
 
     claim(model.maxTimeSeconds);
     sky.Spawn(FlyingChestType::gem);
-    claim(1);  // the gap that has begun stays as it is
+    claim(1);  // the wait that has already begun keeps its length
     now = now + (model.maxTimeSeconds - 1);
     PlayOn(2);
     EXPECT_FALSE(sky.ChestIsFlying());

@@ -1,4 +1,4 @@
-// What the features of the cards pay, side by side.
+// Tests what the features about cards pay.
 
 #include <tuple>
 
@@ -29,7 +29,7 @@ void CatchChest(FlyingChestType type) {
     sky.TakeForVideo();
 }
 
-// All that the rows below need is open, and nobody fights for gold meanwhile.
+// Everything that the rows below need is open. The fight is stopped, so that it pays no gold.
 struct PaymentsTest : MainModeTest {
     void SetUp() override {
         GetServerSession().networkTime = *DateTime::From({2026, 3, 15});
@@ -96,7 +96,7 @@ TEST_F(PaymentsTest, AVideosSummonMayCostSomethingToo) {
 }
 
 TEST_F(PaymentsTest, WhatIsPaidIsSavedWithIt) {
-    // What else a video does, it does behind the payment.
+    // Remove what counts watched videos: it would change the records after the payment was saved.
     Destroy(Singleton<AdsWatchedAwayFromLandingUpdaterAction>::get()->GetObject());
     DeviceInMemory device;
     PlayOn(0.1);

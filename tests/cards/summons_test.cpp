@@ -30,7 +30,7 @@ struct SummonsTest : MainModeTest {
 
 TEST_F(SummonsTest, ManyDrawsHoldToTheOddsThatAreShown) {
     SendOdds("1~100~0~0~0~0~0~0~|2~43.02~25.47~15.08~8.92~5.28~2.23~0~|*");
-    Gear().levelAttributeInstance->currentLevel = 7;  // beyond the table: its last row
+    Gear().levelAttributeInstance->currentLevel = 7;  // beyond the table, so its last row counts
     SeedRandom(5);
     constexpr int draws = 40000;
     std::map<int, int> counts = CountTiers(Gear().GenerateTargetSummonCards(draws));
@@ -46,9 +46,9 @@ TEST_F(SummonsTest, ManyDrawsHoldToTheOddsThatAreShown) {
 
 TEST_F(SummonsTest, BadOddsStillGiveCardsAndAreShownAsTheyAreDrawn) {
     const std::pair<const char*, int> cases[] = {
-        {"", RaritySO::Common},                        // none came
-        {"1~0~0~0~0~0~0~0~|*", RaritySO::Common},      // nothing to draw
-        {"1~0.005~0~30~0~0~0~-4~|*", RaritySO::Rare},  // less than a place, and no hundred in all
+        {"", RaritySO::Common},                        // no odds at all
+        {"1~0~0~0~0~0~0~0~|*", RaritySO::Common},      // all odds are 0
+        {"1~0.005~0~30~0~0~0~-4~|*", RaritySO::Rare},  // a tiny share, a negative one, and not 100 % in all
         {"1~0~0~0~0~0~0~100~|*", RaritySO::Mythic},    // a rarity without cards
         {"4~0~100~0~0~0~0~0~|*", RaritySO::Common},    // no row for the level
     };
@@ -90,7 +90,7 @@ TEST_F(SummonsTest, PointsOfAllSummonsBuyTheSureCard) {
     gear.Summon(SummonKind::Big);
     EXPECT_EQ(CountTiers(gear.Summon(SummonKind::Pity)), (std::map<int, int>{{RaritySO::Epic, 1}}));
     EXPECT_EQ(gear.pityAccumulated, 34);
-    EXPECT_EQ(gear.levelAttributeInstance->currentAmount, 46);  // the sure card does not count
+    EXPECT_EQ(gear.levelAttributeInstance->currentAmount, 46);  // the guaranteed card does not count
 }
 
 TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
@@ -99,7 +99,8 @@ TEST_F(SummonsTest, VideosBringMoreCardsEachTimeAndTheLastOfADayNeedsNoRest) {
     gear.dailyAdTries = 2;
     EXPECT_EQ(gear.Summon(SummonKind::Ad).size(), 34u);
     EXPECT_TRUE(gear.isOnCooldown);
-    gear.disabledTimeLimit = gear.disabledTimeLimit + DateTime::secondsPerDay;  // by a clock that was ahead
+    // As if the clock had been ahead.
+    gear.disabledTimeLimit = gear.disabledTimeLimit + DateTime::secondsPerDay;
     PlayOn(2, 0.05f);
     EXPECT_EQ(gear.disabledTimeLimit - TarselDateTimeParser::DateTimeUtcNow(), 600);
     EXPECT_EQ(gear.Summon(SummonKind::Ad).size(), 35u);

@@ -17,13 +17,13 @@
 
 namespace {
 
-constexpr int framesForTheScene = 3;  // the fight stands by then, and the slots know which of them are open
+constexpr int framesForTheScene = 3;  // by then the fight is ready, and slots know if they are open
 
 constexpr const char* boardSeenKey = "ActiveMechNotification";
 const NamedAsset<UnlockeableSlotSO> boardLock("board");
 const NamedAsset<PageSO> skillsPage("Skills"), companionsPage("Companions");
 
-// No route lights while something on its way is locked: the dots would lead the player to a padlock.
+// A dot stays dark while something on its route is locked, because it would lead the player to a padlock.
 void CheckGear(const GearPlayerConfiguration& gear) {
     for (const auto& slot : gear.slots) {
         const GearTypeSO* type = slot->GearType();
@@ -65,7 +65,7 @@ void Dismiss() {
 
 Routine NotificationManager::Listen() {
     co_await Frames(framesForTheScene);
-    // A veteran's new level changes the power.
+    // `OnRecalculateTotalPower` is also raised when a veteran bonus gains a level.
     for (Event<>* change : {&OnCardsAdded(), &OnCardsChanged(), &OnVeteranPoint(), &OnRecalculateTotalPower(),
                             &OnQuestClaimed()}) {
         change->Add(*this, &NotificationManager::CheckSoon);
@@ -76,7 +76,7 @@ Routine NotificationManager::Listen() {
     CheckAllDecks();
 }
 
-// Behind all other listeners, which may open slots; and once for a whole summon.
+// Waits a frame: other listeners may still open slots, and a whole summon needs only one check.
 void NotificationManager::CheckSoon() {
     if (!checking.IsRunning()) checking = StartRoutine(CheckNextFrame());
 }

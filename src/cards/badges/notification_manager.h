@@ -4,8 +4,8 @@
 
 class GearTypeSO;
 
-// The red dots that lead to the player's cards. They are worked out anew from his records whenever those may
-// have changed, so none can be left over; their names are the routes (widgets/badges.h):
+// The red dots that lead to the player's cards. They are worked out from the player's records whenever those
+// may have changed, so no dot is ever out of date. Each is named after the route to it (widgets/badges.h):
 //
 //     Hero/Hero/weapon/Upgrade   Hero/Hero/weapon/Best   (also armour and tag)   Hero/Hero/Veteran
 //     Hero/Skills/Upgrade        Hero/Skills/Empty slot  (also Companions)
@@ -14,7 +14,7 @@ public:
     void Start() override { StartRoutine(Listen()); }
 
     static void CheckAllDecks();
-    // He owns gear of this type that does more than what he wears.
+    // Returns whether the player owns better gear of this type than the one in use.
     static bool CheckBestGearUnequipped(const GearTypeSO* type);
 
 private:
@@ -25,7 +25,7 @@ private:
     RoutineHandle checking;
 };
 
-// Lights the badge "Collect" from a certain stage on, unless its tab was chosen before.
+// Lights the badge "Collect" from a certain stage on, until the player first opens its tab.
 class MatchThreeNotificationAction : public Component {
 public:
     void Start() override { StartRoutine(Listen()); }

@@ -13,7 +13,7 @@ IdleNumber GetStageGold() {
 
 namespace {
 
-// The fewest and the most.
+// Returns the smallest and the largest number of zombies in a wave.
 std::pair<int, int> GetEnemiesPerWave() {
     const GlobalLevelProgression& position = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *position.currentLevelDifficulty;

@@ -2,16 +2,18 @@
 
 #include "framework/idle_number.h"
 
-// Gold counted in minutes of the idle chest, at the player's stage and with his bonuses. Changes nothing.
+// Returns the gold that the idle chest earns in this time, at the player's stage and with his bonuses. Pays
+// nothing.
 IdleNumber CalculateEarnings(float minutes, float enemiesPerWave);
 
-// The same for waves as his stage has them: of a fixed size, or of one that is drawn now.
+// Uses the wave size of the player's stage. If that size is not fixed, each call draws one at random.
 IdleNumber CalculateEarnings(float minutes);
 int CalculateEnemiesPerWave();
-// The same without luck, for what costs money: the middle of what could be drawn.
+// Uses the average wave size, so that what is sold for money does not depend on luck.
 IdleNumber CalculateSoldGold(float minutes);
 
-// The same for waves of middling size, so that a prize is worth what was shown.
+// Returns the gold for this many hours. Uses the difficulty's average wave size, so that a prize is worth
+// what was shown.
 IdleNumber CalculateHoursOfGold(float hours);
 
-IdleNumber GetStageGold();  // of one zombie of his stage, without bonuses
+IdleNumber GetStageGold();  // for one zombie of the player's stage, without bonuses

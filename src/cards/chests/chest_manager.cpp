@@ -27,9 +27,9 @@
 
 namespace {
 
-constexpr float greetingDelaySeconds = 1;  // he sees where he is before the chest opens
+constexpr float greetingDelaySeconds = 1;  // so that players see where they are before the chest opens
 constexpr float clockSeconds = 1;
-constexpr float dotMinutes = 60;  // from which the button carries a red dot
+constexpr float dotMinutes = 60;  // after this time, the button has a red dot
 
 const NamedAsset<PushNotificationSO> chestPushNotification("idle_chest_complete");
 
@@ -49,7 +49,7 @@ void Pay(const ChestContents& contents) {
     OnRecalculateTotalPower().Raise();
 }
 
-// The button at the fight's edge is there while the chest can be opened.
+// The button beside the fight is shown only while the chest can be opened.
 class ChestButtonSO : public MainButtonSO {
     bool IsOpen() const override { return ChestManager::IsChestEnabled(); }
 };
@@ -79,9 +79,9 @@ void ChestManager::Start() {
         CloseScreen("Bonus chest");
         CloseScreen("Idle chest");
     });
-    // The phone forgot it at this start.
+    // Every start cancels all reminders, so schedule this one again.
     if (IsChestUnlocked()) SetChestNotification();
-    // Who returns from another mode has not been away.
+    // Open the chest automatically only once: a player who returns from another mode has not been away.
     if (!std::exchange(chest.hasGreeted, true) && IsChestEnabled()) StartRoutine(CheckOfflineEarning());
     StartRoutine(OnlineSessionTimer());
 }
@@ -95,7 +95,7 @@ Routine ChestManager::CheckOfflineEarning() {
 Routine ChestManager::OnlineSessionTimer() {
     while (GetPlayerData()) {
         ChestInstance& chest = GetChest();
-        // After a clock that went back, both chests count from now.
+        // If the device's clock went back, both chests start counting from now.
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
         const bool wentBack = now < chest.oldDate;
         for (DateTime* opened : {&chest.oldDate, &chest.lastBonusDate}) *opened = std::min(*opened, now);

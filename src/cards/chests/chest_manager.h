@@ -8,19 +8,21 @@
 struct ChestContents {
     int minutes = 0;
     IdleNumber goldPerMinute, gold;
-    Cards cards;  // one for each model, with its copies
+    Cards cards;  // one of each model, with the number of its copies
 };
 
-// The idle chest and its bonus chest: opens by itself for a player who comes back, and pays.
+// Pays out the idle chest and its bonus chest. The idle chest opens by itself when a player comes back.
 class ChestManager : public Component {
 public:
     static bool IsChestEnabled();  // unlocked, switched on, and filled enough
 
-    // Pays gold and cards, restarts the clock and saves; then shows it. Nothing during a lesson.
+    // Pays the gold and cards, restarts the clock and saves, and only then opens the window. Does nothing
+    // during a lesson.
     void OpenChest();
     const ChestContents& GetLastContents() const { return lastContents; }
 
-    // The same until it is taken, or the next idle chest is opened.
+    // The contents of the bonus chest. They stay the same until the player takes them or opens the next idle
+    // chest.
     const ChestContents& GetBonusContents();
     void TakeBonusForVideo();
 
@@ -35,5 +37,5 @@ private:
     std::optional<ChestContents> bonusContents;
 };
 
-// The idle chest, and the flying one.
+// Builds the idle chest and the flying chest.
 void BuildChests();

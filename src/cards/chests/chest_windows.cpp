@@ -21,14 +21,14 @@
 namespace {
 
 constexpr Vec2 windowSize = {1000, 900};
-constexpr float windowDrop = 150;  // the chest stands on it
+constexpr float windowDrop = 150;  // room for the chest, which stands on the window
 constexpr float rim = 38, chestSize = 440, trayHeight = 326;
 constexpr Vec2 lidOffset = {0, -110};  // coins that burst from here stay clear of the title
 constexpr float rattleSeconds = 0.5f, countSeconds = 0.8f, cardSeconds = 0.08f;
 
 const Sound openSound("chest_open"), cardSound("card_rise");
 
-// A chest that rattles and springs open over its gold, which counts up, and its cards, which come one by one.
+// A chest rattles and springs open. Below it, the gold counts up, and the cards appear one by one.
 class ChestWindow : public PrizeWindow {
 protected:
     WindowParts MakeChestWindow(const std::string& title, std::string chestPicture, float goldTop) {
@@ -67,7 +67,7 @@ private:
         DestroyChildren(*cardRow);
         std::vector<Object*> cards;
         for (const auto& card : contents.cards) {
-            // Its place waits for it, so that the tray is never bare.
+            // A question mark is shown until the card appears, so that the tray is never empty.
             Frame& slot = AddFrame(*cardRow, {Left(0, cardSize), Middle(cardSize, -12)}, frames::panel,
                                    theme::panel, 0.72f);
             AddLabel(slot, Fill(), "?", {72, theme::mutedText}, Align::Center);
@@ -170,7 +170,7 @@ class ChestGUI : public ChestWindow {
 };
 const RegisteredWindow<ChestGUI> idleChestWindow("Idle chest");
 
-// Lies exactly over the idle chest's window, and shows what a video would bring.
+// Covers the idle chest's window exactly, and shows what a video would pay.
 class BonusChestGUI : public ChestWindow {
     void Build() override {
         const WindowParts window = MakeChestWindow("Bonus chest", "chests/gems", 84);

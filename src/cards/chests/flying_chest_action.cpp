@@ -7,8 +7,8 @@
 namespace {
 
 constexpr float chestSize = 124;
-constexpr float flightTop = 240;           // below the shelf, over the heads
-constexpr float inner = 330, outer = 200;  // from the middle of the screen; beyond its edge
+constexpr float flightTop = 240;           // below the shelf of event buttons, above the heads
+constexpr float inner = 330, outer = 200;  // distances from the middle, and beyond the edge of the screen
 constexpr float bobHeight = 44;
 constexpr float timeToInOut = 1.2f, timeToMove = 14, timeToUpDown = 0.9f;  // seconds
 constexpr float flapDegrees = 30, flapSeconds = 0.11f;

@@ -3,13 +3,14 @@
 #include "engine/interface/build.h"
 #include "engine/objects/tween.h"
 
-// The flight of the winged chest: in from the right, bobbing across, out at the left. It can be caught once.
+// Flies the winged chest in from the right, slowly across the screen, and out on the left. It can be caught
+// once.
 class FlyingChestAction : public Component {
 public:
     Event<> OnCaught;
 
     void MoveIn(const std::string& picture);
-    void MoveOut();  // at once; nothing when it is leaving already, or gone
+    void MoveOut();  // immediately, unless the chest is already leaving or gone
     bool ChestIsFlying() const { return button->GetObject().IsActiveItself(); }
 
     void Wake() override;
@@ -21,5 +22,6 @@ private:
     bool isLeaving = false;
 };
 
-// A chest of this width between two beating wings, in the middle of the parent. Answers the chest.
+// Adds a chest of this width between two beating wings, in the middle of the parent. Returns the chest
+// without the wings.
 Image& AddWingedChest(Parent parent, float size);

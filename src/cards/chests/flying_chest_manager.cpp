@@ -28,7 +28,8 @@ int GenerateRandomFromInterval() {
     return GetRandomIntValue(flyingChestSO->minTimeSeconds, flyingChestSO->maxTimeSeconds);
 }
 
-// He taps the battlefield then, and the boss's clock does not wait for an offer.
+// During a boss fight, no chest appears or can be caught: the player is tapping the battlefield, and the
+// boss's clock does not wait for an offer.
 bool IsFightingBoss() {
     const auto* campaign = Singleton<GlobalLevelManager>::get();
     return campaign && campaign->fightingBoss;
@@ -61,7 +62,7 @@ void FlyingChestManager::Wake() {
     sky = &GetObject().Add<Group>();
     flyingChestAction = &GetObject().Add<FlyingChestAction>();
     flyingChestAction->OnCaught.Add(*this, [this] {
-        offer = MakeOffer(offer.type);  // he may have reached a richer stage while it flew
+        offer = MakeOffer(offer.type);  // the player may have reached a richer stage
         OpenScreen(offerWindow);
     });
     offer = MakeOffer(FlyingChestType::gem);
@@ -92,7 +93,7 @@ Routine FlyingChestManager::Poll() {
 }
 
 void FlyingChestManager::Spawn(FlyingChestType type) {
-    // The offer that he is looking at must not change before his eyes.
+    // The offer must not change while the player is looking at it.
     if (ChestIsFlying() || IsScreenOpen(offerWindow)) return;
     targetDate = TarselDateTimeParser::DateTimeUtcNow() + currentSecondsToSpawn;
     offer = MakeOffer(type);

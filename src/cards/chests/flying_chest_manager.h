@@ -8,10 +8,10 @@ class FlyingChestAction;
 class Group;
 
 enum class FlyingChestType { gold, gem };
-// Even odds; always gems during a mission that costs gems.
+// Returns gold or gems with equal odds, but always gems during a mission that costs gems.
 FlyingChestType GenerateRandomFlyingChest();
 
-// Sends a winged chest across the fight now and then, one at a time, and pays it for a video.
+// Sends a winged chest across the fight now and then, one at a time. Its contents are paid for a video.
 class FlyingChestManager : public Component {
 public:
     struct Offer {
@@ -19,9 +19,9 @@ public:
         ResourceAmount reward;
         std::string text, picture;
     };
-    const Offer& GetOffer() const { return offer; }  // of the last chest; it stays when that has flown
+    const Offer& GetOffer() const { return offer; }  // what the last chest offers, even after it has left
 
-    void Spawn(FlyingChestType type);  // at once, due or not; nothing while one flies
+    void Spawn(FlyingChestType type);  // immediately, even if none is due, but never a second chest
     void TakeForVideo();
     void MoveOut();
     bool ChestIsFlying() const;
@@ -37,7 +37,7 @@ private:
     Group* sky = nullptr;
     FlyingChestAction* flyingChestAction = nullptr;
     Offer offer;
-    bool isOffered = false;  // and not paid yet
+    bool isOffered = false;  // a chest has appeared, and has not been paid out yet
     int currentSecondsToSpawn = 0;
     DateTime targetDate;
 };

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What the chest holds, for a video. However it is closed, the chest flies off.
+// Offers the contents of the flying chest for a video. However the window closes, the chest flies off.
 class FlyingChestGUI : public PrizeWindow {
     void Build() override {
         Frame& panel = MakePrizeWindow("Flying chest", {816, 580}, 110).panel;

@@ -15,7 +15,7 @@
 
 namespace {
 
-// The fewer the cards, the larger.
+// The fewer cards there are, the larger they are shown.
 struct GridShape {
     int mostCards, columns;
     float cardSize;
@@ -24,23 +24,23 @@ constexpr GridShape gridShapes[] = {{1, 1, 400}, {16, 4, 226}, {INT_MAX, 5, 178}
 constexpr float gap = 26, gridRim = 40;
 
 constexpr float firstWaitSeconds = 0.25f, secondsBetweenCards = 1 / 60.0f;
-constexpr float popSeconds = 0.1f, revealSeconds = 0.2f;  // of each card
+constexpr float popSeconds = 0.1f, revealSeconds = 0.2f;  // for each card
 constexpr float scrollSeconds = 0.22f;
-constexpr float celebrationSeconds = 0.6f;  // of an Epic or better that he has not had before
-constexpr float tremblingSeconds = 10;      // longer than any dealing
-constexpr float trembling = 7, quake = 30;  // units
+constexpr float celebrationSeconds = 0.6f;  // for a new card that is Epic or better
+constexpr float tremblingSeconds = 10;      // longer than dealing ever takes
+constexpr float trembling = 7, quake = 30;  // screen units
 
 const Sound jingle("summon_jingle");
 const Sound tierSounds[] = {Sound("card_deal"),   Sound("summon_uncommon"),  Sound("summon_rare"),
                             Sound("summon_epic"), Sound("summon_legendary"), Sound("summon_mythic")};
 
-// The summon has given him the first copy, and only that.
+// Returns whether the card is Epic or better, and the player has only this first copy of it.
 bool HoldsUpTheOthers(const ICard& card) {
     const auto owned = FindPlayerCard(card.Model());
     return card.Tier() >= RaritySO::Epic && owned && owned->Level->IsLockedForSummonComparison();
 }
 
-// He has no copies but those of this summon, and this is the first of them.
+// Returns whether all copies that the player has are from this summon, and this is the first of them.
 bool IsNew(const Cards& cards, int index) {
     const ICardModel* model = cards[index]->Model();
     const auto owned = FindPlayerCard(model);
@@ -158,7 +158,8 @@ void ClaimShopListItems::AddItem(int index) {
     Shine(place, *card.CardRarity());
 }
 
-// The rarer, the more light: a ring, then a glow that stays, then rays, then stars that keep coming.
+// Rarer cards get more light: first a ring, then also a glow that stays, then rays, then stars that keep
+// coming.
 void ClaimShopListItems::Shine(Vec2 place, const RaritySO& rarity) {
     const int tier = rarity.tierRarity;
     if (tier < RaritySO::Uncommon) return;

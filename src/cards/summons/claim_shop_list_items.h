@@ -3,11 +3,11 @@
 #include "engine/interface/build.h"
 #include "records/cards/cards.h"
 
-// Deals the cards of a summon onto a trembling grid, one a frame. An Epic or better that is new shakes it and
-// holds up the others. It only shows: the player has the cards already.
+// Deals the cards of a summon onto a trembling grid, one per frame. A new card that is Epic or better shakes
+// the grid, and the next cards wait for it. This is only a show: the player already has the cards.
 class ClaimShopListItems : public Component {
 public:
-    Event<> ItemListShowed;  // all are dealt
+    Event<> ItemListShowed;  // all cards are dealt
 
     void Deal(const Cards& cards);
     bool IsDealing() const { return dealing.IsRunning(); }
@@ -23,7 +23,7 @@ private:
 
     void AddItem(int index);
     void Shine(Vec2 place, const RaritySO& rarity);
-    Vec2 FindPlace(int index) const;  // of its middle, from the middle of the grid's upper edge
+    Vec2 FindPlace(int index) const;  // the card's middle, from the middle of the grid's upper edge
     void ShakeCardsContainer(float seconds, float strength);
 
     Cards cards;

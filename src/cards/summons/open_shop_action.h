@@ -2,8 +2,8 @@
 
 #include "records/cards/cards.h"
 
-// For the SUMMON buttons of the inventories, which ask with any card of their family.
+// For the SUMMON buttons of the inventories. `card` may be any card of the family that they show.
 
 bool IsSummonUnlocked(const ICard& card);
-// Opens the shop at the card's section; while that is locked, says what opens it.
+// Opens the shop at the card's section. If that is locked, a notice says what unlocks it.
 void GoToShop(const ICard& card);

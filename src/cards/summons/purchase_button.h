@@ -4,7 +4,7 @@
 
 class Specification;
 
-// "SUMMON X11" over what it costs. Grey when he cannot have it; it can still be pressed, to say why.
+// A button with "SUMMON X11" above the price. Grey if the player cannot have it; a press then says why.
 class PurchaseButton : public Component {
 public:
     Button* button = nullptr;

@@ -15,7 +15,7 @@ namespace {
 constexpr float shopFootHeight = 392, rewardFootHeight = 220;
 constexpr float autoSummonPauseSeconds = 0.25f;
 constexpr float closeGuardSeconds = 0.4f;
-constexpr float waitingAlpha = 0.55f;  // of the buttons while cards are dealt
+constexpr float waitingAlpha = 0.55f;  // opacity of the buttons while cards are dealt
 
 class ClaimShopGUI : public ISimplePanel {
 public:
@@ -124,12 +124,13 @@ private:
         while (CanPayBig() && SummonAgain(SummonKind::Big)) {
             co_await Until([this] { return !dealer->IsDealing(); });
             co_await Seconds(autoSummonPauseSeconds);
-            co_await Until([] { return !IsServerLost(); });  // its panel covers STOP
+            co_await Until([] { return !IsServerLost(); });  // the panel of a lost server covers STOP
         }
         StartRoutine(EndAutoSummon());
     }
 
-    // CLOSE takes the place of STOP: a finger that was meant for that must not throw the last cards away.
+    // CLOSE replaces STOP. Blocks it for a moment, so that a tap meant for STOP does not close the window
+    // before the player has seen the last cards.
     Routine EndAutoSummon() {
         RefreshSoon();
         closeButton->interactable = false;
@@ -137,7 +138,7 @@ private:
         closeButton->interactable = true;
     }
 
-    ShopSectionInstance* section = nullptr;  // none for a reward
+    ShopSectionInstance* section = nullptr;  // null for a reward
     RoutineHandle autoSummon;
 
     ClaimShopListItems* dealer = nullptr;

@@ -4,7 +4,7 @@
 
 class ShopSectionInstance;
 
-// The window "Results" deals cards that the player has got already.
+// Both functions open the window "Results", which deals cards that the player already has.
 
-void ShowSummonResults(const Cards& cards, ShopSectionInstance& section);  // offers to summon there again
-void ShowSimpleClaim(const Cards& cards);                                  // a reward: only CLOSE
+void ShowSummonResults(const Cards& cards, ShopSectionInstance& section);  // with buttons to summon again
+void ShowSimpleClaim(const Cards& cards);                                  // for a reward, with only CLOSE

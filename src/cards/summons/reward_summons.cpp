@@ -17,7 +17,7 @@ const kinds::Kind manualsResources[] = {kinds::Kind("assault_manuals"), kinds::K
 }  // namespace
 
 Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections) {
-    // A section that is named twice comes twice as often.
+    // A section that is listed twice is drawn twice as often.
     std::vector<const ShopSectionInstance*> eligible;
     for (const auto& section : GetShopSections()) {
         const auto times = permittedShopSections.empty()

@@ -5,16 +5,17 @@
 
 class ShopSectionSO;
 
-// Cards as the reward of another feature: no price, no pity points, no progress of a section. The feature
-// marks its reward as taken and saves.
+// Cards as a reward of another feature. They cost nothing, and count neither for pity points nor for a
+// section's level. That feature must mark its reward as taken, and save.
 
-// Each from one of these sections by chance (none named: of all), at that section's odds. Gives them to
-// nobody.
+// Draws each card from a random one of these sections (by default, of all sections), at that section's odds.
+// Does not give the cards to the player.
 Cards DrawRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
-// Draws them, gives them to the player and shows them.
+// Draws cards in the same way, gives them to the player and shows them.
 void SummonRandomCards(int summonQuantity, const std::vector<ShopSectionSO*>& permittedShopSections = {});
 std::vector<ShopSectionSO*> ListStandardSections();  // gear, skills and companions; no tags
 void SummonStandardRandomCards(int summonQuantity);
 
-// Spreads so many manuals over the four roles by chance and pays them. Answers all four, also those of 0.
+// Pays this many manuals, each for a random one of the four roles. Returns the amounts for all four, even if
+// some are 0.
 std::vector<ResourceAmount> SummonRandomPromotionCurrency(int quantity);

@@ -25,15 +25,15 @@ namespace {
 
 constexpr float panelHeight = 376;
 constexpr int previewCount = 3;
-constexpr float wholeBarSeconds = 0.6f;  // of the level's bar, from empty to full
+constexpr float wholeBarSeconds = 0.6f;  // for an empty level bar to fill up
 constexpr float pityBarSeconds = 0.35f;
-constexpr float bannerSeconds = 1.3f;  // after which the bar goes on behind the banner
+constexpr float bannerSeconds = 1.3f;  // how long the level bar waits behind the banner
 
 class ShopPanelListItem : public LiveView {
 public:
     explicit ShopPanelListItem(ShopSectionInstance& section) : section(section), model(*section.GetModel()) {}
 
-    // What happened while it was out of sight is not played back.
+    // Shows the current state immediately: changes that came while the panel was hidden are not animated.
     void Enabled() override {
         RefreshShopLevel(section.GetLevel(),
                          static_cast<float>(section.levelAttributeInstance->currentAmount));
@@ -55,7 +55,7 @@ private:
     void BuildLevel() {
         heading = &AddLabel(*this, At(26, 14, 470, 64), "", {46, theme::text});
         levelBar = &AddSlider(*this, {Right(110, 406), Top(18, 56)}, theme::selected);
-        AddBox(*this, {Stretch(14, 100), Top(16, 60)}, "Level");  // for a lesson to frame
+        AddBox(*this, {Stretch(14, 100), Top(16, 60)}, "Level");  // a lesson frames this area
         progress = &AddLabel(*levelBar, Fill(6), "", {28, theme::text}, Align::Center);
         Button& info = AddInfoButton(*this, "Odds", {Right(20, 74), Top(12, 68)}, theme::quiet);
         info.OnClick.Add(*this, [this] { OpenScreen("Odds", model.ID); });
@@ -82,12 +82,12 @@ private:
     }
 
     void BuildButtons() {
-        constexpr float side = 0.311f;  // the share of the outer two
+        constexpr float side = 0.311f;  // share of the width for each outer button
         const Span row = Bottom(16, 142);
         little = &AddPurchaseButton(*this, "Summon little", {{0, 18, side, 0}, row});
         big = &AddPurchaseButton(*this, "Summon big", {{side, 8, 1 - side, -8}, row});
         video = &AddPurchaseButton(*this, "Summon video", {{1 - side, 0, 1, -18}, row});
-        // A video can make up for gems that are missing.
+        // These two buttons show a film icon while a video can provide the gems that the player lacks.
         if (!model.SellsTags()) {
             AddNamedBadge(*little, "Gems video/Little summon", 46, Badge::Video);
             AddNamedBadge(*big, "Gems video/Big summon", 46, Badge::Video);
@@ -108,14 +108,15 @@ private:
     }
 
     void Refresh() override {
-        // A mission may open it before its lock does; otherwise the cover springs off by itself.
+        // If a mission or a lesson opens the section before its lock does, hide the cover here. Otherwise,
+        // the cover springs off by itself.
         if (section.isUnlocked && !FeatureLock{.slot = model.unlockeableSlot}.IsOpen())
             cover->SetActive(false);
-        pityBar->GetObject().SetActive(section.isUnlocked);  // before that its padlock stands there
+        pityBar->GetObject().SetActive(section.isUnlocked);  // until then, the padlock is here
         little->ShowPrice(model.littleSummonTarget, model.littleSummonCost);
         big->ShowPrice(model.bigSummonTarget, model.bigSummonCost);
         RefreshAdValues();
-        // The bars move when he can see them again.
+        // The bars wait until the player can see them again.
         if (IsScreenOpen("Results")) return;
         RefreshPity();
         if (!filling.IsRunning()) filling = StartRoutine(UpgradeShopLevelSequence());
@@ -133,7 +134,7 @@ private:
         videoDot->SetActive(section.IsVideoReady());
     }
 
-    // Also notices the new day's tries.
+    // Updates the cooldown, and shows the new tries when a new day begins.
     Routine CountDown() {
         for (;;) {
             co_await Seconds(lockCheckSeconds);
@@ -199,7 +200,7 @@ private:
         co_await FillLevelBar(static_cast<float>(section.levelAttributeInstance->currentAmount));
     }
 
-    ShopSectionInstance& section;  // lives for the whole run
+    ShopSectionInstance& section;  // exists as long as the game runs
     const ShopSectionSO& model;
     int shownLevel = 1;
     RoutineHandle filling;

@@ -3,5 +3,6 @@
 #include "engine/interface/build.h"
 #include "records/cards/summons.h"
 
-// A section in the shop, named by its title: its level, the sure card, and the three ways to summon.
+// Adds the panel of a section in the shop, named after the section's title. It has the level, the guaranteed
+// card, and the three ways to summon.
 void AddSectionPanel(Parent parent, ShopSectionInstance& section);

@@ -20,7 +20,7 @@ namespace {
 
 const Sound levelUpSound("level_up");
 
-// The one that a window's subject names; the first when it names none.
+// Returns the section that the window's subject names. Without one, returns the first section.
 ShopSectionInstance& SectionOf(const ISimplePanel& window) {
     ShopSectionInstance* section = FindShopSection(window.subject);
     return section ? *section : *GetShopSections().front();
@@ -28,7 +28,7 @@ ShopSectionInstance& SectionOf(const ISimplePanel& window) {
 
 std::string InColor(const RaritySO& rarity) { return Colored(rarity.nameRarity, rarity.colorRarity); }
 
-// The odds of one level; the arrows turn the levels.
+// Shows the odds of one level. The arrows switch to other levels.
 class ShopProbabilityInformationGUI : public ISimplePanel {
     static constexpr float rowsTop = 256, rowHeight = 124, rowStep = 132;
     static constexpr float shareSeconds = 0.3f;
@@ -82,7 +82,8 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
 
     void Refresh() override {
         const ShopSectionSO& section = *SectionOf(*this).GetModel();
-        // The table may end before his own level, whose sure card he is to see.
+        // The table of odds may end before the section's level, but the player must still see the guaranteed
+        // card of that level.
         const int lastLevel =
             std::max(section.probabilityConfiguration->ClampLevel(INT_MAX), SectionOf(*this).GetLevel());
         currentLevel = std::clamp(currentLevel, 1, lastLevel);
@@ -136,7 +137,7 @@ class ShopProbabilityInformationGUI : public ISimplePanel {
 };
 const RegisteredWindow<ShopProbabilityInformationGUI> oddsWindow("Odds");
 
-// How many cards this video brings, and how many the next.
+// Shows how many cards this video gives, and how many the next one will give.
 class AdInformationContainerGUI : public PrizeWindow {
     static constexpr float cardSize = 210;
 
@@ -163,7 +164,7 @@ class AdInformationContainerGUI : public PrizeWindow {
         quantity->text = fmt::format("x{}", section.adSummonTarget);
         nextQuantity->text =
             fmt::format("Next summon {}", std::min(section.adSummonTarget + 1, model.bigSummonTarget));
-        // The best that it can bring.
+        // The best cards that the summon can give.
         const CardModels best =
             GetCandidates(model.summonObjects.GetModels(),
                           model.probabilityConfiguration->GetLastRarity(section.GetLevel()));
@@ -184,8 +185,8 @@ public:
 
 private:
     static constexpr float timeToHide = 3;
-    // By itself it leaves slowly: until then it takes the tap that was meant for it, and that would else buy
-    // the summon below.
+    // When the banner closes by itself, it fades slowly and still catches taps. Otherwise, a late tap on it
+    // would press the summon button below.
     static constexpr float leaveSeconds = 0.5f;
 
     void Build() override {

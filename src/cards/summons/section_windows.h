@@ -4,5 +4,5 @@ class ShopSectionInstance;
 
 // The windows "Odds" and "Free summon" are opened by name, with the ID of a section as their subject.
 
-// The banner "Level up", which leaves by itself.
+// Shows the banner "Level up", which closes by itself.
 void ShowSectionLevelUp(const ShopSectionInstance& section, int oldLevel);

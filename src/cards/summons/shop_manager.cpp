@@ -66,7 +66,7 @@ void ShopManager::SummonForVideo(ShopSectionInstance& section) {
     const ResourceAmount price(model.adSummonCost);
     if (!PlayerCanAfford(price)) return GetWallet().OnResourceMissing.Raise(price.GetModel());
     WatchVideo(*this, {"Summon" + model.ID + "_Ad", "ADS:SUMMON_" + model.sectionName}, [=, this, &section] {
-        SubstractResources(price);  // now, for a video that is broken off brings nothing
+        SubstractResources(price);  // only now, because a cancelled video gives no cards
         CloseScreen("Free summon");
         HandOut(section, SummonKind::Ad);
     });
@@ -126,6 +126,6 @@ void ShopManager::ShowBadges() const {
         SetBadge("Summon mission/" + id, section->isUnlocked && IsAskedForByMission(*section));
         hasVideo = hasVideo || section->IsVideoReady();
     }
-    // The film mark gives way to a red dot, whichever page has lit it.
+    // The shop's tab shows a film icon only if it has no red dot.
     SetBadge("Shop video", hasVideo && !IsBadgeOn("Shop"));
 }

@@ -6,16 +6,18 @@
 // Runs the summon shop: opens its sections, lights its dots, takes the price and hands out the cards.
 class ShopManager : public Component {
 public:
-    // A small or big summon, or the sure card. Price, cards and save are done before the results are shown.
-    // False, and nothing happens, when he cannot have it; what he lacks to pay is offered to him.
+    // Does a small or big summon, or hands out the guaranteed card. Takes the price, gives the cards and
+    // saves before it shows the results. Returns false if the player cannot have it. If he cannot pay, offers
+    // what is missing.
     bool Summon(ShopSectionInstance& section, SummonKind kind);
-    // Asks for the video, and summons when it is over. Nothing without a try, or while the section rests.
+    // Shows the video, and summons when it is over. Does nothing if no try is left or the section is on
+    // cooldown.
     void SummonForVideo(ShopSectionInstance& section);
 
-    // Opens what may open, and marks the section that the current mission asks for.
+    // Opens the sections whose condition is met, and marks the one that the current mission asks for.
     void Refresh();
 
-    Event<> OnChanged;  // a section has opened, has rested enough, or was summoned from
+    Event<> OnChanged;  // a section has opened, has ended its cooldown or has given cards
 
     void Start() override;
 

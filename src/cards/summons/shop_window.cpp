@@ -1,4 +1,5 @@
-// The SHOP tab. Its pages are content: SUMMON is here, the others come from the features that sell.
+// The SHOP tab. Its pages are listed in the content: SUMMON is in this file, the others belong to the
+// features that sell something.
 
 #include "cards/summons/section_panel.h"
 #include "widgets/main_screen_places.h"
@@ -31,7 +32,7 @@ private:
 };
 const RegisteredPrefab summonPage("summon_page", FurnishWith<ShopGUI>);
 
-// Its subject is a page, "Special", or a section behind its page, "Summon/skills".
+// The window's subject is a page, like "Special", or a page and one of its sections, like "Summon/skills".
 class ShopWindow : public ISimplePanel {
     void Build() override { pages = &AddFolderPages(MakeTabPage(folderTabsTop), "Shop", tabWidth); }
 
@@ -41,7 +42,7 @@ class ShopWindow : public ISimplePanel {
         if (slash != std::string::npos) StartRoutine(ShowSection(subject.substr(slash + 1)));
     }
 
-    // The page has its measures only when it has been seen once.
+    // The page has no size until it has been shown once, so wait a frame.
     Routine ShowSection(std::string id) {
         co_await Frames(1);
         GetObject().Get<Box>()->LayOut();
