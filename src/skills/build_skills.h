@@ -2,9 +2,10 @@
 
 class Object;
 
-// The bar below a fight with all that it fires: the slots' skills, the ultimate and the hero's own skill.
-// For every scene that has a battlefield; it needs no campaign. Answers its canvas.
+// Builds the bar below a fight, and everything that it fires: the skills in the slots, the ultimate and the
+// hero's own skill. Any scene with a battlefield can use it, even without the campaign. Returns the bar's
+// canvas.
 Object& BuildSkillBar();
 
-// What equips skills, behind the SKILLS page of the hero. For the main mode.
+// Builds the manager that equips skills, for the hero's SKILLS page. Only for the main mode.
 void BuildSkillInventory();

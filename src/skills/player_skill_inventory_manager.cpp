@@ -1,4 +1,4 @@
-// The skills' loadout: what the shared page of cards cannot know of them.
+// The loadout of skills. It adds what the shared page of cards does not know about skills.
 
 #include "cards/card_loadout.h"
 #include "cards/inventory_gui.h"

@@ -16,9 +16,9 @@
 namespace {
 
 constexpr float slotSize = 134, slotTop = 904, slotCorners = 0.72f;
-// From the middle of the screen to the middle of each; the ultimate stands between the third and fourth.
+// From the middle of the screen to the middle of each slot. The ultimate is between the third and the fourth.
 constexpr float slotShifts[] = {-449, -307, -165, 165, 307, 449};
-constexpr float tenthsBelow = 10;  // seconds: a shorter cooldown shows its tenths
+constexpr float tenthsBelow = 10;  // seconds; a shorter cooldown is shown with tenths
 constexpr float hideSeconds = 0.2f, flipSeconds = 0.15f;
 constexpr float knobShift = 18;
 
@@ -27,7 +27,7 @@ constexpr Color autoOn = Color::Hex(0x2F5E94);
 
 const Sound pressSound("skill_press"), readySound("skill_ready");
 
-// The button of one slot: locked, empty, ready, at work or recharging.
+// The button of one slot: locked, empty, ready, active or recharging.
 class PlayerSkillsGameplayItem : public Component {
 public:
     PlayerSkillsGameplayItem(std::size_t index, PlayerSkillsGameplayManager& manager)
@@ -131,7 +131,7 @@ private:
         skill->OnPressed.Raise();
     }
 
-    // A side mode has no loadout to lead to.
+    // Side modes have no loadout page that could be opened.
     void EmptyModePressed() {
         if (!CardLoadout::Of(CardKind::Skill)) return ShowNotice("Equip skills before the battle.");
         if (FeatureLock{.remoteSwitch = "CharacterTab"}.IsSwitchedOff()) return ShowNotice(underMaintenance);

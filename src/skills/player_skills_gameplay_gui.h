@@ -7,10 +7,10 @@ class PlayerSkillsGameplayManager;
 // The six slots and the AUTO switch. Their places are measured from the top of the screen.
 void AddSkillSlots(Parent bar, PlayerSkillsGameplayManager& manager);
 void AddAutoSwitch(Parent bar, PlayerSkillsGameplayManager& manager);
-// The hollows in which the slots and the ultimate sit: they are what is left while those hide.
+// Adds the hollows behind the slots and the ultimate. They stay visible while the buttons are hidden.
 void AddSkillSockets(Parent bar);
 
-// Takes all that lies on its object out of sight and reach, while a banner or a defeat holds the stage.
+// Hides everything on its object and blocks its touches, while a banner or a defeat is shown.
 class HideSkillsAction : public Component {
 public:
     void HideUI() { Show(0); }

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float autoPause = 0.15f;  // seconds from one look at the skills to the next
+constexpr float autoPause = 0.15f;  // seconds between two checks of the skills
 
 bool IsAutoUnlocked() { return FeatureLock{.slot = Shared<SkillBarSO>().autoButtonEnable}.IsOpen(); }
 
@@ -30,7 +30,7 @@ Routine PlayerSkillsGameplayManager::Setup() {
     co_await RunAutomaticSkills();
 }
 
-// --- Which skills ---
+// --- The equipped skills ---
 
 void PlayerSkillsGameplayManager::RefreshSkills(Cooldowns cooldowns) {
     ++refreshes;
@@ -80,7 +80,7 @@ void PlayerSkillsGameplayManager::SetAutoMode(bool isOn) {
 Routine PlayerSkillsGameplayManager::RunAutomaticSkills() {
     while (true) {
         if (isAutoOn && IsGameRunning()) {
-            // A copy: a hit may end the boss, and with that refresh the bar.
+            // Loops over a copy, because a hit may kill the boss, which refreshes the bar.
             for (const Skill& skill : std::vector(currentSkills)) {
                 if (skill->IsReady() && IsWorthFiring()) Execute(skill, Trigger::Automatic);
             }

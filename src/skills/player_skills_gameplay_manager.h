@@ -7,24 +7,26 @@
 #include "framework/independent_manager.h"
 #include "skills/skill_implementation.h"
 
-// The skill bar of a fight: fires the equipped skills when they are pressed, or by itself on AUTO, and takes
-// each through its execution and its cooldown. Every behaviour enrols here.
+// The skill bar of a fight. It fires the equipped skills when they are pressed or, on AUTO, by itself, and
+// then runs their execution times and cooldowns. Every skill's behaviour registers here.
 class PlayerSkillsGameplayManager : public IndependentManager<ISkillImplementation> {
 public:
-    Event<> OnSkillsChanged;  // other skills sit in the slots
+    Event<> OnSkillsChanged;  // raised when the skills in the slots may have changed
     Event<bool> OnAutoModeChanged;
 
-    // Takes the equipped skills anew. A skill whose execution is under way goes without its cooldown.
+    // Reads the equipped skills again. A skill that is being executed gets no cooldown afterwards.
     void RefreshSkills(Cooldowns cooldowns);
-    // After a change of the loadout. Those that stay keep their countdowns; who comes or goes cools down.
+    // Call this after a change of the loadout. Skills that stay keep their cooldowns; added and removed
+    // skills start a new one.
     void UpdateSomeSkill();
 
     bool IsAutoOn() const { return isAutoOn; }
-    void SetAutoMode(bool isOn);  // and remembers it on this device; does nothing while AUTO is locked
-    void InitializeAutoMode();    // as the device remembers it
+    void SetAutoMode(bool isOn);  // remembered on this device; does nothing while AUTO is locked
+    void InitializeAutoMode();    // restores what the device remembers
 
     void ExecuteUltimateSkill(const UltimateSkillSO& ultimate, int level);
-    // Only the show and its hits, without any countdown. None: no behaviour plays this card.
+    // Starts only the skill's show and its hits, without any cooldown. Returns null if no behaviour plays
+    // this card.
     ISkillImplementation* Fire(const std::shared_ptr<SkillInstance>& skill);
 
     void Start() override;
@@ -41,5 +43,5 @@ private:
 
     std::vector<Skill> currentSkills;  // in the order of their slots
     bool isAutoOn = false;
-    int refreshes = 0;  // by which an execution knows that the bar has been refreshed under it
+    int refreshes = 0;  // counted, so that a running skill notices when the bar was refreshed
 };

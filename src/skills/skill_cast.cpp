@@ -11,10 +11,10 @@
 
 namespace {
 
-// A blast keeps away from the soldier and from the edge of the screen.
+// Keeps blasts away from the soldier and from the edge of the screen.
 constexpr float nearestCrowd = FightPlace(620, 0).x, farthestCrowd = FightPlace(880, 0).x;
 constexpr float leftmostBlast = FightPlace(490, 0).x, rightmostBlast = FightPlace(1000, 0).x;
-constexpr float elbowRoom = 2.2f;  // beside the outermost enemies
+constexpr float elbowRoom = 2.2f;  // how far the crowded road extends past the outermost enemies
 
 }  // namespace
 
@@ -67,7 +67,7 @@ EnemyRef FindNearestEnemy() {
 }
 
 Vec3 FeetOf(const EnemyRef& enemy) {
-    // Not its object's place: that of a blockade lies far below the street.
+    // Not the place of the enemy's own object: for a blockade, that is far below the street.
     return enemy->entityCenterPosition->GetParent()->GetWorldPosition();
 }
 

@@ -7,7 +7,7 @@
 #include "framework/game_speed.h"
 #include "records/skills/skills.h"
 
-// What the skills' timelines are written with: hits, enemies and waits.
+// The tools for writing the timelines of skills: hits, enemies and waits.
 
 using EnemyRef = Ref<BattleUnitController>;
 
@@ -20,7 +20,7 @@ struct SkillHit {
     SkillHit DividedBy(int parts) const { return {damage / Big(parts), isCritical}; }
 };
 
-// The soldier's luck at one moment. Both are percentages.
+// The soldier's critical chance and damage at one moment, in percent.
 struct Criticals {
     IdleNumber critChance, critDmg;
 
@@ -28,33 +28,34 @@ struct Criticals {
     SkillHit Roll(IdleNumber damage) const;
 };
 
-// One firing of a skill.
+// One use of a skill.
 struct SkillCast {
     std::shared_ptr<SkillInstance> skill;
     Criticals criticals;
 
     const SkillSO& Model() const { return *skill->GetModel(); }
-    IdleNumber Damage() const;  // as it is now: an upgrade shows in the hits that follow
+    IdleNumber Damage() const;  // the current damage: an upgrade affects the hits that follow
     SkillHit Roll() const { return criticals.Roll(Damage()); }
 };
 
-// A hit may kill the boss, and so reset every skill before it returns: let it be the last thing of its step.
-void Damage(const EnemyRef& enemy, const SkillHit& hit);  // one that is gone takes nothing
+// A hit may kill the boss, which resets every skill before these functions return. So the hit should be the
+// last thing in its step.
+void Damage(const EnemyRef& enemy, const SkillHit& hit);  // does nothing if the enemy is gone
 void DamageAllEnemies(const SkillHit& hit);
 
 // --- Enemies and places ---
 
-std::vector<EnemyRef> FindHittableEnemies();  // in the order of their coming
+std::vector<EnemyRef> FindHittableEnemies();  // in the order in which they appeared
 int CountEnemiesInRange();
-EnemyRef FindFirstEnemy(float leftOf);  // the first hittable one; none when that one is not there yet
+EnemyRef FindFirstEnemy(float leftOf);  // the first hittable enemy, or null if it is to the right of `leftOf`
 EnemyRef FindNearestEnemy();            // to the soldier
 
 Vec3 FeetOf(const EnemyRef& enemy);
 Vec3 CenterOf(const EnemyRef& enemy);
 Vec3 FindSoldierChest();
-Vec3 FindNoTargetPlace();  // what is aimed at when nobody is there
-Vec3 FindCrowd();          // on the road, amid the enemies: where what hits them all is seen to land
-// How far that road reaches, for what comes down all over them.
+Vec3 FindNoTargetPlace();  // where to aim if there is no enemy
+Vec3 FindCrowd();          // on the road amid the enemies, for blasts that hit all of them
+// The part of the road on which the enemies are, for skills that rain down on all of them.
 struct CrowdedRoad {
     float left, right;
     float At(float share) const { return left + (right - left) * share; }  // 0: left, 1: right
@@ -63,7 +64,8 @@ CrowdedRoad FindCrowdedRoad();
 
 // --- Waits ---
 
-// The waits of one routine: a show of many steps ends on time at any frame rate, and before AUTO cuts it off.
+// Waits between the steps of a routine. They keep a long show on time at any frame rate, so that it ends
+// before AUTO cuts it off.
 class SkillTimeline {
 public:
     Wait Scaled(float seconds) { return rhythm.Next(BattleSeconds(seconds)); }  // follows the game's speed

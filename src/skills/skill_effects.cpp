@@ -18,7 +18,7 @@ constexpr float scorchSeconds = 2.5f;
 constexpr float bulletScatter = 0.15f;
 constexpr float shakeDistance = 0.07f;  // world units for each point of strength
 constexpr int shakeSwings = 6;          // a second, for each point of vibrato
-constexpr float feltStrength = 5;       // from here on the phone trembles too; nothing on AUTO shakes so hard
+constexpr float feltStrength = 5;  // the phone vibrates from this strength on; skills on AUTO stay below it
 
 void AddSparks(Object& object, const SkillEffect& effect) {
     auto& sparks = object.Add<ParticleSystem>();

@@ -5,9 +5,9 @@
 #include "skills/skill_cast.h"
 #include "skills/skill_prop.h"
 
-// What a skill sets off and then leaves alone: each of these plays out and removes itself.
+// Effects that a skill starts and then leaves alone. Each one plays to its end and removes itself.
 
-// Frames of a drawing in turn, and small things that fly off.
+// The frames of a drawing, shown one after another, with sparks that fly off.
 struct SkillEffect {
     const char* pictures;  // "bomber/blast"
     int frames;
@@ -20,10 +20,10 @@ struct SkillEffect {
 Object& ShowEffect(const SkillEffect& effect, Vec3 place);
 void DamageAllEnemies(const SkillHit& hit, const SkillEffect& onEach);
 
-// The mark of a blast, which stays on the road and fades.
+// Leaves the mark of a blast on the road. It fades away.
 void LeaveScorch(Vec3 place, float size);
 
-// An ordinary bullet in a skill's own look.
+// An ordinary bullet with a skill's own look.
 struct SkillBullet {
     const PropLook& look;
     const SkillEffect& impact;
@@ -31,10 +31,10 @@ struct SkillBullet {
 };
 void FireBullet(const SkillBullet& bullet, Vec3 muzzle, const EnemyRef& target, const SkillHit& hit);
 
-// `strength` 2 is a plane that passes low, 3 its bomb.
+// A `strength` of 2 is right for a plane that passes low, and 3 for its bomb.
 void ShakeCamera(float seconds, float strength, int vibrato);
 
-// Darkens the scenery, not those who stand in it. Of several only the deepest is seen.
+// Darkens the scenery, but not the fighters in it. If there are several, only the darkest one is drawn.
 class DarkOverlay : public Visual {
 public:
     DarkOverlay() { order = draw_order::darkness; }

@@ -8,8 +8,8 @@
 
 class AudioChannel;
 
-// The show of a skill: its props, sounds and hits. Each has a file in behaviours/ that reads as its timeline,
-// and a name by which cards ask for it:
+// Plays a skill: its props, sounds and hits. Each skill has a file in behaviours/ that reads as its timeline,
+// and registers the name that its cards use:
 //
 //     const PropLook anvil = {.drawing = "anvil", .pieces = {{"body"}}};  // art/skills/shows/anvil.svg
 //
@@ -24,16 +24,16 @@ class AudioChannel;
 //     };
 //     const RegisteredPrefab registered("SkillAnvil", FurnishWith<SkillAnvil>);
 //
-// What stands or hovers for a while asks behaviours/approach.h where there is room.
+// behaviours/approach.h finds room for props that stand or hover for a while.
 class ISkillImplementation : public IDependentController {
 public:
-    std::vector<SkillSO*> _skillModels;  // the cards that it plays
+    std::vector<SkillSO*> _skillModels;  // the skills that use this behaviour
 
     bool IsCompatibleImplementation(const SkillInstance& skill) const;
     void ExecuteSkill(const SkillCast& cast) { StartRoutine(ExecuteSkillSequence(cast)); }
-    // Ends the timeline where it stands. Each prop takes its own exit; bullets and effects play out.
+    // Stops the timeline immediately. Each prop leaves in its own way; bullets and effects play to their end.
     virtual void ResetSkill();
-    // AUTO ends what it has fired after the time that the card names.
+    // Called for a skill that AUTO has fired, when the duration on its card is over.
     virtual void EndByAuto() { ResetSkill(); }
     void SetSoundsVolume(float multiplierVolume);
 
@@ -42,7 +42,7 @@ public:
 protected:
     virtual Routine ExecuteSkillSequence(SkillCast cast) = 0;
 
-    // An engine, or rain.
+    // For long sounds, such as an engine or rain.
     void PlayLoop(AudioClip* clip);
     void StopLoop();
 
@@ -51,7 +51,7 @@ private:
     bool isLooping = false;
 };
 
-// The show of a character's own skill. Once begun, it goes on by itself.
+// Plays a hero's own skill. Once started, it goes on by itself.
 class IUniqueSkillImplementation : public Component {
 public:
     UniqueSkillSO* uniqueSkillModel = nullptr;

@@ -12,21 +12,21 @@
 
 namespace {
 
-constexpr float drawingUnits = 100;  // on one of the world
-constexpr float beamLength = 4;      // as beams are drawn, in world units
+constexpr float drawingUnits = 100;  // for each world unit
+constexpr float beamLength = 4;      // the length of a drawn beam, in world units
 constexpr float vanishSeconds = 0.2f;
 
 constexpr float wheelDegrees = 110, trackFrames = 5;  // for each world unit of road
 constexpr float rotorSpeed = 1300;                    // degrees a second
-constexpr float lowestAim = -35, highestAim = 35;     // degrees: no turret points through its own hull
+constexpr float lowestAim = -35, highestAim = 35;     // degrees; keeps turrets from pointing through the hull
 
 constexpr float speedLag = 0.18f;                   // seconds; a prop leans while its speed changes
 constexpr float leanPerSpeed = 1.3f, mostLean = 7;  // degrees
 constexpr float bobHeight = 9, bobSpeed = 4.5f;     // drawing units, radians a second
 constexpr float rattleHeight = 2.2f, rattleSpeed = 42;
 
-constexpr Color farShade = Color::Hex(0xB9B4DC);  // of what drives behind the soldier: he stands out from it
-constexpr float shadeDepth = 0.6f;                // world units up the road, from where it is full
+constexpr Color farShade = Color::Hex(0xB9B4DC);  // for vehicles behind the soldier, so that he stands out
+constexpr float shadeDepth = 0.6f;  // world units; vehicles this far up the road get the full shade
 
 const NamedAsset<MovementAndTimeConfigurationSO> pace("battle");
 
@@ -67,7 +67,8 @@ SkillProp& AddProp(Component& owner, const PropLook& look, Vec3 place) {
 }
 
 void ResetProps(Component& owner) {
-    const std::vector<Object*> children = owner.GetObject().GetChildren();  // an exit may remove its prop
+    // Goes through a copy of the list, because a prop's exit may remove the prop from it.
+    const std::vector<Object*> children = owner.GetObject().GetChildren();
     for (Object* child : children) {
         if (SkillProp* prop = child->Get<SkillProp>()) prop->atReset(*prop);
     }
@@ -100,7 +101,7 @@ void SkillProp::FadeAway(float seconds) {
     if (smoke) smoke->Stop();
 }
 
-// --- Ways ---
+// --- Movements ---
 
 Tween SkillProp::MoveTo(Vec3 place, float seconds, Ease ease) {
     way.Kill();
@@ -153,7 +154,7 @@ void SkillProp::StretchBetween(Vec3 from, Vec3 to) {
     zoom.x = (to - from).Flat().Length() / (beamLength * look->size);
 }
 
-// --- Its life ---
+// --- Each frame ---
 
 void SkillProp::SetLook(const PropLook& newLook) {
     look = &newLook;
@@ -193,7 +194,7 @@ void SkillProp::Destroyed() {
 
 Affine SkillProp::GetPose() const {
     Vec2 place = offset;
-    // What rears up stays on its hind wheels.
+    // A vehicle that rears up stays on its rear wheels.
     if (look->gait == PropLook::Driving)
         place.y += std::abs(std::sin(tilt * radiansPerDegree)) * look->shadow / 2;
     const Vec2 scale = Vec2{zoom.x * facing, zoom.y} * (look->size / drawingUnits);
@@ -262,7 +263,7 @@ void SkillProp::Draw(Painter& painter) {
     if (look->shadow > 0) DrawShadow(painter);
     if (look->gait == PropLook::Driving)
         painter.tint = Mix({}, farShade, std::clamp(GetPlace().y / shadeDepth, 0.0f, 1.0f));
-    // One copy of each picture serves all its squashing and stretching.
+    // Uses each picture's copy for the normal size, so that squashing and stretching need no other copies.
     const float sharpAt = painter.GetPixelsPerUnit() * look->size / drawingUnits;
     const Affine pose = painter.transform * GetPose();
     for (const PropPiece& piece : look->pieces) {

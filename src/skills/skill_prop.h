@@ -11,19 +11,19 @@
 
 class ParticleSystem;
 
-// The drawings of art/skills/shows/ face right, but for bombs, which point down. Their middle is the ground
-// below what stands on the road, and the centre of what flies. Points on them are in their own units, 100 to
-// one of the world, with y pointing down.
+// The drawings in art/skills/shows/ face right, except for bombs, which point down. The middle of a drawing
+// is the ground below things that stand on the road, and the centre of things that fly. Points on a drawing
+// are in its own units, 100 for each world unit, with y pointing down.
 
-constexpr float frameSeconds = 1 / 15.0f;  // of all that is drawn in frames
-constexpr float wholeDrawing = 12;         // world units: the drawings of art/skills/shows/ are so large
+constexpr float frameSeconds = 1 / 15.0f;  // for everything that is drawn in frames
+constexpr float wholeDrawing = 12;         // world units; the size of each drawing in art/skills/shows/
 
 // One group of a drawing.
 struct PropPiece {
     enum Motion {
-        Body,    // rides on the springs; its frames follow the clock
-        Wheel,   // turns with the road
-        Track,   // its frames follow the road
+        Body,    // rides on the springs; its frames change with time
+        Wheel,   // turns as the prop drives
+        Track,   // its frames change as the prop drives
         Rotor,   // turns all the time
         Turret,  // follows `SkillProp::turretAngle`, and recoils
         Arm,     // grows and shrinks with `SkillProp::reach`
@@ -34,21 +34,21 @@ struct PropPiece {
     Vec2 pivot;
 };
 
-// How a prop is put together, and how it carries itself.
+// How a prop is put together, and how it moves.
 struct PropLook {
     enum Gait {
         Plain,
-        Flying,    // bobs, and leans into its way
+        Flying,    // bobs, and leans while it speeds up or slows down
         Driving,   // rattles, and nods when it brakes
-        Pointing,  // turns its nose where it goes
+        Pointing,  // points its nose where it is going
     };
     const char* drawing;
     std::vector<PropPiece> pieces;  // back to front
     Gait gait = Plain;
     int order = draw_order::bullets;
     float size = 1;
-    float shadow = 0;             // its width, in world units
-    std::optional<Vec2> exhaust;  // where smoke leaves it
+    float shadow = 0;             // width of the shadow, in world units
+    std::optional<Vec2> exhaust;  // where smoke comes out
 };
 
 // A thing that a skill puts on the field for a while: a plane, a tank, a bomb, a beam.
@@ -56,7 +56,7 @@ class SkillProp : public Visual {
 public:
     explicit SkillProp(const PropLook& look) { SetLook(look); }
 
-    // What becomes of it when its skill is reset.
+    // What happens to the prop when its skill is reset.
     using Exit = std::function<void(SkillProp&)>;
     static void Vanishes(SkillProp& prop);
     static void GoesOn(SkillProp&) {}
@@ -64,39 +64,38 @@ public:
     static Exit LeavesFor(Vec3 place, float seconds, Ease ease = Ease::OutQuad);
     Exit atReset = Vanishes;
 
-    std::function<void(SkillProp&)> everyFrame;  // for what follows something
+    std::function<void(SkillProp&)> everyFrame;  // for props that follow something
 
     float facing = 1;  // -1: to the left. Set it before the prop starts
 
-    // For the eye alone: none of these changes its place.
+    // These change only how the prop looks, not its place.
     Vec2 zoom = {1, 1}, offset;
     float alpha = 1;
     float tilt = 0, spin = 0;  // degrees, and degrees a second
     float turretAngle = 0, recoil = 0, reach = 1;
-    float shadowHeight = 0;  // of the road below it, while it is in the air
+    float shadowHeight = 0;  // the height of the road below the prop, while it is in the air
 
     void SetLook(const PropLook& look);
     Vec3 GetPlace() const { return GetObject().position; }
     void SetPlace(Vec3 place) { GetObject().position = place; }
     Vec3 FindPoint(Vec2 drawn) const;
     Vec3 FindTurretPoint(Vec2 drawn) const;
-    float GetAim() const {
-        return facing > 0 ? turretAngle : 180 - turretAngle;
-    }  // of its turret, in the world
+    // The direction of the turret in the world, in degrees.
+    float GetAim() const { return facing > 0 ? turretAngle : 180 - turretAngle; }
 
-    // Each way takes the place of the one it is on.
+    // A new movement replaces the current one.
     Tween MoveTo(Vec3 place, float seconds, Ease ease = Ease::OutQuad);
     Tween JumpTo(Vec3 place, float height, int jumps, float seconds);
-    void Leave(Vec3 place, float seconds, Ease ease = Ease::OutQuad);  // and is gone
-    // At the end of `way` it is gone, and has struck there.
+    void Leave(Vec3 place, float seconds, Ease ease = Ease::OutQuad);  // removes the prop at the end
+    // At the end of this movement, removes the prop and calls `onArrival` with its place.
     void Strike(Tween way, std::function<void(Vec3)> onArrival);
 
     void PopUp(float seconds);
     void Squash(Vec2 amount, float seconds);
     void Recoil(float distance, float seconds);
     void AimAt(Vec3 target, float seconds);
-    void StretchBetween(Vec3 from, Vec3 to);  // a beam
-    void FadeAway(float seconds);             // stops where it is, and is gone
+    void StretchBetween(Vec3 from, Vec3 to);  // for a beam
+    void FadeAway(float seconds);             // stops the prop where it is, and removes it
 
     void Start() override;
     void Update() override;
@@ -105,7 +104,7 @@ public:
 
 private:
     Affine GetPose() const;     // from the drawing to the object
-    Affine GetSprings() const;  // these two within the drawing
+    Affine GetSprings() const;  // within the drawing, like `GetMotion`
     Affine GetMotion(const PropPiece& piece) const;
     Vec2 GetTurretPivot() const;
     int GetFrame(const PropPiece& piece) const;
@@ -121,10 +120,11 @@ private:
     float lean = 0;       // degrees
 };
 
-// It belongs to the skill `owner`, whose object stands in the middle of the world.
+// The prop belongs to the skill `owner`, whose object is at the origin of the world.
 SkillProp& AddProp(Component& owner, const PropLook& look, Vec3 place);
 void ResetProps(Component& owner);
 
-// The same height, just beyond the edge of this screen for something that reaches so far from its middle.
+// These return a place at the same height, just beyond the edge of the screen for a prop that reaches this
+// far from its middle.
 Vec3 LeftOfScreen(Vec3 place, float reach);
 Vec3 RightOfScreen(Vec3 place, float reach);

@@ -4,7 +4,7 @@
 #include "skills/skill_implementation.h"
 #include "widgets/audio_manager.h"
 
-// A behaviour at rest has no props, so no picture is made for a skill that never fires.
+// A behaviour has no props until its skill fires, so no picture is made for a skill that never fires.
 void SkillsImplementationsManager::Wake() {
     for (SkillSO* model : AllAssets<SkillSO>()) {
         if (!model->behaviour) continue;

@@ -7,8 +7,8 @@
 
 class ISkillImplementation;
 
-// Makes the behaviours that the skill cards name, resets them when the fight says so, and keeps their engines
-// as loud as the other sounds.
+// Creates the behaviours that the skill cards name, resets them when the fight demands it, and keeps their
+// long sounds as loud as the other sounds.
 class SkillsImplementationsManager : public Component {
 public:
     void ResetSkills(Cooldowns cooldowns);

@@ -77,7 +77,7 @@ void UltimateSkillManager::UseSkill() {
     OnChargeChanged.Raise();
 }
 
-// Keeps its pace at any speed of the game.
+// The waits here do not follow the game's speed.
 Routine UltimateSkillManager::UltimateSkillCooldown() {
     const UltimateSkillSO& ultimate = *GetUltimate();
     PlayOneShotHigh(siren);

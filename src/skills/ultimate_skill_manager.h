@@ -14,16 +14,17 @@ public:
     Event<> OnChargeChanged;
     Event<> OnLevelUp;
 
-    // Holds the charge, and tells how many levels there are. None without a player.
+    // Returns the item that holds the charge and the number of levels, or null without a player.
     static TapPowerItemInstance* GetItem();
-    static const UltimateSkillSO* GetUltimate();  // of that item, or none
-    static bool CheckContinueRecharging();        // a level can still be gained
+    static const UltimateSkillSO* GetUltimate();  // the item's skill, or null
+    static bool CheckContinueRecharging();        // whether another level can be gained
     bool IsInUse() const { return use.IsRunning(); }
     bool CanBeUsed() const;
-    // The running strike has taken all there was, and no hit has added anything since.
+    // Whether to show an empty charge: a strike is using it up, and no hit has added any since the strike
+    // began.
     bool IsEmptied() const { return IsInUse() && !isCharging; }
 
-    void RechargeUltimateSkill();  // by one hit
+    void RechargeUltimateSkill();  // adds the charge of one hit
     void RechargeFully();
     void UseSkill();
 
@@ -34,5 +35,5 @@ private:
 
     Ref<DarkOverlay> darkness;
     RoutineHandle use;
-    bool isCharging = false;  // something was added since the last strike began
+    bool isCharging = false;  // charge was added since the last strike began
 };

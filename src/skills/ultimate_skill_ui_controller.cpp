@@ -13,7 +13,7 @@ namespace {
 
 constexpr float buttonSize = 184, buttonTop = 892;
 constexpr float barTop = 1042, barHeight = 26, halfWidth = 452, halfShift = 290;
-constexpr float dotRadius = 78, dotSize = 24, dotStep = 19;  // the last in degrees
+constexpr float dotRadius = 78, dotSize = 24, dotStep = 19;  // `dotStep` is in degrees
 constexpr float chargeSeconds = 0.15f, ringSeconds = 0.25f;
 
 constexpr Color lit = Color::Hex(0xF2602C), unlit = Color::Hex(0x5E658E), unlitRing = Color::Hex(0x454B78);
@@ -97,7 +97,7 @@ void UltimateSkillUIController::Refresh() {
     const bool isFull = !UltimateSkillManager::CheckContinueRecharging();
     const Color color = isFull ? item->GetModel()->maxChargeColor : item->GetModel()->rechargeColor;
 
-    // What taps add during the strike is seen, and goes with its end.
+    // Charge that taps add during the strike is shown, but lost when the strike ends.
     ShowCharge(manager->IsEmptied() ? 0 : charge.currentChargeUltimateSkill, color);
     ShowLevel(manager->IsInUse() ? 0 : charge.rechargeLevel, color);
     isFull && manager->CanBeUsed() ? fullChargeParticles->Play() : fullChargeParticles->Stop();

@@ -4,11 +4,11 @@
 
 class IUniqueSkillImplementation;
 
-// Starts the own skill of the character who fights, a little after the scene. It stays his skill when the
-// player chooses another character.
+// Starts the fighting hero's own skill a few seconds after the scene. If the player chooses another hero,
+// this skill stays until the next reset.
 class UniqueSkillsImplementationManager : public Component {
 public:
-    // And begins anew, with whoever fights by then.
+    // Stops the skill. A few seconds later, starts that of the hero who is fighting by then.
     void ResetUniqueSkills();
 
     void Start() override { ResetUniqueSkills(); }

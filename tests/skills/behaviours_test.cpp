@@ -13,16 +13,16 @@
 
 namespace {
 
-// Against three targets, worked out by hand from each timeline.
+// What a skill does to three targets, worked out by hand from its timeline.
 struct Show {
     const char* card;
     std::size_t hits;
-    double total;  // in times the damage of the card
+    double total;  // as a multiple of the card's damage
     struct Span {
         double first, last;  // seconds from the start to these hits
     } normal, fast = {normal.first / 2, normal.last / 2};
-    double flight = 0;    // the longest that a bullet may add
-    double survives = 0;  // for so long after a reset it may still hit
+    double flight = 0;    // how many seconds a bullet's flight may add
+    double survives = 0;  // how many seconds after a reset it may still hit
     enum Victims { All, First, Any } victims = All;
 };
 const Show shows[] = {
@@ -56,7 +56,7 @@ const Show shows[] = {
 };
 
 constexpr double tolerance = 0.045;  // seconds: a frame or two
-constexpr double longestExit = 4.5;  // seconds in which all that a skill left has gone
+constexpr double longestExit = 4.5;  // seconds until everything that a skill left behind is gone
 
 class Behaviours : public SkillField {
 protected:
@@ -79,7 +79,7 @@ protected:
         EXPECT_EQ(CountLoggedErrors(), errors);
     }
 
-    // The soldier has come to a halt before them.
+    // Adds three targets, and waits until the soldier has stopped in front of them.
     void StandBeforeTargets() {
         AddThreeTargets();
         Play(3);
@@ -94,8 +94,8 @@ TEST_F(Behaviours, EveryCardIsInTheTable) {
     EXPECT_EQ(GetPlayerData()->skillPlayerConfiguration.instances.size(), std::size(shows));
 }
 
-// On AUTO, which resets a skill when its execution ends: that must cut off no hit. The
-// targets outlive each show: the laser starts anew also at the one whom it remembers.
+// The skills run on AUTO, which resets a skill when its execution ends. This must not cut off any hit. The
+// targets survive each skill, so the laser meets the same enemy as before, but has to start weak again.
 TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
     StandBeforeTargets();
     for (const Show& show : shows) {
@@ -127,8 +127,8 @@ TEST_F(Behaviours, HitAsTheirTimelinesSayAtBothSpeeds) {
     }
 }
 
-// What the card promises for each second is what one enemy takes in a cast, spread over execution and
-// cooldown.
+// The damage per second that a card promises is what one enemy takes from one use of the skill, spread over
+// its execution and cooldown.
 TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
     const double percentASecond[] = {7.5, 9.17, 11.25, 13.75, 16.67, 20};
     AddTarget(1);
@@ -149,7 +149,7 @@ TEST_F(Behaviours, DealTheDamageASecondOfTheirRarity) {
     }
 }
 
-// Between the soldier and a boss who has walked up there is no room for them to be seen.
+// Between the soldier and a boss who has reached him, there is no room where these skills could be seen.
 TEST_F(Behaviours, ComeFromBehindWhoHasWalkedUp) {
     for (const char* card : {"skill_tank", "skill_scout", "skill_lasertank", "skill_pulse", "skill_gunship",
                              "skill_robocat", "skill_rainbow"}) {
@@ -179,7 +179,7 @@ TEST_F(Behaviours, DronesHoverBesideTheGunship) {
     }
 }
 
-// Also when he has only just come near enough to be hurt.
+// The blast is drawn at the enemy, even if he has only just come near enough to be hurt.
 TEST_F(Behaviours, ExplodeAtTheEnemyWhomTheyHurt) {
     const float enemy = hittableLine - 0.1f;
     AddTarget(enemy);
@@ -199,7 +199,7 @@ TEST_F(Behaviours, ExplodeAtTheEnemyWhomTheyHurt) {
 
 TEST_F(Behaviours, TidyUpByThemselvesWithNoEnemyOrWithEnemiesDying) {
     for (const Show& show : shows) {
-        for (const double lifetime : {0.0, 0.2, 0.7, 1.6}) {  // from one death to the next; 0: nobody comes
+        for (const double lifetime : {0.0, 0.2, 0.7, 1.6}) {  // seconds between deaths; 0: no enemies
             SCOPED_TRACE(fmt::format("{}, a death every {} s", show.card, lifetime));
             if (lifetime > 0) AddThreeTargets();
             Bar().Fire(FindSkill(show.card));
@@ -230,7 +230,7 @@ TEST_F(Behaviours, EndAtAResetWheneverItComes) {
     }
 }
 
-// As when a blessing clears the cooldowns in the middle of a show.
+// This happens when a blessing clears the cooldowns while a skill is still running.
 TEST_F(Behaviours, PlayTwiceAtOnceAndTidyUp) {
     AddThreeTargets();
     for (const Show& show : shows) {
@@ -245,7 +245,7 @@ TEST_F(Behaviours, PlayTwiceAtOnceAndTidyUp) {
     }
 }
 
-// As when a skill kills the boss.
+// This happens when a skill kills the boss.
 TEST_F(Behaviours, EndAtAResetThatTheirOwnHitBrings) {
     for (const Show& show : shows) {
         SCOPED_TRACE(show.card);
@@ -300,7 +300,7 @@ TEST_F(Behaviours, TheHerosOwnSkillRingsForThoseNearItAndComesAgain) {
     const double start = Now().gameTime;
     Play(17);
 
-    // Five clocks on the nearest target and its neighbour, and the first of the next five.
+    // Five clocks hit the nearest target and its neighbour, and so does the first of the next five.
     ASSERT_EQ(hits.size(), 12u);
     for (const Taken& hit : hits) {
         EXPECT_LT(hit.x, 5);

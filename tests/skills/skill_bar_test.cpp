@@ -16,7 +16,8 @@ namespace {
 
 using SkillBar = SkillField;
 
-// The tank: 180 % and 3.6 % a level, 3 seconds at work and 13 of cooldown.
+// The tank does 180 % damage, and 3.6 % more with each level. It runs for 3 seconds and then cools down for
+// 13.
 TEST_F(SkillBar, ALevelRaisesDamageDescriptionAndPower) {
     const double bare = CalculateTotalPower(PowerFor::Player).ToDouble();
     const auto tank = Equip("skill_tank");
@@ -71,10 +72,10 @@ TEST_F(SkillBar, AutoWaitsForItsLockAnEnemyMotionAndALivingSoldier) {
     EXPECT_TRUE(tank->IsReady());
 
     AllyController& soldier = *PlayerBattleManager::GetSoldier();
-    soldier.StopAllRoutines();  // he does not recover
+    soldier.StopAllRoutines();  // so that he does not recover
     IdleNumber& health = soldier.healthInstance.CurrentValue;
     const IdleNumber healthy = std::exchange(health, {});
-    Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // our targets are no zombies
+    Singleton<TarselTimeStopper>::get()->OnTimeResume.Clear();  // its listeners expect zombies
     Singleton<TarselTimeStopper>::get()->ResumeGameMotion();
     Play(0.4);
     EXPECT_TRUE(tank->IsReady());
@@ -102,7 +103,8 @@ TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
     Play(5);
     EXPECT_EQ(hits.size(), 1u) << "the bomb never fell";
 
-    // Back in, it waits a whole cooldown: the one it left with does not end it early.
+    // When the skill is equipped again, it waits for a whole new cooldown. The old one, from before it was
+    // removed, must not end this early.
     loadout.TryEquip(leaves);
     Play(9);
     EXPECT_TRUE(leaves->IsCooldown());
@@ -110,7 +112,7 @@ TEST_F(SkillBar, ASwapCoolsDownWhoComesAndGoesAndLeavesTheOthersAlone) {
     EXPECT_TRUE(leaves->IsReady());
 }
 
-// After the first volley something goes on most of the time, and seldom much at once.
+// After the first volley, some skill is running most of the time, and rarely more than two at once.
 TEST_F(SkillBar, SixOnAutoTakeTurns) {
     AddTarget(1);
     const auto& all = GetPlayerData()->skillPlayerConfiguration.instances;
@@ -159,7 +161,7 @@ TEST_F(SkillBar, AnEngineThatStartsAgainAtOnceIsHeard) {
     EXPECT_EQ(engine.volume, 1);
 }
 
-// Twenty hits a level; 300 % of attack, times the level's multiplier.
+// Each level takes twenty hits. The strike does 300 % of the attack, times the level's multiplier.
 TEST_F(SkillBar, TheUltimateSpendsAllItsLevelsOnOneStrike) {
     AddTarget(1);
     auto& ultimate = *Singleton<UltimateSkillManager>::get();

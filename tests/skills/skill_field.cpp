@@ -56,7 +56,7 @@ void SkillField::SetUp() {
     Play(0.2);
     PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->isEnabled = false;
     auto& battle = *Singleton<PlayerBattleManager>::get();
-    battle.meleeAttackPosition = battle.defaultAttackPosition;  // his cane reaches as far as a gun
+    battle.meleeAttackPosition = battle.defaultAttackPosition;  // gives the soldier's cane the reach of a gun
 }
 
 void SkillField::TearDown() {

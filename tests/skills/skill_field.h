@@ -9,11 +9,11 @@
 #include "skills/player_skills_gameplay_manager.h"
 #include "the_player.h"
 
-// A battlefield without a campaign, as a dungeon has it: the skill bar, a soldier who holds his fire, and
-// targets that stand still and write down what hits them.
+// A battlefield without a campaign, like that of a dungeon: the skill bar, a soldier who does not shoot, and
+// targets that stand still and record what hits them.
 class SkillField : public testing::Test {
 protected:
-    static constexpr float step = 1 / 60.0f;  // seconds of a frame
+    static constexpr float step = 1 / 60.0f;  // seconds per frame
 
     struct Taken {
         double time, damage;
@@ -32,7 +32,7 @@ protected:
 
     static PlayerSkillsGameplayManager& Bar();
     static std::shared_ptr<SkillInstance> FindSkill(std::string_view id);
-    // In place of all others, and ready.
+    // Equips only this skill, ready to be used.
     static std::shared_ptr<SkillInstance> Equip(std::string_view id);
 
     std::vector<Taken> hits;

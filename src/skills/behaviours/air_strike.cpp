@@ -3,9 +3,9 @@
 namespace {
 
 constexpr Vec3 flightPath = FightPlace(0, 315);
-constexpr float planeReach = 2.6f;  // at size 1
+constexpr float planeReach = 2.6f;  // about half the length of a plane, at size 1
 constexpr float releaseHeight = FightPlace(0, -40).y;
-constexpr float noseLength = 0.6f;  // at size 1: a bomb has landed when its middle is so far above the road
+constexpr float noseLength = 0.6f;  // at size 1: a bomb has landed when its middle is this far above the road
 constexpr float bombTilt = 15;
 
 const Sound whistle("bomb_fall");

@@ -2,10 +2,11 @@
 
 #include "skills/skill_implementation.h"
 
-// What the three skills that call a plane have in common.
+// The common part of the three skills that call a plane.
 class AirStrike : public ISkillImplementation {
 protected:
-    // Across the whole sky. Both take their seconds at normal speed.
+    // Sends a plane across the whole sky. For both functions, `seconds` is the time at the game's normal
+    // speed.
     SkillProp& FlyOver(const PropLook& plane, AudioClip* sound, float seconds);
     void DropBomb(const PropLook& bomb, float seconds, std::function<void(Vec3)> onLanding);
 };

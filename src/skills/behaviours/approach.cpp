@@ -5,10 +5,11 @@
 
 namespace {
 
-constexpr float nearLine = FightPlace(690, 0).x;  // who stands left of it has walked up
+constexpr float nearLine = FightPlace(690, 0).x;  // enemies to the left of this line are close to the soldier
 constexpr float mirror = FightPlace(700, 0).x;
 
-// A boss comes straight up to the soldier, and will be there before the show is in full swing.
+// A boss walks straight up to the soldier, and will be there before the skill is in full swing. So it counts
+// even before it arrives.
 bool WalksUp(const EnemyRef& enemy) {
     if (FeetOf(enemy).x < nearLine) return true;
     const auto* zombie = enemy->GetObject().Get<EnemyController>();

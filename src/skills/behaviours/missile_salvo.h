@@ -2,10 +2,10 @@
 
 #include "skills/skill_implementation.h"
 
-// Eight missiles come down one after the other, all over the enemies' half of the road.
+// Eight missiles come down one after another, all over the enemies' half of the road.
 class MissileSalvo : public ISkillImplementation {
 protected:
-    // From its place in the sky. `slant`: how far to the left of its landing place that lies.
+    // Launches a missile from the sky. `slant` is how far to the left of its landing place it starts.
     void Launch(const PropLook& missile, Vec3 ground, float slant, float seconds,
                 std::function<void(Vec3)> onLanding) {
         const Vec3 sky = {ground.x - slant, skyHeight, 0};
@@ -17,7 +17,7 @@ protected:
     static constexpr float skyHeight = FightPlace(0, -80).y;
 
     static Vec3 FindLanding(Vec2 place) { return {FindCrowdedRoad().At(place.x), place.y, 0}; }
-    // Shares of the crowded road, and heights on it.
+    // Where missiles land: x is a share of the crowded road, y a height on it.
     static constexpr Vec2 landPositions[] = {{0, 0.3f},  {0.6f, -0.9f}, {0.3f, 1},     {1, 0.2f},
                                              {0.1f, -1}, {0.75f, 0.9f}, {0.4f, -0.1f}, {0.95f, -1}};
 };

@@ -1,4 +1,4 @@
-// A crop duster seeds the sky, the street goes dark, and a sour cloud pours down.
+// A crop duster passes, the street goes dark, and a cloud pours acid on the enemies.
 
 #include "skills/behaviours/air_strike.h"
 #include "skills/behaviours/approach.h"
@@ -9,7 +9,7 @@ constexpr float darknessDepth = 0.7f;
 constexpr float cloudHeight = FightPlace(0, 290).y;
 constexpr float rainWidth = 2.4f, rainDepth = 1.2f;  // to each side of the cloud's shadow
 constexpr float dropPause = 0.045f, dropSeconds = 0.4f;
-constexpr float breeze = 0.5f, wind = 2.9f;  // how far it blows the drops to the left
+constexpr float breeze = 0.5f, wind = 2.9f;  // how far the wind blows the drops to the left
 
 const PropLook duster = {.drawing = "acid",
                          .pieces = {{"body"}, {"prop", 2}},
@@ -36,7 +36,8 @@ class SkillAcidRain : public AirStrike {
 
         darkness->FadeTo(darknessDepth, BattleSeconds(0.5f));
         PlayLoop(rainSound);
-        // The bar of a boss who has walked up would hide its face: it stands behind him, and it blows.
+        // The life bar of a boss next to the soldier would hide the cloud's face. So the cloud floats behind
+        // the boss, and blows the rain at him.
         const float drift = Approach::ToAll().IsFromBehind() ? wind : breeze;
         SkillProp& sky = AddProp(*this, cloud, {FindCrowd().x + drift - breeze, cloudHeight, 0});
         sky.PopUp(0.35f);
@@ -59,7 +60,7 @@ class SkillAcidRain : public AirStrike {
             const Vec3 ground = {sky.x + across * rainWidth - drift, RandomFloat(-rainDepth, rainDepth), 0};
             SkillProp& prop = AddProp(*this, drop, from);
             prop.atReset = SkillProp::GoesOn;
-            prop.tilt = (ground - from).Flat().Angle() + 90;  // it is drawn falling
+            prop.tilt = (ground - from).Flat().Angle() + 90;  // the drop is drawn falling straight down
             prop.PopUp(0.1f);
             prop.Strike(prop.MoveTo(ground, dropSeconds, Ease::InSine),
                         [](Vec3 at) { ShowEffect(splash, at); });

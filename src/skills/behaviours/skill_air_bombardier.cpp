@@ -1,4 +1,5 @@
-// A plane passes, then a hush, then its one bomb. The ultimate is the same in gold.
+// A plane passes, and after a moment of silence its only bomb falls. The ultimate does the same, with a
+// golden plane.
 
 #include "skills/behaviours/air_strike.h"
 

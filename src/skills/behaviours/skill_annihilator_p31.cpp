@@ -1,4 +1,4 @@
-// A horned monster of steel, which rears up and then drills through everything.
+// A steel monster with a drill rears up, and then drills through all enemies.
 
 #include "skills/behaviours/vehicle_charge.h"
 

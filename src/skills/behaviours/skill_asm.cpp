@@ -1,4 +1,4 @@
-// A drum roll of missiles.
+// Eight missiles come down in quick succession, and each one hits all enemies.
 
 #include "skills/behaviours/missile_salvo.h"
 

@@ -1,4 +1,4 @@
-// Four recruits in leaves march through behind their pennant, and all fire in step.
+// Four recruits, with leaves on their helmets and pennants on their backs, march past and all fire at once.
 
 #include "records/visuals/skins.h"
 #include "records/visuals/weapon_drawing.h"

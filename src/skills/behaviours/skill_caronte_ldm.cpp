@@ -32,7 +32,7 @@ class SkillCaronteLDM : public MissileSalvo {
         }
     }
 
-    // Its tail runs up to its head, and then it strikes.
+    // The beam's tail runs up to its head, and then the enemy is hit.
     void StartLasers(Vec3 from, const EnemyRef& enemy, const SkillHit& hit) {
         SkillProp& beam = AddProp(*this, beamLook, from);
         beam.atReset = SkillProp::GoesOn;

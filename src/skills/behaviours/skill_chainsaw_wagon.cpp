@@ -1,4 +1,4 @@
-// A lumberjack's wagon, which rattles, revs up, and saws its way through in a shower of sparks.
+// A lumberjack's wagon rattles in, revs up its chainsaw, and saws through the enemies in a shower of sparks.
 
 #include "skills/behaviours/vehicle_charge.h"
 

@@ -1,4 +1,4 @@
-// A white cannon on eight wheels: few shots, each with a deep recoil.
+// A white cannon on eight wheels. It fires only a few shots, each with a strong recoil.
 
 #include "skills/behaviours/turret_vehicle.h"
 

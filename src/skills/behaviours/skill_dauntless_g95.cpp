@@ -1,11 +1,12 @@
-// A tank whose laser swells for as long as it stays on one enemy.
+// A tank whose laser grows stronger for as long as it stays on the same enemy.
 
 #include "skills/behaviours/turret_vehicle.h"
 
 namespace {
 
-constexpr float growth = 0.4f, strongest = 4;       // times the damage
-constexpr Vec3 firingPlace = FightPlace(605, 716);  // before the buggy and the cannon, and all are seen
+constexpr float growth = 0.4f, strongest = 4;  // damage factor: what each shot adds, and the maximum
+// The tank parks in front of the buggy and the cannon, so that all three can be seen.
+constexpr Vec3 firingPlace = FightPlace(605, 716);
 constexpr Vec2 muzzle = {190, -174};
 
 const PropLook tank = {.drawing = "laser",
@@ -78,7 +79,7 @@ private:
     }
 
     Ref<SkillProp> beam, glare;
-    EnemyRef enemyToHitOld;  // remembered from one sortie to the next
+    EnemyRef enemyToHitOld;  // kept from one use of the skill to the next
     float damageMultiplierAdder = 0;
 };
 

@@ -1,11 +1,11 @@
-// Drones come in one by one. Each fires three shots at whom it likes, and is off.
+// Drones fly in one by one. Each fires three shots at random enemies, and leaves.
 
 #include "skills/skill_implementation.h"
 
 namespace {
 
 constexpr int shotsEach = 3;
-// Between the falcon and the gunship, and before the life of a boss who has walked up.
+// Between the places of the falcon and the gunship, and clear of the life bar of a boss next to the soldier.
 constexpr Vec3 hoverPlaces[] = {FightPlace(410, 278), FightPlace(428, 268), FightPlace(416, 274)};
 constexpr Vec3 entryHeight = FightPlace(0, 220), exitPlace = FightPlace(1000, -120);
 constexpr float timeToEnter = 1, timeToExit = 0.5f;
@@ -31,7 +31,7 @@ class SkillDroneAttack : public ISkillImplementation {
             StartRoutine(DroneBehaviourSequence(place, cast));
             co_await time.Scaled(1);
         }
-        co_await time.Scaled(0.6f);  // the last one turns to go
+        co_await time.Scaled(0.6f);  // the last drone turns around to leave
         StopLoop();
     }
 

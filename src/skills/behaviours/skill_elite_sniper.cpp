@@ -1,4 +1,5 @@
-// Snipers on the roofs: a glint, a mark that turns and locks on, a shot.
+// Snipers on the roofs. For each of them, there is a glint, then a mark that turns and locks onto an enemy,
+// and then a shot.
 
 #include <array>
 
@@ -35,7 +36,7 @@ class SkillEliteSniper : public ISkillImplementation {
         PlayOneShotMiddle(reload);
     }
 
-    // Who has begun to aim fires, also after a reset.
+    // A sniper that is already aiming still fires after a reset.
     void Aim(Vec3 shotPoint, const EnemyRef& target, const SkillHit& hit) {
         const float seconds = BattleSeconds(timeToShot);
         PlayOneShotLow(aimSound);
@@ -68,7 +69,7 @@ class SkillEliteSniper : public ISkillImplementation {
         enemiesMarked = {};
     }
 
-    // A sniper for whom there is no enemy keeps the one he had last time.
+    // If there are fewer enemies than snipers, the remaining snipers keep their targets from last time.
     std::array<EnemyRef, shotPoints.size()> enemiesMarked;
 };
 

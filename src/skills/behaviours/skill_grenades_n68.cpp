@@ -1,4 +1,4 @@
-// Grenades hop down the road: the further they go, the more often.
+// Grenades bounce down the road. The farther they fly, the more often they bounce.
 
 #include "skills/behaviours/throw.h"
 #include "skills/skill_implementation.h"

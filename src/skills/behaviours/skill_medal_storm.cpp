@@ -1,4 +1,4 @@
-// It rains medals. They spin, ding on the road and on heads, and hop away.
+// It rains medals. They spin, clink on the road and on the enemies' heads, and bounce away.
 
 #include "skills/skill_implementation.h"
 

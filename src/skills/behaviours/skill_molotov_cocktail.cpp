@@ -7,7 +7,7 @@
 namespace {
 
 constexpr float shotFrequency = 0.6f, throwHeight = 2;
-constexpr float chestHeight = 1.25f;  // the fire stands on the road, just before the feet
+constexpr float chestHeight = 1.25f;  // from an enemy's chest down to the road, where the fire burns
 constexpr float lowestFire = -0.5f;
 constexpr Vec3 spills[] = {{1.7f, 0.5f, 0}, {2.6f, -0.4f, 0}};
 

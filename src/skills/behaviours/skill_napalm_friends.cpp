@@ -1,4 +1,5 @@
-// Little round friends pop up around the soldier and wave. One by one they redden, run, and explode.
+// Little round robots pop up around the soldier and wave. One by one, they turn red, run to the enemies, and
+// explode.
 
 #include "skills/skill_implementation.h"
 
@@ -61,7 +62,7 @@ class SkillNapalmFriends : public ISkillImplementation {
         return bot;
     }
 
-    // At the first enemy, if he has come near enough.
+    // Sends a robot to the first enemy or, if no enemy is near enough, to an empty place.
     static Tween GoToExplode(SkillProp& bot) {
         PlayOneShotLow(alert);
         bot.everyFrame = {};

@@ -1,4 +1,4 @@
-// The elite in white and red runs through, with capes flapping.
+// Elite soldiers in white and red run past with flapping capes, and all fire at once.
 
 #include "records/visuals/skins.h"
 #include "records/visuals/weapon_drawing.h"

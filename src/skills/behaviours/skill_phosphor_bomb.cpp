@@ -1,4 +1,4 @@
-// A jet drops a bomb whose pink gas lies on the road and burns all who stand in it.
+// A jet drops a bomb. Its pink gas stays on the road and burns the enemies.
 
 #include "skills/behaviours/air_strike.h"
 
@@ -6,7 +6,7 @@ namespace {
 
 constexpr int ticks = 25;
 constexpr float tickSeconds = 0.29f;
-// Around the crater. In front they are low, so that every face is seen.
+// Places around the crater. The clouds in front are low, so that they hide no enemy's face.
 constexpr Vec3 clouds[] = {{-0.3f, 0.9f, 0}, {2.2f, 0.5f, 0}, {-1.2f, -0.95f, 0}, {1.5f, -1.1f, 0}};
 
 const PropLook jet = {.drawing = "phosphor",

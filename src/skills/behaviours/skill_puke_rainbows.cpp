@@ -1,4 +1,4 @@
-// A unicorn on a cloud gulps, and then gushes. It keeps its own pace at any speed of the game.
+// A unicorn on a cloud gulps, and then spews a rainbow at the enemies. It does not follow the game's speed.
 
 #include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
@@ -8,10 +8,10 @@ namespace {
 constexpr float size = 0.76f;
 constexpr Vec3 farthestMouth = FightPlace(930, 348);
 const Vec3 gushLength = Vec3{4.7f, -3.9f, 0} * size;
-constexpr float catchUp = 3;  // of the way to the crowd, in a second
+constexpr float catchUp = 3;  // speed, as a multiple of the distance to the crowd
 constexpr float gulpSeconds = 0.5f, gushSeconds = 0.15f;
 
-// Three depths: the stream comes out between both halves of the head.
+// The head is drawn in two halves, so that the stream can come out between them.
 const PropLook backLook = {
     .drawing = "rainbow", .pieces = {{"back"}}, .order = draw_order::aircraft, .size = size};
 const PropLook streamLook = {
@@ -64,7 +64,7 @@ class SkillPukeRainbows : public ISkillImplementation {
         for (SkillProp* part : {&back, &stream, &unicorn, &splash}) part->FadeAway(0.3f);
     }
 
-    // The crowd stands where the rainbow ends.
+    // Returns where the unicorn's mouth has to be, so that the rainbow ends at the crowd.
     static Vec3 FindMouth(float facing) {
         const float x = FindCrowd().x - (gushLength.x - 0.35f) * facing;
         return {std::min(x, farthestMouth.x), farthestMouth.y, 0};
@@ -79,7 +79,7 @@ class SkillPukeRainbows : public ISkillImplementation {
         return part;
     }
 
-    // At double speed AUTO would cut off half of its hits.
+    // Ignores AUTO, which would cut off half of the hits at double speed.
     void EndByAuto() override {}
 };
 

@@ -1,4 +1,4 @@
-// A sweet cat rises on its jet pack, loses its temper, scratches three times, and is sweet again.
+// A sweet cat rises with its jet pack, gets angry, scratches three times, and is sweet again.
 
 #include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
@@ -7,7 +7,7 @@ namespace {
 
 constexpr int scratches = 3;
 constexpr Vec3 restingPlace = FightPlace(520, 930), hoverPlace = FightPlace(530, 375);
-constexpr float pounce = 0.7f;  // of the way to its victim
+constexpr float pounce = 0.7f;  // share of the distance to its victim
 
 const PropLook quietCat = {.drawing = "cat",
                            .pieces = {{"jet", 2}, {"quiet"}},

@@ -1,4 +1,4 @@
-// A buggy skids in, nods, and empties its gatling.
+// A buggy skids to a halt, and empties its gatling gun.
 
 #include "skills/behaviours/turret_vehicle.h"
 

@@ -1,4 +1,4 @@
-// A black jet hovers; its missiles climb, hang for a breath, and dive on the first enemy.
+// A black jet hovers and fires missiles. They climb, pause for a moment, and dive at the first enemy.
 
 #include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"
@@ -50,7 +50,7 @@ class SkillShadowFalcon : public ISkillImplementation {
         jet.Leave(home, BattleSeconds(1.25f));
     }
 
-    // It dives on the place where its enemy stood at the launch.
+    // The missile dives at the place where its target was when it was launched.
     void Launch(Vec3 bay, const EnemyRef& target, const SkillHit& hit) {
         PlayOneShotLow(launch);
         SkillProp& prop = AddProp(*this, missile, bay);

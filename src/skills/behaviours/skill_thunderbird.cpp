@@ -1,4 +1,4 @@
-// A gunship throws a web over every enemy. The webs cling, and then the lightning comes.
+// A gunship throws a web over every enemy. The webs cling to them, and then lightning strikes.
 
 #include "skills/behaviours/approach.h"
 #include "skills/skill_implementation.h"

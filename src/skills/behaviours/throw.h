@@ -2,7 +2,7 @@
 
 #include "skills/skill_prop.h"
 
-// What the soldier throws. It tumbles on its way, and a reset only hides it: it explodes all the same.
+// Something that the soldier throws. It tumbles in the air. A reset only hides it, so it still explodes.
 struct ThrowArc {
     const PropLook& look;
     Vec3 from, to;
@@ -11,5 +11,6 @@ struct ThrowArc {
 };
 SkillProp& ThrowSequence(Component& owner, const ThrowArc& flight, std::function<void(Vec3)> onLanding);
 
-// The chest of the nearest enemy, moved by `shift`; or the place for throws at nobody.
+// Returns the chest of the nearest enemy, moved by `shift`. If there is no enemy, returns a fixed place
+// instead.
 Vec3 FindLandingPlace(Vec3 shift = {});

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int volleys = 6;
-// In single file along the far kerb, clear of the companions and of what parks on the road.
+// In single file along the far kerb, out of the way of companions and of vehicles that park on the road.
 constexpr Vec3 formation[] = {{0.9f, 1.5f, 0}, {-0.3f, 1.58f, 0}, {-1.5f, 1.5f, 0}, {-2.7f, 1.58f, 0}};
 constexpr float trooperSize = 0.66f;
 constexpr float squadReach = 2.4f;
@@ -25,7 +25,7 @@ Routine TroopMarch::ExecuteSkillSequence(SkillCast cast) {
     std::vector<CharacterDefaultSkinSetter*> troopers;
     for (const Vec3 place : formation) troopers.push_back(&AddTrooper(pack.GetObject(), place));
     pack.atReset = [exit](SkillProp& pack) { pack.Leave(exit, BattleSeconds(1.3f), Ease::Linear); };
-    // All volleys are fired on the way to the enemies; then they storm past.
+    // The squad fires all its volleys on the way to the enemies, and then runs past them.
     const Vec3 end = FindCrowd() + Vec3{squadReach, 0, 0};
     pack.MoveTo(end, squad.marchSeconds, Ease::Linear).OnComplete([this] { ResetSkill(); });
     co_await time.Scaled(squad.firstVolley);

@@ -6,10 +6,10 @@ class CharacterDefaultSkinSetter;
 class ModularSkinSO;
 class WeaponDrawingSO;
 
-// A squad crosses the field and fires six volleys on its way, each at all enemies.
+// A squad crosses the field and fires six volleys on the way. Each volley hits all enemies.
 class TroopMarch : public ISkillImplementation {
 protected:
-    // A drawing on a bone of the soldier's figure, in the place of one of its slots.
+    // A drawing that is attached to a bone of the soldier's figure, in place of one of its slots.
     struct Kit {
         const char *picture, *bone, *slot;
         float flapping = 0;  // degrees
@@ -18,8 +18,8 @@ protected:
         const NamedAsset<ModularSkinSO>& skin;
         const NamedAsset<WeaponDrawingSO>& weapon;
         std::vector<Kit> kit;
-        float stride;                     // how fast their legs go
-        float marchSeconds, firstVolley;  // the first does not follow the game's speed
+        float stride;                     // speed of the running animation
+        float marchSeconds, firstVolley;  // `marchSeconds` does not follow the game's speed
         Prefab muzzleFlash;
         const PropLook& tracer;
         const SkillEffect& onEachEnemy;

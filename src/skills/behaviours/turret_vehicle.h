@@ -9,13 +9,13 @@ protected:
         const PropLook& look;
         const Sound& engine;
         Vec3 firingPlace;
-        float cadence;  // seconds from shot to shot
+        float cadence;  // seconds between shots
     };
     explicit TurretVehicle(const Sortie& sortie) : sortie(sortie) {}
 
     virtual void Arrive(SkillProp& /*vehicle*/) {}
     virtual void Shoot(SkillProp& vehicle, const EnemyRef& target, const SkillCast& cast) = 0;
-    virtual void HoldFire() {}  // nobody is in reach, or the shots are spent
+    virtual void HoldFire() {}  // called when nobody is in range or the last shot is over
 
 private:
     Routine ExecuteSkillSequence(SkillCast cast) override;

@@ -1,4 +1,5 @@
-// The hero throws alarm clocks, five at a time and for ever. Each rings for those who stand near it.
+// The hero throws alarm clocks, five at a time, for as long as the fight lasts. Each one rings, and hurts the
+// enemies near it.
 
 #include "skills/behaviours/throw.h"
 #include "skills/skill_implementation.h"

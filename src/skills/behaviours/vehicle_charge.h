@@ -2,11 +2,11 @@
 
 #include "skills/skill_implementation.h"
 
-// A vehicle passes behind the soldier, swerves, and runs down all enemies at once. From behind them it only
-// strikes, and backs out: it never runs down the soldier.
+// A vehicle passes behind the soldier, swerves, and runs down all enemies at once. If it enters from behind
+// the enemies, it only strikes and then backs out, so that it does not run down the soldier.
 class VehicleCharge : public ISkillImplementation {
 protected:
-    // `reach`: from its middle to what it strikes with.
+    // `reach` is the distance from the vehicle's middle to the part that strikes.
     VehicleCharge(const PropLook& look, float reach, const SkillEffect& onEachEnemy)
         : look(look), reach(reach), onEachEnemy(onEachEnemy) {}
 
