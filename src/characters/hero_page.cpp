@@ -1,4 +1,4 @@
-// The first page of the HERO tab: the hero in use, his gear, his bonuses, and the button that raises him.
+// The first page of the HERO tab: the hero in use, his gear, his bonuses, and the button that upgrades him.
 
 #include <fmt/format.h>
 
@@ -27,8 +27,8 @@ constexpr float barSeconds = 0.3f;
 constexpr float hiddenHelmetAlpha = 0.35f;
 constexpr Place bigButton = {Stretch(24, 24), Bottom(22, 154)};
 
-// Where the parts above the experience bar stand. A tall screen gives the hero its whole width, and has room
-// for his facts below him.
+// The places of the parts above the experience bar. On a tall screen, the hero has more width, and his facts
+// are below him.
 struct Layout {
     Place stage, slots, title, skill, bonuses, veteran;
     float heroHeight;
@@ -148,13 +148,14 @@ class PlayerCharacterGearGUI : public LiveView {
         ShowExperience(character);
         ShowButtons(character);
 
-        // Gold comes in all the time, and must not close the bonus that the player is reading.
+        // Gold comes in all the time and refreshes the page. That must not close the bonus that the player is
+        // reading.
         const Progress progress = {&model, character.GetLevel(),
                                    character.levelAttributeInstance->promotionsApplied};
         if (std::exchange(shown, progress) != progress) SetupOwnedEffects(*bonuses, character);
     }
 
-    // The last shard may carry a hero beyond the end, or the end has come down.
+    // A hero can be above the last level, if one shard gave several levels or the last level was lowered.
     static int GetShownLevel(const PlayerInstance& character) {
         return std::min(character.GetLevel(),
                         character.levelAttributeInstance->GetModel()->maxPromotionLevel);
@@ -172,7 +173,7 @@ class PlayerCharacterGearGUI : public LiveView {
             experienceBar->value = 1;
             return;
         }
-        if (level.currentLevel != shown.level) experienceBar->value = 0;  // it never runs backwards
+        if (level.currentLevel != shown.level) experienceBar->value = 0;  // so that it never runs backwards
         tween::To(*experienceBar, &Slider::value, part, barSeconds);
     }
 

@@ -12,14 +12,14 @@
 
 namespace {
 
-constexpr Color dusk = Color::Hex(0x33285A);  // a role's colour sinks into it
+constexpr Color dusk = Color::Hex(0x33285A);  // mixed into a role's colour to darken it
 constexpr float duskPart = 0.52f;
-constexpr float heroShift = -0.13f;  // of his height: his weapon needs the room before him
-constexpr float feetPart = 0.035f;   // of a picture's height lies below the feet
+constexpr float heroShift = -0.13f;  // share of his height; leaves room for the weapon in front of him
+constexpr float feetPart = 0.035f;   // share of a picture's height that is below the feet
 
 }  // namespace
 
-// --- Behind him ---
+// --- The backdrop ---
 
 Color FindGroundColor(const RoleSO& role) { return Mix(role.colorRole, dusk, duskPart); }
 
@@ -92,7 +92,7 @@ void PlayerCharacterView::ShowUnarmed(const CharacterUnitSO& character) {
     avatar->Show(character);
 }
 
-// Shards come twenty times a second: a wave that is under way is left to finish.
+// Shards can come twenty times a second, so do not restart a wave that is still running.
 void PlayerCharacterView::SendWave(float size, float seconds) {
     if (wave->color.a > 0) return;
     wave->color = theme::text;
@@ -115,7 +115,7 @@ void PlayerCharacterView::TriggerLevelUpVFX() {
     avatar->Cheer();
 }
 
-// --- His skill ---
+// --- The hero's skill ---
 
 CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& place) {
     Frame& frame = AddFrame(parent, place, frames::panel, theme::card, 0.72f);
@@ -140,7 +140,7 @@ void CharacterUniqueSkillController::SetUniqueSkillInfo(const UniqueSkillSO* uni
     skillImage->picture = uniqueSkill->skillSprite;
 }
 
-// --- His bonuses ---
+// --- The hero's bonuses ---
 
 CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place) {
     return AddBox(parent, place, "Bonuses").GetObject().Add<CharacterOwnedEffectsController>();
@@ -152,7 +152,7 @@ void SetupOwnedEffects(CharacterOwnedEffectsController& rows, const PlayerInstan
                character.levelAttributeInstance->promotionsApplied);
 }
 
-// --- Words ---
+// --- The hero's rarity ---
 
 std::string DescribeRarity(const CharacterUnitSO& character) {
     return Colored(character.rankCharacter->nameRank, character.rankCharacter->colorRank);

@@ -8,9 +8,9 @@ class RankSO;
 class RoleSO;
 class UniqueSkillSO;
 
-// What the screens of heroes have in common.
+// Parts that the screens about heroes share.
 
-// The colour of a role, dark enough for a hero to stand before it.
+// Returns the colour of a role, darkened so that a hero stands out against it.
 Color FindGroundColor(const RoleSO& role);
 
 // Rays in the colour of a role, behind a hero.
@@ -24,15 +24,15 @@ private:
 };
 RoleBackdrop& AddRoleBackdrop(Parent parent, const Place& place);
 
-// A hero on a round floor before the rays of his role.
+// A hero on a round floor, in front of rays in the colour of his role.
 class PlayerCharacterView : public Component {
 public:
-    // With what the player has equipped, as he stands in the fight.
+    // Shows the hero with the player's equipped gear, as in the fight.
     void RefreshGearedView(const CharacterUnitSO& character);
     void ShowPortrait(const CharacterUnitSO& character);
-    void ShowUnarmed(const CharacterUnitSO& character);  // in an offer
+    void ShowUnarmed(const CharacterUnitSO& character);  // for offers
 
-    void TriggerUpgradeVFX();  // a shard is drawn into him
+    void TriggerUpgradeVFX();  // a shard flies into the hero
     void TriggerLevelUpVFX();
 
     PlayerUIAvatar* avatar = nullptr;
@@ -47,13 +47,13 @@ private:
     Image *floor = nullptr, *wave = nullptr, *glow = nullptr, *roleImage = nullptr;
     ParticleImage *shards = nullptr, *stars = nullptr;
 };
-// His feet stand `feetAbove` over the lower edge.
+// The hero's feet are `feetAbove` units above the lower edge.
 PlayerCharacterView& AddHeroStage(Parent parent, const Place& place, float heroHeight, float feetAbove);
 
-// Tells of a hero's own skill.
+// Describes a hero's own skill.
 class CharacterUniqueSkillController : public Component {
 public:
-    void SetUniqueSkillInfo(const UniqueSkillSO* uniqueSkill);  // none hides it
+    void SetUniqueSkillInfo(const UniqueSkillSO* uniqueSkill);  // null hides the panel
     void Build();
 
 private:
@@ -62,11 +62,11 @@ private:
 };
 CharacterUniqueSkillController& AddUniqueSkillPanel(Parent parent, const Place& place);
 
-// The five bonuses of levels and that of promotions; a press on one tells what it does.
+// The five bonuses from levels and the one from promotions. A press on one explains it.
 class CharacterOwnedEffectsController;
 CharacterOwnedEffectsController& AddBonusRows(Parent parent, const Place& place);
 void SetupOwnedEffects(CharacterOwnedEffectsController& rows, const PlayerInstance& character);
 constexpr Vec2 bonusRowsSize = {382, 195};
 
-// The name of his rarity, in its colour.
+// Returns the name of the hero's rarity, in its colour.
 std::string DescribeRarity(const CharacterUnitSO& character);

@@ -1,4 +1,5 @@
-// All heroes, owned or not. One is in focus, with his facts and the one thing that can be done about him.
+// The window with all heroes, owned or not. It shows the facts of the chosen hero, and one button for what
+// the player can do with him now.
 
 #include <fmt/format.h>
 
@@ -197,7 +198,7 @@ class PlayerCharacterSelectionUIController : public ISimplePanel {
         VibrationManager::Medium();
     }
 
-    std::size_t focus = 0;  // among the player's characters
+    std::size_t focus = 0;  // index in the player's list of characters
     std::vector<PlayerCharacterPanelController*> panels;
     PlayerCharacterView* stage = nullptr;
     CharacterUniqueSkillController* uniqueSkill = nullptr;

@@ -1,4 +1,4 @@
-// The HERO tab. Its pages are content of the features that they show: hero, skills, companions, mastery.
+// The HERO tab. Its pages (hero, skills, companions, mastery) are listed in the content of their features.
 
 #include "widgets/main_screen_places.h"
 #include "widgets/page_tabs.h"

@@ -4,5 +4,5 @@
 
 class OwnedEffectCharacter;
 
-// Tells of a bonus that the hero in use has just won. A second one takes the place of the first.
+// Shows a bonus that the hero in use has just unlocked. A second bonus replaces the first.
 void ShowNewBonus(const OwnedEffectCharacter* effect, IdleNumber percentage);

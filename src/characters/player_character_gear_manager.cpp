@@ -23,12 +23,13 @@
 
 namespace {
 
-// Where the hero's screen waits for the rest of the game. A lesson that is not named holds nothing up.
+// Conditions from other parts of the game that the hero's screen waits for.
 class HeroGatesSO : public Asset {
 public:
-    UnlockeableSlotSO* mineUnlockable = nullptr;  // shards are offered from here on,
-    FunelUnitSO* expShardsFunnel = nullptr;       // once this lesson has shown what they are for
-    // This slot opens before its lock does: with the mission or the lesson that fills it.
+    UnlockeableSlotSO* mineUnlockable = nullptr;  // shards are offered only once the mine is open
+    FunelUnitSO* expShardsFunnel = nullptr;       // shards are offered only after this lesson; may be null
+    // This gear slot also opens early: when this mission comes up, or after this lesson. Both have the player
+    // summon gear for the slot.
     GearSlotSO* earlySlot = nullptr;
     GameplayQuestSO* questSummon35Gears = nullptr;
     FunelUnitSO* summonGearFunnelUnit = nullptr;
@@ -73,7 +74,7 @@ void CheckUnlockingOwnedEffect(const PlayerInstance& character) {
     }
 }
 
-// Neither of these two stops at a cap: what a shard has begun, it finishes.
+// Neither of these two functions stops at a cap: the player gets every level that a shard pays for.
 void GainNormalLevels(PlayerInstance& character) {
     LevelAttributeInstance& level = *character.levelAttributeInstance;
     while (PayForLevel(level)) {

@@ -6,29 +6,31 @@
 #include "engine/objects/object.h"
 #include "records/characters/characters.h"
 
-// How the hero in use grows: shards become levels, and promotions open further levels. Also opens his gear
-// slots. Nothing here saves, but for a promotion; the regular save takes the rest.
+// Raises the hero in use: shards give levels, and promotions allow further levels. Also opens the gear slots.
+// Only a promotion saves immediately; everything else waits for the regular save.
 class PlayerCharacterGearManager : public Component {
 public:
-    // What one shard gives with the player's bonus.
+    // Returns the experience that one shard gives, with the player's bonus.
     static int CalculateShardExperience();
-    // Spends one shard, and answers whether it did. Without a shard it offers more.
+    // Spends one shard, and returns whether it did. If the player has none, offers more.
     static bool UpgradeCharacter();
-    // A video would bring shards now.
+    // Returns whether the player could get shards for a video now.
     static bool IsShardVideoAvailable();
 
     struct Promotion {
-        ResourceAmount gold, manuals;  // its price
+        ResourceAmount gold, manuals;  // the promotion's price
         int nextCap;
         const OwnedEffectCharacter* effect;
-        IdleNumber percentage;  // of all his promotions together, with this one
+        IdleNumber percentage;  // the bonus of all the hero's promotions, including this one
     };
-    // None unless he waits for it.
+    // Returns nothing unless the hero is due for promotion.
     static std::optional<Promotion> FindNextPromotion(const PlayerInstance& character);
-    // Answers whether it was bought: he must wait for it, and both prices must be there.
+    // Returns whether it was bought: the hero must be due for promotion, and the player must have both
+    // prices.
     static bool Promote(PlayerInstance& character);
 
-    // Opens the gear slots whose time has come; none ever closes. It looks for them by itself too.
+    // Opens the gear slots whose condition is met. A slot never closes again. The manager also does this
+    // regularly by itself.
     static void UpdateUnlockableSlots();
 
     void Start() override;
@@ -39,15 +41,15 @@ private:
 
 PlayerInstance& GetCurrentCharacter();
 
-// The player owns this hero from now on. The caller saves.
+// Gives the player this hero. The caller must save.
 void GetNewCharacter(const CharacterUnitSO* newCharacter);
 
 Event<>& OnCharacterEnhanced();      // a shard was spent
 Event<>& OnLevelUpCharacter();       // once for each level before the promotions begin
-Event<>& OnLevelUpCharacterPromo();  // once for each shard behind them, after its levels
+Event<>& OnLevelUpCharacterPromo();  // for promoted heroes, once for each shard, however many levels it gives
 Event<>& OnPromoteCharacter();
 Event<>& OnNewCharacterGetted();
-// A level or a promotion has brought this bonus, which is now worth so many percent.
+// A level or a promotion has unlocked this bonus. The number is what the bonus is now worth, in percent.
 Event<const OwnedEffectCharacter*, IdleNumber>& OnOwnedEffectUnlocked();
 
 void BuildHeroes();

@@ -65,7 +65,7 @@ void EquipNewCharacter(const std::shared_ptr<PlayerInstance>& character) {
         battle->SetCharacterAvatar();
         battle->PlayerLevelUpEffects();
     }
-    OnCardsChanged().Raise();  // the dot of veteran points is his own
+    OnCardsChanged().Raise();  // the red dot for veteran points depends on the hero
     OnNewCharacterEquipped().Raise();
 }
 

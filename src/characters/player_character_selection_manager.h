@@ -8,23 +8,24 @@
 class PlayerInstance;
 class ResourceAmount;
 
-// Choosing the hero who fights, and the ways to those whom the player does not own.
+// Changes the hero who fights, and lets the player buy heroes or find out where to get them.
 namespace PlayerCharacterSelectionManager {
 
-// The one thing that the player can do about a hero.
+// What the player can do with a hero now.
 enum class Action { InUse, Equip, Buy, Obtain, CannotObtain };
 Action FindAction(const PlayerInstance& character);
 
-// Nothing happens for one who is not owned, or is in use.
+// Does nothing if the hero is not owned, or already in use.
 void EquipNewCharacter(const std::shared_ptr<PlayerInstance>& character);
 
-ResourceAmount GetGemPrice(const PlayerInstance& character);  // of one whose action is `Buy`
-// Pays, hands him over and saves; answers whether it did. Short of gems it offers more.
+ResourceAmount GetGemPrice(const PlayerInstance& character);  // only if the hero's action is `Buy`
+// Pays for the hero, unlocks him and saves. Returns whether he was bought. If gems are missing, offers more.
 bool MethodGems(const PlayerInstance& character);
 
-// Leads to where he is won: the pass, the shop, the reward track; or tells how.
+// Opens the screen where the player can get the hero: the season pass, the shop or the reward track. For a
+// login reward, a notice says how.
 void FollowMethod(const PlayerInstance& character);
-// Why that way is closed, for a notice.
+// Returns the text of a notice that says why the player cannot get the hero now.
 std::string ExplainCannotObtain(const PlayerInstance& character);
 
 }  // namespace PlayerCharacterSelectionManager

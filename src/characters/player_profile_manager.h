@@ -2,12 +2,12 @@
 
 #include <string>
 
-// The player's name and what his heroes add up to.
+// The player's name, and the sum of his heroes' levels.
 namespace PlayerProfileManager {
 
-// Takes the name without its blanks, "Soldier" when nothing is left of it, and saves.
+// Removes the spaces from the name, and saves it. If nothing is left, the name is "Soldier".
 void Rename(std::string typed);
-// The levels of all heroes whom he owns.
+// Returns the levels of all heroes that the player owns, added up.
 int CountTotalLevels();
 
 }  // namespace PlayerProfileManager

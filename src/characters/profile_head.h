@@ -1,4 +1,4 @@
 #pragma once
 
-// The player's portrait and name at the head of the main screen, which lead to the profile.
+// The player's portrait and name at the top of the main screen. The portrait opens the profile.
 void BuildProfileHead();

@@ -1,4 +1,4 @@
-// Who the player is, and the window in which he renames himself.
+// The windows in which players see their profile and change their name.
 
 #include <fmt/format.h>
 
@@ -63,7 +63,7 @@ class ProfileWindow : public ISimplePanel {
         playerName = &AddLabel(plate, {Stretch(36, 36), Stretch()}, "", theme::title, Align::Center);
     }
 
-    // Answers the label of its value.
+    // Returns the label for the value.
     static Label& AddFeat(Frame& panel, Span across, const char* icon, const char* name) {
         Frame& card = AddFrame(panel, {across, Top(500, 156)}, frames::panel, theme::card);
         AddImage(card, {Left(22, 100), Middle(100)}, icon);

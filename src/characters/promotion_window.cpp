@@ -1,4 +1,4 @@
-// What the next promotion of the hero in use costs and gives.
+// Shows what the next promotion of the hero in use costs and gives.
 
 #include <fmt/format.h>
 
@@ -15,7 +15,7 @@
 
 namespace {
 
-// One of the two prices, above what the player has of its kind.
+// One of the two prices, above the amount that the player has.
 struct PriceTile {
     Image* icon = nullptr;
     Label *needed = nullptr, *owned = nullptr;
@@ -63,7 +63,7 @@ class PromotionPanelController : public ISimplePanel {
     void Refresh() override {
         const PlayerInstance& character = GetCurrentCharacter();
         const auto promotion = PlayerCharacterGearManager::FindNextPromotion(character);
-        if (!promotion) return;  // it was bought, and the window is on its way out
+        if (!promotion) return;  // the promotion was bought, and the window is closing
         stage->RefreshGearedView(*character.GetModel());
         rankImage->picture = Shared<RankLevelsListSO>().ReturnLevelRankSprite(character.GetLevel());
         characterName->text = character.CharacterName();

@@ -15,7 +15,7 @@ void RoleBoostManager::GetBoostedRoleFromServer() {
     if (!request.IsRunning()) request = StartRoutine(GetBoostedRoleFromServerSequence());
 }
 
-// Without an answer, or with one that names no role, it is the first.
+// If the server does not answer, or names an unknown role, this picks the first role.
 Routine RoleBoostManager::GetBoostedRoleFromServerSequence() {
     int number = 1;
     co_await ClientServerConnection::GetBoostedRole([&number](int answer) { number = answer; });

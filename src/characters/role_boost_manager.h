@@ -4,8 +4,8 @@
 
 class RoleSO;
 
-// Asks the server, whenever a returning player's save was loaded, which role it favours. Nobody waits for the
-// answer.
+// Requests the role that the server favours whenever a returning player's save is loaded. Nothing waits for
+// the answer.
 class RoleBoostManager : public Component {
 public:
     void Start() override;

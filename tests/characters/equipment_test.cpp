@@ -87,7 +87,8 @@ TEST_F(Equipment, ACompanionHitsForHisShareOfTheSoldiersAttack) {
 
 TEST_F(Equipment, OptimiseUpgradesFusesAndEquipsTheBest) {
     Reach(4, 3);  // three companion slots
-    // 10.8 % against 7.5 % x 1.04^10 = 11.1 %, which takes the copies of two levels first.
+    // The rifle gives 10.8 %. The submachine gun gives 7.5 % x 1.04^10 = 11.1 %, but only after two more
+    // levels.
     Give<GearSO>("rifle", 1, 1);
     const auto smg = Give<GearSO>("smg", 9, 31);
     // Eleven spare copies at the last level become two of the next grade.

@@ -96,7 +96,7 @@ TEST_F(HeroGrowth, ShardsAreOfferedOnlyOnceTheMineIsOpen) {
     EXPECT_FALSE(Manager::UpgradeCharacter());
     EXPECT_EQ(offers, 1);
     EXPECT_TRUE(Manager::IsShardVideoAvailable());
-    Forget("UpgradeCharacter");  // which shows what they are for
+    Forget("UpgradeCharacter");  // the lesson that explains shards
     EXPECT_FALSE(Manager::UpgradeCharacter());
     EXPECT_EQ(offers, 1);
     EXPECT_FALSE(Manager::IsShardVideoAvailable());

@@ -35,11 +35,11 @@ TEST_F(HeroSelection, EachWayToAHeroOffersItsOwnAction) {
     } cases[] = {
         {"rook", Action::InUse, Action::InUse},
         {"duke", Action::Buy, Action::Buy},
-        {"doc", Action::Obtain, Action::Obtain},          // seven logins
-        {"bison", Action::Obtain, Action::Obtain},        // the reward track
-        {"sable", Action::CannotObtain, Action::Obtain},  // the season pass
-        {"orion", Action::CannotObtain, Action::Obtain},  // a pack
-        {"blaze", Action::CannotObtain, Action::Obtain},  // the first purchase
+        {"doc", Action::Obtain, Action::Obtain},          // for seven logins
+        {"bison", Action::Obtain, Action::Obtain},        // on the reward track
+        {"sable", Action::CannotObtain, Action::Obtain},  // with the season pass
+        {"orion", Action::CannotObtain, Action::Obtain},  // in a pack
+        {"blaze", Action::CannotObtain, Action::Obtain},  // with the first purchase
         {"nana_bo", Action::CannotObtain, Action::CannotObtain},
     };
     for (const auto& it : cases) EXPECT_EQ(FindAction(*Hero(it.hero)), it.atTheStart) << it.hero;

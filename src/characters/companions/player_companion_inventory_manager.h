@@ -2,7 +2,7 @@
 
 #include "cards/card_loadout.h"
 
-// The five slots of companions: whoever sits in one fights beside the soldier.
+// The five slots of companions. A companion in a slot fights beside the soldier.
 class PlayerCompanionInventoryManager : public CardLoadout {
 public:
     PlayerCompanionInventoryManager() : CardLoadout(CardKind::Companion) {}

@@ -6,11 +6,11 @@
 
 class GearInstance;
 
-// Puts the card into the slot of its type, and on the soldier. Nothing happens for none, for one that was
-// never obtained, or for one that he wears.
+// Puts the gear into the slot of its type, and on the soldier. Does nothing if it is null, not owned or
+// already equipped.
 void EquipGear(const std::shared_ptr<GearInstance>& gear);
 
-// Nothing that the player owns of its type does more, and yet he does not wear it.
+// Returns whether this is the player's best gear of its type, but is not equipped.
 bool IsBestUnequipped(const GearInstance& gear);
 
 Event<GearInstance*>& OnGearEquipped();

@@ -70,7 +70,7 @@ void GearInventoryVisualization::BuildPicture() {
     gearCards = &AddLabel(*gearAmountSlider, Fill(), "", {30, theme::text}, Align::Center);
 }
 
-// Answers where its value goes.
+// Returns the label for the value.
 Label& GearInventoryVisualization::AddLine(Parent parent, float top, const std::string& words) {
     AddLabel(parent, {Left(0, 220), Top(top, lineHeight)}, words, {36, theme::softText});
     return AddLabel(parent, {Stretch(220, 0), Top(top, lineHeight)}, "", theme::name, Align::Right);
@@ -103,14 +103,14 @@ void GearInventoryVisualization::ShowPicture(const GearInstance& gear) {
     levelText->text = level.GetLevelString();
     gearCards->text = level.GetCurrentTargetString();
     gearAmountSlider->maximum = static_cast<float>(level.targetAmount);
-    // At the last level the fuse decides, not the bar.
+    // At the last level, the bar is full if the card can fuse.
     const bool canUpgrade = CanUpgrade(gear);
     gearAmountSlider->value =
         canUpgrade ? gearAmountSlider->maximum : static_cast<float>(level.currentAmount);
     gearAmountSlider->color = canUpgrade ? theme::buy : theme::selected;
 }
 
-// A bar for each shot a second, in halves.
+// Shows one bar for each shot per second, in steps of half a bar.
 void GearInventoryVisualization::ShowFireRate(const GearInstance& gear) {
     const WeaponSO* weapon = gear.GetModel()->GetWeapon();
     fireRateLine->SetActive(weapon != nullptr);

@@ -12,7 +12,7 @@ public:
     static constexpr float height = 528;
 
     void Show(const GearInstance& gear);
-    void Celebrate();  // it was upgraded or equipped
+    void Celebrate();  // when it was upgraded or equipped
 
     Button *enhanceButton = nullptr, *equipButton = nullptr;
 

@@ -109,7 +109,8 @@ class GearInventoryGUI : public ISimplePanel {
         SelectDefaultGear(*type);
     }
 
-    // What he wears; else the best that he owns; else the first that there is to win.
+    // Selects the equipped gear. If there is none, selects the best that the player owns, or else the first
+    // in the list.
     void SelectDefaultGear(const GearTypeSO& type) {
         const GearPlayerConfiguration& gear = GetPlayerData()->gearPlayerConfiguration;
         const auto slot = gear.GetGearSlotInstanceFilteredByType(&type);

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float noticeSeconds = 0.5f;  // after the sound
+constexpr float noticeSeconds = 0.5f;  // from the sound to the notice
 
 const Sound optimizeSound("level_up");
 

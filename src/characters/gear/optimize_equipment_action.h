@@ -6,15 +6,15 @@
 // One press that upgrades and fuses every card, and equips the best of everything.
 class OptimizeEquipmentAction : public Component {
 public:
-    // For everybody while the remote switch says so; else from VIP 2 on.
+    // Open to all players if the remote settings say so, otherwise from VIP level 2 on.
     static bool IsAllowed(const VIPLevelSO& level = GetVipLevel());
 
-    // Does the work, saves and says so; or says what would allow it.
+    // Optimizes, saves, and says so in a notice. If it is locked, the notice says what unlocks it.
     void Press();
 
     static void OptimizeAll();
-    // The strongest gear of each type, also into a slot that is still locked; companions and skills by their
-    // damage a second.
+    // Equips the strongest gear of each type, even in a slot that is still locked, and the companions and
+    // skills with the most damage per second.
     static void OptimizeItemsEquipped();
 
 private:
