@@ -11,7 +11,7 @@ public:
         std::string icon;
         Color color;
         std::string title, remark, level;
-        std::string now, next;  // without a next, `now` takes all the room
+        std::string now, next;  // if `next` is empty, `now` uses the whole width
         std::string nowHeading = "Now";
     };
     void Show(const Facts& facts);

@@ -14,7 +14,7 @@ namespace {
 
 constexpr float nodeSize = 196;
 constexpr float rowHeight = 236, columnWidth = 390;
-constexpr float rim = 150;  // from the ends of the sheet to the middle of their rows
+constexpr float rim = 150;  // from the top or bottom of the sheet to the middle of the nearest row
 constexpr float lineWidth = 12;
 constexpr Color closedLine = Color::Hex(0x505889);
 constexpr Color closedNode = Color::Hex(0x4A5080);
@@ -67,7 +67,7 @@ public:
     }
 
     void Show(const TreeNode& node, bool isSelected) {
-        // It has opened before the player's eyes.
+        // The node was unlocked while it was visible.
         if (isShown && node.isUnlocked && padlock->IsActiveItself()) Jump(0.35f);
         isShown = true;
         mark->SetActive(isSelected);
@@ -140,7 +140,7 @@ void TreeView::Show(const std::vector<TreeNode>& nodes, int selected) {
     }
 }
 
-// Into the middle, as far as the ends allow.
+// Scrolls the node to the middle, or as close to it as the ends allow.
 void TreeView::SetVerticalScrollPosition(int node) {
     Box& own = *GetObject().Get<Box>();
     own.LayOut();

@@ -2,24 +2,25 @@
 
 #include "engine/interface/build.h"
 
-// One node as the player sees it.
+// One node, as the player sees it.
 struct TreeNode {
-    std::string name;  // of its control
+    std::string name;  // also the name of its button
     std::string icon;
     Color color;
     int levelInTree = 1;  // its row
     float column = 0;
-    std::vector<std::string> needs;  // the names of those that open it
+    std::vector<std::string> needs;  // the names of the nodes that unlock it
     int level = 0, maxLevel = 1;
     bool isInfinite = false;
     bool isUnlocked = false;
     bool hasAlarm = false;
 
     bool IsFull() const { return !isInfinite && level >= maxLevel; }
-    std::string WriteLevel() const;  // "3/10"; of an endless one, "12"
+    std::string WriteLevel() const;  // "3/10", or "12" if it is endless
 };
 
-// A scrolling tree of nodes, joined by lines that light up as the way opens: for perks and for research.
+// A scrolling tree of nodes, for perks and for research. The lines between the nodes light up as they are
+// unlocked.
 class TreeView : public Component {
 public:
     enum class Growth { Upwards, Downwards };
@@ -32,7 +33,7 @@ public:
 
     Event<int> OnSelectNode;
 
-    // Always the same nodes in the same order: the first call lays them out.
+    // Every call has to pass the same nodes in the same order, because only the first one lays them out.
     void Show(const std::vector<TreeNode>& nodes, int selected);
     void SetVerticalScrollPosition(int node);
     void PlayUpgradeParticles(int node);

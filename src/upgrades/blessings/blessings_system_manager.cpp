@@ -90,7 +90,8 @@ Routine BlessingsSystemManager::CompleteBlessingCooldown() {
             const bool ends =
                 blessing->isActive && (!isSwitchedOn || --blessing->currentBlessingCooldown <= 0);
             if (ends) blessing->isActive = false;
-            // Also one that the switch has ended: its renewal is paid for.
+            // This also restarts a blessing that the remote switch has ended, because the player has paid for
+            // it.
             if (!blessing->isActive && blessing->autoBlessingActive && isSwitchedOn) {
                 ActivateBlessing(*blessing);
             } else if (ends) {

@@ -3,19 +3,20 @@
 #include "engine/objects/object.h"
 #include "records/upgrades/blessings.h"
 
-// Three blessings that a video switches on for a while, each time a little stronger, and the Ad King's two,
-// which grow with every video anywhere. Their time runs only while the main screen does.
+// Three blessings that a video switches on for a while, a little stronger each time, and the two of the Ad
+// King, which grow with every video that the player watches anywhere. The time of a blessing only passes on
+// the main screen.
 class BlessingsSystemManager : public Component {
 public:
-    Event<> OnChanged;  // also once a second
+    Event<> OnChanged;  // also raised once a second
 
     static std::vector<BlessingInstance*> ListMenuBlessings();
     static std::vector<BlessingInstance*> ListVipBlessings();
     static bool IsFree(const BlessingInstance& blessing) { return !blessing.isActive && blessing.level == 1; }
 
-    // The first time at once, later for a video. One that runs stays as it is.
+    // Switches a blessing on: the first time immediately, later after a video. Does nothing if it is active.
     void AskForBlessing(const BlessingSO& model);
-    // For the shop: from now on each begins anew when it ends.
+    // For the shop: switches on all blessings of the menu. From now on, each restarts when it ends.
     void ActivateAutoBlessings();
 
     void Start() override;

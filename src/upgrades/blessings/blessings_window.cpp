@@ -161,7 +161,7 @@ class AdKingWindow : public ISimplePanel {
         }
         const float from = videosAtLevel[level], to = videosAtLevel[level + 1];
         adCounterSlider->value = GetKingLevel() - static_cast<float>(level);
-        // Steps of a level add up to a hair less than they should.
+        // Because of rounding, the steps of a level add up to slightly less than they should.
         countText->text =
             fmt::format("{}/{}", std::floor(from + adCounterSlider->value * (to - from) + 0.01f), to);
     }
@@ -206,7 +206,7 @@ class BlessingsMenu : public ISimplePanel {
 };
 const RegisteredWindow<BlessingsMenu> blessingsMenu("Blessings");
 
-// One for each blessing, lit while it runs.
+// One light for each blessing, on while the blessing is active.
 class BlessingLights : public LiveView {
     void Build() override {
         float shift = -24;

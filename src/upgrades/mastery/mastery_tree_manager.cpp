@@ -19,7 +19,7 @@ const AssetClasses<MasteryTreeSO> masteryClasses;
 const NamedAsset<UnlockeableSlotSO> masteryLock("mastery");
 const NamedAsset<MasteryTreeSO> treeWithBadge("Mastery");
 
-// All that the heroes have ever earned for this tree.
+// Counts all points that the heroes have ever earned for this tree.
 int CountEarnedPoints(const MasteryTreeSO& tree) {
     int points = 0;
     for (const auto& hero : GetPlayerData()->charactersList) {

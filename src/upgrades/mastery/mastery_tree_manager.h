@@ -5,10 +5,10 @@
 #include "records/player/resources.h"
 #include "records/upgrades/perks.h"
 
-// A tree of perks: all that are paid with its points. Its ID names its tab.
+// A perk tree. It contains all perks that are bought with its points. Its ID is also the name of its tab.
 class MasteryTreeSO : public Asset {
 public:
-    // Which levels of the heroes have paid its points, one each.
+    // Which levels of the heroes give points for this tree: one point for each level gained.
     enum class Levels { UpToTheCap, AboveTheCap };
     friend EnumNames NamesOf(Levels) { return {"UpToTheCap", "AboveTheCap"}; }
 
@@ -21,7 +21,7 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Spends the points that heroes earn with their levels on perks, and gives them back.
+// Spends the points that heroes earn with their levels on perks, and returns them when perks are reset.
 class MasteryTreeManager : public Component {
 public:
     static std::vector<PerkInstance*> ListPerks(const MasteryTreeSO& tree);
@@ -31,7 +31,7 @@ public:
     static bool CanUpgrade(const PerkInstance& perk);
     static bool HasSpentPoints(const MasteryTreeSO& tree);
 
-    // Both answer whether it was done.
+    // Both return whether they succeeded.
     bool UpgradePerk(PerkInstance& perk);
     bool ResetPerks(const MasteryTreeSO& tree);
 

@@ -1,4 +1,4 @@
-// Both perk trees, over the whole screen, and the question before a reset.
+// Both perk trees in a full-screen window, and the window that asks for confirmation before a reset.
 
 #include <fmt/format.h>
 
@@ -119,7 +119,7 @@ class MasteryGUI : public ISimplePanel {
     Tree& Shown() { return trees[tabs->chosen]; }
     PerkInstance& CurrentPerk() { return *MasteryTreeManager::ListPerks(*Shown().content)[Shown().current]; }
 
-    // At the highest perk that has been taken.
+    // Selects the highest perk that the player has bought.
     void Opened() override {
         Tree& tree = Shown();
         const std::vector<PerkInstance*> perks = MasteryTreeManager::ListPerks(*tree.content);

@@ -35,7 +35,7 @@ bool CanStartAny() {
 
 }  // namespace
 
-// --- How things stand ---
+// --- The current state ---
 
 ResearchInstance* ResearchManager::GetRunning() {
     const auto& all = GetPlayerData()->researchInstances;
@@ -43,7 +43,8 @@ ResearchInstance* ResearchManager::GetRunning() {
     return running == all.end() ? nullptr : running->get();
 }
 
-// A goal that cannot be read has passed: it was paid for, and would otherwise block the tree for ever.
+// If the end of a step cannot be read, the step counts as finished. It was paid for, and would otherwise
+// block the tree for ever.
 DateTime ResearchManager::GetGoal(const ResearchInstance& research) {
     return TarselDateTimeParser::CreateDateTimeFromString(research.dateTimeResearchGoal).value_or(DateTime());
 }
@@ -85,7 +86,8 @@ int ResearchManager::GetPriceGemsToSkip() {
 void ResearchManager::Start() {
     if (const ResearchInstance* research = GetRunning()) {
         OnResearchStarted().Raise();
-        RemindAt(*researchPushNotificationSO.Get(), GetGoal(*research));  // the phone forgot it at this start
+        // Every start of the game cancels all reminders, so schedule this one again.
+        RemindAt(*researchPushNotificationSO.Get(), GetGoal(*research));
     }
     StartRoutine(WatchResearch());
 }
@@ -104,8 +106,8 @@ void ResearchManager::SetGoal(ResearchInstance& research, DateTime goal) {
     OnChanged.Raise();
 }
 
-// The goal itself moves, and far into the past: the gems are not lost if the app ends, or the clock goes
-// back, before the player accepts.
+// Moves the end of the step far into the past, so that the gems are not lost if the app ends, or if the clock
+// goes back, before the player accepts the result.
 void ResearchManager::SkipResearchWithGems() {
     if (!GetRunning() || IsGoalReached() || !TryPay({kinds::gems, GetPriceGemsToSkip()})) return;
     PlayRewardAudio();
@@ -131,7 +133,7 @@ void ResearchManager::FinishResearchTimer() {
     research.adsViewed = 0;
     if (!research.IsAtLastLevel()) ++research.levelResearch;
     research.dateTimeResearchGoal = "N";
-    // New room for pickaxes comes filled.
+    // If there is now room for more pickaxes, add them immediately.
     const int newPickaxes = Totals().CalculatePickaxeLimitOwnedEffect() - pickaxesBefore;
     if (newPickaxes > 0) AddResource({kinds::pickaxes, newPickaxes});
 
@@ -142,7 +144,8 @@ void ResearchManager::FinishResearchTimer() {
     OnChanged.Raise();
 }
 
-// A step that began while the clock was far ahead would block the tree until that day comes again.
+// If the clock was far ahead when a step began, the step would end much too late, and block the tree until
+// then. So limit the time that is left.
 void ResearchManager::BoundGoal(ResearchInstance& research) {
     const int mostMinutesLeft =
         research.GetNextStep().minutesTimeResearch - research.adsViewed * minutesPerVideo;
@@ -154,7 +157,7 @@ Routine ResearchManager::WatchResearch() {
     for (;;) {
         if (ResearchInstance* running = GetRunning()) {
             BoundGoal(*running);
-            OnChanged.Raise();  // the price of skipping falls, and at last the goal is there
+            OnChanged.Raise();  // the price of skipping falls, and the goal may be reached
         }
         SetBadge("Camp/Research",
                  FeatureLock{researchLock, "Research"}.IsOpen() && (IsGoalReached() || CanStartAny()));

@@ -5,8 +5,8 @@
 #include "records/player/resources.h"
 #include "records/upgrades/research.h"
 
-// The one research that runs: paid with ore, waited for by the server's clock, shortened by videos or skipped
-// with gems, and counted only when the player accepts it.
+// Runs one research at a time. It costs ore, takes time by the server's clock, can be shortened by videos or
+// skipped with gems, and only counts once the player accepts it.
 class ResearchManager : public Component {
 public:
     static constexpr int mostVideos = 4;  // for each step
@@ -14,17 +14,17 @@ public:
 
     Event<> OnChanged;
 
-    static ResearchInstance* GetRunning();  // or none
+    static ResearchInstance* GetRunning();  // null if none is running
     static DateTime GetGoal(const ResearchInstance& research);
     static bool IsGoalReached();
 
     static bool IsUnlocked(const ResearchInstance& research);
     static ResourceAmount GetCost(const ResearchInstance& research);
     static bool CanStart(const ResearchInstance& research);
-    static int GetMinutes(const ResearchInstance& research);  // of its next step, with all that shortens it
-    static int GetPriceGemsToSkip();                          // 0 while none runs
+    static int GetMinutes(const ResearchInstance& research);  // for the next step, after all reductions
+    static int GetPriceGemsToSkip();                          // 0 if none is running
 
-    // Each does nothing when it is not due.
+    // Each of these does nothing if it is not possible now.
     void StartResearch(ResearchInstance& research);
     void SkipResearchWithGems();
     void SkipResearchWithAds();
@@ -39,7 +39,7 @@ private:
     Routine WatchResearch();
 };
 
-// "1d 2h 5m"
+// Returns a text like "1d 2h 5m".
 std::string ConvertMinutesToDaysHoursMinutes(int minutes);
 
 void BuildResearch();

@@ -1,4 +1,4 @@
-// The research tree over the whole screen. While a step runs, and when it is done, a panel covers the tree.
+// The research tree in a full-screen window. While a step runs, and once it is done, a panel covers the tree.
 
 #include <fmt/format.h>
 
@@ -44,7 +44,7 @@ TreeNode Describe(const ResearchInstance& research) {
     return node;
 }
 
-// The step that runs: its countdown and the two ways to shorten it; or its prize.
+// The current step: its countdown and the two ways to shorten it, or its reward once it is done.
 class RunningResearchPanel : public Component {
 public:
     void Wake() override {
@@ -83,7 +83,7 @@ public:
         if (isDone && !acceptResearchReward->IsActiveItself()) confetti->Throw();
         const TreeNode node = Describe(*research);
         heading->text = isDone ? "Research complete" : "Researching";
-        // ACCEPT needs less room than the two ways to hurry.
+        // The button "Accept" needs less room than the two that shorten the wait.
         ribbon->GetObject().GetParent()->Get<Box>()->SetPlace(Center(940, isDone ? 880 : 1010));
         ribbon->color = isDone ? theme::special : theme::selected;
         tile->color = node.color;
@@ -167,8 +167,8 @@ class ResearchWindow : public ISimplePanel {
         });
     }
 
-    // What was chosen last stays so, unless research in a deeper row is open and not yet full. The subject
-    // "first" begins at the top.
+    // Selects the deepest research that is unlocked and unfinished, or keeps the last choice if none is
+    // deeper. If the window's subject is "first", selects the first research instead.
     void Opened() override {
         if (subject == "first") current = 0;
         for (int i = 0; i < std::ssize(AllResearch()) && subject != "first"; ++i) {

@@ -3,9 +3,9 @@
 class OwnedEffectVeteranInstance;
 class PlayerInstance;
 
-// A hero earns veteran points while he is the one who fights, and spends them on effects of his own.
+// Heroes earn veteran points while they fight. Each hero's points pay for that hero's own effects.
 struct VeteranUpgradesManager {
     static bool CanUpgrade(const PlayerInstance& hero, const OwnedEffectVeteranInstance& effect);
-    // Answers whether it was done.
+    // Returns whether the effect was upgraded.
     static bool Upgrade(PlayerInstance& hero, OwnedEffectVeteranInstance& effect);
 };

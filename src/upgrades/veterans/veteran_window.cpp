@@ -1,4 +1,4 @@
-// The veteran effects of the hero in use, and the window that says where the points come from.
+// The veteran effects of the current hero, and the window that explains where the points come from.
 
 #include <fmt/format.h>
 
@@ -71,7 +71,8 @@ class VeteranWindow : public ISimplePanel {
         effectName = &AddLabel(card, {Stretch(224, 24), Top(40, 66)}, "", {50, theme::text});
         effectLevel = &AddLabel(card, {Stretch(224, 24), Top(116, 54)}, "", {40, theme::number});
         Frame& well = AddFrame(card, {Stretch(26, 26), Bottom(26, 152)}, frames::panel, theme::well, 0.72f);
-        // Two lines at the last level, which fit because a paragraph shrinks to its height as well.
+        // At the last level, there are two lines. They fit, because a paragraph shrinks its text to its
+        // height.
         effectValues = &AddParagraph(well, Fill(18), "", {72, theme::text});
         effectValues->GetObject().name = "Values";
 
@@ -94,7 +95,7 @@ class VeteranWindow : public ISimplePanel {
     void FillOwnedEffectSlotList() {
         DestroyChildren(*slotParent);
         slots.clear();
-        // In two rows, however many he has.
+        // Always in two rows, however many effects the hero has.
         const int columns = std::max<int>(1, (std::ssize(Hero().OwnedEffectVeteranInstancesList) + 1) / 2);
         const float slotWidth = (slotsWidth + slotGap.x) / static_cast<float>(columns) - slotGap.x;
         slotParent->Get<Arrange>()->columns = columns;
