@@ -15,14 +15,15 @@ namespace {
 
 constexpr float faceSize = 148;
 constexpr Place barPlace = {Stretch(faceSize + 38, 24), Bottom(24, 68)};
-constexpr float catchUpSpeed = 4;  // the dark rest of the bar loses so many times its length a second
+constexpr float catchUpSpeed = 4;  // the dark part shrinks by this many times its length a second
 constexpr float flashAlpha = 0.4f, flashSeconds = 0.1f;
 
 const Sound riseSound("boss_rises");
 
 }  // namespace
 
-// Red; what the last hits took stays dark red for a moment, so that the white text can be read on it.
+// A red bar. The life that the last hits took stays dark red for a moment, so that the white text on it can
+// still be read.
 class BossPlate::LifeBar : public Drawable {
 public:
     float share = 1;

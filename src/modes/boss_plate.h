@@ -5,17 +5,18 @@
 class BattleUnitController;
 class EnemyUnitModelSO;
 
-// The face, the name and the life of a boss who has a fight to himself.
+// The face, name and life of a boss who is the only enemy in a fight.
 class BossPlate : public Component {
 public:
     static constexpr float height = 184;
 
-    Ref<BattleUnitController> boss;  // none: the bar stays as it is
+    Ref<BattleUnitController> boss;  // null: the bar stays as it is
 
     void Build(const EnemyUnitModelSO& model, const std::string& name);
     void Update() override;
 
-    // His life was emptied and has come back: the bar flashes, and so does he.
+    // Call this when a boss's life has run out and been refilled: flashes the bar, and shows a hit effect on
+    // the boss.
     void ShowRefill();
 
 private:

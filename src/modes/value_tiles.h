@@ -2,12 +2,12 @@
 
 #include "engine/interface/build.h"
 
-// How a side mode tells its numbers.
+// Pieces that show the numbers of a side mode.
 
-// A card with a word at its left and a large value in its middle. Answers the value.
+// Adds a card with a word on the left and a large value in the middle. Returns the value's label.
 Label& AddValueRow(Parent parent, const Place& place, const std::string& name);
-// A card with a word above a large value. Answers the value.
+// Adds a card with a word above a large value. Returns the value's label.
 Label& AddValueTile(Parent parent, const Place& place, const std::string& name);
 
-// An amount behind its icon.
+// Returns the amount with an icon in front of it.
 std::string WithIcon(const std::string& icon, const std::string& amount);

@@ -15,7 +15,7 @@
 
 namespace {
 
-// Four rows of five digits.
+// Reads four rows of five digits.
 ConnectGrid MakeGrid(std::string_view rows) {
     ConnectGrid grid;
     for (const ConnectCell cell : ConnectGrid::ListCells())
@@ -66,7 +66,7 @@ TEST_F(BoardTest, AChainPaysABossesGoldForEachPair) {
     EXPECT_GT(BoardConnectManager::CalculateGold(3).ToDouble() / base, 3.1) << "bonuses on gold count";
 }
 
-// The first three in a row that it finds; none on a board without a move.
+// Returns the first chain of three that it finds, or nothing if the board has none.
 std::vector<ConnectCell> FindChain(const ConnectGrid& grid) {
     for (const ConnectCell middle : ConnectGrid::ListCells()) {
         std::vector<ConnectCell> ends = ConnectGrid::ListCells();
@@ -128,7 +128,7 @@ TEST_F(BoardTest, AnotherThumbLeavesTheChainAlone) {
     PlayOn(0.02f);
 }
 
-// Who takes only short chains soon meets a board without any.
+// If the player takes only short chains, the board soon has no chain left.
 TEST_F(BoardTest, ABoardWithoutAChainIsDealtAgain) {
     BoardConnectManager& board = *Singleton<BoardConnectManager>::get();
     int removed = 0, taken = 0;
@@ -178,7 +178,7 @@ TEST_F(CollectionTest, KillsCountOnceItIsOpenAndSeveralLevelsAreTakenAtOnce) {
     EXPECT_TRUE(IsBadgeOn("Collection/Bosses")) << "bosses have a table of their own";
 }
 
-// Who flicks the list and changes the page while it runs.
+// The player flicks the list, and changes the page while it is still scrolling.
 TEST_F(CollectionTest, AnotherPageBeginsAtItsTopAndStaysThere) {
     OpenScreen("Collection");
     PlayOn(1);

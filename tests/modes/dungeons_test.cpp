@@ -88,7 +88,8 @@ TEST_F(Dungeons, TheyShowWhatTheServerPays) {
         << "bonuses on gold count";
 }
 
-// The table is written out for the server, so it has to be renewed when the campaign's pace changes.
+// The rewards are written as plain numbers, because the server needs them. So update them when the campaign's
+// pace changes.
 TEST_F(Dungeons, GoldRushPaysEightHoursOfTheIdleChest) {
     constexpr double zombiesInEightHours = 840;
     const auto& goldRush = *FindAsset<GoldRushDungeonSO>("gold_rush");

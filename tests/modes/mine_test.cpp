@@ -36,7 +36,7 @@ namespace {
 using testing::ElementsAre;
 using testing::UnorderedElementsAreArray;
 
-// Rows of letters with blanks between them; dirt fills the rest.
+// Makes tiles from rows of letters, which may be separated by blanks. The rest is dirt.
 MineTileList Lay(std::string letters, std::size_t rows = 13) {
     std::erase(letters, ' ');
     letters.resize(rows * mineWidth, 'D');
@@ -124,7 +124,7 @@ TEST_F(MineTest, ARowOfTheDepthTableBeginsBelowItsDepth) {
 }
 
 TEST_F(MineTest, NewRowsComeFromTheTableOfTheirDepth) {
-    // Where nothing has a weight there is only dirt.
+    // If no tile has a weight, there is only dirt.
     GetMine().GetModel()->tileProbabilitiesSO->tileProbabilities[1].weights = {};
     for (const auto& [depth, isOnlyDirt] : {std::pair(20, false), {60, true}, {200, false}}) {
         GetMine().mineMaxDepth = depth;
@@ -141,12 +141,12 @@ TEST_F(MineTest, NewRowsComeFromTheTableOfTheirDepth) {
 TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
     Set(Lay("ESDDDD EZBDDD"));
     AddResource({kinds::pickaxes, 2});
-    mine->Strike(8);  // in the dark
+    mine->Strike(8);  // in the dark, so this does nothing
     mine->Strike(1);
     EXPECT_EQ(LetterAt(1), 'S');
     EXPECT_EQ(GetMine().minedTiles, 0);
     mine->Strike(1);
-    mine->Strike(2);  // none is left
+    mine->Strike(2);  // no pickaxe is left
     mine->Strike(7);
     EXPECT_THAT((std::vector{LetterAt(1), LetterAt(2), LetterAt(7), LetterAt(8)}),
                 ElementsAre('E', 'D', 'R', 'B'));
@@ -159,7 +159,7 @@ TEST_F(MineTest, APickaxeCostsOneForEachHitButPrizesAreFree) {
 
 TEST_F(MineTest, EachTilePaysItsKindAndOreGrowsByWholeHundreds) {
     SetResearch("R3", 10);
-    SetResearch("R11", 5);  // 150 % in all
+    SetResearch("R11", 5);  // with R3, this adds up to +150 % ore
     const std::tuple<const char*, ResourceConfigurationSO*, double, double> cases[] = {
         {"B", kinds::ore, 60, 60},         {"Y", kinds::ore, 200, 200},  {"G", kinds::ore, 600, 600},
         {"U", kinds::ore, 151000, 151000}, {"J", kinds::gems, 50, 200},  {"H", kinds::ore, 75, 300},
@@ -217,7 +217,7 @@ TEST_F(MineTest, ADrillPaysAndSinksInOneStepAndTakesNoSecondStroke) {
     EXPECT_EQ(GetMine().mineMaxDepth, 7);
     EXPECT_EQ(GetMine().minedTiles, 9);
     EXPECT_EQ(Singleton<MinePickaxeRewardManager>::get()->GetCurrentRewardInstance()->currentValue, 3);
-    EXPECT_EQ(mine->GetSelectedTool(), SelectedTool::Pickaxe);  // for there is no bomb
+    EXPECT_EQ(mine->GetSelectedTool(), SelectedTool::Pickaxe);  // because there is no bomb
     mine->Strike(2);
     EXPECT_EQ(Owned(kinds::pickaxes), 5);
     PlayOn(1.1);
@@ -289,7 +289,7 @@ TEST_F(MineTest, TwoThousandRowsDownThereAreWholeRowsWholeSpotsAndAWayOn) {
         prizes += tiles[cell]->GetModel()->IsReward();
         mine->Strike(cell);
         while (mine->IsGridMoving()) StepFrame(1);
-        if (GetMine().mineMaxDepth % 10 == 0) {  // back from another mode
+        if (GetMine().mineMaxDepth % 10 == 0) {  // as if back from another mode
             Destroy(mine->GetObject());
             ComeIn();
         }

@@ -30,7 +30,7 @@ struct WorldBoss : MainModeTest {
         return text;
     }
 
-    // With 100 of life and 10 of attack, each growing by this factor.
+    // Creates a boss with a life of 100 and an attack of 10. Each defeat multiplies both by `factor`.
     static WorldBossEnemy& LetLoose(double factor) {
         WorldBossSO settings;
         settings.worldBossEnemy = GetWorldBoss().worldBossEnemy;
@@ -107,7 +107,7 @@ TEST_F(WorldBoss, HisLevelAndTheStandOfHisRoleMakeAHeroStronger) {
         const auto& totals = *Singleton<OwnedEffectsManager>::get();
         EXPECT_EQ(platform.member->healthInstance.RealValue.ToDouble(),
                   totals.CalculateTotalLifeOwnedAndEquippedEffect().ToDouble());
-        platform.GetObject().SetActive(false);  // its slot ends here
+        platform.GetObject().SetActive(false);  // its slot is destroyed at the end of this function
         return attack;
     };
     EXPECT_NEAR(attackOn("P1~heavy~|*") / attackOn("P1~medic~|*"), 1.2, 0.001);
@@ -152,7 +152,7 @@ TEST_F(WorldBoss, TheCrossBesideFightLeavesNoFightThatIsPaid) {
     manager.party.AutofillParty();
     Button& cross = *FindControl("Party/Close")->Get<Button>();
     manager.StartFight();
-    cross.OnClick.Raise();  // by another finger in the same instant
+    cross.OnClick.Raise();  // pressed by another finger at the same moment
     EXPECT_FALSE(IsChangingGameMode());
 }
 
@@ -164,7 +164,7 @@ TEST_F(WorldBoss, OnlyOwnedHeroesComeAndTheAirStrikeIsAsStrongAsAllOfThem) {
     EXPECT_EQ(manager.party.roster.size(), 2u);
     manager.party.AutofillParty();
     manager.StartFight();
-    manager.StopAllRoutines();  // nobody opens fire
+    manager.StopAllRoutines();  // so that nobody opens fire
     double attack = 0;
     for (const auto* hero : FindAll<WorldBossCharacter>()) attack += hero->atkInstance.RealValue.ToDouble();
 

@@ -12,7 +12,7 @@
 namespace {
 
 constexpr float secondsBetweenNewItems = 0.05f, settleSeconds = 0.3f;
-constexpr float clearingSeconds = 0.0075f;  // times column and row: a wave from the upper left corner
+constexpr float clearingSeconds = 0.0075f;  // times column times row: a wave from the upper left corner
 
 const AssetClasses<BoardSO> boardClasses;
 const NamedAsset<BoardSO> board("board");
@@ -34,7 +34,7 @@ const ItemData& BoardConnectManager::GetItem(ConnectCell cell) const {
     return board->typesItemList[grid[cell]];
 }
 
-// --- Dealing ---
+// --- Dealing the pieces ---
 
 Routine BoardConnectManager::SpawnFigures() {
     for (;;) {
@@ -81,7 +81,7 @@ void BoardConnectManager::EndConnection() {
     StartRoutine(SpawnNewItemsInEmptiedCells(delay));
 }
 
-// A boss's gold for every pair of pieces in the chain.
+// Returns a boss's gold for every pair that the chain's pieces can form: 3 pieces form 3 pairs, 4 form 6.
 IdleNumber BoardConnectManager::CalculateGold(int chainLength) {
     const GlobalLevelProgression& place = GetPlayerData()->globalLevelProgression;
     const GlobalLevelDifficultySO& difficulty = *place.currentLevelDifficulty;

@@ -26,15 +26,15 @@ class BoardConnectManager : public Component {
 public:
     static constexpr float secondsBetweenPops = 0.08f;
 
-    // For the view.
+    // The view listens to these.
     Event<ConnectCell> OnItemSpawned, OnItemConnected;
-    Event<ConnectCell, float> OnItemRemoved;  // it disappears after so many seconds
+    Event<ConnectCell, float> OnItemRemoved;  // the seconds until it disappears
     Event<> OnConnectionEnded;
     Event<ConnectCell, IdleNumber, int> OnRewardGiven;  // the chain's last cell, the gold, the chain's length
 
     const ConnectGrid& GetGrid() const { return grid; }
     const ItemData& GetItem(ConnectCell cell) const;
-    bool IsGridActive() const { return gridActive; }  // not while pieces come or go
+    bool IsGridActive() const { return gridActive; }  // false while pieces appear or disappear
     static IdleNumber CalculateGold(int chainLength);
 
     void AddToConnection(ConnectCell cell);

@@ -20,7 +20,8 @@
 namespace {
 
 constexpr float itemSize = 108;
-// Of the way to a cell's edge: a finger that slants past the corners of two others touches neither.
+// How close a dragged finger has to come to a cell's middle, as a share of the way to its edge: a diagonal
+// drag must not touch the two cells beside it.
 constexpr float reach = 0.86f;
 
 const Sound connectSound("board_connect"), coinsSound("coin"), popDisappearSound("pop"),
@@ -66,7 +67,7 @@ private:
     Object *glowImage = nullptr, *face = nullptr;
 };
 
-// Through the pieces of the chain, below them.
+// The line through the pieces of the chain, drawn behind them.
 class ChainLine : public Drawable {
 public:
     std::vector<Object*> cells;
@@ -115,7 +116,7 @@ public:
     }
     void FingerDragged(int id, Vec2 point) override {
         if (id != finger || board.GetGrid().GetConnection().empty()) return;
-        // A quick finger leaps over pieces from one frame to the next.
+        // A quick finger can skip pieces between two frames, so touch the points along its way.
         constexpr int steps = 12;
         const Vec2 from = lastPoint;
         for (int step = 1; step <= steps; ++step)
@@ -198,8 +199,8 @@ private:
     ChainLine* line = nullptr;
     Box* worthTag = nullptr;
     Label* worth = nullptr;
-    std::optional<int> finger;  // that draws the chain
-    Vec2 lastPoint;             // where it was
+    std::optional<int> finger;  // the one that is drawing the chain
+    Vec2 lastPoint;
 };
 
 }  // namespace

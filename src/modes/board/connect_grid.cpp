@@ -21,7 +21,7 @@ bool ConnectGrid::IsAdjacent(ConnectCell one, ConnectCell other) {
     return std::max(std::abs(one.posX - other.posX), std::abs(one.posY - other.posY)) == 1;
 }
 
-// Among three or more equal pieces that hang together, one always has two equal neighbours.
+// In any group of three or more connected equal pieces, at least one has two equal neighbours.
 bool ConnectGrid::IsValidMoveAvailable() const {
     const std::vector<ConnectCell> cells = ListCells();
     return std::ranges::any_of(cells, [&](ConnectCell middle) {

@@ -8,7 +8,7 @@ struct ConnectCell {
     bool operator==(const ConnectCell&) const = default;
 };
 
-// The rules of the board: which pieces lie where, and the chain that is being drawn through them.
+// The rules of the board: which piece is in which cell, and the chain that is being drawn through them.
 class ConnectGrid {
 public:
     static constexpr int xSize = 5, ySize = 4;
@@ -18,16 +18,16 @@ public:
     ConnectGrid();
 
     static std::vector<ConnectCell> ListCells();                 // column by column
-    static bool IsAdjacent(ConnectCell one, ConnectCell other);  // slanting neighbours too
+    static bool IsAdjacent(ConnectCell one, ConnectCell other);  // including diagonally
 
     int& operator[](ConnectCell cell) { return itemTypes[cell.posX][cell.posY]; }
     int operator[](ConnectCell cell) const { return itemTypes[cell.posX][cell.posY]; }
     bool IsValidMoveAvailable() const;
 
-    // A chain begins with any piece, and grows by equal neighbours of its last; it never gives one back.
-    // Answers whether it grew.
+    // A chain can start at any piece, and grows by equal neighbours of its last one. It never gets shorter.
+    // Returns whether it grew.
     bool AddToConnection(ConnectCell cell);
-    // Lets go of the chain. One that is long enough is answered, and its cells are empty from now on.
+    // Ends the chain. If it is long enough, empties its cells and returns them.
     std::vector<ConnectCell> EndConnection();
     const std::vector<ConnectCell>& GetConnection() const { return currentConnection; }
 

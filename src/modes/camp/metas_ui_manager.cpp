@@ -22,14 +22,14 @@ namespace {
 constexpr int columns = 2;
 constexpr float statusHeight = 100;
 
-// Its ID is its title, and names its button and its badge: "Camp/Mine".
+// A place's ID is its title, and also names its button and its badge ("Camp/Mine").
 class CampPlaceSO : public Asset {
 public:
-    std::string screen;  // the window that it opens
+    std::string screen;  // the window that the place opens
     FeatureLock lock;
     Color color;
     std::string picture, scenery;
-    Prefab status;  // furnishes the line beside the button
+    Prefab status;  // builds the status line beside the button
 
     void Fields(FieldList& fields) override {
         fields("screen", screen);
@@ -45,7 +45,7 @@ public:
 };
 const AssetClasses<CampPlaceSO> campClasses;
 
-// --- How things stand in each place ---
+// --- The status line of each place ---
 
 class StatusLine : public Component {
 public:
@@ -137,7 +137,7 @@ class MetasUIManager : public ISimplePanel {
                    "Open");
         AddNamedBadge(card, "Camp/" + place.ID);
         AddLockCover(card, place.lock, LockCover::Look::Panel);
-        // Over the lock: the player is to know what he is waiting for.
+        // Drawn over the lock, so that the player can see what is locked.
         AddLabel(card, {Stretch(32, 32), Top(26, 50)}, place.ID, {40, theme::text});
         card.OnClick.Add(*this, [&place] {
             place.lock.IsOpen() ? OpenScreen(place.screen)

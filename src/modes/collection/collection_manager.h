@@ -5,19 +5,19 @@
 #include "engine/objects/object.h"
 #include "records/modes/zombie_collection.h"
 
-// How many of one look must have fallen for each level, in rising order.
+// How many zombies of one look must be killed for each level, in ascending order.
 class ZombieCollectionLevelKillsTablesContainerSO : public Asset {
 public:
     std::vector<int> zombieNormalKills, zombieBossKills;
 
     int GetNextLevelKills(const ZombieCollectionInstance& entry) const;  // 0 at the last level
-    int GetNextLevel(const ZombieCollectionInstance& entry) const;       // the one that its kills reach
+    int GetNextLevel(const ZombieCollectionInstance& entry) const;  // the level that the kills have earned
 
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Counts the fallen by their looks. The levels that they add up to wait until the player takes them.
+// Counts killed zombies by their looks. The levels that this earns wait until the player claims them.
 class CollectionManager : public Component {
 public:
     Event<> OnChanged;

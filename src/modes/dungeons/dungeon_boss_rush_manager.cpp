@@ -1,4 +1,4 @@
-// The boss rush: one boss after the other, each with a little more life, before the time is up.
+// The boss rush: beat one boss after another, each with a little more life, before the time is up.
 
 #include <fmt/format.h>
 
@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float secondsToPrize = 1.6f;  // the last boss flies off and bursts
+constexpr float secondsToPrize = 1.6f;  // time for the last boss to fly off and burst
 constexpr float defeatSeconds = 1.25f;
 
 const NamedAsset<BossRushDungeonSO> bossRush("boss_rush");
@@ -66,7 +66,7 @@ private:
     }
 };
 
-// --- Its screen: the bill of the evening, on which one face after the other is crossed out ---
+// --- Its screen: a poster of all bosses, on which the beaten ones are crossed out ---
 
 constexpr int columns = 5;
 constexpr float faceSize = 130;

@@ -1,4 +1,4 @@
-// The gold rush: a thief drives off with the gold, and the soldier runs after him until his truck breaks.
+// The gold rush: a thief drives off with the gold, and the soldier chases him until his truck is destroyed.
 
 #include <fmt/format.h>
 
@@ -36,7 +36,8 @@ public:
     DungeonGoldRushManager() : LevelDungeonRun(*goldRush) {}
 
     Ref<EnemyController> bossController;
-    float lootedShare = 0;  // 0 to 1: as much as he has lost of his life. Only shown; a win pays all
+    // 0 to 1: the share of his life that the thief has lost. This is only shown; a win pays everything.
+    float lootedShare = 0;
 
 private:
     Routine StartSequence() override {
@@ -82,7 +83,7 @@ private:
             });
     }
 
-    // The road goes on passing by.
+    // Lets the thief drive away, while the road keeps moving.
     Routine PlayerDeadTransitionSequence() override {
         if (bossController) bossController->StartRunawaySequence();
         Singleton<AudioManager>::get()->StopLoop(*engineLoop);
@@ -92,11 +93,11 @@ private:
     AudioChannel* engineLoop = nullptr;
 };
 
-// --- Its screen: what falls off the truck piles up ---
+// --- Its screen, where the gold that falls off the truck piles up ---
 
 constexpr Vec2 hoardSize = {960, 380};
 constexpr float shelvesHeight = 220, textHeight = 180;
-constexpr float doorInFloor = 140, doorRise = 670;  // it hangs higher in a high vault
+constexpr float doorInFloor = 140, doorRise = 670;  // the door is higher on a tall screen
 constexpr float hoardRiseSeconds = 0.35f, hoardAtFirst = 0.3f;
 
 class DungeonGoldRushGUI : public LiveView {
@@ -133,7 +134,7 @@ private:
         });
     }
 
-    // The door behind the hoard, and shelves as high as the wall.
+    // Adds the door behind the hoard, and shelves up the whole wall.
     void BuildVault(Box& inside) {
         const float scale = GetDungeonPictureScale();
         const Vec2 size = hoardSize * scale;
@@ -147,7 +148,7 @@ private:
                      .GetObject();
     }
 
-    // The prize, which may be larger, says what he gets.
+    // Hides the looted gold, because the rewards window shows what the player really gets, which may be more.
     void HideProgressionUI() { progressionUI->SetActive(false); }
 
     void Refresh() override {

@@ -15,7 +15,7 @@
 
 namespace {
 
-constexpr float usualHeight = 1920, heightForLargest = 2400;  // of the screen
+constexpr float usualHeight = 1920, heightForLargest = 2400;  // pictures grow between these screen heights
 
 void AddTopBar(Object& canvas, DungeonRun& run, const std::string& title) {
     AddCaption(canvas, title, {Middle(640), Top(16, 62)}, theme::title);
@@ -45,7 +45,7 @@ private:
 }  // namespace
 
 Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title) {
-    // Behind the skill bar.
+    // This canvas is behind the skill bar.
     Object& canvas = CreateCanvas("Dungeon", canvas_order::fightCover);
     AddPlain(canvas, {Stretch(), Stretch(fightHeight, 0)}, theme::back);
     AddImage(canvas, {Stretch(), Top(fightHeight, 6)}, "", theme::ink);

@@ -4,8 +4,8 @@
 
 class DungeonRun;
 
-// What every dungeon shows around its fight: its name and the exit above; below, the keys and a panel that
-// tells how the run stands. Answers the room in that panel, 1000 wide and at least 760 high.
+// Builds what every dungeon shows around its fight: its name and the exit at the top, and the keys and a
+// panel for the run's progress below. Returns the box inside that panel, 1000 wide and at least 760 high.
 Box& AddDungeonHomeGUI(DungeonRun& run, const std::string& title);
-// How large its pictures are there: 1, and up to 1.5 on a tall phone.
+// Returns the scale for pictures in that panel: 1, and up to 1.5 on a tall phone.
 float GetDungeonPictureScale();

@@ -25,7 +25,7 @@ namespace {
 
 constexpr const char* trackedFeature = "DUNGEONS";
 constexpr float badgeSeconds = 0.5f;
-constexpr int framesToCompletion = 5;  // by then all who count runs are listening
+constexpr int framesToCompletion = 5;  // by then, all listeners that count runs have been added
 
 const Sound enterSound("dungeon_gate");
 const NamedAsset<BossRushDungeonSO> bossRush("boss_rush");
@@ -51,7 +51,8 @@ Routine OfferAnotherTry(const DungeonSO& dungeon) {
     DungeonManager::ShowPopupGUI(dungeon);
 }
 
-// Back from a run that was finished and paid: tells those who count such runs.
+// When the player returns to the main screen, reports a finished run to everything that counts such runs, and
+// pays the zombie king's cards that are still owed.
 class GiveDungeonRewardAction : public Component {
 public:
     void Start() override {
@@ -155,7 +156,7 @@ void DungeonManager::EnterAdDungeon(const DungeonSO& dungeon) {
     AddResource({dungeon.dungeonKeySO, 1});
     ForceSaveAll();
     OnDungeonWatchAd.Raise();
-    // The reward came late, and he is watching another video: he would lose that one's.
+    // If the reward came late, the player may be watching another video. Leaving now would lose its reward.
     if (!IsChangingGameMode() && !IsAdShowing()) GoInto(dungeon);
 }
 

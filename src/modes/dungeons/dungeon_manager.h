@@ -3,28 +3,29 @@
 #include "engine/objects/object.h"
 #include "records/modes/dungeons.h"
 
-// The way from the main screen into the dungeons, and back from a run that failed.
+// Takes the player from the main screen into the dungeons, and offers another try after a failed run.
 class DungeonManager : public Component {
 public:
     Event<> OnDungeonWatchAd;
-    Event<> OnPanelUIRefresh;  // keys, entries or locks are not what they were
+    Event<> OnPanelUIRefresh;  // keys, entries or locks have changed
 
     void Start() override;
 
     static int CountKeys(const DungeonSO& dungeon);
-    static int CountAdEntries(const DungeonSO& dungeon);  // that are left today
+    static int CountAdEntries(const DungeonSO& dungeon);  // how many are left today
     static bool CanEnterDungeonWithKeys(const DungeonSO& dungeon) { return CountKeys(dungeon) > 0; }
     static bool CanEnterDungeonWithAds(const DungeonSO& dungeon) { return CountAdEntries(dungeon) > 0; }
     static bool CanEnterDungeon(const DungeonSO& dungeon) {
         return CanEnterDungeonWithKeys(dungeon) || CanEnterDungeonWithAds(dungeon);
     }
 
-    // The dungeon's window, or the offer of keys where there is no way in.
+    // Opens the dungeon's window, or offers keys if the player cannot enter.
     static void ShowPopupGUI(const DungeonSO& dungeon);
-    // With a key, or else for a video. The key stays in the wallet until the run has earned something.
+    // Enters with a key or, if the player has none, for a video. The key stays in the wallet until the run
+    // has earned something.
     void EnterDungeon(const DungeonSO& dungeon);
 
-    // For lessons, which want the screen to themselves.
+    // Lessons call these to keep the dungeons' windows off the screen.
     static void PreventShowDungeonPopups();
     static void ClosePopups();
 
@@ -35,5 +36,5 @@ private:
     void EnterAdDungeon(const DungeonSO& dungeon);
 };
 
-// The manager, and what welcomes the player back from a finished run.
+// Builds the manager, and the component that reports a finished run when the player returns.
 void BuildDungeons();

@@ -1,4 +1,4 @@
-// The DUNGEONS tab: a card for each dungeon, in the place of the statistics.
+// The DUNGEONS tab: a card for each dungeon, shown in place of the statistics.
 
 #include <cmath>
 
@@ -18,10 +18,10 @@
 namespace {
 
 constexpr float cardGap = 6, posterWidth = 276, posterRim = 12;
-constexpr float aroundCards = 75;  // of the page's height
+constexpr float aroundCards = 75;  // the part of the page's height that the cards cannot use
 constexpr Span words = Stretch(310, 270);
 
-// Three fill the page, on any screen.
+// Three cards fill the page on any screen.
 float GetCardHeight() { return std::floor((GetScreenSize().y - belowSkills - footHeight - aroundCards) / 3); }
 
 class DungeonPanelGUI : public LiveView {
@@ -50,7 +50,7 @@ private:
         Follow(manager.OnDungeonWatchAd);
         Follow(GetWallet().OnResourcesUpdate);
         Follow(OnDailyReset());
-        Follow(OnScreensChanged());  // the dungeon's window chooses the level
+        Follow(OnScreensChanged());  // the player may have chosen another level in the dungeon's window
     }
 
     void Refresh() override {

@@ -10,10 +10,10 @@
 namespace {
 
 constexpr float posterRim = 6, posterCorners = 0.6f;
-constexpr float backdropShape = 3.2f;  // so many times wider than high
-// Of the poster's height.
+constexpr float backdropShape = 3.2f;  // width divided by height
+// As shares of the poster's height.
 constexpr float starHeight = 0.6f, extraHeight = 0.52f, figureStep = 0.62f;
-constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a small poster shows him from the belt up
+constexpr float closeUp = 1.5f, closeUpDrop = 0.3f;  // a small poster shows its boss from the belt up
 constexpr Color extraLight = Color::Hex(0xD9CCDD);
 
 }  // namespace
@@ -27,7 +27,7 @@ void DungeonPoster::Build(const DungeonSO& dungeon, Vec2 size) {
     figures.push_back(
         &AddImage(stage, Center(height * backdropShape, height), dungeon.tarselRudoreBackgroundSprite));
 
-    // From the outside in: the star stands before all others.
+    // Add the outer bosses first, so that the star is in front of the others.
     const bool isAlone = size.x < 2 * size.y, isCloseUp = isAlone && size.x > 1.2f * size.y;
     const int shown = isAlone ? 1 : static_cast<int>(dungeon.lineUp.size());
     for (int i = shown - 1; i >= 0; --i) {
@@ -40,7 +40,7 @@ void DungeonPoster::Build(const DungeonSO& dungeon, Vec2 size) {
         box.GetObject().SetSiblingIndex(-1);
         InterfaceFigure& figure =
             AddZombiePicture(box.GetObject(), *dungeon.lineUp[i], InterfaceFigure::View::WholeBody);
-        figure.figure.Advance(0.37f * static_cast<float>(i));  // they do not breathe in step
+        figure.figure.Advance(0.37f * static_cast<float>(i));  // so that they do not breathe in step
         if (i == 0) {
             figures.push_back(&figure);
         } else {

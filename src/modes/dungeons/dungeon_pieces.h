@@ -4,13 +4,13 @@
 
 class DungeonSO;
 
-// What the screens of the dungeons are made of.
+// Pieces that the screens of the dungeons share.
 
-// The dungeon's place with its bosses in it, breathing. `size` is that of the place.
+// A picture of the dungeon with its breathing bosses. `size` is that of the whole poster.
 class DungeonPoster : public Component {
 public:
     void Build(const DungeonSO& dungeon, Vec2 size);
-    // Locked, it shows only their shadows.
+    // An unlit poster, such as that of a locked dungeon, shows only silhouettes.
     void SetLit(bool isLit);
 
 private:
@@ -20,7 +20,7 @@ private:
 };
 DungeonPoster& AddDungeonPoster(Parent parent, const DungeonSO& dungeon, Vec2 corner, Vec2 size);
 
-// The keys that the player has; without any, the entries for a video that are left.
+// Shows the player's keys or, if there are none, how many entries for a video are left.
 class EntryCounter : public Component {
 public:
     void Show(const DungeonSO& dungeon);
@@ -31,5 +31,5 @@ public:
 };
 EntryCounter& AddEntryCounter(Parent parent, const Place& place);
 
-// "New keys in 5h 12m", while the day will bring any.
+// Adds "New keys in 5h 12m". It is hidden while the player has at least the daily number of keys.
 void AddKeyTimer(EntryCounter& keys, Parent parent, const Place& place);

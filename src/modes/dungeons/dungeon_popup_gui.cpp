@@ -1,4 +1,4 @@
-// The window of a dungeon: what waits in it, what it pays, and the way in.
+// The window of a dungeon: its bosses, what it pays, and the button to enter it.
 
 #include <fmt/format.h>
 
@@ -25,7 +25,7 @@ constexpr float arrowSize = 130;
 
 const Sound levelSound("wheel_tick");
 
-// It bears the name of its dungeon.
+// The window of a dungeon is registered under the dungeon's name.
 class DungeonPopupGUI : public ISimplePanel {
 protected:
     Frame& MakeDungeonWindow(const std::string& keyRule) {
@@ -70,7 +70,7 @@ private:
     Label* verb = nullptr;
 };
 
-// Boss rush and gold rush.
+// The window of the boss rush or the gold rush, where the player chooses a level.
 class LevelDungeonPopupGUI : public DungeonPopupGUI {
     void Build() override {
         Frame& panel = MakeDungeonWindow("A key is used only when you win");

@@ -18,9 +18,9 @@ using Failure = ClientServerConnection::Failure;
 constexpr OwedPrizes owedRuns("ZombieKingCardsOwed");
 constexpr int oddsAttempts = 3;
 constexpr float secondsBetweenAttempts = 0.5f;
-constexpr int mostCards = 5000;  // whatever a server says
+constexpr int mostCards = 5000;  // even if the server says more
 
-// Empty where the percentages do not reach this draw of 0 to 99.
+// Returns the rarity for a draw of 0 to 99, or nothing if the percentages do not add up that far.
 std::string_view NameRarity(const ZombieKingSummonData& odds, int draw) {
     const std::pair<std::string_view, float> shares[] = {{"Common", odds.CommonPercentage},
                                                          {"Uncommon", odds.UncommonPercentage},
@@ -33,7 +33,7 @@ std::string_view NameRarity(const ZombieKingSummonData& odds, int draw) {
     return {};
 }
 
-// Those of the rarity with this name; where there are none, those of the lowest rarity.
+// Returns the cards of the rarity with this name or, if there are none, those of the lowest rarity.
 CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
     const RaritySO* wanted =
         std::ranges::min(models, {}, [&](const ICardModel* model) {
@@ -42,7 +42,7 @@ CardModels ChooseByRarity(const CardModels& models, std::string_view name) {
     return GetCandidates(models, wanted);
 }
 
-// A run without an answer stays owed, and holds up no other.
+// If the server does not answer for a run, that run stays owed, and the others are still paid.
 Routine FetchAndPay(const ZombieKingDungeonSO& dungeon, std::vector<int> rounds, Failure failure,
                     std::function<void(const Cards&)> paid) {
     Cards all;

@@ -8,16 +8,18 @@
 #include "records/modes/zombie_king_summon_data.h"
 #include "records/player/resources.h"
 
-// What a win of this level pays as far as the game knows, with the player's bonuses.
+// Returns what winning this level pays, with the player's bonuses, as far as the game knows without the
+// server.
 ResourceAmount GetLevelReward(const LevelDungeonSO& dungeon, int level);
 
-// The zombie king's cards at these odds. Gives them to nobody.
+// Draws the zombie king's cards at these odds, but does not give them to the player.
 Cards DrawKingsCards(const ZombieKingDungeonSO& dungeon, const ZombieKingSummonData& summonData);
 
-// Goes with the key that a run against the king takes (owed_prizes.h).
+// Call this when a run against the king uses up its key: its cards are owed from then on (owed_prizes.h).
 void OweKingsCards(int round);
-// Asks the server what this run is worth, draws, pays and saves. `paid` hears of the cards; not if nobody
-// answers.
+// Asks the server what this run is worth, draws the cards, pays and saves. Then calls `paid` with the cards.
+// If the server does not answer, `paid` is not called.
 Routine PayKingsCards(const ZombieKingDungeonSO& dungeon, int round, std::function<void(const Cards&)> paid);
-// The same on the main screen for all that are owed. There the player hears nothing of a server that fails.
+// Like `PayKingsCards`, but for all runs that are still owed, and without an error message if the server
+// fails. For the main screen.
 Routine CatchUpOnKingsCards(const ZombieKingDungeonSO& dungeon, std::function<void(const Cards&)> paid);

@@ -105,7 +105,7 @@ void DungeonRun::Exit() {
     ChangeGameModeToDefault();
 }
 
-// --- With levels ---
+// --- Dungeons with levels ---
 
 LevelDungeonRun::LevelDungeonRun(const LevelDungeonSO& dungeon)
     : DungeonRun(dungeon), level(GetDungeonInstance(dungeon).GetSelectedLevel()) {}
@@ -123,8 +123,8 @@ void LevelDungeonRun::Win(float secondsToPrize) {
     StartRoutine(DungeonCompletedSequence(secondsToPrize));
 }
 
-// The win is booked at the table's amount before the server is asked, which may answer late or never. If it
-// knows better, the difference follows.
+// Pays the table's amount before asking the server, which may answer late or never. If the server's amount is
+// different, the payment is corrected.
 Routine LevelDungeonRun::DungeonCompletedSequence(float secondsToPrize) {
     const double prizeAt = Now().realTime + secondsToPrize;
     const ResourceAmount booked = GetReward();

@@ -4,39 +4,39 @@
 #include "records/modes/dungeons.h"
 #include "records/player/resources.h"
 
-// One visit of a dungeon. It has one outcome and at most one payment, whatever comes together: the first of
-// the clock, a death, the win and the exit decides, and the others are not heard.
+// One visit to a dungeon. It has one outcome and at most one payment. Whatever happens first decides: the
+// time runs out, the soldier dies, the run is won, or the player leaves. The rest is ignored.
 class DungeonRun : public Component {
 public:
     explicit DungeonRun(const DungeonSO& dungeon) : dungeon(dungeon) {}
 
-    Event<> OnChanged;  // something that its screen shows
+    Event<> OnChanged;  // something on the dungeon's screen has changed
     Event<> OnWon;
 
     const DungeonSO& GetDungeon() const { return dungeon; }
     bool IsFighting() const { return stage == Stage::Fighting; }
 
     void Start() override;
-    // Gives the fight up, which costs nothing. What is earned already is paid and shown first.
+    // Gives up the fight, which costs nothing. What the run has already earned is paid and shown first.
     void ForceExitDungeon();
 
 protected:
     virtual Routine StartSequence() = 0;
-    // The soldier has fallen, or the time is up.
+    // Called when the soldier has died or the time is up.
     virtual void EndFight() = 0;
 
     void StartTimer();
-    // Each decides the run, and is for one that is still fought.
+    // `Lose` and `Earn` end the fight. Call them only while it runs.
     void Lose();
     void Earn();
 
-    // In the frame in which the run's reward is booked.
+    // Uses up the run's key. Call this in the frame in which the reward is recorded.
     void SubstractKey();
-    // The field has its moment before all is paid and shown, unless the player wants to go.
+    // Waits until this real time, so that the end of the fight can be seen, unless the player wants to leave.
     Routine WaitForPrize(double prizeAt);
     void Exit();
 
-    // "DUNGEON:COMPLETE:BossRush_007"
+    // Sends an event such as "DUNGEON:COMPLETE:BossRush_007".
     void Report(std::string_view outcome, int number) const;
 
 private:
@@ -56,7 +56,7 @@ class LevelDungeonRun : public DungeonRun {
 public:
     explicit LevelDungeonRun(const LevelDungeonSO& dungeon);
 
-    const int level;  // its index
+    const int level;  // the level's index, from 0
 
     ResourceAmount GetReward() const;
 
@@ -65,7 +65,7 @@ protected:
     virtual Routine FetchReward() = 0;
     virtual Routine PlayerDeadTransitionSequence() = 0;
 
-    // Pays, and shows the prize when the field has had its moment: so many real seconds.
+    // Pays immediately, and shows the prize after this many real seconds.
     void Win(float secondsToPrize);
 
 private:

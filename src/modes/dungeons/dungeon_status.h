@@ -2,9 +2,10 @@
 
 class DungeonSO;
 
-// How a run ended. The device keeps it until the main screen has heard of it.
+// How a run ended. The device remembers it until the main screen has dealt with it.
 enum class DungeonStatus { Nothing = 0, Finished = 1, Failed = 3 };
 
 DungeonStatus GetDungeonStatus(const DungeonSO& dungeon);
-// Reaches the disk with a save, which it forces: together with the reward, or with what quests have counted.
+// Forces a save, and stores the status only together with it. So the stored status always matches the reward
+// or the quest progress in that save.
 void SetDungeonStatus(const DungeonSO& dungeon, DungeonStatus status);

@@ -1,4 +1,5 @@
-// The zombie king gets up again and again, each time stronger. The round that the player reaches pays cards.
+// The zombie king gets up again and again, stronger each time. The player gets cards for the round that he
+// reaches.
 
 #include <algorithm>
 #include <cmath>
@@ -25,8 +26,8 @@
 namespace {
 
 constexpr float secondsToKing = 0.3f, secondsToPrize = 2.2f;
-constexpr float growthPerRound = 0.015f, mostGrowth = 0.25f;  // of his figure
-constexpr Vec3 numbersPlace = {2.3f, 1.9f};                   // behind his back: his face stays free
+constexpr float growthPerRound = 0.015f, mostGrowth = 0.25f;  // as shares of the king's size
+constexpr Vec3 numbersPlace = {2.3f, 1.9f};                   // behind the king, to keep his face visible
 
 const NamedAsset<ZombieKingDungeonSO> zombieKing("zombie_king");
 
@@ -35,7 +36,7 @@ public:
     DungeonZombieKingManager() : DungeonRun(*zombieKing) {}
 
     Ref<EnemyController> king;
-    int round = 1;  // one more than he was beaten
+    int round = 1;  // one more than the number of times he was beaten
 
     IdleNumber GetDamage() const { return king ? king->totalDamageTaken : IdleNumber(); }
 
@@ -59,7 +60,7 @@ private:
         king->infiniteAtkFactor = zombieKing->infiniteAtkFactor;
         king->textDamagePosition->position = numbersPlace;
         king->HideHealthBar();
-        king->healthBar = nullptr;  // his life stands below the fight
+        king->healthBar = nullptr;  // his life is shown below the fight
         king->OnBattleUnitInfiniteHealthDefeated.Add(*this, &DungeonZombieKingManager::CountDefeat);
     }
 
@@ -72,7 +73,7 @@ private:
         OnChanged.Raise();
     }
 
-    // A death and the end of the time are alike here: both are paid.
+    // In this dungeon, the run pays the same whether the soldier dies or the time runs out.
     void EndFight() override {
         Earn();
         DungeonInstance& best = GetDungeonInstance(*zombieKing);
@@ -84,7 +85,7 @@ private:
         StartRoutine(GetRewards({round, GetDamage(), isRecord, best.GetRecord(), best.selectedRecord, {}}));
     }
 
-    // Answers whether one was broken.
+    // Returns whether a record was broken.
     bool WriteRecords(DungeonInstance& best) const {
         IdleNumber bestDamage;
         bestDamage.ReadText(best.selectedRecord);
@@ -98,7 +99,7 @@ private:
 
     Routine GetRewards(KingsResult result) {
         const double prizeAt = Now().realTime + secondsToPrize;
-        co_await Frames(1);  // the blow that ended it is dealt to its end
+        co_await Frames(1);  // lets the blow that ended the fight finish
         Singleton<TarselTimeStopper>::get()->StopGameMotion();
         PlayerBattleManager::GetSoldier()->WeaponBehaviourExecutor->StopExecutor();
         OnSkillsReset().Raise(Cooldowns::Reset);

@@ -1,4 +1,5 @@
-// The body of the gold rush's boss, "getaway_truck": he rides on a load of gold that spills when he is hit.
+// The prefab "getaway_truck", the boss of the gold rush: a thief on a truckload of gold that spills when he
+// is hit.
 
 #include <cmath>
 
@@ -11,7 +12,7 @@
 
 namespace {
 
-// World units, from between the thief's feet on the road.
+// World units, from a point on the road below the thief.
 constexpr Vec3 truckPlace = {0.9f, -0.02f}, exhaustPlace = {-1.9f, 0.45f}, loadPlace = {-0.6f, 2};
 constexpr Vec3 numbersPlace = {1.9f, 3};
 constexpr Vec3 wheelPlaces[] = {{-1.45f, 0.5f}, {1.6f, 0.5f}};
@@ -79,7 +80,7 @@ public:
         spill->playsWhenShown = false;
     }
 
-    // Behind his set-up, which puts the numbers where a boss on foot has them.
+    // Runs after the thief's own setup, which places the damage numbers as for a boss on foot.
     void Start() override { thief.textDamagePosition->position = numbersPlace; }
 
     void Update() override {
@@ -116,7 +117,7 @@ void FurnishGetaway(Object& object) {
     thief.goldRushBossAfterPrefab = FurnishWreck;
     thief.entityCenterPosition->position.y += bedHeight / 2;
     thief.unitBody->position.y = bedHeight;
-    thief.healthBar->SetEnabled(false);  // his life stands below the fight
+    thief.healthBar->SetEnabled(false);  // his life is shown below the fight
     Create("Truck", &object, [&](Object& truck) { truck.Add<GetawayTruck>(thief); });
 }
 

@@ -13,7 +13,7 @@ namespace {
 
 constexpr int columns = 5;
 constexpr float cardSize = 156, rowHeight = 200;
-constexpr float listRim = 22;  // the number on a card hangs so far below it
+constexpr float listRim = 22;  // the number on a card hangs this far below it
 constexpr float secondsToCards = 0.35f, secondsBetweenCards = 0.035f;
 
 const Sound dealSound("card_deal");
@@ -65,7 +65,7 @@ private:
                            PlainText(result.bestDamage));
     }
 
-    // The rarest come last, and the list follows them.
+    // Deals the cards, the rarest ones last, and scrolls the list along with them.
     Routine Deal(Cards sorted) {
         co_await Seconds(secondsToCards);
         for (const auto& card : sorted) {

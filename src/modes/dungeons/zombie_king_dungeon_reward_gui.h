@@ -11,8 +11,8 @@ struct KingsResult {
     bool isRecord = false;
     int bestRound = 0;
     std::string bestDamage;
-    Cards cards;  // one for each draw; the player has them already
+    Cards cards;  // one for each draw; the player already owns them
 };
 
-// Opens the window "King's ransom", and answers it.
+// Opens the window "King's ransom" and returns it.
 ISimplePanel& ShowKingsResult(const KingsResult& result);

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr float yThreshold = 0.75f;  // the top and the bottom quarter of the screen begin no pull
+constexpr float yThreshold = 0.75f;  // a pull cannot start in the top or bottom quarter of the screen
 constexpr float grabDistance = 7;
 constexpr float radius = 0.7f, pictureSize = 2.5f;
 constexpr float markerSeconds = 0.0125f;
@@ -152,7 +152,8 @@ void DragAndShoot::Touched(Component& other) {
     DestroyGrenade();
 }
 
-// A prop takes the blast that would have hurt the zombies; a barrel takes all of it.
+// A grenade that hits a prop does not hurt the zombies itself. If the prop is a barrel, only the barrel's own
+// explosion counts.
 void DragAndShoot::DoHarm(Object& met) {
     const ParabolicBlast blast = GetBlast();
     if (modelRef.isEnemyShot) {

@@ -9,11 +9,11 @@
 class Body;
 class Sprite;
 
-// One grenade: held, aimed by pulling back, thrown, and burst on what it meets. A zombie's shot is the same,
-// but launched by the manager.
+// One grenade: a soldier holds it, the player aims by pulling back, and it bursts on the first thing it hits.
+// A zombie's shot works the same way, but is launched by the manager.
 class DragAndShoot : public Component {
 public:
-    // A pull is measured in the world as it is seen before aiming: the camera draws back under the finger.
+    // A pull is measured at the zoom from before the pull, because the camera zooms out during it.
     static constexpr float screenUnitsOfAPull = 34;
     static constexpr float minPower = 4, maxDragDistance = 7;
     static constexpr float powerShot = 10;  // impulse for each unit of the pull
@@ -23,9 +23,9 @@ public:
 
     ParabolicGrenadeSO& modelRef;
     IdleNumber damage;
-    bool mainShot = true;  // its end brings the next turn
+    bool mainShot = true;  // the next turn starts only after this grenade has burst
     bool isDragging = false, shotStarted = false, endThrow = false;
-    Vec2 dragVector;  // the way it will go
+    Vec2 dragVector;  // the direction and strength of the throw
     Event<> OnAimBegan, OnAimChanged, OnAimCancelled;
     Event<ParabolicGrenadeSO&> OnGrenadeShot;
 
@@ -33,7 +33,7 @@ public:
     static int GetAngle(Vec2 vector);  // whole degrees, 0 to 360
     static int GetPower(Vec2 vector);  // percent
 
-    // The path of a throw from where it is now, up to what it would meet.
+    // The path of a throw from where the grenade is now to the first thing that it would hit.
     struct Flight {
         std::vector<Vec2> points;
         Object* met = nullptr;

@@ -14,10 +14,10 @@ namespace {
 using Phase = ParabolicDefenseManager::Phase;
 
 constexpr std::size_t markersBetweenDots = 5;
-constexpr float largestDot = 34, smallestDot = 18, paleDot = 14;  // units
+constexpr float largestDot = 34, smallestDot = 18, paleDot = 14;  // screen units
 constexpr float bandWidth = 12;
 constexpr float lessonSeconds = 2.2f;
-constexpr Vec2 lessonPull = {-125, 82};  // it hits the first zombie of the first level
+constexpr Vec2 lessonPull = {-125, 82};  // this pull hits the first zombie of the first level
 
 Vec2 OnScreen(Vec2 world) { return FindOnScreen({world.x, world.y}).Flat(); }
 
@@ -47,7 +47,7 @@ void DisplayTrajectory(Painter& painter, const DragAndShoot& grenade) {
     }
 }
 
-// A hand that pulls and lets go, again and again.
+// Draws a hand that pulls back and lets go, again and again.
 void DrawLesson(Painter& painter, Vec2 grenade) {
     const auto time = static_cast<float>(std::fmod(Now().gameTime, lessonSeconds));
     const Vec2 finger = grenade + lessonPull * std::min(time, 1.0f);

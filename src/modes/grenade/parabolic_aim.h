@@ -2,8 +2,8 @@
 
 #include "engine/interface/canvas.h"
 
-// What helps to aim: the pale trace of the last throw, and while the player pulls, the band to his finger,
-// the dotted arc, and the reach of the blast where the arc meets something. Fills the screen.
+// Helps the player to aim. Shows the path of the last throw and, while he pulls, a band to his finger, the
+// dotted arc of the throw, and the blast's radius where the arc hits something. Fills the screen.
 class ParabolicAim : public Drawable {
 public:
     void Draw(Painter& painter, Rect area) override;

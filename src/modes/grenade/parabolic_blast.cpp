@@ -13,7 +13,7 @@ namespace {
 constexpr float effectScalePerRadius = 0.5f;
 constexpr float ringSeconds = 0.35f;
 constexpr float joltPerRadius = 0.06f;
-constexpr float slowerPictures = 1.6f;  // what is large takes its time
+constexpr float slowerPictures = 1.6f;  // large effects play more slowly
 
 void Enlarge(ParticleSystem& particles, float scale) {
     for (ParticleSystem::Range* range : {&particles.size, &particles.speed})

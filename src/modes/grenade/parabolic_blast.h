@@ -3,7 +3,7 @@
 #include "engine/content/prefab.h"
 #include "framework/idle_number.h"
 
-// Harm that is greatest in the middle and ends at its radius.
+// Damage that is greatest in the middle and falls to 0 at the radius, `AOE`.
 struct ParabolicBlast {
     Vec2 center;
     float AOE;
@@ -20,7 +20,7 @@ private:
     }
 };
 
-// One of the fight's effects, as large as things are here.
+// Shows an effect of the normal fights, enlarged to fit this mode.
 void ShowParabolicEffect(const Prefab& effect, Vec2 place, float scale);
-// The effect at the size of the blast, with a ring that runs out to its radius, and a jolt.
+// Shows the effect at the size of the blast, with a ring that grows to its radius, and shakes the camera.
 void ShowParabolicBlast(const Prefab& effect, const ParabolicBlast& blast);

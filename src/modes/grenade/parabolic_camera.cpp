@@ -11,12 +11,12 @@
 namespace {
 
 constexpr float closest = DragAndShoot::screenUnitsOfAPull,
-                following = 27;                           // screen units to one of the world
+                following = 27;                           // screen units for each world unit
 constexpr float groundLine = 0.72f, highestLine = 0.25f;  // from the top of the screen
-constexpr float grenadeLine = 0.36f;                      // from its left: there is room for a full pull
-constexpr float margin = 2.5f;                            // world units beside a span
+constexpr float grenadeLine = 0.36f;                      // from the screen's left edge, to fit a full pull
+constexpr float margin = 2.5f;                            // world units on either side of a span
 constexpr float lagSeconds = 0.22f;
-constexpr float leftmost = -2, rightmost = 44;  // that the camera follows to
+constexpr float leftmost = -2, rightmost = 44;  // how far the camera follows
 
 }  // namespace
 
@@ -66,7 +66,8 @@ void ParabolicCamera::Update() {
         focus->position = {std::clamp(target.x, leftmost, rightmost),
                            std::max((groundLine - 0.5f) * height, target.y - (0.5f - highestLine) * height)};
     }
-    // What is seen grows as evenly as the rig moves: so one point of the screen stands still.
+    // Interpolates the size of the visible area, not the zoom, at the same pace as the rig moves. So the
+    // grenade stays in place on the screen while the camera zooms out.
     const float part = 1 - std::exp(-Now().frameSeconds / lagSeconds);
     rig->screenUnits = 1 / std::lerp(1 / rig->screenUnits, 1 / wantedScreenUnits, part);
     if (std::abs(rig->screenUnits - wantedScreenUnits) < 0.01f) rig->screenUnits = wantedScreenUnits;

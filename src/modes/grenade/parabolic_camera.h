@@ -4,18 +4,19 @@
 
 class CameraRig;
 
-// Glides between the views of grenade defense. In all of them the ground lies on the same line of the screen,
-// unless what is watched flies too high for that.
+// Moves smoothly between the views of grenade defense. In all of them, the ground is at the same height on
+// the screen, unless the followed object flies too high for that.
 class ParabolicCamera : public Component {
 public:
-    // All between these two places of the ground.
+    // Shows everything between these two places on the ground.
     void ShowSpan(float left, float right);
-    // Close, with room before him.
+    // Shows the thrower from close by, with room in front of him.
     void ShowThrower(Vec2 grenade);
-    // Draws back until `right` is seen, while the grenade keeps its place under the finger.
+    // Zooms out until `right` is visible. The grenade stays at the same place on the screen, under the
+    // finger.
     void DrawBack(Vec2 grenade, float right);
     void Follow(Object& target);
-    // Is there at once.
+    // Jumps straight to the chosen view.
     void Cut();
 
     void Wake() override;

@@ -9,18 +9,18 @@ class CharacterUnitSO;
 class ModularZombieAnimationSO;
 class ModularZombieSkinSO;
 
-// What designers say of grenade defense. Places are in world units from the feet of the lower soldier, who
-// is 6.6 high; things are placed by the middle of their foot.
+// The content of grenade defense. Places are in world units from the feet of the lower soldier, who is 6.6
+// high. The place of a thing is the middle of its lower edge.
 
-// A kind of grenade, or of what zombies lob back.
+// A kind of grenade, or of slime that zombies throw.
 class ParabolicGrenadeSO : public Asset {
 public:
     std::string GrenadeSprite;
     float AOE = 1;
-    IdleNumber Damage;  // at the very middle of the blast
+    IdleNumber Damage;  // at the centre of the blast
     Prefab ExplosionParticlesPrefab;
     AudioClip* explosionSound = nullptr;
-    bool explosionShake = false;  // the camera reels
+    bool explosionShake = false;  // shakes the camera harder
     bool isEnemyShot = false;
     float mass = 1, gravityScale = 1;
 
@@ -32,7 +32,7 @@ class ParabolicZombieSO : public Asset {
 public:
     ModularZombieSkinSO* skin = nullptr;
     ModularZombieAnimationSO* animations = nullptr;
-    Vec2 size = {3.4f, 6.2f};  // that a grenade can hit
+    Vec2 size = {3.4f, 6.2f};  // the area that a grenade can hit
     float figureScale = 2.5f;
     IdleNumber healthMaxValue;
     int numberShots = 1;
@@ -42,12 +42,13 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Something that stands on the ground, or rides the wheel.
+// The place of something that stands on the ground or rides on the wheel.
 struct ParabolicPlace {
     static constexpr int noArm = -1, arms = 4;
 
     Vec2 at;
-    int arm = noArm;  // 0 is the lowest, 1 the right one; `at` then counts from its deck
+    // The arm of the wheel: 0 is the lowest, 1 the right one. `at` is then relative to the arm's deck.
+    int arm = noArm;
 
     void Fields(FieldList& fields);
 };
@@ -59,7 +60,7 @@ struct ParabolicZombiePlace : ParabolicPlace {
 };
 
 struct ParabolicWall {
-    // Concrete stops everything. Slime flies through a girder, and through a deck, which stands on stilts.
+    // Concrete stops everything. Slime flies through girders and decks. A deck stands on stilts.
     enum class Kind { Concrete, Girder, Deck };
 
     Kind kind = Kind::Concrete;
@@ -71,20 +72,20 @@ inline EnumNames NamesOf(ParabolicWall::Kind) { return {"Concrete", "Girder", "D
 
 struct ParabolicWeightPlace {
     Vec2 at;
-    float goDown = 0;  // the height on which it lands
+    float goDown = 0;  // the height at which the weight lands
 
     void Fields(FieldList& fields);
 };
 
-// Each hit on the panel turns the wheel by a quarter: what was on the left comes to the bottom.
+// Each hit on the panel turns the wheel by a quarter: the left arm moves to the bottom.
 struct ParabolicWheelPlace {
     Vec2 hub, panel;
-    float radius = 0;  // 0: the level has none
+    float radius = 0;  // 0: the level has no wheel
 
     void Fields(FieldList& fields);
 };
 
-// The levels are played in the order of their file.
+// Levels are played in the order in which the content file lists them.
 class ParabolicLevelSO : public Asset {
 public:
     std::string title, hint;
@@ -105,8 +106,8 @@ public:
     float multiplierPerLevel = 0;
     float marginOfError = 0.1f;  // of the zombies' aim
     IdleNumber soldierHealth;
-    std::vector<CharacterUnitSO*>
-        comrades;  // on the bunker stands the first who is not the player's own hero
+    // The first of these heroes who is not the player's own stands on the bunker.
+    std::vector<CharacterUnitSO*> comrades;
     IdleNumber barrelDamage, weightDamage;
     float barrelAOE = 25, weightAOE = 45;
 

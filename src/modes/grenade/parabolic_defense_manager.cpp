@@ -65,7 +65,7 @@ void ParabolicDefenseManager::Enter(Phase next) {
 }
 
 void ParabolicDefenseManager::SetLevel(int number) {
-    // Nothing of the last level may act on the next.
+    // Nothing from the last level may affect the next one.
     StopAllRoutines();
     DestroyChildren(*grenades);
     if (currentParabolicLevelController) Destroy(currentParabolicLevelController->GetObject());
@@ -168,7 +168,8 @@ void ParabolicDefenseManager::RenewAwaitTurn() {
         awaitTurnCoroutine = StartRoutine(AwaitToNewTurnSequence());
 }
 
-// A long chain of barrels, or a second shot, belongs to the turn that began it.
+// Also waits for long chains of barrels and for a zombie's second shot: they belong to the turn that started
+// them.
 Routine ParabolicDefenseManager::AwaitToNewTurnSequence() {
     co_await Seconds(turnPause);
     while (!IsQuiet()) {

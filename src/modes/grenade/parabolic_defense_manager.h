@@ -7,8 +7,7 @@
 
 class ParabolicCamera;
 
-// Grenade defense: the soldiers throw, one zombie lobs back, until one side has fallen. Nothing of it is
-// saved.
+// Grenade defense: soldiers and zombies take turns throwing until one side is dead. Nothing of this is saved.
 class ParabolicDefenseManager : public Component {
 public:
     enum class Phase { Curtain, Overview, Holding, Aiming, Thrown, ZombiesTurn, Won, Lost };
@@ -26,22 +25,23 @@ public:
 
     Phase GetPhase() const { return phase; }
 
-    // Behind the last level comes the first.
+    // If there is no level with this number, starts again at the first one.
     void SetLevel(int number);
     void SetNextLevel() { SetLevel(level + 1); }
 
-    // These are heard only while a grenade is held.
+    // These work only while a soldier holds a grenade and nobody is aiming it.
     void SelectCharacter(Thrower thrower);
     void SelectGrenade(ParabolicGrenadeSO& kind);
     void SwitchView();
 
-    // A throw has ended, or has hit something: the next turn comes once all is quiet.
+    // Call this when a throw has ended or has hit something: the next turn starts once everything is quiet.
     void RenewAwaitTurn();
-    // The camera watches a prop at work, and the turn waits.
+    // Points the camera at a prop, and keeps the next turn from starting for this many seconds.
     void FollowEvent(Object& position, float time);
-    void Watch(Object& position);  // the camera alone
+    void Watch(Object& position);  // only points the camera
 
-    // Up and to the left, about as far as the soldier is.
+    // Returns the direction and force of a zombie's shot: up and to the left, and roughly as far as the
+    // soldier is.
     static Vec2 CalculateForceVector(Vec2 enemy, Vec2 player, float grav);
 
     void Wake() override;
@@ -76,5 +76,5 @@ private:
     double eventEnd = 0;  // real time
 };
 
-// Only inside the mode.
+// Call this only while the mode is running.
 ParabolicDefenseManager& GetParabolicDefense();

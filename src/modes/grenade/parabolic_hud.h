@@ -1,4 +1,5 @@
 #pragma once
 
-// All that lies over grenade defense: the level, the choice of thrower and grenade, the arc, and the curtain.
+// Builds the controls over grenade defense: the level, the choice of thrower and grenade, the aiming arc, and
+// the curtain.
 void BuildParabolicHud();

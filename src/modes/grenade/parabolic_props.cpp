@@ -13,12 +13,12 @@
 
 namespace {
 
-constexpr float drawingSize = 6;  // of art/modes/grenade.svg, in the world
+constexpr float drawingSize = 6;  // world units; the size of each drawing in art/modes/grenade.svg
 constexpr float fuseSeconds = 0.25f, fallSeconds = 2, signalSeconds = 1, turnSeconds = 2.35f;
-constexpr float eventSeconds = 3;  // for which the turn waits
+constexpr float eventSeconds = 3;  // how long the next turn waits
 constexpr float wireDepth = -1.9f;
 constexpr Vec2 armSize = {7, 0.9f};
-constexpr float armDrop = 3.2f;  // a deck hangs so far below its pivot
+constexpr float armDrop = 3.2f;  // a deck hangs this far below its pivot
 
 const Sound barrelSound("explosion"), boxSound("box_break"), chainSound("chain_snap"),
     crashSound("weight_crash");

@@ -3,7 +3,7 @@
 #include "modes/grenade/parabolic_blast.h"
 #include "modes/grenade/parabolic_content.h"
 
-// What a grenade can set off. Each stands with its object at its middle, and builds its own look.
+// Something that a grenade can set off. Its object is placed at its middle, and it builds its own look.
 class ParabolicProp : public Component {
 public:
     virtual void DoCollisionEffect() = 0;
@@ -54,7 +54,7 @@ public:
 
     explicit ParabolicAvalanche(float goDown) : goDown(goDown) {}
 
-    ParabolicBlast GetBlast() const;  // where it will land
+    ParabolicBlast GetBlast() const;  // at the place where the weight will land
     void DoCollisionEffect() override;
     void Wake() override { BuildBody("Weight", "grenade/weight", size); }
 
@@ -76,7 +76,7 @@ public:
 
     std::vector<Ref<ParabolicElectricityReceiver>> ParabolicElectricityReceiversList;
     Ref<Object> eventTransformPositionCameraFollow;
-    Vec2 wireEnd;  // on the ground, in the world
+    Vec2 wireEnd;  // a point on the ground, in world coordinates
 
     void DoCollisionEffect() override { StartRoutine(SendSignals()); }
     void Wake() override;
@@ -85,14 +85,14 @@ private:
     Routine SendSignals();
 };
 
-// Four decks that stay level while it turns.
+// A wheel with four decks that stay level while it turns.
 class ParabolicSpinWheel : public ParabolicElectricityReceiver {
 public:
-    // At once: what rides it is put on its arms before anything wakes.
+    // Call this before `Wake`: zombies and props are placed on the arms before anything wakes.
     void Build(float radius);
     void DoSignal() override;
 
-    std::vector<Object*> basesArms;  // each at the middle of its deck's top
+    std::vector<Object*> basesArms;  // each is at the middle of its deck's top
 
 private:
     Object* wheelSpin = nullptr;

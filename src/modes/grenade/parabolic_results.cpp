@@ -1,4 +1,4 @@
-// How a level of grenade defense ends.
+// The windows that end a level of grenade defense.
 #include <fmt/format.h>
 
 #include "cards/prize_window.h"

@@ -12,19 +12,19 @@
 namespace {
 
 constexpr float outline = 0.18f;  // world units
-// Of a layer of the town, in screen units. Its repetitions overlap a little.
+// The size of the picture for each layer of the town, in screen units. Its copies overlap a little.
 constexpr float stripWidth = 1080, stripStep = stripWidth - 2, stripHeight = 640;
 constexpr float groundTile = 24;
 constexpr float craneChain = 6, craneReach = 6.5f, girderWidth = 1.5f;
 constexpr Color earth = Color::Hex(0x654C70), timber = Color::Hex(0x9A6238), steel = Color::Hex(0x6A72A0);
 
-// Calls `draw` with the left edge of every repetition that is seen between `from` and `to`.
+// Calls `draw` with the left edge of every repetition that is visible between `from` and `to`.
 template <class Draw>
 void Repeat(float start, float width, float from, float to, Draw draw) {
     for (float x = start + std::floor((from - start) / width) * width; x < to; x += width) draw(x);
 }
 
-// Far away: it keeps its size however close the camera comes, and only drifts.
+// The distant background. It keeps its size when the camera zooms, and moves only a little.
 class Backdrop : public Visual {
 public:
     void Draw(Painter& painter) override {
@@ -42,7 +42,7 @@ public:
     }
 
 private:
-    // One column of its picture, stretched: rows of one colour are the cheapest to draw.
+    // Stretches a single column of the sky's picture, because rows of one colour are the cheapest to draw.
     static void DrawSky(Painter& painter, Rect area) {
         Picture sky = FindPicture("grenade_town/sky", 0.25f);
         sky.uvMin.x = sky.uvMax.x = (sky.uvMin.x + sky.uvMax.x) / 2;
@@ -69,7 +69,8 @@ public:
     }
 };
 
-// A rectangle around its object, filled along its longer side with one square drawing, and outlined.
+// A rectangle around its object, filled with one square drawing that repeats along the longer side, and
+// outlined.
 class Masonry : public Visual {
 public:
     Masonry(const char* picture, Vec2 size) : picture(picture), size(size) {}
@@ -143,7 +144,7 @@ void BuildParabolicScenery() {
     Create("Scenery", nullptr, [](Object& scenery) {
         scenery.Add<Backdrop>().order = draw_order::sky;
         scenery.Add<Ground>().order = parabolic_order::ground;
-        // What flies further than this is lost, and bursts when its time is up.
+        // A grenade that flies past the end of this ground hits nothing, and bursts when its time is up.
         Object& ground = Create("Ground", &scenery);
         ground.position = {12, -5};
         MakeSolid(ground, {90, 10});

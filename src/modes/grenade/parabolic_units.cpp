@@ -23,9 +23,9 @@ namespace {
 constexpr float soldierScale = 2.5f, barScale = 2.9f;
 constexpr Vec3 numberOffset = {0, 5}, handPlace = {2.5f, -0.4f};
 constexpr float fullLean = 14, throwingLean = -18;  // degrees
-constexpr float hurlSeconds = 0.37f;                // into the motion, when the slime leaves
+constexpr float hurlSeconds = 0.37f;                // from the start of the motion until the slime leaves
 
-// A dead zombie's way off the screen.
+// How a dead zombie flies off the screen.
 constexpr float fallDepth = 30, jumpHeight = 13, flightSeconds = 1;
 constexpr float spinDegrees = 280, spinSeconds = 0.7f;
 
@@ -33,7 +33,7 @@ const Sound soldierFalls("hero_death");
 const Sound zombieFalls[] = {Sound("zombie_death_1"), Sound("zombie_death_3"), Sound("zombie_death_5")};
 const Sound zombieGloats("zombie_appear_2");
 
-// For the eye: whoever lives shows at least 1.
+// Rounds up for display, so that a living unit shows at least 1.
 IdleNumber RoundUp(IdleNumber number) { return Big(std::ceil(number.ToDouble() - 0.001)); }
 
 }  // namespace

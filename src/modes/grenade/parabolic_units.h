@@ -7,7 +7,8 @@ class EnemyAnimationExecutor;
 class Figure;
 class HealthBars;
 
-// Who fights in grenade defense. The object stands at the middle of the body, from where blasts are measured.
+// A soldier or zombie in grenade defense. Its object is at the middle of the body, and the distance to a
+// blast is measured from there.
 class ParabolicUnit : public Component {
 public:
     IdleNumber healthMaxValue, healthValue;
@@ -16,7 +17,8 @@ public:
 protected:
     void BuildBody(const char* tag, Vec2 size);
     void FillHealth();
-    // By a roll from 0 to 100 above `criticalAbove`, it counts so many times.
+    // Rolls a number from 0 to 100. If it is above `criticalAbove`, the damage is multiplied by
+    // `criticalFactor`.
     void LoseHealth(IdleNumber damage, float criticalAbove, int criticalFactor);
 
     Object* feet = nullptr;
@@ -30,12 +32,12 @@ public:
     explicit CharacterControllerParabolic(CharacterUnitSO& hero) : hero(hero) {}
 
     CharacterUnitSO& hero;
-    Object* hand = nullptr;  // where his grenade is held
+    Object* hand = nullptr;  // where he holds his grenade
 
     void TakeDamage(IdleNumber dmg);
     void ResetCharacter();
 
-    void LeanBack(float share);  // 1 at the full pull
+    void LeanBack(float share);  // 1 for a full pull
     void ShowThrow();
     void Cheer();
 
@@ -56,7 +58,7 @@ public:
     IdleNumber multDamageValue;
 
     void TakeDamage(IdleNumber dmg, Vec2 explosionPosition, float force);
-    // He gloats, and hurls when the time is over.
+    // Shows the zombie gloating, and then throwing so that the slime leaves after this many seconds.
     void ShowWindUp(float seconds) { StartRoutine(WindUp(seconds)); }
 
     void Wake() override;

@@ -12,7 +12,7 @@ constexpr char levelKey[] = "ParabolicLevel";
 
 const NamedAsset<GameModeSO> parabolicMode("GrenadeMode");
 
-// The way into grenade defense.
+// The window from which the player enters grenade defense.
 class ZombielandManager : public ISimplePanel {
     void Build() override {
         Frame& panel = MakeWindow("Grenades", {880, 940}, "icons/grenade");

@@ -2,9 +2,9 @@
 
 #include <string>
 
-// The level that the entry of grenade defense shows. The mode itself keeps nothing, so it is 1 for every
-// player.
+// Returns the level that the window for entering grenade defense shows. The mode itself saves nothing, so
+// this is 1 for every player.
 int GetStoredParabolicLevel();
 
-// The prize that the entry and the win panel show for a level. It is not paid.
+// Returns the score that this window and the victory window show for a level. It is never paid.
 std::string FormatParabolicReward(int level);

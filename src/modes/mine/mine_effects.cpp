@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int fewPieces = 7;  // fewer than these fly threefold, to be seen
+constexpr int fewPieces = 7;  // fewer pieces than this are tripled, so that the player notices them
 constexpr float flightSeconds = 0.9f, quantitySeconds = 1;
 constexpr float quantityRise = 110;  // units
 

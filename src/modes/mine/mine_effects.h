@@ -5,10 +5,10 @@
 #include "engine/interface/build.h"
 #include "modes/mine/tile_rewards.h"
 
-// All that flies about over the mine. Points are on the screen; each effect clears itself away.
+// The effects that fly over the mine. Points are in screen coordinates. Each effect removes itself.
 class MineEffects : public Component {
 public:
-    // Where pieces of this kind fly to; none: they spring up and fall.
+    // Returns the counter to which pieces of this kind fly. If it returns null, they jump up and fall.
     std::function<Object*(const ResourceConfigurationSO*)> findCounter;
 
     void ShowChips(Vec2 point, Color color, int count);

@@ -21,7 +21,7 @@ constexpr float gridTop = 10;
 constexpr int touchedRows = 13;  // as many as the tallest phone shows
 constexpr float intensityPick = 10, intensityBombDrill = 20, shakeSeconds = 0.75f;
 constexpr float lightSecondsPerTile = 0.05f;
-constexpr float fuseShare = 0.45f;  // of a bomb's time
+constexpr float fuseShare = 0.45f;  // as a share of the bomb's time
 
 const Sound dirtSound("mine_dirt"), stoneSound("mine_stone"), oreSound("mine_ore"), prizeSound("mine_prize");
 const Sound drillSound("mine_drill"), fuseSound("mine_fuse"), bombSound("explosion"), sinkSound("mine_sink");
@@ -35,7 +35,7 @@ int CountSteps(int from, int to) {
     return std::abs(from % mineWidth - to % mineWidth) + std::abs(from / mineWidth - to / mineWidth);
 }
 
-// A place for the finger. It stays where it is while the tiles slide through below it.
+// A cell that the player can touch. It stays in place while the tiles slide beneath it.
 class MineCell : public Button {
 public:
     Event<> OnPointerEnter;
@@ -44,7 +44,7 @@ public:
 
 }  // namespace
 
-// The metres beside the rows.
+// Shows the depth in metres beside each row.
 class DepthScale : public Drawable {
 public:
     int topDepth = 0, rows = 0;
@@ -117,7 +117,7 @@ void MineGridManager::Enabled() {
     mineMaxDepth->text = fmt::format("{}m", GetMine().mineMaxDepth);
 }
 
-// --- The finger ---
+// --- Touches ---
 
 void MineGridManager::Hover(std::optional<int> cell) {
     hovered = cell;
@@ -135,7 +135,8 @@ void MineGridManager::ShowAim() {
 
 // --- The tiles ---
 
-// Shows the records, below the rows that have left them and are still to slide out of sight.
+// Shows the tiles of the records and, above them, the rows that have just left the records and still have to
+// slide out of sight.
 void MineGridManager::SetupGrid(const MineTileList& passed) {
     MineTileList shown = passed;
     shown.insert(shown.end(), MineManager::GetTiles().begin(), MineManager::GetTiles().end());
@@ -144,7 +145,7 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
     for (; tileUnits.size() > shown.size(); tileUnits.pop_back()) Destroy(tileUnits.back()->GetObject());
 
     scale->topDepth = GetMine().mineMaxDepth - goalRow - static_cast<int>(passed.size()) / mineWidth;
-    // A spot whose upper row has left begins with its third quarter.
+    // A reward spot has four quarters. If its upper two have left the mine, its first tile here is the third.
     int quarter =
         std::ranges::count_if(shown, [](const auto& tile) { return tile->GetModel()->IsInSpot(); }) % 4 == 0
             ? 0
@@ -159,7 +160,7 @@ void MineGridManager::SetupGrid(const MineTileList& passed) {
     scale->rows = static_cast<int>(shown.size()) / mineWidth;
 }
 
-// The light creeps outwards from where it broke in.
+// The light spreads outwards from the cell that was struck.
 void MineGridManager::Illuminate(int rowsPassed, int fromCell) {
     int cell = rowsPassed * mineWidth;
     for (const bool isLit : IlluminatePathFromTopRow(MineManager::GetTiles())) {
@@ -174,7 +175,7 @@ void MineGridManager::Slide(float rows) {
     rock->topDepth = static_cast<float>(scale->topDepth) + rows;
 }
 
-// He stays as near to where he is as the open way allows, and on firm ground.
+// Chooses the miner's next cell: the nearest open one that he can reach and that has solid ground below it.
 void MineGridManager::PlaceMiner() {
     const MineTileList& now = MineManager::GetTiles();
     const std::vector<bool> isLit = IlluminatePathFromTopRow(now);

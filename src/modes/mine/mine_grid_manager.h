@@ -10,7 +10,8 @@ class MineRock;
 class MineTileUnit;
 class Miner;
 
-// The shaft as the player sees and touches it. It plays each stroke back, and ends where the records are.
+// Shows the shaft and handles touches on it. A stroke changes the records first. Then this plays the stroke
+// back, until the shaft matches the records.
 class MineGridManager : public Component {
 public:
     explicit MineGridManager(MineEffects& effects) : effects(effects) {}
@@ -36,7 +37,7 @@ private:
     void ShowHit(const MineStroke::Hit& hit);
     void ShakeUI(float intensity);
 
-    Vec2 GetPlace(int cell) const;  // among the tiles
+    Vec2 GetPlace(int cell) const;  // relative to the tiles' parent
     Vec2 GetScreenPoint(int cell) const;
 
     MineEffects& effects;

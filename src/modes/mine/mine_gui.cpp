@@ -1,4 +1,4 @@
-// The mine's screen: what the player has, the two milestones, the shaft, and his three tools.
+// The mine's screen: the player's ore and pickaxes, the two milestones, the shaft and the three tools.
 #include <fmt/format.h>
 
 #include "ads/promo_resources_ad_cooldown_manager.h"

@@ -23,7 +23,7 @@ RechargePickaxesManager& GetRecharge() { return *Singleton<RechargePickaxesManag
 
 bool IsLit(int cell) { return IlluminatePathFromTopRow(MineManager::GetTiles())[cell]; }
 
-// The prize of a spot is picked up for nothing.
+// Picking up the prize of a reward spot costs no pickaxe.
 bool IsFree(int cell) { return MineManager::GetTiles()[cell]->GetModel()->IsReward(); }
 
 void OfferPickaxes() { GetWallet().OnResourceMissing.Raise(kinds::pickaxes); }
@@ -36,8 +36,8 @@ float MineStroke::GetToolSeconds() const {
 
 float MineStroke::GetDescentSeconds() const { return secondsPerRow * static_cast<float>(CountRowsSunk()); }
 
-// The phone forgot its reminder at this start. By the time of this event those pickaxes are back that grew
-// while the game was closed.
+// Every start cancels all reminders, so schedule this one again. When this event is raised, the pickaxes that
+// grew back while the game was closed have been added.
 void MineManager::Start() {
     OnVipCalculated().Add(*this, [] {
         const auto* recharge = Singleton<RechargePickaxesManager>::get();
@@ -87,13 +87,14 @@ void MineManager::Strike(int cell) {
     for (MineStroke::Hit& hit : stroke.hits) {
         if (!hit.IsBroken()) continue;
         hit.loot = GiveRewardToPlayer(*hit.kind);
-        // Their number is by chance: nobody digs for them again until he likes it.
+        // The number of gems is random. Save immediately, so that nobody can restart the game to get a better
+        // number.
         saves |= std::ranges::count(hit.loot, kinds::gems.Get(), &TileLoot::kind) > 0;
     }
     GetRecharge().SetPickaxesNotification();
     stroke.passed = descent.CheckEmptySpace(GetMine());
 
-    // Only now: whoever hears of it may save.
+    // Raise the events only now: a listener may save.
     Finish(stroke);
     TellOfTiles(stroke);
     if (saves) ForceSaveAll();
@@ -138,7 +139,7 @@ void MineManager::SpendTool(const MineStroke& stroke) const {
 
 void MineManager::TellOfTiles(const MineStroke& stroke) {
     for (const MineStroke::Hit& hit : stroke.hits) {
-        // Drills and bombs also count what they only crack.
+        // For drills and bombs, tiles that only crack count as well.
         if (hit.IsBroken() || stroke.tool != SelectedTool::Pickaxe) {
             ++GetMine().minedTiles;
             RankableVariablesManager::AddMinedTile(1);

@@ -4,12 +4,12 @@
 #include "modes/mine/mine_shaft.h"
 #include "modes/mine/tile_rewards.h"
 
-// One use of a tool. All of it is in the records by the time that anybody hears of it.
+// One use of a tool. The records already contain all of it when an event reports it.
 struct MineStroke {
     struct Hit {
         int cell;
         const MineTileSO* kind;
-        std::shared_ptr<MineTileInstance> after;  // what lies there now
+        std::shared_ptr<MineTileInstance> after;  // the tile that is there now
         std::vector<TileLoot> loot;
 
         bool IsBroken() const { return after->IsOpen(); }
@@ -18,10 +18,10 @@ struct MineStroke {
     SelectedTool tool;
     int cell;  // under the finger
     std::vector<Hit> hits;
-    MineTileList passed;  // the rows that left at the top; cells count from the first of them
+    MineTileList passed;  // the rows that left at the top; cells are numbered from the first of them
 
     int CountRowsSunk() const { return static_cast<int>(passed.size()) / mineWidth; }
-    // How long it is shown: first the tool at work, then the descent.
+    // How long the animations take: first the tool at work, then the descent.
     float GetToolSeconds() const;
     float GetDescentSeconds() const;
 };
@@ -30,8 +30,8 @@ struct MineStroke {
 class MineManager : public Component {
 public:
     Event<const MineStroke&> OnStruck;
-    Event<> OnChanged;              // the tool, or the mine has come to rest
-    Event<> OnRewardGivenToPlayer;  // after each broken tile, whatever it held
+    Event<> OnChanged;              // another tool was chosen, or the mine has come to rest
+    Event<> OnRewardGivenToPlayer;  // for each broken tile, even an empty one
 
     SelectedTool GetSelectedTool() const { return selectedTool; }
     static ResourceConfigurationSO* GetResource(SelectedTool tool);
@@ -39,21 +39,22 @@ public:
     static const MineTileList& GetTiles() { return GetMine().mineTilesInstanceListSO.GetItems(); }
     bool IsGridMoving() const { return moving.IsRunning(); }
 
-    // Says so when the player has none of it.
+    // Selects this tool. If there is no drill or bomb left, shows a notice instead. If there is no pickaxe
+    // left, also offers some.
     void SelectTool(SelectedTool tool);
 
-    // What a finger over this cell would hit.
+    // What a touch on this cell would hit.
     struct Aim {
         std::vector<int> cells;
         bool isForbidden = false;
     };
     Aim AimAt(int cell) const;
-    // The finger lifts there.
+    // Uses the selected tool on this cell, where the finger was lifted.
     void Strike(int cell);
 
     void Start() override;
 
-    // As the screen opens: a way that is open already lets the mine sink.
+    // Call this when the screen opens. If a way down is already open, the mine sinks.
     void SetupTiles();
 
 private:

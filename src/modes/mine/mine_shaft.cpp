@@ -12,7 +12,7 @@ constexpr int bombRows = 9;  // a bomb reaches no deeper
 constexpr int fewestRows = 13;
 constexpr int fewestRowsBetweenSpots = 20, mostRowsBetweenSpots = 39;
 constexpr float drawsPerWeight = 10;
-constexpr int mostDescentsAtOnce = 20;  // a table of nothing but open tiles would never end
+constexpr int mostDescentsAtOnce = 20;  // otherwise, a table of only open tiles would sink the mine for ever
 
 const NamedAsset<MineTileSO> dirt("D"), dugOut("E"), spotFrame("R");
 
@@ -25,14 +25,14 @@ constexpr Step diamond[] = {{-2, 0}, {-1, 1}, {0, 1}, {1, 1}, {2, 0}, {-1, -1}, 
 
 int CountRows(const MineTileList& tiles) { return static_cast<int>(tiles.size()) / mineWidth; }
 
-// None beyond the walls, and outside the first `rows`.
+// Returns the cell that is this step away, or nothing if it is beyond the walls or the first `rows` rows.
 std::optional<int> Walk(int cell, Step step, int rows) {
     const int column = cell % mineWidth + step.columns, row = cell / mineWidth + step.rows;
     if (column < 0 || column >= mineWidth || row < 0 || row >= rows) return {};
     return row * mineWidth + column;
 }
 
-// The open cells that are joined to the top row, within the first `rows`.
+// Returns the open cells that are connected to the top row, within the first `rows` rows.
 std::vector<int> FindOpenWay(const MineTileList& tiles, int rows) {
     std::vector<int> way;
     const auto enter = [&](int cell) {
@@ -107,7 +107,7 @@ MineDescent::MineDescent() : depthTillReward(DrawRowsUntilSpot()) {}
 
 MineTileList MineDescent::CheckEmptySpace(MineInstance& mine) {
     MineTileList tiles = mine.mineTilesInstanceListSO.GetItems(), passed;
-    // A damaged save may have left too few rows to dig on.
+    // A damaged save may have too few rows left to dig in.
     while (CountRows(tiles) < fewestRows) {
         for (int column = 0; column < mineWidth; ++column) tiles.push_back(MakeTile('D'));
     }
@@ -154,7 +154,7 @@ std::shared_ptr<MineTileInstance> MineDescent::AddTileInstance() {
     return MakeTile('R');
 }
 
-// Two by two, clear of both walls, with the prize in its lower row.
+// Builds a reward spot of two by two tiles. It touches neither wall, and its prize is in the lower row.
 void MineDescent::SetupRewardSpots(MineTileList& tiles, int marker) const {
     const int column = marker % mineWidth;
     const int lowerLeft = column == 0 ? marker + 1 : column >= mineWidth - 2 ? marker - 2 : marker;
@@ -162,5 +162,5 @@ void MineDescent::SetupRewardSpots(MineTileList& tiles, int marker) const {
     for (const int step : {1, -mineWidth, 1 - mineWidth}) tiles[lowerLeft + step] = tiles[lowerLeft];
     std::shared_ptr<MineTileInstance>& prize = tiles[lowerLeft + RandomInt(0, 2)];
     prize = DrawFrom(rewardProbabilities)->GetNewInstance();
-    prize->currentHealth = 0;  // the first hit of any tool takes it
+    prize->currentHealth = 0;  // the first hit with any tool collects it
 }

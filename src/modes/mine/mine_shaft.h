@@ -4,28 +4,28 @@
 
 #include "records/modes/mine.h"
 
-// The shape of the mine: what is lit, what a tool covers, when it sinks, and what comes from below. A cell is
-// a place in the list of tiles, counted row by row from the upper left.
+// The shape of the mine: what is lit, what a tool covers, when the mine sinks, and what comes up from below.
+// A cell is an index in the list of tiles, which is ordered row by row from the upper left.
 
 enum class SelectedTool { Pickaxe, Drill, Bomb };
 
-constexpr int goalRow = 6;  // an open way down to here lets the mine sink
+constexpr int goalRow = 6;  // an open way down to this row lets the mine sink
 
-// For each cell, whether it lies beside an open way from the top row.
+// Returns for each cell whether it is next to an open way from the top row.
 std::vector<bool> IlluminatePathFromTopRow(const MineTileList& tiles);
 
-// The cells that a tool covers when it is held over this one, open ones too.
+// Returns the cells that a tool covers when it is held over this one, including open cells.
 std::vector<int> ListCoveredCells(SelectedTool tool, int cell, int cellCount);
 
-// By how many rows the mine sinks now; 0 while no way reaches the goal row.
+// Returns how many rows the mine sinks now, or 0 if no open way reaches the goal row.
 int CountDescent(const MineTileList& tiles);
 
-// Brings new rows, and now and then a reward spot among them.
+// Lets the mine sink and adds new rows, occasionally with a reward spot.
 class MineDescent {
 public:
     MineDescent();
 
-    // Lets the mine sink as far as its open ways go, and answers the rows that left at the top.
+    // Lets the mine sink as far as its open ways go, and returns the rows that left at the top.
     MineTileList CheckEmptySpace(MineInstance& mine);
 
 private:
@@ -34,9 +34,9 @@ private:
     std::shared_ptr<MineTileInstance> AddTileInstance();
     void SetupRewardSpots(MineTileList& tiles, int marker) const;
 
-    std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // each kind as often as it weighs
+    std::vector<MineTileSO*> tileProbabilities, rewardProbabilities;  // more entries mean a higher chance
     int depthTillReward = 0;                                          // rows from one spot to the next
 };
 
-// A new tile of one of the kinds that the rules need: 'D', 'E' or 'R'.
+// Returns a new tile of one of these kinds: dirt ('D'), an open tile ('E') or part of a reward spot ('R').
 std::shared_ptr<MineTileInstance> MakeTile(char letter);

@@ -9,8 +9,8 @@
 namespace {
 
 constexpr int rowsPerPicture = 6, rowsPerStratum = 5 * rowsPerPicture;
-constexpr float drawingWidth = 1523.2f, middleWidth = 1080;  // its sides are not made for a phone
-constexpr float seam = 1;  // by so much a picture lies over the one above it
+constexpr float drawingWidth = 1523.2f, middleWidth = 1080;  // phones need only the middle
+constexpr float seam = 1;                                    // how much a picture overlaps the one above it
 
 const MineStratum strata[] = {{"strata/soil", Color::Hex(0xD89058)},
                               {"strata/crystal", Color::Hex(0xD884A8)},

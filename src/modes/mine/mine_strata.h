@@ -10,14 +10,14 @@ struct MineStratum {
     Color earth;       // tints the soft tiles
 };
 
-// Below the last stratum the first one comes again.
+// Returns the stratum at this depth. Below the last one, they start again from the first.
 const MineStratum& GetStratum(int depth);
 
 // The rock that the shaft is cut into.
 class MineRock : public Drawable {
 public:
     static constexpr float overhang = 30;  // above the first row, so that no edge shows when the mine shakes
-    float topDepth = 0;                    // of the first row, in metres
+    float topDepth = 0;                    // the depth of the first row, in metres
 
     void Draw(Painter& painter, Rect area) override;
 };

@@ -25,7 +25,7 @@ void MineTileUnit::SetupTile(const MineTileInstance& tile) {
 
 void MineTileUnit::LieAt(int depth, int column) {
     earth = GetStratum(depth).earth;
-    // Scattered without the game's random numbers, and the same at every visit.
+    // The pattern looks random, but it is the same at every visit and does not use the game's random numbers.
     const auto cell = static_cast<unsigned>(depth * mineWidth + column);
     grain = cell * cell * 2654435761u >> 16;
 }

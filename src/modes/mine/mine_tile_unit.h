@@ -5,8 +5,8 @@
 
 constexpr float mineTileSize = 127.2f;  // units
 
-// The picture of one tile. It keeps what it was last told, so it can lag behind the records while a tool
-// works.
+// The picture of one tile. It shows the tile that it was last given, so it can lag behind the records while a
+// tool is at work.
 class MineTileUnit : public Drawable {
 public:
     enum class Glow { None, Selected, Forbidden };
@@ -14,10 +14,10 @@ public:
     int pos = 0;  // which quarter of a reward spot it is
 
     void SetupTile(const MineTileInstance& tile);
-    // Where it lies decides the colour and the grain of its earth.
+    // The tile's place in the mine decides the colour and the grain of its earth.
     void LieAt(int depth, int column);
     Color GetTint(const MineTileSO& tile) const;
-    // The light comes or goes after `delay` seconds.
+    // Fades the light in or out after `delay` seconds.
     void SetShadowed(bool isShadowed, float delay);
     void SkipFade() { shade = shadowed ? 1 : 0; }
     void Flinch() { flinch = 1; }
@@ -36,5 +36,5 @@ private:
     unsigned grain = 0;  // chooses among the pictures of earth
     bool isCracked = false, shadowed = true;
     float shade = 1, shadeDelay = 0;
-    float flinch = 0;  // 1 at a hit, then less
+    float flinch = 0;  // 1 when the tile is hit, then falls to 0
 };

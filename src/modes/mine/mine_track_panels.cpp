@@ -38,7 +38,7 @@ PrizeLook Describe(const MinePrize* prize, const std::string& times) {
     return {amount.GetModel()->resourceIcon, times + amount.ToString(), theme::selected};
 }
 
-// The prize, a headline, and below that the way to it; once that is gone, the button.
+// Shows the prize, a headline, and below that the progress or, once the milestone is reached, the button.
 class TrackPanel : public LiveView {
 protected:
     TrackPanel(MineTrack& track, MineEffects& effects) : track(track), effects(effects) {}

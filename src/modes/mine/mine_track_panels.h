@@ -4,5 +4,5 @@
 
 class MineEffects;
 
-// The two milestones above the shaft, side by side.
+// Adds the two milestones above the shaft, side by side.
 void AddMineTrackPanels(Parent parent, const Place& place, MineEffects& effects);

@@ -20,7 +20,7 @@
 
 namespace {
 
-// Its place in the list; the list's length when all are claimed.
+// Returns the index of the first unclaimed milestone, or the list's length if all are claimed.
 template <class Milestones>
 std::size_t FindUnclaimed(const Milestones& track) {
     const auto& milestones = track.GetItems();

@@ -3,15 +3,15 @@
 #include "engine/objects/object.h"
 #include "records/modes/mine.h"
 
-// A row of milestones of which one is shown at a time: the first that is not claimed.
+// A series of milestones. Only the first unclaimed one is shown.
 class MineTrack : public Component {
 public:
     Event<> OnChanged;
-    Event<const ResourceAmount&> OnResourcePaid;  // cards and manuals bring windows of their own
+    Event<const ResourceAmount&> OnResourcePaid;  // not raised for cards and manuals, which open a window
 
-    virtual const MinePrize* GetPrize() const = 0;  // none: the track has ended
+    virtual const MinePrize* GetPrize() const = 0;  // null if all are claimed
     virtual bool IsClaimable() const = 0;
-    // Does nothing while the milestone is not reached.
+    // Pays the current milestone's prize. Does nothing until the milestone is reached.
     void Claim();
 
     void Start() override { RefreshReward(); }
@@ -20,7 +20,7 @@ protected:
     explicit MineTrack(std::string badge) : badge(std::move(badge)) {}
 
     virtual void MarkClaimed() = 0;
-    virtual void ChooseCurrent() = 0;  // and sees whether it is reached
+    virtual void ChooseCurrent() = 0;  // also updates whether the milestone is reached
     void RefreshReward();
 
 private:
@@ -29,7 +29,7 @@ private:
     std::string badge;
 };
 
-// Once, for each depth.
+// Pays once for each depth that is reached.
 class MineDepthRewardManager : public MineTrack {
 public:
     MineDepthRewardManager() : MineTrack("Camp/Mine/Depth") {}
@@ -45,7 +45,7 @@ private:
     void ChooseCurrent() override;
 };
 
-// Every week, for the tools used.
+// Pays for the tools used. Its milestones start over every week.
 class MinePickaxeRewardManager : public MineTrack {
 public:
     static constexpr int pickaxeSteps = 1, drillOrBombSteps = 3;

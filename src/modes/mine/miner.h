@@ -4,11 +4,10 @@
 
 class PlayerUIAvatar;
 
-// The player's hero, down in the shaft: he leaps to wherever the pickaxe strikes. He only keeps the player
-// company.
+// The player's hero in the shaft, who jumps to wherever the pickaxe strikes. He is only decoration.
 class Miner : public Component {
 public:
-    // Places are those of his parent's children.
+    // Places are relative to the miner's parent.
     void StandAt(Vec2 place);
     void LeapTo(Vec2 place);
     void Swing(Vec2 from, Vec2 target);

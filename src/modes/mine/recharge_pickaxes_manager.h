@@ -2,14 +2,14 @@
 
 #include "player/recharge_manager.h"
 
-// Pickaxes grow back; research makes them quicker and raises their limit.
+// Pickaxes grow back over time. Research speeds this up and raises their limit.
 class RechargePickaxesManager : public RechargeManager {
 public:
     double baseRechargeTime = 15;  // minutes
 
     ResourceConfigurationSO* GetResource() const override;
     int GetLimit() const override;
-    // Has the phone tell when all are back, in place of what it was to tell before.
+    // Schedules the phone's reminder for when all pickaxes are back, in place of the previous one.
     void SetPickaxesNotification() const;
 
 protected:

@@ -28,7 +28,7 @@ TileLoot Give(const ResourceAmount& amount, int pieces) {
 
 TileLoot GivePieces(ResourceConfigurationSO* kind, int count) { return Give({kind, count}, count); }
 
-// The bonus counts in whole hundreds of percent.
+// The ore bonus counts only in whole steps of 100 %.
 TileLoot GiveOre(int plain) {
     return Give({kinds::ore, Big(plain * (1 + std::trunc(GetOreBonus().ToDouble() / 100)))}, piecesOfAHeap);
 }

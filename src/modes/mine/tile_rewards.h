@@ -2,13 +2,13 @@
 
 #include "records/modes/mine.h"
 
-// What came out of a tile, for whoever shows it.
+// What came out of a tile, for the effects that show it.
 struct TileLoot {
-    ResourceConfigurationSO* kind = nullptr;  // none: a card
+    ResourceConfigurationSO* kind = nullptr;  // null: a card
     std::string picture;
-    std::string amount;  // empty where it goes without a word
-    int pieces = 1;      // that fly
+    std::string amount;  // empty: no text is shown
+    int pieces = 1;      // how many pieces fly
 };
 
-// Pays what a broken tile of this kind holds.
+// Pays what a broken tile of this kind contains.
 std::vector<TileLoot> GiveRewardToPlayer(const MineTileSO& tile);

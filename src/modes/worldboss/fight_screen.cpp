@@ -1,4 +1,4 @@
-// During the fight: the giant's life, how often it was emptied, and the air strike.
+// The screen during the fight: the giant's life, how often he was beaten, and the air strike.
 
 #include <fmt/format.h>
 

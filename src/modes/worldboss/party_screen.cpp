@@ -1,4 +1,4 @@
-// Before the fight: the stands with their heroes, the roster to choose from, and FIGHT.
+// The screen before the fight: the stands with their heroes, the roster to choose from, and the FIGHT button.
 
 #include <fmt/format.h>
 
@@ -26,7 +26,7 @@ const Sound equipSound("equip");
 
 using Hero = WorldBossParty::Hero;
 
-// A hero from the belt up, on the colour of his role.
+// Adds a picture that shows a hero from the belt up.
 PlayerUIAvatar& AddBust(Frame& ground, float height) {
     Box& window = AddBox(ground, Fill(7), "Bust");
     window.clips = true;
@@ -35,7 +35,7 @@ PlayerUIAvatar& AddBust(Frame& ground, float height) {
 
 Color Ground(const RoleSO& role) { return Mix(role.colorRole, theme::card, 0.4f); }
 
-// A card of the roster. A press puts the hero on the first free stand.
+// A card of the roster. Pressing it puts the hero on the first free stand.
 class WorldBossPlayerCharacterPanelController : public LiveView {
 public:
     WorldBossPlayerCharacterPanelController(WorldBossParty& party, Hero hero)
@@ -81,7 +81,7 @@ private:
     Object *equippedMask = nullptr, *tick = nullptr;
 };
 
-// The card of a stand. A press takes its hero off.
+// The card of a stand. Pressing it takes the hero off the stand.
 class SlotCard : public LiveView {
 public:
     SlotCard(WorldBossParty& party, const WorldBossCharacterPlatformSlot& slot) : party(party), slot(slot) {}
@@ -172,7 +172,7 @@ private:
             OpenScreen("Boss prizes");
         });
         AddHeadButton("Close", 0, theme::danger, "icons/cross").OnClick.Add(*this, [this] {
-            // Another finger may have paid for the fight in this instant.
+            // Another finger may have started the fight, and paid for it, at the same moment.
             if (manager.GetStage() == WorldBossManager::Stage::Choosing) manager.Exit();
         });
     }

@@ -71,7 +71,7 @@ Routine WorldBossAirAttack::ExecuteSkillSequence(Ref<BattleEntityController> bos
     co_await Seconds(secondsToBomb);
     if (!boss) co_return;
 
-    // It hangs from him, and so finds him wherever he walks.
+    // The bomb is attached to the boss, so it hits him wherever he walks.
     PlayOneShotMiddle(fallSound);
     Object& bomb = Create([](Object& object) { AddDrawing(object, "shows/bomber/bomb"); },
                           boss->GetObject().GetWorldPosition() + Vec3{0, dropHeight});

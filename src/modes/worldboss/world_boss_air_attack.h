@@ -2,7 +2,7 @@
 
 #include "battle/units/battle_entity_controller.h"
 
-// A bomber that the player may call every ten seconds.
+// A bomber that the player can call every ten seconds.
 class WorldBossAirAttack : public Component {
 public:
     float charge = 0;  // 0 to 1
@@ -10,7 +10,7 @@ public:
     bool IsReady() const { return charge >= 1; }
 
     void SliderAirAttackRefill();
-    // Sends it if it is ready, and begins the next charge.
+    // If the bomber is ready, sends it and starts the next charge.
     void ExecuteSkill(BattleEntityController& boss, IdleNumber damage);
 
 private:

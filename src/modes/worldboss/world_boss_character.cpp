@@ -28,7 +28,7 @@ constexpr float aimSeconds = 0.2f;
 
 constexpr Vec3 centerPlace = {0, 1.2f}, barPlace = {0, 2.85f}, numbersPlace = {0.5f, 2.4f};
 constexpr float hitFlash = 0.8f, hitFlashSeconds = 0.2f, hitKnock = 0.3f, hitKnockSeconds = 0.07f;
-constexpr Vec3 fallenPlace = {0.8f, 0};  // his feet fly up: he lies across his platform
+constexpr Vec3 fallenPlace = {0.8f, 0};  // moves him so that he lies across his platform
 constexpr float fallSeconds = 0.5f;
 
 const NamedAsset<GearTypeSO> weaponGearType("weapon");
@@ -87,7 +87,7 @@ void WorldBossCharacter::TakeUpWeapon() {
     playerAnimationExecutor->ResetTo(gun.GetCurrentWeapon()->weaponAnimationSO->animationType, "Off");
 }
 
-// --- In it ---
+// --- The fight ---
 
 void WorldBossCharacter::StartAttack(BattleEntityController& boss) {
     EnemyTarget = boss;
@@ -97,7 +97,7 @@ void WorldBossCharacter::StartAttack(BattleEntityController& boss) {
 }
 
 Routine WorldBossCharacter::AutoAttack() {
-    // So that they do not all fire in one frame.
+    // Keeps the heroes from all firing in the same frame.
     co_await Seconds(RandomFloat(0, 2 * aimSeconds));
     weaponBehaviourExecutor->RefreshEnemyTarget(EnemyTarget.Get());
     weaponBehaviourExecutor->RestartExecutor(FollowGameSpeed::No);

@@ -7,14 +7,14 @@ class CharacterUnitSO;
 class PlayerAnimationExecutor;
 class WeaponBehaviourExecutor;
 
-// A hero of the party. Each has the player's weapon and all of the player's life and attack; only his level
-// and his platform set him apart. He lands no critical hits and does not heal.
+// A hero of the party. Every hero has the player's weapon and the player's full life and attack. Only their
+// levels and platforms make a difference. They land no critical hits and do not heal.
 class WorldBossCharacter : public BattleUnitController, public AimingUnit {
 public:
-    // By how much a level multiplies the attack.
+    // Returns the factor by which this level multiplies the attack.
     static double GetLevelFactor(int level);
 
-    // He waits, invincible, until he is told whom to attack.
+    // After `Setup`, the hero is invincible and waits for `StartAttack`.
     void Setup(const CharacterUnitSO& character, int level, double dmgBonusRole);
     void StartAttack(BattleEntityController& boss);
 

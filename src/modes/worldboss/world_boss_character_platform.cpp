@@ -13,7 +13,7 @@ namespace {
 constexpr double roleFactor = 1.2;
 constexpr float heroSize = 0.92f, dropHeight = 1.6f, dropSeconds = 0.4f, fadeSeconds = 0.3f;
 
-// From the middle of the stand, in world units; downwards, as on a screen.
+// In world units from the middle of the stand, with y pointing down, as on a screen.
 constexpr Rect roleMark = {{-0.34f, 0.2f}, {0.68f, 0.68f}};
 constexpr Vec2 levelPlace = {0, 0.66f}, bonusPlace = {0, -2.72f};
 

@@ -7,20 +7,20 @@
 class ParticleSystem;
 class Sprite;
 
-// The stand of one slot, in the colour of its role, with the hero who is chosen for it. It shines under one
-// of that role. As a visual it is the writing on it.
+// The stand of one slot, in the colour of its role, with the hero who was chosen for it. It lights up if the
+// hero has that role. `Draw` adds only what is written on the stand, and the icon of its role.
 class WorldBossCharacterPlatform : public Visual {
 public:
     explicit WorldBossCharacterPlatform(const WorldBossCharacterPlatformSlot& slot) : slot(slot) {}
 
-    Ref<WorldBossCharacter> member;  // none while the slot is free
+    Ref<WorldBossCharacter> member;  // null while the slot is free
 
     void Wake() override;
     void Draw(Painter& painter) override;
 
-    // Shows whom the slot holds now.
+    // Shows the hero who is in the slot now.
     void Refresh();
-    // Floats to its place in the fight; a free one sinks away.
+    // Moves the stand to its place in the fight. A stand without a hero shrinks away.
     void MoveToBattle(float seconds);
 
 private:

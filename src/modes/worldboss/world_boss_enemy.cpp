@@ -21,16 +21,16 @@
 
 namespace {
 
-constexpr int mostRefills = 1000;  // that one hit may bring about
+constexpr int mostRefills = 1000;  // how often a single hit may refill his life
 
 constexpr float showOffPause = 4, gloatPause = 2, secondsToAppearSound = 1.75f;
 constexpr float hitFlash = 0.3f, hitFlashSeconds = 0.1f, hitSquash = 0.025f, hitSquashSeconds = 0.1f;
 
-// Before he is made large.
+// Measured at normal size; the whole giant is then enlarged.
 constexpr Vec3 centerPlace = {0, 1.5f}, numbersPlace = {0.9f, 3.0f};
-constexpr float numbersScatter = 0.7f;  // five guns hit him at once
+constexpr float numbersScatter = 0.7f;  // keeps the numbers of five guns apart
 constexpr Vec2 shadowSize = {5, 2.2f};
-constexpr float behindTarget = 0.15f;  // world units up the field
+constexpr float behindTarget = 0.15f;  // how much further up the field the giant stands than the hero
 
 const Sound slamSound("giant_slam");
 
@@ -61,7 +61,7 @@ void WorldBossEnemy::AddBody() {
 
     ModularZombieSkinSO* skin = enemyModelSO->ModularSkinSO.front();
     CharacterUnitObject = AddZombieFigure(*unitBody, skin->figure);
-    CharacterUnitObject->Get<WorldFigure>()->order = draw_order::units - 1;  // he hides no hero
+    CharacterUnitObject->Get<WorldFigure>()->order = draw_order::units - 1;  // so that he hides no hero
     enemyAnimationExecutor = CharacterUnitObject->Get<EnemyAnimationExecutor>();
     enemyAnimationExecutor->SetSkeleton(CharacterUnitObject->Get<WorldFigure>()->figure, skin,
                                         enemyModelSO->ModularZombieAnimationSO, {}, FollowGameSpeed::No);
@@ -73,7 +73,7 @@ Routine WorldBossEnemy::AppearSoundSequence() {
     if (!sounds.empty()) PlayOneShotLow(RandomItem(sounds));
 }
 
-// --- What he does ---
+// --- His attacks ---
 
 void WorldBossEnemy::StartFight(std::vector<Ref<BattleUnitController>> party) {
     heroes = std::move(party);
@@ -87,7 +87,7 @@ Routine WorldBossEnemy::Fight() {
         co_await MoveTowardsTarget();
         co_await AutoAttack();
     }
-    isInvincible = true;  // what is still in the air comes too late
+    isInvincible = true;  // shots that are still in the air no longer count
     enemyAnimationExecutor->StartShowOffSequence(gloatPause);
     OnWorldBossUnitNotTarget.Raise();
 }
@@ -98,7 +98,7 @@ bool WorldBossEnemy::SetTarget() {
     return !heroes.empty();
 }
 
-// To the place before the hero from which his fists reach him.
+// Walks to the place in front of the hero from which his fists can reach him.
 Routine WorldBossEnemy::MoveTowardsTarget() {
     const Vec3 goal =
         EnemyTarget->GetObject().GetWorldPosition() + Vec3{enemyModelSO->stopDistanceToPlayer, behindTarget};
@@ -112,7 +112,7 @@ Routine WorldBossEnemy::MoveTowardsTarget() {
     enemyAnimationExecutor->Idle(Force::Yes);
 }
 
-// He swings so late that his fists come down when the blow is due.
+// Starts each swing early enough for the fists to come down when the blow is due.
 Routine WorldBossEnemy::AutoAttack() {
     const float swing =
         std::min(enemyModelSO->ModularZombieAnimationSO->RangedAttackAnimDelay, enemyModelSO->AttackSpeed);
@@ -128,10 +128,10 @@ Routine WorldBossEnemy::AutoAttack() {
         Create(Prefab("corpse_puff"), EnemyTarget->GetObject().GetWorldPosition() + Vec3{1.4f, 0});
         EnemyTarget->TakeDamage(atkInstance.RealValue, false);
     }
-    co_await Seconds(swing);  // and rise again
+    co_await Seconds(swing);  // time to raise the fists again
 }
 
-// --- What is done to him ---
+// --- Damage to him ---
 
 void WorldBossEnemy::TakeDamage(IdleNumber damage, bool isCritical) {
     if (isInvincible) return;
@@ -156,7 +156,7 @@ void WorldBossEnemy::EmptyLife(IdleNumber damage) {
         OnBattleUnitInfiniteHealthDefeated.Raise(totalDamageTaken, timesDefeated);
     }
     life = life - damage;
-    if (life.value <= 0) life = {};  // a zero may carry an exponent
+    if (life.value <= 0) life = {};  // a zero may still have an exponent
 }
 
 void WorldBossEnemy::Flinch() {

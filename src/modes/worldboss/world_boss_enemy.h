@@ -6,17 +6,17 @@ class EnemyAnimationExecutor;
 class EnemyUnitModelSO;
 class WorldBossSO;
 
-// The giant. His life comes back each time it is emptied, larger, and he hits harder. He walks up to one
-// hero after the other and beats him down.
+// The giant. Each time his life runs out, he gets up with more life and hits harder. He walks up to one hero
+// after another and beats them down.
 class WorldBossEnemy : public BattleUnitController {
 public:
     IdleNumber infiniteLifeFactor, infiniteAtkFactor;
     int timesDefeated = 0;
-    IdleNumber totalDamageTaken;  // what the leaderboard ranks
+    IdleNumber totalDamageTaken;  // ranked on the leaderboard
 
-    Event<> OnWorldBossUnitNotTarget;  // nobody is left standing
+    Event<> OnWorldBossUnitNotTarget;  // no hero is left standing
 
-    // He shows off, invincible, until he is let loose.
+    // After `SetEnemyWorldBoss`, the giant shows off and is invincible until `StartFight`.
     void SetEnemyWorldBoss(const WorldBossSO& settings);
     void StartFight(std::vector<Ref<BattleUnitController>> party);
 
@@ -28,7 +28,7 @@ private:
     void AddBody();
     Routine AppearSoundSequence();
     Routine Fight();
-    bool SetTarget();  // answers whether he found one
+    bool SetTarget();  // returns whether he found a hero to attack
     Routine MoveTowardsTarget();
     void Flinch();
     void EmptyLife(IdleNumber damage);

@@ -25,8 +25,9 @@ namespace {
 
 constexpr float secondsToFight = 1.5f, moveSeconds = 1.1f, secondsToResult = 1.5f;
 
-// What the camera looks at, in world units, and how large one of those is on the screen.
-constexpr float choosingHeight = 2.9f, choosingScale = 70;  // in the middle of the party screen's gap
+// Where the camera looks, in world units, and how many screen units one world unit takes up. On the party
+// screen, `choosingHeight` is in the middle of the gap that shows the field.
+constexpr float choosingHeight = 2.9f, choosingScale = 70;
 constexpr Vec2 fightingMiddle = {-0.45f, 1.4f};
 constexpr float fightingScale = 86;
 constexpr Vec3 bossPlace = {3.6f, -0.3f};
@@ -41,7 +42,7 @@ void BuildWorldBoss() {
     BuildFightScreen(manager);
 }
 
-// --- The party is chosen ---
+// --- Choosing the party ---
 
 void WorldBossManager::Wake() {
     for (const auto& hero : GetPlayerData()->charactersList) {
@@ -117,7 +118,7 @@ Routine WorldBossManager::StartWorldBossSequence() {
     airAttack->SliderAirAttackRefill();
 }
 
-// As strong as the whole party, the fallen too.
+// The air strike is as strong as the whole party, including the heroes who have died.
 void WorldBossManager::CallAirAttack() {
     if (stage != Stage::Fighting) return;
     IdleNumber damage;
@@ -127,7 +128,8 @@ void WorldBossManager::CallAirAttack() {
     airAttack->ExecuteSkill(*boss, damage);
 }
 
-// The game begins anew in the middle of the fight: there was no connection, or he was away for long.
+// Called when the game restarts during the fight, because there was no connection or the player was away for
+// a long time. The player gets the ticket back.
 void WorldBossManager::BreakOff() {
     if (stage == Stage::Fighting && !isExitWanted) OweForBrokenTry({kinds::worldBossTickets, 1});
 }
@@ -141,7 +143,7 @@ Routine WorldBossManager::GetRewards() {
     RankableVariablesManager::AddWorldBossScore(CountTrophies(boss->timesDefeated));
     RankableVariablesManager::SetWorldBossRecordDmg(boss->totalDamageTaken);
     OweWorldBossPrize();
-    ForceSaveAll();  // the score does not wait for the server
+    ForceSaveAll();  // saves the score without waiting for the server
 
     co_await PayWorldBossPrizes([this](const ResourceAmount& paid) { prize = paid; });
     co_await Until([this, resultAt] { return isExitWanted || Now().realTime >= resultAt; });

@@ -9,8 +9,8 @@
 
 class CameraRig;
 
-// One try against the world boss: the party is chosen, a ticket is paid, and the fight lasts until the last
-// hero has fallen. It has one result and one payment.
+// One try against the world boss: the player chooses a party and pays a ticket, and the fight lasts until the
+// last hero is dead. It has one result and one payment.
 class WorldBossManager : public Component {
 public:
     enum class Stage { Choosing, Fighting, Paying, Paid };
@@ -19,7 +19,7 @@ public:
     WorldBossParty party;
     Ref<WorldBossEnemy> boss;
     Ref<WorldBossAirAttack> airAttack;
-    std::optional<ResourceAmount> prize;  // none: the server named none
+    std::optional<ResourceAmount> prize;  // empty if the server named none
 
     Event<> OnStageChanged;
 
@@ -31,10 +31,11 @@ public:
     void Wake() override;
     void Start() override;
 
-    // Each does nothing where it is not its turn.
+    // These do nothing at the wrong stage.
     void StartFight();
     void CallAirAttack();
-    // A ticket that is spent stays spent. What a fight has won is paid and shown first.
+    // Leaves the mode. A ticket that is spent is not returned. The result of a finished fight is paid and
+    // shown first.
     void Exit();
 
 private:
@@ -50,5 +51,5 @@ private:
     CameraRig* camera = nullptr;
 };
 
-// The field, the manager and its two screens.
+// Builds the battlefield, the manager and its two screens.
 void BuildWorldBoss();

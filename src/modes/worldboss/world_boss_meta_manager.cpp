@@ -33,7 +33,8 @@ private:
     }
 };
 
-// Others open the world boss by name, like a window. This one holds nothing: it leads into the mode.
+// The rest of the game opens the world boss by name, like a window. This window is empty and only starts the
+// mode.
 class WorldBossDoor : public ISimplePanel {
     void Opened() override {
         if (Lock().IsOpen()) return ChangeGameMode(GetWorldBoss().worldbossGameMode);

@@ -1,4 +1,5 @@
 #pragma once
 
-// On the main screen: the red dot of the world boss's place in the camp, and prizes that are still owed.
+// Builds what the main screen needs: the red dot on the world boss's place in the camp, and the payment of
+// prizes that are still owed.
 void BuildWorldBossEntry();

@@ -16,7 +16,7 @@
 namespace {
 
 constexpr OwedPrizes owedTries("WorldBossPrizesOwed");
-constexpr int anyTry = 1;  // all are worth the same
+constexpr int anyTry = 1;  // all tries are worth the same
 
 }  // namespace
 

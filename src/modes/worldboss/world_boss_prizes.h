@@ -7,14 +7,15 @@
 #include "engine/objects/routine.h"
 #include "records/player/resources.h"
 
-// What the first entry of the server's list pays; gold is told there in hours.
+// Returns what an entry of the server's list pays, or nothing if it cannot be read. For gold, the amount is
+// in hours.
 std::optional<ResourceAmount> ReadWorldBossPrize(const std::string& resource, const std::string& amount);
 
-// Goes with the score of a try that was fought to its end (owed_prizes.h).
+// Call this when saving the score of a finished fight: from then on, its prize is owed (owed_prizes.h).
 void OweWorldBossPrize();
 bool IsWorldBossPrizeOwed();
-// Asks the server for each prize that is owed, pays and saves it, and tells `paid`. Ends at the first that
-// gets no readable answer; it stays owed.
+// Asks the server for each prize that is owed, pays and saves it, and calls `paid`. Stops when the server
+// gives no readable answer; the remaining prizes stay owed.
 Routine PayWorldBossPrizes(std::function<void(const ResourceAmount&)> paid);
-// The same on the main screen, where they are shown.
+// Pays the owed prizes when the player is back on the main screen, and shows them there.
 Routine CatchUpOnWorldBossPrizes();

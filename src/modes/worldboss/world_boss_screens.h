@@ -2,7 +2,8 @@
 
 class WorldBossManager;
 
-// The field is seen between the head of the party screen and its cards: so far from the top lies the middle.
+// The battlefield is visible in the gap between the party screen's head and its cards. The middle of this gap
+// is this far from the top.
 constexpr float partyGapMiddle = 530;
 
 void BuildPartyScreen(WorldBossManager& manager);

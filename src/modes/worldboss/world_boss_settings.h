@@ -15,7 +15,7 @@ class GameModeSO;
 class RoleSO;
 class UnlockeableSlotSO;
 
-// Where a stand may be. Which ones there are, and for which role, is told by the remote configuration.
+// A possible place for a stand. The remote configuration says which of them are used, and for which role.
 struct WorldBossPlace {
     std::string ID;
     Vec2 whileChoosing, whileFighting;  // world units
@@ -28,8 +28,8 @@ public:
     std::string bossName;
     EnemyUnitModelSO* worldBossEnemy = nullptr;
     IdleNumber lifeMultiplierBase, atkMultiplierBase;
-    IdleNumber infiniteLifeFactor, infiniteAtkFactor;  // each time his life is emptied
-    int percentBonusRoleBoost = 20;                    // as the stands tell it
+    IdleNumber infiniteLifeFactor, infiniteAtkFactor;  // applied each time the boss's life runs out
+    int percentBonusRoleBoost = 20;                    // shown on the stands
     std::vector<WorldBossPlace> places;                // in the order in which they are filled
 
     UnlockeableSlotSO* worldbossUnlock = nullptr;
@@ -43,5 +43,6 @@ public:
 const WorldBossSO& GetWorldBoss();
 
 constexpr const char* platformsKey = "WorldBoss_PlatformConfiguration";
-// "P1~assault~|P2~medic~|*": the places that the remote configuration switches on, each with its role.
+// Reads a text like "P1~assault~|P2~medic~|*": the places that the remote configuration switches on, each
+// with its role.
 std::map<std::string_view, const RoleSO*> ReadPlatforms(std::string_view text);

@@ -1,4 +1,4 @@
-// What a try against the world boss brings: told before it, and shown after it.
+// The windows that explain the world boss's prizes before the fight and show its result afterwards.
 
 #include <fmt/format.h>
 
@@ -61,7 +61,7 @@ class ResultWindow : public PrizeWindow {
         confetti = &AddConfetti(*this);
     }
 
-    // Two in a row.
+    // Places two tiles in each row.
     void AddTile(Frame& panel, const std::string& name, const std::string& value) {
         const Place place = {tiles % 2 ? Right(32, 440) : Left(32, 440), Top(tiles < 2 ? 90 : 306, 200)};
         Label& label = AddValueTile(panel, place, name);
