@@ -13,20 +13,21 @@ class RankSO;
 class RaritySO;
 class ShopSectionSO;
 
-// What all zones and both modes share. Its check also tells whether every level of its map can be played.
+// The settings that all zones and both modes share. `Check` also makes sure that every level of the map can
+// be played.
 class SpecialOpsSO : public Asset {
 public:
     InteractiveMapSO* map = nullptr;
 
-    // The squad's attack.
+    // Used to calculate the squad's attack.
     GearTypeSO* weaponType = nullptr;
     GearTypeSO* tagsType = nullptr;
     IdleNumber totalOwnedEffectDivisor = {1, 0};
-    IdleNumber damageExplosionMultiplier = {1, 0};  // of the bombs behind a revive
+    IdleNumber damageExplosionMultiplier = {1, 0};  // for the bombs after a revive
     DecisionOwnedEffects startingEffects;
 
-    // Cards. Heroes of the ranks A and S come with a weapon up to their rarity; those for a video with a
-    // better one.
+    // Used for the cards. Heroes of ranks A and S come with a weapon up to the rarity given here; heroes for
+    // a video get a better one.
     std::array<DecisionTypeSO*, decisionKinds> decisionTypes = {};  // in the order of `DecisionKind`
     std::vector<CharacterUnitSO*> modularCharactersAdditionalList;
     RankSO* RankA = nullptr;
@@ -35,17 +36,18 @@ public:
     RaritySO* weaponSCharacterMaxRarityWeapon = nullptr;
     RaritySO* weaponSSCharacterMaxRarityWeapon = nullptr;
     std::vector<GearSO*> weaponsAdditionalList;  // three for the first level of a zone, three for the second
-    int gemsAroundStart = 0;                     // in the later levels: what a first card costs
+    int gemsAroundStart = 0;                     // from a zone's third level on; they pay for the first card
 
     std::vector<HumanUnitSO*> avatarList;
-    std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // whose cards its first milestone brings
+    std::vector<ShopSectionSO*> permitedShopSectionsZone1;  // the first milestone pays cards from these
 
-    // The story goes on with this scene behind the win that opens the campaign, until this lesson is passed.
+    // After the win that opens the campaign, the story continues with this scene, unless the player has
+    // already passed this lesson.
     FunelUnitSO* comicFunnel = nullptr;
     GameSceneSO* comicScene = nullptr;
 
     std::vector<CharacterUnitSO*> ListNormalCharacters() const;
-    // Rarer than `above`, which may be none.
+    // Lists weapons that are rarer than `above`, which may be null, and at most as rare as `atMost`.
     std::vector<GearSO*> ListWeapons(const RaritySO* above, const RaritySO* atMost) const;
 
     void Fields(FieldList& fields) override;
@@ -54,7 +56,7 @@ public:
 
 const SpecialOpsSO& GetSpecialOps();
 
-// What was chosen on the map.
+// The zone and the level that were chosen on the map.
 InteractiveZoneSO& GetChosenZone();
 InteractiveLevelSO& GetChosenLevel();
 

@@ -31,7 +31,7 @@ struct HordeTest : MainModeTest {
 
     static void HoldFire() { GetRun().startingCharacter->rangeAttack = 0; }
     static void Kill(HordeEnemyUnit& zombie) { zombie.TakeDamage(zombie.healthInstance.CurrentValue, false); }
-    // Past the opening, and no zombie comes by itself.
+    // Enters a level and waits until the opening is over. No zombie appears by itself.
     static HordeManager& EnterEmptyField(int zone, int level) {
         HordeManager& run = Enter(zone, level);
         HoldFire();
@@ -41,7 +41,7 @@ struct HordeTest : MainModeTest {
         run.GetEnemies().CollapseAll();
         return run;
     }
-    // As a survivor who turns there.
+    // Adds a zombie, as if a survivor had turned into it at this place.
     static HordeEnemyUnit& Bring(const char* model, Vec2 place) {
         HumanUnitSO human;
         human.EnemyModelToTransform = FindAsset<EnemyUnitModelSO>(model);
@@ -49,7 +49,7 @@ struct HordeTest : MainModeTest {
         GetRun().GetEnemies().SpawnTransformedEnemy(human, place);
         return *GetRun().GetEnemies().ListZombies().back();
     }
-    // What `ask` wants a video for is given at once.
+    // Calls `ask`. If that would show a video, its reward is paid immediately instead.
     static void WithoutVideos(const std::function<void()>& ask) {
         if (!Singleton<AdsManager>::get()) CreateManager<AdsManager>("Videos");
         preferences::SetInt("NoAds", 1);

@@ -82,7 +82,7 @@ TEST_F(MapTest, ABeginnerPaysLessEnergyButMustHoldAllOfIt) {
         bool canEnter;
         int cost;
     };
-    // A level that he has yet to win is all there is to play.
+    // The exception is a level that the player still has to win to open the campaign: he can always enter it.
     for (const Case& it :
          {Case{true, 5, true, 3}, {true, 4, false, 3}, {false, 4, true, 3}, {false, 1, true, 1}}) {
         level.isCompleted = it.isWon;

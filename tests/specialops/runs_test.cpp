@@ -40,7 +40,7 @@ namespace {
 constexpr float frame = 0.05f;
 
 struct RunsTest : HordeTest {
-    // Takes every card and hands each zombie to `meet` as it comes, until the run is won.
+    // Takes every card and passes each living zombie to `meet` in every frame, until the run is won.
     static void PlayThrough(const std::function<void(HordeEnemyUnit&)>& meet) {
         HoldFire();
         GetRun().GetHumans().maxHumanSpawns = 0;
@@ -192,7 +192,7 @@ TEST_F(RunsTest, CardsStopTheClockAndWaitForEachOther) {
 
     survival.OnEliteKill();
     PlayOn(0.3);
-    survival.OnFinalBossKill();  // by a rocket that was under way
+    survival.OnFinalBossKill();  // by a rocket that was in flight
     TakeAnyCard();
     PlayOn(1);
     EXPECT_EQ(run.GetState(), State::Won);
@@ -415,7 +415,7 @@ TEST_F(RunsTest, BehindARevivePlayGoesOnWhereNobodyIsLeft) {
     PlayOn(3);
     EXPECT_EQ(defense.GetWave(), 2) << "the rest of the wave never comes";
 
-    // The boss was announced, but not there yet.
+    // The boss was announced, but has not appeared yet.
     HordeManager& survival = EnterEmptyField(1, 3);
     while (survival.GetWave() < wavesOfLevel) GetSurvival().GetTimeManager().OnNextWaveCall.Raise();
     survival.TakeHit(Big(1000));
@@ -425,7 +425,8 @@ TEST_F(RunsTest, BehindARevivePlayGoesOnWhereNobodyIsLeft) {
 }
 
 TEST_F(RunsTest, RecoveryComesAfterEachWaveOrMinute) {
-    // Six waves, or three minutes. The cards that he takes on the way add much less.
+    // Level 6 has six waves, and level 3 lasts three minutes. The cards that are taken on the way add much
+    // less.
     for (const auto& [level, least] : {std::pair{6, 6}, {3, 3}}) {
         HordeManager& run = Enter(1, level);
         run.AugmentMaxHealBase(Big(100000));
@@ -462,7 +463,7 @@ TEST_F(RunsTest, AttackersStandBeforeTheWallsOfTheBase) {
     Enter(2, 3);
     HoldFire();
     GetRun().GetHumans().maxHumanSpawns = 0;
-    const Rect ground = {{-4.7f, -2.6f}, {9.4f, 3.4f}};  // as it is drawn
+    const Rect ground = {{-4.7f, -2.6f}, {9.4f, 3.4f}};  // the base as it is drawn
     std::set<std::pair<float, float>> places;
     for (int i = 0; i < 600 && GetRun().GetWave() == 1; ++i) {
         GetRun().lifeCurrent = GetRun().lifeMax;

@@ -8,7 +8,7 @@
 class CharacterUnitSO;
 class GearSO;
 
-// The cards that a run offers, three at a time, and what they add up to.
+// The cards that a run offers, three at a time, and their combined effect.
 
 enum class DecisionKind {
     Attack,
@@ -23,7 +23,7 @@ enum class DecisionKind {
     NewCharacter,
     NewWeapon,
 };
-constexpr int decisionKinds = static_cast<int>(DecisionKind::NewWeapon) + 1;  // the last one
+constexpr int decisionKinds = static_cast<int>(DecisionKind::NewWeapon) + 1;  // NewWeapon is the last one
 
 // How a kind of card looks, and its price in survival.
 class DecisionTypeSO : public Asset {
@@ -35,7 +35,7 @@ public:
     void Fields(FieldList& fields) override;
 };
 
-// Who fights in a run: the soldier, or one who joins by a card.
+// A fighter in a run: the soldier, or somebody who joins through a card.
 struct Recruit {
     CharacterUnitSO* character = nullptr;
     int level = 1;
@@ -47,27 +47,27 @@ struct Decision {
     DecisionKind kind = DecisionKind::Attack;
     int value = 0;
     bool isAd = false;  // paid by watching a video
-    int finalCost = 0;  // gems of the run
-    Recruit recruit;    // of a new weapon only its `weapon`
+    int finalCost = 0;  // in gems of the run
+    Recruit recruit;    // for a new weapon, only `weapon` is used
 
     const DecisionTypeSO& GetType() const;
-    // "ATK" and "+150%". `recoveryPeriod` is "Wave" or "Minute".
+    // The card's texts, such as "ATK" and "+150%". `recoveryPeriod` is "Wave" or "Minute".
     struct Description {
         std::string subject, gain;
     };
     Description Describe(std::string_view recoveryPeriod) const;
-    // Halves value and price until so many gems are enough; a card that is worth nothing is worth 2, for
-    // free.
+    // Halves value and price until this many gems are enough. If the value drops to 0, the card gets a value
+    // of 2 and is free.
     void ReduceDecisionFinalCost(int gems);
 };
 
-// Fresh in every run.
+// What the cards taken in a run add up to. Every run starts again from the content's values.
 struct DecisionOwnedEffects {
     IdleNumber decisionsOwnedATK, decisionsOwnedCritRate, decisionsOwnedCritDmg;  // percent
-    IdleNumber decisionsOwnedASPD;                                                // 1 is a weapon's own pace
+    IdleNumber decisionsOwnedASPD;  // 1 is the weapon's normal speed
     float decisionsOwnedMovSpeed = 5;
-    IdleNumber decisionsOwnedRecoverHealth;  // each wave, or each minute
-    IdleNumber decisionsOwnedMaxHealth;      // at the start
+    IdleNumber decisionsOwnedRecoverHealth;  // life that is restored each wave or each minute
+    IdleNumber decisionsOwnedMaxHealth;      // at the start of a run
 
     void Fields(FieldList& fields);
 };

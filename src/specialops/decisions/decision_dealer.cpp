@@ -19,10 +19,10 @@ constexpr float normalPower[] = {0.75f, 1.25f}, premiumPower[] = {1.5f, 2};
 
 struct Worth {
     int easy = 0;
-    std::array<int, 2> normal = {};  // either
-    int advertisement = 0;           // 0: never for a video
+    std::array<int, 2> normal = {};  // one of the two, at random
+    int advertisement = 0;           // 0: never offered for a video
 };
-// By kind. Friends and weapons are worth what they are.
+// Indexed by kind. New characters and weapons need no number here.
 constexpr Worth worths[decisionKinds] = {
     {30, {100, 150}, 300}, {10, {30, 30}}, {150, {500, 500}}, {25, {75, 75}},    {30, {30, 50}, 100},
     {20, {20, 20}},        {10, {10, 10}}, {10, {30, 30}},    {1, {15, 15}, 30},
@@ -36,7 +36,7 @@ static_assert(std::ranges::all_of(pool,
                                   }),
               "a card that is dealt is worth nothing");
 
-// The very first level, pick by pick.
+// The cards of the very first level, one line for each pick.
 const Kinds script[] = {
     {NewWeapon, NewWeapon, NewWeapon},
     {NewCharacter, NewCharacter, NewCharacter},
@@ -64,7 +64,7 @@ const Kinds script[] = {
 
 bool TossCoin() { return RandomInt(0, 2) == 1; }
 
-// No entry comes twice.
+// Draws each entry at most once.
 Kinds DrawKinds(Kinds from) {
     Kinds drawn;
     while (drawn.size() < cardsOfDeal) {
@@ -75,7 +75,7 @@ Kinds DrawKinds(Kinds from) {
     return drawn;
 }
 
-// Fills the cards of one deal in turn.
+// Fills in the cards of one deal, one after another.
 struct Dealer {
     const InteractiveZoneSO& zone;
     bool allowsAd = true;
@@ -146,7 +146,7 @@ Kinds ChooseSurvivalKinds(const SurvivalPick& pick, const Deal& deal) {
         std::erase(kinds, NewCharacter);
     }
     if (level.levelIndex != 1) return DrawKinds(kinds);
-    // Where a full squad has left a gap, the pool fills it.
+    // A full squad gets no card with a new character: fill that gap from the pool.
     for (auto spare = pool.begin(); kinds.size() < cardsOfDeal; ++spare) {
         if (!std::ranges::count(kinds, *spare)) kinds.push_back(*spare);
     }
@@ -187,7 +187,7 @@ Deal DealSurvivalCards(const SurvivalPick& pick) {
                      .isEasy = pick.zone.zoneIndex == 1 && level <= lastEasyLevel,
                      .repeatsCharacters = false,
                      .nextWeapon = (level - 1) * cardsOfDeal};
-    // The first of them is kept for the later levels.
+    // The first character is reserved for later levels.
     if (level <= lastGuidedLevel) dealer.candidates.erase(dealer.candidates.begin());
     deal.cards = dealer.Fill(ChooseSurvivalKinds(pick, deal));
     SetPrices(deal.cards, pick);

@@ -7,20 +7,20 @@
 class InteractiveLevelSO;
 class InteractiveZoneSO;
 
-// Which three cards come, and what they are worth.
+// Decides which three cards are offered, and what they are worth.
 
-constexpr int largestSquad = 4;     // beside the soldier
-constexpr int lastWeaponLevel = 2;  // of every zone: until there the first pick is a weapon, for nothing
+constexpr int largestSquad = 4;     // besides the soldier
+constexpr int lastWeaponLevel = 2;  // up to this level of each zone, the first pick is a free weapon
 
 struct Deal {
     std::vector<Decision> cards;
-    bool isGuided = false;  // no card for a video, and no new cards
+    bool isGuided = false;  // no cards for a video, and the cards cannot be replaced
     bool showsHand = false;
 };
 
 Deal DealDefenseCards(const InteractiveZoneSO& zone, int squadSize);
 
-// Where a survival run stands when cards are due.
+// The state of a survival run when cards are due.
 struct SurvivalPick {
     const InteractiveZoneSO& zone;
     const InteractiveLevelSO& level;
@@ -29,5 +29,5 @@ struct SurvivalPick {
     int gems = 0;
     bool isLandingUnlocked = true;
 };
-// One of them can always be had without a video.
+// At least one of the cards can always be taken without a video.
 Deal DealSurvivalCards(const SurvivalPick& pick);

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float choiceSeconds = 0.25f;  // the chosen card shows off
+constexpr float choiceSeconds = 0.25f;  // time to show off the chosen card
 
 const Sound dealSound("card_deal"), bigRewardSound("level_up");
 

@@ -3,29 +3,31 @@
 #include "ads/ads_manager.h"
 #include "specialops/decisions/decision_dealer.h"
 
-// Lays three cards before the player, takes his choice and its price, and gives the run what it brings.
+// Shows the player three cards, charges the price of the one that he chooses, and gives its effect to the
+// run.
 class DecisionManager : public Component {
 public:
     enum class Phase {
         Hidden,
         Shown,
-        Busy,  // a card is on its way, or a video runs: no other press is heard
+        Busy,  // a card is being taken, or a video is running: other presses are ignored
     };
     Phase phase = Phase::Hidden;
     Deal deal;
-    int gemsAmount = 0;  // picked up in this run; a defense has none and asks for none
+    // Gems that were picked up in this run. A defense has none, and its cards are free.
+    int gemsAmount = 0;
 
-    int originalAdsTimes = 2;  // new cards for a video, at each pick
+    int originalAdsTimes = 2;  // how often the player can watch a video to replace the cards of a pick
     int refreshDecisionTimes = 2;
 
-    Event<> OnDecisionShown;  // also for new cards
-    Event<int> OnCardChosen;  // its place in the deal
+    Event<> OnDecisionShown;  // raised again when the cards are replaced
+    Event<int> OnCardChosen;  // the card's index in the deal
     Event<> OnDecisionTaken;
 
     void Start() override;
 
     void ShowDecisions(float waitSeconds) { StartRoutine(ShowDecisionsSequence(waitSeconds)); }
-    // None is taken, and none comes.
+    // Hides the cards without taking one, and cancels cards that are about to appear.
     void HideDecisions();
     bool CanTake(int card) const;
     void TakeDecision(int card);
@@ -33,7 +35,7 @@ public:
     void RefreshDecisions();
     void UpdateGems(int extraGems) { gemsAmount += extraGems; }
 
-    // What the card brings, at once and for nothing.
+    // Applies the card's effect immediately, without charging for it.
     static void GiveDecision(const Decision& card);
 
 protected:
@@ -45,14 +47,14 @@ private:
     void LayCards();
     Routine DecisionTaken(Decision card);
     void Finish(const Decision& card);
-    // `pay` is heard only while the same cards lie there.
+    // Shows a video and then calls `pay`, unless these cards are gone by then.
     void OfferVideo(const VideoRequest& request, std::function<void()> pay);
 
     int deals = 0;
     bool areRefreshesSpent = false;
 };
 
-// The same with prices, and with a guiding hand in the first levels.
+// The manager for survival runs, with prices, and with a hand that guides the player in the first levels.
 class DecisionSurvivalManager : public DecisionManager {
 protected:
     Deal DealCards() const override;

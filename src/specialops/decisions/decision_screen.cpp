@@ -34,7 +34,7 @@ constexpr std::pair<DecisionKind, const char*> shownStats[] = {
 
 Color Darker(Color color, float part) { return Mix(color, Color::Hex(0x2B1B4B), part); }
 
-// One card. All of it can be pressed.
+// One card. The whole card is a button.
 class DecisionPanel : public Component {
 public:
     void Build(const Decision& card, const HordeManager& run, std::string_view recoveryPeriod) {
@@ -146,7 +146,7 @@ public:
         view->OnHidden.Add(*this, &DecisionScreen::ClearDecisions);
     }
 
-    // Gems that were on their way still arrive.
+    // Refreshes the prices all the time, because gems may still be flying to the squad.
     void Update() override {
         if (decisions.phase == DecisionManager::Phase::Hidden) return view->Hide();
         for (std::size_t i = 0; i < cards.size(); ++i)
@@ -198,8 +198,8 @@ private:
         Update();
     }
 
-    // They are turned over one after the other. A press that begins before the last has is none: it was
-    // meant for the stick.
+    // The cards are turned over one after another. A press that starts before the last one is turned does not
+    // count, because it was meant for the joystick.
     void AddCard(const Decision& card) {
         const int index = static_cast<int>(cards.size());
         Button& button = AddButton(*parentDecisions, fmt::format("Card {}", index + 1),

@@ -6,5 +6,6 @@ class HordeManager;
 
 enum class Prices { None, Shown };
 
-// What the run has gained so far, and three cards to choose from. It comes and goes with the cards.
+// Adds the screen that shows what the run has gained so far, and three cards to choose from. It appears and
+// disappears with the cards.
 void AddDecisionScreen(Parent parent, HordeManager& run, const char* recoveryPeriod, Prices prices);

@@ -19,9 +19,9 @@ constexpr float drawingWidth = 11;  // world units
 constexpr int spawners = 8;
 constexpr Vec2 spawnRing = {18, 22};
 constexpr Rect walls = {{-4.8f, -2.7f}, {9.6f, 3.8f}};  // on the ground
-constexpr float spreadAtWalls = 0.3f;                   // who come apart stand so much closer there
+constexpr float spreadAtWalls = 0.3f;                   // relative to how far apart the zombies appeared
 
-// Its layers share one place, and each is sorted by its own foot.
+// All layers of the base are drawn at the same place, but each is sorted by its own foot.
 struct Layer {
     const char* picture;
     float foot;
@@ -42,7 +42,7 @@ Vec2 OnEllipse(Vec2 radii, float turn) {
     return {radii.x * std::cos(2 * pi * turn), radii.y * std::sin(2 * pi * turn)};
 }
 
-// Dashes around where nobody shoots. They turn red while the soldier is within.
+// A dashed ring around the area in which nobody shoots. It turns red while the soldier is inside.
 class TruceRing : public Visual {
 public:
     void Draw(Painter& painter) override {
@@ -56,7 +56,7 @@ public:
     }
 };
 
-// Around the field, where the soldier has to stop: a post, and the tape to the next.
+// A post of the cordon around the field, where the soldier has to stop, with the tape to the next post.
 class CordonPost : public Sprite {
 public:
     explicit CordonPost(Vec2 next) : Sprite("outpost/post"), next(next) {}
@@ -69,7 +69,7 @@ public:
     }
 
 private:
-    Vec2 next;  // from here
+    Vec2 next;  // the next post, relative to this one
 };
 
 // A lamp that flickers between two colours.

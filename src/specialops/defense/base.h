@@ -4,16 +4,17 @@
 
 #include "engine/objects/object.h"
 
-// The base of a defense and the ways that lead to it. It stands at zero.
+// The base that the player defends, and the paths that zombies take to it. The base is at the origin.
 
-// Where zombies come from, and the point at the walls that they walk to.
+// Where zombies appear, and the point at the walls that they walk to.
 struct BaseSpawnerReacher {
     Vec2 spawnPosition, reachPosition;
 };
 const std::vector<BaseSpawnerReacher>& ListSpawners();
-// Who come from one place spread along the walls.
+// Returns the point at the walls for a zombie that appears here. Zombies that appear together spread out
+// along the walls.
 Vec2 FindPlaceAtWalls(Vec2 spawnPosition);
-// For the rescued, in its yard.
+// Lists places in the base's yard for rescued people.
 std::vector<Vec2> ListSafePlaces();
 
 Object& BuildBase();

@@ -1,4 +1,4 @@
-// Over a defense: the wave, the zombies that are left of it, and the life of the base.
+// The display over a defense: the wave, the zombies that are left of it, and the life of the base.
 
 #include "specialops/defense/defense_hud.h"
 
@@ -17,7 +17,7 @@
 
 namespace {
 
-constexpr float warningEasing = 12;  // of the way, each second
+constexpr float warningEasing = 12;  // speed of the fade, as a multiple of the remaining change
 
 class DefenseHud : public HordeHud {
 public:

@@ -51,7 +51,7 @@ Routine EnemyUnitHordeDefense::AutoAttack() {
     co_await Seconds(enemyModelSO->AttackSpeed);
 }
 
-// Only one gob hurts.
+// Spits three gobs, but only one of them does damage.
 void EnemyUnitHordeDefense::Spit() {
     PlayOneShotLow(spitSound);
     for (int i = 0; i < missingSpits; ++i) {

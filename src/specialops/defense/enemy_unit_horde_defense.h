@@ -2,7 +2,8 @@
 
 #include "specialops/run/horde_enemy_unit.h"
 
-// A zombie of a defense: it walks up to the base, and strikes it or spits at it until one of them falls.
+// A zombie of a defense run: it walks up to the base, and strikes it or spits at it until it or the base is
+// destroyed.
 class EnemyUnitHordeDefense : public HordeEnemyUnit {
 public:
     Vec2 targetAttackPosition;

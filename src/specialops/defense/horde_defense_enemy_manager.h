@@ -3,12 +3,13 @@
 #include "specialops/defense/base.h"
 #include "specialops/run/horde_enemy_manager.h"
 
-// Fills the waves of a defense: batches from all sides, and in the last wave from one, behind the boss.
+// Sends the waves of a defense run: batches from all sides, and in the last wave from one side, behind the
+// boss.
 class HordeDefenseEnemyManager : public HordeEnemyManager {
 public:
     int enemiesWaveToKill = 0;
 
-    // In place of a wave that is still coming.
+    // Starts this wave, in place of one that is still arriving.
     void SpawnHordeEnemies(int wave);
     void SpawnTransformedEnemy(const HumanUnitSO& human, Vec2 place) override;
 

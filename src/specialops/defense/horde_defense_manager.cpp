@@ -19,16 +19,17 @@
 
 namespace {
 
-constexpr float cardSeconds = 1;  // from the end of a wave until the cards
+constexpr float cardSeconds = 1;  // from the end of a wave until the cards appear
 constexpr float celebrationSeconds = 1.5f;
 constexpr Vec2 firstPlace = {0, -7.5f};
 constexpr Vec2 squadPlaces[largestSquad] = {{-2, 0.6f}, {2, -0.9f}, {-1.5f, -1.7f}, {1.8f, 1.3f}};
-constexpr float headStart = 1 / 3.0f;  // seconds that the squad lets the soldier go ahead
+constexpr float headStart = 1 / 3.0f;  // seconds that the squad waits before it follows the soldier
 
-// While he is near the base the camera keeps it in view; it goes with him from `farDistance` on.
+// While the soldier is near the base, the camera keeps the base in view. From `farDistance` on, it follows
+// him.
 constexpr float screenUnits = 47, tabletScreenUnits = 58, cameraLagSeconds = 0.3f;
 constexpr float nearDistance = 11, farDistance = 13;
-constexpr float nearLean = 0.45f;  // of the way from the base to him
+constexpr float nearLean = 0.45f;  // where the camera looks: 0 is the base, 1 the soldier
 
 const Sound waveSound("reward");
 
@@ -78,7 +79,7 @@ HordeCharacterUnit& HordeDefenseManager::CreateCharacter() {
 
 // --- Each frame ---
 
-// The base stands at zero.
+// The base is at the origin, so the length of a place is its distance from the base.
 void HordeDefenseManager::Update() {
     for (HordeCharacterUnit* character : ListCharacters()) {
         character->canShot = PlaceOf(*character).Length() > baseRangeLimit;
@@ -132,7 +133,7 @@ void HordeDefenseManager::WaveEnded() {
     OpenCards(cardSeconds);
 }
 
-// The rest of the wave never comes; and the field may have been empty before.
+// The rest of the wave will not appear. The field may already be empty, so check whether the wave is over.
 void HordeDefenseManager::BombsFell() {
     auto& spawner = *GetObject().Get<HordeDefenseEnemyManager>();
     spawner.enemiesWaveToKill = static_cast<int>(spawner.HordeDefenseEnemiesList.size());

@@ -2,15 +2,15 @@
 
 #include "specialops/run/horde_manager.h"
 
-// A run around a base in the middle of a field: six waves walk up to it, and the squad shoots only while it
-// stands outside.
+// A run around a base in the middle of a field. Six waves walk up to the base, and the squad can shoot only
+// while it is outside.
 class HordeDefenseManager : public HordeManager {
 public:
-    static constexpr float baseRangeLimit = 5.75f;  // nobody shoots from within
-    static constexpr float limitPosition = 35;      // nobody walks farther
+    static constexpr float baseRangeLimit = 5.75f;  // nobody shoots from inside this distance
+    static constexpr float limitPosition = 35;      // the soldier cannot go farther
 
-    int waves = 1;     // the one under way; 7 once the last is won
-    float speed = 10;  // world units a second, times the cards' factor
+    int waves = 1;     // the current wave; 7 once the last one is won
+    float speed = 10;  // world units a second, multiplied by the cards' effect
 
     void Wake() override;
     void Update() override;
@@ -18,7 +18,7 @@ public:
     int GetWave() const override { return waves; }
     Object& GetBase() const { return *base; }
     void DamageBase(IdleNumber damage) { TakeHit(damage); }
-    // The free one that is nearest; each is handed out once.
+    // Returns the free place in the yard that is nearest. Each place is given out only once.
     Vec2 GiveHumanSafePlace(Vec2 humanPosition);
 
 private:
@@ -36,7 +36,7 @@ private:
     Ref<Object> base, squadCharactersParent, nearView;
     std::vector<Vec2> safeHumanPlaces;
     Vec2 lastMovement;
-    float secondsWaited = 0;  // by the squad, since it reached the soldier or he turned around
+    float secondsWaited = 0;  // since the squad reached the soldier, or since he turned around
 };
 
 HordeDefenseManager& GetDefense();

@@ -18,7 +18,7 @@ struct Stage {
     const char* reward;  // as the server calls it
     bool InteractiveZoneInstance::* isClaimed;
 };
-constexpr int mostCards = 1000;  // whatever the server says
+constexpr int mostCards = 1000;  // even if the server says more
 constexpr Stage stages[] = {{"summon", &InteractiveZoneInstance::zoneReward1Claimed},
                             {"parts", &InteractiveZoneInstance::zoneReward2Claimed},
                             {"gems", &InteractiveZoneInstance::zoneReward3Claimed}};

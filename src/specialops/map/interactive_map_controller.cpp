@@ -1,5 +1,5 @@
-// The map of Special Ops: the whole island, or one zone with its levels. Its subject may name a zone, or a
-// level of it, to zoom to that zone.
+// The map of Special Ops: the whole island, or one zone with its levels. The window can be opened with the ID
+// of a zone or level as its subject, and then zooms to that zone.
 
 #include <fmt/format.h>
 
@@ -25,13 +25,13 @@ namespace {
 using View = InteractiveZoneController::View;
 
 constexpr Vec2 islandSize = {1080, 1920};
-constexpr float onTablets = 1.4f;  // so much larger is the island there
+constexpr float onTablets = 1.4f;  // how much larger the island is on tablets
 constexpr float headHeight = 112, barHeight = 106;
-constexpr float seaAround = 120;  // above and below the island: so far it can be pushed
+constexpr float seaAround = 120;  // extra room above and below the island, for scrolling
 constexpr float zoomSeconds = 0.3f;
 constexpr float farAway = 0.47f, arrivalDelay = 0.75f, arrivalSeconds = 0.75f;
 
-// Its pictures are the largest of all windows. They are made side by side, not one after the other.
+// The island's pictures are the largest of all windows, so they are drawn in parallel, not one after another.
 class Island : public Drawable {
 public:
     std::vector<std::string> pictures = {"island/coast"};
@@ -171,13 +171,13 @@ class InteractiveMapController : public ISimplePanel {
 
     // --- Zooming ---
 
-    // Out of the clouds and down to the island, at the end where the next zone lies.
+    // Flies out of the clouds, down to the end of the island where the next zone is.
     void MapGeneralZoomIn() {
         ShowParts();
         const InteractiveMapInstance* map = GetSpecialOpsMap();
         const float next = zones[map ? map->GiveLastPlayeableZone() : 0]->territory.middle.y;
         mapScrollRect->SetNormalizedPosition(next > islandSize.y / 2 ? 0.15f : 0.7f);
-        mapScrollRect->vertical = false;  // until he has arrived
+        mapScrollRect->vertical = false;  // no scrolling until the flight is over
         tween::Kill(*island);
         island->position = {};
         island->scale = {farAway, farAway};
@@ -188,7 +188,7 @@ class InteractiveMapController : public ISimplePanel {
             .OnComplete([this] { mapScrollRect->vertical = true; });
     }
 
-    // Its middle comes to lie between the milestones and the popup.
+    // Zooms to a zone, so that its middle is between the milestones and the popup.
     void MapZoneZoomIn(int zone) {
         selectedZone = zone;
         ShowParts();

@@ -5,7 +5,7 @@
 class InteractiveLevelInstance;
 class InteractiveZoneSO;
 
-// The chosen level: its stars, what is still to be won there, and the way in.
+// Shows the chosen level: its stars, the prizes that can still be won there, and the button to enter it.
 class InteractiveMapLevelPopup : public Component {
 public:
     static constexpr float height = 660;

@@ -2,7 +2,7 @@
 
 #include "engine/interface/build.h"
 
-// Energy against its limit, and the time to the next.
+// Adds the energy with its limit, and the time until the next point.
 void AddEnergyDisplay(Parent parent, const Place& place);
-// The same beside parts and people, with the way to what the people bring.
+// Adds the energy, parts and people, with a button that explains the bonus for rescued people.
 void AddMapResources(Parent parent, const Place& place);

@@ -46,15 +46,15 @@ void InteractiveMapsManager::Start() {
     StartRoutine(PayForTornWin());
 }
 
-// The game was killed, or began anew, before the level's package was paid.
+// Pays a level's package if the game was killed or restarted before it was paid.
 Routine InteractiveMapsManager::PayForTornWin() {
-    co_await Frames(1);  // whether the campaign is open decides on the amounts
+    co_await Frames(1);  // the amounts depend on whether the campaign is open, which is known by then
     const std::vector<ResourceAmount> payments = PayOwedPackage();
     if (!payments.empty()) ShowRewardsObtained({payments.begin(), payments.end()}, "Special Ops reward");
 }
 
 Routine InteractiveMapsManager::ReopenMap() {
-    co_await Frames(1);  // all who start with the scene have seen where he comes from
+    co_await Frames(1);  // lets everything that starts with the scene see where the player comes from
     auto& data = Shared<HordeDefenseDataSO>();
     const bool isBack = data.LastPlayedInteractiveLevelModel && data.LastPlayedInteractiveZoneModel;
     data.LastPlayedInteractiveLevelModel = nullptr;
@@ -85,7 +85,7 @@ void InteractiveMapsManager::EnterLevelPressed() {
     PlayOpenMenuAudio();
     SendLevelAnalyticsEvent(level, "START");
     StartTrackingLevel(level);
-    // Before the change, whose save keeps it.
+    // Spend the energy before changing the mode, because that change saves the game.
     Singleton<RechargeSpecialOpsEnergyManager>::get()->Spend(GetEnergyCost(zone, level));
     ChangeGameMode(level.isSurvival ? survivalMode : defenseMode);
 }

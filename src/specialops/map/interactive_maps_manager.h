@@ -5,18 +5,20 @@
 class InteractiveLevelSO;
 class InteractiveZoneSO;
 
-// Stands behind the map on the main screen: takes the energy for a level and leaves for its mode, and opens
-// the map again for who comes back from one.
+// The rules behind the map on the main screen. Takes the energy for a level and starts its mode, and opens
+// the map again when the player comes back from a level.
 class InteractiveMapsManager : public Component {
 public:
     void Start() override;
 
-    // Less while the campaign is still closed, and never more than he has where he may enter all the same.
+    // Returns how much energy entering takes. It is less while the campaign is still closed. A player who may
+    // enter without enough energy pays only what he has.
     static int GetEnergyCost(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
-    // He must hold all of the zone's energy, also where less is taken. But a level that he has yet to win for
-    // the campaign to open is never closed to him: he has nothing else to play.
+    // The player must have all of the zone's energy, even if less is taken. But he can always enter a level
+    // that he still has to win to open the campaign, because he has nothing else to play.
     static bool CanEnter(const InteractiveZoneSO& zone, const InteractiveLevelSO& level);
-    // The level that `HordeDefenseDataSO` names. Short of energy, the offer for it comes instead.
+    // Enters the level that `HordeDefenseDataSO` names. If the player is short of energy, offers him some
+    // instead.
     static void EnterLevelPressed();
 
 private:
@@ -24,5 +26,5 @@ private:
     static Routine PayForTornWin();
 };
 
-// The map's managers, for the main screen.
+// Builds the map's managers for the main screen.
 void BuildSpecialOps();

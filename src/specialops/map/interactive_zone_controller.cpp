@@ -23,11 +23,11 @@ Place Around(Vec2 middle, Vec2 size) {
 
 }  // namespace
 
-// From level to level; golden as far as he has come.
+// The path from level to level. The part that the player has completed is golden.
 class LevelPath : public Drawable {
 public:
     std::vector<Vec2> points;
-    int walked = 0;  // pieces
+    int walked = 0;  // how many pieces of the path are golden
 
     void Draw(Painter& painter, Rect /*area*/) override {
         const Affine own = painter.transform;
@@ -114,7 +114,7 @@ auto InteractiveZoneController::BuildLevel(Parent parent, int level) -> LevelBut
             AddStarRow(button, {Stretch(), Bottom(-28, 44)}, starsOfLevel)};
 }
 
-// --- The records ---
+// --- Showing the records ---
 
 void InteractiveZoneController::Refresh(int selectedLevel) {
     const InteractiveMapInstance& map = *GetSpecialOpsMap();
@@ -140,7 +140,7 @@ void InteractiveZoneController::RefreshPlate(const InteractiveZoneInstance& zone
     LightStars(milestoneStars,
                static_cast<int>(std::ranges::upper_bound(stages, zone.GetTotalZoneStars()) - stages.begin()));
 
-    // The pin of the zone that is next beckons.
+    // Makes the pin of the next zone swell, to draw attention to it.
     Box& pinBox = *pin->GetObject().Get<Box>();
     tween::Kill(pinBox);
     pinBox.zoom = 1;

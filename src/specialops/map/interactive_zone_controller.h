@@ -10,7 +10,7 @@ class MapTerritorySO;
 // One zone on the island: its land, its plate in the overview, and its levels when the map has zoomed in.
 class InteractiveZoneController : public Component {
 public:
-    static constexpr float zoom = 2.3f;  // at which its levels have their full size
+    static constexpr float zoom = 2.3f;  // the zoom at which its levels have their full size
 
     // The island's layers, from back to front.
     struct Layers {
@@ -24,7 +24,7 @@ public:
     Event<> OnZoneButonPressed;
     Event<int> OnLevelButtonPressed;
 
-    // `selectedLevel` is negative while none is.
+    // `selectedLevel` is negative if no level is selected.
     void Refresh(int selectedLevel);
     enum class View { Plate, Levels, Nothing };
     void Show(View view);

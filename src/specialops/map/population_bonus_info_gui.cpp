@@ -1,4 +1,4 @@
-// The steps of attack that rescued people bring, with the one that is reached.
+// The window that lists the attack bonuses for rescued people, and highlights the current one.
 
 #include <fmt/format.h>
 

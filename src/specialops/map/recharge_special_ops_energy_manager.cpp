@@ -22,7 +22,8 @@ void RechargeSpecialOpsEnergyManager::Spend(int energy) {
     StartRecharging();
 }
 
-// A run that he has won, lost or left is not broken off, even if the game begins anew behind it.
+// If the game restarts in the middle of a run, the player gets the run's energy back. This does not apply to
+// a run that he has won, lost or left.
 void RechargeSpecialOpsEnergyManager::OweForBrokenRun() {
     const auto* run = Singleton<HordeManager>::get();
     if (run && run->HasEnded()) spentOnRun = 0;

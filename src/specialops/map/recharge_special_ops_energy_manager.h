@@ -11,7 +11,7 @@ public:
     int GetLimit() const override;
 
     void Wake() override;
-    // Takes it for a run.
+    // Takes this much energy for a run.
     void Spend(int energy);
 
 protected:
@@ -21,5 +21,5 @@ protected:
 private:
     void OweForBrokenRun();
 
-    int spentOnRun = 0;  // on the one that begins or is under way
+    int spentOnRun = 0;  // energy for the run that is starting or in progress
 };

@@ -10,7 +10,7 @@ namespace {
 constexpr Color deep = Color::Hex(0x4A55B0), shallow = Color::Hex(0x3A7CBC);
 constexpr float driftSeconds = 1.1f;
 constexpr Vec2 cloudSize = {1000, 520};
-// From the middle of the map. Each leaves to its own side.
+// Relative to the middle of the map. Each cloud leaves on the side where it starts.
 constexpr Vec2 cloudPlaces[] = {{-330, -620}, {350, -400}, {-380, -110}, {340, 130}, {-320, 420}, {360, 660}};
 
 class Sea : public Drawable {
@@ -22,7 +22,8 @@ public:
             painter.Fill({area.position + Vec2{0, band * height}, {area.size.x, height + 1}},
                          Mix(deep, shallow, band / bands));
         }
-        // Spread evenly without a pattern; each swells and fades in its own time.
+        // The waves are spread evenly, but without a visible pattern. Each one swells and fades at its own
+        // time.
         for (float wave = 0; wave < waves; ++wave) {
             const float swell = static_cast<float>(std::sin(Now().gameTime * 0.9 + wave * 2.4));
             const Vec2 place = {std::fmod(wave * 0.618f, 1.0f) * area.size.x + swell * 10,

@@ -2,14 +2,14 @@
 
 #include "engine/interface/build.h"
 
-// What lies around the island, and over it.
+// The sea around the island, and the clouds over it.
 
 void AddSea(Parent parent);
 
 class MapClouds : public Component {
 public:
     void Wake() override;
-    // They cover the map again, and drift apart.
+    // Puts the clouds back over the map, and lets them drift apart.
     void ResetCloudMovement();
 
 private:

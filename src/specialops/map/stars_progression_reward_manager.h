@@ -9,7 +9,7 @@ class StarsProgressionRewardManager : public Component {
 public:
     static constexpr float height = 220;
 
-    Event<int> OnRewardPressed;  // its stage, from 0
+    Event<int> OnRewardPressed;  // the milestone's index, from 0
 
     void Wake() override;
     void SetRewardsInfo(InteractiveZoneInstance& zone);

@@ -3,5 +3,6 @@
 #include "engine/geometry.h"
 #include "engine/objects/routine.h"
 
-// A plane's shadow crosses what is seen, and bombs fall all over it. Ends as they burst; it hurts nobody.
+// Shows the shadow of a plane that crosses `view`, and bombs that fall all over it. Ends when they explode.
+// It does no damage itself.
 Routine SendBomber(Rect view);

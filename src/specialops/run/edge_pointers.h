@@ -2,6 +2,6 @@
 
 #include "engine/interface/build.h"
 
-// At the edge of the screen, they point at what matters and is out of sight: a survivor, a boss, and in a
-// defense the base and whoever is at its walls.
+// Adds pointers at the edge of the screen to things that are out of sight: a survivor, a boss and, in a
+// defense, the base and all zombies.
 void AddEdgePointers(Parent parent, Span down);

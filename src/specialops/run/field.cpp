@@ -12,9 +12,9 @@
 
 namespace {
 
-constexpr float tileOverlap = 0.06f;  // world units: the soft edges of neighbours must not meet
+constexpr float tileOverlap = 0.06f;  // world units; hides the soft edges between tiles
 constexpr float fenceStep = 2.2f, fenceStepDown = 1.3f, fenceMargin = 1.3f;
-constexpr float fenceGap = 0.9f;  // to a wall
+constexpr float fenceGap = 0.9f;  // between the fence and a wall
 constexpr float beltHeight = 0.7f;
 constexpr float coverAlpha = 0.4f, fadePerSecond = 3;
 
@@ -35,7 +35,7 @@ public:
     }
 };
 
-// What stands on the field. It grows thin while it hides the soldier.
+// Something that stands on the field. It becomes transparent while it hides the soldier.
 class Cover : public Sprite {
 public:
     using Sprite::Sprite;
@@ -51,7 +51,7 @@ private:
         const HordeManager* run = Singleton<HordeManager>::get();
         if (!run || !run->startingCharacter) return false;
         const Vec2 way = PlaceOf(*run->startingCharacter) - PlaceOf(*this);
-        if (way.y <= 0) return false;  // he stands before it
+        if (way.y <= 0) return false;  // the soldier is in front of it
         const Vec2 seen = GetSize(),
                    part = {anchor.x + way.x / seen.x, anchor.y - (way.y + beltHeight) / seen.y};
         const Rect& whole = picture.drawing;
@@ -67,7 +67,7 @@ void BuildField(const std::string& groundPicture, const FieldScenery* scenery) {
     Object& field = Create("Field", nullptr);
     field.Add<Ground>(groundPicture).order = draw_order::sky;
     if (!scenery) return;
-    int flatOrder = draw_order::sky;  // each lies on those named before it
+    int flatOrder = draw_order::sky;  // each flat prop is drawn over the ones before it
     for (const FieldProp& prop : scenery->props) {
         const int order = prop.isFlat ? ++flatOrder : draw_order::units;
         for (const Vec2 place : prop.places) {

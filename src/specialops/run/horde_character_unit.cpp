@@ -23,14 +23,14 @@
 
 namespace {
 
-constexpr float aimSeconds = 0.2f;                     // from one look for a target to the next
-constexpr float survivalPace = 1.3f;                   // of his animations
+constexpr float aimSeconds = 0.2f;                     // between two searches for a target
+constexpr float survivalPace = 1.3f;                   // speed of the animations in a survival run
 constexpr float ringWidth = 2.9f, shadowWidth = 1.8f;  // world units
-constexpr float leastTurn = 0.05f;                     // who runs straight up or down keeps his side
+constexpr float leastTurn = 0.05f;  // running straight up or down does not turn the soldier
 constexpr float hurtSeconds = 0.25f, standingOutSeconds = 2;
 constexpr Color hurtTint = Color::Hex(0xFF5A5A);
 
-// Below his feet.
+// A soldier's level, written below his feet.
 class LevelText : public Visual {
 public:
     explicit LevelText(const Recruit& recruit) : recruit(recruit) { order = draw_order::corpses; }
@@ -51,7 +51,7 @@ std::shared_ptr<GearInstance> FindOwnedCard(const GearSO* weapon) {
 
 }  // namespace
 
-// --- Who he is ---
+// --- Setup ---
 
 void HordeCharacterUnit::Setup(const Recruit& who, Role role) {
     recruit = who;
@@ -76,7 +76,7 @@ void HordeCharacterUnit::Setup(const Recruit& who, Role role) {
     StartRoutine(AutoAttack());
 }
 
-// It is lent for the run, at level 1 however far the player has brought his own.
+// Lends the soldier this weapon for the run, at level 1, even if the player owns it at a higher level.
 void HordeCharacterUnit::ChangeWeapon(const GearSO& weapon) {
     recruit.weapon = &weapon;
     const std::shared_ptr<GearInstance> lent = FindOwnedCard(&weapon)->GetModel()->GetNewInstance();
@@ -113,13 +113,14 @@ void HordeCharacterUnit::RefreshWeaponBehaviourValues() {
                                {}, {}, {});
 }
 
-// --- Whom he shoots at ---
+// --- Aiming ---
 
 Routine HordeCharacterUnit::AutoAttack() {
     for (;; co_await Seconds(aimSeconds)) Aim();
 }
 
-// He turns from a dead one to the next at once: else a gun that runs hot would stop and cool at every kill.
+// Aims at the next zombie as soon as the target is dead. Otherwise, a gun that runs hot would stop and cool
+// down at every kill.
 void HordeCharacterUnit::Update() {
     if (EnemyTarget && EnemyTarget->isInvincible) Aim();
 }
@@ -145,7 +146,7 @@ void HordeCharacterUnit::StopAllBehaviours() {
     gun->isEnabled = false;
 }
 
-// From the revive on his gun also follows double speed.
+// After a revive, the character's gun also follows double speed.
 void HordeCharacterUnit::ContinueAllBehaviours() {
     Dress();
     RefreshWeaponBehaviourValues();
@@ -179,7 +180,7 @@ void HordeCharacterUnit::DamageColorSequence() {
     tween::Kill(body);
     body.figure.tint = hurtTint;
     tween::To(body, body.figure.tint, Color{}, hurtSeconds);
-    // The crowd that bites him does not hide him.
+    // Draws the soldier in front of the crowd that is biting him, so that he stays visible.
     tween::Count(body, 0, 1, standingOutSeconds, [&body](float done) {
         body.order = done < 1 ? draw_order::fallenSoldier : draw_order::units;
     });

@@ -8,8 +8,8 @@ class GearInstance;
 class PlayerAnimationExecutor;
 class WeaponBehaviourExecutor;
 
-// The soldier, or one of his squad. He shoots at the nearest zombie in range by himself, and cannot be hurt:
-// the life is the run's. Whoever moves him tells him by `ShowMovement`.
+// The soldier, or a member of his squad. He shoots at the nearest zombie in range by himself. He cannot be
+// hurt, because the life belongs to the run. Call `ShowMovement` whenever you move him.
 class HordeCharacterUnit : public BattleEntityController, public AimingUnit {
 public:
     enum class Role { Soldier, SquadMember };
@@ -19,15 +19,16 @@ public:
     IdleNumber damage;  // his attack
     float rangeAttack = 6;
     bool canShot = true;
-    bool isSurvival = false;            // he hurries, shots shake him while he stands, and his aim glides
-    bool countsEquippedEffect = false;  // of his weapon, beside what cards bring by being owned
+    bool isSurvival = false;            // faster animations, recoil while he stands, and smooth aiming
+    bool countsEquippedEffect = false;  // adds the weapon's equipped effect to the effects of owned cards
 
     void Setup(const Recruit& who, Role role);
     void ChangeWeapon(const GearSO& weapon);
     void AddLevel(int levels);
     void RefreshWeaponBehaviourValues();
 
-    // He faces his target, and so may run backwards. A way of zero lets him stand.
+    // Shows the character moving in this direction. He faces his target, so he may run backwards. If `way` is
+    // zero, he stands still.
     void ShowMovement(Vec2 way);
     void DamageColorSequence();
     void Fall();

@@ -1,4 +1,4 @@
-// What sparkles in a run.
+// The sparkles and puffs of a run.
 
 #include "battle/draw_order.h"
 #include "engine/content/prefab.h"

@@ -40,7 +40,7 @@ HordeEnemyUnit* HordeEnemyManager::FindNearest(Vec2 place, float range) const {
     return nearest;
 }
 
-// --- Coming ---
+// --- Zombies appear ---
 
 IdleNumber HordeEnemyManager::CalculateLife(int wave) {
     IdleNumber life = GetLevelLife();
@@ -82,7 +82,7 @@ void HordeEnemyManager::AnnounceBoss(const char* icon) {
 
 float HordeEnemyManager::DrawPause() { return RandomFloat(shortestPause, longestPause); }
 
-// --- Going ---
+// --- The end of a wave ---
 
 void HordeEnemyManager::CheckWave() {
     if (!HordeDefenseEnemiesList.empty() || !isWaveFinishedSpawning) return;

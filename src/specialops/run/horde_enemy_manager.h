@@ -4,32 +4,33 @@
 
 class HumanUnitSO;
 
-// Knows the zombies that live, and how strong new ones are. When and where they come is the mode's.
+// Lists the living zombies, and decides how strong new ones are. Each mode decides when and where they
+// appear.
 class HordeEnemyManager : public Component {
 public:
     static constexpr float EnemiesSpeedMultiplier = 2.5f, BossSpeedMultiplier = 1.26f;
-    static constexpr float BossLifeMultiplier = 10;  // also of an elite
+    static constexpr float BossLifeMultiplier = 10;  // also for an elite
     static constexpr int bossAttack = 15;
 
-    std::vector<Ref<HordeEnemyUnit>> HordeDefenseEnemiesList;  // in the order in which they came
+    std::vector<Ref<HordeEnemyUnit>> HordeDefenseEnemiesList;  // in the order in which they appeared
     bool isWaveFinishedSpawning = true;
-    Ref<Object> ShotsParent;  // what zombies have spat
-    Event<> OnWaveEnded;      // all of it has come, and nobody lives
+    Ref<Object> ShotsParent;  // holds what zombies have spat
+    Event<> OnWaveEnded;      // all zombies of the wave have appeared and died
 
     void Wake() override;
 
-    // Stays as it is while they die.
+    // Returns a copy, which stays the same while zombies die.
     std::vector<HordeEnemyUnit*> ListZombies() const;
-    // Closer than `range`, or none; of equals the first.
+    // Returns the nearest zombie within `range`, or null. If several are equally near, returns the first one.
     HordeEnemyUnit* FindNearest(Vec2 place, float range) const;
 
     void StopHordeEnemies() { StopAllRoutines(); }
     void CheckWave();
-    // All fall dead, and none of them counts.
+    // Kills all zombies without counting them as kills.
     void CollapseAll();
     virtual void SpawnTransformedEnemy(const HumanUnitSO& human, Vec2 place) = 0;
 
-    // Before the model's own factor.
+    // The life of a zombie in this wave, before the factor of its model.
     static IdleNumber CalculateLife(int wave);
     static IdleNumber CalculateTransformedLife(int wave);
 
@@ -37,8 +38,8 @@ protected:
     enum class Rank { Ordinary, Boss };
     HordeEnemyUnit& CreateZombie(EnemyUnitModelSO& model, Vec2 place, IdleNumber life, Rank rank);
     static void AnnounceBoss(const char* icon);
-    static float DrawPause();  // between two zombies of a wave
+    static float DrawPause();  // seconds between two zombies of a wave
 
-    // It has left the list by now.
+    // Called when a zombie has died. It is no longer in the list.
     virtual void ZombieDeath(HordeEnemyUnit& zombie) = 0;
 };

@@ -22,7 +22,7 @@ namespace {
 constexpr float ordinaryHeight = 2.65f;  // world units
 constexpr float shadowWidth = 1.7f, markWidth = 4.6f;
 constexpr Vec2 ordinaryBar = {1.2f, 0.24f}, bossBar = {1.9f, 0.3f};
-constexpr float crownWidth = 1.1f, crownHeight = 0.25f;  // over the bar
+constexpr float crownWidth = 1.1f, crownHeight = 0.25f;  // above the bar
 constexpr Vec3 mouth = {0, 1.5f, 0};
 constexpr float riseSeconds = 0.3f, markSeconds = 0.1f;
 constexpr float appearSoundSeconds = 0.75f, appearSoundChance = 0.3f;
@@ -37,7 +37,7 @@ Object& AddPart(Object& parent, const char* name, float height) {
 
 }  // namespace
 
-// --- Coming ---
+// --- Appearing ---
 
 void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model,
                                    const std::vector<SkinStyleProbabilityData>& styles, IdleNumber life,
@@ -45,7 +45,7 @@ void HordeEnemyUnit::SetEnemyHorde(EnemyUnitModelSO& model,
     enemyModelSO = &model;
     speedEnemy = model.walkingSpeed * speedMultiplier;
     healthInstance.CurrentValue = healthInstance.RealValue = life * model.HPMinorMultiplier;
-    scratch = life * Big(0.5);  // in a crowd only the hits that matter are written large
+    scratch = life * Big(0.5);  // smaller hits are shown in small type, because a crowd takes many of them
     BuildBody(*GiveRandomEnemySkin(model, styles));
     if (model.IsBoss) SetNumbersToHealthBar();
     StartRoutine(AppearSoundSequence());
@@ -115,7 +115,7 @@ void HordeEnemyUnit::StopAllBehaviours() {
 
 void HordeEnemyUnit::ContinueAllBehaviours() { isFrozen = isInvincible = false; }
 
-// The mark takes the place of its shadow.
+// The target mark replaces the zombie's shadow.
 void HordeEnemyUnit::SetTargeted(bool isTargeted) {
     const bool isMarked = isTargeted && !isInvincible;
     if (isMarked == targetMark->IsEnabled()) return;

@@ -7,12 +7,12 @@
 class AutoAttackImplementation;
 class EnemyAnimationExecutor;
 
-// A zombie of either mode: how it is dressed, takes hits and dies. Where it walks and whom it strikes is the
-// mode's.
+// A zombie of either mode: how it looks, takes hits and dies. Each mode decides where it walks and what it
+// attacks.
 class HordeEnemyUnit : public BattleUnitController {
 public:
     EnemyUnitModelSO* enemyModelSO = nullptr;
-    IdleNumber atk = {2, 0};  // of one strike
+    IdleNumber atk = {2, 0};  // damage of one strike
     float speedEnemy = 0;     // world units a second
 
     void SetEnemyHorde(EnemyUnitModelSO& model, const std::vector<SkinStyleProbabilityData>& styles,
@@ -22,20 +22,20 @@ public:
     void DeathBehaviour() override;
     bool IsDead() const { return isDead; }
 
-    // It stands, and cannot be hit.
+    // Makes the zombie stand still. Nothing can hurt it then.
     void StopAllBehaviours();
     void ContinueAllBehaviours();
-    // His death ends the level, and all see it: he wears a crown over his life.
+    // Shows a crown above the life bar, for the boss whose death ends the level.
     void Crown();
     bool IsCrowned() const { return isCrowned; }
-    // Shows the mark of those who are shot at.
+    // Shows or hides the mark of a zombie that is being shot at.
     void SetTargeted(bool isTargeted);
 
 protected:
-    // Walking and striking go on only while this holds.
+    // The zombie walks and attacks only while this returns true.
     bool IsAwake() const;
     void SetDirection(float side);
-    // A gob of slime, waiting at its mouth.
+    // Creates a gob of slime at the zombie's mouth, ready to be spat.
     AutoAttackImplementation& SpawnProjectile() const;
 
     Ref<EnemyAnimationExecutor> enemyAnimationExecutor;

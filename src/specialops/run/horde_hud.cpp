@@ -26,11 +26,12 @@ constexpr float panelHeight = 216, stickSize = 290;
 constexpr float flashSeconds = 0.175f, flashAlpha = 0.85f;
 constexpr float starSeconds = 0.7f, stickFadeSeconds = 0.15f;
 constexpr float bannerSeconds = 1.5f, bannerSlideSeconds = 0.3f, bannerFadeSeconds = 0.15f;
-constexpr float lifeEasing = 12;  // of the way, each second
+constexpr float lifeEasing = 12;  // speed of the life bar, as a multiple of the remaining change
 constexpr float lowLife = 0.35f;
-constexpr float secondsToConfirm = 3;  // the second touch of the door
+constexpr float secondsToConfirm = 3;  // time for the second tap on the exit
 
-// A frame, not a stretched picture: its middle costs nothing, and it is as wide on every screen.
+// Drawn as a frame, not as a stretched picture: the empty middle costs nothing, and the edge is equally wide
+// on every screen.
 class RedEdge : public Drawable {
 public:
     void Draw(Painter& painter, Rect area) override {
@@ -58,7 +59,7 @@ void HordeHud::Wake() {
     run.OnHurt.Add(*this, &HordeHud::Flash);
     run.OnAnnounced.Add(*this, &HordeHud::Announce);
     run.OnStateChanged.Add(*this, &HordeHud::ShowState);
-    // Their title stands where the banner is.
+    // Hides the banner when cards appear, because their title is in the same place.
     run.GetDecisions().OnDecisionShown.Add(*this, [this] {
         if (banner) tween::To(*banner->Get<Box>(), &Box::alpha, 0.0f, bannerFadeSeconds);
     });
@@ -90,9 +91,10 @@ void HordeHud::BuildDoor() {
     runAwayButton->OnClick.Add(*this, &HordeHud::TouchDoor);
 }
 
-// It costs the run and its energy, and lies within reach of the thumb that steers.
+// Running away costs the run and its energy, and the steering thumb can hit this button by mistake. So it
+// takes two taps.
 void HordeHud::TouchDoor() {
-    if (hasStrayed) return;  // that finger has steered
+    if (hasStrayed) return;  // the finger was steering
     const double now = Now().gameTime;
     if (now <= leavesUntil) return run.RunAway();
     leavesUntil = now + secondsToConfirm;
@@ -147,18 +149,18 @@ void HordeHud::ShowLife() {
     }
 }
 
-// --- What happens ---
+// --- Events ---
 
 void HordeHud::Flash() {
     Box& flash = *damageEffect;
-    if (flash.alpha > 0) return;  // in a crowd it throbs, and does not blind
+    if (flash.alpha > 0) return;  // in a crowd, the edge should pulse, not stay red
     tween::To(flash, &Box::alpha, flashAlpha, flashSeconds).OnComplete([&flash] {
         tween::To(flash, &Box::alpha, 0.0f, flashSeconds);
     });
     Punch(lifeText->GetObject(), 0.3f, 0.2f, 4, 0);
 }
 
-// It sweeps in from the right, and out to the left.
+// The banner slides in from the right, and out to the left.
 void HordeHud::Announce(const HordeManager::Announcement& announcement) {
     if (banner) Destroy(*banner);
     Frame& ribbon = AddFrame(*this, {Middle(820), Top(520, 124)}, frames::button, announcement.color);
@@ -169,7 +171,7 @@ void HordeHud::Announce(const HordeManager::Announcement& announcement) {
     Object& object = ribbon.GetObject();
     banner = object;
     object.name = "Banner";
-    object.SetSiblingIndex(1);  // cards lie over it
+    object.SetSiblingIndex(1);  // behind the cards
     GetObject().Get<Box>()->LayOut();
     const float away = GetScreenSize().x + 100;
     object.position.x = away;

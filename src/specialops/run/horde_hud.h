@@ -6,11 +6,12 @@
 
 class Joystick;
 
-// What lies over the field in both modes: the stick, life and stars, the door, banners, pointers to what is
-// out of sight, the cards, and the windows of the run's end. Each mode fills the panel at the top.
+// The display over the field in both modes: the joystick, life and stars, the exit, banners, pointers to
+// things that are out of sight, the cards, and the windows at the end of the run. Each mode fills the panel
+// at the top.
 class HordeHud : public Component {
 public:
-    // The words in which the modes differ.
+    // The texts that differ between the modes.
     struct Words {
         const char* fallen;          // "The base has fallen"
         const char* recoveryPeriod;  // "Wave"
@@ -23,12 +24,13 @@ public:
 
 protected:
     virtual void BuildPanel(Frame& panel) = 0;
-    virtual float GetHeightBelowPanel() const { return 0; }  // of what hangs there: no pointer lies on it
-    // A bar with a mark for each star, and the stars.
+    // The height of what hangs below the panel. No pointer is drawn over it.
+    virtual float GetHeightBelowPanel() const { return 0; }
+    // Adds a life bar with a mark for each star, and the stars.
     void AddLife(Parent parent, const Place& bar, const Place& starRow);
 
     HordeManager& run;
-    Box* front = nullptr;  // over the cards
+    Box* front = nullptr;  // in front of the cards
 
 private:
     void BuildStick();
@@ -45,11 +47,11 @@ private:
     Ref<Object> steeringHint, banner;
     Box* damageEffect = nullptr;
     Button* runAwayButton = nullptr;
-    double leavesUntil = 0;   // a touch of the door does it till then
-    bool hasStrayed = false;  // the finger on the door has left it meanwhile
+    double leavesUntil = 0;   // until then, another tap on the exit leaves the run
+    bool hasStrayed = false;  // the finger on the exit has left the button
     Slider* lifeBar = nullptr;
     Label* lifeText = nullptr;
-    std::vector<std::pair<Box*, int>> starMarks;  // each with its life
+    std::vector<std::pair<Box*, int>> starMarks;  // marks on the life bar, each with its amount of life
     std::vector<Image*> starsList;
     int shownStars = starsOfLevel;
 };

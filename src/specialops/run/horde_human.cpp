@@ -25,13 +25,13 @@ namespace {
 
 constexpr float checkSeconds = 0.1f, signFadeSeconds = 0.5f;
 constexpr float bodySize = 0.92f, shadowWidth = 1.6f;
-constexpr float rounding = 0.0001f;  // fifty steps make a whole
+constexpr float rounding = 0.0001f;  // fifty steps may add up to slightly less than 1
 
 const Sound callSound("survivor_call"), rescueSound("survivor_saved"), turnSound("zombie_bite");
 
 }  // namespace
 
-// Over his head: his cry, and how far the infection has come.
+// Above the survivor's head: a cry for help, and a bar that shows how infected he is.
 class RescueSign : public Visual {
 public:
     float alpha = 0, fill = 0;

@@ -2,7 +2,7 @@
 
 #include "specialops/run/horde_human.h"
 
-// Decides when a survivor comes, and counts the rescued.
+// Decides when a survivor appears, and counts the rescued ones.
 class HordeHumanManager : public Component {
 public:
     int maxHumanSpawns = 10;
@@ -10,6 +10,6 @@ public:
     int spawnedHumans = 0, humansSaved = 0;
     Ref<HordeHuman> waitingHuman;  // there is never more than one
 
-    // By chance; `furnish` adds the mode's kind of survivor.
+    // Creates a survivor, but only sometimes. `furnish` adds the mode's kind of survivor.
     void SpawnHuman(Vec2 place, const Template& furnish);
 };

@@ -26,8 +26,8 @@
 
 namespace {
 
-// The preference that names the level of the last win, the stars that he had there and those that he got,
-// until its package is paid.
+// Until the package of the last win is paid, this preference holds the level, the stars that the player had
+// there and the stars that he got.
 constexpr const char* owedPackage = "SpecialOpsPackageOwed";
 
 std::string_view TakeField(std::string_view& text) {

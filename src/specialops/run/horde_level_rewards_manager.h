@@ -5,25 +5,27 @@
 #include "engine/objects/event.h"
 #include "records/specialops/special_ops.h"
 
-// What a level offers.
+// What winning a level pays.
 struct LevelPackage {
     IdleNumber goldStarReward;
     int gemsStarReward = 0, partsStarReward = 0, partsFixedReward = 0;
 };
-// As its designers wrote it.
+// Returns the package as it is written in the content.
 LevelPackage GetAuthoredPackage(const InteractiveLevelSO& level);
-// "2~...|50|10|5": hours of gold, gems, parts and fixed parts. None for anything else.
+// Reads a reply such as "2~...|50|10|5": hours of gold, gems, parts and fixed parts. Returns nothing for any
+// other text.
 std::optional<LevelPackage> ReadPackage(std::string_view reply, const InteractiveLevelSO& level);
-// A better grade than ever pays all of its package, not only what it adds; the fixed parts come last.
+// If the player got more stars than ever before, this lists the payments for all of these stars, not only for
+// the new ones. The fixed parts are always paid, and come last.
 std::vector<ResourceAmount> ListPayments(const InteractiveLevelSO& level, const LevelPackage& package,
                                          int starsUserHad, int starsUserGot);
 
-// Pays the package of the last win, in the amounts of the server's reply or else in the level's own, and
-// answers it. Nothing happens where none is owed.
+// Pays the package of the last win, and returns it. The amounts are those of the server's reply or, without
+// one, the level's own. Does nothing if no package is owed.
 std::vector<ResourceAmount> PayOwedPackage(std::string_view reply = {});
 
-// Books a win: the grade at once, with the package as a debt that outlasts the game. Who is torn away before
-// it is paid gets it on the main screen.
+// Records a win. The stars are saved immediately, together with a note that the package is owed. If the game
+// ends before the package is paid, the player gets it on the main screen.
 class HordeLevelRewardsManager : public Component {
 public:
     struct Result {
@@ -34,7 +36,7 @@ public:
     Event<const Result&> OnResultShown;
 
     void ComputeLevelRewardsSequence(int starsUserGot, float celebrationSeconds);
-    // Back to the main mode; `Continue` goes by way of the comic while that is due.
+    // Both return to the main mode. `Continue` shows the comic first if it is due.
     void Continue();
     void Leave();
 

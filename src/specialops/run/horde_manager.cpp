@@ -32,7 +32,7 @@ using State = HordeManager::State;
 
 constexpr float openingSeconds = 1;
 constexpr float secondsBeforeGivingUp = 1.5f, secondsToDecide = 8;
-constexpr float recoverySeconds = 1;  // from the bombs until the zombies go on
+constexpr float recoverySeconds = 1;  // from the bombs until the zombies move again
 constexpr int attackOfLevel = 10;
 constexpr int labelledWaves = 10;
 constexpr Vec3 overhead = {0, 3.4f, 0};
@@ -63,7 +63,8 @@ Recruit GetSoldier() {
     return {character.GetModel(), std::max(character.GetLevel(), 1), slot->GetWorn()};
 }
 
-// The percent that owned weapons, tags, skills and companions add, before the divisor.
+// Returns the percentage that owned weapons, tags, skills and companions add, before it is divided by
+// `totalOwnedEffectDivisor`.
 IdleNumber GetTotalOwnedEffect() {
     const PlayerGameplayDataInstance& player = *GetPlayerData();
     IdleNumber total;
@@ -124,7 +125,7 @@ Routine HordeManager::StartLevel() {
 
 HordeManager& GetRun() { return *Singleton<HordeManager>::get(); }
 
-// --- What stands still ---
+// --- States ---
 
 void HordeManager::Enter(State next) {
     state = next;
@@ -268,7 +269,7 @@ Routine HordeManager::Revive() {
     Enter(State::Recovering);
     Bomb();
     co_await Seconds(recoverySeconds);
-    // The bombs may have ended the wave, or the level.
+    // The state has changed if the bombs have ended the wave or the level.
     if (state != State::Recovering) co_return;
     for (HordeEnemyUnit* zombie : enemies->ListZombies()) zombie->ContinueAllBehaviours();
     Enter(State::Running);
@@ -283,7 +284,7 @@ void HordeManager::Bomb() {
     }
     enemies->isWaveFinishedSpawning = true;
     for (HordeEnemyUnit* zombie : enemies->ListZombies()) {
-        if (zombie->IsDead()) continue;  // he fell with his boss
+        if (zombie->IsDead()) continue;  // it died together with the boss
         zombie->isInvincible = false;
         zombie->TakeDamage(damage, false);
     }
@@ -303,7 +304,7 @@ void HordeManager::GameOver() {
 
 void HordeManager::Win(float celebrationSeconds) {
     if (IsDecided() || IsBeginningAnew()) return;
-    decisions->HideDecisions();  // a bullet that was under way may have ended it
+    decisions->HideDecisions();  // a bullet in flight may have won the run while cards were shown
     Enter(State::Won);
     enemies->StopHordeEnemies();
     enemies->CollapseAll();

@@ -10,16 +10,16 @@ class HordeEnemyManager;
 class HordeHumanManager;
 
 // One run of a level, in either mode: its life and stars, the squad, cards, the one revive, and its end. The
-// other managers of the run stand on the same object.
+// run's other managers are components of the same object.
 class HordeManager : public Component {
 public:
-    // What stands still follows from this alone: see `rulesOfStates`.
+    // Only the state decides what moves and what stands still: see `rulesOfStates`.
     enum class State {
         Starting,
         Running,
-        Choosing,    // a card
+        Choosing,    // the player is choosing a card
         Dying,       // the revive is offered
-        Reviving,    // the bomber comes
+        Reviving,    // the bomber is on its way
         Recovering,  // the bombs have fallen
         Defeated,
         Won,
@@ -36,10 +36,10 @@ public:
     Event<const Announcement&> OnAnnounced;
 
     DecisionOwnedEffects effects;
-    IdleNumber lifeCurrent, lifeMax;  // of the base, or of the soldier
+    IdleNumber lifeCurrent, lifeMax;  // life of the base in a defense, of the soldier in survival
     int decisionsTaken = 0;
     bool revived = false;
-    Vec2 currentMovement;  // the stick's tilt
+    Vec2 currentMovement;  // the joystick's tilt
     Ref<HordeCharacterUnit> startingCharacter;
     std::vector<Ref<HordeCharacterUnit>> squadCharacters;  // in the order in which they joined
     Ref<CameraRig> camera;
@@ -53,7 +53,7 @@ public:
     void RightJoystickMovement(Vec2 tilt) { currentMovement = CanSteer() ? tilt : Vec2{}; }
     bool AreTimersRunning() const;
     bool IsImmune() const;
-    bool CanRescue() const;  // also while the revive is offered
+    bool CanRescue() const;  // true even while the revive is offered
     virtual int GetWave() const = 0;
 
     HordeEnemyManager& GetEnemies() const { return *enemies; }
@@ -64,8 +64,8 @@ public:
     void TakeHit(IdleNumber damage);
     void HealBase(IdleNumber heal);
     void AugmentMaxHealBase(IdleNumber life) { lifeMax = lifeMax + life; }
-    void Recover();  // by what the cards give each wave or minute
-    // By the life that is left, whatever its maximum.
+    void Recover();  // restores the life that the cards give each wave or minute
+    // Returns the stars for the life that is left, whatever its maximum is.
     int GetLevelStars() const;
 
     // --- The squad ---
@@ -73,12 +73,12 @@ public:
     void ImproveAllCharacters(int levels);
     void SpawnSquadCharacter(const Recruit& recruit);
     void EquipNewWeapon(const GearSO& weapon);
-    // `moreOwned`: percent beside what his cards bring by being owned.
+    // `moreOwned` is a percentage that is added to the bonus for owned cards.
     IdleNumber CalculateAttack(const Recruit& recruit, IdleNumber moreOwned = {}) const;
 
     // --- The end ---
     bool CanGiveUp() const { return canGiveUp; }
-    float GetSecondsToRevive() const;  // negative while no clock runs
+    float GetSecondsToRevive() const;  // negative if no countdown is running
     void AskForRevive();
     void GameOver();
     void RunAway();
@@ -89,9 +89,9 @@ protected:
     void Win(float celebrationSeconds);
 
     virtual void BuildField() = 0;
-    // Furnishes the soldier, or the next of the squad, and puts him in his place.
+    // Creates the soldier or the next member of the squad, at his starting place.
     virtual HordeCharacterUnit& CreateCharacter() = 0;
-    virtual Object& GetLifeCarrier() const = 0;  // where hits and healing are seen
+    virtual Object& GetLifeCarrier() const = 0;  // where hits and healing are shown
     virtual void Begin() = 0;
     virtual void CardTaken() = 0;
     virtual void BombsFell() {}
@@ -108,16 +108,16 @@ private:
 
     State state = State::Starting;
     bool canGiveUp = false, hasRunAway = false;
-    double offerEnds = 0;  // game time; 0 while no clock runs
+    double offerEnds = 0;  // game time; 0 if no countdown is running
     HordeEnemyManager* enemies = nullptr;
     HordeHumanManager* humans = nullptr;
     DecisionManager* decisions = nullptr;
 };
 
-// The run under way. Only for what lives in its scene.
+// Returns the current run. Use it only in the run's own scene.
 HordeManager& GetRun();
 
 enum class HordeMode { Defense, Survival };
-// The first line of both modes' scenes. One that was opened without the map plays the first level of its
-// kind.
+// Call this first in the scenes of both modes. If the scene was opened without the map, the player gets the
+// first level of this mode.
 void BuildHordeMode(HordeMode mode);

@@ -24,7 +24,8 @@ constexpr float starSeconds = 0.32f, tileSeconds = 0.12f;
 
 const Sound starSound("run_star"), tileSound("pop");
 
-// It takes no press before it is all there: a thumb may have been on its way to the stick.
+// The dialog ignores touches until it is fully visible, because a thumb may have been on its way to the
+// joystick.
 DialogParts AddFadingDialog(Parent parent, const std::string& title, Vec2 size, Color ribbon,
                             float fadeSeconds) {
     const DialogParts dialog = AddDialog(parent, title, size, ribbon);

@@ -5,9 +5,9 @@
 
 class HordeManager;
 
-// How a run may end. Only an answer leads on from each of them.
+// The windows that may end a run. The player has to press a button to go on.
 
-// It goes by itself once the run is no longer dying.
+// This window also closes by itself when the revive is no longer offered.
 void AddReviveWindow(Parent parent, HordeManager& run, const std::string& title);
 void AddLoseWindow(Parent parent, HordeManager& run);
 void AddRewardWindow(Parent parent, const HordeLevelRewardsManager::Result& result);

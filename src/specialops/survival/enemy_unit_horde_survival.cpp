@@ -1,4 +1,4 @@
-// A zombie of a survival run: it hunts the soldier, around walls and beside its own kind.
+// A zombie of a survival run: it hunts the soldier, walks around walls, and keeps apart from other zombies.
 
 #include <algorithm>
 #include <cmath>
@@ -15,7 +15,8 @@
 namespace {
 
 constexpr float avoidanceRadius = 1, bodyRadius = 0.5f, wallCollisionRadius = 0.5f;
-constexpr float pushSeconds = 0.125f;  // until it is felt in full: else the crowd would tremble
+// A push takes this long to reach its full strength. Without this delay, the crowd would tremble.
+constexpr float pushSeconds = 0.125f;
 constexpr float leastTurn = 0.3f;
 constexpr float spitHeight = 2;
 
@@ -36,7 +37,7 @@ public:
         }
     }
 
-    // The blow lands half a period after it begins, on a soldier who is still there.
+    // A blow hits half a period after it starts, if the soldier is still within reach.
     Routine AutoAttack() override {
         isStriking = true;
         enemyAnimationExecutor->Attack();
@@ -58,7 +59,8 @@ private:
     static Vec2 FindSoldier() { return GetRun().startingCharacter->GetObject().position.Flat(); }
     float GetReach() const { return enemyModelSO->stopDistanceToPlayer + enemyModelSO->stopDistanceOffset; }
 
-    // Whom a crowd pushes forward runs up to twice as fast: nobody who walks can escape it for ever.
+    // A zombie that the crowd pushes forward runs up to twice as fast, so nobody can escape the crowd forever
+    // by just walking.
     void Move(Vec2 place, Vec2 toSoldier) {
         if (!isStriking || !strike.IsRunning()) enemyAnimationExecutor->Run(Force::No);
         const float seconds = Now().frameSeconds;
@@ -68,7 +70,7 @@ private:
         GetObject().position = OnGround(ground.KeepInside(place + heading * (speedEnemy * seconds)));
     }
 
-    // Away from those whose bodies are close.
+    // Returns the direction away from zombies that are too close.
     static Vec2 FindPush(Vec2 place) {
         constexpr float reach = avoidanceRadius + bodyRadius;
         Vec2 sum;

@@ -26,7 +26,8 @@ const Sound hordeSound("horde_alarm");
 
 bool HasLeader(int wave) { return wave > 0 && wave % 2 == 0; }
 
-// Two different points out of the soldier's sight; where the map has no such, the farthest.
+// Draws two different points out of the soldier's sight. If the map does not have two, takes the farthest
+// ones.
 std::array<Vec2, 2> DrawFarPoints() {
     const Vec2 soldier = PlaceOf(*GetRun().startingCharacter);
     const auto distance = [soldier](Vec2 point) { return Distance(point, soldier); };
@@ -50,7 +51,7 @@ void Announce(int wave) {
 
 }  // namespace
 
-// --- Coming ---
+// --- Zombies appear ---
 
 Routine HordeSurvivalEnemyManager::PassiveEnemiesSpawn() {
     const HordeManager& run = GetRun();
@@ -61,7 +62,7 @@ Routine HordeSurvivalEnemyManager::PassiveEnemiesSpawn() {
     }
 }
 
-// It goes on behind cards: those who come then stand until the game moves again.
+// The wave keeps arriving while cards are shown. Zombies that appear then stand still until the game goes on.
 Routine HordeSurvivalEnemyManager::SpawnEnemiesSequence(int wave) {
     const InteractiveLevelSO& level = GetChosenLevel();
     isWaveFinishedSpawning = false;
@@ -91,7 +92,7 @@ void HordeSurvivalEnemyManager::SpawnOrdinary(Vec2 point, int tableOfWave) {
     Create(Prefab("horde_dust"), OnGround(place));
 }
 
-// However many there are already.
+// An elite or boss appears no matter how many zombies there are.
 void HordeSurvivalEnemyManager::SpawnLeader(Vec2 point, int wave) {
     const InteractiveLevelSO& level = GetChosenLevel();
     const auto& models = !level.customSpawns ? GetChosenZone().SurvivalHordeDefenseEnemyBossModelList
@@ -116,7 +117,7 @@ void HordeSurvivalEnemyManager::SpawnTransformedEnemy(const HumanUnitSO& human, 
                  Rank::Ordinary);
 }
 
-// --- Fighting and falling ---
+// --- Fighting and dying ---
 
 void HordeSurvivalEnemyManager::SetTargetedEnemies(const std::vector<HordeCharacterUnit*>& shooters) const {
     for (const auto& entry : HordeDefenseEnemiesList) {

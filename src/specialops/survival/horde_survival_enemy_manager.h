@@ -4,17 +4,18 @@
 
 class HordeCharacterUnit;
 
-// The zombies of a survival run: a steady trickle, and the waves that the clock calls. Waves 1, 3 and 5 are
-// hordes, 2 and 4 follow an elite, 6 follows the boss; 0 opens the run.
+// The zombies of a survival run: a steady trickle, and the waves that the clock starts. Wave 0 opens the run.
+// Waves 1, 3 and 5 are hordes, 2 and 4 follow an elite, and 6 follows the boss.
 class HordeSurvivalEnemyManager : public HordeEnemyManager {
 public:
-    int maxConcurrentEnemies = 100;  // more ordinary ones are left out
+    int maxConcurrentEnemies = 100;  // with this many, no more ordinary ones appear
     float passiveSpawnTime = 2;      // seconds
     int enemiesKilled = 0;
 
     void SpawnPassiveEnemies() { StartRoutine(PassiveEnemiesSpawn()); }
     void SpawnHordeEnemies(int wave) { StartRoutine(SpawnEnemiesSequence(wave)); }
-    // A fall just as the last wave began has stopped it, and without its boss the run could never end.
+    // If the soldier dies just as the last wave starts, the wave stops. Without its boss, the run could never
+    // end, so call this after the revive.
     void BringMissingBoss();
     void SpawnTransformedEnemy(const HumanUnitSO& human, Vec2 place) override;
     void SetTargetedEnemies(const std::vector<HordeCharacterUnit*>& shooters) const;

@@ -23,19 +23,20 @@
 
 namespace {
 
-constexpr float cardSeconds = 0.25f;  // from the stop until the cards
+constexpr float cardSeconds = 0.25f;  // from the moment the game stops until the cards appear
 constexpr float celebrationSeconds = 2;
 constexpr float rangeAttack = 7;
 constexpr float wallCollisionRadius = 0.7f;
 constexpr int lastLevelWithEquippedEffect = 3;
 constexpr int spawnRedraws = 10;
 constexpr Vec2 cameraOffset = {0, 1.2f};
-constexpr float innerRing = 2.2f, outerRing = 3.2f;  // of gems, within his reach
+constexpr float innerRing = 2.2f, outerRing = 3.2f;  // rings of gems, within the soldier's reach
 constexpr float hitShakeSeconds = 0.15f, hitShakeStrength = 0.18f;
 
-// The squad hurries while it is far from its places around the soldier, and eases into them.
+// The squad runs faster while it is far from its places around the soldier, and slows down near them.
 constexpr Vec2 followPlaces[largestSquad] = {{-2.1f, 0.9f}, {2.1f, -1.1f}, {-1.7f, -1.7f}, {1.9f, 1.5f}};
-constexpr float hurry = 2, easing = 7;  // times the soldier's speed; of the distance each second
+// `hurry` multiplies the soldier's speed. `easing` is the share of the distance that is covered each second.
+constexpr float hurry = 2, easing = 7;
 constexpr float closeEnough = 0.25f;
 
 const RegisteredScene hordeSurvival("HordeSurvival", [] {
@@ -85,7 +86,7 @@ void HordeSurvivalManager::BuildField() {
     });
 }
 
-// Two rings that burst from under his feet and fly back to him.
+// Lays two rings of gems that burst out from under the soldier's feet and then fly back to him.
 void HordeSurvivalManager::LayFirstGems() {
     const int count = GetSpecialOps().gemsAroundStart;
     for (int i = 0; i < count; ++i) {
@@ -94,7 +95,7 @@ void HordeSurvivalManager::LayFirstGems() {
     }
 }
 
-// One who joins comes running from out of sight.
+// A new member of the squad comes running from out of sight.
 HordeCharacterUnit& HordeSurvivalManager::CreateCharacter() {
     Vec2 place;
     for (int draw = 0; startingCharacter && draw <= spawnRedraws; ++draw) {
@@ -127,7 +128,7 @@ void HordeSurvivalManager::Update() {
     spawner->SetTargetedEnemies(ListCharacters());
 }
 
-// The stick gives only the direction.
+// The joystick controls only the direction, not the speed.
 void HordeSurvivalManager::MoveSoldier() {
     const Vec2 place = PlaceOf(*startingCharacter);
     const Vec2 way = ground->Slide(place, DirectionOf(currentMovement), wallCollisionRadius);
@@ -136,7 +137,7 @@ void HordeSurvivalManager::MoveSoldier() {
     startingCharacter->ShowMovement(way);
 }
 
-// No wall holds them up: they would be left behind.
+// Walls do not stop the squad, or it would be left behind.
 void HordeSurvivalManager::MoveSquad() {
     for (std::size_t i = 0; i < squadCharacters.size(); ++i) {
         HordeCharacterUnit& member = *squadCharacters[i];
@@ -174,7 +175,7 @@ void HordeSurvivalManager::CallDecision() {
     OpenCards(cardSeconds);
 }
 
-// A card beside those of the clock, which goes on where it was.
+// An elite's death brings an extra card. The clock for the other cards goes on from where it was.
 void HordeSurvivalManager::OnEliteKill() {
     if (GetState() == State::Running) return OpenCards(cardSeconds);
     ++pendingDecisions;
@@ -186,7 +187,7 @@ void HordeSurvivalManager::ReleasePendingDecision() {
     CallDecision();
 }
 
-// What the wave before has not brought yet never comes.
+// Zombies of the previous wave that have not appeared yet never will.
 void HordeSurvivalManager::StartNextWave() {
     ++wavesCompleted;
     spawner->StopHordeEnemies();

@@ -9,14 +9,14 @@ class HealthBars;
 class HordeSurvivalEnemyManager;
 class HordeSurvivalTimeManager;
 
-// A run against the clock: the soldier roams a walled map, the hordes hunt him, and the boss who comes when
-// the time is up must fall.
+// A run against the clock: the soldier roams a walled map while hordes hunt him. When the time is up, a boss
+// appears, whose death wins the run.
 class HordeSurvivalManager : public HordeManager {
 public:
-    static constexpr float SpawnSafeDistanceThreshold = 20;  // whoever appears does so out of sight
+    static constexpr float SpawnSafeDistanceThreshold = 20;  // new arrivals this far away are out of sight
 
-    int wavesCompleted = 0;    // those that have begun
-    int pendingDecisions = 0;  // fell due while no cards could be shown
+    int wavesCompleted = 0;    // waves that have started
+    int pendingDecisions = 0;  // picks that became due while no cards could be shown
     float speed = 6;           // world units a second
 
     void Wake() override;

@@ -4,9 +4,9 @@
 
 #include "engine/geometry.h"
 
-// A gem hops from here to there, and lies until one of the squad comes close. Then it flies to him, and pays
-// for cards.
+// Drops a gem that hops to its place and lies there until a member of the squad comes close. Then it flies to
+// him, and can be spent on cards.
 void DropGem(Vec2 from, Vec2 to);
 
-// The places of those that still lie.
+// Lists the places of the gems that are still lying there.
 std::vector<Vec2> ListLyingGems();

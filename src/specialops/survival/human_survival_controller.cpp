@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float HumanChanceToFall = 0.22f;  // each second that he runs
+constexpr float HumanChanceToFall = 0.22f;  // for each second that he runs
 constexpr float frightSeconds = 10;
 constexpr float wallCollisionRadius = 0.5f;
 constexpr float joySeconds = 1.2f, leavingSeconds = 0.3f;

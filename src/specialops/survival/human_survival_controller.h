@@ -2,7 +2,7 @@
 
 #include "specialops/run/horde_human.h"
 
-// A survivor who runs to the soldier, unless fright roots him to the spot for a while.
+// A survivor who runs to the soldier, but sometimes stands frozen with fear for a while.
 class HumanSurvivalController : public HordeHuman {
     Routine Come() override;
     Routine GoToBase() override;

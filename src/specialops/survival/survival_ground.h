@@ -6,16 +6,17 @@
 
 class HordeSurvivalMapData;
 
-// Where one can walk on a survival map: within its fence, and around what stands there.
+// Where units can walk on a survival map: inside its fence, and around its walls.
 class SurvivalGround {
 public:
     explicit SurvivalGround(const HordeSurvivalMapData& map);
 
-    // The direction that is left once walls have taken their part: he slides along them at full pace. Who
-    // tells where he was `heading` keeps to that side, and so gets around a wall that he meets head on.
+    // Returns the direction in which a unit can move. If a wall is in the way, it slides along the wall at
+    // full speed. With its previous `heading`, it keeps sliding to the same side, and so gets around a wall
+    // that it meets head-on.
     Vec2 Slide(Vec2 place, Vec2 direction, float radius, Vec2 heading = {}) const;
     Vec2 KeepInside(Vec2 place) const;
-    // The same place, unless it lies in a wall or beyond the fence.
+    // Returns this place or, if it is in a wall or beyond the fence, a free one nearby.
     Vec2 FindFreePlace(Vec2 place) const;
 
 private:

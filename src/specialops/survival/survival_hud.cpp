@@ -1,4 +1,5 @@
-// Over a survival run: life, stars and clock, the road of the waves, the time to the next card, and counts.
+// The display over a survival run: life, stars, the clock, the bar of waves, the time to the next card, and
+// counts.
 
 #include "specialops/survival/survival_hud.h"
 
@@ -94,7 +95,7 @@ private:
         ShowCount(*gems, std::to_string(run.GetDecisions().gemsAmount));
         ShowCount(*kills, std::to_string(run.GetObject().Get<HordeSurvivalEnemyManager>()->enemiesKilled));
         ShowCount(*cards, std::to_string(run.decisionsTaken));
-        // The heading of the offered cards takes their place.
+        // Hides the counts while cards are offered, because the cards' heading is in the same place.
         const float step = Now().frameSeconds / countFadeSeconds;
         const bool isChoosing = run.GetState() == HordeManager::State::Choosing;
         counts->alpha = std::clamp(counts->alpha + (isChoosing ? -step : step), 0.0f, 1.0f);
@@ -102,7 +103,7 @@ private:
             isChoosing ? countsTop : countsTop + countHeight + 26;
     }
 
-    // The clock ticks, the bars flow.
+    // Moves a bar smoothly, although the clock counts in whole seconds.
     static void Glide(Slider& bar, float goal, float eachSecond) {
         const float seconds = Now().frameSeconds;
         bar.value = goal > bar.value ? std::min(bar.value + eachSecond * seconds, goal)
