@@ -34,7 +34,7 @@ DailyQuestSystemManager& Manager() { return *Singleton<DailyQuestSystemManager>:
 DailyChallengeManager& ChallengeManager() { return *Singleton<DailyChallengeManager>::get(); }
 int Gems() { return GetOwned(kinds::gems).amountInteger; }
 
-// Of each kind, the amount of its first quest.
+// Returns the progress of the first quest of each kind.
 std::map<Daily, int> ReadDaily() {
     std::map<Daily, int> amounts;
     for (const auto& quest : Shared<DailyQuestInstanceListSO>().GetItems())
@@ -72,7 +72,7 @@ using DailyQuestsTest = MainModeTest;
 TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
     struct Case {
         void (*happen)();
-        std::map<Daily, int> daily;  // what it adds
+        std::map<Daily, int> daily;  // the progress that this event adds
         std::map<Challenge, int> challenge;
     };
     const Case cases[] = {
@@ -99,7 +99,8 @@ TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
         {[] { OnSummonAd().Raise(*FindShopSection("skills")); },
          {{Daily::Summon_Items, 11}},
          {{Challenge::Summon_Skill, 11}}},
-        // A daily quest stops at its target of 35.
+        // The summon gives 35 cards. The two summons above have brought the daily quest to 22 of 35, so only
+        // 13 count for it.
         {[] { OnSummonBig().Raise(*FindShopSection("companions")); },
          {{Daily::Summon_Items, 13}},
          {{Challenge::Summon_Companion, 35}}},
@@ -150,7 +151,7 @@ TEST_F(DailyQuestsTest, EveryKindOfQuestIsCountedByItsEventAndByNoOther) {
 TEST_F(DailyQuestsTest, AQuestPaysOnceAndOnlyWhenItIsDoneAndListed) {
     const int before = Gems();
     Manager().RequestClaim("daily_stages");
-    OnBossRushCompleted().Raise();  // its dungeon is still locked
+    OnBossRushCompleted().Raise();  // this quest's dungeon is still locked
     Manager().RequestClaim("daily_boss_rush");
     EXPECT_EQ(Gems(), before);
     EXPECT_FALSE(IsBadgeOn("Daily quests"));

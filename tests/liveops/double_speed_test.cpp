@@ -50,7 +50,7 @@ TEST_F(DoubleSpeedTest, SwitchedOffItAsksForNoVideo) {
         Press();
         EXPECT_EQ(IsAdShowing(), isOn);
     }
-    CloseVideoEarly();  // or it would cover the next test
+    CloseVideoEarly();  // otherwise, the video would still be open in the next test
 }
 
 TEST_F(DoubleSpeedTest, BeforeItsTimeItStandsThereLocked) {

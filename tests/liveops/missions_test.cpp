@@ -167,13 +167,13 @@ TEST_F(MissionsTest, TheShopOpensWithTheMissionThatNeedsIt) {
     EXPECT_EQ(shop.Explain(), underMaintenance);
 }
 
-// --- The chain as content ---
+// --- The content of the chain ---
 
 bool IsOpen(const UnlockeableSlotSO* lock) {
     return !lock || UnlockingManager::CheckIfUnlock(lock->UnlockingSpecification);
 }
 
-// A statistic is within reach when it is open, or buying open ones opens it.
+// Returns whether a statistic is unlocked, or will be if the player buys levels of others.
 bool CanBeOpened(const StatisticSO& statistic, int depth = 0) {
     if (IsOpen(statistic.unlockeableSlotSO)) return true;
     const UnlockingSpecification& lock = statistic.unlockeableSlotSO->UnlockingSpecification;
@@ -184,8 +184,8 @@ bool CanBeOpened(const StatisticSO& statistic, int depth = 0) {
 
 const UnlockeableSlotSO* FindLockOfFeature(const GameplayQuestTypeSO* type) {
     if (auto* summon = dynamic_cast<const GameplayQuestSummonSO*>(type)) {
-        return summon->ID == "summon_gear" ? nullptr
-                                           : summon->targetShopSection->unlockeableSlot;  // see above
+        // The mission for gear opens the shop by itself.
+        return summon->ID == "summon_gear" ? nullptr : summon->targetShopSection->unlockeableSlot;
     }
     if (dynamic_cast<const GameplayQuestClearSOPSLevelSO*>(type))
         return FindAsset<MainButtonSO>("Ops")->lock.slot;
@@ -201,7 +201,7 @@ const UnlockeableSlotSO* FindLockOfFeature(const GameplayQuestTypeSO* type) {
     return nullptr;
 }
 
-// Plays as somebody who does what the missions ask, and not a step more.
+// Plays like somebody who does what the missions ask, and nothing else.
 TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
     constexpr int bigSummonGems = 1500;
     PlayerGameplayDataInstance& player = *GetPlayerData();
@@ -219,11 +219,12 @@ TEST_F(MissionsTest, EveryMissionCanBeDoneWithWhatIsOpenByThen) {
                                                 target.targetStage % stagesPerRound + 1, 1,
                                                 target.targetDifficulty};
         } else if (dynamic_cast<const GameplayQuestSummonSO*>(type) && type->ID != "summon_gear") {
-            EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));  // the gear lesson brings its own
+            EXPECT_TRUE(TryPay({kinds::gems, bigSummonGems}));  // the gear lesson brings its own gems
         }
         Manager().ClaimQuest(*quest);
     }
-    // Any kind that is read from a total would be done again at once, and pay without end.
+    // The last mission repeats for ever. If it were judged by a total, it would be completed again
+    // immediately, and pay without end.
     EXPECT_NE(GetCurrentQuestType<GameplayQuestUpgradeDefeatEnemies>(), nullptr);
 }
 

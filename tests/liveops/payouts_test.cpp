@@ -1,4 +1,4 @@
-// What the features of the shelf pay, side by side.
+// Tests what each feature on the main screen's shelf pays.
 
 #include <tuple>
 

@@ -51,7 +51,7 @@ TEST_F(ResetsTest, ADayRenewsWhatWasUsedBeforeItTells) {
     EXPECT_EQ(Shared<PromoResourcesAdSO>().gemsAdTries, 2);
     EXPECT_EQ(GetPlayerData()->totalRouletteDaily, 5);
     EXPECT_EQ(GetPlayerData()->totalRouletteVip, 2);
-    EXPECT_EQ(Shared<RankableVariablesSO>().weeklyMinedTiles, 10);  // the week's
+    EXPECT_EQ(Shared<RankableVariablesSO>().weeklyMinedTiles, 10);  // renewed only every week
 }
 
 TEST_F(ResetsTest, ThePrizesForPickaxesComeBackWithTheWeekAndNotWithTheDay) {
@@ -68,7 +68,7 @@ TEST_F(ResetsTest, RankedCountersRiseUntilTheWeekEnds) {
     RankableVariablesManager::AddPopulation(INT_MAX);
     RankableVariablesManager::AddPopulation(5);
     EXPECT_EQ(ranks.weeklyPopsObtained, INT_MAX);
-    // Far beyond what a float holds.
+    // These numbers are far beyond the range of a float.
     for (const IdleNumber damage : {IdleNumber{2, 20}, {2.5f, 20}, {900, 19}, {0, 30}}) {
         RankableVariablesManager::SetWorldBossRecordDmg(damage);
     }
@@ -106,7 +106,7 @@ TEST_F(VipTest, ANewLevelAddsItsSpinsButARunsFirstCalculationDoesNot) {
     VIPSystemManager::CalculateCurrentVIPLevel(20);  // 2 spins a day
     VIPSystemManager::CalculateCurrentVIPLevel(21);
     EXPECT_EQ(player.totalRouletteVip, 0);
-    VIPSystemManager::CalculateCurrentVIPLevel(1000);  // 5
+    VIPSystemManager::CalculateCurrentVIPLevel(1000);  // 5 spins a day
     EXPECT_EQ(player.totalRouletteVip, 3);
 }
 

@@ -66,7 +66,7 @@ TEST_F(RewardsTest, TheWheelStopsOnWhatItPays) {
         manager.RequestSpin(Roulette::Vip);
         PlayOn(3.4, 0.05f);
 
-        // By where the prizes are on the screen: the highest one lies under the pointer.
+        // The prize that is highest on the screen is under the pointer, so it must be the one that was paid.
         const auto& slots = FindShown("Disc/Prizes")->GetChildren();
         const auto top = std::ranges::min_element(
             slots, {}, [](Object* slot) { return slot->GetChildren()[0]->GetWorldPosition().y; });
@@ -102,7 +102,7 @@ TEST_F(RewardsTest, TheDailyWheelRestsAndSavesItsPrizeAsItStarts) {
     GetServerSession().networkTime.seconds += 1;
     EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Video);
 
-    GetServerSession().networkTime.seconds -= 30 * DateTime::secondsPerDay;  // it was far ahead
+    GetServerSession().networkTime.seconds -= 30 * DateTime::secondsPerDay;  // the clock had been far ahead
     PlayOn(1.1, 0.05f);
     GetServerSession().networkTime.seconds += 300;
     EXPECT_EQ(manager.GetOffer(Roulette::Daily), SpinOffer::Video);
@@ -120,7 +120,7 @@ TEST_F(RewardsTest, TheCalendarPaysOneDayAndLeavesADayThatItCannotRead) {
         OpenScreen("Login calendar");
         PlayOn(4, 0.05f);
     };
-    manager.ProcessDailyReward("gems~0~7~|");  // cut off
+    manager.ProcessDailyReward("gems~0~7~|");  // a reply that was cut off
     look();
     EXPECT_TRUE(calendar.TodayCanClaim);
 
@@ -160,7 +160,7 @@ TEST_F(RewardsTest, TheServerHearsOfItsMailsOnlyWhenAllArePaid) {
         mailbox.RequestClaim("MSWelcome");
         EXPECT_FALSE(MailboxManager::IsNoticeDue());
     };
-    // A new day, and each return to the main screen, hide the other one until it is listed again.
+    // A new day, and every return to the main screen, hide the other mail until the server lists it again.
     for (const auto hide : {&OptimizedPersistenceManager::RefreshMailBox,
                             &OptimizedPersistenceManager::SetExcludedMailboxPrefs}) {
         claimFirstOfTwo();

@@ -116,7 +116,7 @@ TEST_F(SeasonPassTest, OnlyALaterReadableDateBeginsANewSeasonAndOnlyBehindTheOld
                  {"rubbish", august, august, false},
                  {august, august, august, false},
                  {august, "", august, false},
-                 {august, "09/01/2005 00:00:00", august, false},  // mistyped
+                 {august, "09/01/2005 00:00:00", august, false},  // a mistyped year
                  {"NULL", "soon", "NULL", false},
                  {august, september, september, true},
                  {"08/10/2025 00:00:00", "08/20/2025 00:00:00", "08/20/2025 00:00:00", false},  // prolonged

@@ -68,7 +68,7 @@ struct ShopTest : MainModeTest {
 
 TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
     std::vector<InAppPurchaseSO*> all = AllAssets<InAppPurchaseSO>();
-    std::ranges::reverse(all);  // the year without videos before their end for good
+    std::ranges::reverse(all);  // buys the year without videos before their permanent removal
     double dollars = 0;
     for (const InAppPurchaseSO* offer : all) {
         SCOPED_TRACE(offer->ID);
@@ -90,7 +90,7 @@ TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
         if (offer->idleGoldMinutes > 0) {
             EXPECT_GT(Owned(kinds::gold), offer->idleGoldMinutes);
             const double idleGold = CalculateEarnings(static_cast<float>(offer->idleGoldMinutes)).ToDouble();
-            EXPECT_NEAR(Owned(kinds::gold) / idleGold, times, 0.05);  // the fight drops some meanwhile
+            EXPECT_NEAR(Owned(kinds::gold) / idleGold, times, 0.05);  // the fight drops some gold as well
         }
         EXPECT_EQ(CountCopies() - copies, (offer->cardsToSummon + offer->skillCopies) * times);
         for (const auto& hero : Player().charactersList) {
@@ -114,7 +114,7 @@ TEST_F(ShopTest, EveryOfferGivesWhatItsContentSaysUpToItsLimit) {
 }
 
 TEST_F(ShopTest, APackPaysTheSameGoldEachTime) {
-    Player().globalLevelProgression.currentRound = 2;  // from here on the size of a wave is drawn
+    Player().globalLevelProgression.currentRound = 2;  // from here on, the size of a wave is random
     const InAppPurchaseSO& pack = Offer("starter_pack");
     const double gold = CalculateEarnings(static_cast<float>(pack.idleGoldMinutes), 5).ToDouble();
     for (int time = 0; time < 8; ++time) {
@@ -141,7 +141,7 @@ TEST_F(ShopTest, APurchaseIsOwedAgainExactlyWhenItsSaveWasLost) {
     GetWallet().ClearResources();
     for (int i = 0; i < 3; ++i) Buy(pack);
     for (const int savedPurchases : {3, 2, 0}) {
-        // The ledger has all three; the state is that of an earlier save.
+        // The ledger has all three purchases, but the player's state is from an earlier save.
         GetOffer(pack).timesBuyed = GetOffer(pack).totalTimesBuyed = savedPurchases;
         GetWallet().ClearResources();
         AddResource({kinds::gems, 500 * savedPurchases});
@@ -243,7 +243,7 @@ TEST_F(ShopTest, AYearThatIsOverCanBeBoughtAgain) {
     EXPECT_TRUE(HasNoAds());
 }
 
-// The stand-in sells everything again, which a real store does not.
+// Only the products' kinds are checked: unlike a real store, the test store sells everything again.
 TEST_F(ShopTest, TheStoreIsToldWhatItMaySellAgain) {
     using Kind = StoreProduct::Kind;
     std::map<std::string, Kind> kindOf;
@@ -286,11 +286,11 @@ TEST_F(ShopTest, ThePassIsRestoredOnlyWithinItsSeason) {
         const char* end;
         bool isRestored;
     } cases[] = {{july - 1, july, "08/01/2125 00:00:00", true},
-                 {july - 1, august, "12/01/2125 00:00:00", true},  // prolonged
+                 {july - 1, august, "12/01/2125 00:00:00", true},  // the season was prolonged
                  {august - 1, august, "08/15/2125 00:00:00", false},
                  {august - 1, july, "08/29/2125 00:00:00", false},  // the clock was set back
-                 {august - 1, july, "08/01/2125 00:00:00", true},   // it had been ahead
-                 // A new device can only guess.
+                 {august - 1, july, "08/01/2125 00:00:00", true},   // the clock had been ahead
+                 // Without knowing when the season began, the game can only guess.
                  {unknown, july, "12/01/2125 00:00:00", true},
                  {unknown, august, "09/25/2125 00:00:00", true},
                  {unknown, august, "09/26/2125 00:00:00", false}};

@@ -22,7 +22,7 @@ enum class State { Locked, Video, Free, Running, ForGood, Tomorrow };
 
 struct Look {
     Color color;
-    const char* mark;  // a picture on its lower edge
+    const char* mark;  // an icon at the button's lower edge
     Span markAcross;
 };
 constexpr Look looks[] = {

@@ -39,7 +39,7 @@ void TimeAccelerationManager::GoOnAfterLoad() {
     speed.remainingUses = std::clamp(speed.remainingUses, 0, TimeAccelerationInstance::usesPerDay);
     const bool goesOn = speed.timeAccelerating && RemoteConfigManager::GetValue("SpeedX2").AsBool();
     if (goesOn || speed.permanentAcceleration) return AccelerateTime(speed.timePassed);
-    StopAccelerating();  // the save before this one may have had a use running
+    StopAccelerating();  // the save before this one may have left it running
 }
 
 void TimeAccelerationManager::RequestUse() {
@@ -47,7 +47,8 @@ void TimeAccelerationManager::RequestUse() {
     if (IsLessonOfferingIt()) return AccelerateTime(0);
     if (Record().remainingUses <= 0) return;
     WatchVideo(*this, {"SpeedX2_Ad", "ADS:SPEEDX2"}, [this] {
-        if (!IsAccelerating()) Record().SubstractUsage();  // a late video may have brought it already
+        // An earlier video's late reward may already have started double speed. This video then costs no use.
+        if (!IsAccelerating()) Record().SubstractUsage();
         AccelerateTime(0);
         ForceSaveAll();
     });
@@ -70,7 +71,7 @@ void TimeAccelerationManager::ActivateAutoAcceleration() {
 void TimeAccelerationManager::Update() {
     if (!isCounting || Record().permanentAcceleration) return;
     const double seconds = Now().gameTime - startedAt;
-    // A second counts once it has begun, so that no restart gains one.
+    // Counts each second as soon as it begins, so that players gain no time by restarting the game.
     Record().timePassed = std::min(static_cast<float>(std::floor(seconds)) + 1, Model().time);
     if (seconds >= Model().time) StopAccelerating();
 }

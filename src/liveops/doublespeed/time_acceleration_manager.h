@@ -3,22 +3,22 @@
 #include "engine/objects/object.h"
 #include "player/feature_lock.h"
 
-// Double speed: ten minutes for a video, a few times a day, or bought for good. Only time in which the game
-// runs counts. Lives through all changes of mode.
+// Double speed: ten minutes for a video, a few times a day, or bought for good. Its time runs only while the
+// game does. This manager survives all changes of mode.
 class TimeAccelerationManager : public Component {
 public:
     void Start() override;
     void Update() override;
 
-    // What the player's press does: a video, or the lesson's free use.
+    // Called when the player presses the button: shows a video, or starts the lesson's free use.
     void RequestUse();
-    // A use, of which so many seconds are over.
+    // Starts double speed, as if `timePassed` seconds of it were already over.
     void AccelerateTime(float timePassed);
-    // For good. The shop calls it for who has bought that.
+    // Switches double speed on for good. The shop calls this once the player has bought it.
     void ActivateAutoAcceleration();
-    // Ends a running use; what was bought stays.
+    // Ends a running use. Double speed that was bought for good stays on.
     void StopAccelerating();
-    // Sets the speed as the save that has just been loaded says.
+    // Sets the game's speed from the save that has just been loaded.
     void GoOnAfterLoad();
 
     static FeatureLock GetLock();
@@ -29,6 +29,8 @@ public:
 private:
     void SetGameSpeed();
 
-    bool isCounting = false;  // the record may say so earlier, while a save is being loaded
-    double startedAt = 0;     // game time
+    // Set once double speed really runs. While a save is being loaded, the record's `timeAccelerating` may be
+    // true before that.
+    bool isCounting = false;
+    double startedAt = 0;  // game time
 };

@@ -22,7 +22,7 @@ namespace {
 
 const AssetClasses<LeaderboardsSO> leaderboardClasses;
 
-constexpr int keptRows = 100;  // of a board that all players stand on
+constexpr int keptRows = 100;  // rows kept of a board that ranks all players
 
 using Rows = std::vector<RankedUser>;
 
@@ -83,7 +83,7 @@ int ReadCount(std::string_view text) {
     return count;
 }
 
-// Cuts the value off the front of a row's fields, and writes it anew: nothing of the server's text is shown.
+// Cuts the value off the front of a row's fields and rewrites it: the server's own text is never shown.
 std::optional<std::string> CutValue(std::string_view& fields, Measure measure) {
     const auto cut = [&] { return CutPiece(fields, attributesSeparator).value_or(""); };
     const std::string_view first = cut();
@@ -140,7 +140,7 @@ void Sort(Rows& rows, const Rules& rules) {
     });
 }
 
-// Equal power shares its position: 1, 1, 3.
+// Players with equal power share a position: 1, 1, 3.
 void Number(Rows& rows, const Rules& rules) {
     for (int i = 0; i < std::ssize(rows); ++i) {
         const bool shares =
@@ -182,7 +182,7 @@ void LeaderboardsSO::UpdateRealTimeUserValues() {
         own->Username = profile->playerName;
         if (const auto& hero = GetPlayerData()->currentPlayerCharacter) own->Pfp = hero->GetModel()->ID;
         Sort(rows, rules);
-        // Further down, the rows that were cut away may lie between: only the server knows his position.
+        // Further down, rows above the player's may be missing. He keeps his position from the full list.
         if (rules.keep == Keep::All || findOwn() - rows.begin() < shownLeaderboardRows) Number(rows, rules);
     }
 }

@@ -21,18 +21,18 @@ enum class Leaderboard {
 constexpr int leaderboardCount = 8;
 constexpr int shownLeaderboardRows = 20;
 
-// One row of a board. All of it comes from the server.
+// One row of a board, made from the server's reply.
 struct RankedUser {
     std::string Username, Id;
-    // A big number or a count, as the board has it. A place in the campaign counts the stages before it.
+    // A big number or a count, depending on the board. The campaign's board counts the stages passed.
     std::string Value;
-    IdleNumber untieValue;  // his power
+    IdleNumber untieValue;  // the player's power, which breaks ties
     int Position = 0;
     bool IsCurrentUser = false;
-    std::string Pfp;  // the ID of the hero whose head stands for him
+    std::string Pfp;  // ID of the hero whose head the row shows
 };
 
-// The boards as they were last received. Found with `Shared`, and never saved: they outlive a change of mode.
+// The boards as last received. Get them with `Shared`. They are never saved, but survive a change of mode.
 class LeaderboardsSO : public Asset {
 public:
     int refreshGlobalLeaderboardsInterval = 300, refreshWeeklyLeaderboardsInterval = 300;  // seconds
@@ -40,10 +40,10 @@ public:
     const std::vector<RankedUser>& GetRows(Leaderboard board) const {
         return boards[static_cast<int>(board)];
     }
-    // Takes the server's rows in place of those of the board with this id ("MineMaxDepth"), and ranks them.
-    // A row that cannot be read is left out. Ties are broken by the board of power, so that comes first.
+    // Replaces the rows of the board with this ID ("MineMaxDepth") with the server's, and ranks them. Rows
+    // that cannot be read are left out. Ties are broken by the power board, so set that one first.
     void SetLeaderboard(std::string_view id, std::string_view reply);
-    // The server knows the player only by his last save: his own rows get the values of this moment.
+    // Updates the player's own rows to his current values. The server only knows those of his last save.
     void UpdateRealTimeUserValues();
 
     void Fields(FieldList& fields) override;

@@ -1,4 +1,4 @@
-// The window "Leaderboard": two boards under two tabs, chosen by its subject.
+// The window "Leaderboard". Its subject chooses a pair of boards, which it shows as two tabs.
 
 #include <fmt/format.h>
 
@@ -68,7 +68,7 @@ std::string WritePosition(const std::string& stagesBefore) {
     return {};
 }
 
-// A stranger's name keeps the rules of the player's own, and its mark-up is shown, not obeyed.
+// Cleans other players' names like the player's own, and shows any mark-up in them as plain text.
 std::string WriteName(const std::string& name) {
     PlayerProfileInstance stranger;
     stranger.SetName(name);
@@ -156,7 +156,7 @@ class LeaderboardsGUI : public ISimplePanel {
         Shared<LeaderboardsSO>().UpdateRealTimeUserValues();
         rows = Shared<LeaderboardsSO>().GetRows(GetTab().board);
         units->SetCount(std::min(static_cast<int>(rows.size()), shownLeaderboardRows));
-        units->Update();  // no frame without rows
+        units->Update();  // fills the rows now, or they would be missing for a frame
         noRows->SetActive(rows.empty());
         weekly->SetActive(GetTab().isWeekly);
 
@@ -171,7 +171,7 @@ class LeaderboardsGUI : public ISimplePanel {
     const BoardTab& GetTab() const { return pair->tabs[chosenTab]; }
 
     const BoardPair* pair = pairs;
-    std::vector<RankedUser> rows;  // a copy: the board may change while rows are still to be made
+    std::vector<RankedUser> rows;  // a copy: the board may change before all rows are built
     int chosenTab = 0;
     TimerObject* weeklyTimer = nullptr;
     Box* room = nullptr;

@@ -12,11 +12,11 @@ namespace {
 
 using Connection = ClientServerConnection;
 
-// By the server's clock, so that time in the background counts.
+// Waits by the server's clock, so that time in the background counts as well.
 Routine Rest(int seconds) {
     DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     for (DateTime due = now + seconds; now < due; now = TarselDateTimeParser::DateTimeUtcNow()) {
-        due = std::min(due, now + seconds);  // the clock may have gone back
+        due = std::min(due, now + seconds);  // the clock may have been set back
         co_await Seconds(1);
     }
 }
@@ -28,7 +28,7 @@ Event<>& LeaderboardsUpdaterManager::OnBoardChanged() {
     return event;
 }
 
-// Behind the resets the server knows a new player, and last week's numbers are gone from his save.
+// Waits for the resets: only then does the server know a new player, and last week's numbers are gone.
 void LeaderboardsUpdaterManager::Wake() {
     OnResetActionEnded().Add(*this, &LeaderboardsUpdaterManager::InitiateLeaderboards);
 }
@@ -58,7 +58,7 @@ Routine LeaderboardsUpdaterManager::UpdateGlobalAndResetableLeaderboardsSequence
 }
 
 Routine LeaderboardsUpdaterManager::UpdateWeeklyLeaderboardsSequence() {
-    co_await Connection::LeaderboardGroupUserRequest();  // who is in no group gets no board
+    co_await Connection::LeaderboardGroupUserRequest();  // without a group, there are no weekly boards
     for (;;) {
         co_await Connection::GetMineGroupalLeaderboard();
         co_await Connection::GetPopulationGroupalLeaderboard();

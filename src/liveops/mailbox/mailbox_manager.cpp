@@ -21,7 +21,7 @@ namespace {
 using Mail = MailboxClaimableInstance;
 
 constexpr int mostKeysForMail = 9;
-constexpr int heroLevelsForChest = 100;  // of all his heroes together
+constexpr int heroLevelsForChest = 100;  // sum of the levels of all the player's heroes
 
 const std::vector<std::shared_ptr<Mail>>& Mails() {
     return Shared<MailboxClaimableInstanceListSO>().GetItems();
@@ -119,7 +119,8 @@ void MailboxManager::DeleteRead() {
     Refresh();
 }
 
-// The notice names no mail, and closes all that the server has listed: it must wait until all are paid.
+// The notice to the server names no mail, but closes all that the server has listed. So it has to wait until
+// all of them are paid.
 bool MailboxManager::IsNoticeDue() {
     bool isOwed = false;
     for (const auto& mail : Mails()) {
@@ -130,7 +131,7 @@ bool MailboxManager::IsNoticeDue() {
     return isOwed;
 }
 
-// Only once the payment is safe may the server close the mail.
+// The server may close the mails only after their payment has been saved.
 Routine MailboxManager::TellServer() {
     co_await ForceSaveAndWait();
     if (ClientServerConnection::get()) co_await ClientServerConnection::UpdateMailboxRewardsSequence();

@@ -3,23 +3,22 @@
 #include "engine/objects/object.h"
 #include "records/liveops/mailbox.h"
 
-// The mails: daily ones, which every daily reset brings back, and those that the server lists for this
-// player.
+// The player's mails: daily ones, which return with every daily reset, and those that the server lists.
 class MailboxManager : public Component {
 public:
     Event<> OnChanged;
 
     void Wake() override;
 
-    // What is not claimed, and read letters until they are deleted. Nothing before the resets have run.
+    // Returns the unclaimed mails, and read letters until they are deleted. Empty until the resets have run.
     std::vector<MailboxClaimableInstance*> ListMails() const;
-    MailboxClaimableInstance* FindMail(std::string_view id) const;  // among those, or none
+    MailboxClaimableInstance* FindMail(std::string_view id) const;  // one of the listed mails, or null
 
-    // Pays a listed mail, once; a video's mail behind its video.
+    // Pays a listed mail once. If it asks for a video, pays only after that.
     void RequestClaim(std::string id);
-    void ClaimAll();  // but for videos
+    void ClaimAll();  // except mails that ask for a video
     void DeleteRead();
-    // The server is to hear that its mails are claimed.
+    // Returns whether the server should now be told that its mails are claimed.
     static bool IsNoticeDue();
 
 private:

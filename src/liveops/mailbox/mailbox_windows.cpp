@@ -1,4 +1,4 @@
-// The windows "Mailbox" and "Letter", whose subject is the mail's ID.
+// The windows "Mailbox" and "Letter". The subject of "Letter" is the mail's ID.
 
 #include <fmt/format.h>
 
@@ -72,7 +72,7 @@ class MailboxWindow : public ISimplePanel {
         Follow(Mailbox().OnChanged);
     }
 
-    // As high as the mail that waits. It keeps that size while it is open: its buttons must not move.
+    // Fits the window's height to its mails. The height then stays the same, so that no button moves.
     void Opened() override {
         list->Clear();
         const auto rows = std::clamp<float>(Mailbox().ListMails().size(), fewestRows, mostRows);

@@ -32,7 +32,7 @@ bool IsAnyReady(const Collection& records) {
         records.GetItems(), [](const auto& record) { return FindClaimState(*record) == ClaimState::Ready; });
 }
 
-// The login is counted here and now, so that it is saved with the reset.
+// Opens the next day. Counts the login right here, so that it is saved together with the reset.
 void DailyResetActions() {
     if (auto* quests = Singleton<DailyChallengeQuestsManager>::get()) {
         quests->UpdateQuestCounters(DailyChallengeQuestType::Weekly_Login, 1);
@@ -100,7 +100,7 @@ void DailyChallengeManager::ClaimReward(int index) {
     });
 }
 
-// All that follows from the points and the quests.
+// Updates everything that depends on the points and the quests.
 void DailyChallengeManager::Refresh() {
     DailyChallengeInstance& challenge = GetDailyChallenge();
     for (const auto& milestone : challenge.rewardInstances.GetItems()) {

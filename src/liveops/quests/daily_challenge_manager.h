@@ -3,8 +3,9 @@
 #include "liveops/quests/daily_challenge_quests_manager.h"
 #include "records/cards/cards.h"
 
-// The challenge of a player's first days: a day of quests opens with each daily reset, every claimed quest is
-// a point, and points reach milestones. With the last of them it leaves the shelf for good.
+// The challenge of a player's first days: each daily reset opens another day of quests, every claimed quest
+// gives a point, and points lead to milestones. Once all milestones are claimed, the challenge leaves the
+// main screen for good.
 class DailyChallengeManager : public Component {
 public:
     explicit DailyChallengeManager(DailyChallengeQuestsManager& quests) : quests(quests) {}
@@ -15,13 +16,13 @@ public:
     void Start() override;
 
     static bool IsDailyChallengeUnlocked();
-    // The red dot of a day, from 0.
+    // Returns the name of a day's red dot. The first day is 0.
     static std::string NameDayBadge(int day);
-    // The player's own cards of which the gift adds copies.
+    // Returns the player's cards that the gift adds copies of.
     static Cards ListGiftCards();
 
     void OpenFirstDay();
-    // Pays a milestone that is reached, from 0, once.
+    // Pays a milestone that the player has reached, once. The first milestone is 0.
     void ClaimReward(int index);
 
 private:

@@ -26,9 +26,9 @@ namespace {
 
 using enum DailyChallengeQuestType;
 
-constexpr int framesForTheFight = 4;  // its scene stands by then
+constexpr int framesForTheFight = 4;  // by then, the fight's managers exist
 
-// What moves a quest by one step.
+// The events that move a quest by one step.
 constexpr struct {
     Event<>& (*event)();
     DailyChallengeQuestType type;
@@ -76,7 +76,8 @@ void DailyChallengeQuestsManager::UpdateQuestCounters(DailyChallengeQuestType ty
     OnChanged.Raise();
 }
 
-// Once for each quest that names the section: two of a kind move each other.
+// Every quest that names the section adds the cards to all quests of its type. So if there are two such
+// quests, both count double.
 void DailyChallengeQuestsManager::CountSummon(const ShopSectionSO& section, int cards) {
     for (const DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
         if (quest->GetModel()->shopSectionModel == &section)
@@ -102,7 +103,7 @@ void DailyChallengeQuestsManager::CheckSpecialOpsLevels() {
     }
 }
 
-// Of statistics and research.
+// Updates quests that ask for a level of a statistic, or for research.
 void DailyChallengeQuestsManager::CheckLevelsReached() {
     for (DailyChallengeQuestInstance* quest : GetDailyChallenge().ListQuests()) {
         if (const StatisticInstance* statistic =

@@ -3,7 +3,7 @@
 #include "engine/objects/object.h"
 #include "records/liveops/daily_challenge.h"
 
-// Counts and pays the quests of the daily challenge. Those of days that are not open yet count too.
+// Counts and pays the quests of the daily challenge. Quests make progress even before their day opens.
 class DailyChallengeQuestsManager : public Component {
 public:
     Event<> OnClaimedQuest;

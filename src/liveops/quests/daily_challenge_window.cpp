@@ -1,4 +1,4 @@
-// The window "Daily challenge": milestones over the points, the days, and the quests of the chosen day.
+// The window "Daily challenge": a bar with points and milestones, the days, and the chosen day's quests.
 
 #include <fmt/format.h>
 
@@ -13,7 +13,7 @@
 namespace {
 
 constexpr Color claimedTint = Color::Hex(0x808080);
-constexpr float pointsWidth = 880;  // of the bar, whose end is the last quest
+constexpr float pointsWidth = 880;  // of the points bar, which is full once all quests are claimed
 
 RewardFace Describe(const DailyChallengeRewardSO& milestone) {
     if (milestone.isChestReward) return {"icons/cards", fmt::format("x{}", milestone.summonQuantity)};
@@ -33,7 +33,7 @@ ClaimFace Describe(const DailyChallengeQuestInstance& quest) {
             .claimedText = "CLAIMED"};
 }
 
-// A prize above its place on the bar of points.
+// A milestone's prize, above its place on the points bar.
 class DailyChallengeRewardUnit : public Component {
 public:
     Button* rewardButton = nullptr;
@@ -71,7 +71,7 @@ public:
 private:
     void Celebrate(const DailyChallengeRewardSO& milestone) {
         PopIn(*checkImage, 0.5f);
-        if (milestone.isChestReward) return;  // its cards have a window of their own
+        if (milestone.isChestReward) return;  // the cards are shown in a window of their own
         if (!milestone.isGiftReward) return picture->Celebrate();
         for (const auto& card : DailyChallengeManager::ListGiftCards()) {
             FlyReward(card->CardSprite(), picture->GetObject(), milestone.giftQuantity);
@@ -185,7 +185,7 @@ class DailyChallengeWindow : public ISimplePanel {
     }
 
     DailyChallengeManager* manager = nullptr;
-    int shownDay = -1;  // at first the last open one
+    int shownDay = -1;  // -1 until the window first opens; it then shows the last open day
     TimerObject* nextDayTimer = nullptr;
     Slider* completedQuestsSlider = nullptr;
     std::vector<DailyChallengeRewardUnit*> units;

@@ -25,8 +25,8 @@ namespace {
 using enum DailyQuestType;
 using Quest = std::shared_ptr<DailyQuestInstance>;
 
-constexpr int framesForTheFight = 3;  // its scene stands by then
-constexpr float badgeSeconds = 2;     // a quest's lock may have opened meanwhile
+constexpr int framesForTheFight = 3;  // by then, the fight's managers exist
+constexpr float badgeSeconds = 2;     // between checks: a quest's lock may open at any time
 
 std::vector<Quest>& Quests() { return Shared<DailyQuestInstanceListSO>().GetItems(); }
 
@@ -57,7 +57,7 @@ void DailyQuestSystemManager::CountOn(Event<Args...>& event, DailyQuestType type
     event.Add(*this, [this, type](Args...) { UpdateQuestsCounters(type); });
 }
 
-// Before anything starts: who comes back from a dungeon is paid in the scene's first frame.
+// Listens before anything starts, as a player who returns from a dungeon is paid in the scene's first frame.
 void DailyQuestSystemManager::Wake() {
     CountOn(OnClaimedQuest, Complete_Daily_Quests);
     CountOn(OnBossRushCompleted(), Clear_Boss_Rush);
@@ -67,7 +67,7 @@ void DailyQuestSystemManager::Wake() {
     ListenToSummons(*this,
                     [this](const ShopSectionSO&, int cards) { UpdateQuestsCounters(Summon_Items, cards); });
     OnDailyReset().Add(*this, [this] { OnChanged.Raise(); });
-    // Behind the resets, so that it counts for the quests of today.
+    // Waits for the resets, so that a Special Ops level counts for today's quests.
     OnResetActionEnded().Add(*this, [this] {
         if (preferences::GetInt(preferences::hasWonSpecialOps) == 0) return;
         preferences::SetWithSave(preferences::hasWonSpecialOps, 0);

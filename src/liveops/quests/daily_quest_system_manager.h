@@ -3,7 +3,7 @@
 #include "engine/objects/object.h"
 #include "records/liveops/daily_quests.h"
 
-// Counts and pays today's quests. They count from the first day, whether or not the player can see them yet.
+// Counts and pays today's quests. They make progress from the first day, even if the player cannot see them.
 class DailyQuestSystemManager : public Component {
 public:
     Event<> OnClaimedQuest;
@@ -13,9 +13,9 @@ public:
     void Start() override;
 
     void UpdateQuestsCounters(DailyQuestType type, int amount = 1);
-    // Those whose feature is open: what can be claimed first, what is claimed last.
+    // Returns the quests of unlocked features: first those that can be claimed, last those already claimed.
     static std::vector<std::shared_ptr<DailyQuestInstance>> ListQuests();
-    // Pays a completed quest, once; the bonus quest behind its video.
+    // Pays a completed quest once. The bonus quest pays only after a video.
     void RequestClaim(std::string id);
 
 private:

@@ -1,4 +1,4 @@
-// The bar under the fight: the mission of the moment, how far it has come, and what it pays.
+// The bar below the fight: the current mission, its progress and its reward.
 
 #include <fmt/format.h>
 
@@ -32,7 +32,7 @@ void FlyIcons(const Component& from, const ResourceAmount& reward, int count) {
     FlyToCounter(reward, from.GetObject().GetWorldPosition().Flat(), count);
 }
 
-// The folder tabs of such a page stand where the bar is.
+// Returns whether the window is a page whose folder tabs are in the bar's place.
 bool CoversTheBar(const ISimplePanel* window) {
     const Span down = window->_uiView->GetObject().Get<Box>()->GetPlace().down;
     return down.beginPart == 0 && down.begin == folderTabsTop;
@@ -109,7 +109,7 @@ private:
         manager->TryClaimCurrentQuest();
     }
 
-    // The reward flies, and the words of the next mission slide in.
+    // Lets the reward's icons fly, and the next mission's text slide in.
     void ShowClaim(const ResourceAmount& reward) {
         FlyIcons(*currencyIcon, reward, CountIcons(reward));
         tween::Kill(*words);
@@ -125,7 +125,7 @@ private:
     }
 
     Ref<GameplayQuestsManager> manager;
-    bool isCompleted = false;  // as shown
+    bool isCompleted = false;  // as the bar shows it
 
     Object* bar = nullptr;
     ViewContainer* view = nullptr;

@@ -16,7 +16,7 @@
 
 namespace {
 
-constexpr float saveDelaySeconds = 1.5f;  // a burst of claims is saved once
+constexpr float saveDelaySeconds = 1.5f;  // so that several quick claims are saved only once
 
 QuestConfiguration& Chain() { return GetPlayerData()->questConfiguration; }
 
@@ -68,7 +68,7 @@ void GameplayQuestsManager::ClaimQuest(GameplayQuestInstance& quest) {
     SaveAllCoroutine = StartRoutine(TryForceSaveAll());
 }
 
-// The next mission that counts enemies counts from here.
+// The next mission that counts enemies starts at zero.
 void GameplayQuestsManager::ResetEnemiesDefeated(const GameplayQuestTypeSO* type) {
     for (const auto& quest : Chain().GetAllQuestsCompatibleAndNotClaimed(type)) quest->Reset();
 }

@@ -9,25 +9,24 @@ class GameplayQuestInstance;
 class GameplayQuestTypeSO;
 class ResourceAmount;
 
-// The chain of missions: one is current, and claiming it pays and leads to the next. How far each has come is
-// told by the evaluators (quest_evaluators.h); the three events that other rooms hear stand beside the
-// record.
+// The chain of missions. One is current; claiming it pays its reward and starts the next. The evaluators
+// (quest_evaluators.h) measure progress. The three events for other rooms are in records/liveops/quests.h.
 class GameplayQuestsManager : public Component {
 public:
     std::shared_ptr<GameplayQuestInstance> currentGameplayQuestInstance;
-    Event<> OnRefreshed;                        // the current mission has changed, or is another one
-    Event<const ResourceAmount&> OnRewardPaid;  // for the icons that fly
+    Event<> OnRefreshed;                        // the mission has made progress, or a new one has begun
+    Event<const ResourceAmount&> OnRewardPaid;  // lets the reward's icons fly
 
     void Wake() override { SetupCurrentQuest(); }
 
-    // Adds to every open mission of this type, also to those whose turn is still to come.
+    // Adds to every unclaimed mission of this type, even if its turn has not come yet.
     void CountQuests(const GameplayQuestTypeSO* type, int amount);
     void Refresh();
 
-    // What the player's press does: only a completed mission, and only while missions are switched on.
+    // Called when the player presses the bar. Claims a completed mission, if missions are switched on.
     void TryClaimCurrentQuest();
     static bool IsSwitchedOn();
-    // Does not ask whether it is completed.
+    // Does not check whether the mission is completed.
     void ClaimQuest(GameplayQuestInstance& quest);
     void SetupCurrentQuest();
 
@@ -38,7 +37,7 @@ private:
     RoutineHandle SaveAllCoroutine;
 };
 
-// The manager, its evaluators and the bar under the fight.
+// Builds the manager, its evaluators and the bar below the fight.
 void BuildMissions();
-// An open page needs the place of that bar.
+// Returns whether an open page covers the mission bar.
 bool IsMissionBarCovered();

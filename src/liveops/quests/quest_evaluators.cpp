@@ -20,7 +20,7 @@ namespace {
 
 using Quest = GameplayQuestInstance;
 
-constexpr int framesForTheFight = 3;  // its scene stands by then
+constexpr int framesForTheFight = 3;  // by then, the fight's managers exist
 const NamedAsset<GameplayQuestUpgradeDefeatEnemies> defeatEnemies("defeat_enemies");
 const NamedAsset<DungeonSO> bossRush("boss_rush"), goldRush("gold_rush"), zombieKing("zombie_king");
 
@@ -36,7 +36,7 @@ void QuestEvaluatorClearDungeonZombieKing(Quest& quest, const GameplayQuestTryDu
     if (GetDungeonInstance(*zombieKing).GetRecord() > 0) quest.IsCompleted = true;
 }
 
-// Who falls back behind the stage has to clear it again.
+// A player who falls back behind the stage has to clear it again.
 void QuestEvaluatorClearLevel(Quest& quest, const GameplayQuestClearLevelSO& type) {
     quest.IsCompleted = type.globalLevelContext.IsPassed(GetPlayerData()->globalLevelProgression);
 }
@@ -65,7 +65,8 @@ void QuestEvaluatorUpgradeStatistic(Quest& quest, const GameplayQuestUpgradeStat
 void QuestEvaluators::Start() {
     Judge(QuestEvaluatorClearDungeonBossRush, OnUpDungeon());
     Judge(QuestEvaluatorClearDungeonGoldRush, OnUpDungeon());
-    CheckQuest(QuestEvaluatorClearDungeonZombieKing);  // only now: the main screen starts anew after each try
+    // Checking this once is enough: the main screen restarts after each try at the dungeon.
+    CheckQuest(QuestEvaluatorClearDungeonZombieKing);
     Judge(QuestEvaluatorClearSOPSLevel);
     Judge(QuestEvaluatorMineTile, OnMinedTile());
     Judge(QuestEvaluatorResearch, OnResearchCompleted());
@@ -77,7 +78,7 @@ void QuestEvaluators::Start() {
     });
     OnSummonBig().Add(
         *this, [this](auto& section) { QuestEvaluatorSummon(section, section.GetModel()->bigSummonTarget); });
-    // The section has already grown by a card for the next video.
+    // `adSummonTarget` has already grown by one card, for the next video.
     OnSummonAd().Add(*this,
                      [this](auto& section) { QuestEvaluatorSummon(section, section.adSummonTarget - 1); });
     StartRoutine(ListenToTheFight());

@@ -7,9 +7,9 @@ class GameplayQuestInstance;
 class GameplayQuestsManager;
 class ShopSectionInstance;
 
-// Decide how far missions have come. Some kinds are judged, from a total that another feature keeps, and only
-// while such a mission is current; others are counted as things happen. A new kind is a class in
-// records/liveops/quest_types.h, and a function and a line in this one's source file.
+// Measures the progress of missions. Some kinds are judged by a total that another feature keeps, and only
+// while such a mission is current. Others are counted as things happen. A new kind needs a class in
+// records/liveops/quest_types.h, and a function and a line in quest_evaluators.cpp.
 class QuestEvaluators : public Component {
 public:
     explicit QuestEvaluators(GameplayQuestsManager& manager) : manager(manager) {}
@@ -21,7 +21,7 @@ private:
 
     template <class Kind>
     using Evaluator = void (*)(GameplayQuestInstance& quest, const Kind& type);
-    // Judges now, for every new mission, and whenever one of `triggers` is raised.
+    // Judges the current mission now, whenever a new one begins, and whenever a trigger is raised.
     template <class Kind, class... Events>
     void Judge(Evaluator<Kind> evaluator, Events&... triggers);
     template <class Kind>

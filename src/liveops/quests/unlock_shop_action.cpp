@@ -1,4 +1,5 @@
-// The shop's tab has a rule of its own: the first lesson opens it for a moment, the missions for good.
+// The shop's tab follows two rules. Until the campaign opens, its ordinary lock applies, so that a newcomer's
+// lesson can use the shop. After that, it opens with the mission that needs it, or if that lesson was passed.
 
 #include <algorithm>
 

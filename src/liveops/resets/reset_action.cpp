@@ -25,21 +25,22 @@
 
 namespace {
 
-// For a new player's first save, and for each confirmation. Mail, calendar and purchases wait meanwhile.
+// The longest wait for a new player's first save, and for each confirmation. Mail, calendar and purchases
+// have to wait for these as well.
 constexpr double patienceSeconds = 10;
 constexpr int confirmationRetries = 3;
 constexpr float retrySeconds = 20;
-// From one question about the new day to the next. The server's midnight may come a little after ours, and
-// then all players ask at once.
+// Seconds before each request that asks whether a new day is due, as the server's midnight may come a little
+// after ours. Each pause is twice as long as the last, because all players ask at the same time.
 constexpr float firstPause = 5, longestPause = 300;
 constexpr double leisureSeconds = 2;
 
 struct Reset {
     Period period;
-    bool PersistencyManager::* isDue;  // until the server has heard that it was applied
+    bool PersistencyManager::* isDue;  // true until the server knows that it was applied
     void (*renew)();
     Routine (*confirm)();
-    const char* lastApplied;  // the preference that holds the period's number
+    const char* lastApplied;  // the preference with the number of the last applied period
 };
 constexpr Reset resets[] = {
     {Period::Daily, &PersistencyManager::dailyReset, DailyReset, ClientServerConnection::SetDailyReset,
@@ -58,7 +59,8 @@ int CountToNow(Period period) {
         CountPeriods(period, TarselDateTimeParser::DateTimeUtcNow().ToUnixMilliseconds()));
 }
 
-// Equal, not "at least": a clock that once was far ahead must not hold up all periods until then.
+// Compares with "equal", not "at least": otherwise, a clock that was once far ahead would block all resets
+// until that date is reached.
 bool IsApplied(const Reset& reset) {
     return preferences::GetInt(reset.lastApplied) == CountToNow(reset.period);
 }
@@ -76,19 +78,20 @@ bool IsDue(const Reset& reset) {
 
 bool IsNewUser() { return PersistencyManager::get() && PersistencyManager::get()->newUser; }
 
-// Also for who left before the main screen first came. The server has closed his periods by then.
+// Also true for a player who quit before first reaching the main screen. The server then calls nothing due,
+// as his first save has already confirmed all resets.
 bool IsFirstDay() { return Shared<PlayerTrackingDataInstance>().totalDaysEntered == 0; }
 
-// A new player's wallet is emptied and filled while the mode begins: the day's keys come behind that.
+// A new player's wallet is emptied and filled while the mode begins. The day's keys must be added after that.
 bool HasGameBegun() {
     const auto* phases = Singleton<PhaseManager>::get();
     return !phases || phases->HasEnded();
 }
 
-// Behind midnight the server would take it for the new period, which nobody has applied.
+// False after midnight: the server would then confirm the new period, which has not been applied yet.
 bool IsToBeConfirmed(const Reset& reset) { return IsDue(reset) && IsApplied(reset); }
 
-// The server may close a period only once it holds the save that has been renewed.
+// The server may close a period only once it has the save with the renewed records.
 Routine Confirm(const Reset& reset) {
     if (IsToBeConfirmed(reset)) co_await ForceSaveAndWait();
     if (IsToBeConfirmed(reset)) co_await reset.confirm();
@@ -112,8 +115,8 @@ Wait UntilAtLeisure() {
     });
 }
 
-// Who plays past midnight, or returns from another mode behind it, gets what the countdowns promised him:
-// once the server says that the day is due, the game loads anew, as after a long absence.
+// Starts the new day, as the countdowns promise, for players who play past midnight or return from another
+// mode after it. Once the server says that the day is due, the game reloads, as after a long absence.
 Routine AwaitNewDay() {
     for (float pause = firstPause;; pause = std::min(2 * pause, longestPause)) {
         co_await Until([] { return !IsApplied(daily); });
@@ -137,7 +140,7 @@ Routine ResetAction::DoResets() {
     const Ref<PersistencyManager> saves = PersistencyManager::get();
     const bool isFirstDay = IsFirstDay();
     for (const Reset& reset : resets) {
-        // All are due for a new player; applied later, they would wipe what he has done since.
+        // For a new player, all resets are due now. Later, they would wipe out what he has done since.
         if (saves && saves->isNewlyLoaded && (isFirstDay || IsDue(reset))) ApplyOnce(reset);
         if (!IsNewUser() && IsDue(reset)) {
             const RoutineHandle confirming = StartRoutine(Confirm(reset));

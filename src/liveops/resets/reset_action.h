@@ -2,11 +2,12 @@
 
 #include "engine/objects/object.h"
 
-// Applies the days, weeks, months and years that the server said were due when the game loaded, and tells the
-// server so. Runs once each time the main screen starts, and has the game loaded anew after midnight.
+// Applies the daily, weekly, monthly and yearly resets that the server called due when the game loaded, and
+// confirms them. Runs each time the main screen starts, and reloads the game after midnight.
 //
-// A period is renewed once, whatever gets lost on the way: its number is saved together with what it renewed,
-// and the server hears of it only behind that save. Where that word is lost, the next start only repeats it.
+// A reset is applied only once, whatever gets lost on the way: the period's number is saved together with the
+// renewed records, and the server is told only after that save. If that message is lost, the next start
+// repeats only the message.
 class ResetAction : public Component {
 public:
     void Start() override { StartRoutine(DoResets()); }

@@ -1,6 +1,6 @@
 #pragma once
 
-// What a new day and a new week renew, in their order.
+// The steps of a daily and a weekly reset, in the order in which they run.
 enum class ResetStep {
     DailyQuests,
     AdSummons,
@@ -23,17 +23,16 @@ enum class ResetStep {
     RankableVariables,
 };
 
-// Says what a step does. Those that need no more than a record stand in reset_steps.cpp; any other stands
-// with its feature:
+// Defines what a step does. Steps that only need records are in reset_steps.cpp, others with their feature:
 //
 //     const RegisteredResetStep dailyOffers(ResetStep::DailyIAP, ResetDailyIAP);
 //
-// A step changes records and nothing else: the save behind it, and the server, are `ResetAction`'s.
+// A step only changes records. `ResetAction` saves them and tells the server.
 struct RegisteredResetStep {
     RegisteredResetStep(ResetStep step, void (*renew)());
 };
 
-// Each ends with the event of its period.
+// Each of these renews what belongs to its period, then raises the period's event.
 void DailyReset();
 void WeelkyReset();
 void MonthlyReset();

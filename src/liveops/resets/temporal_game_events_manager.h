@@ -4,14 +4,15 @@
 
 class TemporalGameEventSO;
 
-// Asks the server which timed event runs, whenever a returning player has been loaded.
+// Whenever a returning player's save has been loaded, asks the server which timed event is running.
 class TemporalGameEventsManager : public Component {
 public:
     void Start() override;
 
-    // Without a readable answer it is the first of the list; a number that names none changes nothing.
+    // The server replies with an event's number. A number without an event changes nothing. If there is no
+    // readable reply, the first event runs.
     void GetActiveTemporalGameEventFromServer() { StartRoutine(Select()); }
-    static TemporalGameEventSO* GetBoostedRole();  // the event that runs, or none
+    static TemporalGameEventSO* GetBoostedRole();  // the running event, or null
 
 private:
     Routine Select();

@@ -12,7 +12,8 @@ namespace {
 
 using Way = ClaimFace::Way;
 
-constexpr float restSeconds = 0.35f;  // a claimed row stays under the finger, so a double tap meets no other
+// A claimed row stays under the finger this long, so that a double tap does not hit the next one.
+constexpr float restSeconds = 0.35f;
 constexpr float glideSeconds = 0.3f;
 constexpr float arrivalSeconds = 0.25f, arrivalStepSeconds = 0.035f;
 constexpr float slideDistance = 90;
@@ -29,7 +30,7 @@ struct ButtonLook {
     const char *name, *caption;
     Color color;
 };
-constexpr ButtonLook buttonLooks[] = {  // by way
+constexpr ButtonLook buttonLooks[] = {  // in the order of `ClaimFace::Way`
     {"Claim", "Claim", theme::buy},
     {"Video", "<size=72><sprite=icons/video></size>", theme::special},
     {"Read", "Read", theme::action},
@@ -90,7 +91,7 @@ public:
         glide.SetDelay(restSeconds).SetEase(Ease::InOutSine);
     }
 
-    // A row that could be claimed leaves only because it was.
+    // A row that could be claimed is only ever removed because it was claimed.
     void Leave() {
         if (face.state == ClaimState::Ready) reward->Celebrate(rewardsFlyTo);
         button->GetObject().SetActive(false);
@@ -134,7 +135,7 @@ private:
     void Draw() {
         const bool isClaimed = face.state == ClaimState::Claimed,
                    isPending = face.state == ClaimState::Pending;
-        // A letter can be read again, and a padlock tells what opens it.
+        // A letter can be read again, and a locked premium row explains how to unlock it.
         const bool canPress = face.state == ClaimState::Ready || face.way == Way::Read ||
                               (face.way == Way::Premium && !isClaimed);
         background->color = FindColor(face);
@@ -167,7 +168,7 @@ private:
     Frame *background = nullptr, *waiting = nullptr;
     RewardPicture* reward = nullptr;
     Label *text = nullptr, *note = nullptr, *corner = nullptr, *progress = nullptr, *claimedLabel = nullptr;
-    std::array<Label*, 2> captions = {};  // of the button, and of its grey likeness
+    std::array<Label*, 2> captions = {};  // on the button, and on the grey one that replaces it
     Slider* bar = nullptr;
     Button* button = nullptr;
 };

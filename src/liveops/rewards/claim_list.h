@@ -5,25 +5,26 @@
 
 // What one row shows: reward, text, bar, button.
 struct ClaimFace {
-    // How it is claimed. The button is the control "Claim", "Video", "Read" or "Premium" within the row.
+    // How the reward is claimed. The row's button is named "Claim", "Video", "Read" or "Premium".
     enum class Way { Claim, Video, Read, Premium };
 
-    std::string id;  // names the row, and is handed back when it is pressed
+    std::string id;  // names the row, and is passed to `OnPressed`
     RewardFace reward;
     std::string text;
     std::string note;             // a small second line
-    std::string corner;           // small, at the right end of the text: a countdown
-    int current = 0, target = 0;  // no bar without a target
+    std::string corner;           // small text at the right end, such as a countdown
+    int current = 0, target = 0;  // the bar is hidden if `target` is 0
     ClaimState state = ClaimState::Ready;
     Way way = Way::Claim;
-    std::string completedText = "Completed!";  // on the full bar
-    std::string claimedText;                   // beside the tick
+    std::string completedText = "Completed!";  // shown on the full bar
+    std::string claimedText;                   // shown beside the tick
 };
 
 class ClaimRow;
 
-// The one list of things to claim. A window hands it all its rows at each `Refresh`, and it shows what has
-// changed: bars grow, a claimed reward flies off, rows glide to their new places, missing ones leave.
+// The list for everything that can be claimed. At each `Refresh`, a window passes all its rows to `Show`,
+// which animates what has changed: bars grow, a claimed reward flies off, rows glide to their new places, and
+// missing rows leave.
 //
 //     list = &AddClaimList(panel, {Stretch(26, 26), Stretch(130, 26)});
 //     list->OnPressed.Add(manager, &QuestsManager::ClaimUnit);
@@ -31,10 +32,10 @@ class ClaimList : public Component {
 public:
     Event<std::string> OnPressed;  // with the row's id
     float rowHeight = 144;
-    Object* rewardsFlyTo = nullptr;  // for what has no counter; none: the bag
+    Object* rewardsFlyTo = nullptr;  // where the icons of rewards without a counter fly; null: into the bag
 
     void Show(const std::vector<ClaimFace>& faces);
-    // Begins anew at the top: for `Opened`, and before another page is shown.
+    // Removes all rows and returns to the top. Call this in `Opened`, and before showing another page.
     void Clear();
 
 private:

@@ -10,14 +10,15 @@ enum class ClaimState { Ready, Pending, Claimed };  // in the order in which lis
 constexpr ClaimState FindClaimState(bool isReached, bool isClaimed) {
     return isClaimed ? ClaimState::Claimed : isReached ? ClaimState::Ready : ClaimState::Pending;
 }
-// Of any record with `isCompleted` and `isClaimed`.
+// Works for any record with `isCompleted` and `isClaimed`.
 template <class Record>
 ClaimState FindClaimState(const Record& record) {
     return FindClaimState(record.isCompleted, record.isClaimed);
 }
 
-// The one way to claim. A reward that is reached and not claimed is marked, paid, heard and saved in one
-// step; for any other nothing happens, whatever a button may have shown. Answers whether it paid.
+// Use this for every claim. If the reward has been reached and not yet claimed, marks it as claimed, pays it,
+// plays the sound and saves, all in one step. Otherwise does nothing, whatever a button may have shown.
+// Returns whether it paid.
 //
 //     Claim(quest, [&] { AddResource(ResourceAmount(quest.GetModel()->reward)); });
 bool Claim(bool isReached, bool& isClaimed, const std::function<void()>& pay);
@@ -26,12 +27,12 @@ bool Claim(Record& record, const std::function<void()>& pay) {
     return Claim(record.isCompleted, record.isClaimed, pay);
 }
 
-// What claims pay beside resources and summons.
+// For rewards other than plain resources and summons.
 void GiveCopies(const ICardModel& card, int copies);
-void GiveManuals(int quantity);  // spread over the roles by chance, and shown
+void GiveManuals(int quantity);  // for random roles; also shows them
 
-// For a use that is booked at once and paid when its animation ends. Its manager also calls `Pay` at
-// `OnPayoutsDue()`, so that no save holds the use without the payment.
+// For a reward that is first marked as claimed, and paid only when its animation ends. The manager also calls
+// `Pay` at `OnPayoutsDue()`, so that no save has the mark without the payment.
 class OwedPayment {
 public:
     void Owe(std::function<void()> payment) {

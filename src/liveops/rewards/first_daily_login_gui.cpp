@@ -1,4 +1,4 @@
-// The window "Login calendar": the days grow in one by one, and today's gets its seal.
+// The window "Login calendar": the days pop up one by one, then today's is stamped with a seal.
 
 #include <fmt/format.h>
 
@@ -132,8 +132,8 @@ class FirstDailyLoginGUI : public ISimplePanel {
 
         const int count = manager->GetCalendar().rewardsAmount;
         for (int day = 0; day < count; ++day) {
-            AddFrame(window.panel, PlaceDay(day, count), frames::panel, theme::well,
-                     0.72f);  // until it grows in
+            // An empty slot, until the day pops up in it.
+            AddFrame(window.panel, PlaceDay(day, count), frames::panel, theme::well, 0.72f);
             Box& box = AddBox(window.panel, PlaceDay(day, count), fmt::format("Day {}", day + 1));
             days.push_back(&box.GetObject().Add<DayView>());
             days.back()->Build(day, day == count - 1 ? lastDayColor : theme::card);

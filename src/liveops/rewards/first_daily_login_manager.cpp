@@ -25,7 +25,7 @@ namespace {
 
 using Reward = DailyLoginDataReward;
 
-constexpr float secondsToClaim = 1.2f;  // the days grow in meanwhile
+constexpr float secondsToClaim = 1.2f;  // time for the days to pop up
 constexpr float secondsToPay = 1.5f;
 constexpr int lastRewardType = 8;
 
@@ -44,7 +44,7 @@ std::optional<Reward> ReadReward(std::string_view element) {
     return reward;
 }
 
-// An ID that names nothing pays nothing.
+// Pays nothing if the ID is unknown.
 void Pay(const Reward& reward) {
     if (reward.itemType == Reward::Resource) {
         if (auto* kind = FindAsset<ResourceConfigurationSO>(reward.itemID))
@@ -62,7 +62,7 @@ bool IsScreenFree() {
 
 }  // namespace
 
-// Behind the resets: one of them may bring today's claim.
+// Starts after the resets, as one of them may allow today's claim.
 void FirstDailyLoginManager::Wake() {
     OnPayoutsDue().Add(*this, [this] { payment.Pay(); });
     OnResetActionEnded().Add(*this, [this] {
@@ -86,7 +86,8 @@ bool FirstDailyLoginManager::IsCalendarOffered() {
 void FirstDailyLoginManager::Launch() { StartRoutine(StartDailyLoginPopUpSequence()); }
 
 Routine FirstDailyLoginManager::StartDailyLoginPopUpSequence() {
-    // A later answer would change nothing, and a failed request puts the server's error over the fight.
+    // Don't ask again once the rewards are known: the reply would change nothing, and a failed request covers
+    // the fight with the server's error.
     if (rewards.empty()) {
         co_await ClientServerConnection::GetDailyLoginData(
             "firstDailyLoginRewards", [this](const std::string& text) { ProcessDailyReward(text); });
@@ -106,7 +107,7 @@ void FirstDailyLoginManager::ProcessDailyReward(std::string_view text) {
     OnRewardsReceived.Raise();
 }
 
-// A day whose reward is not known is not used up.
+// A day whose reward is unknown cannot be claimed. Otherwise, the player would lose that reward.
 bool FirstDailyLoginManager::CanClaim() const {
     const int day = GetCalendar().rewardsClaimed;
     return IsCalendarOffered() && GetCalendar().TodayCanClaim && day >= 0 && day < std::ssize(rewards) &&

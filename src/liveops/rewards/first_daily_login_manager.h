@@ -10,33 +10,34 @@
 
 class DailyLoginDataInstance;
 
-// What one day of the calendar pays, as the server tells it.
+// What one day of the calendar pays, as the server defines it.
 struct DailyLoginDataReward {
-    enum Type { Resource = 0, Gear = 1, Character = 4 };  // the others, up to 8, pay nothing
+    enum Type { Resource = 0, Gear = 1, Character = 4 };  // other types, up to 8, pay nothing
 
     std::string itemID;
     int itemType = Resource;
     int itemAmountInt = 0;
 };
 
-// A reward for each of the first seven days on which the player comes. Its window opens by itself, and
-// looking at it is all that he has to do.
+// Gives a reward on each of the first seven days on which the player starts the game. The window opens and
+// claims the reward by itself, so the player only has to watch.
 class FirstDailyLoginManager : public Component {
 public:
-    // By day; none for one that the server has not told, or not readably.
+    // One entry for each day in the server's list. An entry is empty if its text could not be read.
     std::vector<std::optional<DailyLoginDataReward>> rewards;
     Event<> OnRewardsReceived;
-    Event<int> OnDayPaid;  // from 0; the moment for its seal
+    Event<int> OnDayPaid;  // passes the day, from 0, whose seal can now be stamped
 
     void Wake() override;
 
     static DailyLoginDataInstance& GetCalendar();
     static bool IsCalendarOffered();
-    // "gems~0~300~|ranger~1~5~|*". The first reply with any day in it counts.
+    // Reads the server's text, such as "gems~0~300~|ranger~1~5~|*". Once any day is known, later replies are
+    // ignored.
     void ProcessDailyReward(std::string_view text);
-    // Claims today's reward, if there is one, in step with the window that has just opened.
+    // Claims today's reward, if there is one, in time with the animations of the window that has just opened.
     void ClaimWhileHeWatches();
-    // The days whose seals are to be seen.
+    // Returns how many days already show their seal.
     int CountSealedDays() const;
 
 private:

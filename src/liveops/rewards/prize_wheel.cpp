@@ -20,7 +20,7 @@ constexpr float highlightSeconds = 0.3f;
 
 const Sound spinAudioClip("wheel_spin"), tickSound("wheel_tick"), bigRewardAudioClip("wheel_win");
 
-// The more gems, the larger their heap.
+// The more gems a prize has, the larger the heap on its icon.
 std::string ChooseIcon(const Specification& prize) {
     constexpr std::pair<int, const char*> heaps[] = {
         {1000, "icons/gems_5"}, {300, "icons/gems_3"}, {100, "icons/gems_2"}};
@@ -46,7 +46,7 @@ void PrizeWheel::Wake() {
         bulbs[i] = &AddImage(*this, place, "wheel_parts/light");
     }
     hub = &AddImage(*this, Center(170, 170), "wheel_parts/hub").GetObject();
-    // It hangs from the middle of its box.
+    // The small box is the point around which the pointer swings.
     pointer = &AddBox(*this, {Middle(10), Top(6, 10)}, "Pointer").GetObject();
     AddImage(*pointer, {Middle(150), Top(-40, 150)}, "wheel_parts/pointer");
     sparkles = &AddSparkles(*this, {Middle(10), Top(170, 10)}, 30, 900);
@@ -115,7 +115,8 @@ void PrizeWheel::HighlightSlot(int slot) {
     sparkles->Play();
 }
 
-// At rest they take turns, in a spin they run with the wheel, and for a prize all flash.
+// At rest, odd and even bulbs light up in turn. During a spin, the lights run with the wheel. For a prize,
+// all bulbs flash.
 bool PrizeWheel::IsLit(int bulb) const {
     if (mood == Mood::Won) return static_cast<int>(moodSeconds * 5) % 2 == 0;
     if (mood == Mood::Spinning) return (bulb + static_cast<int>(turned / 30)) % 4 == 0;

@@ -7,7 +7,7 @@
 
 class ParticleImage;
 
-// The wheel itself: it turns, its pointer clacks over the pegs, its bulbs run. It decides nothing.
+// Draws and animates the wheel, its pointer and its bulbs. `RouletteManager` decides where it stops.
 class PrizeWheel : public Component {
 public:
     static constexpr float size = 900;
@@ -16,7 +16,7 @@ public:
     void Update() override;
 
     void Show(Roulette wheel);
-    // Four times round from where it stands, and on to the middle of this slot.
+    // Turns the wheel about four times, and stops it at the middle of this slot.
     void SpinTo(int slot);
     void HighlightSlot(int slot);
 

@@ -4,9 +4,9 @@
 #include "liveops/rewards/claims.h"
 #include "records/liveops/progression_rewards.h"
 
-// The reward track: prizes for places in the campaign, and the flag beside the stage's name that leads there.
+// The reward track: prizes for places in the campaign, and the flag beside the stage's name that opens it.
 //
-//     OpenScreen("Reward track");  // or with a hero's ID: opens where he is won
+//     OpenScreen("Reward track");  // or with a hero's ID, to open it at the reward that unlocks him
 class ProgressionRewardsManager : public Component {
 public:
     Event<> OnChanged;
@@ -14,7 +14,7 @@ public:
     void Start() override { StartRoutine(ListenToTheFight()); }
 
     static ClaimState GetState(const ProgressionRewardsLootInstance& loot);
-    // Pays a reward that the player's best position has reached, once.
+    // Pays a reward once, if the player's best position has reached it.
     void GiveReward(const std::string& id);
 
 private:

@@ -1,4 +1,4 @@
-// The window "Reward track": the campaign climbs upwards, and the player's head stands where he is.
+// The window "Reward track": the campaign from bottom to top, with the hero's head at the player's position.
 
 #include <fmt/format.h>
 #include <fmt/ranges.h>
@@ -20,7 +20,7 @@ namespace {
 
 using Loot = ProgressionRewardsLootInstance;
 
-constexpr float panelHeight = 264, lowPanelHeight = 192, headerHeight = 112;  // each with its gap
+constexpr float panelHeight = 264, lowPanelHeight = 192, headerHeight = 112;  // each includes its gap
 constexpr float indicatorHeight = 228;
 constexpr float lineMiddle = 98, panelLeft = 204;
 constexpr float claimedAlpha = 0.55f;
@@ -34,7 +34,7 @@ std::string WriteStage(const GlobalLevelProgression& position) {
     return fmt::format("{}-{}", position.currentRound, position.currentStage);
 }
 
-// A reward that opens nothing needs one line only: its stage stands beside its prizes.
+// A reward that unlocks no feature needs only one line, with its stage beside the prizes.
 bool IsLow(const ProgressionRewardsLootSO& loot) { return loot.unlockablesStrings.empty(); }
 
 std::string NamePrizes(const ProgressionRewardsLootSO& loot) {
@@ -46,7 +46,7 @@ std::string NamePrizes(const ProgressionRewardsLootSO& loot) {
     return fmt::format("{}", fmt::join(names, ", "));
 }
 
-// Ruins along the foot of a row; each round shows another stretch of them.
+// Draws ruins along the bottom of a row. Each round shows another part of them.
 void AddSkyline(Parent row, int round) {
     Box& foot = AddBox(row, {Stretch(10, 10), Bottom(8, 140)});
     foot.clips = true;
@@ -56,7 +56,7 @@ void AddSkyline(Parent row, int round) {
     skyline.offset.x = 110 * static_cast<float>(round);
 }
 
-// The piece of the line beside one step, with its knot.
+// Draws one step's part of the line at the left, with its dot and icon.
 void AddLine(Parent step, bool isReached, const std::string& icon) {
     const Color color = isReached ? theme::number : theme::quiet;
     AddImage(step, {Left(lineMiddle - 13, 26), Stretch(-1, -1)}, "", theme::ink);
@@ -71,7 +71,7 @@ void FurnishHeader(Parent step, const GlobalLevelDifficultySO& difficulty, bool 
     AddCaption(frame, difficulty.difficultyName, Fill(14), {48, difficulty.difficultyColor});
 }
 
-// One reward of the track. It is drawn anew whenever its state changes.
+// One reward of the track. It is rebuilt whenever its state changes.
 class ProgressionRewardsPanel : public Component {
 public:
     void SetPanel(const Loot& loot) {
@@ -164,12 +164,12 @@ private:
 };
 
 class ProgressionRewardsUI : public ISimplePanel {
-    // A reward, or without one the header of a difficulty.
+    // A reward, or the header of a difficulty if `loot` is null.
     struct Step {
         const Loot* loot;
         GlobalLevelProgression position;
         float top = 0, height = 0;
-        Ref<Object> view;  // made when it is first needed: there are a hundred
+        Ref<Object> view;  // built when first needed: there are about a hundred
     };
 
     void Build() override {
@@ -189,7 +189,7 @@ class ProgressionRewardsUI : public ISimplePanel {
         Follow(Singleton<ProgressionRewardsManager>::get()->OnChanged);
     }
 
-    // Answers the height of them all.
+    // Returns the total height of all steps.
     float LayOutSteps() {
         for (const auto& loot : GetPlayerData()->ProgressionRewardsLootInstancesList) {
             const GlobalLevelProgression& position = loot->GetModel()->RewardPanelProgression;
@@ -206,7 +206,7 @@ class ProgressionRewardsUI : public ISimplePanel {
                                                             : panelHeight;
             step->top = std::exchange(top, top + step->height);
         }
-        return top + panelHeight / 4;  // the indicator is higher than the lowest header
+        return top + panelHeight / 4;  // room for the indicator, which is taller than a header
     }
 
     void Opened() override {
@@ -269,7 +269,7 @@ public:
     }
 
 private:
-    std::vector<Step> steps;  // from the foot of the track
+    std::vector<Step> steps;  // from the bottom of the track to its top
     ScrollView* scrollRect = nullptr;
     Object* track = nullptr;
     Box* indicator = nullptr;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr Color tileColor = Color::Hex(0x5F6BB0);
 
-// The kind with this icon, if the screen has a counter for it.
+// Returns the resource with this icon if the screen has a counter for it, otherwise null.
 ResourceConfigurationSO* FindCountedKind(const std::string& icon) {
     const auto* receiver = Singleton<ResourcesReceiverManager>::get();
     if (!receiver) return nullptr;

@@ -4,9 +4,9 @@
 
 class Specification;
 
-// What the windows of the shelf are put together from.
+// Building blocks for the windows in which the player claims rewards.
 
-// What something pays, as a tile shows it.
+// A reward as a tile shows it.
 struct RewardFace {
     std::string icon, amount;
 
@@ -17,7 +17,8 @@ struct RewardFace {
 class RewardPicture : public Component {
 public:
     void Show(const RewardFace& face);
-    // It was paid: the tile jumps, and its icons fly to where the player keeps them.
+    // Call this when the reward is paid: the tile jumps, and its icons fly to their counter. If they have
+    // none, they fly to `destination`, or into the bag if that is null.
     void Celebrate(Object* destination = nullptr);
 
     Frame* frame = nullptr;
@@ -27,12 +28,12 @@ public:
 RewardPicture& AddRewardPicture(Parent parent, const Place& place);
 
 constexpr int flyingIcons = 10;
-// Icons spring from there and fly to their counter, or into the bag where they have none. A window with a
-// place of its own for them names that.
+// Lets icons fly from an object to their counter. If they have none, they fly to `destination`, or into the
+// bag if that is null.
 void FlyReward(const std::string& icon, const Object& from, int count = flyingIcons,
                Object* destination = nullptr);
 
-// Scrolls what its owner places by hand. He also sets the height of the content.
+// A scrolling area whose content the caller places by hand. The caller also sets the content's height.
 struct ScrollRoom {
     ScrollView& view;
     Box& content;

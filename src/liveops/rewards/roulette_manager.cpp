@@ -16,13 +16,13 @@
 
 namespace {
 
-constexpr int restSeconds = 300;      // of the server's clock
-constexpr float gloatSeconds = 0.7f;  // the winning slot shines before the prize covers it
+constexpr int restSeconds = 300;      // between two spins of the daily wheel, by the server's clock
+constexpr float gloatSeconds = 0.7f;  // the winning slot shines before the reward panel covers it
 
 const AssetClasses<RouletteSO> rouletteClasses;
 const NamedAsset<RouletteSO> dailyPrizes("daily_wheel"), vipPrizes("vip_wheel");
 
-// The first row that the draw lies above wins; the last takes the rest.
+// The first row whose `above` is lower than the draw wins. The last row takes the rest.
 struct Chance {
     float above;
     int slot;
@@ -79,7 +79,8 @@ void RouletteManager::RequestSpin(Roulette wheel) {
         WatchVideo(*this, {"Roulette_Ad", "ADS:ROULETTE"}, [this, wheel] { StartSpin(wheel); });
 }
 
-// The prize is paid and saved before he sees where the wheel stops: nobody turns it until he likes the prize.
+// Pays and saves the prize before the wheel stops. Otherwise, players could quit the game and spin again
+// until they like the prize.
 void RouletteManager::StartSpin(Roulette wheel) {
     if (CountSpinsLeft(wheel) == 0) return;
     const int prizeSlot = ChoosePrizeSlot(wheel, RandomFloat(0, 100));
@@ -93,7 +94,7 @@ void RouletteManager::StartSpin(Roulette wheel) {
 }
 
 Routine RouletteManager::ShowSpin(Roulette wheel, int prizeSlot) {
-    while (spinning) co_await Frames(1);  // two videos may have brought their rewards late
+    while (spinning) co_await Frames(1);  // two videos may pay late, and at the same time
     spinning = wheel;
     OnSpinStarted.Raise(prizeSlot);
     Refresh();
@@ -111,7 +112,7 @@ Routine RouletteManager::WatchOffers() {
     while (GetPlayerData()) {
         DateTime& restsUntil = GetPlayerData()->timeTillNextRoulette;
         const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
-        restsUntil = std::min(restsUntil, now + restSeconds);  // the clock may have gone back
+        restsUntil = std::min(restsUntil, now + restSeconds);  // the clock may have been set back
         Refresh();
         co_await Seconds(1);
     }

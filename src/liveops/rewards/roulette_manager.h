@@ -9,7 +9,7 @@
 constexpr int prizeSlots = 8;
 constexpr float rouletteSpinSeconds = 2.5f;
 
-// A wheel's prizes: the first lies on top, the others follow clockwise.
+// A wheel's prizes, clockwise from the top.
 class RouletteSO : public Asset {
 public:
     std::array<Specification, prizeSlots> slotPrices;
@@ -20,11 +20,11 @@ public:
 enum class Roulette { Daily, Vip };
 enum class SpinOffer { Free, Video, Resting, None };
 
-// Both wheels. The daily one has five spins, the first free and the others for a video, with a rest between
-// them; the other has as many as the VIP level gives. Slots are counted from 1.
+// Runs both wheels. The daily one has five spins: the first is free, the others cost a video each, with a
+// pause in between. The VIP wheel has as many spins as the VIP level gives. Slots are counted from 1.
 class RouletteManager : public Component {
 public:
-    Event<int> OnSpinStarted, OnSpinStopped;  // with the slot that wins
+    Event<int> OnSpinStarted, OnSpinStopped;  // with the winning slot
     Event<> OnChanged;
 
     void Start() override;
@@ -32,10 +32,10 @@ public:
     static const RouletteSO& GetPrizes(Roulette wheel);
     static int CountSpinsLeft(Roulette wheel);
     static SpinOffer GetOffer(Roulette wheel);
-    // `draw` from 0 to 100.
+    // `draw` is from 0 to 100.
     static int ChoosePrizeSlot(Roulette wheel, float draw);
 
-    // Spins, or asks for the video that does; nothing while there is no offer or a wheel turns.
+    // Spins the wheel, or shows the video for a spin. Does nothing if no spin is available, or during a spin.
     void RequestSpin(Roulette wheel);
     std::optional<Roulette> GetSpinning() const { return spinning; }
 

@@ -1,4 +1,4 @@
-// The window "Wheel": the daily wheel and that of the VIPs, each behind its tab.
+// The window "Wheel": the daily wheel and the VIP wheel, each on its own tab.
 
 #include <fmt/format.h>
 
@@ -111,7 +111,7 @@ class RouletteWindow : public ISimplePanel {
         manager->RequestSpin(GetChosen());
     }
 
-    // The reward of a video may come when he has turned to the other wheel.
+    // Shows the wheel that is spinning: if a video's reward was late, the player may be on the other tab.
     void SpinTo(int slot) {
         tabs->Choose(static_cast<int>(*manager->GetSpinning()));
         wheel->SpinTo(slot);
@@ -135,7 +135,7 @@ class RouletteWindow : public ISimplePanel {
 };
 const RegisteredWindow<RouletteWindow> rouletteWindow("Wheel");
 
-// The little wheel on the shelf turns while a spin can be had.
+// The small wheel on the main screen's button turns while a spin is available.
 class RouletteIcon : public Component {
     void Wake() override {
         Object& icon = AddImage(*this, Fill(8), "icons/wheel").GetObject();

@@ -38,7 +38,8 @@ using Type = SeasonPassQuestType;
 
 constexpr std::int64_t shortestSeason = 14 * DateTime::secondsPerDay;
 constexpr int framesForTheFight = 2;
-constexpr float firstQuestionSeconds = 5;  // for the next season; the pauses grow
+// The first pause between requests for the next season. Each pause is longer than the last.
+constexpr float firstQuestionSeconds = 5;
 
 const NamedAsset<UnlockeableSlotSO> seasonPassUnlockable("season_pass");
 const NamedAsset<ShopSectionSO> skillsShopSection("skills");
@@ -53,7 +54,7 @@ const RegisteredResetStep resetFreeQuests(ResetStep::DailySeasonPassQuests,
 const RegisteredResetStep resetPremiumQuests(ResetStep::WeeklySeasonPassQuests,
                                              [] { ResetQuests(PassTrack::Premium); });
 
-// Only a new season takes that back.
+// Marks the rewards of all reached levels as claimable. Only a new season takes that back.
 void SetRewardsClaimable() {
     for (int level = 1; level <= SeasonPassManager::GetLevel(); ++level) {
         for (const PassTrack track : {PassTrack::Free, PassTrack::Premium}) {
@@ -86,7 +87,7 @@ bool HasRewardToClaim() {
 
 }  // namespace
 
-// --- How things stand ---
+// --- The current state ---
 
 bool SeasonPassManager::IsSeasonPassUnlocked() {
     return FeatureLock{seasonPassUnlockable, "PremiumPass"}.IsOpen() &&
@@ -145,7 +146,7 @@ void SeasonPassManager::Start() {
     GetWallet().OnResourceAdded.Add(*this, [this](ResourceConfigurationSO* kind, IdleNumber, int) {
         if (kind == kinds::seasonTokens.Get()) TellChange();
     });
-    // Behind the resets: a new week would wipe it.
+    // Counts the login after the resets, as a new week would wipe it out.
     OnResetActionEnded().Add(*this, [this] { UpdateQuestsCounters(Type::Premium_Weekly_Login); });
 }
 
@@ -153,34 +154,34 @@ void SeasonPassManager::CheckForReset() {
     const bool isDeveloper = ClientServerConnection::UserID().starts_with('!');
     const std::string remote =
         RemoteConfigManager::GetValue(isDeveloper ? "Dev_SeasonPass_LimitDate" : "SeasonPass_LimitDate").text;
-    if (remote.empty()) return;  // the server has not told yet
+    if (remote.empty()) return;  // the server has not sent it yet
     const std::optional<DateTime> remoteEnd = TarselDateTimeParser::CreateDateTimeFromString(remote);
     if (!remoteEnd) return LogWarning(fmt::format("The season's end cannot be read: \"{}\"", remote));
 
     std::string& stored = GetSeasonPass().seasonPassLimitDate;
     const std::optional<DateTime> storedEnd = TarselDateTimeParser::CreateDateTimeFromString(stored);
     const bool wasOver = GetSeasonPass().IsOver();
-    // A season that runs may be prolonged, but no date that has passed ends it: somebody mistyped that, and
-    // the right one would then begin another season, which takes away what was paid for.
+    // A running season may be prolonged, but a date in the past does not end it. That must be a typing error,
+    // and its correction would start another season, which takes away what players have paid for.
     if (storedEnd && !wasOver && *remoteEnd <= TarselDateTimeParser::DateTimeUtcNow())
         return LogWarning(fmt::format("The season runs, and its end has passed: \"{}\"", remote));
-    if (wasOver && *remoteEnd <= *storedEnd) return;  // there is no next one yet
+    if (wasOver && *remoteEnd <= *storedEnd) return;  // there is no next season yet
     stored = remote;
     if (!wasOver) return;
-    // A little later it is the same one, prolonged while he was away or had the game open.
+    // If the new end is only a little later, the season was prolonged, not replaced.
     if (*remoteEnd - *storedEnd >= shortestSeason) {
-        GetSeasonPass().began = *storedEnd;  // what was paid for since then is for this one
+        GetSeasonPass().began = *storedEnd;  // a pass bought since then is for the new season
         ResetSeasonPass();
         ForceSaveAll();
     }
     OnSeasonRunsAgain.Raise();
 }
 
-// Whatever he does meanwhile: the new day waits for his leisure, the new season does not.
+// The new season starts whatever the player is doing. A new day waits until he is idle.
 Routine SeasonPassManager::AwaitNextSeason() {
     for (;;) {
         co_await Until([] { return GetSeasonPass().IsOver(); });
-        // The server's clock may be a little behind ours; or there is no next season yet.
+        // Keep asking: the server's clock may be a little behind ours, or there is no next season yet.
         for (float pause = firstQuestionSeconds; GetSeasonPass().IsOver(); pause *= 2) {
             co_await Seconds(pause);
             const Ref<RemoteConfigManager> configuration = Singleton<RemoteConfigManager>::get();

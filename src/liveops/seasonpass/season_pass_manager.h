@@ -7,8 +7,8 @@
 enum class PassTrack { Free, Premium };
 
 // The season pass: quests pay tokens, every 20 tokens are a level, and each level opens a free reward and one
-// for who has bought the pass. Behind the last level the tokens fill a chest. Once it is over, an end date of
-// the remote values that lies at least two weeks later is another season.
+// for players who have bought the pass. After the last level, tokens fill a chest. Once the season is over,
+// an end date in the remote configuration that is at least two weeks later starts a new one.
 class SeasonPassManager : public Component {
 public:
     static constexpr int tokensPerLevel = 20, lastLevel = 30;
@@ -19,18 +19,18 @@ public:
     static bool IsSeasonPassUnlocked();
     static int GetTokens();
     static int GetLevel();
-    static bool IsChestOpen();                                                // tokens go into it
-    static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or none
-    // Who has the hero from an earlier season gets a box of cards in his place.
+    static bool IsChestOpen();                                                // whether tokens fill the chest
+    static SeasonPassRewardInstance* FindReward(PassTrack track, int level);  // or null
+    // A player who has the hero from an earlier season gets a box of cards instead.
     static RewardType GetRewardType(const SeasonPassRewardInstance& reward);
     static bool CanClaim(const SeasonPassQuestInstance& quest);
     static bool CanClaim(PassTrack track, int level);
     static bool CanClaimChest();
 
-    void UpdateQuestsCounters(SeasonPassQuestType type);              // one step, up to the target
-    void UpdateQuestsCounters(SeasonPassQuestType type, int amount);  // also beyond it
+    void UpdateQuestsCounters(SeasonPassQuestType type);              // adds 1, up to the target
+    void UpdateQuestsCounters(SeasonPassQuestType type, int amount);  // can go beyond the target
 
-    // Each does nothing when it is not due.
+    // These do nothing if there is nothing to claim.
     void ClaimQuestUnit(std::string questId);
     void ClaimReward(PassTrack track, int level);
     void ClaimChest();

@@ -26,7 +26,7 @@ struct TrackLook {
     Span across;
     Color head, tile, waiting, ready;
 };
-constexpr TrackLook trackLooks[] = {  // by track
+constexpr TrackLook trackLooks[] = {  // in the order of `PassTrack`
     {"Free",
      {0, 0, 0.5f, -railWidth / 2},
      theme::quiet,
@@ -66,7 +66,7 @@ public:
     }
 
     void Refresh() {
-        // With a new season a hero whom the player has got since then becomes a box of cards.
+        // A new season replaces a hero that the player already has with a box of cards.
         const RewardType due = SeasonPassManager::GetRewardType(GetReward());
         if (!type || (type != due && !GetReward().isClaimed)) {
             type = due;
@@ -120,7 +120,7 @@ private:
 
     PassTrack track = PassTrack::Free;
     int level = 0;
-    std::optional<RewardType> type;  // that it shows; none before the first look
+    std::optional<RewardType> type;  // the type on display; empty before the first `Refresh`
     Frame *background = nullptr, *waiting = nullptr;
     Box* tile = nullptr;
     RewardPicture* picture = nullptr;
@@ -129,7 +129,7 @@ private:
     Image* tick = nullptr;
 };
 
-// One level: its place on the rail, between its two rewards.
+// One level: its number on the rail, between its two rewards.
 class SeasonPassRewardUnit : public Component {
 public:
     void SetupSeasonPassRewardUnit(int level) {
@@ -237,7 +237,7 @@ class RewardsPage : public LiveView {
         for (SeasonPassRewardUnit* unit : units) unit->Refresh();
     }
 
-    // The first with something to take, else the one that is reached.
+    // Returns the first level with a reward to claim, otherwise the one that the player has reached.
     static int FindLevelOfInterest() {
         int level = 1;
         while (level < SeasonPassManager::GetLevel() &&

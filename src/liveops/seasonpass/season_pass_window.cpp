@@ -1,4 +1,4 @@
-// The window of the season pass, its button on the shelf, and the question before a late purchase.
+// The window of the season pass, its button on the main screen, and the question before a late purchase.
 
 #include <fmt/format.h>
 
@@ -35,7 +35,7 @@ constexpr Color bannerColor = Color::Hex(0x7E5BC2), urgentColor = Color::Hex(0xF
 
 const Sound levelSound("level_up");
 
-// Lets its label tell how long the season lasts.
+// Shows on its label how much time is left in the season.
 class SeasonCountdown : public Component {
 public:
     void Enabled() override { StartRoutine(CountDown()); }
@@ -50,7 +50,7 @@ private:
     }
 };
 
-// --- On the shelf ---
+// --- The button on the main screen ---
 
 class SeasonPassButtonSO : public MainButtonSO {
 public:
@@ -58,7 +58,7 @@ public:
 };
 const AssetClasses<SeasonPassButtonSO> buttonClasses;
 
-// The season's hero, and how long he can be won.
+// Shows the season's hero, and how long he can still be won.
 class ShelfButton : public Component {
 public:
     void Wake() override {
@@ -104,7 +104,8 @@ std::vector<ClaimFace> ListQuests() {
 
 // --- The window ---
 
-// Its subject is a tab, "Rewards" or "Quests"; without one it opens where it was left.
+// The window's subject is a tab, "Rewards" or "Quests". Without one, the window opens on the tab that was
+// shown last.
 class SeasonPassWindow : public ISimplePanel {
     enum Tab { Rewards, Quests };
 

@@ -30,7 +30,7 @@
 namespace {
 
 constexpr std::int64_t lateSeasonSeconds = 3 * DateTime::secondsPerDay;
-constexpr float fullDiskSeconds = 10;  // between two tries
+constexpr float fullDiskSeconds = 10;  // between two tries to save a purchase
 
 const Sound purchaseSound("purchase");
 
@@ -42,7 +42,7 @@ void RenewOffers(IAPRenewalType period) {
 const RegisteredResetStep resetDailyIAP(ResetStep::DailyIAP, [] { RenewOffers(IAPRenewalType::Daily); });
 const RegisteredResetStep resetWeeklyIAP(ResetStep::WeeklyIAP, [] { RenewOffers(IAPRenewalType::Weekly); });
 
-// It would open nothing, and the next season would take it away.
+// Between two seasons, the pass would unlock nothing, and the next season would take it away.
 bool IsPassOfEndedSeason(const InAppPurchaseSO& offer) {
     return offer.entitlement == Entitlement::SeasonPass && GetSeasonPass().IsOver();
 }
@@ -63,7 +63,8 @@ void InAppPurchaseSystemManager::Start() {
          {&OnDailyReset(), &OnWeeklyReset(), &OnResearchCompleted(), &OnNewCharacterGetted()})
         change->Add(*this, &InAppPurchaseSystemManager::TellChange);
     OnOkButtonPressed().Add(*this, &InAppPurchaseSystemManager::DealSummonedCards);
-    // Not earlier: a new player's wallet is emptied while the mode begins, and a new day renews the limits.
+    // Delivers purchases only after the resets: a new player's wallet is emptied while the mode begins, and a
+    // new day renews the limits of the offers.
     OnResetActionEnded().Add(*this, &InAppPurchaseSystemManager::BeginDelivering);
 }
 
@@ -83,7 +84,8 @@ void InAppPurchaseSystemManager::TellChange() {
 // --- Buying ---
 
 bool InAppPurchaseSystemManager::Buy(const InAppPurchaseSO& offer) {
-    // The clock may have gone back into a season whose pass is paid for already.
+    // If the clock was set back, a season may run again whose pass is paid for, but not delivered. Deliver it
+    // first, so that it is not sold twice.
     if (offer.entitlement == Entitlement::SeasonPass && isDelivering) Deliver();
     if (IsSoldOut(offer)) return false;
     if (IsPassOfEndedSeason(offer)) {
@@ -106,7 +108,7 @@ bool InAppPurchaseSystemManager::Buy(const InAppPurchaseSO& offer) {
         ShowNotice("The store is still working on your last purchase.");
         return false;
     }
-    // A pass is restored only within the season that it was bought for.
+    // Notes the season's end with the purchase, as a pass is restored only within its own season.
     queue->Request(offer,
                    offer.entitlement == Entitlement::SeasonPass ? GetSeasonPass().seasonPassLimitDate : "");
     OnPurchaseInitialized.Raise();
@@ -156,7 +158,7 @@ void InAppPurchaseSystemManager::Deliver() {
         } else if (!purchase_ledger::IsGranted(*purchase)) {
             if (IsPassOfEndedSeason(offer)) {
                 ShowNotice("This season is over. Your pass is kept for the next one.");
-                queue.Keep(*purchase);  // unconfirmed: the store tells it again at the next start
+                queue.Keep(*purchase);  // unconfirmed: the store reports it again at the next start
                 continue;
             }
             if (!purchase_ledger::WriteAhead(*purchase)) {

@@ -13,14 +13,14 @@ class InAppPurchaseSystemManager : public Component {
 public:
     Event<> OnPurchaseInitialized;  // a request went to the store
     Event<> OnPurchaseEnded;        // a purchase was granted or restored
-    Event<> OnChanged;              // counters, prices, or what is on offer
+    Event<> OnChanged;              // counters, prices or offers have changed
 
-    // What is free is given at once. Does nothing for what is sold out, and says so when the store cannot be
-    // asked now. Answers whether anything began.
+    // Starts a purchase, or immediately gives a free offer. Does nothing if the offer is sold out, and shows
+    // a notice if the store cannot be reached. Returns whether anything was started or given.
     bool Buy(const InAppPurchaseSO& offer);
-    // Asks first when the season is nearly over.
+    // If the season is nearly over, first asks whether the player really wants to buy the pass.
     void BuySeasonPass();
-    // The hero for the first purchase.
+    // Gives the hero for the first purchase, once.
     void ClaimFirstPurchase();
 
     void Start() override;
@@ -39,8 +39,8 @@ private:
 
     bool isDelivering = false;
     RoutineHandle nextDelivery;
-    std::vector<ObtainedReward> shownGoods;  // while the reward panel is open
-    Cards cardsToDeal;                       // the player has them; they are shown behind that panel
+    std::vector<ObtainedReward> shownGoods;  // in the open reward panel
+    Cards cardsToDeal;                       // already given to the player; shown after the reward panel
 };
 
 inline InAppPurchaseSystemManager& GetShop() { return *Singleton<InAppPurchaseSystemManager>::get(); }

@@ -25,7 +25,7 @@ const Shortage shortages[] = {
     {"Energy video", kinds::energy, [] { return runEnergy; }},
 };
 
-// The marks follow the records, so nobody has to tell it of a rest that ends or a research that begins.
+// Keeps checking the records, so no feature has to report the end of a cooldown or the start of research.
 class CheckPromoNotEnoughResourcesForNotificationsAction : public Component {
 public:
     void Start() override { StartRoutine(Watch()); }

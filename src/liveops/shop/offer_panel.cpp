@@ -81,7 +81,7 @@ void InAppPurchaseShopPanel::BuildPack(float rim, float buttonWidth) {
     const bool isWide = look == Look::WidePack;
     panelTitle =
         &AddLabel(*body, {Stretch(rim + 4, rim), Top(18, 50)}, "", {isWide ? 40.0f : 33.0f, theme::number});
-    // Three prizes have to stand closer than two.
+    // Three prizes need narrower tiles than two.
     const float width = isWide || ListBenefits(offer).size() < 3 ? tileHeight : 96;
     AddBenefits({Stretch(rim, buttonWidth + rim), Top(80, tileHeight)}, width);
     AddBuyButton({Right(rim, buttonWidth), Top(92, 116)}, isWide ? 50 : 38);

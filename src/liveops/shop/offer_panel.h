@@ -7,15 +7,15 @@ class CharacterUnitSO;
 class InAppPurchaseSO;
 class PlayerUIAvatar;
 
-// One offer, wherever it is shown: title, benefits, price, and a curtain when it is sold out. It follows the
-// shop by itself. Its object bears the offer's ID, and its button is "Buy".
+// Shows one offer: title, benefits, price, and a curtain when it is sold out. It updates itself whenever the
+// shop changes. Its object is named after the offer's ID, and its button is "Buy".
 class InAppPurchaseShopPanel : public LiveView {
 public:
     enum class Look {
         Pack,      // half as wide as the screen
-        WidePack,  // the same with more room
+        WidePack,  // a whole row, with a larger title and button
         Gems,      // a third as wide
-        Lasting,   // a line: icon, name and what it does
+        Lasting,   // a row: icon, name and description
         Hero,
     };
     static float GetHeight(Look look);
@@ -48,5 +48,5 @@ Object& AddOfferPanel(Parent parent, Span across, float top, const InAppPurchase
 
 // A hero's head on a tile.
 PlayerUIAvatar& AddHeroTile(Parent parent, const Place& place, const CharacterUnitSO& hero, Color color);
-// "Legendary Scout", each word in its colour.
+// Returns a text like "Legendary Scout", with each word in its colour.
 std::string DescribeHero(const CharacterUnitSO& hero);

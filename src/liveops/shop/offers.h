@@ -3,7 +3,7 @@
 #include "engine/content/named_asset.h"
 #include "records/liveops/shop.h"
 
-// What can be said about offers without changing anything.
+// Functions that read offers, and never change anything.
 
 namespace offers {
 
@@ -18,15 +18,15 @@ inline const Offer seasonPass("season_pass");
 
 }  // namespace offers
 
-// Its list of resources, as research has enlarged it.
+// Returns the offer's resources, including the bonus from research.
 std::vector<ResourceAmount> ListResources(const InAppPurchaseSO& offer);
-// The store's text; the list price in dollars until the store has answered; "FREE".
+// Returns the store's price, or the price in dollars until the store has sent it, or "FREE".
 std::string GetLocalizedPrice(const InAppPurchaseSO& offer);
 
 bool HasCharacter(const CharacterUnitSO* model);
-bool IsOnOffer(const InAppPurchaseSO& offer);  // in the shop's pages
-bool IsSoldOut(const InAppPurchaseSO& offer);  // also the pack of a hero whom the player has
+bool IsOnOffer(const InAppPurchaseSO& offer);  // whether the shop's pages show it
+bool IsSoldOut(const InAppPurchaseSO& offer);  // also true if the player already has its hero
 
 std::vector<const InAppPurchaseSO*> ListCharacterPacks();
-// The first that can still be bought, else the first; none where there are no packs.
+// Returns the first pack that can still be bought, otherwise the first of all; null if there are none.
 const InAppPurchaseSO* FindFeaturedCharacterPack();

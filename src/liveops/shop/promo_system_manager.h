@@ -6,30 +6,30 @@
 class ResourceConfigurationSO;
 class SeasonPassRewardSO;
 
-// Owns the window "Promotion", which shows one of four views: the last request replaces whatever is up.
+// Controls the window "Promotion", which shows one of four views. A new request replaces the open view.
 class PromoSystemManager : public Component {
 public:
     enum class View { Recomendation, SeasonPass, NotEnoughResources, FirstPurchase };
 
-    // The player has closed this view.
+    // Raised when `CloseView` closes the view with that name.
     Event<> ShowPromoSeasonPassClosed, ShowPromoRecomendationClosed;
     Event<> ShowPromoNotEnoughResourcesClosed, ShowPromoFirstPurchaseClosed;
 
-    // Closing it leads to the recommendation.
+    // When the season pass view closes, the recommendation opens.
     void ShowPromoSeasonPass(const SeasonPassRewardSO& premiumReward);
     void ShowPromoRecomendation() { Show(View::Recomendation); }
-    // Answers the wallet's `OnResourceMissing`. Not during a lesson.
+    // Called when the wallet raises `OnResourceMissing`. Does nothing during a lesson.
     void ShowPromoNotEnoughResources(ResourceConfigurationSO* resource);
     void ShowPromoFirstPurchase();
 
-    void CloseView();  // as its cross does
+    void CloseView();  // as if the player had pressed its cross
     void HideUI();
     static bool ShowingPromo();
 
-    // The video of the not-enough view.
+    // Shows the video that the view for a missing resource offers.
     void WatchVideoFor(ResourceConfigurationSO* resource);
 
-    // What the window shows.
+    // What the window is showing.
     View view = View::Recomendation;
     const SeasonPassRewardSO* reward = nullptr;
     ResourceConfigurationSO* missing = nullptr;

@@ -76,7 +76,7 @@ void PromoSheet::AddCharacterPack() {
     if (pack && FeatureLock{mineUnlock, "CharacterPack"}.IsOpen()) AddPack(*pack);
 }
 
-// --- Not enough ---
+// --- Missing resources ---
 
 const ShortageOfferSO* ShortageOfferSO::Find(const ResourceConfigurationSO* resource) {
     const std::vector<ShortageOfferSO*> all = AllAssets<ShortageOfferSO>();

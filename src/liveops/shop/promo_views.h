@@ -14,19 +14,20 @@ public:
     ResourceConfigurationSO* resource = nullptr;
     std::string title, tip;
     std::string tipIcon = "icons/clock";
-    std::vector<std::string> shortcut;  // the windows that GO opens, one over the other; none: no GO
+    // The windows that the button GO opens, one above the other. If empty, there is no such button.
+    std::vector<std::string> shortcut;
     FeatureLock shortcutLock;
     int videoAmount = 0;  // 0: no video
     std::string placement, designEvent;
     std::vector<InAppPurchaseSO*> packs;
     bool offersCharacterPack = false;
 
-    static const ShortageOfferSO* Find(const ResourceConfigurationSO* resource);  // or none
+    static const ShortageOfferSO* Find(const ResourceConfigurationSO* resource);  // or null
     void Fields(FieldList& fields) override;
     void Check(const ContentComplaint& complain) const override;
 };
 
-// A window that grows with what is put into it, from top to bottom.
+// A window that grows as parts are added to it, from top to bottom.
 class PromoSheet {
 public:
     PromoSheet(Parent parent, const std::string& title, const std::string& icon, Color ribbon);
@@ -34,7 +35,7 @@ public:
     Frame& AddBand(float height, Color color);
     Box& AddRoom(float height);
     void AddPack(const InAppPurchaseSO& pack);
-    void AddCharacterPack();  // where heroes are for sale
+    void AddCharacterPack();  // only while heroes are for sale
 
     const WindowParts window;
 

@@ -27,7 +27,7 @@
 
 namespace {
 
-constexpr std::int64_t longestDelay = 8 * 7 * DateTime::secondsPerDay;  // of a prolonged season's end
+constexpr std::int64_t longestDelay = 8 * 7 * DateTime::secondsPerDay;  // a season may be prolonged this much
 
 DateTime& EndOfYearWithoutAds() { return Shared<NoAdsYearlyRemainingTimeSO>().noAdsYearlyRemainingTime; }
 
@@ -38,7 +38,7 @@ DateTime AddYear(DateTime start) {
     return DateTime::From(parts).value_or(start);
 }
 
-// Who has bought the videos away for good is offered no year of that.
+// Also counts the year without advertisements as bought, so that it is no longer offered.
 void RemoveAdsForGood() {
     preferences::SetInt(preferences::noAds, 1);
     if (InAppPurchaseInstance& year = GetOffer(*offers::yearlyNoAds.Get()); year.timesBuyed <= 0)
@@ -104,25 +104,27 @@ void CheckNoAds() {
     const DateTime now = TarselDateTimeParser::DateTimeUtcNow();
     const bool isOver = EndOfYearWithoutAds() < now;
     if (year.timesBuyed > 0 && !HasNoAds()) {
-        // The preferences were lost. A save that was made since then has lost the date too.
+        // The preferences were lost. If the game was saved after that, the end date is lost as well: start a
+        // new year.
         if (isOver) EndOfYearWithoutAds() = AddYear(now);
         preferences::SetInt(preferences::noAds, 1);
     } else if (HasNoAds() && isOver) {
         year.Reset();
-        // On the disk ahead of the counter, it would be taken for a lost preference.
+        // Store this together with the counter. If it reached the disk first, it would look like a lost
+        // preference.
         preferences::SetWithSave(preferences::noAds, 0);
     }
 }
 
-// The pass' note is the end of its season, as it was told when he bought it.
+// The note of a pass is the end of its season, as it was known when the player bought it.
 bool IsOfThisSeason(const StorePurchase& pass) {
     const SeasonPassInstance& season = GetSeasonPass();
-    // Also when a clock that was ahead has begun the next season, and is right again.
+    // Compare the dates first, because `began` is too late if the clock was fast when it was set.
     if (pass.note == season.seasonPassLimitDate) return true;
     if (season.began.IsKnown()) return DateTime::FromUnixMilliseconds(pass.boughtAt) >= season.began;
 
-    // Who has met no other season cannot know when this one began. It may have been prolonged since he bought
-    // the pass, so that he is believed rather than refused.
+    // In a player's first season, `began` is unknown. The season may have been prolonged since he bought the
+    // pass, so when in doubt, the pass is valid.
     const auto endWhenBought = TarselDateTimeParser::CreateDateTimeFromString(pass.note);
     const auto end = TarselDateTimeParser::CreateDateTimeFromString(season.seasonPassLimitDate);
     if (!endWhenBought || !end) return false;

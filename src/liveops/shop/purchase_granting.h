@@ -8,22 +8,23 @@ class CharacterUnitSO;
 class InAppPurchaseSO;
 struct StorePurchase;
 
-// What an offer gives. All of it changes the records at once; none of it shows or saves anything.
+// Gives players what an offer contains. These functions change the records immediately, but neither show nor
+// save anything.
 
-// A hero as the reward panel shows him.
+// Returns a hero as the reward panel shows him.
 ObtainedReward Portray(const CharacterUnitSO& hero);
 
 struct Goods {
     std::vector<ObtainedReward> summary;
     Cards summoned;
 };
-// Counts the purchase, and gives all that it brings.
+// Counts the purchase, and gives everything that the offer contains.
 Goods GiveOffer(const InAppPurchaseSO& offer);
 
-// Gives back what lasts of an earlier purchase, and never its resources. Answers whether the player lacked
-// it.
+// Restores the lasting part of an earlier purchase, but never its resources. Returns false if there was
+// nothing to restore.
 bool RestoreEntitlement(const InAppPurchaseSO& offer, const StorePurchase& purchase);
 
-// At the start of the main screen: brings "NoAds" and double speed in line with what was bought, and ends a
-// year without advertisements that is over.
+// Call this when the main screen starts: brings "NoAds" and double speed in line with what was bought, and
+// ends an expired year without advertisements.
 void CheckEntitlements();

@@ -15,10 +15,10 @@ constexpr std::size_t linesKept = 500;
 
 struct Line {
     std::string transactionId, productId;
-    int number = 0;  // among all purchases of its offer
+    int number = 0;  // 1 for the first purchase of its offer, 2 for the second ...
 };
 
-// Without the lines of lost saves: the next purchase of their offer will bear their number.
+// Leaves out lines whose save was lost: the next purchase of that offer gets their number.
 std::vector<Line> ReadGranted() {
     std::vector<Line> lines;
     std::istringstream text(preferences::GetText(ledgerKey));

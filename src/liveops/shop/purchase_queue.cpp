@@ -21,7 +21,7 @@ std::vector<StoreProduct> ListProducts() {
 }
 
 void PurchaseQueue::InitializeStore() {
-    const Ref<PurchaseQueue> self = this;  // the store may answer after the game has begun anew
+    const Ref<PurchaseQueue> self = this;  // the store may reply after the game has restarted
     StoreListener listener;
     listener.started = [self] {
         if (!self) return;
@@ -53,7 +53,7 @@ void PurchaseQueue::Request(const InAppPurchaseSO& offer, const std::string& not
 
 void PurchaseQueue::HearPurchase(const StorePurchase& purchase) {
     if (purchase.productId == requested && !purchase.isRestored) requested.clear();
-    // It stays unconfirmed: a later version of the game may know what it is.
+    // Leave it unconfirmed: a later version of the game may know the product.
     if (!FindProductOffer(purchase.productId))
         return LogWarning("The store delivers an unknown product: " + purchase.productId);
     paid.push_back(purchase);

@@ -10,15 +10,15 @@
 
 class InAppPurchaseSO;
 
-// What the store is to sell.
+// Returns everything that the store sells for this game.
 std::vector<StoreProduct> ListProducts();
 
-// The game's end of the line to the store. It lives through all changes of mode, and holds what was paid for
-// until the main screen is there to grant it. What was paid for arrives exactly once:
+// Connects the game with the store. Survives all changes of mode, and keeps paid purchases until the main
+// screen can grant them. Every paid purchase arrives exactly once:
 //
-//   - at least once, because the store tells a purchase again at every start until it is confirmed, and it is
+//   - at least once, because the store reports a purchase at every start until it is confirmed, and it is
 //     confirmed only when the goods are saved on the device and on the server;
-//   - at most once, because the ledger knows whether the running save holds it (purchase_ledger.h).
+//   - at most once, because the ledger knows whether the current state includes it (purchase_ledger.h).
 class PurchaseQueue : public Component {
 public:
     Event<> OnStoreStarted;  // the prices are known
@@ -26,16 +26,16 @@ public:
     Event<std::string> OnPurchaseFailed;
 
     bool IsStoreReady() const { return isStoreReady; }
-    // From `Request` until the purchase has failed or was taken.
+    // True from `Request` until the purchase has failed or was taken.
     bool IsBusy() const { return !requested.empty() || !paid.empty(); }
     void Request(const InAppPurchaseSO& offer, const std::string& note);
 
-    std::optional<StorePurchase> Take();  // the oldest
+    std::optional<StorePurchase> Take();  // returns the oldest purchase
     void PutBack(const StorePurchase& purchase) { paid.push_front(purchase); }
-    // For what cannot be granted for long: it holds up no other purchase, until `TakeUpKept` puts it back.
+    // Sets aside a purchase that cannot be granted yet, so that others can go on. `TakeUpKept` puts it back.
     void Keep(const StorePurchase& purchase) { kept.push_back(purchase); }
     void TakeUpKept();
-    // The running state holds its goods.
+    // Call this once the player has the goods. Saves, then confirms the purchase to the store.
     void ConfirmOnceSaved(const std::string& transactionId) { StartRoutine(SaveAndConfirm(transactionId)); }
 
     void Start() override { InitializeStore(); }
@@ -48,9 +48,9 @@ private:
     Routine SaveAndConfirm(std::string transactionId);
 
     bool isStoreReady = false;
-    std::string requested;  // the product that the store has not answered for
+    std::string requested;  // the requested product, until the store replies
     std::deque<StorePurchase> paid, kept;
 };
 
-// The queue and the stand-in's dialog, below the root of what lives for the whole run.
+// Adds the queue and the test store's dialog to `root`, which lives as long as the game runs.
 void BuildStore(Object& root);

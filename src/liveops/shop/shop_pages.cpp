@@ -21,8 +21,8 @@ namespace {
 using Look = InAppPurchaseShopPanel::Look;
 using Offers = std::vector<const InAppPurchaseSO*>;
 
-constexpr float rim = 32;         // beside the panels
-constexpr float packWidth = 508;  // and a little more where they do not fill the row
+constexpr float rim = 32;         // on either side of the panels
+constexpr float packWidth = 508;  // the minimum: the packs in a row share its full width
 constexpr Span across = Stretch(rim, rim);
 constexpr Color presentColor = Color::Hex(0xC8562D);
 
@@ -46,7 +46,7 @@ private:
         arrange.align = 0.5f;
     }
 
-    // The subject is the pack that the shop shows now.
+    // The window's subject is the ID of the pack that the shop shows now.
     void Refresh() override {
         DestroyChildren(*grid);
         for (const InAppPurchaseSO* pack : ListCharacterPacks()) AddSelectorButton(*pack);
@@ -79,8 +79,8 @@ const RegisteredWindow<CharacterSelector> characterSelector("Hero packs");
 
 // --- The pages ---
 
-// The present for the first purchase, and below it rows of offers. It is laid out anew only when something
-// comes or goes: the panels follow their offers by themselves.
+// Shows the gift for the first purchase, and rows of offers below it. It is rebuilt only when something
+// appears or disappears, as the panels update themselves.
 class OffersPage : public LiveView {
 protected:
     virtual void AddRows() = 0;

@@ -39,7 +39,7 @@ public:
         product->text = asked->GetModel()->namePurchase;
         price->text = GetLocalizedPrice(*asked->GetModel());
         if (cover->IsVisible()) return;
-        view->InstantHide();  // to grow in again
+        view->InstantHide();  // so that `Show` makes it pop up again
         view->Show();
         cover->Show();
     }

@@ -1,4 +1,4 @@
-// The SOCIAL tab: guilds are still to come, and until then it leads to the game's community.
+// The SOCIAL tab. Until the game has guilds, it leads to the game's community.
 
 #include <fmt/format.h>
 
@@ -48,7 +48,7 @@ class GuildComingSoonPopupAction : public ISimplePanel {
         AddFrame(panel, {Middle(780), Top(462, 50)}, frames::disc, theme::well);
         PlayerUIAvatar& left = AddHeroPicture(panel, {Middle(260, -270), Top(170, 320)});
         left.ShowPortrait(*leftHero);
-        left.GetObject().scale.x = -1;  // back to back
+        left.GetObject().scale.x = -1;  // mirrored: the outer heroes stand back to back
         AddHeroPicture(panel, {Middle(260, 270), Top(170, 320)}).ShowPortrait(*rightHero);
         AddHeroPicture(panel, {Middle(320, -20), Top(100, 400)}).ShowPortrait(*middleHero);
     }

@@ -1,4 +1,4 @@
-// The VIP bar beside the portrait, and the window behind it that pages through the levels.
+// The VIP bar beside the portrait, and the window that it opens, with a page for each level.
 
 #include <fmt/format.h>
 
@@ -19,7 +19,7 @@ constexpr Color noBenefit = Color::Hex(0xFF7C7C);
 constexpr float rowHeight = 108, rowStep = 118;
 constexpr float dotSize = 28, dotStep = 33;
 
-// The player's level on a shield, and how far it is to the next.
+// Shows the player's VIP level on a shield, and his progress to the next one.
 class VipProgress {
 public:
     void Build(Parent parent, const Place& shield, const Place& bar, float textSize) {
@@ -68,7 +68,7 @@ class VIPSystemGUI : public LiveView {
 struct Benefit {
     const char* icon;
     const char* name;
-    int VIPLevelSO::* amount;  // none: the one that is switched on or off
+    int VIPLevelSO::* amount;  // null for the benefit that is only switched on or off
 };
 constexpr Benefit benefits[] = {
     {"icons/gate", "Dungeon Ads Limit", &VIPLevelSO::extraDungeonAds},

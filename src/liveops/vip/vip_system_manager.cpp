@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int experiencePerDollar = 50;
-constexpr float mostDollars = 1e7f;  // their experience still fits an int
+constexpr float mostDollars = 1e7f;  // the experience for this still fits into an int
 constexpr int framesForListeners = 4;
 
 // Cents are rounded to half dollars.
@@ -31,7 +31,7 @@ VIPLevelSO* FindLevel(int experience) {
     return reached;
 }
 
-// The level is known from the moment the main screen wakes, so the refill need not wait for it.
+// The level is already known here: it is calculated when the main screen wakes.
 const RegisteredResetStep vipSpins(ResetStep::VIPRouletteSpins, [] {
     GetPlayerData()->totalRouletteVip = GetVipLevel().vipRoulettePulls;
 });
@@ -58,7 +58,7 @@ void VIPSystemManager::CalculateCurrentVIPLevel(float totalMoneySpent) {
     VIPLevelSO* level = FindLevel(experience);
     if (!player || !level) return;
 
-    // A higher level brings its further spins today already.
+    // A higher level gives its additional spins today, not only from tomorrow.
     if (player->VIPLevelInstance) {
         const int furtherSpins = level->vipRoulettePulls - GetVipLevel().vipRoulettePulls;
         player->totalRouletteVip = std::max(0, player->totalRouletteVip + furtherSpins);

@@ -2,14 +2,14 @@
 
 #include "engine/objects/object.h"
 
-// Turns the money that the player has spent into his VIP level. Everybody else reads that level, and hears of
-// it, beside its record (records/liveops/vip.h).
+// Calculates the player's VIP level from the money that he has spent. Other code finds the level and its
+// event in records/liveops/vip.h.
 class VIPSystemManager : public Component {
 public:
     void Wake() override { CalculateVIP(); }
     void Start() override { StartRoutine(TellLateListeners()); }
 
-    // From the shop's counters of all that was ever bought. The shop calls it behind every purchase.
+    // Adds up the shop's counters of everything ever bought. The shop calls this after every purchase.
     static void CalculateVIP();
     static void CalculateCurrentVIPLevel(float totalMoneySpent);
 
@@ -17,5 +17,5 @@ private:
     Routine TellLateListeners();
 };
 
-// The manager, and the bar beside the player's portrait.
+// Builds the manager, and the bar beside the player's portrait.
 void BuildVip();
