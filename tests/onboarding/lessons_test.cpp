@@ -32,7 +32,7 @@ struct LessonsTest : MainModeTest {
         for (const char* lesson : lessons) Forget(lesson);
         Runner().CheckFunelsToShow();
     }
-    // Presses what is asked for, until this is.
+    // Presses the controls that the lesson asks for, until it asks for this one.
     static void FollowTo(const std::string& control) {
         for (int look = 0; look < 100 && Runner().awaitedControl != control; ++look) {
             if (!Runner().awaitedControl.empty()) PressControl(Runner().awaitedControl);
@@ -118,7 +118,7 @@ TEST_F(LessonsTest, ThePackBehindTheMineWaitsUntilNoLessonFollows) {
 }
 
 TEST_F(LessonsTest, WhileACaptainTalksTheScreenIsAsBrightAsBefore) {
-    // Of the buttons at the foot, which he never covers.
+    // Measures the buttons at the bottom of the screen, which the captain never covers.
     const auto measureBrightness = [] {
         const Bitmap picture = TakePicture(GetScreenSize(), 0.1f);
         double sum = 0;

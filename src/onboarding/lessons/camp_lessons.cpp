@@ -1,4 +1,4 @@
-// The mine, and what its finds are for: shards for the hero, ore for research.
+// Lessons about the mine and its finds: shards for the hero, ore for research.
 
 #include <fmt/format.h>
 
@@ -22,7 +22,7 @@ using enum Speaker;
 
 class FunelUnit_Mine : public FunelImplementation {
     static constexpr int pickaxes = 60;
-    static constexpr int firstTile = 31, deepTile = 37;  // on the screen: the mine sinks under the second
+    static constexpr int firstTile = 31, deepTile = 37;  // cells; digging out `deepTile` scrolls the mine
     static constexpr int deepDigs = 3;
 
     static bool HasOre() { return GetOwned(kinds::ore).amountIdleNumber > IdleNumber(); }
@@ -53,7 +53,7 @@ class FunelUnit_Mine : public FunelImplementation {
                      "If you get tired, maybe your grandkids can help! Good luck and have fun mining!");
     }
 
-    // Stone takes two strokes.
+    // Lets the player press until the tile is open, as stone takes two blows.
     Routine DigOut(int cell) {
         const auto tile = MineManager::GetTiles()[cell];
         while (MineManager::GetTiles()[cell] == tile && !tile->IsOpen()) {
@@ -67,7 +67,7 @@ class FunelUnit_Mine : public FunelImplementation {
     }
 
     void Finished() override { StartRoutine(RecommendPack()); }
-    // The next lesson may have begun already.
+    // Waits until no lesson is running, as the next one may already have begun.
     Routine RecommendPack() {
         co_await Until(std::not_fn(IsLessonRunning));
         GetPromotions().ShowPromoRecomendation();
@@ -77,7 +77,7 @@ class FunelUnit_Mine : public FunelImplementation {
 class FunelUnit_UpgradeCharacter : public FunelImplementation {
     static int CountShards() { return GetOwned(kinds::shards).amountInteger; }
 
-    // Every find may be the first shard.
+    // Checks after every find, as it may be the first shard.
     void Start() override {
         if (HasPassed(funelModelReference)) return;
         GetMineManager().OnRewardGivenToPlayer.Add(Runner(), &FunelManager::CheckFunelsToShow);

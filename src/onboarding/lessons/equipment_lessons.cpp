@@ -1,4 +1,4 @@
-// What to do with new cards: upgrade them all, pick the best, equip it. And the slots that open later.
+// Lessons about new cards: upgrade them all, pick the best, equip it. Also about the slots that open later.
 
 #include <fmt/format.h>
 
@@ -27,7 +27,7 @@ IdleNumber Rate(const GearInstance& gear) { return gear.GetEquippedEffectAmount(
 IdleNumber Rate(const SkillInstance& skill) { return CalculateDPS(skill); }
 IdleNumber Rate(const CompanionInstance& companion) { return CalculateDPS(companion); }
 
-// Of those that he owns; among equals the first. None if he owns none.
+// Returns the best card that the player owns, or the first of several equal ones. Null if he owns none.
 template <class Card>
 std::shared_ptr<Card> FindBest(const std::vector<std::shared_ptr<Card>>& cards) {
     std::shared_ptr<Card> best;
@@ -89,8 +89,9 @@ class FunelUnit_EquipWeapon : public EquipmentLesson {
         co_await Say(Sergeant, "Pick a new weapon and try it on the dead walkers, Soldier!",
                      "Pick a new weapon and lets rock'em grandma!");
         const auto weapons = GetGear().GetGearInstancesFilteredByType(weapon);
-        co_await EquipBestGear(*weapon.Get(), {weapons.rbegin(), weapons.rend()});  // the later of equals
-        // Where to try it, the gate says.
+        // Reversed, so that the last of several equal weapons is chosen.
+        co_await EquipBestGear(*weapon.Get(), {weapons.rbegin(), weapons.rend()});
+        // Lets a newcomer see the closed gate, which tells him where to try the weapon.
         if (!IsLandingUnlocked()) CloseAllScreens();
     }
 };
@@ -132,7 +133,7 @@ class FunelUnit_EquipCompanion : public EquipmentLesson {
     }
 };
 
-// A further slot springs open before his eyes.
+// Shows the player how another companion slot opens.
 class FunelUnit_EquipCompanion345 : public FunelImplementation {
 public:
     explicit FunelUnit_EquipCompanion345(int slotCompanion) : slotCompanion(slotCompanion) {}
@@ -155,7 +156,7 @@ private:
     int slotCompanion;
 };
 
-// The first time, the sergeant says what it is for.
+// The first time, the sergeant explains the new slot.
 class FunelUnit_EquipCompanion2 : public FunelUnit_EquipCompanion345 {
 public:
     FunelUnit_EquipCompanion2() : FunelUnit_EquipCompanion345(1) {}

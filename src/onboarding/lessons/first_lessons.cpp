@@ -43,13 +43,14 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         auto& baby = *Singleton<InitialBabyAction>::get();
         if (isGranny) {
             baby.babyStrollerGroup->SetActive(true);
-            PlayerBattleManager::GetSoldier()->WeaponSpawnPoint->SetActive(false);  // her hands are full
+            // The grandmother has her hands full, so hide her gun.
+            PlayerBattleManager::GetSoldier()->WeaponSpawnPoint->SetActive(false);
             GetNewCharacter(ModularGrannyEnabler::GetGrannyCharacterUnit());
         } else {
             helicopter.ShowHelicopter();
         }
         OnRecalculateTotalPower().Raise();
-        co_await Seconds(1.25f);  // the clouds part
+        co_await Seconds(1.25f);  // while the clouds part
         Singleton<LandingGameplayLimiterAction>::get()->OpenGate();
         co_await Seconds(LandingGameplayLimiterAction::openingSeconds);
 
@@ -74,7 +75,7 @@ class FunelUnit_FirstDialogue : public FunelImplementation {
         if (!isGranny) helicopter.StartHelicopter();
     }
 
-    // She takes her gun again, however the lesson ends.
+    // The grandmother gets her gun back, however the lesson ends.
     void Finished() override {
         if (!GetGrannyStatus()) return;
         AllyController& grandmother = *PlayerBattleManager::GetSoldier();
@@ -100,7 +101,7 @@ class FunelUnit_FirstATKImproves : public FunelImplementation {
 
     Routine FunelSequence() override {
         const Speaker speaker = GetGrannyStatus() ? Grandma : Captain;
-        co_await Pause(0.75f);  // the mission's gold is on its way
+        co_await Pause(0.75f);  // until the mission's gold has arrived
         co_await Say(speaker, "More of those rotten corpses are coming!",
                      "Oh, poor you! Come to grandma hungry things! Gonna give you some cookies!");
         co_await Say(speaker, "Apply Upgrades and Level Up your game now!",
@@ -117,7 +118,7 @@ class FunelUnit_FirstATKImproves : public FunelImplementation {
     }
 };
 
-// It is about the button that tries a boss again, so it waits for a defeat that leaves that button.
+// Explains the button for fighting a boss again, so it waits for a defeat after which this button is shown.
 class FunelUnit_FirstDeath : public FunelImplementation {
     static constexpr float longestDefeat = 8, longestReading = 8;
 
@@ -134,7 +135,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
         if (!beginning.IsRunning()) beginning = StartRoutine(BeginWhenHeIsFree());
     }
 
-    // The soldier also falls while the player summons or buys: nothing is taken out of his hands.
+    // The soldier may also fall while the player is summoning or buying. The lesson does not interrupt that.
     static bool IsBusy() { return IsAnyTabOpen() || (IsAnyWindowOpen() && !IsScreenOpen("Defeat")); }
     Routine BeginWhenHeIsFree() {
         co_await Until(std::not_fn(IsBusy));
@@ -144,7 +145,7 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     bool MeetConditions() const override { return conditionsMet && !IsBusy(); }
 
     Routine FunelSequence() override {
-        // The defeat takes its course and brings its tips, unless that was during another lesson.
+        // Lets the defeat run its course and show its tips. If it came during another lesson, opens the tips.
         const auto areTipsOpen = [] { return IsScreenOpen("Defeat"); };
         Singleton<DefeatMessagesManager>::get()->DefeatMessagesUI->canReapearTipsPanel = true;
         co_await WaitAtMost(longestDefeat, IsGameRunning);
@@ -169,13 +170,13 @@ class FunelUnit_FirstDeath : public FunelImplementation {
     RoutineHandle beginning;
 };
 
-// While it runs the button asks for no video.
+// While this lesson runs, double speed is free: the button does not ask for a video.
 class FunelUnit_SpeedX2 : public FunelImplementation {
     bool IsGoalReached() const override { return TimeAccelerationManager::IsAccelerating(); }
 
     Routine FunelSequence() override {
         Runner().HideFunelMode();
-        co_await Seconds(2);  // of a fight that is slow
+        co_await Seconds(2);  // so that the player sees how slow the fight is
         if (IsGoalReached()) co_return;
         co_await Say(Captain,
                      "You're being slow, soldier. There are too many zombies, you need to sweep them faster!",

@@ -20,10 +20,10 @@
 
 namespace {
 
-constexpr float patience = 5;           // seconds for a control to come, and for a press to work
-constexpr float popupSeconds = 2;       // a window that comes between is seen so long
-constexpr float restSeconds = 0.3f;     // a control has stood still so long before it is pointed at,
-constexpr float longestArrival = 1.5f;  // or has been moving so long
+constexpr float patience = 5;           // seconds for a control to appear, and for a press to have an effect
+constexpr float popupSeconds = 2;       // how long an unexpected window may stay open
+constexpr float restSeconds = 0.3f;     // the hand points at a control that has kept still this long,
+constexpr float longestArrival = 1.5f;  // or that has been moving this long
 const Sound pointSound("lesson_point");
 
 struct Portrait {
@@ -45,8 +45,8 @@ auto& ListScripts() {
 
 Rect AreaOf(const Object& object) { return object.Get<Box>()->GetScreenArea(); }
 
-// What a finger on the control's middle would meet but for the lesson; or none. What lies over the lesson, a
-// lost connection for one, goes away by itself.
+// Returns what a touch at the control's centre would hit without the lesson, or null. Screens above the
+// lesson, such as the one for a lost connection, are ignored, as they go away by themselves.
 Object* FindFrontmost(const Object& control) {
     if (auto* list = control.GetInParents<ScrollView>()) list->BringIntoView(*control.Get<Box>());
     for (Object* hit : FindObjectsAt(AreaOf(control).Center())) {
@@ -91,7 +91,7 @@ void TopUp(const ResourceAmount& needed) {
     if (missing > 0) AddResource({needed.GetModel(), missing});
 }
 
-// --- Its life ---
+// --- From start to end ---
 
 bool FunelImplementation::IsDue() const {
     const FunelUnitSO& model = *funelModelReference;
@@ -107,7 +107,7 @@ void FunelImplementation::StartFunel() {
 }
 
 Routine FunelImplementation::Run() {
-    // It was started from the middle of somebody's event: he finishes first.
+    // An event may have started this lesson. Let its other listeners finish first.
     Runner().HoldScreenOnly();
     co_await Frames(1);
     co_await FunelSequence();
@@ -208,8 +208,9 @@ Routine FunelImplementation::WaitForControl(std::string path, const std::functio
     }
 }
 
-// Until it is done, or the control is out of reach again. It takes his press from the first moment. The dark
-// and the hand wait until it stands still: he sees what his last press has opened.
+// Waits until the player's press has worked, or the control is out of reach again. A press counts right away,
+// but the screen turns dark and the hand appears only once the control stands still. This way, the player
+// sees what his last press has opened.
 Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& isDone) {
     Object& control = *FindControl(path);
     const bool isAskedAgain = lastControl.Get() == &control;
@@ -218,7 +219,7 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
 
     struct Listener : Tracked {
         std::optional<double> pressedAt;
-        bool isOldPress = false;  // it began before this was asked, and was for the last wish
+        bool isOldPress = false;  // the finger has been down since the previous request
     } listener;
     Button* button = control.Get<Button>();
     listener.isOldPress = button && button->IsHeld();
@@ -247,7 +248,7 @@ Routine FunelImplementation::Ask(std::string path, const std::function<bool()>& 
     Runner().HoldScreen();
 }
 
-// --- Looking on ---
+// --- Watching ---
 
 Routine FunelImplementation::LeaveTo(std::string window, float longestSeconds) {
     const auto isClosed = [&window] { return !IsScreenOpen(window); };

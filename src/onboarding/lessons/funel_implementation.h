@@ -9,10 +9,10 @@
 class FunelManager;
 class ResourceAmount;
 
-// Who talks. In the alternative cast others stand in for the captain and the sergeant, under their names.
+// Who is speaking. In the alternative cast, others play the captain and the sergeant, under the same names.
 enum class Speaker { Captain, Sergeant, Grandma, HappyGrandma, Grandgirl };
 
-// The base of every lesson: the words in which its script is written.
+// The base of every lesson, with the functions that lesson scripts are written with:
 //
 //     class FunelUnit_Mailbox : public FunelImplementation {
 //         Routine FunelSequence() override {
@@ -23,52 +23,52 @@ enum class Speaker { Captain, Sergeant, Grandma, HappyGrandma, Grandgirl };
 //     };
 //     const RegisteredLesson<FunelUnit_Mailbox> mailbox("Mailbox");  // the ID of its FunelUnitSO
 //
-// From its first word to its last the fight stands still, and only what it points at can be touched. So that
-// this never locks a player out, a control that stays away or covered, or whose press leads nowhere, ends the
-// lesson after some seconds, as passed.
+// While a lesson runs, the fight is stopped, and only the control that the lesson points at can be touched.
+// To keep this from locking a player out, a lesson ends after some seconds if that control is missing or
+// covered, or if pressing it has no effect. It then counts as passed.
 class FunelImplementation : public Component {
 public:
     FunelUnitSO* funelModelReference = nullptr;
     Event<FunelUnitSO*> OnFunelFinished;
     bool started = false;
 
-    // By its record, its content and its own conditions.
+    // Returns whether the lesson should start, judging by its record, its content and its own conditions.
     bool IsDue() const;
-    // He has done by himself what it would show: it passes unseen.
+    // Returns whether the player has already done what the lesson shows. If so, the lesson counts as passed.
     virtual bool IsGoalReached() const { return false; }
-    // What the lesson brings is his also then.
+    // Gives the player the lesson's gift, even if the lesson is not shown.
     virtual void BringGift() {}
     void StartFunel();
-    void Finish();  // wherever it stands
+    void Finish();  // can be called at any point of the lesson
 
 protected:
     virtual bool MeetConditions() const { return true; }
     virtual Routine FunelSequence() = 0;
-    virtual void Finished() {}  // the next lesson may have begun
+    virtual void Finished() {}  // the next lesson may already be running
 
-    // Until the box is tapped. The second line is that of the alternative cast, where it has its own.
+    // Shows a line until the player taps the box. The alternative cast says `grannyLine`, if there is one.
     Routine Say(Speaker speaker, std::string line, std::string grannyLine = {});
-    // The same, and the box leaves this part of the screen free.
+    // Like `Say`, but keeps this part of the screen free.
     Routine SayAbout(std::string path, Speaker speaker, std::string line, std::string grannyLine = {});
-    // In two halves, for a line during which something happens.
+    // The first half of `Say`, for a line during which something happens. `WaitForTap` is the second half.
     void BeginLine(Speaker speaker, const std::string& line, const std::string& grannyLine = {});
     Object* BeginLineAbout(const std::string& path, Speaker speaker, const std::string& line,
                            const std::string& grannyLine = {});
-    // It takes none at first: the second half of a double tap is not meant for this line.
+    // Ignores taps at first: the second half of a double tap is not meant for this line.
     Routine WaitForTap(float deafSeconds = 0.3f);
 
-    // Each points at a control, by its path, and waits. What holds already is skipped.
+    // These point at the control with this path, and wait for a press. They skip what has already been done.
     Routine Press(std::string path);
     Routine PressUntil(std::string path, std::function<bool()> isDone);
     Routine Open(std::string path, std::string window);
     Routine Close(std::string path, std::string window);
 
-    // What his press has opened is his for so long: he looks, taps, and may close it himself.
+    // Lets the player use an open window for up to this long: he may look, tap, and close it himself.
     Routine LeaveTo(std::string window, float longestSeconds);
 
-    // Frames a part of the screen that is only to be looked at; nothing, if it is not there.
+    // Frames a part of the screen for the player to look at, but not touch. Does nothing if it is not there.
     Routine Show(std::string path, float seconds);
-    // The player looks on.
+    // Waits while the player can only watch.
     Routine Pause(float seconds);
     Routine WaitAtMost(float seconds, std::function<bool()> condition);
 
@@ -84,14 +84,14 @@ private:
     Ref<Object> lastControl;
 };
 
-// Gives the player what he lacks of this, so that he can do what he is shown.
+// Gives the player what he lacks of this amount, so that he can do what the lesson shows.
 void TopUp(const ResourceAmount& needed);
 
-// The scripts, by the IDs of their lessons.
+// The scripts of all lessons, by lesson ID.
 class RegisteredLessons {
 public:
     static bool HasScript(const FunelUnitSO& model);
-    // None for a lesson without a script.
+    // Returns null if the lesson has no script.
     static FunelImplementation* AddScript(Object& object, FunelUnitSO& model);
 
 protected:
@@ -107,7 +107,7 @@ public:
                             [args...](Object& object) -> Script& { return object.Add<Script>(args...); }) {}
 };
 
-// For what counts as a lesson and shows nothing: it passes as soon as it is due.
+// For lessons that show nothing: they count as passed as soon as they are due.
 class SilentLesson : public FunelImplementation {
     bool IsGoalReached() const override { return true; }
     Routine FunelSequence() override { co_return; }

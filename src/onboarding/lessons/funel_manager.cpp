@@ -62,7 +62,8 @@ void FunelManager::Wake() {
 }
 
 Routine FunelManager::LateStart() {
-    // What has opened with the scene is gone before the player sees it; and nobody talks to a loading screen.
+    // If a lesson is due, closes all windows that opened with the scene, before the player sees them. Then
+    // waits until the loading screen is gone.
     co_await Frames(2);
     if (const FunelImplementation* due = FindDueLesson(); due && !due->IsGoalReached()) CloseAllPanels();
     co_await Until(
@@ -81,7 +82,7 @@ void FunelManager::SetFunelLogic() {
     CheckFunelsToShow();
 }
 
-// The state outlasts the scene, and a lesson does not.
+// The lesson state outlives the scene, but a running lesson does not.
 void FunelManager::Destroyed() {
     GetLessonState().funnelState = false;
     GetLessonState().currentFunelModel = nullptr;
@@ -110,7 +111,7 @@ void FunelManager::StartLesson(FunelImplementation& lesson) {
     FunelUnitSO& model = *lesson.funelModelReference;
     SendDesignEvent(fmt::format("FUNNEL:{:0>3}_{}", model.funelIndex, model.funelName));
     lesson.BringGift();
-    // What has nothing to show disturbs nobody.
+    // A lesson with nothing to show passes without disturbing the player.
     if (lesson.IsGoalReached()) return SetFunelPassed(&model);
 
     LessonState& state = GetLessonState();
@@ -135,7 +136,7 @@ void FunelManager::SetFunelPassed(FunelUnitSO* funelModel) {
     CheckFunelsToShow();
 }
 
-// He does not run on the spot while the lesson talks.
+// Keeps the soldier from running on the spot during a lesson.
 Routine FunelManager::OverrideAnimations() {
     co_await Seconds(0.35f);
     const AllyController* soldier = PlayerBattleManager::GetSoldier();
@@ -155,7 +156,7 @@ void FunelManager::HoldScreen(Object* free) {
     highlight->Block(free ? free->Get<Box>() : nullptr);
     freeHelper->PointAt(nullptr);
     awaitedControl.clear();
-    holdsFight = IsLandingUnlocked();  // before the closed gate there is none
+    holdsFight = IsLandingUnlocked();  // at the closed gate, there is no fight
     Update();
 }
 
@@ -177,7 +178,7 @@ void FunelManager::HideFunelMode() {
     if (std::exchange(holdsFight, false) && stopper) stopper->ResumeGameMotion();
 }
 
-// Others let the fight go on too: a defeat that was under way, for one.
+// Stops the fight again if something else has resumed it, such as a defeat that was under way.
 void FunelManager::Update() {
     auto* stopper = holdsFight ? Singleton<TarselTimeStopper>::get() : nullptr;
     if (stopper && stopper->IsGameRunning()) stopper->StopGameMotion();
@@ -188,7 +189,7 @@ void FunelManager::CloseAllPanels() {
     if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = true;
     CloseAllScreens();
     if (auto* settings = Singleton<SettingsManager>::get()) settings->CloseConsentPanel();
-    DungeonManager::PreventShowDungeonPopups();  // the one that is about to open behind a run
+    DungeonManager::PreventShowDungeonPopups();  // one may be about to open after a dungeon run
     if (auto* statistics = Singleton<PlayerStatisticsUpgradeGUI>::get()) statistics->SetSwapPanels(true);
     if (auto* tooltips = Singleton<TooltipManager>::get()) tooltips->HideTooltip();
     if (audio) audio->BLOCK_ALL_INCOMING_UISOUNDS = false;

@@ -10,14 +10,14 @@ class FunelUIController;
 class FunelUnitSO;
 class PointingHand;
 
-// Runs the lessons: starts the first that is due, one at a time, lends it the screen, and saves when it is
-// over. The lessons themselves are scripts (funel_implementation.h).
+// Runs the lessons, one at a time: starts the first that is due, gives it control of the screen, and saves
+// when it is over. The lessons themselves are scripts (funel_implementation.h).
 class FunelManager : public Component {
 public:
     FunelImplementation* currentFunel = nullptr;
     FunelUIController* dialogue = nullptr;
-    std::string awaitedControl;             // the path of what the player is asked to press now
-    int stepsTaken = 0;                     // taps and presses that the running lesson has had
+    std::string awaitedControl;             // path of the control that the player should press now
+    int stepsTaken = 0;                     // taps and presses made in the running lesson
     static inline int lessonsCutShort = 0;  // since the game was started
 
     void Wake() override;
@@ -29,12 +29,12 @@ public:
     void SetFunelPassed(FunelUnitSO* funelModel);
     FunelImplementation* FindLesson(const FunelUnitSO* model) const;
 
-    // Both stop the fight and keep touches from the screen. The first darkens all but this part of it, and
-    // where that may be touched, a hand says so. The second can leave one control free.
+    // Both stop the fight and block touches. `SetFunelMode` darkens everything but this part of the screen,
+    // and points a hand at it if it may be touched. `HoldScreen` can leave one control free.
     void SetFunelMode(Object& objectHighlight, Highlight::Gap gap);
     void HoldScreen(Object* free = nullptr);
     void HoldScreenOnly();  // the fight goes on
-    void HoldFightOnly();   // the screen is the player's
+    void HoldFightOnly();   // the player can use the screen
     void HideFunelMode();
 
     static void CloseAllPanels();
@@ -52,7 +52,7 @@ private:
     bool isSetUp = false, holdsFight = false;
 };
 
-// The runner with all lessons, the hands that follow the missions, and the gate of the campaign.
+// Builds the manager with all lessons, the hands that help with missions, and the campaign's gate.
 void BuildLessons();
-// For developers: the player has had them all, wherever he stands, and the campaign is open.
+// For developers: marks all lessons as passed, wherever the player is, and opens the campaign.
 void SkipAllLessons();

@@ -18,7 +18,7 @@ constexpr float textWidth = 940;
 const TextStyle lineStyle = {44, theme::text};
 constexpr Color screenColor = Color::Hex(0x2E7F8F);
 constexpr float appearSeconds = 0.3f, disappearSeconds = 0.15f, syllableSeconds = 0.11f;
-constexpr float drumSeconds = 0.35f;  // between two taps
+constexpr float drumSeconds = 0.35f;  // taps that follow this fast come from a drumming finger
 const Sound radioSound("radio"), voiceSound("radio_voice");
 
 // The static on the speaker's screen.
@@ -77,7 +77,7 @@ void FunelUIController::Build() {
     ShowHelper();
 }
 
-// He leans out of the screen of a field radio.
+// The speaker leans out of the screen of a field radio.
 void FunelUIController::BuildSpeaker() {
     Frame& radio = AddFrame(*body, At(24, -226, 362, 260), frames::panel, theme::selected);
     Frame& screen = AddFrame(radio, Fill(18), frames::flat, screenColor, 0.6f);
@@ -101,7 +101,7 @@ void FunelUIController::SetText(const std::string& textToSet, const std::string&
     characterImage->picture = character;
     characterNameText->text = nameCharacter;
 
-    // Broken and placed as a whole, so that no word moves while the rest of them come.
+    // Wraps and places the whole text at once, so that no word moves while the text types itself out.
     lines = WrapText(textToSet, lineStyle, textWidth);
     const Vec2 extent = MeasureText(lines, lineStyle);
     const float height = extent.y - LineHeight(lineStyle) + CapitalHeight(lineStyle);
@@ -113,7 +113,7 @@ void FunelUIController::SetText(const std::string& textToSet, const std::string&
     voice = StartRoutine(Speak());
 }
 
-// He nods to the beat of his words.
+// Makes the speaker nod to the beat of his words.
 Routine FunelUIController::Speak() {
     Object& portrait = characterImage->GetObject();
     while (setText.IsRunning()) {
@@ -125,7 +125,7 @@ Routine FunelUIController::Speak() {
     }
 }
 
-// A finger that still drums on the fight must not cost him the line.
+// Ignores a finger that is still drumming on the fight, so that the player does not miss the line.
 void FunelUIController::TapBeside() {
     const bool isDrumming = Now().gameTime < std::exchange(tappedBesideAt, Now().gameTime) + drumSeconds;
     if (setText.IsRunning()) {
@@ -148,7 +148,7 @@ void FunelUIController::AppearFunelUI() {
     funelUI->blocksTouches = funelUI->interactable = content->shown = true;
     tween::Kill(*funelUI);
     tween::To(*funelUI, &Group::alpha, 1.0f, appearSeconds);
-    if (funelUI->alpha > 0.5f) return;  // it had hardly left
+    if (funelUI->alpha > 0.5f) return;  // the box had hardly faded, so it need not pop up again
 
     PlayOneShotUI(radioSound);
     body->zoom = 0.85f;

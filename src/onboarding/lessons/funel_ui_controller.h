@@ -4,8 +4,8 @@
 
 #include "engine/interface/build.h"
 
-// The box through which lessons talk: a portrait, a name, and a line that types itself out. The whole box is
-// the button "Dialogue/Next". A tap beside it writes the line out, and after that counts as one on the box.
+// The dialogue box of the lessons: a portrait, a name, and a line that types itself out. The whole box is the
+// button "Dialogue/Next". A tap beside the box completes the line; the next one counts as a tap on the box.
 //
 //     FunelUIController& box = AddDialogueBox(canvas);
 //     box.SetText("Hold the line!", ModularGrannyEnabler::GetSheppardSprite(), "CPT. SHEPPARD");
@@ -21,10 +21,10 @@ public:
     void DisappearFunelUI();
     Routine WaitForTap();
 
-    // The small hand in its corner. While that is hidden the box takes no tap.
+    // Show or hide the small hand in the box's corner. While it is hidden, the box ignores taps.
     void ShowHelper();
     void HideHelper();
-    // It stands below the fight, or lower down where it would hide this part of the screen.
+    // Places the box below the fight, or further down if it would hide this part of the screen.
     void KeepClearOf(Rect area);
     void StandAt(float top);
 
@@ -46,5 +46,5 @@ private:
     double tappedBesideAt = 0;
 };
 
-// Hidden at first. The parent is as large as the screen.
+// Adds a box that is hidden at first. Its parent must be as large as the screen.
 FunelUIController& AddDialogueBox(Parent parent);

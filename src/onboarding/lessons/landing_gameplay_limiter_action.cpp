@@ -18,12 +18,12 @@
 namespace {
 
 constexpr Vec2 gateSize = {560, 420};
-constexpr float gateFoot = 712;  // on the road
+constexpr float gateFoot = 712;  // the gate's lower edge, on the road
 const Sound gateSound("gate_opens");
 
 const InteractiveZoneInstance& GetFirstZone() { return *GetSpecialOpsMap()->MapZonesInstances.front(); }
 
-// With the level that is next.
+// Opens the map's first zone, with the next level selected.
 void OpenMap() { OpenScreen("Special Ops", GetFirstZone().GetModel()->ID); }
 
 }  // namespace
@@ -41,19 +41,19 @@ void LandingGameplayLimiterAction::Start() {
     if (HasPassed(gate->firstDialogueFunnelUnit)) return;
 
     BuildGate();
-    if (gate->IsLandingUnlocked) return;  // the first dialogue opens it
+    if (gate->IsLandingUnlocked) return;  // the first dialogue opens the gate
     BuildBar();
     OpenMap();
 }
 
-// He does not run against it.
+// Keeps the soldier from running on the spot at the closed gate.
 void LandingGameplayLimiterAction::Update() {
     const AllyController* soldier = landingCoverGateImage ? PlayerBattleManager::GetSoldier() : nullptr;
     if (soldier && !IsLandingUnlocked() && soldier->PlayerAnimationExecutor->IsRunning)
         soldier->PlayerAnimationExecutor->Idle(Force::Yes);
 }
 
-// For saves from a time without lessons.
+// Needed for saves from before the game had lessons.
 void LandingGameplayLimiterAction::PassOpeningLessons() {
     for (const FunelUnitSO* lesson : AllAssets<FunelUnitSO>()) {
         if (lesson->isOpening) FindLessonRecord(lesson)->funelPassed = true;
@@ -61,7 +61,7 @@ void LandingGameplayLimiterAction::PassOpeningLessons() {
 }
 
 void LandingGameplayLimiterAction::BuildGate() {
-    // It stands in the street, under the clouds, and sinks into the road.
+    // The gate stands in the street, below the clouds, and sinks into the road when it opens.
     street = &CreateCanvas("Street gate", canvas_order::fightCover - 1);
     Box& slot = AddBox(*street, {Middle(gateSize.x, 296), Top(gateFoot - gateSize.y, gateSize.y)}, "Road");
     slot.clips = true;

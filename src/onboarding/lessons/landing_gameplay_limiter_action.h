@@ -2,8 +2,8 @@
 
 #include "engine/objects/object.h"
 
-// What a new player sees of the closed campaign: a gate across the road, and in place of the mission a bar
-// that leads to Special Ops. Whether it is closed, `LandingGameplayLimiterManager` knows.
+// What a new player sees while the campaign is closed: a gate across the road, and instead of the mission a
+// bar that leads to Special Ops. `LandingGameplayLimiterManager` decides whether the gate is closed.
 class LandingGameplayLimiterAction : public Component {
 public:
     static constexpr float openingSeconds = 1.4f;
@@ -11,7 +11,7 @@ public:
     void Start() override;
     void Update() override;
     void OpenGate();
-    void RemoveGate();  // at once, with the map that it has opened
+    void RemoveGate();  // without an animation; also closes the map that `Start` has opened
 
 private:
     void BuildGate();

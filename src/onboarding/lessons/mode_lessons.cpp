@@ -1,4 +1,4 @@
-// The ways into the side modes. Each of these lessons ends with the press that leaves the main screen.
+// Lessons that lead into the side modes. Each ends with the press that leaves the main screen.
 
 #include "engine/content/named_asset.h"
 #include "onboarding/lessons/funel_implementation.h"
@@ -23,7 +23,7 @@ class FunelUnit_SpecialOps : public FunelImplementation {
         co_await Open("Tabs/Ops", "Special Ops");
         BeginLine(Captain, "First we patrol the Zazozidoza. Get ready, it's plagued by zombies.",
                   "We'll cover the Zazozidoza first! Be careful!");
-        co_await WaitForTap(2.5f);  // the map comes out of the clouds
+        co_await WaitForTap(2.5f);  // while the map comes out of the clouds
         co_await Press("Special Ops/Zone 1");
         co_await Say(Captain, "Cover the ground and find all the survivors, understood?",
                      "Anyone you find and save will be thankful. Treat them well!");
@@ -45,7 +45,7 @@ public:
     explicit FunelUnit_Dungeon(const NamedAsset<DungeonSO>* dungeon) : dungeon(*dungeon->Get()) {}
 
 private:
-    // The king is shown also to those who have met him.
+    // The Zombie King is shown even to players who have already met him.
     bool IsGoalReached() const override {
         return dynamic_cast<const LevelDungeonSO*>(&dungeon) && GetDungeonInstance(dungeon).GetRecord() > 0;
     }

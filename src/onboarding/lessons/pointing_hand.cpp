@@ -9,8 +9,8 @@
 namespace {
 
 constexpr float handSize = 190, rippleSize = 230;
-constexpr Vec2 fingertip = {0.28f, 0.14f};  // in the drawing
-constexpr Vec2 lift = {16, 30};             // between two taps
+constexpr Vec2 fingertip = {0.28f, 0.14f};  // as fractions of the picture's size
+constexpr Vec2 lift = {16, 30};             // how far the hand moves away between two taps
 constexpr float beatSeconds = 0.9f, fadeSeconds = 0.15f;
 
 }  // namespace
@@ -28,7 +28,7 @@ void PointingHand::Update() {
     beat = presence > 0 ? std::fmod(beat + Now().frameSeconds / beatSeconds, 1.0f) : 0.5f;
 }
 
-// It comes from the lower right, and from the other side where the screen ends there.
+// The hand comes from the lower right, or from the other side if the screen has no room there.
 void PointingHand::Draw(Painter& painter, Rect) {
     if (presence <= 0) return;
     const Vec2 room = GetScreenSize() - tip;
@@ -40,7 +40,7 @@ void PointingHand::Draw(Painter& painter, Rect) {
     const Vec2 ripple = Vec2{rippleSize, rippleSize} * (0.25f + 0.75f * std::sqrt(beat));
     painter.Draw(FindPicture("lessons/ripple"), {ripple * -0.5f, ripple}, theme::text.WithAlpha(1 - beat));
 
-    // A little off the middle, so that the control's words can be read.
+    // The hand stays a little off the centre, so that the control's text can be read.
     const float away = std::sin(beat * pi) + (1 - presence) * 3;
     const float size = handSize * (1 + 0.06f * away);
     painter.Draw(FindPicture("icons/hand"), {Vec2{10, 22} + lift * away - fingertip * size, {size, size}});

@@ -2,12 +2,12 @@
 
 #include "engine/interface/build.h"
 
-// A hand that taps a control, wherever that is on the screen and wherever it moves.
+// A hand that taps a control, and follows it across the screen.
 class PointingHand : public Drawable {
 public:
-    bool comesFromAbove = false;  // else from below, where there is room
+    bool comesFromAbove = false;  // otherwise from below, if there is room
 
-    // None: it leaves.
+    // Null makes the hand disappear.
     void PointAt(Object* control);
     bool IsPointing() const { return static_cast<bool>(target); }
 
@@ -16,9 +16,9 @@ public:
 
 private:
     Ref<Box> target;
-    Vec2 tip;  // of the finger, on the screen
+    Vec2 tip;  // the fingertip, in screen coordinates
     float presence = 0, beat = 0;
 };
 
-// The parent is as large as the screen.
+// The parent must be as large as the screen.
 PointingHand& AddFreeHand(Parent parent, std::string name);

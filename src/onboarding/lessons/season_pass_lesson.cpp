@@ -5,8 +5,7 @@
 
 namespace {
 
-// Two offers, one behind the other, while the fight goes on. It is over when they are gone, whoever closed
-// them.
+// Shows two offers, one after the other, while the fight goes on. Ends when they are closed, no matter how.
 class FunelUnit_SeasonPass : public FunelImplementation {
     bool MeetConditions() const override { return SeasonPassManager::IsSeasonPassUnlocked(); }
 

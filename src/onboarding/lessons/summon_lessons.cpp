@@ -1,4 +1,4 @@
-// The first big summon of gear, of skills and of companions, each when its mission asks for it.
+// Lessons about the first big summon of gear, skills and companions, each when its mission asks for it.
 
 #include "battle/campaign/landing_gameplay_limiter_manager.h"
 #include "engine/content/named_asset.h"
@@ -17,13 +17,14 @@
 
 namespace {
 
-constexpr float admiringSeconds = 3.5f;  // before the dark falls on his new cards
+constexpr float admiringSeconds = 3.5f;  // to look at the new cards before the lesson goes on
 constexpr float longestLevelUp = 5;      // seconds
 const NamedAsset<ShopSectionSO> gearSection("gear"), skillSection("skills"), companionSection("companions");
 const NamedAsset<SkillSO> molotovCocktailSO("skill_molotov"), eliteSniperSO("skill_sniper"),
     airBombSO("skill_bomb");
 
-// True once in a player's life, however often the game is closed during the lesson. Give in the same frame.
+// Returns true only once per player, however often the game is closed during the lesson. Give the gift in the
+// same frame, so that both are saved together.
 bool TakeGift(const std::string& mark) {
     if (preferences::Has(mark)) return false;
     preferences::SetWithSave(mark, 1);
@@ -35,7 +36,7 @@ public:
     explicit SummonLesson(const NamedAsset<ShopSectionSO>& section) : section(*section.Get()) {}
 
 protected:
-    // Who has spent his gems elsewhere gets the lesson when he has them again.
+    // A player who has spent the gems elsewhere gets the lesson once he has enough again.
     bool MeetConditions() const override {
         const GameplayQuestInstance* mission = FindMission();
         return mission &&
@@ -62,14 +63,14 @@ protected:
     const ShopSectionSO& section;
 
 private:
-    // A section may open without one.
+    // Returns null if the section opens without a mission.
     const GameplayQuestInstance* FindMission() const {
         return section.openingQuest ? GetPlayerData()->questConfiguration.Find(section.openingQuest->ID)
                                     : nullptr;
     }
 };
 
-// For a new player it comes before the campaign and its missions, and brings its own gems.
+// For a new player, this lesson comes before the campaign and its missions, and gives the gems that it needs.
 class FunelUnit_SummonGears : public SummonLesson {
 public:
     FunelUnit_SummonGears() : SummonLesson(gearSection) {}

@@ -22,7 +22,7 @@ constexpr float checkSeconds = 0.25f;
 const NamedAsset<UnlockeableSlotSO> stopShowingUpgradeHelpers("no_more_hands");
 const NamedAsset<GameplayQuestSO> firstSummonQuest("summon_35_gears");
 
-// The hands lie over all windows, so they point only at what nothing covers.
+// The hands are drawn above all windows, so they must only point at controls that nothing covers.
 Object* FindPressable(std::string_view path) {
     return FindObstacle(path).empty() ? FindControl(path) : nullptr;
 }
@@ -36,7 +36,7 @@ void BuildTutorialHelpers() {
 
 void TutorialHelperManager::Wake() {
     questHelper = &AddFreeHand(*this, "Mission hand");
-    questHelper->comesFromAbove = true;  // the switch AUTO lies below the mission
+    questHelper->comesFromAbove = true;  // the switch AUTO is below the mission
     enhanceAllButtonHelper = &AddFreeHand(*this, "Upgrade hand");
     for (Event<>* change : {&OnNewQuestSetted(), &OnScreensChanged(), &GetLessonState().OnFunelStart})
         change->Add(*this, &TutorialHelperManager::HideHelpers);

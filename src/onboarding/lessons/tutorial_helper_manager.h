@@ -5,8 +5,8 @@
 class PointingHand;
 class StatisticSO;
 
-// The hands that show a beginner what to do next while no lesson runs: the statistic that his mission asks
-// for, the mission once it is done, UPGRADE ALL until he has used it, and the way through the closed gate.
+// Hands that show a beginner what to press next while no lesson runs: the statistic that his mission asks
+// for, a completed mission, UPGRADE ALL until he has used it, and the way to open the closed gate.
 class TutorialHelperManager : public Component {
 public:
     void Wake() override;
@@ -16,7 +16,8 @@ private:
     Routine CheckHelpersSequence();
     void SetHelper();
     void HideHelpers();
-    static void HideUpgradePanels(const StatisticSO* stat);  // all hands but that of this one, which shows
+    // Hides the hands of all statistics except this one, whose hand it shows.
+    static void HideUpgradePanels(const StatisticSO* stat);
 
     PointingHand *questHelper = nullptr, *enhanceAllButtonHelper = nullptr;
 };

@@ -31,7 +31,7 @@ namespace {
 constexpr Vec2 bubbleSize = {330, 104};
 constexpr float tipHeight = 22;
 constexpr Vec3 aboveHead = {0.3f, 3.3f, 0};
-constexpr float lean = 45;  // of the words, away from the middle: there stands a boss's life
+constexpr float lean = 45;  // moves the words outwards, as a boss's health bar is in the middle
 constexpr float fadeSeconds = 0.15f, growSeconds = 0.3f;
 constexpr int linesInHundredKills = 15;
 constexpr float nearestTalker = 2;  // world units from the soldier
@@ -44,7 +44,7 @@ bool IsGrannyFighting() {
            ModularGrannyEnabler::GetGrannyCharacterUnit();
 }
 
-// Above a boss stands his life, and nobody's words cover it.
+// While a boss is there, no bubble may cover his health bar.
 bool IsBossThere() {
     return std::ranges::any_of(Singleton<SpawnManager>::get()->currentSpawnedEnemies, [](const auto& unit) {
         const auto* enemy = dynamic_cast<const EnemyController*>(unit.Get());
@@ -52,7 +52,7 @@ bool IsBossThere() {
     });
 }
 
-// While the campaign is closed there is no zombie whom he could taunt.
+// While the campaign is closed, there are no zombies for the soldier to taunt.
 const BubbleTextConfigSO& GetSoldierLines() {
     const auto* gate = Singleton<LandingGameplayLimiterManager>::get();
     return gate && !gate->IsLandingUnlocked ? *soldierLinesBeforeTheGate : *soldierLines;
@@ -199,7 +199,7 @@ Routine DialoguesManager::LetEnemiesTalk(float wait) {
 Routine DialoguesManager::LetSoldierTalk(float wait) {
     while (true) {
         co_await Seconds(wait);
-        // Not while a lesson speaks or he lies on the road; and the grandmother has a bubble of her own.
+        // The soldier is silent during lessons and while he is down. The grandmother has her own bubble.
         AllyController* soldier = PlayerBattleManager::GetSoldier();
         if (soldier && IsGameRunning() && !IsGrannyFighting()) {
             playerCanvas->Open(*soldier);

@@ -16,10 +16,10 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// A speech bubble that stays above the head of whoever speaks, and goes when he falls.
+// A speech bubble that stays above the speaker's head, and closes when he dies.
 class SpeechBubble : public Component {
 public:
-    void Open(BattleUnitController& speaker);  // still empty
+    void Open(BattleUnitController& speaker);  // the bubble is empty at first
     void Write(const std::string& line) { text->text = line; }
     void Close();
     const std::string& GetLine() const { return text->text; }
@@ -36,12 +36,12 @@ private:
     bool isOpen = false;
 };
 
-// What the grandmother says: her first line when she takes the gun, any other now and then at a kill.
+// The grandmother's speech bubble: her first line when she takes the gun, others now and then after a kill.
 class BubbleTextUnit : public SpeechBubble {
 public:
     enum class Line { Any, AboutTheGun };
 
-    // Only the line about the gun cuts another short.
+    // Only the line about the gun interrupts another line.
     void ShowBubbleText(Line line);
     void HideBubbleText();
     bool IsShowing() const { return speaking.IsRunning(); }
@@ -61,7 +61,7 @@ public:
     void Start() override;
 };
 
-// The soldier and the zombies each call out something from time to time.
+// Lets the soldier and the zombies call out something from time to time.
 class DialoguesManager : public Component {
 public:
     Ref<SpeechBubble> playerCanvas, enemyCanvas;
@@ -78,5 +78,5 @@ private:
     float DrawWait() const;
 };
 
-// For a scene with a battlefield. Nobody chatters before `StartDialogues`.
+// For scenes with a battlefield. The soldier and the zombies are silent until `StartDialogues`.
 DialoguesManager& BuildChatter();

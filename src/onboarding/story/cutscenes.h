@@ -26,13 +26,13 @@ private:
     Group* cutsceneCanvasGroup = nullptr;
 };
 
-// Starts the overlay that belongs to a cutscene, and tells when any has ended.
+// Starts the overlay that belongs to a cutscene, and raises an event when any of them has ended.
 class CutsceneManager : public Component {
 public:
     std::vector<Ref<CutsceneController>> cutsceneControllersList;
     Event<> OnCutsceneRequestEnd;
 
-    // Does nothing where no overlay plays this one.
+    // Does nothing if no overlay belongs to this cutscene.
     void RequestCutscene(const CutsceneSO* cutscene);
 
     void Start() override;

@@ -33,7 +33,7 @@ void FurnishDust(Object& object) {
 
 PlayerAnimationExecutor& Soldier() { return *PlayerBattleManager::GetSoldier()->PlayerAnimationExecutor; }
 
-// His bar would hang in the air where he stood, while he lies on the road.
+// The health bar is hidden while the soldier lies on the road, as it would hang in the air where he stood.
 void ShowSoldiersLife(bool isShown) { PlayerBattleManager::GetSoldier()->healthBar->SetEnabled(isShown); }
 
 }  // namespace

@@ -6,16 +6,16 @@
 
 class AudioChannel;
 
-// What the first dialogue sets in motion on the street. All of it is hidden until the lesson shows it.
+// Props on the street that the first dialogue sets in motion. They are hidden until the dialogue shows them.
 
-// The helicopter that has brought the soldier.
+// The helicopter that brought the soldier.
 class InitialHelicopterAction : public Component {
 public:
     Ref<Object> helicopter;
 
-    // Never in the grandmother's cast.
+    // Does nothing in the grandmother's cast.
     void ShowHelicopter();
-    // It flies off.
+    // Lets the helicopter fly off.
     void StartHelicopter();
 
     void Wake() override;
@@ -25,7 +25,7 @@ private:
     Ref<AudioChannel> engineLoopAudioSource;
 };
 
-// A blast on the horizon that knocks the hero down, and the pram that rolls away meanwhile.
+// A blast on the horizon that knocks the hero down, and a pram that rolls away while he is down.
 class InitialBabyAction : public Component {
 public:
     Ref<Object> babyStrollerGroup;

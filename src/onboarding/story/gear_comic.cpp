@@ -85,7 +85,7 @@ std::vector<ComicVignette*> LayOutGearComic(Object& sheet) {
             add(At(546, 554, 510, 560), DrawOpenCrate), add(At(24, 1128, 1032, 590), DrawStrongGun)};
 }
 
-// It removes itself, also if whoever asked for it is gone by then.
+// Removes itself at the end, even if the lesson that opened it is gone by then.
 class GearComic : public Component {
     void Start() override { StartRoutine(Show(*GetObject().Get<ComicPage>())); }
 

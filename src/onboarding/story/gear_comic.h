@@ -2,5 +2,5 @@
 
 #include "engine/objects/routine.h"
 
-// Four panels over the whole screen that tell what summons are good for. Ends when they are gone again.
+// Explains in four panels, over the whole screen, what summons are good for. Ends when the panels are gone.
 Routine PlayGearComic();

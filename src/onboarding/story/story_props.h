@@ -2,11 +2,11 @@
 
 #include "skills/skill_prop.h"
 
-// What the prologue and the first fight put on the street.
+// Vehicles on the street in the prologue and in the first fight.
 
 extern const PropLook escortHelicopter, escortTank;
 
-// A drawing of art/onboarding/ with its zero on `place`; 100 of its units are one of the world.
+// A drawing from art/onboarding/ with its origin at `place`. 100 of its units are one world unit.
 class Scenery : public Visual {
 public:
     std::string picture;

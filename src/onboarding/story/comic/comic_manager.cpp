@@ -43,9 +43,9 @@ Routine ComicManager::InitializeComic() {
     if (!page->HasEnded()) page->ShowComic();
 }
 
-// Whoever opens the comic has left his mode already: the main one comes as it does at every start.
+// No mode is running during the comic, so the main mode starts as it does when the game is opened.
 Routine ComicManager::Leave() {
-    // A page that faded itself would show its pieces through each other.
+    // Fades in a dark cover: if the page itself faded out, its pieces would show through each other.
     Image& dark = AddImage(*this, Fill(), "", theme::curtain.WithAlpha(0));
     tween::To(dark, dark.color, theme::curtain.WithAlpha(1), fadeSeconds);
     if (auto* audio = Singleton<AudioManager>::get()) audio->StopMusic(fadeSeconds);

@@ -4,7 +4,7 @@
 
 class ComicPage;
 
-// The scene of the opening comic: plays it once, notes that it was seen, and leads into the main mode.
+// The scene of the opening comic: plays it once, records that it was seen, and starts the main mode.
 class ComicManager : public Component {
 public:
     Ref<ComicPage> page;

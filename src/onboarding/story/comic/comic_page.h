@@ -7,15 +7,15 @@
 // A page that plays its panels one after the other, with a dot for each and a button that skips one.
 class ComicPage : public Component {
 public:
-    // `layOut` puts the panels on a sheet of 1080 by 1800, and answers them in reading order.
+    // `layOut` puts the panels on a sheet of 1080 by 1800, and returns them in reading order.
     using Layout = std::vector<ComicVignette*> (*)(Object& sheet);
     explicit ComicPage(Layout layOut) : layOut(layOut) {}
 
-    Group* canvasComic = nullptr;  // all of it
+    Group* canvasComic = nullptr;  // the whole page
     Event<> OnComicEnded;
 
     void ShowComic();
-    // Its timeline may go on, but no longer turns the page.
+    // The skipped panel's timeline may go on, but no longer starts the next panel.
     void SkipCurrentVignette();
     void EndComic();
 

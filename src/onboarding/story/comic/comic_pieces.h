@@ -7,11 +7,11 @@ class InterfaceFigure;
 class ModularZombieSkinSO;
 class PlayerUIAvatar;
 
-// What the panels of a comic are put together from. Every place is counted from the middle of the panel, or
-// from the point on which the parent piece turns; y points down, and angles run clockwise.
+// Building blocks for the panels of a comic. Positions are measured from the middle of the panel, or from the
+// point around which the parent piece turns. y points down, and angles run clockwise.
 
-// A drawing of art/onboarding/ with its own zero on the object's place. As an image it can be tinted,
-// exchanged and filled up.
+// A drawing from art/onboarding/ whose origin is at the object's position. As an image, it can be tinted,
+// replaced and partly filled.
 class ComicPiece : public Image {
 public:
     void Draw(Painter& painter, Rect area) override;
@@ -23,29 +23,29 @@ struct Spot {
     float angle = 0;
 };
 
-// Nothing to see: it holds pieces that move together.
+// Adds an invisible object that holds pieces which move together.
 Object& AddJoint(Parent parent, const Spot& spot);
 ComicPiece& AddPiece(Parent parent, const std::string& picture, const Spot& spot = {}, Color color = {});
-// A noise in letters: "POW!"
+// Adds a sound effect in letters, such as "POW!".
 Object& AddNoise(Parent parent, const std::string& word, const Spot& spot, Color color);
-// Rays that turn before an even colour.
+// Adds rays that turn on a plain background.
 void AddRays(Parent parent, Color back, Color rays);
 
-// Both stand with their feet on the spot.
+// Both place the figure with its feet at `spot`.
 PlayerUIAvatar& AddComicHero(Parent parent, const Spot& spot);
 InterfaceFigure& AddComicZombie(Parent parent, ModularZombieSkinSO* skin, const Spot& spot,
                                 const std::string& motion);
 
-// --- Motions that never end; `seconds` is one way ---
+// --- Endless motions; `seconds` is the time in one direction ---
 
-Tween Sway(Parent piece, float degrees, float seconds);  // to both sides of how it stands
+Tween Sway(Parent piece, float degrees, float seconds);  // to both sides of its current angle
 Tween Hover(Parent piece, Vec2 way, float seconds);
 Tween Throb(Parent piece, Vec2 growth, float seconds);
 Tween Blink(Image& piece, float seconds);
-// Comes out of nothing, drifts along `way` and fades, again and again.
+// The piece appears, drifts along `way` and fades, again and again.
 Tween Drift(Parent piece, Vec2 way, float seconds, float delay);
 
-// --- Once ---
+// --- Motions that happen once ---
 
-// Switches it on, and lets it jump to the size it has.
+// Switches the piece on, and lets it pop up to its full size.
 void SpringUp(Parent piece);

@@ -12,7 +12,7 @@ public:
 
     // Plays the timeline, and raises `OnVignetteFinished` at its end.
     void AnimateVignette();
-    // The final look at once, for the kinds that have one.
+    // Skips to the final picture. Does nothing for panels without one.
     virtual void ShowInstantVignette() {}
 
     void Wake() override;
@@ -21,9 +21,9 @@ protected:
     virtual void Build(Object& picture) = 0;
     virtual Routine PlayTimeline() = 0;
 
-    // The cover fades away.
+    // Fades the cover away.
     void ShowVignette();
-    // The whole panel shakes.
+    // Shakes the whole panel.
     void Jolt(float strength);
 
     Image* vignette = nullptr;  // the cover
@@ -34,10 +34,10 @@ private:
     Object* picture = nullptr;
 };
 
-// A panel without a timeline, which only comes into sight. What it shows may move by itself.
+// A panel without a timeline, which is simply uncovered. Its picture may still move by itself.
 class Vignette_RudoreStatic : public ComicVignette {
 public:
-    // `draw` is called when the panel's turn has come.
+    // `draw` is called when it is the panel's turn.
     explicit Vignette_RudoreStatic(void (*draw)(Object& picture)) : draw(draw) {}
 
     float delayFinish = 1;
@@ -56,5 +56,5 @@ Kind& AddVignette(Parent page, const Place& place, Arguments... arguments) {
     return AddBox(page, place, "Vignette").GetObject().Add<Kind>(arguments...);
 }
 
-// Whom the stories are about: the first hero, or the grandmother in her cast.
+// Returns the hero of the stories: the first hero, or the grandmother in the alternative cast.
 const CharacterUnitSO& GetStoryHero();

@@ -32,7 +32,7 @@ Object& AddSaucer(Parent parent, const Spot& spot) {
     return flight;
 }
 
-// He hangs in the air and kicks, once in `kickSeconds`. Answers his head.
+// Adds a cat that hangs in the air and kicks once every `kickSeconds`. Returns its head.
 ComicPiece& AddDanglingCat(Object& cat, float kickSeconds) {
     Sway(AddPiece(cat, "comic_cast/cat_tail", {26, 92, 0.85f, 22}), 18, kickSeconds * 1.7f);
     for (const float side : {-1.0f, 1.0f}) {
@@ -244,7 +244,7 @@ class Vignette_LabFight : public ComicVignette {
         co_await Seconds(1);
     }
 
-    // They go on for as long as the page is seen; heard are only the first.
+    // Shows blows for as long as the page is open, but plays a sound only for the first ones.
     Routine ShowBlows() {
         for (int blow = 0;; ++blow) {
             const Spot spot = {RandomFloat(leftUp.x, rightDown.x), RandomFloat(leftUp.y, rightDown.y), 0.9f,
@@ -300,7 +300,7 @@ class Vignette_LabBreaking : public ComicVignette {
 
     void BreakOut() {
         head->picture = "comic_cast/cat_roaring";
-        cat->SetSiblingIndex(-3);  // through the pane, behind the noise and the flash
+        cat->SetSiblingIndex(-3);  // in front of the pane, but behind the lettering and the flash
         tween::Scale(*cat, 1.15f, 0.2f).SetEase(Ease::OutBack);
         Sway(*head, 3, 0.12f);
         DestroyChildren(glass2->GetObject());

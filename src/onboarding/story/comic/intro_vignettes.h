@@ -5,6 +5,7 @@
 class ComicVignette;
 class Object;
 
-// How it all began. A saucer steals the hero's cat; its crew experiment on him and regret it; he breaks out,
-// the saucer falls, and what glows in him turns the town into zombies. The hero goes to look for him.
+// How it all began: a flying saucer steals the hero's cat. Its crew experiment on the cat, and regret it: the
+// cat breaks out, the saucer crashes, and the cat's glow turns the town into zombies. The hero sets out to
+// look for his cat.
 std::vector<ComicVignette*> LayOutIntroComic(Object& sheet);

@@ -72,7 +72,7 @@ std::shared_ptr<Card> Borrow(const ICardModel* model) {
     return card;
 }
 
-// He is made of a new player's records, so no run leaves a trace in the next.
+// Builds the soldier from a new player's records, so that nothing is left over from an earlier prologue.
 void CreateProloguePlayer() {
     if (auto* speed = Singleton<TimeAccelerationManager>::get()) speed->StopAccelerating();
     PlayerGameplayDataInstance& player = *GetPlayerData();

@@ -31,7 +31,7 @@ public:
 
     // --- The battle ---
     EnvironmentSO* prologueEnvironmentSO = nullptr;
-    GlobalLevelDifficultySO* difficultySO = nullptr;  // its first three stages size the enemies
+    GlobalLevelDifficultySO* difficultySO = nullptr;  // its first three stages set the enemies' strength
     std::vector<EnemyUnitModelSO*> wavesEnemies, bossWaveEnemies;
     EnemyUnitModelSO* bossEnemy = nullptr;
     int waveEnemyAmount = 10, waveAmount = 2;
@@ -43,8 +43,8 @@ public:
     void Check(const ContentComplaint& complain) const override;
 };
 
-// Builds the whole scene. Nothing is saved while it stands, and nothing that is won in it is kept.
+// Builds the whole scene. Nothing is saved while it is open, and nothing that the player wins in it is kept.
 void BuildPrologue();
 
-// Gives the player a beginner's state back, saves that, and opens the comic.
+// Resets the player to a beginner's state, saves that, and opens the comic.
 void EndPrologue();

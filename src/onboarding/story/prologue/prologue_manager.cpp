@@ -121,7 +121,7 @@ Routine PrologueManager::StartPrologueSequence() {
 }
 
 Routine PrologueManager::LeaveCamp() {
-    Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);  // a change would begin in silence
+    Audio().PlayInstantLoop(*Audio().AudioSource, normalMusic);  // `ChangeMusic` would begin with silence
     StartRoutine(Greet());
     fadeSystem->FadeOut(2);
     Object& camp = CreateSoldierBase();
@@ -161,7 +161,7 @@ Routine PrologueManager::FightBosses() {
     Spawner().CallSpawnPrologueEnemies(*prologue.difficultySO, prologue.bossWaveEnemies,
                                        static_cast<int>(prologue.bossWaveEnemies.size()), true);
     OnBossWaveSpawned.Raise();
-    // Should the soldier win after all, the boss comes again: only a defeat leads on.
+    // If the soldier wins after all, the boss returns: the prologue only ends with a defeat.
     while (true) {
         co_await Seconds(prologue.delayToSpawnBoss);
         co_await MeetBoss(SpawnBoss());
@@ -173,7 +173,8 @@ BattleUnitController& PrologueManager::SpawnBoss() {
     Spawner().CallSpawnPrologueBoss(*prologue.difficultySO, *prologue.bossEnemy);
     BattleUnitController& boss = *Spawner().currentSpawnedEnemies.back();
     boss.GetObject().scale = {bossSize, bossSize};
-    // However the campaign is tuned, the end comes soon.
+    // The boss's blows take a fixed share of the soldier's health, so the end comes soon, however the
+    // campaign is balanced.
     const IdleNumber blow =
         PlayerBattleManager::GetSoldier()->healthInstance.RealValue * Big(shareOfBossBlow);
     boss.atkInstance.RealValue = boss.atkInstance.CurrentValue = blow;
@@ -222,7 +223,7 @@ Routine PrologueManager::EndTransitionSequence() {
     co_await Seconds(2);
     tween::To(defeat.defeatFullPanel, &Box::alpha, 0.0f, 1);
     co_await Seconds(1);
-    Audio().StopMusic(0.5f);  // the comic begins it anew with its first panel
+    Audio().StopMusic(0.5f);  // the comic restarts this music with its first panel
     co_await Seconds(0.5f);
     PrologueFinished.Raise();
 }

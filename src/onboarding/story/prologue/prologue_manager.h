@@ -11,8 +11,8 @@ class FadeSystem;
 class PrologueScreen;
 class PrologueSO;
 
-// The timeline of the prologue: out of the camp, through two waves, into the bosses. There is no victory; it
-// ends when the soldier falls.
+// The timeline of the prologue: out of the camp, through two waves, then against the bosses. It cannot be
+// won, and ends when the soldier falls.
 class PrologueManager : public Component {
 public:
     explicit PrologueManager(const PrologueSO& prologue) : prologue(prologue) {}
@@ -47,5 +47,5 @@ private:
     RoutineHandle timeline, dialogueOpen;
 };
 
-// For a scene with a battlefield; brings the skill bar and all else that is seen.
+// For scenes with a battlefield. Also builds the skill bar and everything else that the player sees.
 PrologueManager& BuildPrologueManager(const PrologueSO& prologue);

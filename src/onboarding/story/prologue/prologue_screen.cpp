@@ -18,8 +18,8 @@
 
 namespace {
 
-constexpr float barFromFoot = 40;        // of the screen, below the skill bar
-constexpr float dialogueFromFoot = 568;  // above the bar
+constexpr float barFromFoot = 40;        // from the skill bar to the bottom of the screen
+constexpr float dialogueFromFoot = 568;  // from the dialogue's top to the bottom of the screen
 constexpr float defeatRise = 160;
 constexpr Color blood = Color::Hex(0xB3122E), bannerRed = Color::Hex(0xD82E48);
 
@@ -27,7 +27,7 @@ const Sound siren("ultimate_siren"), unlockSound("skill_ready");
 
 Tween FadeTo(Box& box, float alpha, float seconds) { return tween::To(box, &Box::alpha, alpha, seconds); }
 
-// The bar is laid out from the top of the screen; here it stands at its foot.
+// The skill bar is laid out from the top of the screen. Here, it has to move down to the bottom.
 float GetBarShift() { return GetScreenSize().y - barFromFoot - belowSkills; }
 
 }  // namespace

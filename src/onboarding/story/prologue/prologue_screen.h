@@ -6,8 +6,8 @@
 
 class FunelUIController;
 
-// All that lies over the prologue's fight: the skill bar with its locks and its hint, the captain's box, the
-// warning of the bosses, and the defeat.
+// Everything on top of the prologue's fight: the skill bar with its locks and its hint, the captain's
+// dialogue box, the warning before the bosses, and the defeat.
 class PrologueScreen : public Component {
 public:
     explicit PrologueScreen(Object& skillBar) : skillBar(skillBar) {}
@@ -15,7 +15,7 @@ public:
     FunelUIController* dialogue = nullptr;
 
     void UnlockSkills();
-    // Until the first skill is pressed or AUTO is switched.
+    // Shows the hint until the first skill is pressed or AUTO is switched.
     void ShowSkillHint();
     void HideSkillHint();
     void ShowBossAttack();
@@ -34,7 +34,7 @@ private:
     Image* alarm = nullptr;
 };
 
-// Red all over, and then nothing but the game's name in the dark.
+// A red screen, and then only the game's name in the dark.
 struct DefeatScreen {
     Box& defeatFullPanel;
     Box& defeatRedPanel;

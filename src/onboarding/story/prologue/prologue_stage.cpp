@@ -18,7 +18,7 @@
 
 namespace {
 
-constexpr float roadShare = 0.56f;  // of the screen's height lies above the middle of the road
+constexpr float roadShare = 0.56f;  // part of the screen's height above the middle of the road
 constexpr float rubbleHeight = -3.3f, rubbleLength = 20, kerbTop = -2.2f;
 constexpr Color belowRubble = Color::Hex(0x1B1436), aboveSky = Color::Hex(0x120C2E);
 constexpr int skyOrder = draw_order::sky + 1;
@@ -40,11 +40,11 @@ const SkillEffect farBlast = {"bomber/blast", 6, 0.45f, draw_order::sky + 15, nu
 const NamedAsset<ModularSkinSO> uniform("rook");
 const NamedAsset<WeaponDrawingSO> rifle("rifle");
 
-// Both reach beyond the edges of any screen.
+// The sky and the rubble reach beyond the edges of any screen.
 class BurningSky : public Visual {
     void Start() override { StartRoutine(ShellTown()); }
 
-    // Far off, between the houses.
+    // Shows distant explosions between the houses.
     static Routine ShellTown() {
         while (true) {
             co_await Seconds(RandomFloat(0.4f, 1.3f));
@@ -59,7 +59,7 @@ class BurningSky : public Visual {
     }
 };
 
-// Nearer than the street, so it passes faster.
+// The rubble is nearer than the street, so it passes faster.
 class Rubble : public Visual {
 public:
     void Update() override {
@@ -73,7 +73,7 @@ public:
         }
         painter.transform = world;
         painter.Fill({{-30, rubbleHeight - 24}, {60, 20}}, belowRubble);
-        // All this lies before the fighters, and so before the dark that a skill brings.
+        // Skills darken only what is behind the rubble, so the rubble has to be darkened here.
         painter.Fill({{-30, kerbTop - 24}, {60, 24}}, theme::curtain.WithAlpha(DarkOverlay::GetDeepest()));
     }
 

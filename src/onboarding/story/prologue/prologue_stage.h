@@ -4,15 +4,15 @@
 
 // The prologue has no menus below its fight: the street fills the whole screen.
 
-// How much lower than in other fights the street lies, in screen units.
+// Returns how much lower the street is than in other fights, in screen units.
 float GetStageShift();
 
-// Widens the fight's camera, and sets a burning sky above the street and rubble before it.
+// Widens the fight's camera, and adds a burning sky above the street and rubble in front of it.
 void BuildPrologueStage(Object& parent);
 
-// The last camp with its people. It is as long as the soldier runs in the opening, and ends with its gate.
+// Creates the last camp with its people. It is as long as the soldier's opening run, and ends with a gate.
 Object& CreateSoldierBase();
 
-// They overtake the soldier, and are gone. They belong to `owner`, who stands in the middle of the world.
+// The vehicles overtake the soldier and disappear. Their parent, `owner`, must be at the world's origin.
 void SendHelicopters(Component& owner);
 void SendTank(Component& owner);
